@@ -1,0 +1,15 @@
+/** What a rule answers: the new records, or the sentence that the player will read. */
+export type Result<Change extends object = object> = ({ ok: true } & Change) | Refusal;
+
+export interface Refusal {
+  ok: false;
+  error: string;
+}
+
+export function ok<Change extends object>(change: Change): { ok: true } & Change {
+  return { ok: true, ...change };
+}
+
+export function refuse(error: string): Refusal {
+  return { ok: false, error };
+}

@@ -1,0 +1,16 @@
+/**
+ * A content table: its rows are frozen and it has no prototype, so that an id from outside ("constructor")
+ * finds nothing.
+ */
+export function table<Rows extends Record<string, object>>(rows: Rows): Readonly<Rows> {
+  const frozen = Object.assign(Object.create(null), rows) as Rows;
+  for (const row of Object.values(frozen)) deepFreeze(row);
+  return Object.freeze(frozen);
+}
+
+/** Freezes a record and everything it holds. */
+export function deepFreeze<T>(value: T): T {
+  if (typeof value !== "object" || value === null || Object.isFrozen(value)) return value;
+  for (const inner of Object.values(value)) deepFreeze(inner);
+  return Object.freeze(value);
+}

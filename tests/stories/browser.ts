@@ -1,0 +1,49 @@
+import { createRequire } from "node:module";
+import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import { afterAll, beforeAll, expect, inject } from "vitest";
+import { findBrowser } from "../../tools/run/prepare.mjs";
+
+const AXE = createRequire(import.meta.url).resolve("axe-core/axe.min.js");
+
+export const DESKTOP: BrowserContextOptions = { viewport: { width: 1280, height: 800 } };
+export const PHONE: BrowserContextOptions = {
+  viewport: { width: 390, height: 844 },
+  hasTouch: true,
+  isMobile: true,
+};
+
+/** One browser for all stories of a file. Call it at the top of the file; it opens pages of the running game. */
+export function useBrowser(): (path: string, options?: BrowserContextOptions) => Promise<Page> {
+  let browser: Browser;
+  beforeAll(async () => {
+    browser = await chromium.launch({
+      executablePath: findBrowser(),
+      args: ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"],
+    });
+  });
+  afterAll(() => browser.close());
+  return async (path, options = DESKTOP) => {
+    const context = await browser.newContext({ baseURL: inject("gameUrl"), ...options });
+    const page = await context.newPage();
+    await page.goto(path);
+    return page;
+  };
+}
+
+/** Fails with the names of the broken accessibility rules and the elements that break them. */
+export async function expectAccessible(page: Page): Promise<void> {
+  await page.addScriptTag({ path: AXE });
+  const broken = await page.evaluate(async () => {
+    const axe = (globalThis as unknown as { axe: { run(): Promise<{ violations: AxeViolation[] }> } }).axe;
+    interface AxeViolation {
+      id: string;
+      help: string;
+      nodes: { html: string }[];
+    }
+    const { violations } = await axe.run();
+    return violations.map(
+      (rule) => `${rule.id}: ${rule.help}\n  ${rule.nodes.map((node) => node.html).join("\n  ")}`,
+    );
+  });
+  expect(broken).toEqual([]);
+}

@@ -1,0 +1,79 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { dirname, join, relative, resolve } from "node:path";
+
+/** Which rooms each room may import from, beside itself. A room that is not listed may import everything. */
+const MAY_IMPORT: Record<string, readonly string[]> = {
+  "api/packages/content": [],
+  "api/packages/rules": ["api/packages/content"],
+  "api/packages/protocol": ["api/packages/content"],
+  "main/src": ["api/packages/content", "api/packages/rules", "api/packages/protocol"],
+  "standins/server": ["api/packages/content", "api/packages/rules", "api/packages/protocol"],
+  "standins/renderer": ["api/packages/content", "main/src/engine3d/mailbox", "main/src/engine3d/renderState"],
+};
+
+const PACKAGE_ROOMS: Record<string, string> = {
+  "@brindova/content": "api/packages/content",
+  "@brindova/rules": "api/packages/rules",
+  "@brindova/protocol": "api/packages/protocol",
+  "@brindova/main": "main/src",
+  "@brindova/server": "standins/server",
+  "@brindova/renderer": "standins/renderer",
+  "@brindova/tests": "tests",
+  "@brindova/tools": "tools",
+};
+
+/** Node's own modules are not for code that also runs in the page. */
+const PAGE_ROOMS = ["api/packages/content", "api/packages/rules", "api/packages/protocol", "main/src"];
+
+const IMPORTS =
+  /(?:^|[;\n])\s*(?:import|export)\b[^;"'`]*?from\s*["']([^"']+)["']|\bimport\s*\(\s*["']([^"']+)["']|(?:^|\n)\s*import\s*["']([^"']+)["']/g;
+
+const root = resolve(import.meta.dirname, "../..");
+const faults: string[] = [];
+
+for (const [room, allowed] of Object.entries(MAY_IMPORT)) {
+  for (const file of sourcesUnder(join(root, room))) {
+    const text = readFileSync(file, "utf8");
+    for (const match of text.matchAll(IMPORTS)) {
+      const specifier = match[1] ?? match[2] ?? match[3] ?? "";
+      const fault = faultOf(room, allowed, file, specifier);
+      if (fault) faults.push(`${relative(root, file)}: "${specifier}" ${fault}`);
+    }
+  }
+}
+
+if (faults.length > 0) {
+  console.error(
+    `Imports that go the wrong way (ARCHITECTURE.md says which way they may go):\n${faults.join("\n")}`,
+  );
+  process.exit(1);
+}
+
+function faultOf(room: string, allowed: readonly string[], file: string, specifier: string): string | null {
+  const isTest = /\.test\.tsx?$/.test(file);
+  if (specifier.startsWith("node:")) {
+    return PAGE_ROOMS.includes(room) && !isTest ? "does not exist in a page" : null;
+  }
+  const target = targetOf(file, specifier);
+  if (target === null || target.startsWith(`${room}/`) || target === room) return null;
+  if (allowed.some((place) => target === place || target.startsWith(`${place}/`))) return null;
+  return `is not open to ${room}`;
+}
+
+/** The path from the project's root that an import leads to; nothing for packages of others. */
+function targetOf(file: string, specifier: string): string | null {
+  if (specifier.startsWith("."))
+    return relative(root, resolve(dirname(file), specifier)).replaceAll("\\", "/");
+  const [scope, name, ...rest] = specifier.split("/");
+  const place = PACKAGE_ROOMS[`${scope}/${name}`];
+  return place ? [place, ...rest].join("/") : null;
+}
+
+function sourcesUnder(folder: string): string[] {
+  return readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {
+    if (entry.name === "node_modules" || entry.name.startsWith("dist")) return [];
+    const path = join(folder, entry.name);
+    if (entry.isDirectory()) return sourcesUnder(path);
+    return /\.tsx?$/.test(entry.name) ? [path] : [];
+  });
+}
