@@ -1,0 +1,60 @@
+import { DEFAULT_LOCALE, normalizeLocale } from "./locales";
+import { type PluralEntry, selectPluralForm } from "./plural";
+
+export type DictionaryEntry = string | PluralEntry;
+export type Dictionary = Readonly<Record<string, DictionaryEntry>>;
+export type TextParameters = Readonly<Record<string, unknown>>;
+export type LocaleLoader = (locale: string) => Promise<unknown>;
+
+/** The texts that have arrived, by the locale code under which they were registered. */
+export const DICTIONARY_STORE = new Map<string, ReadonlyMap<string, DictionaryEntry>>();
+
+let localeLoader: LocaleLoader | null = null;
+
+/** Lays entries over what the locale already has. */
+export function registerDictionary(locale: string, entries: Dictionary): void {
+  DICTIONARY_STORE.set(
+    locale,
+    new Map([...(DICTIONARY_STORE.get(locale) ?? []), ...Object.entries(entries)]),
+  );
+}
+
+export function hasDictionary(locale: string): boolean {
+  return DICTIONARY_STORE.has(locale);
+}
+
+export function setLocaleLoader(loader: LocaleLoader): void {
+  localeLoader = loader;
+}
+
+export function getLocaleLoader(): LocaleLoader | null {
+  return localeLoader;
+}
+
+/** Fills `{{name}}` in one pass; a placeholder without a value stays as it is written. */
+export function interpolate(text: string, parameters?: TextParameters): string {
+  if (!parameters) return text;
+  return text.replace(/\{\{\s*([\w.-]+)\s*\}\}/g, (placeholder, name: string) => {
+    const value = Object.hasOwn(parameters, name) ? parameters[name] : null;
+    return value === null || value === undefined ? placeholder : String(value);
+  });
+}
+
+/** The text of a key in a language, else in English, else the call site's own English, else the key. */
+export function translate(
+  locale: string,
+  key: string,
+  parameters?: TextParameters,
+  english?: string,
+): string {
+  const code = normalizeLocale(locale);
+  const entry = DICTIONARY_STORE.get(code)?.get(key) ?? DICTIONARY_STORE.get(DEFAULT_LOCALE)?.get(key);
+  if (!entry) return interpolate(english ?? key, parameters);
+  const text = typeof entry === "string" ? entry : selectPluralForm(entry, code, countOf(parameters));
+  return interpolate(text, parameters);
+}
+
+function countOf(parameters?: TextParameters): number {
+  const count = parameters && Object.hasOwn(parameters, "count") ? parameters.count : undefined;
+  return typeof count === "symbol" ? Number.NaN : Number(count);
+}
