@@ -1,0 +1,26 @@
+import type { CSSProperties } from "react";
+import { GAME_ICONS } from "./icons";
+
+interface GameIconProps {
+  name: string;
+  className?: string;
+  style?: CSSProperties;
+}
+
+/** A pictogram without a text of its own; an unknown name keeps the room of one. */
+export function GameIcon({ name, className = "", style }: GameIconProps) {
+  const shapes = Object.hasOwn(GAME_ICONS, name) ? GAME_ICONS[name as keyof typeof GAME_ICONS] : null;
+  return (
+    <svg
+      className={`game-icon ${className}`.trimEnd()}
+      style={style}
+      width="24"
+      height="24"
+      viewBox="0 0 24 24"
+      aria-hidden="true"
+      focusable="false"
+    >
+      {shapes}
+    </svg>
+  );
+}

@@ -1,0 +1,66 @@
+import { type ButtonHTMLAttributes, type MouseEvent, type ReactNode, useLayoutEffect, useRef } from "react";
+import { GameIcon } from "./GameIcon";
+import "./controls.css";
+
+interface HudButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, "type" | "onClick"> {
+  icon?: string;
+  /** Shown small at the corner; nothing for 0 or an empty text. */
+  badge?: number | string;
+  /** A command of this screen is on its way. */
+  pending?: boolean;
+  pressed?: boolean;
+  expanded?: boolean;
+  look?: "plain" | "primary" | "danger" | "quiet";
+  onPress?(event: MouseEvent<HTMLButtonElement>): void;
+  children?: ReactNode;
+}
+
+/**
+ * The button of every screen over the world. Its data attribute tells the world's key handler that Space and
+ * Enter belong to the button.
+ */
+export function HudButton({
+  icon,
+  badge,
+  pending = false,
+  pressed,
+  expanded,
+  look = "plain",
+  className = "",
+  disabled = false,
+  onPress,
+  children,
+  ...rest
+}: HudButtonProps) {
+  const button = useRef<HTMLButtonElement>(null);
+  const wasPressed = useRef(false);
+
+  // The command disables the very button that was pressed, and the browser then drops the focus: take it back.
+  useLayoutEffect(() => {
+    if (pending || !wasPressed.current) return;
+    wasPressed.current = false;
+    if (document.activeElement === document.body || !document.activeElement) button.current?.focus();
+  }, [pending]);
+
+  const press = (event: MouseEvent<HTMLButtonElement>) => {
+    wasPressed.current = document.activeElement === event.currentTarget;
+    onPress?.(event);
+  };
+  return (
+    <button
+      {...rest}
+      ref={button}
+      type="button"
+      data-hud-activation=""
+      className={`hud-button hud-button--${look} ${className}`.trimEnd()}
+      disabled={disabled || pending}
+      aria-pressed={pressed}
+      aria-expanded={expanded}
+      onClick={press}
+    >
+      {icon && <GameIcon name={icon} />}
+      {children}
+      {badge ? <span className="hud-badge">{badge}</span> : null}
+    </button>
+  );
+}

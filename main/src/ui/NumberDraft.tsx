@@ -1,0 +1,49 @@
+import { useId, useState } from "react";
+import "./controls.css";
+
+interface NumberDraftProps {
+  label: string;
+  value: number;
+  min: number;
+  max: number;
+  onValue(value: number): void;
+  disabled?: boolean;
+}
+
+/** A field for a whole number. The typed text stays as typed; leaving the field brings it into its bounds. */
+export function NumberDraft({ label, value, min, max, onValue, disabled }: NumberDraftProps) {
+  const id = useId();
+  const [draft, setDraft] = useState<string | null>(null);
+  const type = (text: string) => {
+    setDraft(text);
+    const whole = wholePart(text);
+    if (whole !== null) onValue(whole);
+  };
+  const leave = () => {
+    setDraft(null);
+    const bounded = Math.min(max, Math.max(min, value));
+    if (bounded !== value) onValue(bounded);
+  };
+  return (
+    <div className="field">
+      <label htmlFor={id}>{label}</label>
+      <input
+        id={id}
+        type="text"
+        inputMode="numeric"
+        autoComplete="off"
+        value={draft ?? value}
+        disabled={disabled}
+        onChange={(event) => type(event.target.value)}
+        onBlur={leave}
+      />
+    </div>
+  );
+}
+
+/** The whole part of a typed number; nothing for anything else. */
+export function wholePart(text: string): number | null {
+  const match = /^\s*([+-]?\d+)(?:[.,]\d*)?\s*$/.exec(text);
+  const value = match ? Number(match[1]) : Number.NaN;
+  return Number.isSafeInteger(value) ? value : null;
+}

@@ -1,0 +1,17 @@
+import type { ReactNode } from "react";
+import "./controls.css";
+
+interface StatusLineProps {
+  tone?: "plain" | "good" | "warning" | "bad";
+  className?: string;
+  children?: ReactNode;
+}
+
+/** News for eyes and ears. It stays mounted while its text changes, or a screen reader would miss the first. */
+export function StatusLine({ tone = "plain", className = "", children }: StatusLineProps) {
+  return (
+    <p role="status" className={`status-line status-line--${tone} ${className}`.trimEnd()}>
+      {children}
+    </p>
+  );
+}

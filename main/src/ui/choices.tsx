@@ -1,0 +1,54 @@
+import { type ReactNode, useId, useState } from "react";
+import "./controls.css";
+
+/**
+ * The one that was picked, else the first. The stored id is only a wish: when its record goes away, nothing has to be
+ * repaired, and when it comes back, it is picked again.
+ */
+export function usePick<Item extends { id: string }>(
+  list: readonly Item[],
+  firstWish = "",
+): [Item | undefined, (id: string) => void] {
+  const [wish, pick] = useState(firstWish);
+  return [list.find((item) => item.id === wish) ?? list[0], pick];
+}
+
+interface PickFieldProps {
+  label: ReactNode;
+  options: readonly { id: string; label: string }[];
+  picked: string | undefined;
+  pick(id: string): void;
+  disabled?: boolean;
+}
+
+export function PickField({ label, options, picked = "", pick, disabled }: PickFieldProps) {
+  const id = useId();
+  return (
+    <div className="field">
+      <label htmlFor={id}>{label}</label>
+      <select
+        id={id}
+        value={picked}
+        disabled={disabled || options.length === 0}
+        onChange={(event) => pick(event.target.value)}
+      >
+        {options.map((option) => (
+          <option key={option.id} value={option.id}>
+            {option.label}
+          </option>
+        ))}
+      </select>
+    </div>
+  );
+}
+
+/** For what cannot be undone: the first press arms, the second acts. A new key disarms. */
+export function useArmed(resetKey: unknown = ""): [armed: boolean, press: (act: () => void) => void] {
+  const [armedFor, arm] = useState<{ key: unknown } | null>(null);
+  const armed = armedFor !== null && armedFor.key === resetKey;
+  const press = (act: () => void) => {
+    arm(armed ? null : { key: resetKey });
+    if (armed) act();
+  };
+  return [armed, press];
+}

@@ -1,0 +1,81 @@
+import { type RefObject, useEffect, useRef } from "react";
+
+export const FOCUSABLE_SELECTOR = [
+  "button:not(:disabled)",
+  "a[href]",
+  "input:not(:disabled)",
+  "select:not(:disabled)",
+  "textarea:not(:disabled)",
+  '[tabindex="0"]',
+].join(",");
+
+export interface FocusTrapOptions {
+  /** Escape closes only when this is absent or answers true. */
+  allowDismiss?: () => boolean;
+  /** What receives the focus first; else the first thing that can. */
+  autoFocusSelector?: string;
+  /** Whether the focus returns to where it was before the panel opened. */
+  restoreFocus?: boolean;
+}
+
+/**
+ * The keyboard handling that every modal panel shares: the focus goes in, Tab stays inside, Escape closes, and the
+ * focus returns at the end.
+ */
+export function useModalFocusTrap(
+  containerRef: RefObject<HTMLElement | null>,
+  active: boolean,
+  onClose?: () => void,
+  { allowDismiss, autoFocusSelector, restoreFocus = true }: FocusTrapOptions = {},
+): void {
+  const newest = useRef({ onClose, allowDismiss });
+  newest.current = { onClose, allowDismiss };
+
+  useEffect(() => {
+    const container = containerRef.current;
+    if (!active || !container) return;
+    const before = document.activeElement;
+    const wished = autoFocusSelector ? container.querySelector<HTMLElement>(autoFocusSelector) : null;
+    (wished ?? focusableIn(container)[0])?.focus();
+
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.defaultPrevented || event.isComposing || event.keyCode === 229) return;
+      if (document.querySelector("dialog:modal")) return;
+      if (event.key === "Escape") closeOn(event, newest.current);
+      else if (event.key === "Tab" && containerRef.current) keepInside(event, containerRef.current);
+    };
+    // In the capture phase, before the page's own elements see the key.
+    window.addEventListener("keydown", onKeyDown, true);
+    return () => {
+      window.removeEventListener("keydown", onKeyDown, true);
+      if (restoreFocus && before instanceof HTMLElement && before.isConnected) before.focus();
+    };
+  }, [containerRef, active, autoFocusSelector, restoreFocus]);
+}
+
+function closeOn(
+  event: KeyboardEvent,
+  { onClose, allowDismiss }: Pick<FocusTrapOptions, "allowDismiss"> & { onClose?: () => void },
+) {
+  if (!onClose || (allowDismiss && !allowDismiss())) return;
+  event.preventDefault();
+  event.stopPropagation();
+  onClose();
+}
+
+function keepInside(event: KeyboardEvent, container: HTMLElement) {
+  const focusable = focusableIn(container);
+  if (focusable.length === 0) return;
+  const [edge, other] = event.shiftKey ? [focusable[0], focusable.at(-1)] : [focusable.at(-1), focusable[0]];
+  const focused = document.activeElement;
+  if (focused !== edge && container.contains(focused)) return;
+  event.preventDefault();
+  other?.focus();
+}
+
+function focusableIn(container: HTMLElement): HTMLElement[] {
+  return [...container.querySelectorAll<HTMLElement>(FOCUSABLE_SELECTOR)].filter(
+    (element) =>
+      element.tabIndex >= 0 && (element.offsetParent !== null || element === document.activeElement),
+  );
+}
