@@ -25,7 +25,6 @@ export function Shelf({ title, onClose, closeLabel, actions, className = "", chi
     onClose();
   };
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: Escape is a way out for the controls inside
     <section aria-labelledby={titleId} className={`shelf ${className}`.trimEnd()} onKeyDown={closeOnEscape}>
       <header className="dialog-head">
         <h2 id={titleId}>{title}</h2>

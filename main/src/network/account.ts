@@ -1,0 +1,77 @@
+import { ApiError } from "./api-error";
+import { type AuthSession, holdSession, request } from "./transport";
+
+export const PROTOCOL_VERSION = 54;
+export const CONTENT_VERSION = 53;
+
+/** What the page reads of the account before the game itself is loaded. */
+export interface BootstrapAnswer {
+  protocol_version: number;
+  content_version: number;
+  account: { id: string; username: string; character_id?: string; character_name?: string };
+}
+
+export type IdentifyMode = "login" | "register" | "recover";
+
+/** Signs in, by a password, a new account or a recovery code. */
+export async function identify(mode: IdentifyMode, body: object): Promise<AuthSession> {
+  const session = await request<AuthSession>(`/v1/auth/${mode}`, "POST", body, false);
+  holdSession(session);
+  return session;
+}
+
+export function requestRecoveryEmail(
+  identifier: string,
+): Promise<{ status: string; expires_in_minutes: number }> {
+  return request("/v1/auth/recover/request", "POST", { identifier }, false);
+}
+
+export function fetchAccountEmail(): Promise<{ email: string | null }> {
+  return request("/v1/account/email");
+}
+
+export function updateAccountEmail(email: string, password: string): Promise<unknown> {
+  return request("/v1/account/email", "POST", { email, password });
+}
+
+/** Brings a signed-in player's session back, and the world's settings with it. */
+export async function bootstrap<Answer extends BootstrapAnswer = BootstrapAnswer>(): Promise<Answer> {
+  const answer = await request<Answer>("/v1/bootstrap");
+  if (answer.protocol_version !== PROTOCOL_VERSION || answer.content_version !== CONTENT_VERSION) {
+    throw new ApiError(
+      "STALE_VERSION",
+      "Brindova is being updated. Reload or reopen Brindova and try again. Your home is saved.",
+    );
+  }
+  void syncRuntimeConfigInBackground();
+  return answer;
+}
+
+/** Terrain edits and movement settings. Their code comes after everything that a visitor waits for. */
+export async function syncRuntimeConfigInBackground(): Promise<void> {
+  try {
+    const { syncWorldRuntimeConfig } = await import("./runtimeConfig");
+    await syncWorldRuntimeConfig();
+  } catch {
+    // The world then runs with its built-in ground and speeds until the next bootstrap.
+  }
+}
+
+/** Forgets the session here in any case; a failure means that the server may still know it. */
+export async function signOut(): Promise<void> {
+  try {
+    await request("/v1/auth/logout", "POST", {});
+  } finally {
+    holdSession(null);
+  }
+}
+
+export async function deleteAccount(password: string): Promise<void> {
+  await request("/v1/account", "DELETE", { password });
+  holdSession(null);
+}
+
+export function chooseCharacter(characterId: string, name: string, appearance?: object): Promise<unknown> {
+  const body = { character_id: characterId, character_name: name, ...(appearance && { appearance }) };
+  return request("/v1/account/character", "POST", body);
+}

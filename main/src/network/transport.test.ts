@@ -1,0 +1,62 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { useEndpoints } from "./endpoints";
+import { request, sendOnce } from "./transport";
+
+const answers = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
+const json = (status: number, body: unknown) => new Response(JSON.stringify(body), { status });
+const asked = () => answers.mock.calls.map(([url]) => url);
+
+beforeEach(() => {
+  vi.stubGlobal("fetch", answers.mockReset());
+  useEndpoints(["https://a", "https://b"]);
+});
+afterEach(() => vi.unstubAllGlobals());
+
+test("a gateway failure moves the game to the next endpoint for good", async () => {
+  answers.mockImplementation(async (url) =>
+    url.startsWith("https://a") ? json(503, {}) : json(200, { ok: 1 }),
+  );
+  expect(await request("/v1/x")).toEqual({ ok: 1 });
+  await request("/v1/y");
+  expect(asked()).toEqual(["https://a/v1/x", "https://b/v1/x", "https://b/v1/y"]);
+});
+
+test("the first gateway answer speaks when all fail, even after a broken connection", async () => {
+  answers.mockResolvedValueOnce(json(502, { code: "DOWN", message: "Back soon." }));
+  answers.mockRejectedValueOnce(new TypeError("offline"));
+  await expect(request("/v1/x")).rejects.toMatchObject({ code: "DOWN", message: "Back soon." });
+});
+
+test("no further endpoint is tried once the caller has given up", async () => {
+  const caller = new AbortController();
+  answers.mockImplementation(async () => {
+    caller.abort();
+    return json(503, {});
+  });
+  await expect(request("/v1/x", "GET", undefined, true, caller.signal)).rejects.toMatchObject({
+    code: "SERVER_BUSY",
+    message: "Please try again shortly.",
+  });
+  expect(answers).toHaveBeenCalledTimes(1);
+});
+
+test("calls that lose their session share one refresh and are repeated once", async () => {
+  let valid = false;
+  answers.mockImplementation(async (url) => {
+    if (url.endsWith("/refresh")) {
+      valid = true;
+      return json(200, {});
+    }
+    return valid ? json(200, { url }) : json(401, {});
+  });
+  await Promise.all([request("/v1/x"), request("/v1/y")]);
+  expect(asked().filter((url) => url.endsWith("/refresh"))).toHaveLength(1);
+});
+
+test("a refused sign-in is raised at once, and what must not repeat is sent once", async () => {
+  answers.mockImplementation(async () => json(401, { code: "WRONG", next_action: "elsewhere" }));
+  const refused = request("/v1/auth/login", "POST", {});
+  await expect(refused).rejects.toMatchObject({ code: "WRONG", nextAction: undefined });
+  await expect(sendOnce("/v1/voice/join", {})).rejects.toMatchObject({ code: "WRONG" });
+  expect(answers).toHaveBeenCalledTimes(2);
+});
