@@ -20,6 +20,7 @@ export default defineConfig(({ command }) => ({
     rollupOptions: {
       input: {
         play: page("play/index.html"),
+        invite: page("invite/index.html"),
         ...(withMakersPage || command === "serve" ? { makers: page("makers/index.html") } : {}),
       },
     },

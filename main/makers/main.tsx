@@ -1,4 +1,16 @@
 import { createRoot } from "react-dom/client";
+import { I18nProvider } from "../src/i18n";
+import { initI18n } from "../src/i18n/loader";
+import "../src/styles/shared.css";
+import { MakersPage } from "./MakersPage";
+
+initI18n();
 
 const root = document.getElementById("root");
-if (root) createRoot(root).render(<main>Brindova</main>);
+if (root) {
+  createRoot(root).render(
+    <I18nProvider>
+      <MakersPage />
+    </I18nProvider>,
+  );
+}

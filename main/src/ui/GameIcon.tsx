@@ -1,5 +1,5 @@
 import type { CSSProperties } from "react";
-import { GAME_ICONS } from "./icons";
+import { GAME_ICONS, type IconName, type IconShape } from "./icons";
 
 interface GameIconProps {
   name: string;
@@ -9,7 +9,7 @@ interface GameIconProps {
 
 /** A pictogram without a text of its own; an unknown name keeps the room of one. */
 export function GameIcon({ name, className = "", style }: GameIconProps) {
-  const shapes = Object.hasOwn(GAME_ICONS, name) ? GAME_ICONS[name as keyof typeof GAME_ICONS] : null;
+  const shapes: readonly IconShape[] = Object.hasOwn(GAME_ICONS, name) ? GAME_ICONS[name as IconName] : [];
   return (
     <svg
       className={`game-icon ${className}`.trimEnd()}
@@ -20,7 +20,9 @@ export function GameIcon({ name, className = "", style }: GameIconProps) {
       aria-hidden="true"
       focusable="false"
     >
-      {shapes}
+      {shapes.map(({ path, accent }) => (
+        <path key={path} d={path} className={accent} />
+      ))}
     </svg>
   );
 }

@@ -1,0 +1,3 @@
+export default function Vavivid({ initialMode }: { initialMode: string }) {
+  return <main className="opening">{initialMode}</main>;
+}

@@ -1,0 +1,3 @@
+export default function Practice() {
+  return <main className="opening">Sample</main>;
+}
