@@ -1,6 +1,49 @@
-import { registerDictionary } from "./store";
+import { ENGLISH_DICTIONARY } from "./english";
+import { inlineLocaleStrings, projectStrings } from "./inline";
+import { type Locale, normalizeLocale } from "./locales";
+import { type Dictionary, registerDictionary, setLocaleLoader } from "./store";
+
+/** One literal import each, so that every language becomes a file of its own. */
+export const LOCALE_LOADERS: Readonly<Record<Locale, () => Promise<{ default: Dictionary }>>> = {
+  ar: () => import("./locales/ar"),
+  bn: () => import("./locales/bn"),
+  de: () => import("./locales/de"),
+  en: async () => ({ default: ENGLISH_DICTIONARY }),
+  es: () => import("./locales/es"),
+  fr: () => import("./locales/fr"),
+  hi: () => import("./locales/hi"),
+  id: () => import("./locales/id"),
+  it: () => import("./locales/it"),
+  ja: () => import("./locales/ja"),
+  mr: () => import("./locales/mr"),
+  nl: () => import("./locales/nl"),
+  pcm: () => import("./locales/pcm"),
+  pl: () => import("./locales/pl"),
+  pt: () => import("./locales/pt"),
+  ro: () => import("./locales/ro"),
+  sr: () => import("./locales/sr"),
+  tr: () => import("./locales/tr"),
+  uk: () => import("./locales/uk"),
+  ur: () => import("./locales/ur"),
+  vi: () => import("./locales/vi"),
+  "zh-Hans": () => import("./locales/zh-Hans"),
+};
 
 /** The first step of every page: the English texts, and the way to the other languages. */
 export function initI18n(): void {
-  registerDictionary("en", {});
+  registerDictionary("en", withInlineTexts("en", ENGLISH_DICTIONARY));
+  setLocaleLoader(loadLocaleDictionary);
+}
+
+/** Fetches a language and registers it. When its file cannot be had, nothing is registered. */
+export async function loadLocaleDictionary(code: string): Promise<Dictionary> {
+  const locale = normalizeLocale(code);
+  const file = await LOCALE_LOADERS[locale]();
+  const dictionary = withInlineTexts(locale, file.default);
+  registerDictionary(locale, dictionary);
+  return dictionary;
+}
+
+function withInlineTexts(locale: Locale, dictionary: Dictionary): Dictionary {
+  return { ...dictionary, ...projectStrings(locale), ...inlineLocaleStrings(locale) };
 }

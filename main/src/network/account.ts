@@ -1,7 +1,7 @@
+import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import { ApiError } from "./api-error";
 import { type AuthSession, holdSession, request } from "./transport";
 
-export const PROTOCOL_VERSION = 54;
 export const CONTENT_VERSION = 53;
 
 /** What the page reads of the account before the game itself is loaded. */

@@ -1,14 +1,4 @@
-/** Why a text was not accepted. */
-export const TEXT_SCREENING_FAILURES = [
-  "unavailable",
-  "language",
-  "plainText",
-  "link",
-  "filtered",
-  "tooLong",
-] as const;
-
-export type TextScreeningFailure = (typeof TEXT_SCREENING_FAILURES)[number];
+import { TEXT_SCREENING_FAILURES, type TextScreeningFailure } from "@brindova/protocol/constants";
 
 interface ApiErrorDetails {
   nextAction?: "account_status";
