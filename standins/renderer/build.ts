@@ -1,5 +1,28 @@
-import { mkdirSync } from "node:fs";
+import { copyFileSync, mkdirSync } from "node:fs";
 import { join } from "node:path";
+import { build } from "vite";
 
-// Writes dist/index.js (one classic script) and dist/index.pck (its assets).
-mkdirSync(join(import.meta.dirname, "dist"), { recursive: true });
+const here = import.meta.dirname;
+const dist = join(here, "dist");
+mkdirSync(dist, { recursive: true });
+
+/** One classic script: the page adds it with a plain script element and then finds `window.Engine`. */
+await build({
+  configFile: false,
+  root: here,
+  logLevel: "warn",
+  publicDir: false,
+  build: {
+    outDir: dist,
+    emptyOutDir: false,
+    target: "es2022",
+    minify: !process.argv.includes("--readable"),
+    lib: {
+      entry: join(here, "src/main.ts"),
+      formats: ["iife"],
+      name: "brindovaRenderer",
+      fileName: () => "index.js",
+    },
+  },
+});
+copyFileSync(join(here, "assets/people.glb"), join(dist, "index.pck"));

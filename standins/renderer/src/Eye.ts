@@ -1,0 +1,104 @@
+import { MathUtils, PerspectiveCamera, Vector3 } from "three";
+import { approach } from "./eased";
+import type { SceneFrame } from "./records";
+import type { SceneKind } from "./scene";
+
+const EYE_M = 1.62;
+const CHEST_M = 1.15;
+const NEAR_PITCH = MathUtils.degToRad(25);
+const FAR_PITCH = MathUtils.degToRad(38);
+const LOWEST_PITCH = MathUtils.degToRad(4);
+const CLEAR_OF_GROUND_M = 0.5;
+/** Room between the frame's edge and the player, and the scene's units per metre at zoom 1. */
+const FRAMING = 0.6;
+const UNITS_PER_M = 16;
+const INDOOR_UNITS_PER_M = 21.3;
+
+type View = Pick<
+  SceneFrame,
+  "cameraPerspective" | "cameraYaw" | "cameraTilt" | "cssHeight" | "followActor" | "zoom"
+>;
+
+/** The camera: behind and above the followed person, or in their head. */
+export class Eye {
+  readonly camera = new PerspectiveCamera(50, 1, 0.1, 7000);
+  firstPerson = false;
+  #distance = 0;
+  readonly #forward = new Vector3();
+  readonly #right = new Vector3();
+  readonly #up = new Vector3();
+
+  /** `feet` is where the followed point stands. */
+  look(
+    view: View,
+    scene: SceneKind,
+    feet: { x: number; y: number; z: number },
+    seconds: number,
+    groundAt: (x: number, z: number) => number,
+  ): void {
+    const { camera } = this;
+    this.firstPerson = view.cameraPerspective === "first-person";
+    const yaw = view.followActor ? view.cameraYaw : 0;
+    camera.fov = this.firstPerson ? 70 : 50;
+    if (this.firstPerson) {
+      this.#turn(yaw, view.cameraTilt);
+      camera.position.set(feet.x, feet.y + EYE_M, feet.z).addScaledVector(this.#forward, 0.12);
+      this.#distance = 0;
+    } else {
+      const units = scene === "world" || scene === "passage" ? UNITS_PER_M : INDOOR_UNITS_PER_M;
+      const wanted = wantedDistance(view.cssHeight, view.zoom, units, camera.fov);
+      this.#distance = this.#distance === 0 ? wanted : approach(this.#distance, wanted, 9, seconds);
+      const far = MathUtils.smoothstep(this.#distance, 8, 45);
+      const pitch = Math.max(LOWEST_PITCH, MathUtils.lerp(NEAR_PITCH, FAR_PITCH, far) - view.cameraTilt);
+      this.#turn(yaw, pitch);
+      camera.position.set(feet.x, feet.y + CHEST_M, feet.z).addScaledVector(this.#forward, -this.#distance);
+      const lowest = groundAt(camera.position.x, camera.position.z) + CLEAR_OF_GROUND_M;
+      camera.position.y = Math.max(camera.position.y, lowest);
+    }
+    camera.near = this.firstPerson ? 0.08 : Math.max(0.2, this.#distance * 0.04);
+    camera.updateProjectionMatrix();
+    camera.updateMatrixWorld();
+  }
+
+  /** The next look starts at its own distance instead of gliding there. */
+  cut(): void {
+    this.#distance = 0;
+  }
+
+  /** What the page needs to turn taps into rays. `anchor` is what the scene was moved by before it was drawn. */
+  pose(stamps: object, anchor: { x: number; z: number }): string {
+    const { position, fov, aspect } = this.camera;
+    const [f, r, u] = [this.#forward, this.#right, this.#up];
+    return JSON.stringify({
+      px: position.x + anchor.x,
+      py: position.y,
+      pz: position.z + anchor.z,
+      fx: f.x,
+      fy: f.y,
+      fz: f.z,
+      rx: r.x,
+      ry: r.y,
+      rz: r.z,
+      ux: u.x,
+      uy: u.y,
+      uz: u.z,
+      fov,
+      aspect,
+      ...stamps,
+    });
+  }
+
+  #turn(yaw: number, pitch: number): void {
+    const level = Math.cos(pitch);
+    this.#forward.set(-Math.sin(yaw) * level, -Math.sin(pitch), -Math.cos(yaw) * level);
+    this.#right.set(Math.cos(yaw), 0, -Math.sin(yaw));
+    this.#up.crossVectors(this.#right, this.#forward);
+    this.camera.matrix.makeBasis(this.#right, this.#up, this.#forward.clone().negate());
+    this.camera.quaternion.setFromRotationMatrix(this.camera.matrix);
+  }
+}
+
+export function wantedDistance(cssHeight: number, zoom: number, unitsPerM: number, fov: number): number {
+  const heightM = (cssHeight || 720) / (unitsPerM * Math.max(0.05, zoom));
+  return (FRAMING * heightM) / (2 * Math.tan(MathUtils.degToRad(fov / 2)));
+}

@@ -1,0 +1,218 @@
+import { ColorManagement, Group, LinearSRGBColorSpace, Scene, WebGLRenderer } from "three";
+import { Eye } from "./Eye";
+import { EasedPoint } from "./eased";
+import { readGround } from "./ground/GroundWindow";
+import { air } from "./light/air";
+import { hourAt, lightTheHour } from "./light/daylight";
+import { disposeNoise } from "./light/noise";
+import { Labels } from "./marks/Labels";
+import { Outdoors } from "./Outdoors";
+import { Crowd } from "./people/Crowd";
+import { Wardrobe } from "./people/Wardrobe";
+import type { GodotBridge, SceneFrame } from "./records";
+import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
+
+export interface StageOptions {
+  /** Keeps the light of one hour instead of letting the day pass. */
+  hour: number | undefined;
+  /** Draws with all its care even where no graphics card helps. */
+  fine: boolean;
+}
+
+// Colours are mixed as they are seen; nothing here needs linear light.
+ColorManagement.enabled = false;
+
+/** Draws what the mailbox says, once per display frame, and writes back what it drew. */
+export class Stage {
+  readonly #canvas: HTMLCanvasElement;
+  readonly #bridge: GodotBridge;
+  readonly #options: StageOptions;
+  readonly #renderer: WebGLRenderer;
+  readonly #scene = new Scene();
+  readonly #eye = new Eye();
+  readonly #outdoors: Outdoors;
+  readonly #wardrobe: Wardrobe;
+  readonly #crowd: Crowd;
+  readonly #labels: Labels;
+  readonly #feet = new EasedPoint();
+  #frame: SceneFrame | null = null;
+  #frameSeq = 0;
+  #offerId = 0;
+  #gridId = 0;
+  #place: SceneKind = "world";
+  #sceneSeq = -1;
+  #lastMs = 0;
+  #request = 0;
+  #disposed = false;
+
+  static async open(
+    canvas: HTMLCanvasElement,
+    bridge: GodotBridge,
+    pack: ArrayBuffer,
+    options: StageOptions,
+  ): Promise<Stage> {
+    return new Stage(canvas, bridge, await Wardrobe.open(pack), options);
+  }
+
+  private constructor(
+    canvas: HTMLCanvasElement,
+    bridge: GodotBridge,
+    wardrobe: Wardrobe,
+    options: StageOptions,
+  ) {
+    this.#canvas = canvas;
+    this.#bridge = bridge;
+    this.#options = options;
+    this.#renderer = new WebGLRenderer({
+      canvas,
+      antialias: options.fine || !drawsInSoftware(),
+      powerPreference: "high-performance",
+      stencil: false,
+    });
+    this.#renderer.outputColorSpace = LinearSRGBColorSpace;
+    this.#renderer.setClearColor(0x8fb6c9);
+    this.#outdoors = new Outdoors(this.#scene);
+    this.#wardrobe = wardrobe;
+    this.#crowd = new Crowd(wardrobe);
+    const marks = new Group();
+    this.#labels = new Labels(marks);
+    this.#scene.add(this.#crowd.group, marks);
+    this.#request = requestAnimationFrame(this.#tick);
+  }
+
+  dispose(): void {
+    if (this.#disposed) return;
+    this.#disposed = true;
+    cancelAnimationFrame(this.#request);
+    this.#outdoors.dispose();
+    this.#crowd.dispose();
+    this.#labels.dispose();
+    this.#wardrobe.dispose();
+    disposeNoise();
+    this.#renderer.dispose();
+    this.#renderer.forceContextLoss();
+  }
+
+  #tick = (nowMs: number): void => {
+    if (this.#disposed) return;
+    this.#request = requestAnimationFrame(this.#tick);
+    const seconds = Math.min(0.1, (nowMs - this.#lastMs) / 1000);
+    this.#lastMs = nowMs;
+    this.#takeOffer();
+    this.#takeFrame(nowMs);
+    const { width, height } = this.#canvas;
+    if (this.#frame && width > 0 && height > 0) this.#draw(this.#frame, width, height, nowMs, seconds);
+  };
+
+  /** The land is built while the old one is still on show; the answer must come in this very tick. */
+  #takeOffer(): void {
+    const offer = this.#bridge.terrainOffer;
+    if (!offer || offer.id === this.#offerId) return;
+    this.#offerId = offer.id;
+    if (offer.gridId !== this.#gridId) {
+      const ground = readGround(offer.header, offer.buffer);
+      if (!ground) {
+        this.#bridge.terrainReady = -offer.id;
+        return;
+      }
+      this.#outdoors.stage(ground);
+      this.#gridId = offer.gridId;
+    }
+    this.#bridge.terrainReady = offer.id;
+  }
+
+  #takeFrame(nowMs: number): void {
+    const bridge = this.#bridge;
+    if (bridge.frameSeq === this.#frameSeq) return;
+    // A missed frame may have carried a list that is sent only once: ask for all of them again.
+    if (bridge.frameSeq > this.#frameSeq + 1 && this.#frameSeq > 0) bridge.eyeGeometryAck = 0;
+    this.#frameSeq = bridge.frameSeq;
+    const frame = JSON.parse(bridge.frameJson) as SceneFrame;
+    this.#applyWindow();
+    this.#frame = frame;
+    if (frame.sceneSeq !== this.#sceneSeq) {
+      this.#sceneSeq = frame.sceneSeq;
+      this.#place = sceneOf(frame);
+      this.#eye.cut();
+    }
+    this.#place = sceneOf(frame);
+    this.#outdoors.group.visible = this.#place === "world";
+    this.#outdoors.update(frame);
+    if (frame.structures) bridge.structuresAck = frame.structuresRevision ?? 0;
+    if (frame.maze) bridge.mazeLayoutAck = frame.maze.signature;
+    this.#crowd.update(frame, this.#place, nowMs, this.#groundAt);
+    this.#feet.aim(frame.camX, Math.max(0, this.#groundAt(frame.camX, frame.camZ)), frame.camZ, nowMs);
+  }
+
+  /** The new land and the first frame that is measured from its middle are shown together. */
+  #applyWindow(): void {
+    const bridge = this.#bridge;
+    if (bridge.terrainSeq === bridge.terrainApplied) return;
+    const before = this.#outdoors.ground?.header;
+    this.#outdoors.swap();
+    const after = this.#outdoors.ground?.header;
+    if (before && after) {
+      const dx = (before.originWX - after.originWX) / 16;
+      const dz = (before.originWY - after.originWY) / 16;
+      this.#feet.shift(dx, dz);
+      this.#crowd.shift(dx, dz);
+    }
+    bridge.terrainApplied = bridge.terrainSeq;
+  }
+
+  #groundAt = (x: number, z: number): number =>
+    this.#place === "world" ? this.#outdoors.heightAt(x, z) : FLOOR_M[this.#place];
+
+  #draw(frame: SceneFrame, width: number, height: number, nowMs: number, seconds: number): void {
+    this.#resize(width, height);
+    air.seconds.value = (nowMs / 1000) % 3600;
+    lightTheHour(this.#options.hour ?? hourAt(frame.portalNow || nowMs + 6 * 60_000));
+    this.#feet.glide(nowMs);
+    this.#crowd.animate(nowMs, seconds, this.#groundAt);
+    const feet = this.#crowd.find(frame.followActor) ?? this.#feet;
+    this.#eye.look(frame, this.#place, feet, seconds, this.#groundAt);
+    this.#crowd.hideBody(this.#eye.firstPerson ? frame.followActor : null);
+    if (this.#place === "world") this.#outdoors.animate(feet);
+    this.#labels.begin();
+    this.#crowd.nameAll(this.#labels, this.#eye.camera.position, frame.followActor);
+    this.#labels.end();
+    this.#renderer.render(this.#scene, this.#eye.camera);
+    this.#report(frame, width, height);
+  }
+
+  #resize(width: number, height: number): void {
+    const { camera } = this.#eye;
+    const aspect = width / height;
+    this.#renderer.setViewport(0, 0, width, height);
+    if (camera.aspect !== aspect) camera.aspect = aspect;
+  }
+
+  #report(frame: SceneFrame, viewportWidth: number, viewportHeight: number): void {
+    const bridge = this.#bridge;
+    const stamps = {
+      sceneSeq: frame.sceneSeq,
+      originSeq: frame.originSeq,
+      firstPerson: this.#eye.firstPerson,
+      viewportWidth,
+      viewportHeight,
+    };
+    const pose = this.#eye.pose(stamps, { x: 0, z: 0 });
+    if (pose !== bridge.camJson) bridge.camJson = pose;
+    const { triangles, calls } = this.#renderer.info.render;
+    bridge.terrainWorkJson = `{"triangles":${triangles},"calls":${calls}}`;
+    const globals = window as { __brindovaGodot?: GodotBridge; __brindovaGodotReady?: boolean };
+    if (globals.__brindovaGodot === bridge && !globals.__brindovaGodotReady) {
+      bridge.firstPresentedFrameSeq = this.#frameSeq;
+      globals.__brindovaGodotReady = true;
+    }
+  }
+}
+
+function drawsInSoftware(): boolean {
+  const probe = document.createElement("canvas").getContext("webgl2");
+  if (!probe) return false;
+  const names = probe.getExtension("WEBGL_debug_renderer_info");
+  const name = String(probe.getParameter(names ? names.UNMASKED_RENDERER_WEBGL : probe.RENDERER));
+  probe.getExtension("WEBGL_lose_context")?.loseContext();
+  return /swiftshader|llvmpipe|software/i.test(name);
+}

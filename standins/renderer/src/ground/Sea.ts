@@ -1,0 +1,157 @@
+import { BufferAttribute, BufferGeometry, Color, Mesh, ShaderMaterial } from "three";
+import { AIR_SHADER, air } from "../light/air";
+import { noiseTexture } from "../light/noise";
+import { grainOffset, gridIndex } from "./GroundMesh";
+import { GRID, type GroundWindow } from "./GroundWindow";
+import { paletteOf } from "./palette";
+
+/** The sea out to where nobody sees it any more. */
+const FAR_M = 6000;
+const OPEN_SEA_M = 6.3;
+
+/** The sea of one ground window: it knows its depth, so it knows its shores. */
+export class Sea {
+  readonly mesh: Mesh<BufferGeometry, ShaderMaterial>;
+
+  constructor(ground: GroundWindow) {
+    this.mesh = new Mesh(seaGeometry(ground), waterMaterial(ground));
+    this.mesh.frustumCulled = false;
+    this.mesh.matrixAutoUpdate = false;
+    this.mesh.renderOrder = 10;
+  }
+
+  dispose(): void {
+    this.mesh.geometry.dispose();
+    this.mesh.material.dispose();
+  }
+}
+
+function seaGeometry(ground: GroundWindow): BufferGeometry {
+  const { half, spacing, heightM, coastM } = ground;
+  const count = GRID * GRID;
+  const position = new Float32Array((count + 8) * 3);
+  const depth = new Float32Array(count + 8);
+  const shore = new Float32Array(count + 8);
+  for (let cell = 0; cell < count; cell++) {
+    position[cell * 3] = -half + (cell % GRID) * spacing;
+    position[cell * 3 + 2] = -half + Math.floor(cell / GRID) * spacing;
+    depth[cell] = -heightM[cell]!;
+    shore[cell] = -coastM[cell]!;
+  }
+  const ring = [half, FAR_M].flatMap((side) => [
+    [-side, -side],
+    [side, -side],
+    [side, side],
+    [-side, side],
+  ]);
+  ring.forEach(([x, z], corner) => {
+    position[(count + corner) * 3] = x!;
+    position[(count + corner) * 3 + 2] = z!;
+    depth[count + corner] = OPEN_SEA_M;
+    shore[count + corner] = 200;
+  });
+
+  const wet: number[] = [];
+  const cells = gridIndex();
+  for (let at = 0; at < cells.length; at += 3) {
+    const corners = [cells[at]!, cells[at + 1]!, cells[at + 2]!];
+    if (corners.some((corner) => heightM[corner]! < 0.35)) wet.push(...corners);
+  }
+  for (let side = 0; side < 4; side++) {
+    const next = (side + 1) % 4;
+    const [a, b, c, d] = [side, next, side + 4, next + 4].map((corner) => count + corner) as [
+      number,
+      number,
+      number,
+      number,
+    ];
+    wet.push(a, b, c, b, d, c);
+  }
+
+  const geometry = new BufferGeometry();
+  geometry.setAttribute("position", new BufferAttribute(position, 3));
+  geometry.setAttribute("depth", new BufferAttribute(depth, 1));
+  geometry.setAttribute("shore", new BufferAttribute(shore, 1));
+  geometry.setIndex(wet);
+  return geometry;
+}
+
+/** Also for lakes and rivers: their meshes carry `depth` and `shore` as well. */
+export function waterMaterial(ground: GroundWindow, calm = 0): ShaderMaterial {
+  const palette = paletteOf(ground.header.region);
+  return new ShaderMaterial({
+    uniforms: {
+      ...air,
+      noise: { value: noiseTexture() },
+      shallows: { value: new Color(palette.shallows) },
+      deep: { value: new Color(palette.deep) },
+      grainOffset: { value: grainOffset(ground) },
+      calm: { value: calm },
+    },
+    vertexShader: VERTEX,
+    fragmentShader: FRAGMENT,
+    transparent: true,
+    depthWrite: false,
+    side: 2,
+  });
+}
+
+const VERTEX = /* glsl */ `
+${AIR_SHADER}
+uniform float calm;
+attribute float depth, shore;
+varying vec3 place;
+varying vec2 water;
+varying vec4 haze;
+void main() {
+  float swell = (1.0 - calm) * 0.07 * sin(seconds * 0.7);
+  place = position + vec3(0.0, swell, 0.0);
+  water = vec2(depth + swell, shore);
+  vec3 fromEye = place - cameraPosition;
+  haze = vec4(horizonTowards(fromEye), hazeAt(fromEye));
+  gl_Position = projectionMatrix * viewMatrix * vec4(place, 1.0);
+}
+`;
+
+const FRAGMENT = /* glsl */ `
+${AIR_SHADER}
+uniform sampler2D noise;
+uniform vec3 shallows, deep;
+uniform vec2 grainOffset;
+uniform float calm;
+varying vec3 place;
+varying vec2 water;
+varying vec4 haze;
+void main() {
+  vec2 spot = place.xz + grainOffset;
+  float depth = max(0.0, water.x);
+  vec4 waveA = texture2D(noise, spot / 16.0 + seconds * vec2(0.011, 0.007));
+  vec4 waveB = texture2D(noise, spot / 64.0 * 3.0 - seconds * vec2(0.006, 0.012));
+  float ripple = waveA.r + waveB.g - 1.0;
+
+  vec3 body = mix(shallows, deep, 1.0 - exp(-depth * 0.62));
+  body *= 0.92 + 0.16 * ripple;
+  body += (waveA.b * waveB.b) * 0.4 * exp(-depth * 0.9) * smoothstep(0.05, 0.5, depth);
+  vec3 lit = body * (skyLight + sunLight * 0.72);
+
+  vec3 toEye = normalize(cameraPosition - place);
+  float graze = 1.0 - max(0.0, toEye.y);
+  float mirror = 0.06 + 0.62 * graze * graze * graze * graze;
+  vec3 sky = mix(horizonTowards(-toEye), zenith, 0.25 + 0.3 * toEye.y);
+  lit = mix(lit, sky, mirror * (0.85 + 0.4 * ripple));
+  vec3 bounce = normalize(vec3(ripple * 0.5 - toEye.x, toEye.y, (waveB.r - waveA.g) * 0.5 - toEye.z));
+  float glint = max(0.0, dot(bounce, sunDirection));
+  lit += sunLight * (pow(glint, 90.0) * 2.2 + pow(glint, 12.0) * 0.12);
+
+  float reach = 1.0 - smoothstep(0.0, 1.5, depth);
+  float rim = smoothstep(0.2 + waveA.r * 0.16, 0.02, depth);
+  float roll = fract(water.y * 0.16 + seconds * 0.075 + waveB.r * 0.55);
+  float line = smoothstep(0.74, 0.93, roll) * smoothstep(1.0, 0.95, roll) * smoothstep(0.3, 0.62, waveA.g + reach * 0.3);
+  float foam = clamp(rim * 0.9 + line * reach * (1.0 - calm) * 1.1, 0.0, 1.0);
+  lit = mix(lit, vec3(0.99) * (skyLight * 0.9 + sunLight * 0.85 + 0.1), foam * 0.86);
+
+  float solid = clamp(0.34 + depth * 0.42, 0.0, 0.96);
+  float cover = max(max(solid, foam), mirror) * smoothstep(0.0, 0.035, water.x + 0.01);
+  gl_FragColor = vec4(mix(lit, haze.rgb, haze.a), mix(cover, 1.0, haze.a));
+}
+`;

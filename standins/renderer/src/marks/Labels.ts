@@ -1,0 +1,109 @@
+import { CanvasTexture, type Group, LinearFilter, Sprite, SpriteMaterial, type Vector3 } from "three";
+
+interface Lettering {
+  texture: CanvasTexture;
+  /** Width over height. */
+  aspect: number;
+}
+
+const TEXT_PX = 30;
+const LINE_PX = 38;
+/** How high one line stands in the picture, as a share of the distance at which it hangs. */
+const LINE_PER_M = 0.026;
+
+/** Names and captions that hang in the air. Texts are drawn once and kept while somebody shows them. */
+export class Labels {
+  readonly #group: Group;
+  readonly #written = new Map<string, Lettering>();
+  readonly #sprites: Sprite[] = [];
+  #used = 0;
+
+  constructor(group: Group) {
+    this.#group = group;
+  }
+
+  begin(): void {
+    this.#used = 0;
+  }
+
+  /** Hangs a text at a point until the next `begin`. */
+  hang(text: string, x: number, y: number, z: number, eye: Vector3, strong = false): void {
+    if (!text) return;
+    const { texture, aspect } = this.#letters(text, strong);
+    const sprite = this.#nextSprite();
+    const lines = text.split("\n").length;
+    const height =
+      lines * LINE_PER_M * Math.min(40, Math.max(4, eye.distanceTo(sprite.position.set(x, y, z))));
+    sprite.scale.set(height * aspect, height, 1);
+    if (sprite.material.map === texture) return;
+    sprite.material.map = texture;
+    sprite.material.needsUpdate = true;
+  }
+
+  end(): void {
+    this.#sprites.forEach((sprite, index) => {
+      sprite.visible = index < this.#used;
+    });
+    if (this.#written.size > 160) this.#forget();
+  }
+
+  dispose(): void {
+    this.#forget();
+    for (const sprite of this.#sprites) sprite.material.dispose();
+  }
+
+  #nextSprite(): Sprite {
+    let sprite = this.#sprites[this.#used];
+    if (!sprite) {
+      sprite = new Sprite(new SpriteMaterial({ transparent: true, depthWrite: false }));
+      sprite.center.set(0.5, 0);
+      sprite.renderOrder = 20;
+      this.#sprites.push(sprite);
+      this.#group.add(sprite);
+    }
+    this.#used++;
+    return sprite;
+  }
+
+  #letters(text: string, strong: boolean): Lettering {
+    const key = `${strong} ${text}`;
+    let lettering = this.#written.get(key);
+    if (!lettering) {
+      lettering = write(text, strong);
+      this.#written.set(key, lettering);
+    }
+    return lettering;
+  }
+
+  #forget(): void {
+    for (const { texture } of this.#written.values()) texture.dispose();
+    this.#written.clear();
+    for (const sprite of this.#sprites) sprite.material.map = null;
+  }
+}
+
+function write(text: string, strong: boolean): Lettering {
+  const lines = text.split("\n");
+  const canvas = document.createElement("canvas");
+  const pen = canvas.getContext("2d")!;
+  const font = `${strong ? 700 : 600} ${TEXT_PX}px "Nunito Sans", "Noto Sans", system-ui, sans-serif`;
+  pen.font = font;
+  canvas.width = Math.ceil(Math.max(...lines.map((line) => pen.measureText(line).width)) + 28);
+  canvas.height = lines.length * LINE_PX + 10;
+  pen.font = font;
+  pen.textAlign = "center";
+  pen.textBaseline = "middle";
+  pen.lineJoin = "round";
+  pen.lineWidth = 7;
+  pen.strokeStyle = "rgba(16, 46, 54, 0.82)";
+  pen.fillStyle = strong ? "#ffe3a6" : "#fdf8ea";
+  lines.forEach((line, row) => {
+    const y = (row + 0.5) * LINE_PX + 5;
+    pen.strokeText(line, canvas.width / 2, y);
+    pen.fillText(line, canvas.width / 2, y);
+  });
+  const texture = new CanvasTexture(canvas);
+  texture.minFilter = LinearFilter;
+  texture.generateMipmaps = false;
+  return { texture, aspect: canvas.width / canvas.height };
+}

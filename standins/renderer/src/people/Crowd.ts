@@ -1,0 +1,177 @@
+import { DynamicDrawUsage, Group, InstancedMesh, Matrix4, type Vector3 } from "three";
+import { EasedPoint } from "../eased";
+import { paint } from "../light/paint";
+import type { Labels } from "../marks/Labels";
+import type { FrameActor, SceneFrame } from "../records";
+import { FLOOR_M, type SceneKind } from "../scene";
+import { softSpot, spotMaterial } from "./footing";
+import { lookOf } from "./looks";
+import { Person } from "./Person";
+import type { MovementName } from "./poses";
+import type { Wardrobe } from "./Wardrobe";
+
+const MOST_SPOTS = 96;
+const NAME_REACH_M = 32;
+const NAME_UP_M = 1.98;
+
+interface Member {
+  actor: FrameActor;
+  person: Person;
+  at: EasedPoint;
+}
+
+/** Everybody in sight, wherever the scene plays. */
+export class Crowd {
+  readonly group = new Group();
+  readonly #wardrobe: Wardrobe;
+  readonly #members = new Map<string, Member>();
+  readonly #outdoorPaint = paint();
+  readonly #indoorPaint = paint({ indoors: true });
+  readonly #spots = new InstancedMesh(softSpot(), spotMaterial(), MOST_SPOTS);
+
+  constructor(wardrobe: Wardrobe) {
+    this.#wardrobe = wardrobe;
+    this.#spots.instanceMatrix.setUsage(DynamicDrawUsage);
+    this.#spots.frustumCulled = false;
+    this.#spots.renderOrder = 8;
+    this.group.add(this.#spots);
+  }
+
+  /** Where somebody is drawn now. */
+  find(id: string): EasedPoint | null {
+    return this.#members.get(id)?.at ?? null;
+  }
+
+  update(
+    frame: SceneFrame,
+    scene: SceneKind,
+    nowMs: number,
+    heightAt: (x: number, z: number) => number,
+  ): void {
+    const material = scene === "world" || scene === "passage" ? this.#outdoorPaint : this.#indoorPaint;
+    const present = new Set<string>();
+    for (const actor of frame.actors) {
+      present.add(actor.id);
+      const member = this.#members.get(actor.id) ?? this.#welcome(actor);
+      member.actor = actor;
+      member.person.dress(lookOf(actor.appearance), material);
+      const [x, y, z] = standingPlace(actor, scene, heightAt);
+      member.at.aim(x, y, z, nowMs);
+    }
+    for (const [id, member] of this.#members) {
+      if (present.has(id)) continue;
+      member.person.dispose();
+      this.#members.delete(id);
+    }
+  }
+
+  shift(dx: number, dz: number): void {
+    for (const { at } of this.#members.values()) at.shift(dx, dz);
+  }
+
+  animate(nowMs: number, seconds: number, groundAt: (x: number, z: number) => number): void {
+    let spots = 0;
+    for (const { actor, person, at } of this.#members.values()) {
+      at.glide(nowMs);
+      person.group.position.set(at.x, at.y, at.z);
+      person.turn((actor.yaw * Math.PI) / 180, seconds);
+      person.move(movementOf(actor), seconds);
+      const ground = groundAt(at.x, at.z);
+      const up = at.y - ground;
+      if (spots >= MOST_SPOTS || up < -0.3 || up > 3 || actor.pose === "lie") continue;
+      const size = 0.42 * (1 - up * 0.2);
+      PLACE.makeScale(size, 1, size).setPosition(at.x, ground + 0.035, at.z);
+      this.#spots.setMatrixAt(spots++, PLACE);
+    }
+    this.#spots.count = spots;
+    this.#spots.instanceMatrix.needsUpdate = true;
+  }
+
+  /** Nobody sees their own body when looking out of it. */
+  hideBody(id: string | null): void {
+    for (const [member, { person }] of this.#members) person.group.visible = member !== id;
+  }
+
+  nameAll(labels: Labels, eye: Vector3, own: string): void {
+    for (const [id, { actor, at }] of this.#members) {
+      if (id === own || Math.hypot(at.x - eye.x, at.z - eye.z) > NAME_REACH_M) continue;
+      labels.hang(actor.displayName, at.x, at.y + (actor.pose === "sit" ? 1.5 : NAME_UP_M), at.z, eye);
+    }
+  }
+
+  dispose(): void {
+    for (const { person } of this.#members.values()) person.dispose();
+    this.#outdoorPaint.dispose();
+    this.#indoorPaint.dispose();
+    this.#spots.geometry.dispose();
+    (this.#spots.material as { dispose(): void }).dispose();
+    this.#spots.dispose();
+  }
+
+  #welcome(actor: FrameActor): Member {
+    const member = { actor, person: new Person(this.#wardrobe), at: new EasedPoint() };
+    member.person.group.rotation.y = (actor.yaw * Math.PI) / 180;
+    this.#members.set(actor.id, member);
+    this.group.add(member.person.group);
+    return member;
+  }
+}
+
+const PLACE = new Matrix4();
+
+/** The dining chair and the pillow of a house, in room metres. */
+const SEAT = [3.2, -0.55] as const;
+const PILLOW = [-3.65, -3.48] as const;
+const BED_TOP_M = 0.84;
+
+function standingPlace(
+  actor: FrameActor,
+  scene: SceneKind,
+  heightAt: (x: number, z: number) => number,
+): [x: number, y: number, z: number] {
+  const { x, y, z, pose } = actor;
+  const air = actor.airM ?? 0;
+  if (scene === "house") {
+    if (pose === "lie" || actor.resting)
+      return [PILLOW[0], FLOOR_M.house + BED_TOP_M - 0.11, PILLOW[1] + 0.66];
+    if (pose === "sit") return [SEAT[0], FLOOR_M.house, SEAT[1]];
+    return [x, FLOOR_M.house + y, z];
+  }
+  if (scene !== "world") return [x, FLOOR_M[scene] + y, z];
+  const ground = heightAt(x, z);
+  if (pose === "boarded") return [x, y, z];
+  if (pose === "swim") return [x, (actor.waterlineY ?? 0) - 0.98, z];
+  if (pose === "tread") return [x, (actor.waterlineY ?? 0) - 1.28, z];
+  return [x, ground + air, z];
+}
+
+function movementOf({
+  pose,
+  moving,
+  gait,
+  stance,
+  emote,
+  interacting,
+  vz,
+  resting,
+}: FrameActor): MovementName {
+  if (resting || pose === "lie") return "lie";
+  if (pose === "swim") return "swim";
+  if (pose === "tread") return moving ? "swim" : "tread";
+  if (pose === "airborne") return vz < -3 ? "land" : "rise";
+  if (pose === "land_roll") return "land";
+  if (pose === "impact") return "impact";
+  if (pose === "recovery") return "crouch";
+  if (pose === "operate" || interacting) return "operate";
+  if (pose === "sit") return "sit";
+  if (moving) {
+    if (stance === "crouch") return "crouch";
+    if (gait === "walk" || pose === "wade") return "walk";
+    return gait === "sprint" ? "sprint" : "jog";
+  }
+  if (emote === "sit") return "sit";
+  if (emote === "dance") return "dance";
+  if (emote === "yes") return "nod";
+  if (emote === "foldarms") return "foldArms";
+  return "idle";
+}

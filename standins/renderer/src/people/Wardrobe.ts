@@ -1,0 +1,131 @@
+import { BufferAttribute, BufferGeometry, Color, type Matrix4, type Mesh, type SkinnedMesh } from "three";
+import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
+import { type Appearance, BUILDS, HAIR_COLOURS, SKIN_COLOURS } from "./looks";
+
+interface Part {
+  geometry: BufferGeometry;
+  tint: "skin" | "hair" | "own";
+}
+
+export interface BoneRest {
+  name: string;
+  parent: number;
+  at: readonly [number, number, number];
+}
+
+const HAIR_PARTS: Record<string, string> = {
+  buzzed: "Cylinder_Buzzed",
+  short: "Hair_SimpleParted",
+  buns: "Hair_Buns",
+  long: "Hair_Long",
+};
+
+/** All clothes, heads and hair out of the pack. It sews them into one mesh per look, so that a person is one draw call. */
+export class Wardrobe {
+  readonly bones: readonly BoneRest[];
+  readonly inverses: readonly Matrix4[];
+  readonly #parts: ReadonlyMap<string, Part>;
+  readonly #sewn = new Map<string, BufferGeometry>();
+
+  static async open(pack: ArrayBuffer): Promise<Wardrobe> {
+    const { scene } = await new GLTFLoader().parseAsync(pack, "");
+    const meshes: SkinnedMesh[] = [];
+    scene.traverse((node) => {
+      if ((node as SkinnedMesh).isSkinnedMesh) meshes.push(node as SkinnedMesh);
+    });
+    return new Wardrobe(meshes);
+  }
+
+  private constructor(meshes: readonly SkinnedMesh[]) {
+    const { skeleton } = meshes[0]!;
+    this.inverses = skeleton.boneInverses;
+    this.bones = skeleton.bones.map((bone) => ({
+      name: bone.name,
+      parent: skeleton.bones.findIndex((other) => other === bone.parent),
+      at: bone.position.toArray(),
+    }));
+    this.#parts = new Map(meshes.map((mesh) => [mesh.name, { geometry: mesh.geometry, tint: tintOf(mesh) }]));
+  }
+
+  /** The mesh of a look. People who look alike share it. */
+  dress(look: Appearance): BufferGeometry {
+    const key = Object.values(look).join(" ");
+    let geometry = this.#sewn.get(key);
+    if (!geometry) {
+      geometry = sew(this.#partsOf(look), look);
+      this.#sewn.set(key, geometry);
+    }
+    return geometry;
+  }
+
+  buildOf(look: Appearance): { across: number; up: number } {
+    return BUILDS[look.weight] ?? { across: 1, up: 1 };
+  }
+
+  dispose(): void {
+    for (const geometry of this.#sewn.values()) geometry.dispose();
+    this.#sewn.clear();
+  }
+
+  #partsOf({ sex, outfit, hairStyle, facialHair }: Appearance): Part[] {
+    const suffix = `${outfit[0]!.toUpperCase()}${outfit.slice(1)}_${sex === "female" ? "Female" : "Male"}`;
+    const names = [`Skin_${suffix}`, `Outfit_${suffix}`, `Face_${suffix}`, `Brows_${suffix}`];
+    const hair = HAIR_PARTS[hairStyle];
+    if (hair) names.push(hair);
+    if (facialHair === "beard") names.push("Hair_Beard");
+    return names.flatMap((name) => this.#parts.get(name) ?? []);
+  }
+}
+
+function tintOf(mesh: Mesh): Part["tint"] {
+  const material = Array.isArray(mesh.material) ? mesh.material[0] : mesh.material;
+  if (material?.name.startsWith("MI_Hair")) return "hair";
+  return material?.name.startsWith("MI_Regular") ? "skin" : "own";
+}
+
+function sew(parts: readonly Part[], look: Appearance): BufferGeometry {
+  const count = parts.reduce((sum, { geometry }) => sum + geometry.getAttribute("position").count, 0);
+  const position = new Float32Array(count * 3);
+  const normal = new Float32Array(count * 3);
+  const colour = new Float32Array(count * 4);
+  const joints = new Uint16Array(count * 4);
+  const weights = new Float32Array(count * 4);
+  const index: number[] = [];
+  const ink = new Color();
+  let first = 0;
+  for (const { geometry, tint } of parts) {
+    const from = (name: string) => geometry.getAttribute(name);
+    const own =
+      tint === "own"
+        ? null
+        : new Color(tint === "hair" ? HAIR_COLOURS[look.hairColor] : SKIN_COLOURS[look.skinTone]);
+    const size = from("position").count;
+    for (let point = 0; point < size; point++) {
+      const at = first + point;
+      for (let axis = 0; axis < 3; axis++) {
+        position[at * 3 + axis] = from("position").getComponent(point, axis);
+        normal[at * 3 + axis] = from("normal").getComponent(point, axis);
+      }
+      for (let held = 0; held < 4; held++) {
+        joints[at * 4 + held] = from("skinIndex").getComponent(point, held);
+        weights[at * 4 + held] = from("skinWeight").getComponent(point, held);
+      }
+      if (own) own.toArray(colour, at * 4);
+      else
+        ink
+          .fromBufferAttribute(from("color") as BufferAttribute, point)
+          .convertLinearToSRGB()
+          .toArray(colour, at * 4);
+    }
+    for (const corner of geometry.index!.array) index.push(first + corner);
+    first += size;
+  }
+  const sewn = new BufferGeometry();
+  sewn.setAttribute("position", new BufferAttribute(position, 3));
+  sewn.setAttribute("normal", new BufferAttribute(normal, 3));
+  sewn.setAttribute("color", new BufferAttribute(colour, 4));
+  sewn.setAttribute("skinIndex", new BufferAttribute(joints, 4));
+  sewn.setAttribute("skinWeight", new BufferAttribute(weights, 4));
+  sewn.setIndex(index);
+  return sewn;
+}

@@ -1,0 +1,215 @@
+/** Turns in radians about x (forward and back), y and z. Left out: the bone stands as it was made. */
+export type Turn = readonly [x: number, y: number, z: number];
+
+export interface Pose {
+  turns: Partial<Record<string, Turn>>;
+  /** How the hips are moved, in metres. */
+  hips: Turn;
+}
+
+/** `phase` runs in radians; one full turn is one cycle of the movement. */
+export type Movement = (phase: number) => Pose;
+
+/** Seconds that one cycle takes. */
+export const CYCLE_SECONDS = {
+  idle: 3.6,
+  walk: 1.05,
+  jog: 0.66,
+  sprint: 0.52,
+  crouch: 1.2,
+  rise: 1,
+  land: 1,
+  swim: 1.5,
+  tread: 1.8,
+  sit: 3.8,
+  lie: 4.6,
+  operate: 1.3,
+  impact: 1,
+  dance: 1.1,
+  nod: 2.4,
+  foldArms: 4,
+};
+
+export type MovementName = keyof typeof CYCLE_SECONDS;
+
+const { sin, cos, PI, max } = Math;
+
+/** Both arms or legs, the second one half a cycle later. */
+function pair(name: string, turn: (phase: number, side: 1 | -1) => Turn, phase: number, offset = PI) {
+  return { [`${name}_L`]: turn(phase, 1), [`${name}_R`]: turn(phase + offset, -1) };
+}
+
+const both = (name: string, x: number, y: number, z: number) => ({
+  [`${name}_L`]: [x, y, z] as Turn,
+  [`${name}_R`]: [x, -y, -z] as Turn,
+});
+
+function stride(
+  swing: number,
+  knee: number,
+  arms: number,
+  elbow: number,
+  lean: number,
+  bounce: number,
+): Movement {
+  return (phase) => ({
+    hips: [0.012 * sin(phase), bounce * (cos(phase * 2) - 1) * 0.5, 0],
+    turns: {
+      Hips: [lean * 0.4, 0.1 * sin(phase), 0.03 * sin(phase)],
+      Spine: [lean * 0.6, -0.1 * sin(phase), 0],
+      Chest: [0.02, -0.09 * sin(phase), 0],
+      Head: [-lean * 0.8, 0.06 * sin(phase), 0],
+      ...pair("UpperLeg", (at) => [-swing * sin(at) - lean * 0.4, 0, 0], phase),
+      ...pair("LowerLeg", (at) => [knee * (0.16 + max(0, cos(at)) ** 1.4), 0, 0], phase),
+      ...pair("Foot", (at) => [0.3 * sin(at - 0.5), 0, 0], phase),
+      ...pair("UpperArm", (at, side) => [arms * sin(at), 0, side * 0.1], phase),
+      ...pair("LowerArm", (at) => [-elbow - arms * 0.3 * max(0, -sin(at)), 0, 0], phase),
+    },
+  });
+}
+
+const idle: Movement = (phase) => ({
+  hips: [0, 0.004 * sin(phase), 0],
+  turns: {
+    Spine: [0.012 * sin(phase), 0, 0],
+    Chest: [0.018 * sin(phase), 0, 0],
+    Head: [-0.02 * sin(phase), 0.05 * sin(phase * 0.5), 0],
+    ...both("UpperArm", 0.02 * sin(phase), 0, 0.05),
+    ...both("LowerArm", -0.14 - 0.02 * sin(phase), 0, 0),
+    ...both("UpperLeg", 0, 0, 0.03),
+  },
+});
+
+export const MOVEMENTS: Record<MovementName, Movement> = {
+  idle,
+  walk: stride(0.44, 0.75, 0.36, 0.2, 0.03, 0.035),
+  jog: stride(0.78, 1.35, 0.72, 1.15, 0.16, 0.075),
+  sprint: stride(1.0, 1.75, 0.98, 1.4, 0.3, 0.09),
+  crouch: (phase) => {
+    const step = stride(0.35, 0.5, 0.2, 0.5, 0.35, 0.02)(phase);
+    return {
+      hips: [0, -0.24, 0],
+      turns: {
+        ...step.turns,
+        ...pair("UpperLeg", (at) => [-0.95 - 0.3 * sin(at), 0, 0], phase),
+        ...pair("LowerLeg", (at) => [1.35 + 0.3 * max(0, cos(at)), 0, 0], phase),
+      },
+    };
+  },
+  rise: () => ({
+    hips: [0, 0, 0],
+    turns: {
+      Spine: [-0.06, 0, 0],
+      UpperLeg_L: [-0.95, 0, 0],
+      LowerLeg_L: [1.3, 0, 0],
+      UpperLeg_R: [0.2, 0, 0],
+      LowerLeg_R: [0.5, 0, 0],
+      ...both("UpperArm", -0.5, 0, 0.75),
+      ...both("LowerArm", -0.6, 0, 0),
+    },
+  }),
+  land: () => ({
+    hips: [0, -0.3, 0],
+    turns: {
+      Spine: [0.5, 0, 0],
+      ...both("UpperLeg", -1.25, 0, 0.12),
+      ...both("LowerLeg", 1.8, 0, 0),
+      ...both("UpperArm", -0.5, 0, 0.5),
+      ...both("LowerArm", -0.5, 0, 0),
+    },
+  }),
+  swim: (phase) => ({
+    hips: [0, -0.1 + 0.03 * sin(phase * 2), 0],
+    turns: {
+      Hips: [1.32, 0, 0.1 * sin(phase)],
+      Head: [-0.95, 0.2 * sin(phase), 0],
+      ...pair("UpperArm", (at, side) => [-1.6 + 1.5 * cos(at), 0, side * (0.3 + 0.3 * sin(at))], phase),
+      ...pair("LowerArm", (at) => [-0.4 - 0.4 * max(0, sin(at)), 0, 0], phase),
+      ...pair("UpperLeg", (at) => [0.28 * sin(at * 2), 0, 0], phase),
+      ...both("LowerLeg", 0.25, 0, 0),
+      ...both("Foot", 0.7, 0, 0),
+    },
+  }),
+  tread: (phase) => ({
+    hips: [0, -0.2 + 0.03 * sin(phase), 0],
+    turns: {
+      Hips: [0.12, 0, 0],
+      ...both("UpperArm", -0.55 + 0.15 * sin(phase), 0, 0.95 + 0.25 * sin(phase)),
+      ...both("LowerArm", -0.5, 0, 0),
+      ...pair("UpperLeg", (at) => [-0.55 + 0.35 * sin(at), 0, 0.12], phase),
+      ...pair("LowerLeg", (at) => [0.9 + 0.35 * cos(at), 0, 0], phase),
+    },
+  }),
+  sit: (phase) => ({
+    hips: [0, -0.46, 0],
+    turns: {
+      Chest: [0.02 * sin(phase), 0, 0],
+      ...both("UpperLeg", -1.5, 0, 0.1),
+      ...both("LowerLeg", 1.45, 0, 0),
+      ...both("UpperArm", -0.4, 0, 0.06),
+      ...both("LowerArm", -0.75, 0, 0),
+    },
+  }),
+  /** On the back, head to the north. */
+  lie: (phase) => ({
+    hips: [0, -0.84, 0],
+    turns: {
+      Hips: [-PI / 2, 0, 0],
+      Chest: [0.015 * sin(phase), 0, 0],
+      Head: [0.16, 0.1, 0],
+      ...both("UpperArm", -0.1, 0, 0.2),
+      ...both("LowerArm", -0.9, 0.5, 0),
+      ...both("UpperLeg", -0.04, 0, 0.05),
+    },
+  }),
+  operate: (phase) => ({
+    hips: [0, -0.03, 0],
+    turns: {
+      Spine: [0.16, 0, 0],
+      Head: [0.16, 0, 0],
+      UpperArm_L: [-1.0, 0, 0.1],
+      LowerArm_L: [-0.75, 0, 0],
+      UpperArm_R: [-1.05 + 0.3 * sin(phase * 2), 0, -0.1],
+      LowerArm_R: [-0.8 - 0.35 * cos(phase * 2), 0, 0],
+      ...both("UpperLeg", -0.08, 0, 0.06),
+      ...both("LowerLeg", 0.14, 0, 0),
+    },
+  }),
+  impact: () => ({
+    hips: [0, -0.06, -0.08],
+    turns: {
+      Spine: [-0.3, 0.2, 0],
+      Head: [0.25, 0, 0],
+      ...both("UpperArm", -0.5, 0, 0.7),
+      ...both("LowerArm", -1.0, 0, 0),
+      ...both("UpperLeg", -0.25, 0, 0.12),
+      ...both("LowerLeg", 0.45, 0, 0),
+    },
+  }),
+  dance: (phase) => ({
+    hips: [0.05 * sin(phase), -0.03 - 0.03 * cos(phase * 2), 0],
+    turns: {
+      Hips: [0, 0.3 * sin(phase), 0.08 * sin(phase)],
+      Chest: [0, -0.25 * sin(phase), -0.08 * sin(phase)],
+      Head: [0.06 * cos(phase * 2), 0.1 * sin(phase), 0.1 * sin(phase)],
+      ...pair("UpperArm", (at, side) => [-0.7 - 0.5 * sin(at), 0, side * (0.9 + 0.4 * sin(at))], phase),
+      ...both("LowerArm", -1.3, 0, 0),
+      ...pair("UpperLeg", (at) => [-0.25 * max(0, sin(at)) - 0.08, 0, 0.06], phase),
+      ...pair("LowerLeg", (at) => [0.6 * max(0, sin(at)) + 0.14, 0, 0], phase),
+    },
+  }),
+  nod: (phase) => ({
+    ...idle(phase),
+    turns: { ...idle(phase).turns, Head: [0.22 * sin(phase * 3) + 0.08, 0, 0] },
+  }),
+  foldArms: (phase) => ({
+    ...idle(phase),
+    turns: {
+      ...idle(phase).turns,
+      UpperArm_L: [-0.62, 0.35, 0.12],
+      UpperArm_R: [-0.72, -0.35, -0.12],
+      LowerArm_L: [-1.35, -0.75, 0.3],
+      LowerArm_R: [-1.25, 0.75, -0.3],
+    },
+  }),
+};

@@ -1,0 +1,21 @@
+import type { SceneFrame } from "./records";
+
+export type SceneKind = "world" | "house" | "labyrinth" | "observatory" | "passage";
+
+/** The height in metres at which each scene has its floor; the open world stands on its ground. */
+export const FLOOR_M: Record<SceneKind, number> = {
+  world: 0,
+  house: 50,
+  labyrinth: 100,
+  observatory: 150,
+  passage: 0,
+};
+
+type SceneFlags = Pick<SceneFrame, "inPassage" | "inObservatory" | "inMaze" | "inCabin">;
+
+export function sceneOf(frame: SceneFlags): SceneKind {
+  if (frame.inPassage) return "passage";
+  if (frame.inObservatory) return "observatory";
+  if (frame.inMaze) return "labyrinth";
+  return frame.inCabin ? "house" : "world";
+}

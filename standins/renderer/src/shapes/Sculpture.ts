@@ -1,0 +1,228 @@
+import {
+  BufferAttribute,
+  BufferGeometry,
+  Color,
+  ConeGeometry,
+  CylinderGeometry,
+  Euler,
+  IcosahedronGeometry,
+  Matrix4,
+  Quaternion,
+  SphereGeometry,
+  TorusGeometry,
+  Vector3,
+} from "three";
+
+export type Triple = readonly [x: number, y: number, z: number];
+
+/** How a part looks and behaves. `sway` 0..1 bends in the wind, `glow` 0..1 shines when the light fades. */
+export interface Finish {
+  turn?: Triple;
+  sway?: number;
+  glow?: number;
+  /** How much neighbouring faces differ in lightness, 0..1. */
+  grain?: number;
+  smooth?: boolean;
+}
+
+/**
+ * Collects coloured low-poly parts into one mesh. Parts stand on `at`: their middle is at x and z, their foot at y.
+ * The fourth colour value carries what the paint shader needs: sway above 0, glow below.
+ */
+export class Sculpture {
+  readonly #position: number[] = [];
+  readonly #normal: number[] = [];
+  readonly #colour: number[] = [];
+  #seed = 7;
+
+  box(size: Triple, at: Triple, colour: number, finish?: Finish): this {
+    return this.#add(UNIT_BOX, size, at, colour, finish);
+  }
+
+  /** A round or many-sided post; `top` is the upper radius as a share of the lower one. */
+  rod(radius: number, height: number, at: Triple, colour: number, finish?: Finish, sides = 6, top = 1): this {
+    return this.#add(cylinder(sides, top), [radius, height, radius], at, colour, finish);
+  }
+
+  cone(radius: number, height: number, at: Triple, colour: number, finish?: Finish, sides = 6): this {
+    return this.#add(cone(sides), [radius, height, radius], at, colour, finish);
+  }
+
+  /** A pebble-like ball, `size` being its three diameters. */
+  ball(size: Triple, at: Triple, colour: number, finish?: Finish, detail = 1): this {
+    return this.#add(ball(detail), size, at, colour, finish);
+  }
+
+  ring(radius: number, thickness: number, at: Triple, colour: number, finish?: Finish, sides = 16): this {
+    return this.#add(ring(thickness / radius, sides), [radius, radius, radius], at, colour, finish);
+  }
+
+  /** A saddle roof over `size`, its ridge along x. */
+  gable(size: Triple, at: Triple, colour: number, finish?: Finish): this {
+    return this.#add(GABLE, size, at, colour, finish);
+  }
+
+  /** A roof that slopes on all four sides, flat over `top` of its width. */
+  hip(size: Triple, at: Triple, colour: number, finish?: Finish, top = 0.25): this {
+    return this.#add(hip(top), size, at, colour, finish);
+  }
+
+  /** Corners in the order of their outline, seen from the front. */
+  sheet(corners: readonly Triple[], colour: number, finish: Finish = {}): this {
+    for (let corner = 1; corner + 1 < corners.length; corner++) {
+      this.#face([corners[0]!, corners[corner]!, corners[corner + 1]!], colour, finish);
+    }
+    return this;
+  }
+
+  /** Another sculpture's parts, moved. */
+  with(other: Sculpture, at: Triple = [0, 0, 0], turnY = 0, scale = 1): this {
+    const turn = new Matrix4().makeRotationY(turnY);
+    const place = new Matrix4()
+      .makeTranslation(...at)
+      .multiply(turn)
+      .scale(new Vector3(scale, scale, scale));
+    const point = new Vector3();
+    for (let i = 0; i < other.#position.length; i += 3) {
+      point.fromArray(other.#position, i).applyMatrix4(place);
+      this.#position.push(point.x, point.y, point.z);
+      point.fromArray(other.#normal, i).applyMatrix4(turn);
+      this.#normal.push(point.x, point.y, point.z);
+    }
+    for (const value of other.#colour) this.#colour.push(value);
+    return this;
+  }
+
+  /** Darkens what lies near the ground, as if little light came there. */
+  grounded(height = 0.8, depth = 0.28): this {
+    for (let i = 0; i < this.#position.length / 3; i++) {
+      const light = 1 - depth * Math.max(0, 1 - Math.max(0, this.#position[i * 3 + 1]!) / height);
+      for (let part = 0; part < 3; part++) this.#colour[i * 4 + part]! *= light;
+    }
+    return this;
+  }
+
+  geometry(): BufferGeometry {
+    const geometry = new BufferGeometry();
+    geometry.setAttribute("position", new BufferAttribute(new Float32Array(this.#position), 3));
+    geometry.setAttribute("normal", new BufferAttribute(new Float32Array(this.#normal), 3));
+    geometry.setAttribute("color", new BufferAttribute(new Float32Array(this.#colour), 4));
+    return geometry;
+  }
+
+  #add(form: Form, size: Triple, at: Triple, colour: number, finish: Finish = {}): this {
+    const [turnX, turnY, turnZ] = finish.turn ?? [0, 0, 0];
+    const turn = new Quaternion().setFromEuler(new Euler(turnX, turnY, turnZ, "YXZ"));
+    const corners: Triple[] = [];
+    const normals: Triple[] = [];
+    for (let i = 0; i < form.position.length; i += 3) {
+      const corner = new Vector3(
+        form.position[i]! * size[0],
+        form.position[i + 1]! * size[1],
+        form.position[i + 2]! * size[2],
+      ).applyQuaternion(turn);
+      corners.push([corner.x + at[0], corner.y + at[1], corner.z + at[2]]);
+      const normal = new Vector3(
+        form.normal[i]! / (size[0] || 1),
+        form.normal[i + 1]! / (size[1] || 1),
+        form.normal[i + 2]! / (size[2] || 1),
+      );
+      normal.normalize().applyQuaternion(turn);
+      normals.push([normal.x, normal.y, normal.z]);
+    }
+    for (let i = 0; i < corners.length; i += 3) {
+      this.#face(
+        corners.slice(i, i + 3),
+        colour,
+        finish,
+        finish.smooth ? normals.slice(i, i + 3) : undefined,
+      );
+    }
+    return this;
+  }
+
+  #face(corners: readonly Triple[], colour: number, finish: Finish, normals?: readonly Triple[]): void {
+    const [a, b, c] = corners.map((corner) => new Vector3(...corner)) as [Vector3, Vector3, Vector3];
+    const flat = b.clone().sub(a).cross(c.clone().sub(a)).normalize();
+    const life = finish.glow ? -finish.glow : (finish.sway ?? 0);
+    const light = 1 + (this.#random() - 0.5) * (finish.smooth ? 0 : (finish.grain ?? 0.1));
+    const { r, g, b: blue } = INK.set(colour);
+    corners.forEach((corner, index) => {
+      this.#position.push(...corner);
+      this.#normal.push(...(normals?.[index] ?? [flat.x, flat.y, flat.z]));
+      this.#colour.push(r * light, g * light, blue * light, life);
+    });
+  }
+
+  #random(): number {
+    this.#seed = (this.#seed * 16807) % 2147483647;
+    return this.#seed / 2147483647;
+  }
+}
+
+interface Form {
+  position: ArrayLike<number>;
+  normal: ArrayLike<number>;
+}
+
+const INK = new Color();
+const forms = new Map<string, Form>();
+
+/** Triangles without shared corners, so that each can have a colour and a normal of its own. */
+function loose(key: string, make: () => BufferGeometry): Form {
+  let form = forms.get(key);
+  if (!form) {
+    const made = make();
+    const geometry = made.index ? made.toNonIndexed() : made;
+    form = {
+      position: geometry.getAttribute("position").array,
+      normal: geometry.getAttribute("normal").array,
+    };
+    forms.set(key, form);
+  }
+  return form;
+}
+
+const cylinder = (sides: number, top: number) =>
+  loose(`rod ${sides} ${top}`, () => new CylinderGeometry(top, 1, 1, sides).translate(0, 0.5, 0));
+const cone = (sides: number) =>
+  loose(`cone ${sides}`, () => new ConeGeometry(1, 1, sides, 1, true).translate(0, 0.5, 0));
+const ball = (detail: number) =>
+  loose(`ball ${detail}`, () =>
+    (detail > 2 ? new SphereGeometry(0.5, 12, 9) : new IcosahedronGeometry(0.5, detail)).translate(0, 0.5, 0),
+  );
+const ring = (thickness: number, sides: number) =>
+  loose(`ring ${thickness} ${sides}`, () => new TorusGeometry(1, thickness, 5, sides));
+const hip = (top: number) => loose(`hip ${top}`, () => prism([-top / 2, -top / 2, top / 2, top / 2]));
+
+/** A block from y 0 to 1 whose top lies within `x0 z0 x1 z1`. */
+function prism([x0, z0, x1, z1]: [number, number, number, number]): BufferGeometry {
+  const foot: Triple[] = [
+    [-0.5, 0, 0.5],
+    [0.5, 0, 0.5],
+    [0.5, 0, -0.5],
+    [-0.5, 0, -0.5],
+  ];
+  const head: Triple[] = [
+    [x0, 1, z1],
+    [x1, 1, z1],
+    [x1, 1, z0],
+    [x0, 1, z0],
+  ];
+  const corners: number[] = [];
+  const quad = (a: Triple, b: Triple, c: Triple, d: Triple) =>
+    corners.push(...a, ...b, ...c, ...a, ...c, ...d);
+  for (let side = 0; side < 4; side++) {
+    const next = (side + 1) % 4;
+    quad(foot[side]!, foot[next]!, head[next]!, head[side]!);
+  }
+  quad(head[0]!, head[1]!, head[2]!, head[3]!);
+  quad(foot[3]!, foot[2]!, foot[1]!, foot[0]!);
+  const geometry = new BufferGeometry();
+  geometry.setAttribute("position", new BufferAttribute(new Float32Array(corners), 3));
+  geometry.computeVertexNormals();
+  return geometry;
+}
+
+const UNIT_BOX = loose("box", () => prism([-0.5, -0.5, 0.5, 0.5]));
+const GABLE = loose("gable", () => prism([-0.5, 0, 0.5, 0]));
