@@ -1,0 +1,98 @@
+import { useEffect, useState } from "react";
+import { HudButton } from "../../ui/HudButton";
+import { PageStepper } from "../../ui/PageStepper";
+import {
+  KEYBINDING_ACTIONS,
+  KEYBINDING_LABELS,
+  type KeybindingAction,
+  type KeybindingMap,
+  keyCodeLabel,
+  loadKeybindings,
+  resetKeybindings,
+  saveKeybindings,
+} from "./keybindings";
+import "./keybindings.css";
+
+const PER_PAGE = 3;
+const PAGES = Math.ceil(KEYBINDING_ACTIONS.length / PER_PAGE);
+
+/** Lets the player give each action another key. `onChange` gets the whole new map once it is saved. */
+export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): void }) {
+  const [map, setMap] = useState(loadKeybindings);
+  const [page, setPage] = useState(0);
+  const [listening, setListening] = useState<KeybindingAction | null>(null);
+
+  useEffect(() => {
+    if (!listening) return;
+    const capture = (event: KeyboardEvent) => {
+      event.preventDefault();
+      event.stopPropagation();
+      setListening(null);
+      if (event.key === "Escape") return;
+      const next = { ...map, [listening]: event.code };
+      setMap(next);
+      saveKeybindings(next);
+      onChange?.(next);
+    };
+    window.addEventListener("keydown", capture, true);
+    return () => window.removeEventListener("keydown", capture, true);
+  }, [listening, map, onChange]);
+
+  const turn = (next: number) => {
+    setListening(null);
+    setPage(next);
+  };
+  const reset = () => {
+    const defaults = resetKeybindings();
+    setListening(null);
+    setMap(defaults);
+    onChange?.(defaults);
+  };
+  return (
+    <section className="keybindings" aria-label="Movement and Action Keybindings">
+      <header>
+        <PageStepper label="Key binding pages" page={page} pages={PAGES} onPage={turn} />
+        <HudButton onPress={reset}>Reset defaults</HudButton>
+      </header>
+      <ul>
+        {KEYBINDING_ACTIONS.slice(page * PER_PAGE, (page + 1) * PER_PAGE).map((action) => (
+          <KeyRow
+            key={action}
+            action={action}
+            code={map[action]}
+            listening={listening === action}
+            toggle={() => setListening(listening === action ? null : action)}
+          />
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+interface KeyRowProps {
+  action: KeybindingAction;
+  code: string;
+  listening: boolean;
+  toggle(): void;
+}
+
+function KeyRow({ action, code, listening, toggle }: KeyRowProps) {
+  const { label, hint } = KEYBINDING_LABELS[action];
+  const key = keyCodeLabel(code);
+  return (
+    <li>
+      <span>
+        <strong>{label}</strong>
+        <small>{hint}</small>
+      </span>
+      <HudButton
+        look={listening ? "primary" : "plain"}
+        data-key-listening={listening ? "" : undefined}
+        aria-label={listening ? `Press a key for ${label}` : `Change key for ${label}: ${key}`}
+        onPress={toggle}
+      >
+        {listening ? "Press key…" : key}
+      </HudButton>
+    </li>
+  );
+}

@@ -1,0 +1,37 @@
+import { expect, test } from "vitest";
+import {
+  DEFAULT_KEYBINDINGS,
+  isBindingHeld,
+  keyCodeLabel,
+  matchesKeybinding,
+  normalizeKeybindings,
+} from "./keybindings";
+
+test("stored keys are taken where they can be used, one by one", () => {
+  const stored = {
+    jump: " KeyK ",
+    sprint: 7,
+    crouch: " ",
+    swat: "x".repeat(24),
+    ranged: "x".repeat(25),
+    other: "KeyA",
+  };
+  expect(normalizeKeybindings(stored)).toEqual({
+    ...DEFAULT_KEYBINDINGS,
+    jump: "KeyK",
+    swat: "x".repeat(24),
+  });
+  expect([null, 3, "x", []].map(normalizeKeybindings)).toEqual(Array(4).fill({ ...DEFAULT_KEYBINDINGS }));
+});
+
+test("either Shift and either Control serves, but not either Alt", () => {
+  const map = { ...DEFAULT_KEYBINDINGS, crouch: "ControlLeft", swat: "AltLeft" };
+  expect(isBindingHeld(new Set(["ShiftRight"]), map, "sprint")).toBe(true);
+  expect(isBindingHeld(new Set(["AltRight"]), map, "swat")).toBe(false);
+  expect(matchesKeybinding({ code: "ControlRight" }, map, "crouch")).toBe(true);
+});
+
+test("a key is called what is printed on it", () => {
+  const codes = ["", "KeyR", "Digit7", "ShiftRight", "ArrowUp", "Backquote", "Keyboard"];
+  expect(codes.map(keyCodeLabel)).toEqual(["Unbound", "R", "7", "Shift", "ArrowUp", "`", "Keyboard"]);
+});
