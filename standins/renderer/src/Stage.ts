@@ -1,4 +1,5 @@
 import { ColorManagement, Group, LinearSRGBColorSpace, Scene, WebGLRenderer } from "three";
+import { Creatures } from "./creatures/Creatures";
 import { Eye } from "./Eye";
 import { EasedPoint } from "./eased";
 import { readGround } from "./ground/GroundWindow";
@@ -6,6 +7,8 @@ import { air } from "./light/air";
 import { hourAt, lightTheHour } from "./light/daylight";
 import { disposeNoise } from "./light/noise";
 import { Labels } from "./marks/Labels";
+import { Marks } from "./marks/Marks";
+import { Portals } from "./marks/Portals";
 import { Outdoors } from "./Outdoors";
 import { Crowd } from "./people/Crowd";
 import { Wardrobe } from "./people/Wardrobe";
@@ -33,6 +36,9 @@ export class Stage {
   readonly #outdoors: Outdoors;
   readonly #wardrobe: Wardrobe;
   readonly #crowd: Crowd;
+  readonly #creatures = new Creatures();
+  readonly #marks = new Marks();
+  readonly #portals = new Portals();
   readonly #labels: Labels;
   readonly #feet = new EasedPoint();
   #frame: SceneFrame | null = null;
@@ -63,20 +69,22 @@ export class Stage {
     this.#canvas = canvas;
     this.#bridge = bridge;
     this.#options = options;
+    const fine = options.fine || !drawsInSoftware();
     this.#renderer = new WebGLRenderer({
       canvas,
-      antialias: options.fine || !drawsInSoftware(),
+      antialias: fine,
       powerPreference: "high-performance",
       stencil: false,
     });
     this.#renderer.outputColorSpace = LinearSRGBColorSpace;
     this.#renderer.setClearColor(0x8fb6c9);
-    this.#outdoors = new Outdoors(this.#scene);
+    this.#outdoors = new Outdoors(this.#scene, fine);
     this.#wardrobe = wardrobe;
     this.#crowd = new Crowd(wardrobe);
-    const marks = new Group();
-    this.#labels = new Labels(marks);
-    this.#scene.add(this.#crowd.group, marks);
+    const letters = new Group();
+    this.#labels = new Labels(letters);
+    this.#scene.add(this.#crowd.group, this.#creatures.group, this.#marks.group, letters);
+    this.#outdoors.group.add(this.#portals.group);
     this.#request = requestAnimationFrame(this.#tick);
   }
 
@@ -86,6 +94,9 @@ export class Stage {
     cancelAnimationFrame(this.#request);
     this.#outdoors.dispose();
     this.#crowd.dispose();
+    this.#creatures.dispose();
+    this.#marks.dispose();
+    this.#portals.dispose();
     this.#labels.dispose();
     this.#wardrobe.dispose();
     disposeNoise();
@@ -141,6 +152,10 @@ export class Stage {
     if (frame.structures) bridge.structuresAck = frame.structuresRevision ?? 0;
     if (frame.maze) bridge.mazeLayoutAck = frame.maze.signature;
     this.#crowd.update(frame, this.#place, nowMs, this.#groundAt);
+    const floor = FLOOR_M[this.#place];
+    this.#creatures.update(frame, nowMs, floor, this.#groundAt);
+    this.#marks.update(frame, this.#outdoors.nodes, floor, this.#groundAt);
+    this.#portals.update(frame.homePortals, frame.portalReducedMotion, this.#outdoors.heightAt);
     this.#feet.aim(frame.camX, Math.max(0, this.#groundAt(frame.camX, frame.camZ)), frame.camZ, nowMs);
   }
 
@@ -156,6 +171,7 @@ export class Stage {
       const dz = (before.originWY - after.originWY) / 16;
       this.#feet.shift(dx, dz);
       this.#crowd.shift(dx, dz);
+      this.#creatures.shift(dx, dz);
     }
     bridge.terrainApplied = bridge.terrainSeq;
   }
@@ -169,15 +185,29 @@ export class Stage {
     lightTheHour(this.#options.hour ?? hourAt(frame.portalNow || nowMs + 6 * 60_000));
     this.#feet.glide(nowMs);
     this.#crowd.animate(nowMs, seconds, this.#groundAt);
+    this.#creatures.animate(nowMs, seconds);
+    this.#marks.animate();
     const feet = this.#crowd.find(frame.followActor) ?? this.#feet;
     this.#eye.look(frame, this.#place, feet, seconds, this.#groundAt);
+    air.viewWidth.value = this.#eye.firstPerson ? 0 : 1.5;
+    air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
     this.#crowd.hideBody(this.#eye.firstPerson ? frame.followActor : null);
     if (this.#place === "world") this.#outdoors.animate(feet);
-    this.#labels.begin();
-    this.#crowd.nameAll(this.#labels, this.#eye.camera.position, frame.followActor);
-    this.#labels.end();
+    this.#nameEverything(frame.followActor);
     this.#renderer.render(this.#scene, this.#eye.camera);
     this.#report(frame, width, height);
+  }
+
+  #nameEverything(own: string): void {
+    const eye = this.#eye.camera.position;
+    this.#labels.begin();
+    this.#crowd.nameAll(this.#labels, eye, own);
+    this.#creatures.nameAll(this.#labels, eye);
+    if (this.#place === "world") {
+      this.#marks.nameAll(this.#labels, eye, this.#outdoors.heightAt);
+      this.#portals.nameAll(this.#labels, eye);
+    }
+    this.#labels.end();
   }
 
   #resize(width: number, height: number): void {

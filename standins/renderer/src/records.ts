@@ -99,7 +99,7 @@ export interface SceneFrame {
   npcSpoor?: readonly (Spot & { id: string; kind: string; label: string; headingRad: number })[];
   worldPredators?: readonly FramePredator[];
   combatScope?: string;
-  hostileNpcs?: readonly (Spot & { id: string })[];
+  hostileNpcs?: readonly (Spot & { id: string; species?: string })[];
   maze?: FrameMazeLayout;
   nodes?: readonly FrameNode[];
   structuresRevision?: number;
@@ -150,12 +150,31 @@ export interface FrameStructure extends Spot {
   guildPalette?: string;
   houseAppearance?: { style: string; finish: string; revision: number };
   upperStoreys?: number;
-  cropStage?: number;
+  cropStage?: string;
   cropId?: string;
   watered?: boolean;
   waygateName?: string;
   waygateDiscovered?: boolean;
   hasUnread?: boolean;
+  cloche?: boolean;
+  lookoutPlanted?: boolean;
+  waygateArchetype?: number;
+  contribution?: string;
+  wayboardFittings?: { signColour?: string; canopy?: { colour?: string } };
+  pavilion?: { layout: PavilionLayout };
+}
+
+interface Offset {
+  x: number;
+  y: number;
+}
+
+export interface PavilionLayout {
+  board?: Offset;
+  bells?: readonly Offset[];
+  mirrors?: readonly Offset[];
+  lens?: Offset;
+  lamps?: readonly Offset[];
 }
 
 export interface FrameNode extends Spot {

@@ -12,9 +12,9 @@ export interface RegionPalette {
 }
 
 const MEADOW: RegionPalette = {
-  grass: 0x8cb255,
-  dryGrass: 0xb3ba62,
-  forest: 0x63934a,
+  grass: 0x98b25f,
+  dryGrass: 0xc2bd73,
+  forest: 0x71955a,
   sand: 0xf0dcab,
   rock: 0xa59c8b,
   marsh: 0x7c9355,

@@ -15,6 +15,9 @@ export const air = {
   hazeNear: { value: 60 },
   hazeFar: { value: 160 },
   seconds: { value: 0 },
+  /** What stands between the eye and the followed person gives way within this many metres; 0 lets nothing through. */
+  viewWidth: { value: 0 },
+  viewTo: { value: new Vector3() },
 };
 
 export const AIR_SHADER = /* glsl */ `

@@ -8,16 +8,23 @@ export interface PaintOptions {
   opacity?: number;
   /** Rooms without a sky have their own even light. */
   indoors?: boolean;
+  /** Big things that must not hide the followed person. */
+  givesWay?: boolean;
 }
 
 /**
  * The one material of nearly everything. Light and haze are worked out per corner, which suits flat faces and costs
  * next to nothing per pixel, so it is quick without a graphics card too.
  */
-export function paint({ twoSided = false, opacity = 1, indoors = false }: PaintOptions = {}): ShaderMaterial {
+export function paint({
+  twoSided = false,
+  opacity = 1,
+  indoors = false,
+  givesWay = false,
+}: PaintOptions = {}): ShaderMaterial {
   return new ShaderMaterial({
     uniforms: { ...air, opacity: { value: opacity }, tint: { value: [1, 1, 1] } },
-    defines: indoors ? { INDOORS: 1 } : {},
+    defines: { ...(indoors && { INDOORS: 1 }), ...(givesWay && { GIVES_WAY: 1 }) },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
     side: twoSided ? DoubleSide : FrontSide,
@@ -32,6 +39,9 @@ ${AIR_SHADER}
 attribute vec4 color;
 uniform vec3 tint;
 varying vec3 seen;
+#ifdef GIVES_WAY
+  varying vec3 place;
+#endif
 
 void main() {
   vec3 transformed = position;
@@ -39,15 +49,15 @@ void main() {
   #include <skinbase_vertex>
   #include <skinnormal_vertex>
   #include <skinning_vertex>
-  mat4 place = modelMatrix;
+  mat4 stand = modelMatrix;
   #ifdef USE_INSTANCING
-    place = modelMatrix * instanceMatrix;
+    stand = modelMatrix * instanceMatrix;
   #endif
-  vec4 world = place * vec4(transformed, 1.0);
+  vec4 world = stand * vec4(transformed, 1.0);
   float sway = max(0.0, color.a);
-  float gust = sin(seconds * 1.3 + place[3].x * 0.7 + place[3].z * 0.5) + 0.5 * sin(seconds * 3.1 + world.x * 2.0);
+  float gust = sin(seconds * 1.3 + stand[3].x * 0.7 + stand[3].z * 0.5) + 0.5 * sin(seconds * 3.1 + world.x * 2.0);
   world.xz += sway * gust * vec2(0.09, 0.05);
-  vec3 facing = normalize(mat3(place) * objectNormal);
+  vec3 facing = normalize(mat3(stand) * objectNormal);
   vec3 base = color.rgb * tint;
   #ifdef USE_INSTANCING_COLOR
     base *= instanceColor;
@@ -61,6 +71,9 @@ void main() {
     vec3 fromEye = world.xyz - cameraPosition;
     seen = mix(base * lightOn(facing) + glow, horizonTowards(fromEye), hazeAt(fromEye));
   #endif
+  #ifdef GIVES_WAY
+    place = world.xyz;
+  #endif
   gl_Position = projectionMatrix * viewMatrix * world;
 }
 `;
@@ -68,5 +81,21 @@ void main() {
 const FRAGMENT = /* glsl */ `
 uniform float opacity;
 varying vec3 seen;
-void main() { gl_FragColor = vec4(seen, opacity); }
+#ifdef GIVES_WAY
+  uniform float viewWidth;
+  uniform vec3 viewTo;
+  varying vec3 place;
+#endif
+void main() {
+  #ifdef GIVES_WAY
+    if (viewWidth > 0.0) {
+      vec3 way = viewTo - cameraPosition;
+      float along = dot(place - cameraPosition, way) / dot(way, way);
+      float off = length(place - cameraPosition - way * clamp(along, 0.0, 1.0)) / viewWidth;
+      float grain = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
+      if (along < 0.97 && off < 0.72 + 0.28 * grain) discard;
+    }
+  #endif
+  gl_FragColor = vec4(seen, opacity);
+}
 `;

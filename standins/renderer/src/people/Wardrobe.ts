@@ -1,4 +1,12 @@
-import { BufferAttribute, BufferGeometry, Color, type Matrix4, type Mesh, type SkinnedMesh } from "three";
+import {
+  type Bone,
+  BufferAttribute,
+  BufferGeometry,
+  Color,
+  type Matrix4,
+  type Mesh,
+  type SkinnedMesh,
+} from "three";
 import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
 import { type Appearance, BUILDS, HAIR_COLOURS, SKIN_COLOURS } from "./looks";
 
@@ -41,7 +49,7 @@ export class Wardrobe {
     this.inverses = skeleton.boneInverses;
     this.bones = skeleton.bones.map((bone) => ({
       name: bone.name,
-      parent: skeleton.bones.findIndex((other) => other === bone.parent),
+      parent: skeleton.bones.indexOf(bone.parent as Bone),
       at: bone.position.toArray(),
     }));
     this.#parts = new Map(meshes.map((mesh) => [mesh.name, { geometry: mesh.geometry, tint: tintOf(mesh) }]));

@@ -12,6 +12,7 @@ import {
   TorusGeometry,
   Vector3,
 } from "three";
+import { chance } from "../light/noise";
 
 export type Triple = readonly [x: number, y: number, z: number];
 
@@ -23,6 +24,10 @@ export interface Finish {
   /** How much neighbouring faces differ in lightness, 0..1. */
   grain?: number;
   smooth?: boolean;
+  /** How much darker the foot is than the top, 0..1. */
+  fade?: number;
+  /** How far corners stray, as a share of the size: makes rocks and crowns out of balls. */
+  rough?: number;
 }
 
 /**
@@ -102,6 +107,15 @@ export class Sculpture {
     return this;
   }
 
+  /** Gives every face the light of level ground. */
+  litFromAbove(): this {
+    for (let i = 0; i < this.#normal.length; i += 3) {
+      this.#normal[i] = this.#normal[i + 2] = 0;
+      this.#normal[i + 1] = 1;
+    }
+    return this;
+  }
+
   geometry(): BufferGeometry {
     const geometry = new BufferGeometry();
     geometry.setAttribute("position", new BufferAttribute(new Float32Array(this.#position), 3));
@@ -115,12 +129,14 @@ export class Sculpture {
     const turn = new Quaternion().setFromEuler(new Euler(turnX, turnY, turnZ, "YXZ"));
     const corners: Triple[] = [];
     const normals: Triple[] = [];
+    const lights: number[] = [];
+    const { rough = 0, fade = 0 } = finish;
+    const salt = rough ? Math.floor(this.#random() * 1000) : 0;
     for (let i = 0; i < form.position.length; i += 3) {
-      const corner = new Vector3(
-        form.position[i]! * size[0],
-        form.position[i + 1]! * size[1],
-        form.position[i + 2]! * size[2],
-      ).applyQuaternion(turn);
+      const corner = new Vector3().fromArray(form.position, i);
+      lights.push(1 - fade * (1 - corner.y));
+      if (rough) stray(corner, rough, salt);
+      corner.multiply(SIZE.set(...size)).applyQuaternion(turn);
       corners.push([corner.x + at[0], corner.y + at[1], corner.z + at[2]]);
       const normal = new Vector3(
         form.normal[i]! / (size[0] || 1),
@@ -135,13 +151,20 @@ export class Sculpture {
         corners.slice(i, i + 3),
         colour,
         finish,
+        lights.slice(i, i + 3),
         finish.smooth ? normals.slice(i, i + 3) : undefined,
       );
     }
     return this;
   }
 
-  #face(corners: readonly Triple[], colour: number, finish: Finish, normals?: readonly Triple[]): void {
+  #face(
+    corners: readonly Triple[],
+    colour: number,
+    finish: Finish,
+    lights?: readonly number[],
+    normals?: readonly Triple[],
+  ): void {
     const [a, b, c] = corners.map((corner) => new Vector3(...corner)) as [Vector3, Vector3, Vector3];
     const flat = b.clone().sub(a).cross(c.clone().sub(a)).normalize();
     const life = finish.glow ? -finish.glow : (finish.sway ?? 0);
@@ -150,7 +173,8 @@ export class Sculpture {
     corners.forEach((corner, index) => {
       this.#position.push(...corner);
       this.#normal.push(...(normals?.[index] ?? [flat.x, flat.y, flat.z]));
-      this.#colour.push(r * light, g * light, blue * light, life);
+      const own = light * (lights?.[index] ?? 1);
+      this.#colour.push(r * own, g * own, blue * own, life);
     });
   }
 
@@ -166,6 +190,19 @@ interface Form {
 }
 
 const INK = new Color();
+const SIZE = new Vector3();
+
+/** Corners that lie together stray together, so that no gap opens between faces. */
+function stray(corner: Vector3, rough: number, salt: number): void {
+  const [x, y, z] = [corner.x, corner.y, corner.z].map((value) => Math.round(value * 97)) as [
+    number,
+    number,
+    number,
+  ];
+  corner.x += (chance(x + y * 31, z, salt) - 0.5) * rough;
+  corner.y += (chance(x, z + y * 17, salt + 1) - 0.5) * rough * Math.min(1, corner.y * 4);
+  corner.z += (chance(z, x + y * 13, salt + 2) - 0.5) * rough;
+}
 const forms = new Map<string, Form>();
 
 /** Triangles without shared corners, so that each can have a colour and a normal of its own. */

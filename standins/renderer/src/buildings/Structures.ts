@@ -1,0 +1,79 @@
+import type { Caster } from "../ground/GroundShade";
+import { paint } from "../light/paint";
+import type { FrameStructure } from "../records";
+import { Instances, ShapeStore } from "../shapes/Instances";
+import { BUILDINGS, buildingSite, sizeOf } from "./templates";
+
+/** Level things lie on the ground; the others stand at the height of their middle. */
+const TURN = Math.PI / 180;
+
+/** All that has been built. Buildings that look the same are drawn together. */
+export class Structures {
+  readonly #examples = new Map<string, FrameStructure>();
+  readonly #shapes = new ShapeStore((key) => {
+    const structure = this.#examples.get(key);
+    if (!structure) return null;
+    return structure.complete ? BUILDINGS[structure.templateId]?.(structure) : buildingSite(structure);
+  });
+  readonly #instances = new Instances(paint({ givesWay: true }), this.#shapes.get);
+  #structures: readonly FrameStructure[] = [];
+
+  get group() {
+    return this.#instances.group;
+  }
+
+  get all(): readonly FrameStructure[] {
+    return this.#structures;
+  }
+
+  update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
+    this.#structures = structures;
+    this.#instances.place(
+      structures.map((structure) => {
+        const shape = lookKey(structure);
+        this.#examples.set(shape, structure);
+        const { x, z, rotation } = structure;
+        return { shape, x, y: heightAt(x, z), z, turn: -rotation * TURN };
+      }),
+    );
+  }
+
+  casters(): Caster[] {
+    return this.#structures.flatMap(({ templateId, x, z, complete }) => {
+      const [width, depth, height] = sizeOf(templateId);
+      const isFlat = height < 0.5 || templateId === "SEA_CAVE";
+      if (isFlat) return [];
+      const radius = (width + depth) / 4.6;
+      return [{ x, z, radius, height: complete ? height : 0.4, ...(width > 2 && { yard: 0.7 }) }];
+    });
+  }
+
+  dispose(): void {
+    this.#instances.dispose();
+    this.#shapes.dispose();
+  }
+}
+
+/** Everything that changes the shape, and nothing else: two structures with the same text share one mesh. */
+export function lookKey(structure: FrameStructure): string {
+  const { templateId, complete, stage } = structure;
+  if (!complete) return `${templateId} site ${stage}`;
+  const { houseAppearance: house, pavilion } = structure;
+  const details = [
+    house && `${house.style}/${house.finish}`,
+    structure.upperStoreys,
+    structure.machines?.join("+"),
+    structure.cropId && `${structure.cropId}/${structure.cropStage}`,
+    structure.watered && "wet",
+    structure.cloche && "cloche",
+    structure.hasUnread && "unread",
+    structure.lookoutPlanted && "planted",
+    templateId === "GUILD_CHAPTERHOUSE" && structure.guildPalette,
+    templateId === "WAYGATE_PORTAL" && `${structure.waygateArchetype}/${structure.waygateDiscovered}`,
+    templateId === "HEART_WORK" && structure.contribution,
+    templateId === "CULTIVATED_FLOWER" && structure.id.charCodeAt(structure.id.length - 1) % 5,
+    structure.wayboardFittings && JSON.stringify(structure.wayboardFittings),
+    pavilion && "fitted",
+  ];
+  return [templateId, ...details.filter(Boolean)].join(" ");
+}

@@ -1,0 +1,241 @@
+import type { FrameStructure } from "../records";
+import { blade, PLANTS } from "../scenery/plants";
+import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { crate, darker, door, INK, lamp, walls } from "./parts";
+
+const { PI, sin, cos } = Math;
+
+/** How a crop stands when it is ripe: what it bears, and how tall it is in metres. */
+const CROPS: readonly (readonly [bears: number, tall: number])[] = [
+  [0xe9b94a, 0.9],
+  [0xd95a44, 0.6],
+  [0xf0883e, 0.45],
+  [0x9a6fc0, 0.55],
+  [0xf3e4b8, 0.7],
+];
+
+function cropOf(id: string): readonly [number, number] {
+  let sum = 0;
+  for (const letter of id) sum = (sum * 31 + letter.charCodeAt(0)) % 9973;
+  return CROPS[sum % CROPS.length]!;
+}
+
+const GROWTH: Record<string, number> = { seedling: 0.25, growing: 0.55, ripening: 0.85, ready: 1 };
+
+function farmPlot({ cropId, cropStage, watered, cloche }: FrameStructure): Sculpture {
+  const plot = new Sculpture();
+  const soil = watered ? darker(INK.soil, 0.72) : INK.soil;
+  plot.box([3.7, 0.9, 3.7], [0, -0.78, 0], soil, { grain: 0.1 });
+  for (const side of [-1.85, 1.85]) {
+    plot
+      .box([3.9, 0.25, 0.16], [0, 0.02, side], INK.timber)
+      .box([0.16, 0.25, 3.9], [side, 0.02, 0], INK.timber);
+  }
+  const grown = GROWTH[String(cropStage)] ?? 0;
+  const [bears, tall] = cropOf(cropId ?? "");
+  for (let row = 0; row < 4; row++) {
+    const x = -1.26 + row * 0.84;
+    plot.box([0.5, 0.12, 3.3], [x, 0.1, 0], darker(soil, 1.14), { grain: 0.14 });
+    if (!cropId || grown === 0) continue;
+    for (let place = 0; place < 5; place++) {
+      const at: Triple = [x, 0.2, -1.35 + place * 0.67];
+      const height = tall * grown;
+      for (let leaf = 0; leaf < 4; leaf++)
+        blade(
+          plot,
+          at,
+          leaf * 1.57 + place,
+          height,
+          0.17,
+          0.2 * grown + 0.05,
+          leaf % 2 ? 0x6fa348 : 0x8aba55,
+        );
+      if (grown > 0.8)
+        plot.ball(
+          [0.25, 0.26, 0.25],
+          [x + 0.04, 0.2 + height * 0.72, at[2]],
+          grown === 1 ? bears : darker(bears, 0.8),
+          { sway: 0.12 },
+          0,
+        );
+    }
+  }
+  if (cloche) plot.ball([3.5, 2.3, 3.5], [0, 0, 0], INK.glass, { grain: 0.2 }, 0);
+  return plot;
+}
+
+function barn(): Sculpture {
+  const barnHouse = new Sculpture();
+  const red = 0xb5523f;
+  walls(barnHouse, [4.6, 2.7, 5.2], red, INK.stone);
+  for (const side of [-1, 1]) {
+    barnHouse.box([2.1, 0.16, 5.9], [side * 2.0, 3.6, 0], INK.slate, { turn: [0, 0, side * -0.98] });
+    barnHouse.box([1.75, 0.16, 5.9], [side * 0.78, 4.73, 0], darker(INK.slate, 1.1), {
+      turn: [0, 0, side * -0.42],
+    });
+  }
+  const gable: Triple[] = [
+    [-2.3, 3, 2.6],
+    [2.3, 3, 2.6],
+    [1.5, 4.35, 2.6],
+    [0, 5.05, 2.6],
+    [-1.5, 4.35, 2.6],
+  ];
+  barnHouse.sheet(gable, red).sheet(
+    gable.map(([x, y]) => [-x, y, -2.6] as Triple),
+    red,
+  );
+  const gate = new Sculpture().box([2.3, 2.3, 0.1], [0, 0, 0], darker(red, 0.85));
+  for (const turn of [-0.78, 0.78])
+    gate.box([0.16, 3.0, 0.06], [Math.sin(turn) * 1.5, 0.05, 0.06], INK.lime, { turn: [0, 0, turn] });
+  gate
+    .box([2.5, 0.16, 0.08], [0, 2.25, 0.06], INK.lime)
+    .box([0.16, 2.3, 0.08], [-1.2, 0, 0.06], INK.lime)
+    .box([0.16, 2.3, 0.08], [1.2, 0, 0.06], INK.lime);
+  barnHouse
+    .with(gate, [0, 0.3, 2.62])
+    .box([0.9, 0.9, 0.1], [0, 3.35, 2.64], INK.lime)
+    .box([0.7, 0.7, 0.12], [0, 3.45, 2.65], INK.darkTimber);
+  for (const [x, z] of [
+    [2.75, 2.3],
+    [2.75, 1.5],
+  ] as const)
+    barnHouse.rod(0.42, 0.75, [x + 0.35, 0.42, z], INK.thatch, { turn: [0, 0, PI / 2], grain: 0.2 }, 9);
+  return barnHouse.with(lamp([1.55, 2.3, 2.8])).grounded();
+}
+
+function silo(): Sculpture {
+  const tower = new Sculpture();
+  tower.rod(1.6, 1.7, [0, -1.3, 0], INK.darkStone, { grain: 0.12 }, 10);
+  tower.rod(1.35, 4.3, [0, 0.4, 0], INK.paleTimber, { grain: 0.12, fade: 0.14 }, 12);
+  for (const up of [1.1, 2.3, 3.5]) tower.rod(1.4, 0.12, [0, up, 0], INK.iron, {}, 12);
+  tower
+    .cone(1.7, 1.5, [0, 4.6, 0], INK.tile, { grain: 0.12 }, 12)
+    .ball([0.3, 0.3, 0.3], [0, 6, 0], INK.gold, {}, 0);
+  for (const x of [-0.22, 0.22]) tower.box([0.07, 4.2, 0.07], [x, 0.4, 1.42], INK.darkTimber);
+  for (let rung = 0; rung < 9; rung++)
+    tower.box([0.5, 0.05, 0.07], [0, 0.7 + rung * 0.43, 1.43], INK.darkTimber);
+  return tower.with(crate([1.25, 0, 1.25], 0.6, INK.gold)).grounded();
+}
+
+function scarecrow(): Sculpture {
+  return new Sculpture()
+    .box([0.1, 2.1, 0.1], [0, -0.3, 0], INK.darkTimber)
+    .box([1.5, 0.09, 0.09], [0, 1.25, 0], INK.darkTimber)
+    .hip([0.72, 0.85, 0.42], [0, 0.65, 0], INK.teal, { sway: 0.06 }, 0.62)
+    .box([0.42, 0.24, 0.25], [-0.5, 1.17, 0], INK.coral, { sway: 0.1 })
+    .box([0.42, 0.24, 0.25], [0.5, 1.17, 0], INK.coral, { sway: 0.1 })
+    .ball([0.42, 0.46, 0.42], [0, 1.48, 0], INK.thatch)
+    .box([0.06, 0.06, 0.04], [-0.09, 1.73, 0.2], INK.iron)
+    .box([0.06, 0.06, 0.04], [0.09, 1.73, 0.2], INK.iron)
+    .rod(0.42, 0.05, [0, 1.88, 0], INK.darkTimber, { turn: [0.1, 0, 0.08] }, 9)
+    .cone(0.24, 0.42, [0, 1.9, 0], INK.timber, { turn: [0.1, 0, 0.12] }, 8);
+}
+
+function greenhouse(): Sculpture {
+  const house = new Sculpture();
+  house.box([5.5, 1.9, 5.3], [0, -1.3, 0], INK.stone, { grain: 0.14 });
+  for (let bed = 0; bed < 3; bed++) {
+    for (let plant = 0; plant < 4; plant++)
+      house.with(
+        PLANTS[plant % 2 ? "fern" : "berry_bush"]!(),
+        [-1.6 + bed * 1.6, 0.6, -1.8 + plant * 1.2],
+        plant,
+        0.75,
+      );
+  }
+  const ribs = 5;
+  for (let rib = 0; rib < ribs; rib++) {
+    const z = -2.5 + rib * 1.25;
+    for (const side of [-1, 1]) {
+      house.box([0.1, 2.1, 0.1], [side * 2.6, 0.6, z], INK.lime);
+      house.box([0.1, 3.0, 0.1], [side * 2.6, 2.65, z], INK.lime, { turn: [0, 0, side * 1.05] });
+    }
+  }
+  for (const up of [1.6, 2.65])
+    for (const side of [-2.6, 2.6]) house.box([0.08, 0.08, 5.1], [side, up, 0], INK.lime);
+  house.box([0.14, 0.14, 5.2], [0, 4.06, 0], INK.lime);
+  for (const side of [-1, 1]) house.box([0.05, 0.5, 5], [side * 2.6, 0.6, 0], INK.glass, { glow: 0.25 });
+  return house
+    .with(door(INK.copper, 1.1, 1.9), [0, 0.5, 2.6])
+    .with(lamp([0, 3.1, 0], 1.3))
+    .grounded(0.6, 0.15);
+}
+
+function gardenBed(): Sculpture {
+  const bed = new Sculpture()
+    .box([3.7, 0.9, 1.6], [0, -0.55, 0], INK.timber, { grain: 0.14 })
+    .box([3.5, 0.06, 1.4], [0, 0.33, 0], INK.soil);
+  for (let plant = 0; plant < 6; plant++) {
+    bed.with(
+      PLANTS[plant % 3 === 1 ? "fern" : "flower"]!(),
+      [-1.45 + plant * 0.58, 0.36, plant % 2 ? 0.26 : -0.26],
+      plant,
+      0.72,
+    );
+  }
+  return bed;
+}
+
+function flowerBloom({ id }: FrameStructure): Sculpture {
+  const petals = [0xf2857c, 0xf7d06a, 0xe8a8d8, 0x8fb6ee, 0xffffff][id.charCodeAt(id.length - 1) % 5]!;
+  const flower = new Sculpture()
+    .rod(0.5, 0.16, [0, 0, 0], INK.stone, { grain: 0.2 }, 9)
+    .rod(0.42, 0.05, [0, 0.13, 0], INK.soil, {}, 9);
+  for (let stem = 0; stem < 5; stem++) {
+    const angle = stem * 2.4;
+    const at: Triple = [sin(angle) * 0.2, 0.15, cos(angle) * 0.2];
+    const tall = 0.62 + (stem % 3) * 0.16;
+    blade(flower, at, angle, 0.45, 0.14, 0.26, INK.leaf);
+    flower.rod(0.02, tall, at, INK.leaf, { sway: 0.15 }, 4);
+    for (let petal = 0; petal < 5; petal++) {
+      const turn = (petal / 5) * PI * 2;
+      flower.ball(
+        [0.16, 0.06, 0.16],
+        [at[0] + sin(turn) * 0.1, at[1] + tall, at[2] + cos(turn) * 0.1],
+        petals,
+        { sway: 0.3 },
+        0,
+      );
+    }
+    flower.ball([0.1, 0.1, 0.1], [at[0], at[1] + tall + 0.02, at[2]], INK.gold, { sway: 0.3 }, 0);
+  }
+  return flower;
+}
+
+function woodFence(): Sculpture {
+  const fence = new Sculpture();
+  for (const x of [-0.9, 0, 0.9]) fence.box([0.13, 1.5, 0.13], [x, -0.4, 0], INK.timber, { grain: 0.2 });
+  for (const up of [0.36, 0.78])
+    fence.box([2.05, 0.12, 0.07], [0, up, 0.02], INK.paleTimber, { grain: 0.2, turn: [0, 0, up * 0.03] });
+  return fence;
+}
+
+function stoneFence(): Sculpture {
+  const wall = new Sculpture();
+  for (let row = 0; row < 4; row++) {
+    for (let block = 0; block < 4; block++) {
+      const x = -0.78 + block * 0.52 + (row % 2 ? 0.1 : -0.08);
+      wall.ball(
+        [0.62, 0.38, 0.58 - row * 0.03],
+        [x, -0.22 + row * 0.27, 0],
+        (row + block) % 3 ? INK.stone : INK.darkStone,
+        { rough: 0.2, fade: 0.16 },
+        0,
+      );
+    }
+  }
+  return wall;
+}
+
+export const FARM: Record<string, (structure: FrameStructure) => Sculpture> = {
+  FARM_PLOT: farmPlot,
+  FARM_SILO: silo,
+  FARM_BARN: barn,
+  SCARECROW: scarecrow,
+  GREENHOUSE: greenhouse,
+  GARDEN_BED: gardenBed,
+  CULTIVATED_FLOWER: flowerBloom,
+  FENCE_WOOD: woodFence,
+  FENCE_STONE: stoneFence,
+};

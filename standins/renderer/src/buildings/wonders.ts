@@ -1,0 +1,191 @@
+import type { FrameStructure } from "../records";
+import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { around, darker, INK, lamp } from "./parts";
+
+const { PI, sin, cos } = Math;
+
+const GATE_LIGHTS = [0x7fe3e0, 0xffc46b, 0xc7a2ff, 0x9fe88a, 0xff9f8a, 0x9cc7ff] as const;
+
+function waygate({ waygateArchetype = 0, waygateDiscovered }: FrameStructure): Sculpture {
+  const gate = new Sculpture();
+  const light = GATE_LIGHTS[waygateArchetype % GATE_LIGHTS.length]!;
+  gate
+    .rod(2.2, 1.4, [0, -1.15, 0], INK.darkStone, { grain: 0.16 }, 10)
+    .rod(1.75, 0.18, [0, 0.25, 0], INK.stone, { grain: 0.14 }, 10);
+  const stones = 13;
+  for (let step = 0; step < stones; step++) {
+    const angle = -0.35 + (step / (stones - 1)) * (PI + 0.7);
+    const at: Triple = [cos(angle) * 1.45, 1.95 + sin(angle) * 1.6 - 0.28, 0];
+    gate.box([0.56, 0.56, 0.62], at, step % 2 ? INK.stone : 0xc4bbab, { turn: [0, 0, angle], grain: 0.18 });
+    if (step % 3 === 0)
+      gate.box([0.16, 0.16, 0.68], [at[0], at[1] + 0.2, 0], light, { glow: 1, turn: [0, 0, angle + 0.78] });
+  }
+  if (waygateDiscovered !== false) {
+    gate.rod(1.22, 0.04, [0, 1.95, 0], light, { turn: [PI / 2, 0, 0], glow: 0.9, grain: 0.24 }, 20);
+    gate.rod(0.75, 0.06, [0, 1.95, -0.01], 0xffffff, { turn: [PI / 2, 0, 0], glow: 0.8, grain: 0.2 }, 14);
+  }
+  return gate.grounded();
+}
+
+/** A raised walk with a view; its long side runs along x, its stairs come down on the south-west. */
+function lookout({ lookoutPlanted }: FrameStructure, roofed: boolean): Sculpture {
+  const walk = new Sculpture();
+  for (const x of [-3.6, -1.2, 1.2, 3.6]) {
+    for (const z of [-1.6, 1.6]) walk.box([0.22, 3.4, 0.22], [x, -1, z], INK.darkTimber);
+  }
+  for (let plank = 0; plank < 16; plank++)
+    walk.box([0.48, 0.12, 3.7], [-3.75 + plank * 0.5, 2.3, 0], plank % 2 ? INK.paleTimber : 0xc29566, {
+      grain: 0.12,
+    });
+  for (const z of [-1.75, 1.75]) {
+    for (let post = 0; post < 9; post++) {
+      if (z > 0 && post < 2) continue;
+      walk.box([0.09, 0.95, 0.09], [-3.8 + post * 0.95, 2.4, z], INK.timber);
+    }
+    walk.box([z > 0 ? 5.9 : 7.9, 0.09, 0.12], [z > 0 ? 0.95 : 0, 3.3, z], INK.timber);
+  }
+  for (const x of [-3.85, 3.85]) walk.box([0.12, 0.09, 3.6], [x, 3.3, 0], INK.timber);
+  for (let step = 0; step < 8; step++)
+    walk.box([1.5, 0.1, 0.36], [-3.1, 0.2 + step * 0.28, 3.9 - step * 0.28], INK.paleTimber);
+  const scope = new Sculpture()
+    .rod(0.06, 1.1, [0, 0, 0], INK.iron)
+    .rod(0.11, 0.8, [0, 1.1, 0.3], INK.copper, { turn: [-1.35, 0, 0] }, 8, 1.3);
+  walk.with(scope, [2.9, 2.4, -1.2]);
+  const box: Triple = [1.1, 2.42, 1.4];
+  walk.box([1.8, 0.32, 0.4], box, INK.timber).box([1.6, 0.05, 0.3], [box[0], 2.72, box[2]], INK.soil);
+  if (lookoutPlanted) {
+    for (let bloom = 0; bloom < 7; bloom++)
+      walk.ball(
+        [0.26, 0.34, 0.26],
+        [0.4 + bloom * 0.23, 2.72, 1.4],
+        bloom % 2 ? 0xf2857c : 0xf7d06a,
+        { sway: 0.1 },
+        0,
+      );
+  }
+  if (roofed) {
+    for (const x of [-0.9, 3.3])
+      for (const z of [-1.5, 1.5]) walk.box([0.13, 2.3, 0.13], [x, 2.4, z], INK.darkTimber);
+    walk.hip([5, 1.2, 3.9], [1.2, 4.6, 0], INK.teal, { grain: 0.12 }, 0.3);
+  } else
+    walk
+      .box([0.1, 3, 0.1], [3.8, 2.4, 1.7], INK.darkTimber)
+      .sheet(
+        [
+          [3.8, 5.3, 1.7],
+          [3.8, 4.6, 1.7],
+          [2.7, 4.9, 1.7],
+        ],
+        INK.coral,
+        { sway: 0.8 },
+      )
+      .sheet(
+        [
+          [3.8, 4.6, 1.7],
+          [3.8, 5.3, 1.7],
+          [2.7, 4.9, 1.7],
+        ],
+        INK.coral,
+        { sway: 0.8 },
+      );
+  return walk.with(lamp([-2, 3.4, -1.7]));
+}
+
+const HEART_LIGHTS: Record<string, number> = {
+  Grove: 0x8fdc7a,
+  Gale: 0xbfe4ff,
+  Glow: 0xffcf6e,
+  Tide: 0x63d6dc,
+  Stone: 0xd9b9a0,
+};
+
+function heart({ contribution = "" }: FrameStructure): Sculpture {
+  const light = HEART_LIGHTS[contribution] ?? 0xffe0a6;
+  const shrine = new Sculpture();
+  shrine
+    .rod(1.9, 1.3, [0, -1.05, 0], INK.stone, { grain: 0.16 }, 8)
+    .rod(1.35, 0.3, [0, 0.25, 0], 0xc9c0b0, { grain: 0.12 }, 8);
+  const finger = new Sculpture()
+    .box([0.34, 1.6, 0.3], [0, 0, 0], INK.stone, { turn: [-0.3, 0, 0], grain: 0.2 })
+    .box([0.12, 0.5, 0.08], [0, 0.5, 0.06], light, { turn: [-0.3, 0, 0], glow: 0.9 });
+  around(shrine, finger, 5, 1.25, 0.25);
+  shrine
+    .cone(0.42, 0.75, [0, 1.75, 0], light, { glow: 0.9, grain: 0.3 }, 6)
+    .cone(0.42, 0.75, [0, 1.75, 0], darker(light, 0.85), { turn: [PI, 0, 0], glow: 0.9, grain: 0.3 }, 6);
+  return shrine.ring(0.72, 0.035, [0, 1.75, 0], INK.gold, { turn: [1.2, 0, 0.2] }, 20);
+}
+
+/** Bells, mirrors, lens and lamps stand where the frame says; without that the pavilion is only a roof. */
+function pavilion({ pavilion: fittings }: FrameStructure): Sculpture {
+  const hall = new Sculpture();
+  hall
+    .rod(3.1, 1.5, [0, -1.3, 0], INK.stone, { grain: 0.12 }, 12)
+    .rod(2.85, 0.1, [0, 0.2, 0], 0xd8cdb9, { grain: 0.1 }, 12);
+  const post = new Sculpture()
+    .rod(0.13, 2.9, [0, 0.25, 0], INK.lime, {}, 8)
+    .box([0.4, 0.14, 0.4], [0, 3.05, 0], INK.gold);
+  around(hall, post, 8, 2.65, 0, PI / 8);
+  hall
+    .cone(3.3, 1.5, [0, 3.2, 0], INK.teal, { grain: 0.14, turn: [0, PI / 8, 0] }, 8)
+    .ring(2.95, 0.09, [0, 3.2, 0], INK.gold, { turn: [PI / 2, 0, 0] }, 24);
+  hall.ball([0.4, 0.5, 0.4], [0, 4.6, 0], INK.gold);
+  const layout = fittings?.layout;
+  if (!layout) return hall;
+  const spot = ({ x, y }: { x: number; y: number }): Triple => [x / 16, 0.25, y / 16];
+  for (const bell of layout.bells ?? []) {
+    const [x, , z] = spot(bell);
+    hall
+      .box([0.1, 1.7, 0.1], [x - 0.35, 0.25, z], INK.darkTimber)
+      .box([0.1, 1.7, 0.1], [x + 0.35, 0.25, z], INK.darkTimber)
+      .box([0.9, 0.1, 0.12], [x, 1.9, z], INK.darkTimber);
+    hall.rod(0.3, 0.42, [x, 1.35, z], INK.gold, {}, 9, 0.55);
+  }
+  for (const mirror of layout.mirrors ?? []) {
+    const [x, , z] = spot(mirror);
+    hall
+      .rod(0.06, 0.9, [x, 0.25, z], INK.iron)
+      .rod(0.38, 0.05, [x, 1.4, z], 0xe8f6f8, { turn: [PI / 2, 0, 0], glow: 0.3 }, 14)
+      .ring(0.4, 0.04, [x, 1.4, z], INK.gold, {}, 14);
+  }
+  for (const receiver of layout.lamps ?? [])
+    hall.with(lamp([spot(receiver)[0], 0.7, spot(receiver)[2]])).rod(0.08, 0.5, spot(receiver), INK.iron);
+  if (layout.lens)
+    hall
+      .rod(0.1, 0.8, spot(layout.lens), INK.gold)
+      .ball([0.5, 0.5, 0.2], [spot(layout.lens)[0], 1.05, spot(layout.lens)[2]], INK.glass, { glow: 0.7 });
+  if (layout.board) {
+    const [x, , z] = spot(layout.board);
+    hall
+      .box([0.9, 0.7, 0.08], [x, 0.95, z], INK.paleTimber)
+      .box([0.1, 0.9, 0.08], [x, 0.2, z], INK.darkTimber);
+  }
+  return hall;
+}
+
+function seaCave(): Sculpture {
+  const cave = new Sculpture();
+  const stones = 11;
+  for (let step = 0; step < stones; step++) {
+    const angle = -0.1 + (step / (stones - 1)) * (PI + 0.2);
+    const size = 2.0 + (step % 3) * 0.5;
+    cave.ball(
+      [size, size * 1.1, size * 1.5],
+      [cos(angle) * 2.9, sin(angle) * 2.8 - 1.1, -0.2 * (step % 2)],
+      step % 2 ? 0x7f7a78 : 0x928c86,
+      { rough: 0.28, fade: 0.25 },
+    );
+  }
+  cave.ball([6.5, 6.4, 3.2], [0, -1.6, -2.4], 0x6c6866, { rough: 0.3 });
+  return cave
+    .rod(2.3, 0.1, [0, 1.0, -0.55], 0x17232b, { turn: [PI / 2, 0, 0] }, 14)
+    .ball([0.4, 0.3, 0.4], [0.9, 0.2, 0.5], 0x7fe3e0, { glow: 1 }, 0);
+}
+
+export const WONDERS: Record<string, (structure: FrameStructure) => Sculpture> = {
+  WAYGATE_PORTAL: waygate,
+  LOOKOUT_WALK: (structure) => lookout(structure, false),
+  HOME_LOOKOUT: (structure) => lookout(structure, true),
+  HEART_WORK: heart,
+  PAVILION: pavilion,
+  SEA_CAVE: seaCave,
+};

@@ -1,0 +1,326 @@
+import type { FrameStructure } from "../records";
+import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { barrel, casement, chimney, crate, darker, door, INK, lamp, saddle, walls } from "./parts";
+
+const { PI } = Math;
+
+/** Posts on a plank floor: the open kind of workplace. */
+function openHall(width: number, depth: number, roof: number, rise = 1.9): Sculpture {
+  const hall = new Sculpture();
+  hall.box([width + 0.5, 1.5, depth + 0.5], [0, -1.3, 0], INK.stone, { grain: 0.12 });
+  hall.box([width + 0.3, 0.1, depth + 0.3], [0, 0.18, 0], INK.paleTimber, { grain: 0.14 });
+  for (const x of [-1, 0, 1]) {
+    for (const z of [-1, 1]) {
+      if (x === 0 && z === 1) continue;
+      hall.box([0.24, 3, 0.24], [(x * width) / 2, 0.2, (z * depth) / 2], INK.darkTimber);
+      if (x !== 0)
+        hall.box([0.14, 1.1, 0.14], [(x * width) / 2 - x * 0.35, 2.35, (z * depth) / 2], INK.darkTimber, {
+          turn: [0, 0, x * 0.8],
+        });
+    }
+  }
+  for (const z of [-1, 1]) hall.box([width + 0.4, 0.24, 0.2], [0, 3.1, (z * depth) / 2], INK.darkTimber);
+  saddle(hall, [width, rise, depth], 3.3, roof, INK.darkTimber, 0.7);
+  return hall;
+}
+
+function workbench(): Sculpture {
+  const bench = new Sculpture().box([1.9, 0.14, 0.8], [0, 0.85, 0], INK.paleTimber);
+  for (const x of [-0.8, 0.8]) bench.box([0.13, 0.85, 0.6], [x, 0, 0], INK.timber);
+  bench.box([0.7, 0.06, 0.18], [-0.3, 0.99, 0.1], 0xe4c793, { turn: [0, 0.3, 0] });
+  return bench
+    .box([0.3, 0.14, 0.12], [0.5, 0.99, 0], INK.iron)
+    .rod(0.03, 0.4, [0.55, 1.04, 0.1], INK.timber, { turn: [1.4, 0.4, 0] }, 5);
+}
+
+function loom(): Sculpture {
+  const made = new Sculpture();
+  for (const x of [-0.8, 0.8])
+    made.box([0.12, 1.9, 0.12], [x, 0, 0.3], INK.timber).box([0.12, 1.2, 0.12], [x, 0, -0.4], INK.timber);
+  made
+    .box([1.7, 0.12, 0.12], [0, 1.8, 0.3], INK.darkTimber)
+    .box([1.7, 0.12, 0.12], [0, 0.9, -0.4], INK.darkTimber);
+  const cloth: Triple = [1.35, 0.05, 1.15];
+  return made
+    .box(cloth, [0, 1.32, -0.04], INK.coral, { turn: [-0.9, 0, 0] })
+    .box([1.35, 0.06, 0.3], [0, 1.36, -0.02], INK.gold, { turn: [-0.9, 0, 0] });
+}
+
+const sawBlade = (radius: number): Sculpture => {
+  const blade = new Sculpture().rod(radius, 0.05, [0, 0, 0], 0xc4cdd2, { turn: [PI / 2, 0, 0] }, 18);
+  for (let tooth = 0; tooth < 18; tooth++) {
+    const angle = (tooth / 18) * PI * 2;
+    blade.box(
+      [0.13, 0.13, 0.05],
+      [Math.cos(angle) * radius, Math.sin(angle) * radius - 0.06, 0.02],
+      0xdde4e7,
+      { turn: [0, 0, angle] },
+    );
+  }
+  return blade;
+};
+
+const logs = (count: number, length: number): Sculpture => {
+  const pile = new Sculpture();
+  for (let log = 0; log < count; log++) {
+    const row = log < count * 0.6 ? 0 : 1;
+    const place = row === 0 ? log : log - Math.ceil(count * 0.6) + 0.5;
+    const at: Triple = [length / 2, 0.24 + row * 0.42, place * 0.5];
+    pile.rod(0.25, length, at, log % 2 ? 0x8a6547 : 0x9a7350, { turn: [0, 0, PI / 2] }, 7);
+    pile.rod(0.2, 0.03, [at[0] + 0.02, at[1], at[2]], 0xe0c08e, { turn: [0, 0, PI / 2] }, 7);
+  }
+  return pile;
+};
+
+function workshop({ machines = [] }: FrameStructure): Sculpture {
+  const shop = openHall(6.4, 5.4, INK.thatch);
+  shop.box([6.2, 1.5, 0.14], [0, 0.2, -2.65], INK.plaster);
+  if (machines.includes("MACHINE_WORKBENCH")) shop.with(workbench(), [-1.7, 0.25, -0.4]);
+  else shop.box([2, 0.05, 1.2], [-1.7, 0.26, -0.4], darker(INK.paleTimber, 0.8));
+  if (machines.includes("MACHINE_LOOM")) shop.with(loom(), [1.7, 0.25, -0.4]);
+  else shop.box([2, 0.05, 1.2], [1.7, 0.26, -0.4], darker(INK.paleTimber, 0.8));
+  for (let plank = 0; plank < 5; plank++) {
+    shop.box([0.24, 2.3, 0.07], [-2.6 + plank * 0.3, 0.25, -2.45], plank % 2 ? 0xe0b985 : INK.paleTimber, {
+      turn: [-0.12, 0, 0.03 * plank],
+    });
+  }
+  shop
+    .box([1.5, 0.7, 0.08], [0, 3.35, 2.86], INK.timber)
+    .box([0.8, 0.1, 0.1], [0, 3.65, 2.9], INK.gold, { turn: [0, 0, 0.6] });
+  return shop
+    .with(lamp([2.9, 2.4, 2.75], 1.2))
+    .with(barrel([2.7, 0.25, 2.1]))
+    .grounded();
+}
+
+function sawmill(): Sculpture {
+  const mill = openHall(6.6, 4.4, 0x8a6a55, 1.7);
+  mill
+    .box([3, 2.8, 4.2], [-1.7, 0.25, 0], INK.timber, { grain: 0.16 })
+    .with(casement(INK.teal), [-1.7, 1.4, 2.1]);
+  mill.box([2.9, 0.75, 1], [1.6, 0.25, 0.3], INK.darkTimber).with(sawBlade(0.8), [1.6, 1.25, 0.3]);
+  mill.rod(0.3, 2.7, [2.9, 1.28, 0.75], 0x9a7350, { turn: [0, 0, PI / 2] }, 8);
+  mill.with(logs(7, 3), [0.2, 0.1, 2.75]);
+  const wheel = new Sculpture()
+    .ring(1.6, 0.1, [0, 0, 0], INK.darkTimber, {}, 14)
+    .ring(1.1, 0.07, [0, 0, 0], INK.darkTimber, {}, 12);
+  for (let paddle = 0; paddle < 10; paddle++) {
+    const angle = (paddle / 10) * PI * 2;
+    wheel.box([0.08, 0.5, 0.75], [Math.cos(angle) * 1.45, Math.sin(angle) * 1.45 - 0.2, 0], INK.timber, {
+      turn: [0, 0, angle - PI / 2],
+    });
+  }
+  return mill.with(wheel, [-3.75, 1.35, -0.4], PI / 2).grounded();
+}
+
+function anvil(at: Triple): Sculpture {
+  const [x, y, z] = at;
+  return new Sculpture()
+    .rod(0.32, 0.5, at, INK.timber, {}, 8)
+    .box([0.3, 0.22, 0.24], [x, y + 0.5, z], INK.iron)
+    .box([0.75, 0.16, 0.28], [x, y + 0.7, z], darker(INK.iron, 1.2))
+    .cone(0.12, 0.35, [x + 0.36, y + 0.78, z], INK.iron, { turn: [0, 0, -PI / 2] });
+}
+
+function blacksmith(): Sculpture {
+  const smithy = new Sculpture();
+  walls(smithy, [3.6, 2.9, 5.6], INK.stone, INK.darkStone);
+  const body = new Sculpture();
+  saddle(body, [5.6, 1.9, 6.8], 3.2, INK.slate, INK.darkTimber, 0.45);
+  smithy.box([3.4, 1.5, 5.8], [2, -1.3, 0], INK.darkStone);
+  for (const z of [-2.6, 2.6]) smithy.box([0.28, 3, 0.28], [3.3, 0.2, z], INK.darkTimber);
+  smithy.with(body, [0, 0, 0], PI / 2);
+  smithy.box([1.7, 1.1, 1.6], [2.3, 0.2, -1.4], INK.darkStone, { grain: 0.2 });
+  smithy.box([1.2, 0.18, 1.1], [2.3, 1.24, -1.4], 0xff8a3c, { glow: 1, grain: 0.4 });
+  smithy.hip([2, 1.6, 1.9], [2.3, 2, -1.4], INK.darkStone, {}, 0.4);
+  chimney(smithy, [2.3, 3.4, -1.4], 3.1, INK.darkStone);
+  smithy.with(anvil([2.4, 0.2, 0.9])).with(barrel([3, 0.2, 2.1], darker(INK.timber, 0.8)));
+  smithy
+    .with(door(INK.iron), [-0.6, 0.3, 2.8])
+    .with(casement(INK.darkTimber, 0.8, 0.8), [-1.8, 1.4, 0], -PI / 2);
+  return smithy.with(lamp([0.4, 2, 3])).grounded();
+}
+
+function foundry(): Sculpture {
+  const works = new Sculpture();
+  works.box([7, 1.5, 6.6], [0, -1.25, 0], INK.darkStone, { grain: 0.14 });
+  works
+    .rod(2.1, 2, [-1.3, 0.25, -0.7], 0xb0644a, { grain: 0.2 }, 12)
+    .ball([4.2, 3.4, 4.2], [-1.3, 0.55, -0.7], 0xb86d50, { grain: 0.2 }, 3);
+  works
+    .rod(0.62, 3.6, [-1.3, 3.4, -0.7], 0x94513e, { grain: 0.16 }, 9, 0.8)
+    .rod(0.6, 0.25, [-1.3, 6.9, -0.7], INK.iron, {}, 9);
+  works
+    .box([1.3, 1.25, 0.5], [-1.3, 0.25, 1.25], INK.darkStone)
+    .box([0.85, 0.85, 0.2], [-1.3, 0.3, 1.45], 0xff8a3c, { glow: 1, grain: 0.3 });
+  works.box([2.6, 2.7, 4.2], [2.2, 0.25, -0.6], INK.stone, { grain: 0.1 });
+  works.box([3.1, 0.2, 4.9], [2.2, 3.1, -0.6], INK.copper, { turn: [0, 0, -0.14] });
+  works
+    .with(casement(INK.iron, 0.9, 0.9, false), [2.2, 1.4, 1.5])
+    .rod(0.3, 2.6, [3.1, 3, -1.9], INK.iron, {}, 8);
+  for (let ingot = 0; ingot < 6; ingot++) {
+    works.box(
+      [0.5, 0.16, 0.22],
+      [0.5 + (ingot % 2) * 0.56, 0.25 + Math.floor(ingot / 2) * 0.17, 2.5],
+      ingot % 3 ? INK.gold : INK.copper,
+    );
+  }
+  return works
+    .with(crate([2.5, 0.25, 2.3], 0.8))
+    .with(barrel([3.1, 0.25, 1.9]))
+    .grounded();
+}
+
+/** A hull on its keel, bow to the south. */
+export function hull(length: number, colour: number, trim: number): Sculpture {
+  const boat = new Sculpture();
+  const ribs = 7;
+  const section = (rib: number) => {
+    const along = rib / (ribs - 1);
+    const full = Math.sin(Math.min(1, 0.25 + along * 0.95) * PI) ** 0.55;
+    const wide = length * 0.19 * Math.max(0.04, full);
+    const z = (along - 0.5) * -length;
+    const sheer = length * 0.13 + Math.abs(along - 0.55) ** 2 * length * 0.2;
+    return { wide, z, sheer };
+  };
+  for (let rib = 0; rib + 1 < ribs; rib++) {
+    const [a, b] = [section(rib), section(rib + 1)];
+    for (const side of [-1, 1]) {
+      const low: Triple[] = [
+        [0, 0, a.z],
+        [side * a.wide * 0.75, a.sheer * 0.45, a.z],
+        [side * b.wide * 0.75, b.sheer * 0.45, b.z],
+        [0, 0, b.z],
+      ];
+      const high: Triple[] = [
+        [side * a.wide * 0.75, a.sheer * 0.45, a.z],
+        [side * a.wide, a.sheer, a.z],
+        [side * b.wide, b.sheer, b.z],
+        [side * b.wide * 0.75, b.sheer * 0.45, b.z],
+      ];
+      for (const [plank, ink] of [
+        [low, darker(colour, 0.84)],
+        [high, colour],
+      ] as const) {
+        boat.sheet(plank, ink).sheet([...plank].reverse(), darker(ink, 0.8));
+      }
+      const rail: Triple = [(side * (a.wide + b.wide)) / 2, (a.sheer + b.sheer) / 2 - 0.03, (a.z + b.z) / 2];
+      const turn = Math.atan2(side * (b.wide - a.wide), b.z - a.z);
+      boat.box([0.1, 0.1, Math.hypot(b.z - a.z, b.wide - a.wide) + 0.05], rail, trim, { turn: [0, turn, 0] });
+    }
+  }
+  return boat;
+}
+
+function boathouse(): Sculpture {
+  const shed = new Sculpture();
+  shed.box([7, 1.5, 7], [0, -1.3, 0], INK.stone, { grain: 0.12 });
+  for (const x of [-3, 3]) shed.box([0.2, 3, 6.2], [x, 0.2, -0.2], INK.teal, { grain: 0.12 });
+  shed.box([6, 3.2, 0.2], [0, 0.2, -3.2], INK.teal, { grain: 0.12 });
+  const roof = new Sculpture();
+  saddle(roof, [6.4, 2.2, 6.2], 3.2, INK.sail, INK.coral, 0.4);
+  shed.with(roof, [0, 0, -0.1], PI / 2);
+  for (const x of [-0.9, 0.9]) shed.box([0.24, 0.26, 7.4], [x, 0.15, 0.7], INK.darkTimber);
+  shed.with(hull(4.8, 0xf0e2c4, INK.coral), [0, 0.45, 0.3]);
+  shed
+    .rod(0.06, 3, [-2.6, 0.2, 2.5], INK.paleTimber, { turn: [-0.2, 0, 0.12] }, 5)
+    .box([0.22, 0.7, 0.06], [-2.95, 2.6, 1.95], INK.paleTimber, { turn: [-0.2, 0, 0.12] });
+  return shed
+    .with(lamp([2.75, 2.3, 3.05], 1.2))
+    .with(barrel([2.5, 0.2, 2.3]))
+    .ring(0.36, 0.09, [-3.15, 1.7, 1.5], INK.coral, { turn: [0, PI / 2, 0] }, 12)
+    .grounded();
+}
+
+function studio(): Sculpture {
+  const hall = new Sculpture();
+  walls(hall, [6.6, 3, 5.8], INK.lime, INK.stone);
+  for (let bay = 0; bay < 3; bay++) {
+    const x = -2.2 + bay * 2.2;
+    hall.box([2.5, 0.16, 6.3], [x + 0.1, 3.85, 0], INK.tile, { turn: [0, 0, 0.55] });
+    hall.box([0.1, 1.25, 5.8], [x + 1.05, 3.3, 0], INK.glass, { glow: 0.5 });
+    for (const z of [-2.9, 2.9])
+      hall.sheet(
+        z > 0
+          ? [
+              [x - 1.1, 3.3, z],
+              [x + 1.1, 3.3, z],
+              [x + 1.1, 4.55, z],
+            ]
+          : [
+              [x + 1.1, 3.3, z],
+              [x - 1.1, 3.3, z],
+              [x + 1.1, 4.55, z],
+            ],
+        INK.lime,
+      );
+  }
+  hall.with(door(INK.coral, 1.4, 2.1), [0, 0.3, 2.9]);
+  hall
+    .with(casement(INK.timber, 1.5, 1.6, false), [-2, 1.1, 2.9])
+    .with(casement(INK.timber, 1.5, 1.6, false), [2, 1.1, 2.9]);
+  const colours = [INK.coral, INK.gold, INK.teal, 0xa486d8];
+  for (const [index, colour] of colours.entries()) {
+    hall.ball([0.55, 0.55, 0.1], [-1.15 + index * 0.76, 2.6, 2.98], colour, {}, 1);
+  }
+  const easel = new Sculpture()
+    .box([0.9, 1, 0.06], [0, 0.75, 0], INK.sail, { turn: [-0.15, 0, 0] })
+    .box([0.5, 0.4, 0.08], [0, 1, 0.02], INK.teal, { turn: [-0.15, 0, 0] });
+  for (const x of [-0.3, 0.3])
+    easel.box([0.07, 1.7, 0.07], [x, 0, 0.05], INK.timber, { turn: [-0.15, 0, x * -0.3] });
+  return hall.with(easel, [3.1, 0, 3.4], 0.5).grounded();
+}
+
+export const WORKS: Record<string, (structure: FrameStructure) => Sculpture> = {
+  WORKSHOP: workshop,
+  SAWMILL: sawmill,
+  BLACKSMITH: blacksmith,
+  FOUNDRY: foundry,
+  BOATHOUSE: boathouse,
+  STUDIO_HALL: studio,
+};
+
+export const MACHINES: Record<string, () => Sculpture> = {
+  MACHINE_WORKBENCH: workbench,
+  MACHINE_LOOM: loom,
+  MACHINE_SAW: () =>
+    new Sculpture()
+      .box([2.6, 0.8, 1.1], [0, 0, 0], INK.darkTimber)
+      .with(sawBlade(0.7), [0, 1, 0])
+      .box([1.2, 0.08, 0.5], [-0.6, 0.82, 0.3], INK.paleTimber),
+  MACHINE_LATHE: () =>
+    new Sculpture()
+      .box([3, 0.75, 0.9], [0, 0, 0], INK.timber)
+      .box([0.4, 0.5, 0.6], [-1.2, 0.75, 0], INK.iron)
+      .box([0.3, 0.5, 0.5], [1.2, 0.75, 0], INK.iron)
+      .rod(0.13, 2, [1.05, 1.02, 0], INK.paleTimber, { turn: [0, 0, PI / 2] }, 8),
+  MACHINE_FORGE: () =>
+    new Sculpture()
+      .box([1.8, 1, 1.4], [0, 0, -0.2], INK.darkStone, { grain: 0.2 })
+      .box([1.3, 0.14, 0.9], [0, 0.97, -0.2], 0xff8a3c, { glow: 1, grain: 0.4 })
+      .hip([2, 1.2, 1.6], [0, 1.8, -0.3], INK.iron, {}, 0.35)
+      .with(anvil([1.1, 0, 1.05])),
+  MACHINE_OPTICS: () =>
+    new Sculpture()
+      .box([1.9, 0.85, 0.9], [0, 0, 0], INK.paleTimber)
+      .ring(0.42, 0.07, [0, 1.45, 0], INK.gold)
+      .ball([0.7, 0.7, 0.14], [0, 1.1, 0], INK.glass, { glow: 0.6 })
+      .rod(0.05, 0.25, [0, 0.85, 0], INK.gold),
+  MACHINE_DRAFTING: () =>
+    new Sculpture()
+      .box([2.2, 0.08, 1.3], [0, 1.15, 0], INK.sail, { turn: [0.4, 0, 0] })
+      .box([2.3, 0.06, 1.4], [0, 1.08, 0], INK.timber, { turn: [0.4, 0, 0] })
+      .box([0.12, 1.1, 0.8], [-0.8, 0, 0], INK.darkTimber)
+      .box([0.12, 1.1, 0.8], [0.8, 0, 0], INK.darkTimber)
+      .box([0.9, 0.03, 0.05], [0.1, 1.24, 0.05], INK.coral, { turn: [0.4, 0.3, 0] }),
+  MACHINE_KILN: () =>
+    new Sculpture()
+      .rod(1.15, 1.1, [0, 0, 0], 0xb0644a, { grain: 0.2 }, 10)
+      .ball([2.3, 2, 2.3], [0, 0.1, 0], 0xb86d50, { grain: 0.2 })
+      .box([0.7, 0.7, 0.3], [0, 0.2, 1.05], 0xff8a3c, { glow: 1 }),
+  MACHINE_HULL: () =>
+    new Sculpture()
+      .with(hull(3.6, INK.paleTimber, INK.coral), [0, 0.3, 0], PI / 2)
+      .box([3.4, 0.3, 0.2], [0, 0, 0.4], INK.darkTimber)
+      .box([3.4, 0.3, 0.2], [0, 0, -0.4], INK.darkTimber),
+};

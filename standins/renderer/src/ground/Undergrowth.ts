@@ -1,0 +1,177 @@
+import { Color } from "three";
+import { chance } from "../light/noise";
+import { paint } from "../light/paint";
+import { blade } from "../scenery/plants";
+import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
+import { Sculpture } from "../shapes/Sculpture";
+import type { GroundWindow } from "./GroundWindow";
+import { paletteOf, type RegionPalette } from "./palette";
+
+/** One place to grow per square of this side, in metres. */
+const SQUARE_M = 0.95;
+const STEP_M = 7;
+
+const { sin, cos } = Math;
+
+function tuft(blades: number, height: number, spread: number): Sculpture {
+  const grass = new Sculpture();
+  for (let stalk = 0; stalk < blades; stalk++) {
+    const angle = stalk * 2.4;
+    const out = spread * Math.sqrt(stalk / blades);
+    const tall = height * (0.7 + (stalk % 3) * 0.2);
+    blade(
+      grass,
+      [sin(angle) * out, -0.05, cos(angle) * out],
+      angle,
+      tall,
+      0.055,
+      0.12,
+      stalk % 3 ? 0xf4f7ec : 0xe2e2c6,
+    );
+  }
+  // Lit like the ground it grows from, so that it melts into it.
+  return grass.litFromAbove();
+}
+
+const SHAPES: Record<string, () => Sculpture> = {
+  grass: () => tuft(8, 0.3, 0.3),
+  tall: () => tuft(9, 0.56, 0.26),
+  bloom: () => {
+    const flowers = tuft(4, 0.24, 0.2);
+    for (let head = 0; head < 4; head++) {
+      const angle = head * 2.4;
+      flowers.ball(
+        [0.1, 0.08, 0.1],
+        [sin(angle) * 0.2, 0.22 + (head % 2) * 0.08, cos(angle) * 0.2],
+        0xffffff,
+        { sway: 0.2 },
+        0,
+      );
+    }
+    return flowers;
+  },
+  pebbles: () =>
+    new Sculpture()
+      .ball([0.3, 0.16, 0.24], [0, -0.04, 0], 0xb4aa9b, { rough: 0.2 }, 0)
+      .ball([0.18, 0.11, 0.16], [0.24, -0.03, 0.12], 0x9a9287, { rough: 0.2 }, 0),
+  shell: () =>
+    new Sculpture()
+      .ball([0.2, 0.09, 0.17], [0, -0.01, 0], 0xffe9dc, { rough: 0.1 }, 0)
+      .cone(0.06, 0.16, [0.3, 0.03, 0.2], 0xf3b9a2, { turn: [1.4, 0.6, 0] }, 6),
+  starfish: () => {
+    const star = new Sculpture();
+    for (let arm = 0; arm < 5; arm++)
+      star.cone(0.06, 0.22, [0, 0.03, 0], 0xee7f5a, { turn: [1.5, arm * 1.2566, 0] }, 5);
+    return star;
+  },
+  driftwood: () =>
+    new Sculpture()
+      .rod(0.09, 1.5, [0.7, 0.05, 0], 0xc4b39c, { turn: [0, 0, 1.52], grain: 0.16 }, 6, 0.5)
+      .rod(0.05, 0.6, [0.1, 0.08, 0], 0xb8a58c, { turn: [0.9, 0, 0.6] }, 5, 0.4),
+};
+
+const PETALS = [0xffffff, 0xf9d56e, 0xf3a6b8, 0xb9c6ff, 0xf2907a] as const;
+
+/** Grass, flowers and what the sea has washed up, around the player only. Places keep their plants for ever. */
+export class Undergrowth {
+  readonly #shapes = new ShapeStore((shape) => SHAPES[shape]?.());
+  readonly #instances = new Instances(paint({ twoSided: true }), this.#shapes.get);
+  readonly #reachM: number;
+  #x = Number.NaN;
+  #z = Number.NaN;
+
+  constructor(reachM: number) {
+    this.#reachM = reachM;
+  }
+
+  get group() {
+    return this.#instances.group;
+  }
+
+  /** Plants anew once the player has walked some steps. */
+  follow(x: number, z: number, ground: GroundWindow): void {
+    if (Math.hypot(x - this.#x, z - this.#z) < STEP_M) return;
+    this.#x = x;
+    this.#z = z;
+    this.#instances.place(this.#grow(ground));
+  }
+
+  /** The window has changed: every place has new coordinates. */
+  forget(): void {
+    this.#x = Number.NaN;
+  }
+
+  dispose(): void {
+    this.#instances.dispose();
+    this.#shapes.dispose();
+  }
+
+  #grow(ground: GroundWindow): Placed[] {
+    const originX = ground.header.originWX / 16;
+    const originZ = ground.header.originWY / 16;
+    const palette = paletteOf(ground.header.region);
+    const column = Math.round((this.#x + originX) / SQUARE_M);
+    const row = Math.round((this.#z + originZ) / SQUARE_M);
+    const span = Math.ceil(this.#reachM / SQUARE_M);
+    const placed: Placed[] = [];
+    for (let down = -span; down <= span; down++) {
+      for (let across = -span; across <= span; across++) {
+        const away = Math.hypot(down, across) / span;
+        if (away > 1) continue;
+        const [squareX, squareZ] = [column + across, row + down];
+        const luck = chance(squareX, squareZ, 3);
+        // Fewer plants far away: the border is not seen.
+        if (luck > 1 - away * away * 0.75) continue;
+        const x = (squareX + chance(squareX, squareZ, 4)) * SQUARE_M - originX;
+        const z = (squareZ + chance(squareX, squareZ, 5)) * SQUARE_M - originZ;
+        const plant = plantAt(ground, x, z, chance(squareX, squareZ, 6));
+        if (!plant) continue;
+        const { forest } = ground.factors(ground.cellAt(x, z));
+        const isGrass = plant === "grass" || plant === "tall";
+        const tint = isGrass ? grassColour(palette, luck, forest) : PETALS[Math.floor(luck * 97) % 5]!;
+        placed.push({
+          shape: plant,
+          x,
+          y: ground.heightAt(x, z),
+          z,
+          turn: luck * 44,
+          scale: 0.75 + chance(squareX, squareZ, 7) * 0.6,
+          tint: SHORE_FINDS.has(plant) ? 0xffffff : tint,
+        });
+      }
+    }
+    return placed;
+  }
+}
+
+const SHORE_FINDS = new Set(["pebbles", "shell", "starfish", "driftwood"]);
+
+function plantAt(ground: GroundWindow, x: number, z: number, luck: number): string | null {
+  const height = ground.heightAt(x, z);
+  if (height < 0.25) return null;
+  const { coastM, clear, route, sand, rock, snow, lava, marsh, river } = ground.factors(ground.cellAt(x, z));
+  if (clear || route > 0.3 || snow > 0.3 || lava > 0.2 || river > 0.5) return null;
+  const beach = sand > 0.45 || (coastM < 13 && height < 2.2);
+  if (beach) {
+    if (luck < 0.035) return "shell";
+    if (luck < 0.06) return "pebbles";
+    if (luck < 0.07) return "starfish";
+    if (luck < 0.078) return "driftwood";
+    return coastM > 8 && luck > 0.86 ? "tall" : null;
+  }
+  if (rock > 0.5 || ground.slopeAt(x, z) > 0.6) return luck < 0.12 ? "pebbles" : null;
+  if (luck < 0.05) return "bloom";
+  if (luck < 0.06) return "pebbles";
+  if (luck < 0.13 + marsh * 0.4) return "tall";
+  return luck < 0.9 ? "grass" : null;
+}
+
+const INK = new Color();
+const MIX = new Color();
+
+function grassColour({ grass, dryGrass, forest: wood }: RegionPalette, luck: number, forest: number): number {
+  return INK.set(grass)
+    .lerp(MIX.set(dryGrass), luck * 0.7)
+    .lerp(MIX.set(wood), forest * 0.8)
+    .getHex();
+}

@@ -1,0 +1,197 @@
+import {
+  AdditiveBlending,
+  CylinderGeometry,
+  Group,
+  Mesh,
+  RingGeometry,
+  ShaderMaterial,
+  type Vector3,
+} from "three";
+import { INK } from "../buildings/parts";
+import { BUILDINGS, buildingSite } from "../buildings/templates";
+import { hull } from "../buildings/works";
+import { air } from "../light/air";
+import { paint } from "../light/paint";
+import type { FrameNode, FrameStructure, SceneFrame, Spot } from "../records";
+import { ShapeStore } from "../shapes/Instances";
+import { Sculpture } from "../shapes/Sculpture";
+import type { Labels } from "./Labels";
+
+const TARGET_REACH_M = 60;
+
+/** Signs that are only there for the player: where a walk ends, what is sought, what would be built. */
+export class Marks {
+  readonly group = new Group();
+  readonly #goal = new Mesh(new RingGeometry(0.42, 0.56, 28).rotateX(-Math.PI / 2), shine(0xfff2c4, 0.85));
+  readonly #focus = new Mesh(
+    new CylinderGeometry(0.55, 0.9, 7, 18, 1, true).translate(0, 3.5, 0),
+    shine(0xffdf8a, 0.5, true),
+  );
+  readonly #shapes = new ShapeStore((shape) => ghostShape(shape));
+  readonly #allowed = paint({ opacity: 0.62 });
+  readonly #refused = paint({ opacity: 0.62 });
+  readonly #planned = paint({ opacity: 0.5 });
+  readonly #solid = paint();
+  readonly #ghost = new Mesh(undefined, this.#allowed);
+  readonly #plan = new Mesh(undefined, this.#planned);
+  readonly #cutter = new Mesh(cutterShape().geometry(), this.#solid);
+  #targets: SceneFrame["worldTargets"] = [];
+
+  constructor() {
+    this.#allowed.uniforms.tint!.value = [0.75, 1.25, 0.85];
+    this.#refused.uniforms.tint!.value = [1.45, 0.6, 0.55];
+    this.#planned.uniforms.tint!.value = [0.8, 1.05, 1.4];
+    this.group.add(this.#goal, this.#focus, this.#ghost, this.#plan, this.#cutter);
+  }
+
+  /** `floor` is where the scene's heights begin. */
+  update(
+    frame: SceneFrame,
+    nodes: readonly FrameNode[],
+    floor: number,
+    heightAt: (x: number, z: number) => number,
+  ): void {
+    const outdoors = !frame.inCabin && !frame.inMaze && !frame.inObservatory && !frame.inPassage;
+    const { walkDest, preview, homeProjectPlan: plan, cutterBerth } = frame;
+    place(
+      this.#goal,
+      walkDest && {
+        ...walkDest,
+        y: outdoors ? Math.max(0, heightAt(walkDest.x, walkDest.z)) : floorHeight(walkDest, floor),
+      },
+      0.07,
+    );
+    const sought = outdoors ? nodes.find(({ id }) => id === frame.resourceFocus) : undefined;
+    place(this.#focus, sought && { ...sought, y: heightAt(sought.x, sought.z) });
+
+    this.#ghost.visible = outdoors && preview !== null;
+    if (preview) {
+      this.#ghost.material = preview.valid ? this.#allowed : this.#refused;
+      this.#ghost.geometry = this.#shapes.get(preview.templateId) ?? this.#ghost.geometry;
+      this.#ghost.position.set(preview.x, heightAt(preview.x, preview.z) + 0.06, preview.z);
+      this.#ghost.rotation.y = (-preview.rotation * Math.PI) / 180;
+    }
+    this.#plan.visible = outdoors && plan !== null;
+    if (plan) {
+      this.#plan.geometry =
+        this.#shapes.get(`${plan.templateId} ${fittedParts(plan.fitted)}`) ?? this.#plan.geometry;
+      this.#plan.position.set(plan.x, heightAt(plan.x, plan.z), plan.z);
+      this.#plan.rotation.y = (-plan.rotation * Math.PI) / 180;
+    }
+    place(this.#cutter, outdoors ? cutterBerth : null);
+    if (cutterBerth) this.#cutter.rotation.y = cutterBerth.yaw;
+    this.#targets = outdoors ? frame.worldTargets : [];
+  }
+
+  animate(): void {
+    const beat = air.seconds.value;
+    const size = 1 + 0.12 * Math.sin(beat * 4);
+    this.#goal.scale.set(size, 1, size);
+    this.#cutter.rotation.z = 0.03 * Math.sin(beat * 0.9);
+    this.#cutter.rotation.x = 0.015 * Math.sin(beat * 1.3);
+  }
+
+  nameAll(labels: Labels, eye: Vector3, heightAt: (x: number, z: number) => number): void {
+    for (const { id, label, x, y, z } of this.#targets) {
+      if (Math.hypot(x - eye.x, z - eye.z) > TARGET_REACH_M) continue;
+      const up = id === "coastal-skiff" ? y + 4 : heightAt(x, z) + 2.2;
+      labels.hang(label, x, up, z, eye, true);
+    }
+  }
+
+  dispose(): void {
+    this.#shapes.dispose();
+    for (const mesh of [this.#goal, this.#focus, this.#cutter]) mesh.geometry.dispose();
+    for (const material of [
+      this.#goal.material,
+      this.#focus.material,
+      this.#allowed,
+      this.#refused,
+      this.#planned,
+      this.#solid,
+    ]) {
+      material.dispose();
+    }
+  }
+}
+
+function place(mesh: Mesh, spot: Spot | null | undefined, up = 0): void {
+  mesh.visible = Boolean(spot);
+  if (spot) mesh.position.set(spot.x, spot.y + up, spot.z);
+}
+
+/** In the observatory a goal's height already counts from the sea, elsewhere from the floor. */
+const floorHeight = ({ y }: Spot, floor: number) => (y < floor ? floor + y : y);
+
+const fittedParts = (fitted: unknown): number => {
+  if (Array.isArray(fitted)) return fitted.length;
+  return typeof fitted === "object" && fitted !== null
+    ? Object.values(fitted).filter(Boolean).length
+    : Number(fitted) || 0;
+};
+
+/** A template by its name; with a number behind it the site with that many parts fitted. */
+function ghostShape(shape: string): Sculpture | null {
+  const [templateId = "", parts] = shape.split(" ");
+  if (parts !== undefined) return buildingSite({ templateId, stage: Math.min(3, 1 + Number(parts)) });
+  const sample = {
+    id: "",
+    templateId,
+    x: 0,
+    y: 0,
+    z: 0,
+    rotation: 0,
+    complete: true,
+    stage: 3,
+    tier: 1,
+  } as FrameStructure;
+  return BUILDINGS[templateId]?.(sample) ?? buildingSite({ templateId, stage: 1 });
+}
+
+/** The crew's sailing boat, its deck a little over the water. */
+export function cutterShape(): Sculpture {
+  const boat = new Sculpture().with(hull(9.4, 0xf0e2c4, INK.coral), [0, -0.55, 0]);
+  boat.box([2.5, 0.12, 6.4], [0, 0.42, 0.1], INK.paleTimber, { grain: 0.14 });
+  boat
+    .rod(0.13, 7.4, [0, 0.4, -0.6], INK.timber, {}, 7, 0.6)
+    .rod(0.08, 4.2, [0, 1.7, -0.6], INK.timber, { turn: [Math.PI / 2, 0, 0] }, 6);
+  const sail = [
+    [0.02, 7.3, -0.55],
+    [0.02, 1.9, -0.5],
+    [0.55, 1.9, 3.4],
+  ] as const;
+  boat.sheet(sail, INK.sail, { grain: 0.04 }).sheet([...sail].reverse(), 0xe9dec6, { grain: 0.04 });
+  const jib = [
+    [0, 6.4, -0.65],
+    [0.4, 1.5, -0.9],
+    [0, 1.2, -4.3],
+  ] as const;
+  boat.sheet(jib, INK.coral).sheet([...jib].reverse(), 0xc9573f);
+  for (const z of [-0.3, 0.65, 1.6, 2.55]) boat.box([2.3, 0.12, 0.38], [0, 0.72, z], INK.timber);
+  return boat;
+}
+
+function shine(colour: number, strength: number, rising = false): ShaderMaterial {
+  const ink = [(colour >> 16) / 255, ((colour >> 8) & 255) / 255, (colour & 255) / 255];
+  return new ShaderMaterial({
+    uniforms: { seconds: air.seconds, ink: { value: ink }, strength: { value: strength } },
+    vertexShader: /* glsl */ `
+      varying float up;
+      void main() {
+        up = position.y / 7.0;
+        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+      }`,
+    fragmentShader: /* glsl */ `
+      uniform vec3 ink;
+      uniform float strength, seconds;
+      varying float up;
+      void main() {
+        float fade = ${rising ? "(1.0 - up) * (1.0 - up) * (0.8 + 0.2 * sin(seconds * 3.0))" : "1.0"};
+        gl_FragColor = vec4(ink, strength * fade);
+      }`,
+    transparent: true,
+    depthWrite: false,
+    side: 2,
+    ...(rising && { blending: AdditiveBlending }),
+  });
+}
