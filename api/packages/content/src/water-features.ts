@@ -1,3 +1,4 @@
+import { cos, sin } from "./steady-math";
 import { deepFreeze } from "./table";
 import type { RegionId } from "./world-geography/regions";
 import {
@@ -23,8 +24,8 @@ export interface TideState {
 }
 
 export function tideState(phaseRad = 0): TideState {
-  const level = Math.sin(phaseRad);
-  const floodFactor = Math.cos(phaseRad);
+  const level = sin(phaseRad);
+  const floodFactor = cos(phaseRad);
   const state = level >= 0.7 ? "high" : level <= -0.7 ? "low" : floodFactor >= 0 ? "rising" : "falling";
   return { phaseRad, tideLevelM: level * TIDE_AMPLITUDE_M, floodFactor, state };
 }

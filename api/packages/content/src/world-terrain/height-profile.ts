@@ -1,3 +1,4 @@
+import { power } from "../steady-math";
 /** The S-curve between 0 and 1 that every soft edge of the terrain uses. */
 export function smoothstep01(t: number): number {
   const c = Math.min(1, Math.max(0, t));
@@ -27,7 +28,7 @@ export function coastHeightProfile(
     heightM += hills * (2.6 + 4.8 * inland) * ramp;
   }
   if (elevation > 0.45) {
-    heightM += ((elevation - 0.45) / 0.55) ** 1.85 * 34 * Math.max(1, reliefScale);
+    heightM += power((elevation - 0.45) / 0.55, 1.85) * 34 * Math.max(1, reliefScale);
   }
   if (riverFactor > 0.38) {
     const cut = Math.min(1, (riverFactor - 0.38) / 0.28);

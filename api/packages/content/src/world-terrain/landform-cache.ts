@@ -38,8 +38,10 @@ export class LandformChunkCache {
   evictions = 0;
   readonly maxChunks: number;
   readonly maxBytes: number;
-  /** The chunk asked for last, when it is the most recent resident: asking again changes no order. */
-  #latest: ResidentChunk | null = null;
+  /** The chunk asked for last and its answer: asking again changes nothing but a count. */
+  #latestX = -1;
+  #latestY = -1;
+  #latest: readonly Landform[] = NO_LANDFORMS;
 
   constructor(maxChunks = 128, maxBytes = 1_048_576) {
     this.maxChunks = Math.max(1, maxChunks);
@@ -49,18 +51,28 @@ export class LandformChunkCache {
   /** The landforms that may touch the point. The list is shared: read it, never change it. */
   profilesAt(x: number, y: number): readonly Landform[] {
     const { cx, cy } = terrainChunkOf(x, y);
-    const latest = this.#latest;
-    if (latest !== null && latest.cx === cx && latest.cy === cy) {
-      this.hits++;
-      return latest.profiles;
-    }
+    if (cx !== this.#latestX || cy !== this.#latestY) return this.#lookUp(cx, cy);
+    if (this.#latest === NO_LANDFORMS) this.coarseFallbacks++;
+    else this.hits++;
+    return this.#latest;
+  }
+
+  #lookUp(cx: number, cy: number): readonly Landform[] {
+    this.#latestX = cx;
+    this.#latestY = cy;
+    this.#latest = this.#chunkAt(cx, cy);
+    // A chunk that the budgets have no room for is gone again: the next call must miss it.
+    if (this.#latest !== NO_LANDFORMS && this.resident.size === 0) this.#latestX = -1;
+    return this.#latest;
+  }
+
+  #chunkAt(cx: number, cy: number): readonly Landform[] {
     const key = terrainChunkKey(cx, cy);
     const known = this.resident.get(key);
     if (known) {
       this.hits++;
       this.resident.delete(key);
       this.resident.set(key, known);
-      this.#latest = known;
       return known.profiles;
     }
     const profiles = LANDFORM_CHUNK_INDEX.get(key);
@@ -72,7 +84,6 @@ export class LandformChunkCache {
     const chunk = { key, version: TERRAIN_VERSION, cx, cy, profiles, byteSize: 128 + 96 * profiles.length };
     this.resident.set(key, chunk);
     this.residentBytes += chunk.byteSize;
-    this.#latest = chunk;
     this.evictIfNeeded();
     return profiles;
   }
@@ -110,7 +121,6 @@ export class LandformChunkCache {
       this.resident.delete(key);
       this.residentBytes = Math.max(0, this.residentBytes - chunk.byteSize);
       this.evictions++;
-      if (chunk === this.#latest) this.#latest = null;
     }
   }
 
@@ -125,7 +135,7 @@ export class LandformChunkCache {
 
   reset(): void {
     this.resident.clear();
-    this.#latest = null;
+    this.#latestX = -1;
     this.residentBytes = this.hits = this.misses = this.coarseFallbacks = this.evictions = 0;
   }
 }

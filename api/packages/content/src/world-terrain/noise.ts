@@ -1,3 +1,4 @@
+import { cos, sin } from "../steady-math";
 import type { RegionId } from "../world-geography/regions";
 import { LEGACY_TO_WORLD_SCALE } from "../world-geography/units";
 
@@ -5,13 +6,10 @@ import { LEGACY_TO_WORLD_SCALE } from "../world-geography/units";
 export function ridgeNoise(x: number, y: number): number {
   const lx = x / LEGACY_TO_WORLD_SCALE;
   const ly = y / LEGACY_TO_WORLD_SCALE;
-  const a =
-    1 - Math.abs(Math.sin(0.00011 * lx + 0.000073 * ly + 0.7) * Math.cos(0.00012 * ly - 0.000067 * lx - 0.4));
-  const b =
-    1 - Math.abs(Math.sin(0.00043 * lx - 0.00037 * ly + 1.9) * Math.cos(0.00041 * ly + 0.00029 * lx + 0.8));
-  const c =
-    1 - Math.abs(Math.sin(0.0017 * lx + 0.0013 * ly - 2.1) * Math.cos(0.0019 * ly - 0.0011 * lx + 1.3));
-  const d = 1 - Math.abs(Math.sin(0.0067 * lx - 0.0059 * ly + 0.5));
+  const a = 1 - Math.abs(sin(0.00011 * lx + 0.000073 * ly + 0.7) * cos(0.00012 * ly - 0.000067 * lx - 0.4));
+  const b = 1 - Math.abs(sin(0.00043 * lx - 0.00037 * ly + 1.9) * cos(0.00041 * ly + 0.00029 * lx + 0.8));
+  const c = 1 - Math.abs(sin(0.0017 * lx + 0.0013 * ly - 2.1) * cos(0.0019 * ly - 0.0011 * lx + 1.3));
+  const d = 1 - Math.abs(sin(0.0067 * lx - 0.0059 * ly + 0.5));
   return clamp01(0.46 * a + 0.29 * (b * b) + 0.17 * (c * c) + 0.08 * d);
 }
 
@@ -28,10 +26,8 @@ const FOREST_BIAS: Readonly<Record<RegionId, number>> = {
 export function forestDetail(x: number, y: number, macroForest: number, region: RegionId): number {
   const lx = x / LEGACY_TO_WORLD_SCALE;
   const ly = y / LEGACY_TO_WORLD_SCALE;
-  const p =
-    0.5 + 0.5 * Math.sin(0.00014 * lx + 0.00011 * ly + 0.9) * Math.cos(0.00016 * ly - 0.00009 * lx - 0.5);
-  const q =
-    0.5 + 0.5 * Math.sin(0.00052 * lx - 0.00044 * ly + 2.1) * Math.cos(0.00048 * ly + 0.00037 * lx + 1.4);
+  const p = 0.5 + 0.5 * sin(0.00014 * lx + 0.00011 * ly + 0.9) * cos(0.00016 * ly - 0.00009 * lx - 0.5);
+  const q = 0.5 + 0.5 * sin(0.00052 * lx - 0.00044 * ly + 2.1) * cos(0.00048 * ly + 0.00037 * lx + 1.4);
   return clamp01(0.62 * macroForest + 0.28 * p + 0.1 * q + FOREST_BIAS[region]);
 }
 
@@ -40,10 +36,9 @@ export function riverLavaNoise(x: number, y: number, withDetail: boolean): numbe
   const lx = x / LEGACY_TO_WORLD_SCALE;
   const ly = y / LEGACY_TO_WORLD_SCALE;
   const broad =
-    0.14 * Math.sin(0.000018 * lx + 0.000014 * ly + 0.5) +
-    0.09 * Math.cos(0.000043 * lx - 0.000037 * ly + 1.3);
+    0.14 * sin(0.000018 * lx + 0.000014 * ly + 0.5) + 0.09 * cos(0.000043 * lx - 0.000037 * ly + 1.3);
   if (!withDetail) return broad;
-  return broad + 0.11 * Math.sin(0.0021 * lx + 0.0017 * ly) + 0.06 * Math.cos(0.0049 * lx - 0.0053 * ly);
+  return broad + 0.11 * sin(0.0021 * lx + 0.0017 * ly) + 0.06 * cos(0.0049 * lx - 0.0053 * ly);
 }
 
 export function clamp01(value: number): number {

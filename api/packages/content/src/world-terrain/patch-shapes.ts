@@ -1,3 +1,4 @@
+import { angleOf, cos, exp, sin } from "../steady-math";
 import { UNITS_PER_METRE, WORLD_DIMENSIONS, wrapDelta } from "../world-geography/units";
 import { smoothstep01 } from "./height-profile";
 import type { PatchFalloff, PatchSplinePoint } from "./patch-ops";
@@ -24,8 +25,8 @@ export function patchFalloff(share: number, falloff: PatchFalloff = "smooth"): n
   if (share <= 0) return 1;
   if (falloff === "linear") return 1 - share;
   if (falloff === "gaussian") {
-    const edge = Math.exp(-4.2);
-    return Math.max(0, (Math.exp(-4.2 * (share * share)) - edge) / (1 - edge));
+    const edge = exp(-4.2);
+    return Math.max(0, (exp(-4.2 * (share * share)) - edge) / (1 - edge));
   }
   return smoothstep01(1 - share);
 }
@@ -41,12 +42,12 @@ export function brushDistance(
 ): number {
   const distance = Math.sqrt(dxM * dxM + dyM * dyM);
   if (radiusM < 24 || amplitude <= 0 || distance <= 0.001) return distance / Math.max(0.5, radiusM);
-  const angle = Math.atan2(dyM, dxM);
+  const angle = angleOf(dyM, dxM);
   const wobble =
-    0.42 * Math.sin(3 * angle + 0.7) +
-    0.3 * Math.cos(5 * angle - 1.3) +
-    0.18 * Math.sin(8 * angle + 2.4) +
-    0.1 * Math.cos(13 * angle - 0.5);
+    0.42 * sin(3 * angle + 0.7) +
+    0.3 * cos(5 * angle - 1.3) +
+    0.18 * sin(8 * angle + 2.4) +
+    0.1 * cos(13 * angle - 0.5);
   const noise = brushEdgeNoise(x, y, Math.max(30, 0.42 * radiusM));
   const reach = 1 + amplitude * (0.58 * wobble + 0.42 * noise);
   return distance / Math.max(1, radiusM * Math.min(1.42, Math.max(0.52, reach)));
@@ -57,9 +58,9 @@ export function brushEdgeNoise(x: number, y: number, scaleM: number): number {
   const u = x / scale;
   const v = y / scale;
   return (
-    0.54 * Math.sin(2.3 * u + 1.7 * v + 0.6) * Math.cos(2.1 * v - 1.4 * u - 0.8) +
-    0.3 * Math.sin(5.1 * u - 4.3 * v + 2.1) * Math.cos(4.7 * v + 3.9 * u + 1.3) +
-    0.16 * Math.sin(10.7 * u + 9.3 * v - 1.5) * Math.cos(11.1 * v - 8.9 * u + 0.4)
+    0.54 * sin(2.3 * u + 1.7 * v + 0.6) * cos(2.1 * v - 1.4 * u - 0.8) +
+    0.3 * sin(5.1 * u - 4.3 * v + 2.1) * cos(4.7 * v + 3.9 * u + 1.3) +
+    0.16 * sin(10.7 * u + 9.3 * v - 1.5) * cos(11.1 * v - 8.9 * u + 0.4)
   );
 }
 
@@ -67,9 +68,9 @@ export function brushReliefNoise(x: number, y: number, scaleM: number): number {
   const scale = Math.max(10, scaleM) * UNITS_PER_METRE;
   const u = x / scale;
   const v = y / scale;
-  const a = 1 - Math.abs(Math.sin(2.7 * u + 2.1 * v + 0.4) * Math.cos(2.5 * v - 1.9 * u + 1.1));
-  const b = 1 - Math.abs(Math.sin(6.3 * u - 5.7 * v - 0.9) * Math.cos(6.1 * v + 5.3 * u + 2.2));
-  const c = 1 - Math.abs(Math.sin(13.1 * u + 11.9 * v + 1.7));
+  const a = 1 - Math.abs(sin(2.7 * u + 2.1 * v + 0.4) * cos(2.5 * v - 1.9 * u + 1.1));
+  const b = 1 - Math.abs(sin(6.3 * u - 5.7 * v - 0.9) * cos(6.1 * v + 5.3 * u + 2.2));
+  const c = 1 - Math.abs(sin(13.1 * u + 11.9 * v + 1.7));
   return Math.min(1, Math.max(0, 0.5 * a + 0.34 * (b * b) + 0.16 * (c * c)));
 }
 

@@ -1,3 +1,4 @@
+import { angleOf, cos, power, sin } from "../steady-math";
 import { LEGACY_TO_WORLD_SCALE } from "../world-geography/units";
 import type { BiomeId } from "./biomes";
 import { smoothstep01 } from "./height-profile";
@@ -56,8 +57,21 @@ export function sampleStarterIsland(
 
 /** The height alone, for probes around a point. */
 export function starterIslandHeight(x: number, y: number, coastDist: number): number | undefined {
+  const lx = x / LEGACY_TO_WORLD_SCALE;
+  const ly = y / LEGACY_TO_WORLD_SCALE;
+  if (!isOnIsland(lx, ly, coastDist)) return undefined;
+  // Most players walk on village ground, where nothing else counts.
+  if (clearingWeight(x, y, surroundingsOf(lx, ly).clearings) === 1) return CLEARING_HEIGHT_M;
   return shapeIsland(x, y, coastDist)?.heightM;
 }
+
+function isOnIsland(lx: number, ly: number, coastDist: number): boolean {
+  const { minX, maxX, minY, maxY } = STARTER_ISLAND_BOUNDS;
+  return coastDist > 0 && lx >= minX && lx <= maxX && ly >= minY && ly <= maxY;
+}
+
+/** The height in metres to which village clearings level the ground. */
+const CLEARING_HEIGHT_M = 2.4;
 
 /** One point of the island while it is being shaped. */
 interface IslandPoint {
@@ -83,9 +97,9 @@ interface IslandPoint {
 function shapeIsland(x: number, y: number, coastDist: number): IslandPoint | undefined {
   const lx = x / LEGACY_TO_WORLD_SCALE;
   const ly = y / LEGACY_TO_WORLD_SCALE;
-  const { minX, maxX, minY, maxY } = STARTER_ISLAND_BOUNDS;
-  if (coastDist <= 0 || lx < minX || lx > maxX || ly < minY || ly > maxY) return undefined;
+  if (!isOnIsland(lx, ly, coastDist)) return undefined;
 
+  const near = surroundingsOf(lx, ly);
   const detail = starterIslandNoise(lx, ly, x, y);
   const coastFade = smoothstepRange(0, 320, coastDist);
   const point: IslandPoint = {
@@ -93,7 +107,7 @@ function shapeIsland(x: number, y: number, coastDist: number): IslandPoint | und
     ly,
     detail,
     coastFade,
-    clearing: clearingWeight(x, y),
+    clearing: clearingWeight(x, y, near.clearings),
     heightM: 2.2 + (5.5 + 14.5 * detail) * coastFade,
     water: 0,
     lava: 0,
@@ -104,7 +118,6 @@ function shapeIsland(x: number, y: number, coastDist: number): IslandPoint | und
     inWaterfall: false,
     onVolcano: false,
   };
-  const near = surroundingsOf(lx, ly);
   raiseRidges(point, near.ridges);
   raiseVolcano(point);
   fillLakeAndLagoon(point);
@@ -117,9 +130,9 @@ function shapeIsland(x: number, y: number, coastDist: number): IslandPoint | und
   return point;
 }
 
-function clearingWeight(x: number, y: number): number {
+function clearingWeight(x: number, y: number, clearings: Surroundings["clearings"]): number {
   let weight = 0;
-  for (const { x: cx, y: cy, radius } of STARTER_CLEARINGS) {
+  for (const { x: cx, y: cy, radius } of clearings) {
     const dx = x - cx;
     const dy = y - cy;
     const distanceSq = dx * dx + dy * dy;
@@ -135,7 +148,7 @@ function raiseRidges(point: IslandPoint, ridges: readonly IslandRidge[]): void {
     const reach = 1.4 * width;
     if (distanceSq >= reach * reach) continue;
     const near = 1 - smoothstepRange(0, 1.35 * width, Math.sqrt(distanceSq));
-    const lift = heightM * near ** 1.35 * (0.72 + 0.42 * point.detail) * point.coastFade;
+    const lift = heightM * power(near, 1.35) * (0.72 + 0.42 * point.detail) * point.coastFade;
     point.heightM = Math.max(point.heightM, 4 + lift);
     if (near > 0.35) point.rock = Math.max(point.rock, 0.85 * near);
   }
@@ -146,8 +159,8 @@ function raiseVolcano(point: IslandPoint): void {
   const distance = distanceWithin(1.25 * baseRadius, point, STARTER_VOLCANO);
   if (distance === undefined) return;
   const near = 1 - smoothstepRange(0, baseRadius, distance);
-  const angle = Math.atan2(point.ly - STARTER_VOLCANO.y, point.lx - STARTER_VOLCANO.x);
-  let coneM = peakHeightM * near ** 1.15 * (0.88 + 0.12 * Math.sin(9 * angle + 4 * point.detail));
+  const angle = angleOf(point.ly - STARTER_VOLCANO.y, point.lx - STARTER_VOLCANO.x);
+  let coneM = peakHeightM * power(near, 1.15) * (0.88 + 0.12 * sin(9 * angle + 4 * point.detail));
   if (distance < craterRadius) coneM -= 52 * (1 - smoothstepRange(0, craterRadius, distance));
   if (distance < lavaRadius) {
     const glow = 0.55 + 0.45 * (1 - smoothstepRange(0.55 * lavaRadius, lavaRadius, distance));
@@ -220,7 +233,7 @@ function layTrails(point: IslandPoint, loopSq: number, spurSq: number, lakeRiver
 
 function levelClearing(point: IslandPoint): void {
   if (point.clearing <= 0) return;
-  pullHeight(point, 2.4, point.clearing);
+  pullHeight(point, CLEARING_HEIGHT_M, point.clearing);
   const left = 1 - point.clearing;
   point.water *= left;
   point.lava *= left;
@@ -249,9 +262,6 @@ function distanceWithin(
 /** The first rule that holds names the biome. */
 function islandBiome(point: IslandPoint, coastDist: number): BiomeId {
   const { lx, ly, heightM, detail, inRoute } = point;
-  const woods = (from: number, clear = inRoute): BiomeId =>
-    detail > from && !clear ? "DENSE_FOREST" : "COASTAL_MEADOW";
-
   if (point.lava >= 0.48) return "LAVA_FISSURE";
   if (point.water >= 0.52) return "RIVER_WATER";
   if (coastDist < 42 || (point.sand > 0.62 && heightM < 8)) return "SAND_BEACH";
@@ -259,16 +269,20 @@ function islandBiome(point: IslandPoint, coastDist: number): BiomeId {
   if (heightM > 108) return "MOUNTAIN_PEAK";
   if (heightM > 64) return "MOUNTAIN_SLOPE";
   if (point.marsh >= 0.46 && heightM < 12) return "REED_MARSH";
-  if (lx < 12_800_000 && ly > 35_000_000 && heightM < 32) return woods(0.72);
+  if (lx < 12_800_000 && ly > 35_000_000 && heightM < 32) return woods(detail > 0.72 && !inRoute);
   if (lx < 10_600_000 && ly <= 35_000_000 && heightM > 26) return "WIND_CLIFFS";
   if (ly > 35_400_000 && lx >= 12_800_000 && lx <= 19_200_000 && heightM > 22) return "PINE_HIGHLAND";
   if (lx > 19_500_000 && ly > 32_800_000 && heightM > 28) return "ROCKY_FOOTHILLS";
   if (lx > 20_500_000 && ly <= 32_800_000 && heightM < 24)
-    return woods(0.68, inRoute || point.clearing >= 0.2);
+    return woods(detail > 0.68 && !inRoute && point.clearing < 0.2);
   if (ly < 32_000_000 && lx >= 11_000_000 && lx <= 19_500_000) {
-    return detail < 0.34 || inRoute ? "COASTAL_MEADOW" : "DENSE_FOREST";
+    return woods(detail >= 0.34 && !inRoute);
   }
-  return heightM > 36 ? "PINE_HIGHLAND" : woods(0.56);
+  return heightM > 36 ? "PINE_HIGHLAND" : woods(detail > 0.56 && !inRoute);
+}
+
+function woods(dense: boolean): BiomeId {
+  return dense ? "DENSE_FOREST" : "COASTAL_MEADOW";
 }
 
 function smoothstepRange(from: number, to: number, value: number): number {
@@ -277,14 +291,11 @@ function smoothstepRange(from: number, to: number, value: number): number {
 
 /** Fine detail between 0 and 1, from broad folds in legacy units down to bumps in world units. */
 function starterIslandNoise(lx: number, ly: number, x: number, y: number): number {
-  const a =
-    1 - Math.abs(Math.sin(lx * 1.8e-6 + ly * 1.3e-6 + 0.6) * Math.cos(ly * 1.9e-6 - lx * 1.1e-6 - 0.3));
-  const b =
-    1 - Math.abs(Math.sin(lx * 5.4e-6 - ly * 4.7e-6 + 1.8) * Math.cos(ly * 5.1e-6 + lx * 3.9e-6 + 0.9));
-  const c =
-    1 - Math.abs(Math.sin(lx * 1.7e-5 + ly * 1.4e-5 - 2.2) * Math.cos(ly * 1.6e-5 - lx * 1.2e-5 + 1.1));
-  const m = 0.5 + 0.5 * Math.sin(x * 9.5e-4 + y * 7.2e-4 + 0.4) * Math.cos(y * 1.05e-3 - x * 8.3e-4 + 1.2);
-  const f = 1 - Math.abs(Math.sin(x * 3.1e-3 - y * 2.6e-3 + 1.7) * Math.cos(y * 3.4e-3 + x * 2.3e-3 - 0.6));
+  const a = 1 - Math.abs(sin(lx * 1.8e-6 + ly * 1.3e-6 + 0.6) * cos(ly * 1.9e-6 - lx * 1.1e-6 - 0.3));
+  const b = 1 - Math.abs(sin(lx * 5.4e-6 - ly * 4.7e-6 + 1.8) * cos(ly * 5.1e-6 + lx * 3.9e-6 + 0.9));
+  const c = 1 - Math.abs(sin(lx * 1.7e-5 + ly * 1.4e-5 - 2.2) * cos(ly * 1.6e-5 - lx * 1.2e-5 + 1.1));
+  const m = 0.5 + 0.5 * sin(x * 9.5e-4 + y * 7.2e-4 + 0.4) * cos(y * 1.05e-3 - x * 8.3e-4 + 1.2);
+  const f = 1 - Math.abs(sin(x * 3.1e-3 - y * 2.6e-3 + 1.7) * cos(y * 3.4e-3 + x * 2.3e-3 - 0.6));
   const detail = (a * 0.5 + b * b * 0.32 + c * c * 0.18) * 0.35 + m * 0.4 + f * f * 0.25;
   return Math.min(1, Math.max(0, detail));
 }
@@ -334,8 +345,9 @@ const SPUR = lineOf(STARTER_ROUTE_SPUR);
 const LAKE_RIVER = lineOf(STARTER_LAKE_RIVER);
 const FALLS_RIVER = lineOf(STARTER_FALLS_RIVER);
 
-/** The ridges, rivers and trails that can matter anywhere in one cell of the island. */
+/** The features that can matter anywhere in one cell of the island. */
 interface Surroundings {
+  clearings: readonly { x: number; y: number; radius: number }[];
   ridges: readonly IslandRidge[];
   loop: readonly Segment[];
   spur: readonly Segment[];
@@ -365,6 +377,11 @@ function surveyCell(column: number, row: number): Surroundings {
   const within = (segment: Segment, reach: number) =>
     distanceSqTo(segment, x, y) <= (reach + HALF_DIAGONAL) ** 2;
   return {
+    clearings: STARTER_CLEARINGS.filter((clearing) => {
+      const dx = x - clearing.x / LEGACY_TO_WORLD_SCALE;
+      const dy = y - clearing.y / LEGACY_TO_WORLD_SCALE;
+      return dx * dx + dy * dy <= (clearing.radius / LEGACY_TO_WORLD_SCALE + HALF_DIAGONAL) ** 2;
+    }),
     ridges: RIDGES.filter((ridge) => within(ridge.segment, 1.4 * ridge.width)),
     loop: LOOP.filter((segment) => within(segment, 260_000)),
     spur: SPUR.filter((segment) => within(segment, 260_000)),
