@@ -1,0 +1,23 @@
+import { expect, test } from "vitest";
+import { characterModelFile, DEFAULT_APPEARANCE, normalizeAppearance, presetAppearance } from "./characters";
+
+test("an appearance from outside keeps what is valid and takes the rest from the preset", () => {
+  const stored = { sex: "female", skinTone: "Fair", hairStyle: "long", outfit: "constructor", tail: "broad" };
+  expect(normalizeAppearance(stored, "beava")).toEqual({
+    ...presetAppearance("beava"),
+    sex: "female",
+    hairStyle: "long",
+  });
+  expect([null, "x", 3].map((value) => normalizeAppearance(value))).toEqual(
+    Array(3).fill(presetAppearance("sailor")),
+  );
+  expect(presetAppearance("toString")).toEqual(DEFAULT_APPEARANCE);
+});
+
+test.each([
+  [{}, "Peasant_Male_SimpleParted.glb"],
+  [{ hairStyle: "buzzed", outfit: "wizard" }, "Wizard_Male_Buzzed.glb"],
+  [{ sex: "female", hairStyle: "bald", outfit: "ranger" }, "Ranger_Female_Buns.glb"],
+])("the model of %j is %s", (change, file) => {
+  expect(characterModelFile(normalizeAppearance({ ...DEFAULT_APPEARANCE, ...change }))).toBe(file);
+});
