@@ -86,26 +86,27 @@ export const COAST_BUCKET_COLUMNS = 64;
 export const COAST_BUCKET_ROWS = 48;
 
 export function coastBucketKey(column: number, row: number): number {
-  const wrap = (value: number, size: number) => ((value % size) + size) % size;
-  return wrap(row, COAST_BUCKET_ROWS) * COAST_BUCKET_COLUMNS + wrap(column, COAST_BUCKET_COLUMNS);
+  const wrappedRow = ((row % COAST_BUCKET_ROWS) + COAST_BUCKET_ROWS) % COAST_BUCKET_ROWS;
+  const wrappedColumn = ((column % COAST_BUCKET_COLUMNS) + COAST_BUCKET_COLUMNS) % COAST_BUCKET_COLUMNS;
+  return wrappedRow * COAST_BUCKET_COLUMNS + wrappedColumn;
 }
 
-/** Every segment, in each bucket that it touches and in the ring of buckets around. */
+/** Every segment, in each bucket that it touches. */
 const buckets: BucketedSegment[][] = Array.from(
   { length: COAST_BUCKET_COLUMNS * COAST_BUCKET_ROWS },
   () => [],
 );
 
-for (const segment of COAST_SEGMENTS) {
-  const { ax, ay, bx, by } = segment;
+for (const { ax, ay, bx, by, region } of COAST_SEGMENTS) {
   const dx = wrapDelta(bx, ax, WIDTH);
   const dy = wrapDelta(by, ay, HEIGHT);
-  const record = { ...segment, dx, dy, lenSq: dx * dx + dy * dy };
-  const first = { column: bucketColumn(Math.min(ax, bx)) - 1, row: bucketRow(Math.min(ay, by)) - 1 };
-  const last = { column: bucketColumn(Math.max(ax, bx)) + 1, row: bucketRow(Math.max(ay, by)) + 1 };
-  for (let row = first.row; row <= last.row; row++) {
-    for (let column = first.column; column <= last.column; column++) {
-      buckets[coastBucketKey(column, row)].push(record);
+  const segment: BucketedSegment = { ax, ay, bx, by, region, dx, dy, lenSq: dx * dx + dy * dy };
+  const firstColumn = bucketColumn(Math.min(ax, bx));
+  const lastColumn = bucketColumn(Math.max(ax, bx));
+  const lastRow = bucketRow(Math.max(ay, by));
+  for (let row = bucketRow(Math.min(ay, by)); row <= lastRow; row++) {
+    for (let column = firstColumn; column <= lastColumn; column++) {
+      buckets[coastBucketKey(column, row)].push(segment);
     }
   }
 }
@@ -120,7 +121,7 @@ function bucketRow(y: number): number {
 
 const nearbyCache = new Map<number, readonly BucketedSegment[]>();
 
-/** The segments in the 5 × 5 buckets around a wrapped point, each once. */
+/** The segments that come within three buckets of a wrapped point's own, each once. */
 export function nearbyCoastSegments(x: number, y: number): readonly BucketedSegment[] {
   const column = bucketColumn(x);
   const row = bucketRow(y);
@@ -128,8 +129,8 @@ export function nearbyCoastSegments(x: number, y: number): readonly BucketedSegm
   const known = nearbyCache.get(key);
   if (known) return known;
   const found = new Set<BucketedSegment>();
-  for (let dr = -2; dr <= 2; dr++) {
-    for (let dc = -2; dc <= 2; dc++) {
+  for (let dr = -3; dr <= 3; dr++) {
+    for (let dc = -3; dc <= 3; dc++) {
       for (const segment of buckets[coastBucketKey(column + dc, row + dr)]) found.add(segment);
     }
   }
@@ -164,7 +165,12 @@ interface CoastCell {
   segments: readonly BucketedSegment[];
   /** Whether the whole cell is land or sea; nothing where the coast runs through. */
   land: boolean | null;
+  /** Sea, and so far out that no undulation brings a coast near. */
+  openSea: boolean;
 }
+
+/** More than the undulation can move the coast by. */
+const MOST_UNDULATION = 1000;
 
 const cells = new Map<number, CoastCell>();
 
@@ -185,9 +191,11 @@ function makeCell(centreX: number, centreY: number): CoastCell {
   const distances = near.map((segment) => Math.sqrt(segmentDistanceSq(centreX, centreY, segment)));
   const nearest = distances.reduce((a, b) => Math.min(a, b), Number.POSITIVE_INFINITY);
   const reach = nearest + 2 * (HALF_DIAGONAL + 1);
+  const land = nearest > HALF_DIAGONAL + 1 ? isInsideLand(centreX, centreY) : null;
   return {
     segments: near.filter((_, index) => distances[index] <= reach),
-    land: nearest > HALF_DIAGONAL + 1 ? isInsideLand(centreX, centreY) : null,
+    land,
+    openSea: land === false && nearest > HALF_DIAGONAL + MOST_UNDULATION,
   };
 }
 
@@ -241,6 +249,11 @@ export function signedCoastDistance(x: number, y: number): number {
   const distance = nearestCoastDistance(point.x, point.y);
   const inside = cellAt(point.x, point.y).land ?? isInsideLand(point.x, point.y);
   return (inside ? distance : -distance) + coastUndulation(point.x, point.y);
+}
+
+/** Whether a wrapped point lies out at sea, in less time than its distance takes. Near a coast it may say no. */
+export function isOpenSea(x: number, y: number): boolean {
+  return cellAt(x, y).openSea;
 }
 
 /** The region of the nearest coast, also out at sea. */

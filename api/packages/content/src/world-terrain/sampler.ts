@@ -1,4 +1,4 @@
-import { signedCoastDistance } from "../world-geography/coast";
+import { isOpenSea, signedCoastDistance } from "../world-geography/coast";
 import { type MacroFields, sampleMacroFields } from "../world-geography/rasters";
 import type { RegionId } from "../world-geography/regions";
 import { TERRAIN_VERSION, wrapWorldPoint } from "../world-geography/units";
@@ -138,8 +138,9 @@ export function sampleTerrain(worldX: number, worldY: number, knownCoastDist?: n
 /** Whether characters may stand at the point: what `sampleTerrain` says, at a fraction of its cost. */
 export function isWalkableAt(worldX: number, worldY: number): boolean {
   const { x, y } = wrapWorldPoint(worldX, worldY);
+  if (terrainPatchOpsAt(x, y).length > 0) return sampleTerrain(x, y).walkable;
+  if (isOpenSea(x, y)) return false;
   const coastDist = signedCoastDistance(x, y);
-  if (terrainPatchOpsAt(x, y).length > 0) return sampleTerrain(x, y, coastDist).walkable;
   if (coastDist < -20) return false;
   const macro = sampleMacroFields(x, y);
   const starter = starterAt(x, y, macro.region, coastDist);
@@ -149,8 +150,9 @@ export function isWalkableAt(worldX: number, worldY: number): boolean {
 /** Whether structures may be placed at the point: what `sampleTerrain` says, at a fraction of its cost. */
 export function isBuildableAt(worldX: number, worldY: number): boolean {
   const { x, y } = wrapWorldPoint(worldX, worldY);
+  if (terrainPatchOpsAt(x, y).length > 0) return sampleTerrain(x, y).buildable;
+  if (isOpenSea(x, y)) return false;
   const coastDist = signedCoastDistance(x, y);
-  if (terrainPatchOpsAt(x, y).length > 0) return sampleTerrain(x, y, coastDist).buildable;
   if (coastDist < 4) return false;
   const macro = sampleMacroFields(x, y);
   const starter = starterAt(x, y, macro.region, coastDist);
