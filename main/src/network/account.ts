@@ -1,8 +1,7 @@
+import { CONTENT_VERSION } from "@brindova/content/content-version";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import { ApiError } from "./api-error";
 import { type AuthSession, holdSession, request } from "./transport";
-
-export const CONTENT_VERSION = 53;
 
 /** What the page reads of the account before the game itself is loaded. */
 export interface BootstrapAnswer {
