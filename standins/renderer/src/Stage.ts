@@ -13,6 +13,8 @@ import { Outdoors } from "./Outdoors";
 import { Crowd } from "./people/Crowd";
 import { Wardrobe } from "./people/Wardrobe";
 import type { GodotBridge, SceneFrame } from "./records";
+import { House } from "./rooms/House";
+import { Labyrinth } from "./rooms/Labyrinth";
 import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
 
 export interface StageOptions {
@@ -39,6 +41,8 @@ export class Stage {
   readonly #creatures = new Creatures();
   readonly #marks = new Marks();
   readonly #portals = new Portals();
+  readonly #house = new House();
+  readonly #labyrinth = new Labyrinth();
   readonly #labels: Labels;
   readonly #feet = new EasedPoint();
   #frame: SceneFrame | null = null;
@@ -77,13 +81,14 @@ export class Stage {
       stencil: false,
     });
     this.#renderer.outputColorSpace = LinearSRGBColorSpace;
-    this.#renderer.setClearColor(0x8fb6c9);
+    this.#renderer.setClearColor(0x1d2228);
     this.#outdoors = new Outdoors(this.#scene, fine);
     this.#wardrobe = wardrobe;
     this.#crowd = new Crowd(wardrobe);
     const letters = new Group();
     this.#labels = new Labels(letters);
     this.#scene.add(this.#crowd.group, this.#creatures.group, this.#marks.group, letters);
+    this.#scene.add(this.#house.group, this.#labyrinth.group);
     this.#outdoors.group.add(this.#portals.group);
     this.#request = requestAnimationFrame(this.#tick);
   }
@@ -97,6 +102,8 @@ export class Stage {
     this.#creatures.dispose();
     this.#marks.dispose();
     this.#portals.dispose();
+    this.#house.dispose();
+    this.#labyrinth.dispose();
     this.#labels.dispose();
     this.#wardrobe.dispose();
     disposeNoise();
@@ -148,9 +155,15 @@ export class Stage {
     }
     this.#place = sceneOf(frame);
     this.#outdoors.group.visible = this.#place === "world";
+    this.#house.group.visible = this.#place === "house";
+    this.#labyrinth.group.visible = this.#place === "labyrinth";
+    if (this.#place === "house") this.#house.update(frame);
     this.#outdoors.update(frame);
     if (frame.structures) bridge.structuresAck = frame.structuresRevision ?? 0;
-    if (frame.maze) bridge.mazeLayoutAck = frame.maze.signature;
+    if (frame.maze) {
+      this.#labyrinth.show(frame.maze);
+      bridge.mazeLayoutAck = frame.maze.signature;
+    }
     this.#crowd.update(frame, this.#place, nowMs, this.#groundAt);
     const floor = FLOOR_M[this.#place];
     this.#creatures.update(frame, nowMs, floor, this.#groundAt);
@@ -207,6 +220,7 @@ export class Stage {
       this.#marks.nameAll(this.#labels, eye, this.#outdoors.heightAt);
       this.#portals.nameAll(this.#labels, eye);
     }
+    if (this.#place === "house") this.#house.nameAll(this.#labels, eye);
     this.#labels.end();
   }
 

@@ -115,7 +115,7 @@ export interface FrameRoom {
   id: string;
   x: number;
   y: number;
-  doorways?: readonly unknown[];
+  doorways?: readonly { axis: "x" | "y"; coordinate: number; center: number }[];
 }
 
 export interface FrameActor {

@@ -8,6 +8,8 @@ export interface PaintOptions {
   opacity?: number;
   /** Rooms without a sky have their own even light. */
   indoors?: boolean;
+  /** Light comes from the followed person only, as from a lamp in a dark place. */
+  lamplit?: boolean;
   /** Big things that must not hide the followed person. */
   givesWay?: boolean;
 }
@@ -21,10 +23,11 @@ export function paint({
   opacity = 1,
   indoors = false,
   givesWay = false,
+  lamplit = false,
 }: PaintOptions = {}): ShaderMaterial {
   return new ShaderMaterial({
     uniforms: { ...air, opacity: { value: opacity }, tint: { value: [1, 1, 1] } },
-    defines: { ...(indoors && { INDOORS: 1 }), ...(givesWay && { GIVES_WAY: 1 }) },
+    defines: { ...(indoors && { INDOORS: 1 }), ...(givesWay && { GIVES_WAY: 1 }), ...(lamplit && { LAMPLIT: 1 }) },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
     side: twoSided ? DoubleSide : FrontSide,
@@ -38,6 +41,9 @@ ${AIR_SHADER}
 #include <skinning_pars_vertex>
 attribute vec4 color;
 uniform vec3 tint;
+#ifdef LAMPLIT
+  uniform vec3 viewTo;
+#endif
 varying vec3 seen;
 #ifdef GIVES_WAY
   varying vec3 place;
@@ -65,6 +71,11 @@ void main() {
   #ifdef INDOORS
     vec3 light = vec3(0.62, 0.57, 0.53) + vec3(0.26, 0.22, 0.16) * facing.y + vec3(0.2, 0.17, 0.12) * max(0.0, dot(facing, vec3(0.35, 0.45, 0.82)));
     vec3 glow = base * max(0.0, -color.a) * 0.6;
+    #ifdef LAMPLIT
+      vec3 away = world.xyz - viewTo;
+      light *= vec3(0.34, 0.38, 0.5) + vec3(1.05, 0.86, 0.6) * exp(-dot(away, away) * 0.022);
+      glow *= 1.3;
+    #endif
     seen = base * light + glow;
   #else
     vec3 glow = base * max(0.0, -color.a) * (0.15 + lamps * 1.1);

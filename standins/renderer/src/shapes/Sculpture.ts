@@ -39,6 +39,8 @@ export class Sculpture {
   readonly #normal: number[] = [];
   readonly #colour: number[] = [];
   #seed = 7;
+  readonly #lastFacing = new Vector3();
+  #lastLight = 1;
 
   box(size: Triple, at: Triple, colour: number, finish?: Finish): this {
     return this.#add(UNIT_BOX, size, at, colour, finish);
@@ -74,6 +76,7 @@ export class Sculpture {
 
   /** Corners in the order of their outline, seen from the front. */
   sheet(corners: readonly Triple[], colour: number, finish: Finish = {}): this {
+    this.#lastFacing.set(0, 0, 0);
     for (let corner = 1; corner + 1 < corners.length; corner++) {
       this.#face([corners[0]!, corners[corner]!, corners[corner + 1]!], colour, finish);
     }
@@ -125,6 +128,7 @@ export class Sculpture {
   }
 
   #add(form: Form, size: Triple, at: Triple, colour: number, finish: Finish = {}): this {
+    this.#lastFacing.set(0, 0, 0);
     const [turnX, turnY, turnZ] = finish.turn ?? [0, 0, 0];
     const turn = new Quaternion().setFromEuler(new Euler(turnX, turnY, turnZ, "YXZ"));
     const corners: Triple[] = [];
@@ -168,7 +172,12 @@ export class Sculpture {
     const [a, b, c] = corners.map((corner) => new Vector3(...corner)) as [Vector3, Vector3, Vector3];
     const flat = b.clone().sub(a).cross(c.clone().sub(a)).normalize();
     const life = finish.glow ? -finish.glow : (finish.sway ?? 0);
-    const light = 1 + (this.#random() - 0.5) * (finish.smooth ? 0 : (finish.grain ?? 0.1));
+    // Triangles that lie in one plane are one face, and faces differ, not triangles.
+    if (this.#lastFacing.dot(flat) < 0.9999) {
+      this.#lastLight = 1 + (this.#random() - 0.5) * (finish.smooth ? 0 : (finish.grain ?? 0.1));
+    }
+    this.#lastFacing.copy(flat);
+    const light = this.#lastLight;
     const { r, g, b: blue } = INK.set(colour);
     corners.forEach((corner, index) => {
       this.#position.push(...corner);
