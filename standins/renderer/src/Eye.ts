@@ -8,6 +8,8 @@ const CHEST_M = 1.15;
 const NEAR_PITCH = MathUtils.degToRad(25);
 const FAR_PITCH = MathUtils.degToRad(38);
 const LOWEST_PITCH = MathUtils.degToRad(4);
+const STEEPEST_PITCH = MathUtils.degToRad(78);
+const PITCH_STEP = MathUtils.degToRad(5);
 const CLEAR_OF_GROUND_M = 0.5;
 /** Room between the frame's edge and the player, and the scene's units per metre at zoom 1. */
 const FRAMING = 0.6;
@@ -24,6 +26,7 @@ export class Eye {
   readonly camera = new PerspectiveCamera(50, 1, 0.1, 7000);
   firstPerson = false;
   #distance = 0;
+  #pitch = 0;
   readonly #forward = new Vector3();
   readonly #right = new Vector3();
   readonly #up = new Vector3();
@@ -47,10 +50,16 @@ export class Eye {
     } else {
       const units = scene === "world" || scene === "passage" ? UNITS_PER_M : INDOOR_UNITS_PER_M;
       const wanted = wantedDistance(view.cssHeight, view.zoom, units, camera.fov);
-      this.#distance = this.#distance === 0 ? wanted : approach(this.#distance, wanted, 9, seconds);
+      const isCut = this.#distance === 0;
+      this.#distance = isCut ? wanted : approach(this.#distance, wanted, 9, seconds);
       const far = MathUtils.smoothstep(this.#distance, 8, 45);
-      const pitch = Math.max(LOWEST_PITCH, MathUtils.lerp(NEAR_PITCH, FAR_PITCH, far) - view.cameraTilt);
-      this.#turn(yaw, pitch);
+      const wantedPitch = Math.max(
+        LOWEST_PITCH,
+        MathUtils.lerp(NEAR_PITCH, FAR_PITCH, far) - view.cameraTilt,
+      );
+      const clearPitch = this.#overTheHills(feet, yaw, wantedPitch, groundAt);
+      this.#pitch = isCut ? clearPitch : approach(this.#pitch, clearPitch, 7, seconds);
+      this.#turn(yaw, this.#pitch);
       camera.position.set(feet.x, feet.y + CHEST_M, feet.z).addScaledVector(this.#forward, -this.#distance);
       const lowest = groundAt(camera.position.x, camera.position.z) + CLEAR_OF_GROUND_M;
       camera.position.y = Math.max(camera.position.y, lowest);
@@ -86,6 +95,28 @@ export class Eye {
       aspect,
       ...stamps,
     });
+  }
+
+  /** The flattest pitch from which no rise of the ground hides the person. */
+  #overTheHills(
+    feet: { x: number; y: number; z: number },
+    yaw: number,
+    wanted: number,
+    groundAt: (x: number, z: number) => number,
+  ): number {
+    for (let pitch = wanted; pitch < STEEPEST_PITCH; pitch += PITCH_STEP) {
+      let isClear = true;
+      for (let part = 1; part <= 6 && isClear; part++) {
+        const away = (this.#distance * part) / 6;
+        const level = away * Math.cos(pitch);
+        const height = feet.y + CHEST_M + away * Math.sin(pitch);
+        isClear =
+          height >
+          groundAt(feet.x + Math.sin(yaw) * level, feet.z + Math.cos(yaw) * level) + CLEAR_OF_GROUND_M;
+      }
+      if (isClear) return pitch;
+    }
+    return STEEPEST_PITCH;
   }
 
   #turn(yaw: number, pitch: number): void {

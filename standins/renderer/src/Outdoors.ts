@@ -1,5 +1,6 @@
 import { Group, type Scene } from "three";
 import { Structures } from "./buildings/Structures";
+import { type EyeVolume, eyeVolumes } from "./eyeGeometry";
 import { GroundMesh } from "./ground/GroundMesh";
 import { GroundShade } from "./ground/GroundShade";
 import type { GroundWindow } from "./ground/GroundWindow";
@@ -7,7 +8,7 @@ import { Sea } from "./ground/Sea";
 import { Undergrowth } from "./ground/Undergrowth";
 import { air } from "./light/air";
 import { Sky } from "./light/Sky";
-import type { FrameNode, SceneFrame } from "./records";
+import type { FrameNode, SceneFrame, Spot } from "./records";
 import { Scenery } from "./scenery/Scenery";
 import { Things } from "./things/Things";
 
@@ -44,6 +45,13 @@ export class Outdoors {
 
   get nodes(): readonly FrameNode[] {
     return this.#things.nodes;
+  }
+
+  /** Everything here that can be looked at. */
+  volumes(cutter: Spot | null): EyeVolume[] {
+    const { nodes, loot } = this.#things;
+    const blockers = this.#scenery.blockers(this.heightAt);
+    return eyeVolumes({ nodes, loot, structures: this.#structures.all, blockers, cutter }, this.heightAt);
   }
 
   /** Builds a window's land beside the one on show. */

@@ -160,6 +160,7 @@ export class Stage {
     if (this.#place === "house") this.#house.update(frame);
     this.#outdoors.update(frame);
     if (frame.structures) bridge.structuresAck = frame.structuresRevision ?? 0;
+    this.#publishVolumes(frame);
     if (frame.maze) {
       this.#labyrinth.show(frame.maze);
       bridge.mazeLayoutAck = frame.maze.signature;
@@ -187,6 +188,17 @@ export class Stage {
       this.#creatures.shift(dx, dz);
     }
     bridge.terrainApplied = bridge.terrainSeq;
+  }
+
+  /** Until a revision is acknowledged the page sends every list, so the boxes can be complete. */
+  #publishVolumes(frame: SceneFrame): void {
+    const { eyeGeometryRevision: revision, sceneSeq, originSeq, cutterBerth } = frame;
+    const bridge = this.#bridge;
+    const isWhole = frame.nodes && frame.loot && frame.structures && frame.features;
+    if (revision === 0 || revision === bridge.eyeGeometryAck || !isWhole) return;
+    const volumes = this.#outdoors.volumes(cutterBerth);
+    bridge.eyeGeometryJson = JSON.stringify({ revision, sceneSeq, originSeq, volumes });
+    bridge.eyeGeometryAck = revision;
   }
 
   #groundAt = (x: number, z: number): number =>
@@ -242,6 +254,11 @@ export class Stage {
     };
     const pose = this.#eye.pose(stamps, { x: 0, z: 0 });
     if (pose !== bridge.camJson) bridge.camJson = pose;
+    if (frame.combatScope) {
+      const ids = new Set((frame.hostileNpcs ?? []).map(({ id }) => id));
+      const bodies = this.#creatures.bodies(ids);
+      bridge.hostileJson = JSON.stringify({ scope: frame.combatScope, originSeq: frame.originSeq, bodies });
+    }
     const { triangles, calls } = this.#renderer.info.render;
     bridge.terrainWorkJson = `{"triangles":${triangles},"calls":${calls}}`;
     const globals = window as { __brindovaGodot?: GodotBridge; __brindovaGodotReady?: boolean };

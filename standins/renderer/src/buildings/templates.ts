@@ -1,3 +1,4 @@
+import { BUILDING_TEMPLATES, type BuildingTemplate } from "@brindova/content/game/templates";
 import type { FrameStructure } from "../records";
 import { Sculpture } from "../shapes/Sculpture";
 import { FARM } from "./farm";
@@ -15,39 +16,48 @@ export const BUILDINGS: Record<string, (structure: FrameStructure) => Sculpture>
   ...WONDERS,
 };
 
-/** Width and depth in metres at rotation 0, and height, of what is taller or wider than a post. */
-// biome-ignore format: a row a line
-const SIZES: Record<string, readonly [width: number, depth: number, height: number]> = {
-  GUILD_CHAPTERHOUSE: [10, 8, 7],
-  CABIN:              [6, 6, 5.2],
-  WORKSHOP:           [8, 8, 5],
-  SAWMILL:            [8, 8, 5],
-  BLACKSMITH:         [8, 8, 5.2],
-  FOUNDRY:            [8, 8, 5],
-  BOATHOUSE:          [8, 8, 5.4],
-  STUDIO_HALL:        [8, 8, 4.6],
-  COMMUNITY_HALL:     [8, 8, 6.4],
-  CHART_HOUSE:        [6, 6, 7],
-  FARM_BARN:          [6, 6, 5],
-  GREENHOUSE:         [6, 6, 4],
-  PAVILION:           [6, 6, 4.6],
-  LOOKOUT_WALK:       [8, 4, 3.4],
-  HOME_LOOKOUT:       [8, 4, 5.6],
-  MARKET_STORE:       [4, 4, 3],
-  FARM_SILO:          [4, 4, 6],
-  WAYGATE_PORTAL:     [4, 4, 3.8],
-  HEART_WORK:         [4, 4, 2.5],
-  FARM_PLOT:          [4, 4, 0.8],
-  POND:               [4, 4, 0.5],
-  BENCH:              [4, 2, 1],
-  GARDEN_BED:         [4, 2, 1],
-  SEA_CAVE:           [7, 4, 5],
-  STONE_PATH:         [2, 2, 0.1],
-  TIMBER_PATH:        [2, 2, 0.1],
+/** In metres, of what stands higher than a person. */
+const HEIGHTS: Record<string, number> = {
+  GUILD_CHAPTERHOUSE: 7,
+  CABIN: 5.2,
+  WORKSHOP: 5,
+  SAWMILL: 5,
+  BLACKSMITH: 5.2,
+  FOUNDRY: 5,
+  BOATHOUSE: 5.4,
+  STUDIO_HALL: 4.6,
+  COMMUNITY_HALL: 6.4,
+  CHART_HOUSE: 7,
+  FARM_BARN: 5,
+  GREENHOUSE: 4,
+  PAVILION: 4.6,
+  LOOKOUT_WALK: 3.4,
+  HOME_LOOKOUT: 5.6,
+  MARKET_STORE: 3,
+  FARM_SILO: 6,
+  WAYGATE_PORTAL: 3.8,
+  HEART_WORK: 2.5,
+  FARM_PLOT: 0.4,
+  POND: 0.3,
+  BENCH: 1,
+  GARDEN_BED: 1,
+  SEA_CAVE: 5,
+  STONE_PATH: 0.1,
+  TIMBER_PATH: 0.1,
 };
 
-export const sizeOf = (templateId: string): readonly [width: number, depth: number, height: number] =>
-  SIZES[templateId] ?? [2, 2, 1.8];
+const TILE_M = 2;
+const SEA_CAVE_TILES = { width: 3.5, height: 2 };
+
+/** Width and depth at rotation 0, and height, in metres. */
+export function sizeOf(templateId: string): readonly [width: number, depth: number, height: number] {
+  const templates: Readonly<Record<string, BuildingTemplate | undefined>> = BUILDING_TEMPLATES;
+  const { width, height } =
+    templates[templateId]?.footprint ?? (templateId === "SEA_CAVE" ? SEA_CAVE_TILES : ONE_TILE);
+  return [width * TILE_M, height * TILE_M, HEIGHTS[templateId] ?? 1.8];
+}
+
+const ONE_TILE = { width: 1, height: 1 };
 
 /** A site with its stakes; stage 2 has a frame, stage 3 half its walls. */
 export function buildingSite({ templateId, stage }: Pick<FrameStructure, "templateId" | "stage">): Sculpture {

@@ -167,11 +167,12 @@ void main() {
   vec4 shade = texture2D(shadeMap, onMap);
   float edge = (broad.g - 0.5) * 0.5 + (fine.r - 0.5) * 0.5;
 
-  vec3 base = cover.rgb * (0.8 + 0.22 * broad.r + 0.2 * fine.g);
+  float near = texture2D(noise, spot / 2.0).g - 0.5;
+  vec3 base = cover.rgb * (0.8 + 0.22 * broad.r + 0.2 * fine.g + 0.22 * near);
   float sand = smoothstep(0.36, 0.6, cover.a + edge);
-  vec3 beach = sandColour * (0.93 + 0.1 * fine.g);
+  vec3 beach = sandColour * (0.93 + 0.1 * fine.g + 0.1 * near);
   base = mix(base, beach, sand);
-  base = mix(base, pathColour * (0.9 + 0.2 * fine.r), max(smoothstep(0.34, 0.62, onPath + edge * 0.8), shade.g * smoothstep(0.2, 0.5, shade.g + edge)) * 0.85);
+  base = mix(base, pathColour * (0.9 + 0.2 * fine.r + 0.14 * near), max(smoothstep(0.34, 0.62, onPath + edge * 0.8), shade.g * smoothstep(0.2, 0.5, shade.g + edge)) * 0.85);
   base *= 1.0 - 0.26 * smoothstep(0.42, 0.04, place.y + edge * 0.3) * max(sand, 0.4);
 
   vec3 lit = base * (ambient * (1.0 - shade.r * 0.22) + sunny * (1.0 - shade.r * 0.82));

@@ -52,8 +52,8 @@ const SHAPES: Record<string, () => Sculpture> = {
   },
   pebbles: () =>
     new Sculpture()
-      .ball([0.3, 0.16, 0.24], [0, -0.04, 0], 0xb4aa9b, { rough: 0.2 }, 0)
-      .ball([0.18, 0.11, 0.16], [0.24, -0.03, 0.12], 0x9a9287, { rough: 0.2 }, 0),
+      .ball([0.3, 0.16, 0.24], [0, -0.04, 0], 0xffffff, { rough: 0.2 }, 0)
+      .ball([0.18, 0.11, 0.16], [0.24, -0.03, 0.12], 0xe2e0da, { rough: 0.2 }, 0),
   shell: () =>
     new Sculpture()
       .ball([0.2, 0.09, 0.17], [0, -0.01, 0], 0xffe9dc, { rough: 0.1 }, 0)
@@ -136,7 +136,7 @@ export class Undergrowth {
           z,
           turn: luck * 44,
           scale: 0.75 + chance(squareX, squareZ, 7) * 0.6,
-          tint: SHORE_FINDS.has(plant) ? 0xffffff : tint,
+          tint: plant === "pebbles" ? palette.rock : SHORE_FINDS.has(plant) ? 0xffffff : tint,
         });
       }
     }
@@ -144,7 +144,7 @@ export class Undergrowth {
   }
 }
 
-const SHORE_FINDS = new Set(["pebbles", "shell", "starfish", "driftwood"]);
+const SHORE_FINDS = new Set(["shell", "starfish", "driftwood"]);
 
 function plantAt(ground: GroundWindow, x: number, z: number, luck: number): string | null {
   const height = ground.heightAt(x, z);

@@ -61,11 +61,11 @@ const PALETTES: Record<string, RegionPalette> = {
   },
   "dark-basalt": {
     ...MEADOW,
-    grass: 0x77865a,
+    grass: 0x838a55,
     dryGrass: 0x8c8a62,
     forest: 0x55704c,
     sand: 0x8b8078,
-    rock: 0x67625f,
+    rock: 0x75655f,
     path: 0x9b8771,
     deep: 0x2a6580,
   },

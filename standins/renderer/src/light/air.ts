@@ -33,7 +33,7 @@ vec3 horizonTowards(vec3 view) {
 
 vec3 lightOn(vec3 normal) {
   vec3 ambient = mix(groundLight, skyLight, normal.y * 0.5 + 0.5);
-  return ambient + sunLight * max(0.0, dot(normal, sunDirection) * 0.88 + 0.12);
+  return ambient + sunLight * max(0.0, dot(normal, sunDirection) * 0.74 + 0.26);
 }
 
 float hazeAt(vec3 fromEye) {

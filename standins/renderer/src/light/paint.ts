@@ -27,7 +27,11 @@ export function paint({
 }: PaintOptions = {}): ShaderMaterial {
   return new ShaderMaterial({
     uniforms: { ...air, opacity: { value: opacity }, tint: { value: [1, 1, 1] } },
-    defines: { ...(indoors && { INDOORS: 1 }), ...(givesWay && { GIVES_WAY: 1 }), ...(lamplit && { LAMPLIT: 1 }) },
+    defines: {
+      ...(indoors && { INDOORS: 1 }),
+      ...(givesWay && { GIVES_WAY: 1 }),
+      ...(lamplit && { LAMPLIT: 1 }),
+    },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
     side: twoSided ? DoubleSide : FrontSide,
@@ -104,7 +108,7 @@ void main() {
       float along = dot(place - cameraPosition, way) / dot(way, way);
       float off = length(place - cameraPosition - way * clamp(along, 0.0, 1.0)) / viewWidth;
       float grain = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
-      if (along < 0.97 && off < 0.72 + 0.28 * grain) discard;
+      if (along < 0.97 && place.y > viewTo.y - 0.6 && off < 0.72 + 0.28 * grain) discard;
     }
   #endif
   gl_FragColor = vec4(seen, opacity);

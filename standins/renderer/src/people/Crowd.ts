@@ -1,3 +1,4 @@
+import { normalizeAppearance } from "@brindova/content/characters";
 import { DynamicDrawUsage, Group, InstancedMesh, Matrix4, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { paint } from "../light/paint";
@@ -5,7 +6,6 @@ import type { Labels } from "../marks/Labels";
 import type { FrameActor, SceneFrame } from "../records";
 import { FLOOR_M, type SceneKind } from "../scene";
 import { softSpot, spotMaterial } from "./footing";
-import { lookOf } from "./looks";
 import { Person } from "./Person";
 import type { MovementName } from "./poses";
 import type { Wardrobe } from "./Wardrobe";
@@ -54,7 +54,7 @@ export class Crowd {
       present.add(actor.id);
       const member = this.#members.get(actor.id) ?? this.#welcome(actor);
       member.actor = actor;
-      member.person.dress(lookOf(actor.appearance), material);
+      member.person.dress(normalizeAppearance(actor.appearance, actor.characterId), material);
       const [x, y, z] = standingPlace(actor, scene, heightAt);
       member.at.aim(x, y, z, nowMs);
     }

@@ -1,3 +1,4 @@
+import type { CharacterAppearance } from "@brindova/content/characters";
 import {
   Bone,
   Euler,
@@ -10,7 +11,6 @@ import {
   Vector3,
 } from "three";
 import { approach } from "../eased";
-import type { Appearance } from "./looks";
 import { CYCLE_SECONDS, MOVEMENTS, type MovementName } from "./poses";
 import type { Wardrobe } from "./Wardrobe";
 
@@ -41,7 +41,7 @@ export class Person {
     this.#hipsRest = this.#bones[0]!.position.clone();
   }
 
-  dress(look: Appearance, material: ShaderMaterial): void {
+  dress(look: CharacterAppearance, material: ShaderMaterial): void {
     const key = JSON.stringify(look);
     if (key === this.#look) return;
     this.#look = key;
@@ -50,8 +50,8 @@ export class Person {
     mesh.boundingSphere = new Sphere(new Vector3(0, 0.9, 0), 1.7);
     mesh.add(this.#bones[0]!);
     mesh.bind(this.#skeleton, mesh.matrixWorld.identity());
-    const { across, up } = this.#wardrobe.buildOf(look);
-    mesh.scale.set(across, up, across);
+    const { scaleXZ, scaleY } = this.#wardrobe.buildOf(look);
+    mesh.scale.set(scaleXZ, scaleY, scaleXZ);
     this.#mesh = mesh;
     this.group.add(mesh);
   }

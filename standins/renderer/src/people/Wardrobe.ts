@@ -1,4 +1,10 @@
 import {
+  BODY_WEIGHT_OPTIONS,
+  type CharacterAppearance,
+  HAIR_COLOR_OPTIONS,
+  SKIN_TONE_OPTIONS,
+} from "@brindova/content/characters";
+import {
   type Bone,
   BufferAttribute,
   BufferGeometry,
@@ -8,7 +14,6 @@ import {
   type SkinnedMesh,
 } from "three";
 import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
-import { type Appearance, BUILDS, HAIR_COLOURS, SKIN_COLOURS } from "./looks";
 
 interface Part {
   geometry: BufferGeometry;
@@ -56,7 +61,7 @@ export class Wardrobe {
   }
 
   /** The mesh of a look. People who look alike share it. */
-  dress(look: Appearance): BufferGeometry {
+  dress(look: CharacterAppearance): BufferGeometry {
     const key = Object.values(look).join(" ");
     let geometry = this.#sewn.get(key);
     if (!geometry) {
@@ -66,8 +71,8 @@ export class Wardrobe {
     return geometry;
   }
 
-  buildOf(look: Appearance): { across: number; up: number } {
-    return BUILDS[look.weight] ?? { across: 1, up: 1 };
+  buildOf({ weight }: CharacterAppearance): { scaleXZ: number; scaleY: number } {
+    return BODY_WEIGHT_OPTIONS.find(({ id }) => id === weight) ?? { scaleXZ: 1, scaleY: 1 };
   }
 
   dispose(): void {
@@ -75,7 +80,7 @@ export class Wardrobe {
     this.#sewn.clear();
   }
 
-  #partsOf({ sex, outfit, hairStyle, facialHair }: Appearance): Part[] {
+  #partsOf({ sex, outfit, hairStyle, facialHair }: CharacterAppearance): Part[] {
     const suffix = `${outfit[0]!.toUpperCase()}${outfit.slice(1)}_${sex === "female" ? "Female" : "Male"}`;
     const names = [`Skin_${suffix}`, `Outfit_${suffix}`, `Face_${suffix}`, `Brows_${suffix}`];
     const hair = HAIR_PARTS[hairStyle];
@@ -91,7 +96,7 @@ function tintOf(mesh: Mesh): Part["tint"] {
   return material?.name.startsWith("MI_Regular") ? "skin" : "own";
 }
 
-function sew(parts: readonly Part[], look: Appearance): BufferGeometry {
+function sew(parts: readonly Part[], look: CharacterAppearance): BufferGeometry {
   const count = parts.reduce((sum, { geometry }) => sum + geometry.getAttribute("position").count, 0);
   const position = new Float32Array(count * 3);
   const normal = new Float32Array(count * 3);
@@ -100,13 +105,12 @@ function sew(parts: readonly Part[], look: Appearance): BufferGeometry {
   const weights = new Float32Array(count * 4);
   const index: number[] = [];
   const ink = new Color();
+  const hair = colourOf(HAIR_COLOR_OPTIONS, look.hairColor);
+  const skin = colourOf(SKIN_TONE_OPTIONS, look.skinTone);
   let first = 0;
   for (const { geometry, tint } of parts) {
     const from = (name: string) => geometry.getAttribute(name);
-    const own =
-      tint === "own"
-        ? null
-        : new Color(tint === "hair" ? HAIR_COLOURS[look.hairColor] : SKIN_COLOURS[look.skinTone]);
+    const own = tint === "own" ? null : new Color(tint === "hair" ? hair : skin);
     const size = from("position").count;
     for (let point = 0; point < size; point++) {
       const at = first + point;
@@ -137,3 +141,6 @@ function sew(parts: readonly Part[], look: Appearance): BufferGeometry {
   sewn.setIndex(index);
   return sewn;
 }
+
+const colourOf = (options: readonly { id: string; hex: string }[], wanted: string): string =>
+  options.find(({ id }) => id === wanted)?.hex ?? "#a08060";

@@ -66,7 +66,10 @@ export class House {
   }
 
   update(frame: SceneFrame): void {
-    this.#targets = [...frame.interiorTargets, ...frame.interiorStairs.filter(({ id }) => !frame.interiorTargets.some((other) => other.id === id))];
+    this.#targets = [
+      ...frame.interiorTargets,
+      ...frame.interiorStairs.filter(({ id }) => !frame.interiorTargets.some((other) => other.id === id)),
+    ];
     const key = JSON.stringify([
       frame.interiorKind,
       frame.interiorFloor,
@@ -84,7 +87,8 @@ export class House {
   }
 
   nameAll(labels: Labels, eye: Vector3): void {
-    for (const { label, x, y } of this.#targets) labels.hang(label ?? "", toX(x), FLOOR_M.house + 1.9, toZ(y), eye, true);
+    for (const { label, x, y } of this.#targets)
+      labels.hang(label ?? "", toX(x), FLOOR_M.house + 1.9, toZ(y), eye, true);
   }
 
   dispose(): void {
@@ -97,8 +101,10 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
   const { interiorKind: kind, interiorFloor: floor } = frame;
   const look = LOOKS[kind] ?? LOOKS.CABIN!;
   const house = new Sculpture();
-  const rooms = floor === 0 || frame.interiorRooms.length === 0 ? [{ id: "ground", x: 0, y: 0 }] : frame.interiorRooms;
-  for (const room of rooms) house.with(shell(room, look, floor), [toX(room.x) + ROOM.width / 2, 0, toZ(room.y) + ROOM.depth / 2]);
+  const rooms =
+    floor === 0 || frame.interiorRooms.length === 0 ? [{ id: "ground", x: 0, y: 0 }] : frame.interiorRooms;
+  for (const room of rooms)
+    house.with(shell(room, look, floor), [toX(room.x) + ROOM.width / 2, 0, toZ(room.y) + ROOM.depth / 2]);
   if (floor === 0) groundFloor(house, frame);
   for (const { templateId, x, y, rotation } of frame.interiorUpperFurnishings) {
     const piece = FURNITURE[templateId];
@@ -126,7 +132,8 @@ function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: m
   if (bays && !CABIN_SHAPED.has(kind)) return;
   if (bays) {
     house.with(FURNITURE.shelf!(), [-3.75, 0, 1.9]).with(FURNITURE.stool!(), [0.2, 0, -0.35]);
-    if (kind === "STUDIO_HALL") house.with(FURNITURE.DESK!(), [3.1, 0, -2.6]).with(FURNITURE.shelf!(), [-3.1, 0, -2.3], Math.PI / 2);
+    if (kind === "STUDIO_HALL")
+      house.with(FURNITURE.DESK!(), [3.1, 0, -2.6]).with(FURNITURE.shelf!(), [-3.1, 0, -2.3], Math.PI / 2);
     return;
   }
   house.with(FURNITURE.bed!(), [-3.15, 0, -2.3]);
@@ -166,18 +173,54 @@ function shell({ doorways = [], x: left, y: top }: FrameRoom, look: Look, floor:
     const gap = doorways.find((doorway) => wallOf(doorway, left, top) === side);
     const middle = gap ? gapAlong(gap, left, top, side) : 0;
     const stretches: readonly (readonly [number, number])[] = gap
-      ? [[-along / 2, middle - 0.95], [middle + 0.95, along / 2]]
+      ? [
+          [-along / 2, middle - 0.95],
+          [middle + 0.95, along / 2],
+        ]
       : [[-along / 2, along / 2]];
     const wall = new Sculpture();
     for (const [from, to] of stretches) {
       // Seen from inside only.
-      wall.sheet([[from, 0, 0], [to, 0, 0], [to, WALL_M, 0], [from, WALL_M, 0]], earthen);
-      wall.sheet([[from, 0, 0.03], [to, 0, 0.03], [to, 0.95, 0.03], [from, 0.95, 0.03]], look.panel);
-      wall.sheet([[from, 0.95, 0.05], [to, 0.95, 0.05], [to, 1.05, 0.05], [from, 1.05, 0.05]], INK.darkTimber);
-      wall.sheet([[from, WALL_M - 0.16, 0.05], [to, WALL_M - 0.16, 0.05], [to, WALL_M, 0.05], [from, WALL_M, 0.05]], INK.darkTimber);
+      wall.sheet(
+        [
+          [from, 0, 0],
+          [to, 0, 0],
+          [to, WALL_M, 0],
+          [from, WALL_M, 0],
+        ],
+        earthen,
+      );
+      wall.sheet(
+        [
+          [from, 0, 0.03],
+          [to, 0, 0.03],
+          [to, 0.95, 0.03],
+          [from, 0.95, 0.03],
+        ],
+        look.panel,
+      );
+      wall.sheet(
+        [
+          [from, 0.95, 0.05],
+          [to, 0.95, 0.05],
+          [to, 1.05, 0.05],
+          [from, 1.05, 0.05],
+        ],
+        INK.darkTimber,
+      );
+      wall.sheet(
+        [
+          [from, WALL_M - 0.16, 0.05],
+          [to, WALL_M - 0.16, 0.05],
+          [to, WALL_M, 0.05],
+          [from, WALL_M, 0.05],
+        ],
+        INK.darkTimber,
+      );
     }
     if (!gap && floor >= 0 && side !== 2) {
-      for (const x of side === 0 ? [-3.2, 3.2] : [-1.6, 1.8]) wall.with(casement(INK.paleTimber, 1, 1.05, false), [x, 1.25, -0.02]);
+      for (const x of side === 0 ? [-3.2, 3.2] : [-1.6, 1.8])
+        wall.with(casement(INK.paleTimber, 1, 1.05, false), [x, 1.25, -0.02]);
     }
     room.with(wall, [-Math.sin(turn) * out, 0, -Math.cos(turn) * out], turn);
   }
@@ -194,6 +237,7 @@ function wallOf({ axis, coordinate }: Doorway, left: number, top: number): numbe
 
 /** How far along its wall a doorway lies, as the turned wall counts. */
 function gapAlong({ axis, center }: Doorway, left: number, top: number, side: number): number {
-  const off = axis === "x" ? toZ(center) - toZ(top) - ROOM.depth / 2 : toX(center) - toX(left) - ROOM.width / 2;
+  const off =
+    axis === "x" ? toZ(center) - toZ(top) - ROOM.depth / 2 : toX(center) - toX(left) - ROOM.width / 2;
   return side === 0 || side === 3 ? off : -off;
 }

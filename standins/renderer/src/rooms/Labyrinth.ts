@@ -10,8 +10,19 @@ const CELL_M = 2;
 const WALL_M = 1.15;
 
 /** What a cell shows, as the layout numbers it. */
-const CELL = { unseen: 0, floor: 1, rock: 2, face: 3, entrance: 4, vault: 5, cache: 6, sluice: 7, seam: 8 } as const;
-const isRock = (cell: number | undefined) => cell === undefined || cell === CELL.unseen || cell === CELL.rock || cell === CELL.face;
+const CELL = {
+  unseen: 0,
+  floor: 1,
+  rock: 2,
+  face: 3,
+  entrance: 4,
+  vault: 5,
+  cache: 6,
+  sluice: 7,
+  seam: 8,
+} as const;
+const isRock = (cell: number | undefined) =>
+  cell === undefined || cell === CELL.unseen || cell === CELL.rock || cell === CELL.face;
 
 const FLOORS = [0xb5a48a, 0xc0ad90, 0xa99a82] as const;
 const ROCKS = [0x9a918c, 0xa59b93, 0x8e8785] as const;
@@ -40,8 +51,13 @@ export class Labyrinth {
 
 function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture {
   const tunnel = new Sculpture();
-  const cellAt = (x: number, y: number) => (x < 0 || y < 0 || x >= width || y >= height ? undefined : cells[y * width + x]);
-  const middle = (x: number, y: number): Triple => [(x + 0.5) * CELL_M - width, 0, (y + 0.5) * CELL_M - height];
+  const cellAt = (x: number, y: number) =>
+    x < 0 || y < 0 || x >= width || y >= height ? undefined : cells[y * width + x];
+  const middle = (x: number, y: number): Triple => [
+    (x + 0.5) * CELL_M - width,
+    0,
+    (y + 0.5) * CELL_M - height,
+  ];
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
       const cell = cellAt(x, y)!;
@@ -55,11 +71,13 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
       tunnel.sheet(square(at, 0), shade, { grain: 0.12 });
       FEATURES[cell]?.(tunnel, at);
       if ((x * 5 + y * 11) % 17 === 0) hangLamp(tunnel, at, x, y, cellAt);
-      if ((x * 3 + y * 7) % 11 === 0) tunnel.ball([0.4, 0.2, 0.34], [at[0] + 0.6, -0.04, at[2] - 0.55], 0x7a7470, { rough: 0.3 }, 0);
+      if ((x * 3 + y * 7) % 11 === 0)
+        tunnel.ball([0.4, 0.2, 0.34], [at[0] + 0.6, -0.04, at[2] - 0.55], 0x7a7470, { rough: 0.3 }, 0);
     }
   }
   for (const { gx, gy, pulled } of seals) tunnel.with(sealLever(pulled), middle(gx, gy));
-  if (vault.gx > 0 || vault.gy > 0) tunnel.with(strongbox(vault.unlocked, vault.claimed), middle(vault.gx, vault.gy));
+  if (vault.gx > 0 || vault.gy > 0)
+    tunnel.with(strongbox(vault.unlocked, vault.claimed), middle(vault.gx, vault.gy));
   return tunnel;
 }
 
@@ -77,7 +95,12 @@ function raiseRock(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: 
   const shade = ROCKS[(x * 5 + y * 3) % ROCKS.length]!;
   const high = WALL_M + ((x * 7 + y * 5) % 4) * 0.13;
   tunnel.sheet(square(at, high), 0x55525e, { grain: 0.14 });
-  const faces: readonly (readonly [dx: number, dy: number])[] = [[0, 1], [1, 0], [0, -1], [-1, 0]];
+  const faces: readonly (readonly [dx: number, dy: number])[] = [
+    [0, 1],
+    [1, 0],
+    [0, -1],
+    [-1, 0],
+  ];
   faces.forEach(([dx, dy], side) => {
     if (isRock(cellAt(x + dx, y + dy))) return;
     const wall = new Sculpture();
@@ -85,7 +108,16 @@ function raiseRock(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: 
     for (let course = 0; course < courses; course++) {
       const [low, top] = [(high * course) / courses, (high * (course + 1)) / courses];
       const out = 1;
-      wall.sheet([[-1, low, out], [1, low, out], [1, top, out], [-1, top, out]], shade, { grain: 0.22 });
+      wall.sheet(
+        [
+          [-1, low, out],
+          [1, low, out],
+          [1, top, out],
+          [-1, top, out],
+        ],
+        shade,
+        { grain: 0.22 },
+      );
     }
     wall.ball([0.7, 0.4, 0.4], [((x * 3 + y) % 3) * 0.5 - 0.5, -0.06, 1], shade, { rough: 0.3 }, 0);
     tunnel.with(wall, at, (side * Math.PI) / 2);
@@ -95,27 +127,45 @@ function raiseRock(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: 
 function hangLamp(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: CellAt): void {
   if (isRock(cellAt(x, y - 1))) tunnel.with(lamp([at[0], 0.62, at[2] - 0.86], 1.1));
   else if (isRock(cellAt(x - 1, y))) tunnel.with(lamp([at[0] - 0.86, 0.62, at[2]], 1.1));
-  else tunnel.cone(0.09, 0.3, [at[0] + 0.5, 0, at[2] + 0.5], 0x8ff0e0, { glow: 1 }, 5).cone(0.07, 0.2, [at[0] + 0.64, 0, at[2] + 0.42], 0x8ff0e0, { glow: 1 }, 5);
+  else
+    tunnel
+      .cone(0.09, 0.3, [at[0] + 0.5, 0, at[2] + 0.5], 0x8ff0e0, { glow: 1 }, 5)
+      .cone(0.07, 0.2, [at[0] + 0.64, 0, at[2] + 0.42], 0x8ff0e0, { glow: 1 }, 5);
 }
 
 const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {
   [CELL.entrance]: (tunnel, [x, , z]) => {
-    tunnel.rod(0.82, 0.05, [x, 0.01, z], 0xffe2a0, { glow: 0.9 }, 16).ring(0.82, 0.05, [x, 0.06, z], INK.gold, { turn: [Math.PI / 2, 0, 0] }, 18);
-    for (let rung = 0; rung < 6; rung++) tunnel.box([0.6, 0.06, 0.06], [x, 0.4 + rung * 0.4, z - 0.75], INK.paleTimber);
+    tunnel
+      .rod(0.82, 0.05, [x, 0.01, z], 0xffe2a0, { glow: 0.9 }, 16)
+      .ring(0.82, 0.05, [x, 0.06, z], INK.gold, { turn: [Math.PI / 2, 0, 0] }, 18);
+    for (let rung = 0; rung < 6; rung++)
+      tunnel.box([0.6, 0.06, 0.06], [x, 0.4 + rung * 0.4, z - 0.75], INK.paleTimber);
     for (const side of [-0.32, 0.32]) tunnel.box([0.08, 2.7, 0.08], [x + side, 0, z - 0.78], INK.timber);
   },
   [CELL.vault]: (tunnel, [x, , z]) => {
-    tunnel.box([1.9, 0.06, 1.9], [x, 0, z], 0xa58e5a).ring(0.7, 0.05, [x, 0.08, z], INK.gold, { turn: [Math.PI / 2, 0, 0] }, 18);
+    tunnel
+      .box([1.9, 0.06, 1.9], [x, 0, z], 0xa58e5a)
+      .ring(0.7, 0.05, [x, 0.08, z], INK.gold, { turn: [Math.PI / 2, 0, 0] }, 18);
   },
   [CELL.cache]: (tunnel, [x, , z]) => {
-    tunnel.box([0.85, 0.5, 0.55], [x, 0, z], INK.timber).box([0.9, 0.1, 0.6], [x, 0.48, z], INK.darkTimber).box([0.12, 0.16, 0.06], [x, 0.4, z + 0.3], INK.iron);
+    tunnel
+      .box([0.85, 0.5, 0.55], [x, 0, z], INK.timber)
+      .box([0.9, 0.1, 0.6], [x, 0.48, z], INK.darkTimber)
+      .box([0.12, 0.16, 0.06], [x, 0.4, z + 0.3], INK.iron);
   },
   [CELL.sluice]: (tunnel, [x, , z]) => {
     for (let bar = -3; bar <= 3; bar++) tunnel.rod(0.05, 2.1, [x + bar * 0.27, 0, z], INK.iron, {}, 5);
-    tunnel.box([2, 0.16, 0.2], [x, 2.05, z], INK.iron).ring(0.3, 0.05, [x, 1.2, z + 0.1], INK.coral, {}, 12).sheet(square([x, 0.03, z], 0), 0x5fb6c4, { glow: 0.2 });
+    tunnel
+      .box([2, 0.16, 0.2], [x, 2.05, z], INK.iron)
+      .ring(0.3, 0.05, [x, 1.2, z + 0.1], INK.coral, {}, 12)
+      .sheet(square([x, 0.03, z], 0), 0x5fb6c4, { glow: 0.2 });
   },
   [CELL.seam]: (tunnel, [x, , z]) => {
-    for (let crack = 0; crack < 5; crack++) tunnel.box([0.1, 0.7 + (crack % 3) * 0.4, 0.1], [x - 0.6 + crack * 0.3, 0.1, z], 0xb99cff, { glow: 1, turn: [0, 0, (crack % 2 ? 1 : -1) * 0.3] });
+    for (let crack = 0; crack < 5; crack++)
+      tunnel.box([0.1, 0.7 + (crack % 3) * 0.4, 0.1], [x - 0.6 + crack * 0.3, 0.1, z], 0xb99cff, {
+        glow: 1,
+        turn: [0, 0, (crack % 2 ? 1 : -1) * 0.3],
+      });
     tunnel.ball([1.7, 1.6, 0.9], [x, 0, z - 0.4], ROCKS[1], { rough: 0.3 });
   },
 };
@@ -130,7 +180,9 @@ function sealLever(pulled: boolean): Sculpture {
 }
 
 function strongbox(unlocked: boolean, claimed: boolean): Sculpture {
-  const box = new Sculpture().box([1.25, 0.65, 0.85], [0, 0.05, 0], 0x8a5b38).box([1.3, 0.1, 0.9], [0, 0.3, 0], INK.gold);
+  const box = new Sculpture()
+    .box([1.25, 0.65, 0.85], [0, 0.05, 0], 0x8a5b38)
+    .box([1.3, 0.1, 0.9], [0, 0.3, 0], INK.gold);
   for (const x of [-0.5, 0.5]) box.box([0.12, 0.7, 0.9], [x, 0.04, 0], INK.gold);
   const lid: Triple = [0, 0.7, unlocked ? -0.42 : 0];
   box.rod(0.43, 1.25, [0.625, lid[1], lid[2]], 0x9a6842, { turn: [0, unlocked ? 0 : 0, Math.PI / 2] }, 10);
