@@ -70,7 +70,7 @@ function distanceSq(x: number, y: number, segment: BucketSegment): number {
 export function unsignedCoastDistance(x: number, y: number): number {
   let nearest = Infinity;
   for (const segment of segmentsNear(x, y)) nearest = Math.min(nearest, distanceSq(x, y, segment));
-  return nearest === Infinity ? NO_COAST_DISTANCE : Math.sqrt(nearest);
+  return Math.sqrt(nearest);
 }
 
 export function isLand(x: number, y: number): boolean {
@@ -88,6 +88,7 @@ export function isLand(x: number, y: number): boolean {
 
 export function coastDistance(worldX: number, worldY: number): number {
   const { x, y } = wrapWorldPoint(worldX, worldY);
-  const distance = unsignedCoastDistance(x, y);
+  const nearest = unsignedCoastDistance(x, y);
+  const distance = nearest === Infinity ? NO_COAST_DISTANCE : nearest;
   return (isLand(x, y) ? distance : -distance) + coastUndulation(x, y);
 }

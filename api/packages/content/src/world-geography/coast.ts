@@ -231,10 +231,9 @@ export function isInsideLand(x: number, y: number): boolean {
   return inside;
 }
 
-/** The distance to the nearest authored coast, without its undulation, from a wrapped point. */
+/** The distance to the nearest authored coast, without its undulation: infinite far out at sea. Takes wrapped points. */
 export function nearestCoastDistance(x: number, y: number): number {
   const { segments } = cellAt(x, y);
-  if (segments.length === 0) return NO_COAST_DISTANCE;
   let best = Number.POSITIVE_INFINITY;
   for (let index = 0; index < segments.length; index++) {
     const distanceSq = segmentDistanceSq(x, y, segments[index]);
@@ -246,7 +245,8 @@ export function nearestCoastDistance(x: number, y: number): number {
 /** How far the coast is, in world units: positive on land, negative at sea. */
 export function signedCoastDistance(x: number, y: number): number {
   const point = wrapWorldPoint(x, y);
-  const distance = nearestCoastDistance(point.x, point.y);
+  const nearest = nearestCoastDistance(point.x, point.y);
+  const distance = nearest === Number.POSITIVE_INFINITY ? NO_COAST_DISTANCE : nearest;
   const inside = cellAt(point.x, point.y).land ?? isInsideLand(point.x, point.y);
   return (inside ? distance : -distance) + coastUndulation(point.x, point.y);
 }

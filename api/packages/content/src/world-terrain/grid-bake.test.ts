@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from "vitest";
+import { coastUndulation } from "../world-geography/coast";
 import { REGION_ORDER } from "../world-geography/regions";
 import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "../world-geography/units";
 import { distanceTransform1D, landMaskGrid, signedDistanceField } from "./coast-grid";
@@ -19,6 +20,13 @@ test("a grid comes close to the samples of its points", () => {
     expect(REGION_ORDER[grid.regionIdx[index]]).toBe(sample.region);
     expect(grid.inRoute[index] === 1).toBe(sample.inRoute);
   }
+});
+
+test("far out at sea the distance stops, and a little farther out than a single point's does", () => {
+  const [x, y] = [WORLD_DIMENSIONS.width * 0.54, WORLD_DIMENSIONS.height * 0.44];
+  const undulation = coastUndulation(x, y);
+  expect(bakeTerrainGrid(x, y, 100, 2, 2).coastDist[0]).toBeCloseTo(undulation - 14_336, 2);
+  expect(sampleTerrain(x, y).coastDist).toBeCloseTo(undulation - 13_056, 2);
 });
 
 test("large blocks see the same land as small ones, more softly", () => {
