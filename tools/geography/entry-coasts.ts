@@ -2,10 +2,9 @@ import { coastUndulation } from "@brindova/content/world-geography/undulation";
 import { type CoastPoint, redraw } from "./outlines";
 import { ATLAS_UNIT } from "./start";
 
-/** Entries whose places are settled: their landmass and their point in world units. */
+/** Entries whose places are settled: their landmass and their point in world units. The start's own is drawn with it. */
 // biome-ignore format: an entry a line
 export const SETTLED_ENTRIES = [
-  { landmass: 1, x: 2_406_384, y: 3_085_296 },
   { landmass: 1, x: 462_672,   y: 3_752_784 },
   { landmass: 2, x: 431_664,   y: 1_327_632 },
   { landmass: 3, x: 1_636_080, y: 640_560 },
