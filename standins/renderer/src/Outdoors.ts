@@ -4,6 +4,7 @@ import { type EyeVolume, eyeVolumes } from "./eyeGeometry";
 import { GroundMesh } from "./ground/GroundMesh";
 import { GroundShade } from "./ground/GroundShade";
 import type { GroundWindow } from "./ground/GroundWindow";
+import { InlandWater } from "./ground/InlandWater";
 import { Sea } from "./ground/Sea";
 import { Undergrowth } from "./ground/Undergrowth";
 import { air } from "./light/air";
@@ -27,6 +28,7 @@ export class Outdoors {
   readonly #scenery = new Scenery();
   readonly #structures = new Structures();
   readonly #things = new Things();
+  readonly #water = new InlandWater();
   readonly #undergrowth: Undergrowth;
   #shown: Land | null = null;
   #staged: Land | null = null;
@@ -34,7 +36,7 @@ export class Outdoors {
   constructor(scene: Scene, fine: boolean) {
     this.#undergrowth = new Undergrowth(fine ? 38 : 17);
     scene.add(this.group);
-    for (const part of [this.#scenery, this.#structures, this.#things, this.#undergrowth])
+    for (const part of [this.#scenery, this.#structures, this.#things, this.#undergrowth, this.#water])
       this.group.add(part.group);
     this.group.add(this.#sky.mesh);
   }
@@ -82,6 +84,7 @@ export class Outdoors {
     if (!ground) return;
     if (frame.features) this.#scenery.update(frame.features, ground);
     if (frame.structures) this.#structures.update(frame.structures, this.heightAt);
+    if (frame.waterFeatures) this.#water.update(frame.waterFeatures, ground);
     this.#things.update(frame, this.heightAt);
     if (frame.features || frame.structures || frame.nodes) {
       this.#shade.cast([
@@ -102,6 +105,7 @@ export class Outdoors {
     if (this.#staged) disposeLand(this.#staged);
     this.#undergrowth.dispose();
     this.#things.dispose();
+    this.#water.dispose();
     this.#scenery.dispose();
     this.#structures.dispose();
     this.#sky.dispose();
