@@ -12,6 +12,9 @@ import { Portals } from "./marks/Portals";
 import { Outdoors } from "./Outdoors";
 import { Crowd } from "./people/Crowd";
 import { Wardrobe } from "./people/Wardrobe";
+import { CharacterPicture } from "./pictures/CharacterPicture";
+import { StudioPicture } from "./pictures/StudioPicture";
+import { WorldMap } from "./pictures/WorldMap";
 import type { GodotBridge, SceneFrame } from "./records";
 import { House } from "./rooms/House";
 import { Labyrinth } from "./rooms/Labyrinth";
@@ -43,6 +46,9 @@ export class Stage {
   readonly #portals = new Portals();
   readonly #house = new House();
   readonly #labyrinth = new Labyrinth();
+  readonly #map = new WorldMap();
+  readonly #studioPicture = new StudioPicture();
+  readonly #characterPicture: CharacterPicture;
   readonly #labels: Labels;
   readonly #feet = new EasedPoint();
   #frame: SceneFrame | null = null;
@@ -85,6 +91,7 @@ export class Stage {
     this.#outdoors = new Outdoors(this.#scene, fine);
     this.#wardrobe = wardrobe;
     this.#crowd = new Crowd(wardrobe);
+    this.#characterPicture = new CharacterPicture(wardrobe);
     const letters = new Group();
     this.#labels = new Labels(letters);
     this.#scene.add(this.#crowd.group, this.#creatures.group, this.#marks.group, letters);
@@ -103,6 +110,9 @@ export class Stage {
     this.#marks.dispose();
     this.#portals.dispose();
     this.#house.dispose();
+    this.#map.dispose();
+    this.#studioPicture.dispose();
+    this.#characterPicture.dispose();
     this.#labyrinth.dispose();
     this.#labels.dispose();
     this.#wardrobe.dispose();
@@ -120,6 +130,8 @@ export class Stage {
     this.#takeFrame(nowMs);
     const { width, height } = this.#canvas;
     if (this.#frame && width > 0 && height > 0) this.#draw(this.#frame, width, height, nowMs, seconds);
+    this.#characterPicture.draw(this.#renderer, this.#bridge.characterPreview, nowMs);
+    this.#studioPicture.draw(this.#renderer, this.#bridge);
   };
 
   /** The land is built while the old one is still on show; the answer must come in this very tick. */
@@ -219,7 +231,8 @@ export class Stage {
     this.#crowd.hideBody(this.#eye.firstPerson ? frame.followActor : null);
     if (this.#place === "world") this.#outdoors.animate(feet);
     this.#nameEverything(frame.followActor);
-    this.#renderer.render(this.#scene, this.#eye.camera);
+    if (this.#map.read(this.#bridge.worldMapJson)) this.#map.draw(this.#renderer, width, height);
+    else this.#renderer.render(this.#scene, this.#eye.camera);
     this.#report(frame, width, height);
   }
 

@@ -11,6 +11,10 @@ const LAKE_SIDES = 28;
 /** Water is laid a little lower than it is measured, so that its rim lies under the bank. */
 const BELOW_M = 0.05;
 
+/** What the water shader takes for a distance from the coast: far out it is calm, far inland it falls. */
+const CALM = 50;
+const FALLING = -1000;
+
 /** Lakes, rivers, falls and hot springs. Like the sea they know their depth at every corner. */
 export class InlandWater {
   readonly group = new Group();
@@ -73,6 +77,7 @@ class WaterSheet {
   readonly #ground: GroundWindow;
   readonly #position: number[] = [];
   readonly #depth: number[] = [];
+  readonly #shore: number[] = [];
   readonly #index: number[] = [];
 
   constructor(ground: GroundWindow) {
@@ -119,7 +124,14 @@ class WaterSheet {
         this.#point(x + sideX, surfaceM - BELOW_M, z + sideZ);
         if (last >= 0) {
           for (const part of [0, 1]) {
-            this.#index.push(last + part, left + part, left + part + 1, last + part, left + part + 1, last + part + 1);
+            this.#index.push(
+              last + part,
+              left + part,
+              left + part + 1,
+              last + part,
+              left + part + 1,
+              last + part + 1,
+            );
           }
         }
       }
@@ -128,7 +140,15 @@ class WaterSheet {
   }
 
   /** A curtain from the lip down to the pool. */
-  fall({ lipX, lipZ, lipSurfaceM, lipRadiusM, poolX, poolZ, poolSurfaceM }: WaterFeatureSet["waterfalls"][number]): void {
+  fall({
+    lipX,
+    lipZ,
+    lipSurfaceM,
+    lipRadiusM,
+    poolX,
+    poolZ,
+    poolSurfaceM,
+  }: WaterFeatureSet["waterfalls"][number]): void {
     if (!this.#isNear(lipX, lipZ, lipRadiusM)) return;
     const length = Math.hypot(poolX - lipX, poolZ - lipZ) || 1;
     const wide = Math.min(lipRadiusM, 5);
@@ -141,9 +161,8 @@ class WaterSheet {
       const y = lipSurfaceM + (poolSurfaceM - lipSurfaceM) * drop + 0.1;
       const [x, z] = [lipX + (poolX - lipX) * part, lipZ + (poolZ - lipZ) * part];
       const clearY = Math.max(y, this.#ground.heightAt(x, z) + 0.15);
-      // Thin water: it shows white.
-      const left = this.#point(x - sideX, clearY, z - sideZ, 0.06);
-      this.#point(x + sideX, clearY, z + sideZ, 0.06);
+      const left = this.#point(x - sideX, clearY, z - sideZ, FALLING, -wide);
+      this.#point(x + sideX, clearY, z + sideZ, FALLING, wide);
       if (last >= 0) this.#index.push(last, left, left + 1, last, left + 1, last + 1);
       last = left;
     }
@@ -153,14 +172,16 @@ class WaterSheet {
     const geometry = new BufferGeometry();
     geometry.setAttribute("position", new BufferAttribute(new Float32Array(this.#position), 3));
     geometry.setAttribute("depth", new BufferAttribute(new Float32Array(this.#depth), 1));
-    geometry.setAttribute("shore", new BufferAttribute(new Float32Array(this.#depth.length).fill(50), 1));
+    geometry.setAttribute("shore", new BufferAttribute(new Float32Array(this.#shore), 1));
     geometry.setIndex(this.#index);
     return geometry;
   }
 
-  #point(x: number, y: number, z: number, depth = y - this.#ground.heightAt(x, z)): number {
+  /** Where water falls, `depth` is how far to the side of the fall's middle a corner lies. */
+  #point(x: number, y: number, z: number, shore = CALM, depth = y - this.#ground.heightAt(x, z)): number {
     this.#position.push(x, y, z);
     this.#depth.push(depth);
+    this.#shore.push(shore);
     return this.#depth.length - 1;
   }
 
@@ -174,7 +195,10 @@ function foam(): Sculpture {
   const cloud = new Sculpture();
   for (let puff = 0; puff < 9; puff++) {
     const angle = puff * 2.4;
-    cloud.ball([0.7, 0.5, 0.7], [Math.sin(angle) * 0.7, -0.15, Math.cos(angle) * 0.7], 0xffffff, { sway: 0.6, rough: 0.2 });
+    cloud.ball([0.7, 0.5, 0.7], [Math.sin(angle) * 0.7, -0.15, Math.cos(angle) * 0.7], 0xffffff, {
+      sway: 0.6,
+      rough: 0.2,
+    });
   }
   return cloud;
 }
@@ -183,7 +207,12 @@ function steam(): Sculpture {
   const plume = new Sculpture().rod(0.7, 0.3, [0, -0.2, 0], 0xb9a994, { grain: 0.2 }, 10, 0.6);
   for (let puff = 0; puff < 6; puff++) {
     const size = 0.4 + puff * 0.2;
-    plume.ball([size, size, size], [Math.sin(puff) * 0.2, 0.2 + puff * 0.55, Math.cos(puff) * 0.2], 0xf6fbfb, { sway: 0.4 + puff * 0.12, rough: 0.2 });
+    plume.ball(
+      [size, size, size],
+      [Math.sin(puff) * 0.2, 0.2 + puff * 0.55, Math.cos(puff) * 0.2],
+      0xf6fbfb,
+      { sway: 0.4 + puff * 0.12, rough: 0.2 },
+    );
   }
   return plume;
 }

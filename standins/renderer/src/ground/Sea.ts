@@ -124,6 +124,13 @@ varying vec2 water;
 varying vec4 haze;
 void main() {
   vec2 spot = place.xz + grainOffset;
+  if (water.y < -500.0) {
+    float run = texture2D(noise, vec2(water.x * 0.16, place.y * 0.035 + seconds * 0.55)).g;
+    float streak = smoothstep(0.3, 0.72, run);
+    vec3 falling = mix(shallows * 0.95, vec3(1.0), 0.35 + 0.65 * streak) * (skyLight + sunLight * 0.7);
+    gl_FragColor = vec4(mix(falling, haze.rgb, haze.a), 0.62 + 0.36 * streak);
+    return;
+  }
   float depth = max(0.0, water.x);
   vec4 waveA = texture2D(noise, spot / 16.0 + seconds * vec2(0.011, 0.007));
   vec4 waveB = texture2D(noise, spot / 64.0 * 3.0 - seconds * vec2(0.006, 0.012));
