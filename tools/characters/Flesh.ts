@@ -26,6 +26,22 @@ export class Flesh {
     return this.index.length === 0;
   }
 
+  /** Gives all of it one colour. */
+  paintAll(colour: number): this {
+    const ink = shares(colour);
+    for (let at = 0; at < this.colour.length; at++) this.colour[at] = ink[at % 3]!;
+    return this;
+  }
+
+  /** Puts one colour in place of another. */
+  dye(from: number, to: number): this {
+    const [old, fresh] = [shares(from), shares(to)];
+    for (let at = 0; at < this.colour.length; at += 3) {
+      if (old.every((part, index) => this.colour[at + index] === part)) this.colour.splice(at, 3, ...fresh);
+    }
+    return this;
+  }
+
   /** A skin around rings that lie above each other, from the lowest up or from the highest down. */
   tube(rings: readonly Ring[], colour: number, sides = 10, closed = true): this {
     const grid = rings.map((ring) =>
@@ -164,7 +180,7 @@ export class Flesh {
   #point(point: Point, hold: Hold, colour: number): void {
     this.position.push(...point);
     this.normal.push(0, 0, 0);
-    this.colour.push((colour >> 16) / 255, ((colour >> 8) & 255) / 255, (colour & 255) / 255);
+    this.colour.push(...shares(colour));
     const total = hold.reduce((sum, [, share]) => sum + share, 0);
     for (let place = 0; place < 4; place++) {
       const held = hold[place];
@@ -202,4 +218,9 @@ export class Flesh {
       for (let axis = 0; axis < 3; axis++) normal[at + axis]! /= length;
     }
   }
+}
+
+/** Red, green and blue from 0 to 1. */
+function shares(colour: number): [number, number, number] {
+  return [(colour >> 16) / 255, ((colour >> 8) & 255) / 255, (colour & 255) / 255];
 }
