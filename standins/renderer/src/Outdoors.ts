@@ -1,4 +1,5 @@
-import { Group, type Scene } from "three";
+import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { Group } from "three";
 import { Structures } from "./buildings/Structures";
 import { type EyeVolume, eyeVolumes } from "./eyeGeometry";
 import { GroundMesh } from "./ground/GroundMesh";
@@ -7,8 +8,6 @@ import type { GroundWindow } from "./ground/GroundWindow";
 import { InlandWater } from "./ground/InlandWater";
 import { Sea } from "./ground/Sea";
 import { Undergrowth } from "./ground/Undergrowth";
-import { air } from "./light/air";
-import { Sky } from "./light/Sky";
 import type { FrameNode, SceneFrame, Spot } from "./records";
 import { Scenery } from "./scenery/Scenery";
 import { Things } from "./things/Things";
@@ -23,7 +22,6 @@ interface Land {
 /** Everything under the open sky. */
 export class Outdoors {
   readonly group = new Group();
-  readonly #sky = new Sky();
   readonly #shade = new GroundShade();
   readonly #scenery = new Scenery();
   readonly #structures = new Structures();
@@ -33,12 +31,10 @@ export class Outdoors {
   #shown: Land | null = null;
   #staged: Land | null = null;
 
-  constructor(scene: Scene, fine: boolean) {
+  constructor(fine: boolean) {
     this.#undergrowth = new Undergrowth(fine ? 38 : 17);
-    scene.add(this.group);
     for (const part of [this.#scenery, this.#structures, this.#things, this.#undergrowth, this.#water])
       this.group.add(part.group);
-    this.group.add(this.#sky.mesh);
   }
 
   get ground(): GroundWindow | null {
@@ -62,8 +58,27 @@ export class Outdoors {
     this.#staged = { ground, land: new GroundMesh(ground, this.#shade), sea: new Sea(ground) };
   }
 
-  /** Shows the staged land in place of the old one. */
-  swap(): void {
+  /** Metres from the eye to where the haze has swallowed everything: the land must not be seen to end. */
+  get sightM(): number {
+    return (this.#shown?.ground.half ?? 300) * 0.74;
+  }
+
+  /** Shows the staged land in place of the old one; answers by how much all positions have changed. */
+  swap(): { dx: number; dz: number } {
+    const before = this.#shown?.ground.header;
+    const after = this.#staged?.ground.header;
+    this.#showStaged();
+    if (!before || !after) return { dx: 0, dz: 0 };
+    const dx = (before.originWX - after.originWX) / UNITS_PER_METRE;
+    const dz = (before.originWY - after.originWY) / UNITS_PER_METRE;
+    // The page sends the lists anew, but perhaps not with the very first frame.
+    for (const part of [this.#scenery, this.#structures, this.#things]) part.shift(dx, dz, this.heightAt);
+    this.#water.shift(dx, dz);
+    this.#shade.shift(dx, dz);
+    return { dx, dz };
+  }
+
+  #showStaged(): void {
     if (!this.#staged) return;
     if (this.#shown) {
       this.group.remove(this.#shown.land.mesh, this.#shown.sea.mesh);
@@ -73,8 +88,6 @@ export class Outdoors {
     this.#staged = null;
     this.group.add(this.#shown.land.mesh, this.#shown.sea.mesh);
     this.#undergrowth.forget();
-    air.hazeFar.value = this.#shown.ground.half * 0.74;
-    air.hazeNear.value = this.#shown.ground.half * 0.2;
   }
 
   heightAt = (x: number, z: number): number => this.#shown?.ground.heightAt(x, z) ?? 0;
@@ -82,7 +95,7 @@ export class Outdoors {
   update(frame: SceneFrame): void {
     const ground = this.#shown?.ground;
     if (!ground) return;
-    if (frame.features) this.#scenery.update(frame.features, ground);
+    if (frame.features) this.#scenery.update(frame.features, this.heightAt);
     if (frame.structures) this.#structures.update(frame.structures, this.heightAt);
     if (frame.waterFeatures) this.#water.update(frame.waterFeatures, ground);
     this.#things.update(frame, this.heightAt);
@@ -108,7 +121,6 @@ export class Outdoors {
     this.#water.dispose();
     this.#scenery.dispose();
     this.#structures.dispose();
-    this.#sky.dispose();
     this.#shade.dispose();
   }
 }

@@ -1,24 +1,12 @@
-import { ColorManagement, Group, LinearSRGBColorSpace, Scene, WebGLRenderer } from "three";
-import { Creatures } from "./creatures/Creatures";
-import { Eye } from "./Eye";
-import { EasedPoint } from "./eased";
+import { ColorManagement, LinearSRGBColorSpace, WebGLRenderer } from "three";
 import { readGround } from "./ground/GroundWindow";
-import { air } from "./light/air";
-import { hourAt, lightTheHour } from "./light/daylight";
 import { disposeNoise } from "./light/noise";
-import { Labels } from "./marks/Labels";
-import { Marks } from "./marks/Marks";
-import { Portals } from "./marks/Portals";
-import { Outdoors } from "./Outdoors";
-import { Crowd } from "./people/Crowd";
+import { Play } from "./Play";
 import { Wardrobe } from "./people/Wardrobe";
 import { CharacterPicture } from "./pictures/CharacterPicture";
 import { StudioPicture } from "./pictures/StudioPicture";
 import { WorldMap } from "./pictures/WorldMap";
 import type { GodotBridge, SceneFrame } from "./records";
-import { House } from "./rooms/House";
-import { Labyrinth } from "./rooms/Labyrinth";
-import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
 
 export interface StageOptions {
   /** Keeps the light of one hour instead of letting the day pass. */
@@ -34,29 +22,16 @@ ColorManagement.enabled = false;
 export class Stage {
   readonly #canvas: HTMLCanvasElement;
   readonly #bridge: GodotBridge;
-  readonly #options: StageOptions;
   readonly #renderer: WebGLRenderer;
-  readonly #scene = new Scene();
-  readonly #eye = new Eye();
-  readonly #outdoors: Outdoors;
   readonly #wardrobe: Wardrobe;
-  readonly #crowd: Crowd;
-  readonly #creatures = new Creatures();
-  readonly #marks = new Marks();
-  readonly #portals = new Portals();
-  readonly #house = new House();
-  readonly #labyrinth = new Labyrinth();
+  readonly #play: Play;
   readonly #map = new WorldMap();
   readonly #studioPicture = new StudioPicture();
   readonly #characterPicture: CharacterPicture;
-  readonly #labels: Labels;
-  readonly #feet = new EasedPoint();
   #frame: SceneFrame | null = null;
   #frameSeq = 0;
   #offerId = 0;
   #gridId = 0;
-  #place: SceneKind = "world";
-  #sceneSeq = -1;
   #lastMs = 0;
   #request = 0;
   #disposed = false;
@@ -78,7 +53,7 @@ export class Stage {
   ) {
     this.#canvas = canvas;
     this.#bridge = bridge;
-    this.#options = options;
+    this.#wardrobe = wardrobe;
     const fine = options.fine || !drawsInSoftware();
     this.#renderer = new WebGLRenderer({
       canvas,
@@ -88,15 +63,8 @@ export class Stage {
     });
     this.#renderer.outputColorSpace = LinearSRGBColorSpace;
     this.#renderer.setClearColor(0x1d2228);
-    this.#outdoors = new Outdoors(this.#scene, fine);
-    this.#wardrobe = wardrobe;
-    this.#crowd = new Crowd(wardrobe);
+    this.#play = new Play(wardrobe, fine, options.hour);
     this.#characterPicture = new CharacterPicture(wardrobe);
-    const letters = new Group();
-    this.#labels = new Labels(letters);
-    this.#scene.add(this.#crowd.group, this.#creatures.group, this.#marks.group, letters);
-    this.#scene.add(this.#house.group, this.#labyrinth.group);
-    this.#outdoors.group.add(this.#portals.group);
     this.#request = requestAnimationFrame(this.#tick);
   }
 
@@ -104,18 +72,9 @@ export class Stage {
     if (this.#disposed) return;
     this.#disposed = true;
     cancelAnimationFrame(this.#request);
-    this.#outdoors.dispose();
-    this.#crowd.dispose();
-    this.#creatures.dispose();
-    this.#marks.dispose();
-    this.#portals.dispose();
-    this.#house.dispose();
-    this.#map.dispose();
-    this.#studioPicture.dispose();
-    this.#characterPicture.dispose();
-    this.#labyrinth.dispose();
-    this.#labels.dispose();
-    this.#wardrobe.dispose();
+    for (const part of [this.#play, this.#map, this.#studioPicture, this.#characterPicture, this.#wardrobe]) {
+      part.dispose();
+    }
     disposeNoise();
     this.#renderer.dispose();
     this.#renderer.forceContextLoss();
@@ -145,7 +104,7 @@ export class Stage {
         this.#bridge.terrainReady = -offer.id;
         return;
       }
-      this.#outdoors.stage(ground);
+      this.#play.stageGround(ground);
       this.#gridId = offer.gridId;
     }
     this.#bridge.terrainReady = offer.id;
@@ -158,119 +117,54 @@ export class Stage {
     if (bridge.frameSeq > this.#frameSeq + 1 && this.#frameSeq > 0) bridge.eyeGeometryAck = 0;
     this.#frameSeq = bridge.frameSeq;
     const frame = JSON.parse(bridge.frameJson) as SceneFrame;
-    this.#applyWindow();
-    this.#frame = frame;
-    if (frame.sceneSeq !== this.#sceneSeq) {
-      this.#sceneSeq = frame.sceneSeq;
-      this.#place = sceneOf(frame);
-      this.#eye.cut();
+    // The new land and the first frame that is measured from its middle are shown together.
+    if (bridge.terrainApplied !== bridge.terrainSeq) {
+      this.#play.swapGround();
+      bridge.terrainApplied = bridge.terrainSeq;
     }
-    this.#place = sceneOf(frame);
-    this.#outdoors.group.visible = this.#place === "world";
-    this.#house.group.visible = this.#place === "house";
-    this.#labyrinth.group.visible = this.#place === "labyrinth";
-    if (this.#place === "house") this.#house.update(frame);
-    this.#outdoors.update(frame);
+    this.#frame = this.#play.update(frame, nowMs);
     if (frame.structures) bridge.structuresAck = frame.structuresRevision ?? 0;
-    this.#publishVolumes(frame);
     if (frame.maze) {
-      this.#labyrinth.show(frame.maze);
+      this.#play.showLabyrinth(frame.maze);
       bridge.mazeLayoutAck = frame.maze.signature;
     }
-    this.#crowd.update(frame, this.#place, nowMs, this.#groundAt);
-    const floor = FLOOR_M[this.#place];
-    this.#creatures.update(frame, nowMs, floor, this.#groundAt);
-    this.#marks.update(frame, this.#outdoors.nodes, floor, this.#groundAt);
-    this.#portals.update(frame.homePortals, frame.portalReducedMotion, this.#outdoors.heightAt);
-    this.#feet.aim(frame.camX, Math.max(0, this.#groundAt(frame.camX, frame.camZ)), frame.camZ, nowMs);
-  }
-
-  /** The new land and the first frame that is measured from its middle are shown together. */
-  #applyWindow(): void {
-    const bridge = this.#bridge;
-    if (bridge.terrainSeq === bridge.terrainApplied) return;
-    const before = this.#outdoors.ground?.header;
-    this.#outdoors.swap();
-    const after = this.#outdoors.ground?.header;
-    if (before && after) {
-      const dx = (before.originWX - after.originWX) / 16;
-      const dz = (before.originWY - after.originWY) / 16;
-      this.#feet.shift(dx, dz);
-      this.#crowd.shift(dx, dz);
-      this.#creatures.shift(dx, dz);
-    }
-    bridge.terrainApplied = bridge.terrainSeq;
+    this.#publishVolumes(frame);
   }
 
   /** Until a revision is acknowledged the page sends every list, so the boxes can be complete. */
   #publishVolumes(frame: SceneFrame): void {
-    const { eyeGeometryRevision: revision, sceneSeq, originSeq, cutterBerth } = frame;
+    const { eyeGeometryRevision: revision, sceneSeq, originSeq } = frame;
     const bridge = this.#bridge;
     const isWhole = frame.nodes && frame.loot && frame.structures && frame.features;
     if (revision === 0 || revision === bridge.eyeGeometryAck || !isWhole) return;
-    const volumes = this.#outdoors.volumes(cutterBerth);
+    const volumes = this.#play.volumes(frame);
     bridge.eyeGeometryJson = JSON.stringify({ revision, sceneSeq, originSeq, volumes });
     bridge.eyeGeometryAck = revision;
   }
 
-  #groundAt = (x: number, z: number): number =>
-    this.#place === "world" ? this.#outdoors.heightAt(x, z) : FLOOR_M[this.#place];
-
   #draw(frame: SceneFrame, width: number, height: number, nowMs: number, seconds: number): void {
-    this.#resize(width, height);
-    air.seconds.value = (nowMs / 1000) % 3600;
-    lightTheHour(this.#options.hour ?? hourAt(frame.portalNow || nowMs + 6 * 60_000));
-    this.#feet.glide(nowMs);
-    this.#crowd.animate(nowMs, seconds, this.#groundAt);
-    this.#creatures.animate(nowMs, seconds);
-    this.#marks.animate();
-    const feet = this.#crowd.find(frame.followActor) ?? this.#feet;
-    this.#eye.look(frame, this.#place, feet, seconds, this.#groundAt);
-    air.viewWidth.value = this.#eye.firstPerson ? 0 : 1.5;
-    air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
-    this.#crowd.hideBody(this.#eye.firstPerson ? frame.followActor : null);
-    if (this.#place === "world") this.#outdoors.animate(feet);
-    this.#nameEverything(frame.followActor);
-    if (this.#map.read(this.#bridge.worldMapJson)) this.#map.draw(this.#renderer, width, height);
-    else this.#renderer.render(this.#scene, this.#eye.camera);
+    const renderer = this.#renderer;
+    renderer.setViewport(0, 0, width, height);
+    this.#play.camera.aspect = width / height;
+    this.#play.animate(frame, nowMs, seconds);
+    if (this.#map.read(this.#bridge.worldMapJson)) this.#map.draw(renderer, width, height);
+    else renderer.render(this.#play.scene, this.#play.camera);
     this.#report(frame, width, height);
   }
 
-  #nameEverything(own: string): void {
-    const eye = this.#eye.camera.position;
-    this.#labels.begin();
-    this.#crowd.nameAll(this.#labels, eye, own);
-    this.#creatures.nameAll(this.#labels, eye);
-    if (this.#place === "world") {
-      this.#marks.nameAll(this.#labels, eye, this.#outdoors.heightAt);
-      this.#portals.nameAll(this.#labels, eye);
-    }
-    if (this.#place === "house") this.#house.nameAll(this.#labels, eye);
-    this.#labels.end();
-  }
-
-  #resize(width: number, height: number): void {
-    const { camera } = this.#eye;
-    const aspect = width / height;
-    this.#renderer.setViewport(0, 0, width, height);
-    if (camera.aspect !== aspect) camera.aspect = aspect;
-  }
-
-  #report(frame: SceneFrame, viewportWidth: number, viewportHeight: number): void {
+  #report(
+    { sceneSeq, originSeq, combatScope: scope, ...frame }: SceneFrame,
+    width: number,
+    height: number,
+  ): void {
     const bridge = this.#bridge;
-    const stamps = {
-      sceneSeq: frame.sceneSeq,
-      originSeq: frame.originSeq,
-      firstPerson: this.#eye.firstPerson,
-      viewportWidth,
-      viewportHeight,
-    };
-    const pose = this.#eye.pose(stamps, { x: 0, z: 0 });
+    const { eye, anchor } = this.#play;
+    const size = { viewportWidth: width, viewportHeight: height };
+    const pose = eye.pose({ sceneSeq, originSeq, firstPerson: eye.firstPerson, ...size }, anchor);
     if (pose !== bridge.camJson) bridge.camJson = pose;
-    if (frame.combatScope) {
-      const ids = new Set((frame.hostileNpcs ?? []).map(({ id }) => id));
-      const bodies = this.#creatures.bodies(ids);
-      bridge.hostileJson = JSON.stringify({ scope: frame.combatScope, originSeq: frame.originSeq, bodies });
+    if (scope) {
+      const bodies = this.#play.hostileBodies({ sceneSeq, originSeq, ...frame });
+      bridge.hostileJson = JSON.stringify({ scope, originSeq, bodies });
     }
     const { triangles, calls } = this.#renderer.info.render;
     bridge.terrainWorkJson = `{"triangles":${triangles},"calls":${calls}}`;

@@ -39,6 +39,11 @@ export class EasedPoint {
     this.z = this.#fromZ + (this.#toZ - this.#fromZ) * part;
   }
 
+  /** The next aim is taken at once, however near it is. */
+  cut(): void {
+    this.#toX = Number.NaN;
+  }
+
   /** Goes to its goal at once. */
   snap(): void {
     this.x = this.#fromX = this.#toX;

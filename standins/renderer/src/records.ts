@@ -60,6 +60,7 @@ export interface SceneFrame {
   inPassage: boolean;
   cutterBerth: (Spot & { yaw: number }) | null;
   cutterReturn: (Spot & { halfWidthM: number }) | null;
+  observatory?: ObservatoryFrame;
   interiorKind: string;
   interiorFloor: number;
   interiorRooms: readonly FrameRoom[];
@@ -109,6 +110,42 @@ export interface SceneFrame {
   features?: readonly FrameFeature[];
   waterFeatures?: WaterFeatureSet;
   uiLabels?: Record<string, string>;
+}
+
+interface BayFrame {
+  operated: boolean;
+  holdAt: number;
+  bypassAt: number;
+}
+
+interface CellArea {
+  x: number;
+  z: number;
+  width: number;
+  height: number;
+}
+
+export interface ObservatoryFrame {
+  repairCompleted: readonly string[];
+  targets: readonly { id: string; label: string; x: number; z: number; pickY: number; selected: boolean }[];
+  stations: readonly { id: string; label: string; x: number; z: number; rootY: number; modelScale: number }[];
+  room: CellArea;
+  bays: readonly (BayFrame & {
+    name: string;
+    x: number;
+    z: number;
+    order: number;
+    fitted: boolean;
+    revealed: boolean;
+    status: { text: string };
+  })[];
+  finale: BayFrame;
+  tideFlow?: { lift: number; terrace: CellArea; landing: CellArea & { heightM: number } };
+  stoneSupport?: {
+    entry: CellArea;
+    apron: CellArea;
+    lanes: readonly { bridge: CellArea; landing: CellArea }[];
+  };
 }
 
 export interface FrameRoom {

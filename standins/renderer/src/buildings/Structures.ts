@@ -1,7 +1,7 @@
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { FrameStructure } from "../records";
-import { Instances, ShapeStore } from "../shapes/Instances";
+import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { BUILDINGS, buildingSite, sizeOf } from "./templates";
 
 /** Level things lie on the ground; the others stand at the height of their middle. */
@@ -36,6 +36,11 @@ export class Structures {
         return { shape, x, y: heightAt(x, z), z, turn: -rotation * TURN };
       }),
     );
+  }
+
+  /** All positions have changed, and the ground may have too. */
+  shift(dx: number, dz: number, heightAt: (x: number, z: number) => number): void {
+    this.update(moved(this.#structures, dx, dz), heightAt);
   }
 
   casters(): Caster[] {

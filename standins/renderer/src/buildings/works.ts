@@ -171,45 +171,73 @@ function foundry(): Sculpture {
     .grounded();
 }
 
-/** A hull on its keel, bow to the south. */
+/** A hull on its keel, `length` metres long, its bow to the north and a floor inside. */
 export function hull(length: number, colour: number, trim: number): Sculpture {
   const boat = new Sculpture();
-  const ribs = 7;
-  const section = (rib: number) => {
-    const along = rib / (ribs - 1);
-    const full = Math.sin(Math.min(1, 0.25 + along * 0.95) * PI) ** 0.55;
-    const wide = length * 0.19 * Math.max(0.04, full);
-    const z = (along - 0.5) * -length;
-    const sheer = length * 0.13 + Math.abs(along - 0.55) ** 2 * length * 0.2;
-    return { wide, z, sheer };
-  };
+  const ribs = 9;
+  const sections = Array.from({ length: ribs }, (_, rib) => hullSection(rib / (ribs - 1), length));
   for (let rib = 0; rib + 1 < ribs; rib++) {
-    const [a, b] = [section(rib), section(rib + 1)];
+    const [a, b] = [sections[rib]!, sections[rib + 1]!];
     for (const side of [-1, 1]) {
-      const low: Triple[] = [
-        [0, 0, a.z],
-        [side * a.wide * 0.75, a.sheer * 0.45, a.z],
-        [side * b.wide * 0.75, b.sheer * 0.45, b.z],
-        [0, 0, b.z],
-      ];
-      const high: Triple[] = [
-        [side * a.wide * 0.75, a.sheer * 0.45, a.z],
-        [side * a.wide, a.sheer, a.z],
-        [side * b.wide, b.sheer, b.z],
-        [side * b.wide * 0.75, b.sheer * 0.45, b.z],
-      ];
-      for (const [plank, ink] of [
-        [low, darker(colour, 0.84)],
-        [high, colour],
+      const at = ([x, y, z]: Triple): Triple => [x * side, y, z];
+      for (const [low, high, ink] of [
+        [0, 1, darker(colour, 0.78)],
+        [1, 2, colour],
       ] as const) {
-        boat.sheet(plank, ink).sheet([...plank].reverse(), darker(ink, 0.8));
+        const plank = [a[low], b[low], b[high], a[high]].map((corner) => at(corner!));
+        const outside = side > 0 ? plank : [...plank].reverse();
+        boat.sheet(outside, ink, { grain: 0.06 }).sheet([...outside].reverse(), INK.timber, { grain: 0.06 });
       }
-      const rail: Triple = [(side * (a.wide + b.wide)) / 2, (a.sheer + b.sheer) / 2 - 0.03, (a.z + b.z) / 2];
-      const turn = Math.atan2(side * (b.wide - a.wide), b.z - a.z);
-      boat.box([0.1, 0.1, Math.hypot(b.z - a.z, b.wide - a.wide) + 0.05], rail, trim, { turn: [0, turn, 0] });
+      const [from, to] = [at(a[2]!), at(b[2]!)];
+      const run = Math.hypot(to[0] - from[0], to[2] - from[2]);
+      const middle: Triple = [(from[0] + to[0]) / 2, (from[1] + to[1]) / 2 - 0.04, (from[2] + to[2]) / 2];
+      const turn: Triple = [
+        Math.atan2(to[1] - from[1], run),
+        Math.atan2(from[0] - to[0], from[2] - to[2]),
+        0,
+      ];
+      boat.box([0.11, 0.11, run + 0.08], middle, trim, { turn });
     }
+    const floor = [
+      a[1]!,
+      b[1]!,
+      [-b[1]![0], b[1]![1], b[1]![2]],
+      [-a[1]![0], a[1]![1], a[1]![2]],
+    ] as Triple[];
+    boat.sheet(floor, INK.paleTimber, { grain: 0.1 });
   }
-  return boat;
+  const stern = sections[0]!;
+  const transom = [
+    stern[0]!,
+    stern[1]!,
+    stern[2]!,
+    ...stern
+      .slice(1)
+      .reverse()
+      .map(([x, y, z]): Triple => [-x, y, z]),
+  ];
+  return boat.sheet(transom, trim).sheet([...transom].reverse(), INK.timber);
+}
+
+/** Canvas that the light shines through, so both its sides are bright. */
+export const canvas = (corners: readonly Triple[], colour: number): Sculpture =>
+  new Sculpture()
+    .sheet(corners, colour, { grain: 0.04 })
+    .sheet([...corners].reverse(), colour, { grain: 0.04 })
+    .litFromAbove();
+
+/** Keel, chine and gunwale of the right side; `along` 0 is the stern, 1 the bow. */
+function hullSection(along: number, length: number): Triple[] {
+  const full =
+    along < 0.4 ? 0.74 + 0.26 * Math.sin((along / 0.4) * (PI / 2)) : 1 - ((along - 0.4) / 0.6) ** 2.2;
+  const wide = length * 0.17 * full + 0.02;
+  const high = length * (0.11 + 0.12 * (along - 0.42) ** 2);
+  const z = (0.5 - along) * length;
+  return [
+    [0, along > 0.8 ? high * (along - 0.8) * 2 : 0, z],
+    [wide * 0.8, high * 0.45, z],
+    [wide, high, z - along * 0.3],
+  ];
 }
 
 function boathouse(): Sculpture {

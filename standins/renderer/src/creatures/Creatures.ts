@@ -66,6 +66,10 @@ export class Creatures {
     for (const { at } of [...this.#dragons.values(), ...this.#beasts.values()]) at.shift(dx, dz);
   }
 
+  cut(): void {
+    for (const { at } of [...this.#dragons.values(), ...this.#beasts.values()]) at.cut();
+  }
+
   animate(nowMs: number, seconds: number): void {
     for (const dragon of this.#dragons.values()) dragon.animate(nowMs, seconds);
     for (const beast of this.#beasts.values()) {

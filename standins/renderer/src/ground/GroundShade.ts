@@ -48,6 +48,14 @@ export class GroundShade {
     this.#stale = true;
   }
 
+  /** The picture stays as it is, only its place has other numbers now. */
+  shift(dx: number, dz: number): void {
+    const area = this.uniforms.shadeArea.value;
+    area.x += dx;
+    area.y += dz;
+    this.#casters = this.#casters.map((caster) => ({ ...caster, x: caster.x + dx, z: caster.z + dz }));
+  }
+
   /** Paints when something moved enough to be seen. */
   follow(x: number, z: number): void {
     const area = this.uniforms.shadeArea.value;
@@ -99,6 +107,13 @@ export class GroundShade {
         radius * 2.5 * scale,
       );
     }
+    // The map's rim is stretched over all that lies outside.
+    pen.setTransform(1, 0, 0, 1, 0, 0);
+    pen.globalCompositeOperation = "source-over";
+    pen.globalAlpha = 1;
+    pen.strokeStyle = "#000";
+    pen.lineWidth = 4;
+    pen.strokeRect(0, 0, PIXELS, PIXELS);
     this.#texture.needsUpdate = true;
   }
 }

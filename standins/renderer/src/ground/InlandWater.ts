@@ -32,6 +32,7 @@ export class InlandWater {
     if (set.sig === this.#set?.sig) return;
     this.#set = set;
     this.#clear();
+    this.group.position.set(0, 0, 0);
     const sheet = new WaterSheet(ground);
     for (const { x, z, surfaceM, radiusM } of set.lakes) sheet.round(x, z, surfaceM, radiusM);
     for (const { points } of set.reaches) sheet.ribbon(points);
@@ -55,6 +56,11 @@ export class InlandWater {
       })),
       ...set.vents.map(({ x, z, scale }) => ({ shape: "steam", x, y: ground.heightAt(x, z), z, scale })),
     ]);
+  }
+
+  shift(dx: number, dz: number): void {
+    this.group.position.x += dx;
+    this.group.position.z += dz;
   }
 
   dispose(): void {

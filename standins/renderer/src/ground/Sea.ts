@@ -105,7 +105,7 @@ varying vec2 water;
 varying vec4 haze;
 void main() {
   float swell = (1.0 - calm) * 0.07 * sin(seconds * 0.7);
-  place = position + vec3(0.0, swell, 0.0);
+  place = (modelMatrix * vec4(position, 1.0)).xyz + vec3(0.0, swell, 0.0);
   water = vec2(depth + swell, shore);
   vec3 fromEye = place - cameraPosition;
   haze = vec4(horizonTowards(fromEye), hazeAt(fromEye));

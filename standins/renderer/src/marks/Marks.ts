@@ -9,7 +9,7 @@ import {
 } from "three";
 import { INK } from "../buildings/parts";
 import { BUILDINGS, buildingSite } from "../buildings/templates";
-import { hull } from "../buildings/works";
+import { canvas, hull } from "../buildings/works";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
 import type { FrameNode, FrameStructure, SceneFrame, Spot } from "../records";
@@ -150,8 +150,7 @@ function ghostShape(shape: string): Sculpture | null {
 
 /** The crew's sailing boat, its deck a little over the water. */
 export function cutterShape(): Sculpture {
-  const boat = new Sculpture().with(hull(9.4, 0xf0e2c4, INK.coral), [0, -0.55, 0]);
-  boat.box([2.5, 0.12, 6.4], [0, 0.42, 0.1], INK.paleTimber, { grain: 0.14 });
+  const boat = new Sculpture().with(hull(9.4, 0xf0e2c4, INK.coral), [0, -0.42, 0]);
   boat
     .rod(0.13, 7.4, [0, 0.4, -0.6], INK.timber, {}, 7, 0.6)
     .rod(0.08, 4.2, [0, 1.7, -0.6], INK.timber, { turn: [Math.PI / 2, 0, 0] }, 6);
@@ -160,13 +159,13 @@ export function cutterShape(): Sculpture {
     [0.02, 1.9, -0.5],
     [0.55, 1.9, 3.4],
   ] as const;
-  boat.sheet(sail, INK.sail, { grain: 0.04 }).sheet([...sail].reverse(), 0xe9dec6, { grain: 0.04 });
+  boat.with(canvas(sail, INK.sail));
   const jib = [
     [0, 6.4, -0.65],
     [0.4, 1.5, -0.9],
     [0, 1.2, -4.3],
   ] as const;
-  boat.sheet(jib, INK.coral).sheet([...jib].reverse(), 0xc9573f);
+  boat.with(canvas(jib, INK.coral));
   for (const z of [-0.3, 0.65, 1.6, 2.55]) boat.box([2.3, 0.12, 0.38], [0, 0.72, z], INK.timber);
   return boat;
 }

@@ -4,6 +4,7 @@ import { EasedPoint } from "../eased";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameActor, SceneFrame } from "../records";
+import { SEAT_TO_DECK_M } from "../rooms/Passage";
 import { FLOOR_M, type SceneKind } from "../scene";
 import { softSpot, spotMaterial } from "./footing";
 import { Person } from "./Person";
@@ -67,6 +68,10 @@ export class Crowd {
 
   shift(dx: number, dz: number): void {
     for (const { at } of this.#members.values()) at.shift(dx, dz);
+  }
+
+  cut(): void {
+    for (const { at } of this.#members.values()) at.cut();
   }
 
   animate(nowMs: number, seconds: number, groundAt: (x: number, z: number) => number): void {
@@ -137,6 +142,7 @@ function standingPlace(
     if (pose === "sit") return [SEAT[0], FLOOR_M.house, SEAT[1]];
     return [x, FLOOR_M.house + y, z];
   }
+  if (scene === "passage") return [x, y - SEAT_TO_DECK_M, z];
   if (scene !== "world") return [x, FLOOR_M[scene] + y, z];
   const ground = heightAt(x, z);
   if (pose === "boarded") return [x, y, z];
@@ -163,7 +169,7 @@ function movementOf({
   if (pose === "impact") return "impact";
   if (pose === "recovery") return "crouch";
   if (pose === "operate" || interacting) return "operate";
-  if (pose === "sit") return "sit";
+  if (pose === "sit" || pose === "boarded") return "sit";
   if (moving) {
     if (stance === "crouch") return "crouch";
     if (gait === "walk" || pose === "wade") return "walk";

@@ -1,8 +1,7 @@
 import type { Caster } from "../ground/GroundShade";
-import type { GroundWindow } from "../ground/GroundWindow";
 import { paint } from "../light/paint";
 import type { FrameFeature } from "../records";
-import { Instances, ShapeStore } from "../shapes/Instances";
+import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { PLANTS } from "./plants";
 import { ROCKS } from "./rocks";
 import { TREES } from "./trees";
@@ -63,19 +62,24 @@ export class Scenery {
     return this.#instances.group;
   }
 
-  update(features: readonly FrameFeature[], ground: GroundWindow): void {
+  update(features: readonly FrameFeature[], heightAt: (x: number, z: number) => number): void {
     this.#features = features;
     this.#instances.place(
       features.map((feature) => ({
         shape: feature.kind,
         x: feature.x,
-        y: feature.kind === "lilypad" ? Math.max(0, feature.y) : ground.heightAt(feature.x, feature.z) - 0.05,
+        y: feature.kind === "lilypad" ? Math.max(0, feature.y) : heightAt(feature.x, feature.z) - 0.05,
         z: feature.z,
         turn: feature.variant * 2.1,
         scale: feature.scale * (0.88 + (feature.variant % 5) * 0.06),
         tint: TINTS[feature.variant % TINTS.length]!,
       })),
     );
+  }
+
+  /** All positions have changed, and the ground may have too. */
+  shift(dx: number, dz: number, heightAt: (x: number, z: number) => number): void {
+    this.update(moved(this.#features, dx, dz), heightAt);
   }
 
   casters(): Caster[] {

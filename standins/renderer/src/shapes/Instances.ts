@@ -114,3 +114,10 @@ export class ShapeStore {
     this.#made.clear();
   }
 }
+
+/** The same things at other coordinates. */
+export const moved = <Thing extends { x: number; z: number }>(
+  things: readonly Thing[],
+  dx: number,
+  dz: number,
+): Thing[] => things.map((thing) => ({ ...thing, x: thing.x + dx, z: thing.z + dz }));

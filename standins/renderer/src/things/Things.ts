@@ -2,11 +2,13 @@ import { Group } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { FrameNode, SceneFrame, Spot } from "../records";
-import { Instances, ShapeStore } from "../shapes/Instances";
+import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { ANIMALS, animalFor } from "./animals";
 import { lootShape } from "./loot";
 import { nodeLook, nodeShape } from "./nodes";
 
+type HeightAt = (x: number, z: number) => number;
+type Animal = Spot & { id: string; kind: string };
 type Loot = Spot & { id: string; kind: string; key: string };
 
 const split = (shape: string) => shape.split("|") as [string, string, string];
@@ -23,44 +25,23 @@ export class Things {
   readonly #animalCopies = new Instances(this.#paint, this.#animalShapes.get);
   nodes: readonly FrameNode[] = [];
   loot: readonly Loot[] = [];
-  #focus = "";
+  #animals: readonly Animal[] = [];
 
   constructor() {
     this.group.add(this.#nodeCopies.group, this.#lootCopies.group, this.#animalCopies.group);
   }
 
-  update(frame: SceneFrame, heightAt: (x: number, z: number) => number): void {
-    if (frame.nodes || frame.resourceFocus !== this.#focus) {
-      this.#focus = frame.resourceFocus;
-      this.nodes = frame.nodes ?? this.nodes;
-      this.#nodeCopies.place(
-        this.nodes.map(({ resource, sourceName, stage, variant, x, z, id }) => ({
-          shape: `${resource}|${sourceName}|${stage}`,
-          x,
-          y: heightAt(x, z),
-          z,
-          turn: (variant ?? 0) * 1.9 + id.length,
-          scale: 0.92 + ((variant ?? 0) % 4) * 0.06,
-        })),
-      );
-    }
-    if (frame.loot) {
-      this.loot = frame.loot;
-      this.#lootCopies.place(
-        frame.loot.map(({ kind, key, x, z }) => ({ shape: `${kind}|${key}`, x, y: heightAt(x, z), z })),
-      );
-    }
-    if (frame.critters) {
-      this.#animalCopies.place(
-        frame.critters.map(({ id, kind, x, z }) => ({
-          shape: animalFor(kind),
-          x,
-          y: heightAt(x, z),
-          z,
-          turn: id.charCodeAt(id.length - 1),
-        })),
-      );
-    }
+  update({ nodes, loot, critters }: SceneFrame, heightAt: HeightAt): void {
+    if (nodes) this.#placeNodes(nodes, heightAt);
+    if (loot) this.#placeLoot(loot, heightAt);
+    if (critters) this.#placeAnimals(critters, heightAt);
+  }
+
+  /** All positions have changed, and the ground may have too. */
+  shift(dx: number, dz: number, heightAt: HeightAt): void {
+    this.#placeNodes(moved(this.nodes, dx, dz), heightAt);
+    this.#placeLoot(moved(this.loot, dx, dz), heightAt);
+    this.#placeAnimals(moved(this.#animals, dx, dz), heightAt);
   }
 
   casters(): Caster[] {
@@ -75,5 +56,39 @@ export class Things {
     for (const copies of [this.#nodeCopies, this.#lootCopies, this.#animalCopies]) copies.dispose();
     for (const shapes of [this.#nodeShapes, this.#lootShapes, this.#animalShapes]) shapes.dispose();
     this.#paint.dispose();
+  }
+
+  #placeNodes(nodes: readonly FrameNode[], heightAt: HeightAt): void {
+    this.nodes = nodes;
+    this.#nodeCopies.place(
+      nodes.map(({ resource, sourceName, stage, variant = 0, x, z, id }) => ({
+        shape: `${resource}|${sourceName}|${stage}`,
+        x,
+        y: heightAt(x, z),
+        z,
+        turn: variant * 1.9 + id.length,
+        scale: 0.92 + (variant % 4) * 0.06,
+      })),
+    );
+  }
+
+  #placeLoot(loot: readonly Loot[], heightAt: HeightAt): void {
+    this.loot = loot;
+    this.#lootCopies.place(
+      loot.map(({ kind, key, x, z }) => ({ shape: `${kind}|${key}`, x, y: heightAt(x, z), z })),
+    );
+  }
+
+  #placeAnimals(animals: readonly Animal[], heightAt: HeightAt): void {
+    this.#animals = animals;
+    this.#animalCopies.place(
+      animals.map(({ id, kind, x, z }) => ({
+        shape: animalFor(kind),
+        x,
+        y: heightAt(x, z),
+        z,
+        turn: id.charCodeAt(id.length - 1),
+      })),
+    );
   }
 }

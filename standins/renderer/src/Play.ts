@@ -1,0 +1,211 @@
+import { Group, type PerspectiveCamera, Scene } from "three";
+import { Creatures } from "./creatures/Creatures";
+import { Eye } from "./Eye";
+import { EasedPoint } from "./eased";
+import type { EyeVolume } from "./eyeGeometry";
+import type { GroundWindow } from "./ground/GroundWindow";
+import { air } from "./light/air";
+import { hourAt, lightTheHour } from "./light/daylight";
+import { Sky } from "./light/Sky";
+import { Labels } from "./marks/Labels";
+import { Marks } from "./marks/Marks";
+import { Portals } from "./marks/Portals";
+import { Outdoors } from "./Outdoors";
+import { Crowd } from "./people/Crowd";
+import type { Wardrobe } from "./people/Wardrobe";
+import type { FrameMazeLayout, SceneFrame } from "./records";
+import { House } from "./rooms/House";
+import { Labyrinth } from "./rooms/Labyrinth";
+import { Observatory } from "./rooms/Observatory";
+import { Passage } from "./rooms/Passage";
+import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
+
+/** Nobody else sees the sky of the observatory: there it is always evening. */
+const OBSERVATORY_HOUR = 18.9;
+/** Far from the middle of the world numbers grow too coarse to draw with: at sea all is measured from near the boat. */
+const ANCHOR_REACH_M = 300;
+/** Clocks that stand still begin in the middle of the morning. */
+const MORNING_MS = 11 * 60_000;
+const SIGHT_WIDTH_M = 1.5;
+
+/** The five scenes and everybody in them. One is on at a time; people and creatures go from one to the next. */
+export class Play {
+  readonly scene = new Scene();
+  readonly eye = new Eye();
+  /** What has been taken off all positions of the scene before drawing it. */
+  readonly anchor = { x: 0, z: 0 };
+  readonly #fixedHour: number | undefined;
+  readonly #sky = new Sky();
+  readonly #outdoors: Outdoors;
+  readonly #house = new House();
+  readonly #labyrinth = new Labyrinth();
+  readonly #observatory = new Observatory();
+  readonly #passage = new Passage();
+  readonly #crowd: Crowd;
+  readonly #creatures = new Creatures();
+  readonly #marks = new Marks();
+  readonly #portals = new Portals();
+  readonly #labels: Labels;
+  readonly #lookedAt = new EasedPoint();
+  #kind: SceneKind = "world";
+  #sceneSeq = -1;
+
+  constructor(wardrobe: Wardrobe, fine: boolean, fixedHour: number | undefined) {
+    this.#fixedHour = fixedHour;
+    this.#outdoors = new Outdoors(fine);
+    this.#crowd = new Crowd(wardrobe);
+    const letters = new Group();
+    this.#labels = new Labels(letters);
+    this.#outdoors.group.add(this.#portals.group);
+    for (const part of [this.#outdoors, this.#house, this.#labyrinth, this.#observatory, this.#passage]) {
+      this.scene.add(part.group);
+    }
+    this.scene.add(this.#sky.mesh, this.#crowd.group, this.#creatures.group, this.#marks.group, letters);
+  }
+
+  get camera(): PerspectiveCamera {
+    return this.eye.camera;
+  }
+
+  stageGround(ground: GroundWindow): void {
+    this.#outdoors.stage(ground);
+  }
+
+  /** Shows the staged ground. Everything keeps its place in the world while its numbers change. */
+  swapGround(): void {
+    const { dx, dz } = this.#outdoors.swap();
+    for (const part of [this.#lookedAt, this.#crowd, this.#creatures]) part.shift(dx, dz);
+  }
+
+  showLabyrinth(layout: FrameMazeLayout): void {
+    this.#labyrinth.show(layout);
+  }
+
+  update(sent: SceneFrame, nowMs: number): SceneFrame {
+    this.#kind = sceneOf(sent);
+    const isCut = sent.sceneSeq !== this.#sceneSeq;
+    this.#sceneSeq = sent.sceneSeq;
+    const frame = this.#anchored(sent);
+    if (isCut) for (const part of [this.eye, this.#lookedAt, this.#crowd, this.#creatures]) part.cut();
+    this.#chooseScene();
+
+    this.#outdoors.update(frame);
+    if (this.#kind === "house") this.#house.update(frame);
+    if (frame.observatory) this.#observatory.update(frame.observatory);
+    if (this.#kind === "passage") this.#passage.update(frame);
+    this.#crowd.update(frame, this.#kind, nowMs, this.#groundAt);
+    this.#creatures.update(frame, nowMs, FLOOR_M[this.#kind], this.#groundAt);
+    this.#marks.update(frame, this.#outdoors.nodes, FLOOR_M[this.#kind], this.#groundAt);
+    this.#portals.update(frame.homePortals, frame.portalReducedMotion, this.#outdoors.heightAt);
+    this.#lookedAt.aim(frame.camX, Math.max(0, this.#groundAt(frame.camX, frame.camZ)), frame.camZ, nowMs);
+    return frame;
+  }
+
+  animate(frame: SceneFrame, nowMs: number, seconds: number): void {
+    air.seconds.value = (nowMs / 1000) % 3600;
+    const hour =
+      this.#kind === "observatory" ? OBSERVATORY_HOUR : hourAt(frame.portalNow || nowMs + MORNING_MS);
+    lightTheHour(this.#fixedHour ?? hour);
+    this.#lookedAt.glide(nowMs);
+    this.#crowd.animate(nowMs, seconds, this.#groundAt);
+    this.#creatures.animate(nowMs, seconds);
+    this.#marks.animate();
+    const feet = this.#crowd.find(frame.followActor) ?? this.#lookedAt;
+    this.eye.look(frame, this.#kind, feet, seconds, this.#groundAt);
+    const { firstPerson } = this.eye;
+    air.viewWidth.value = firstPerson ? 0 : SIGHT_WIDTH_M;
+    air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
+    this.#crowd.hideBody(firstPerson ? frame.followActor : null);
+    if (this.#kind === "world") this.#outdoors.animate(feet);
+    if (this.#kind === "observatory") this.#observatory.animate();
+    if (this.#kind === "passage") this.#passage.animate(this.#lookedAt);
+    this.#nameEverything(frame, feet);
+  }
+
+  /** Boxes around all that can be looked at in the open world. */
+  volumes({ cutterBerth }: SceneFrame): EyeVolume[] {
+    return this.#outdoors.volumes(cutterBerth);
+  }
+
+  hostileBodies(frame: SceneFrame): { id: string; x: number; y: number; z: number }[] {
+    return this.#creatures.bodies(new Set((frame.hostileNpcs ?? []).map(({ id }) => id)));
+  }
+
+  dispose(): void {
+    for (const part of [
+      this.#sky,
+      this.#outdoors,
+      this.#house,
+      this.#labyrinth,
+      this.#observatory,
+      this.#passage,
+      this.#crowd,
+      this.#creatures,
+      this.#marks,
+      this.#portals,
+      this.#labels,
+    ]) {
+      part.dispose();
+    }
+  }
+
+  #chooseScene(): void {
+    const kind = this.#kind;
+    this.#outdoors.group.visible = kind === "world";
+    this.#house.group.visible = kind === "house";
+    this.#labyrinth.group.visible = kind === "labyrinth";
+    this.#observatory.group.visible = kind === "observatory";
+    this.#passage.group.visible = kind === "passage";
+    this.#sky.mesh.visible = kind !== "house" && kind !== "labyrinth";
+    const sight = kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
+    air.hazeNear.value = sight * 0.28;
+    air.hazeFar.value = sight;
+  }
+
+  #anchored(frame: SceneFrame): SceneFrame {
+    const { anchor } = this;
+    if (this.#kind !== "passage") {
+      anchor.x = anchor.z = 0;
+      return frame;
+    }
+    const [fromX, fromZ] = [anchor.x, anchor.z];
+    if (Math.hypot(frame.camX - anchor.x, frame.camZ - anchor.z) > ANCHOR_REACH_M) {
+      anchor.x = Math.round(frame.camX);
+      anchor.z = Math.round(frame.camZ);
+      for (const part of [this.#lookedAt, this.#crowd]) part.shift(fromX - anchor.x, fromZ - anchor.z);
+    }
+    const near = <Place extends { x: number; z: number }>(place: Place): Place => ({
+      ...place,
+      x: place.x - anchor.x,
+      z: place.z - anchor.z,
+    });
+    return {
+      ...frame,
+      camX: frame.camX - anchor.x,
+      camZ: frame.camZ - anchor.z,
+      actors: frame.actors.map(near),
+      cutterReturn: frame.cutterReturn && near(frame.cutterReturn),
+    };
+  }
+
+  #groundAt = (x: number, z: number): number =>
+    this.#kind === "world" ? this.#outdoors.heightAt(x, z) : FLOOR_M[this.#kind];
+
+  #nameEverything(frame: SceneFrame, feet: { x: number; z: number }): void {
+    const eye = this.camera.position;
+    const labels = this.#labels;
+    labels.begin();
+    this.#crowd.nameAll(labels, eye, frame.followActor);
+    this.#creatures.nameAll(labels, eye);
+    if (this.#kind === "world") {
+      this.#marks.nameAll(labels, eye, this.#outdoors.heightAt);
+      this.#portals.nameAll(labels, eye);
+    }
+    if (this.#kind === "house") this.#house.nameAll(labels, eye);
+    if (this.#kind === "observatory") this.#observatory.nameAll(labels, eye, feet);
+    if (this.#kind === "passage") this.#passage.nameAll(labels, eye);
+    labels.end();
+  }
+}
+
+const OPEN_SIGHT_M = 360;
