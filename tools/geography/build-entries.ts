@@ -7,7 +7,8 @@ import {
   LEGACY_WORLD_DIMENSIONS,
   pointDistance,
 } from "@brindova/content/world-geography/units";
-import { ENTRY_BLOCKS, SETTLED_ROOMS } from "./entries";
+import { ENTRY_BLOCKS, NAMESAKES, SETTLED_ROOMS } from "./entries";
+import { ATLAS_UNIT } from "./start";
 
 const ROOM = LEGACY_WORLD_DIMENSIONS.roomSize;
 const COLUMNS = LEGACY_WORLD_DIMENSIONS.width / ROOM;
@@ -45,12 +46,20 @@ for (const { ax, ay } of COAST_SEGMENTS) {
   }
 }
 
-/** Every next entry goes where it is farthest from all that its region has already. */
 const chosen = new Map<number, Room>();
 for (const [number, { column, row }] of SETTLED_ROOMS) chosen.set(number, roomAt(column, row));
 for (const region of REGION_ORDER) {
   const { first, count } = ENTRY_BLOCKS[region];
   const candidates = shoreRooms.filter((room) => room.region === region);
+  for (const [number, [x, y]] of NAMESAKES) {
+    if (number < first || number >= first + count) continue;
+    const place = { x: x * ATLAS_UNIT, y: y * ATLAS_UNIT };
+    chosen.set(
+      number,
+      candidates.reduce((a, b) => (pointDistance(b, place) < pointDistance(a, place) ? b : a)),
+    );
+  }
+  // Every next entry goes where it is farthest from all that the world has already.
   for (let number = first; number < first + count; number++) {
     if (chosen.has(number)) continue;
     const taken = [...chosen.values()];

@@ -9,17 +9,34 @@ export interface DrawnLandmass {
   points: [x: number, y: number][];
 }
 
-/** Draws all coasts of the world. */
+/** The landmass with the start. Its rules shape its lakes themselves. */
+const START = 1;
+
+/** Draws all coasts of the world, and after them the shores of the lagoons. */
 export function drawCoasts(): DrawnLandmass[] {
-  const outlines = traceOutlines();
-  outlines[1] = beginningAt(startCoast()[FIRST_START_POINT], redraw(outlines[1], isNearStart, startCoast()));
+  const lands = traceOutlines();
+  const coasts = lands.map(({ coast }) => coast);
+  coasts[START] = beginningAt(
+    startCoast()[FIRST_START_POINT],
+    redraw(coasts[START], isNearStart, startCoast()),
+  );
   for (const { landmass, ...entry } of SETTLED_ENTRIES) {
-    outlines[landmass] = drawEntryCoast(outlines[landmass], entry);
+    coasts[landmass] = drawEntryCoast(coasts[landmass], entry);
   }
-  return outlines.map((outline, index) => ({
-    id: `coast-v2-${String(index).padStart(4, "0")}`,
+  const rings = coasts.map((coast, index) => ({
     region: LANDMASS_PLANS[index].region,
-    points: thin(outline, LANDMASS_PLANS[index].points).map(rounded),
+    outline: thin(coast, LANDMASS_PLANS[index].points),
+  }));
+  const lagoons = lands.flatMap((land, index) =>
+    (index === START ? [] : land.lagoons).map((shore) => ({
+      region: LANDMASS_PLANS[index].region,
+      outline: thin(shore, Math.round(shore.length * 0.4)),
+    })),
+  );
+  return [...rings, ...lagoons].map(({ region, outline }, index) => ({
+    id: `coast-v2-${String(index).padStart(4, "0")}`,
+    region,
+    points: outline.map(rounded),
   }));
 }
 

@@ -19,3 +19,14 @@ export const SETTLED_ROOMS: ReadonlyMap<number, { row: number; column: number }>
   [85, { row: 2098, column: 1736 }],
   [100, { row: 2170, column: 2543 }],
 ]);
+
+/** Entries that share their name with a place, by their number: they get the good shore nearest to it, in atlas units. */
+// biome-ignore format: a region a line
+export const NAMESAKES: ReadonlyMap<number, readonly [x: number, y: number]> = new Map([
+  [3, [200, 429]], [4, [123, 560]], [10, [315, 551]],
+  [22, [145, 360]], [23, [255, 340]], [24, [211, 221]], [28, [297, 293]], [31, [67, 200]],
+  [38, [513, 118]], [39, [293, 189]], [40, [397, 85]], [41, [368, 201]],
+  [54, [880, 248]], [57, [631, 220]],
+  [70, [937, 562]], [71, [773, 465]], [72, [828, 376]], [73, [847, 508]],
+  [86, [561, 586]], [87, [557, 660]], [88, [470, 644]], [98, [506, 527]],
+]);

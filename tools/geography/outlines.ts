@@ -1,4 +1,4 @@
-import { LANDMASS_PLANS, landStrength } from "./landmasses";
+import { LANDMASS_PLANS, landStrengths } from "./landmasses";
 
 /** A point of a coast in atlas units. A locked one stays when the coast is thinned. */
 export interface CoastPoint {
@@ -16,8 +16,8 @@ const LEAD = 3;
 const LONGEST_STEP = 10.3;
 
 /** Which landmass owns each cell; -1 for the sea. */
-function paintCells(): Int8Array {
-  const owners = new Int8Array(COLUMNS * ROWS).fill(-1);
+function paintCells(): Int16Array {
+  const owners = new Int16Array(COLUMNS * ROWS).fill(-1);
   for (let row = 0; row < ROWS; row++) {
     for (let column = 0; column < COLUMNS; column++) {
       const x = (column + 0.5) * CELL_X;
@@ -25,8 +25,7 @@ function paintCells(): Int8Array {
       let owner = -1;
       let best = Number.NEGATIVE_INFINITY;
       let second = Number.NEGATIVE_INFINITY;
-      LANDMASS_PLANS.forEach((plan, index) => {
-        const strength = landStrength(plan, x, y);
+      landStrengths(x, y).forEach((strength, index) => {
         if (strength > best) {
           second = best;
           best = strength;
@@ -39,16 +38,34 @@ function paintCells(): Int8Array {
   return owners;
 }
 
-/** The longest outline of every landmass, clockwise along the corners of its cells. */
-export function traceOutlines(): CoastPoint[][] {
+export interface TracedLand {
+  coast: CoastPoint[];
+  /** Water that the land encloses. */
+  lagoons: CoastPoint[][];
+}
+
+/** Steps around the smallest lagoon that is worth a ring of its own. */
+const SMALLEST_LAGOON = 26;
+
+/** Every landmass's longest outline, clockwise along the corners of its cells, and its lagoons. */
+export function traceOutlines(): TracedLand[] {
   const owners = paintCells();
   return LANDMASS_PLANS.map((_, owner) => {
-    const outlines = outlinesOf(owners, owner);
-    return outlines.reduce((longest, outline) => (outline.length > longest.length ? outline : longest), []);
+    const outlines = outlinesOf(owners, owner).sort((a, b) => b.length - a.length);
+    const lagoons = outlines.filter((outline) => outline.length >= SMALLEST_LAGOON && !isClockwise(outline));
+    return { coast: outlines[0] ?? [], lagoons };
   });
 }
 
-function outlinesOf(owners: Int8Array, owner: number): CoastPoint[][] {
+function isClockwise(outline: readonly CoastPoint[]): boolean {
+  const area = outline.reduce((sum, { x, y }, index) => {
+    const next = outline[(index + 1) % outline.length];
+    return sum + x * next.y - next.x * y;
+  }, 0);
+  return area > 0;
+}
+
+function outlinesOf(owners: Int16Array, owner: number): CoastPoint[][] {
   const isLand = (column: number, row: number) =>
     column >= 0 && row >= 0 && column < COLUMNS && row < ROWS && owners[row * COLUMNS + column] === owner;
   // Every border edge runs with the land on its right hand: east above it, south beside it, west below, north.

@@ -1,4 +1,3 @@
-import { deepFreeze } from "../table";
 import { LANDMASSES, type Landmass } from "./data/landmasses";
 import { REGION_ORDER, REGIONS, type Region, type RegionId } from "./regions";
 import { coastUndulation } from "./undulation";
@@ -12,7 +11,7 @@ const { width: WIDTH, height: HEIGHT } = WORLD_DIMENSIONS;
 export const WORLD_GEOGRAPHY: {
   readonly regions: readonly Region[];
   readonly landmasses: readonly Landmass[];
-} = deepFreeze({ regions: REGIONS, landmasses: LANDMASSES });
+} = Object.freeze({ regions: REGIONS, landmasses: LANDMASSES });
 
 /** The distance given where no coast is near, in world units. */
 export const NO_COAST_DISTANCE = 131_072 * LEGACY_TO_WORLD_SCALE;
@@ -46,41 +45,49 @@ const SMOOTHING = 0.22;
 
 export const COASTLINE_RINGS: readonly CoastlineRing[] = WORLD_GEOGRAPHY.landmasses.map(
   ({ region, points }) => {
-    const scaled = points.map(([x, y]) => [x * (WIDTH / 1000), y * (HEIGHT / 750)] as const);
-    const ring = smoothRing(smoothRing(scaled));
-    const xs = Float64Array.from(ring, ([x]) => x);
-    const ys = Float64Array.from(ring, ([, y]) => y);
-    const bounds = {
-      minX: least(xs),
-      maxX: -least(xs.map((x) => -x)),
-      minY: least(ys),
-      maxY: -least(ys.map((y) => -y)),
-    };
-    return { xs, ys, len: ring.length, ...bounds, region };
+    const xs = smoothRing(smoothRing(Float64Array.from(points, ([x]) => x * (WIDTH / 1000))));
+    const ys = smoothRing(smoothRing(Float64Array.from(points, ([, y]) => y * (HEIGHT / 750))));
+    return { xs, ys, len: xs.length, ...rangeOf(xs, "minX", "maxX"), ...rangeOf(ys, "minY", "maxY"), region };
   },
 );
 
-/** Cuts every corner: each point becomes two, a little towards its neighbours. */
-function smoothRing(ring: readonly (readonly [number, number])[]): (readonly [number, number])[] {
-  if (ring.length < 3) return [...ring];
-  const towards = (a: readonly [number, number], b: readonly [number, number]) =>
-    [(1 - SMOOTHING) * a[0] + SMOOTHING * b[0], (1 - SMOOTHING) * a[1] + SMOOTHING * b[1]] as const;
-  return ring.flatMap((point, index) => [
-    towards(point, ring[(index + ring.length - 1) % ring.length]),
-    towards(point, ring[(index + 1) % ring.length]),
-  ]);
+/** Cuts every corner: each point becomes two, a little towards its neighbours. One coordinate at a time. */
+function smoothRing(ring: Float64Array): Float64Array {
+  const { length } = ring;
+  if (length < 3) return ring;
+  const smooth = new Float64Array(length * 2);
+  for (let index = 0; index < length; index++) {
+    const kept = (1 - SMOOTHING) * ring[index];
+    smooth[index * 2] = kept + SMOOTHING * ring[index === 0 ? length - 1 : index - 1];
+    smooth[index * 2 + 1] = kept + SMOOTHING * ring[index === length - 1 ? 0 : index + 1];
+  }
+  return smooth;
 }
 
-function least(values: Float64Array): number {
-  return values.reduce((a, b) => Math.min(a, b), Number.POSITIVE_INFINITY);
+function rangeOf<Least extends string, Most extends string>(values: Float64Array, least: Least, most: Most) {
+  let min = Number.POSITIVE_INFINITY;
+  let max = Number.NEGATIVE_INFINITY;
+  for (const value of values) {
+    if (value < min) min = value;
+    if (value > max) max = value;
+  }
+  return { [least]: min, [most]: max } as Record<Least | Most, number>;
 }
 
-export const COAST_SEGMENTS: readonly CoastSegment[] = COASTLINE_RINGS.flatMap(({ xs, ys, len, region }) =>
-  Array.from({ length: len }, (_, index) => {
-    const next = (index + 1) % len;
-    return { ax: xs[index], ay: ys[index], bx: xs[next], by: ys[next], region };
-  }),
-);
+/** Every edge of every ring, in their order. */
+export const COAST_SEGMENTS: readonly BucketedSegment[] = COASTLINE_RINGS.flatMap(segmentsOf);
+
+function segmentsOf({ xs, ys, len, region }: CoastlineRing): BucketedSegment[] {
+  const segments: BucketedSegment[] = [];
+  for (let index = 0; index < len; index++) {
+    const next = index === len - 1 ? 0 : index + 1;
+    const [ax, ay, bx, by] = [xs[index], ys[index], xs[next], ys[next]];
+    const dx = wrapDelta(bx, ax, WIDTH);
+    const dy = wrapDelta(by, ay, HEIGHT);
+    segments.push({ ax, ay, bx, by, region, dx, dy, lenSq: dx * dx + dy * dy });
+  }
+  return segments;
+}
 
 export const COAST_BUCKET_COLUMNS = 64;
 export const COAST_BUCKET_ROWS = 48;
@@ -97,15 +104,12 @@ const buckets: BucketedSegment[][] = Array.from(
   () => [],
 );
 
-for (const { ax, ay, bx, by, region } of COAST_SEGMENTS) {
-  const dx = wrapDelta(bx, ax, WIDTH);
-  const dy = wrapDelta(by, ay, HEIGHT);
-  const segment: BucketedSegment = { ax, ay, bx, by, region, dx, dy, lenSq: dx * dx + dy * dy };
-  const firstColumn = bucketColumn(Math.min(ax, bx));
-  const lastColumn = bucketColumn(Math.max(ax, bx));
+for (const segment of COAST_SEGMENTS) {
+  const { ax, ay, bx, by } = segment;
   const lastRow = bucketRow(Math.max(ay, by));
+  const lastColumn = bucketColumn(Math.max(ax, bx));
   for (let row = bucketRow(Math.min(ay, by)); row <= lastRow; row++) {
-    for (let column = firstColumn; column <= lastColumn; column++) {
+    for (let column = bucketColumn(Math.min(ax, bx)); column <= lastColumn; column++) {
       buckets[coastBucketKey(column, row)].push(segment);
     }
   }
@@ -199,34 +203,23 @@ function makeCell(centreX: number, centreY: number): CoastCell {
   };
 }
 
-interface BandEdge {
-  ring: CoastlineRing;
-  xi: number;
-  yi: number;
-  xj: number;
-  yj: number;
-}
+/** The segments that a horizontal line can meet, band by band, so that few are tested. */
+const bands: BucketedSegment[][] = Array.from({ length: HEIGHT / FINE_CELL }, () => []);
 
-/** The ring edges that a horizontal line can meet, band by band, so that few are tested. */
-const bands: BandEdge[][] = Array.from({ length: HEIGHT / FINE_CELL }, () => []);
-
-for (const ring of COASTLINE_RINGS) {
-  for (let i = 0, j = ring.len - 1; i < ring.len; j = i++) {
-    const edge = { ring, xi: ring.xs[i], yi: ring.ys[i], xj: ring.xs[j], yj: ring.ys[j] };
-    const first = Math.max(0, Math.floor(Math.min(edge.yi, edge.yj) / FINE_CELL));
-    const last = Math.min(bands.length - 1, Math.floor(Math.max(edge.yi, edge.yj) / FINE_CELL));
-    for (let band = first; band <= last; band++) bands[band].push(edge);
+for (const segment of COAST_SEGMENTS) {
+  const last = Math.floor(Math.max(segment.ay, segment.by) / FINE_CELL);
+  for (let band = Math.floor(Math.min(segment.ay, segment.by) / FINE_CELL); band <= last; band++) {
+    bands[band].push(segment);
   }
 }
 
 /** Whether a wrapped point lies inside an odd number of rings: a ring inside a ring is a lake. */
 export function isInsideLand(x: number, y: number): boolean {
   let inside = false;
-  const edges = bands[Math.min(bands.length - 1, Math.floor(y / FINE_CELL))];
-  for (let index = 0; index < edges.length; index++) {
-    const { ring, xi, yi, xj, yj } = edges[index];
-    if (x < ring.minX || x > ring.maxX) continue;
-    if (yi > y !== yj > y && x < ((xj - xi) * (y - yi)) / (yj - yi) + xi) inside = !inside;
+  const segments = bands[Math.floor(y / FINE_CELL)];
+  for (let index = 0; index < segments.length; index++) {
+    const { ax, ay, bx, by } = segments[index];
+    if (by > y !== ay > y && x < ((ax - bx) * (y - by)) / (ay - by) + bx) inside = !inside;
   }
   return inside;
 }
