@@ -13,6 +13,18 @@ export interface Ring {
   colour?: number;
 }
 
+let isSparing = false;
+
+/** Makes the same flesh with far fewer points, for figures that are seen from afar. */
+export function sparingly<Made>(make: () => Made): Made {
+  isSparing = true;
+  try {
+    return make();
+  } finally {
+    isSparing = false;
+  }
+}
+
 /** One mesh of a figure: soft tubes, pebbles and boards, each point held by up to four bones. */
 export class Flesh {
   readonly position: number[] = [];
@@ -43,7 +55,8 @@ export class Flesh {
   }
 
   /** A skin around rings that lie above each other, from the lowest up or from the highest down. */
-  tube(rings: readonly Ring[], colour: number, sides = 10, closed = true): this {
+  tube(rings: readonly Ring[], colour: number, wantedSides = 10, closed = true): this {
+    const sides = isSparing ? Math.max(5, Math.ceil(wantedSides * 0.5)) : wantedSides;
     const grid = rings.map((ring) =>
       Array.from({ length: sides }, (_, side): Point => {
         const angle = (side / sides) * Math.PI * 2;
@@ -94,7 +107,8 @@ export class Flesh {
   }
 
   /** An egg-shaped piece; `size` holds its half diameters. */
-  ball(at: Point, size: Point, bone: BoneName, colour: number, sides = 8, rows = 5): this {
+  ball(at: Point, size: Point, bone: BoneName, colour: number, sides = 8, wantedRows = 5): this {
+    const rows = isSparing ? Math.min(3, wantedRows) : wantedRows;
     const rings: Ring[] = Array.from({ length: rows + 1 }, (_, row) => {
       const angle = (row / rows) * Math.PI;
       const wide = Math.max(0.02, Math.sin(angle));

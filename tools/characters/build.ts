@@ -2,6 +2,7 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { join, resolve } from "node:path";
 import { Euler, Quaternion } from "three";
 import { CYCLE_SECONDS, MOVEMENTS, type MovementName } from "../../standins/renderer/src/people/poses";
+import { sparingly } from "./Flesh";
 import { type Clip, type FigureMesh, writeGlb } from "./glb";
 import { beard, brows, bunHair, buzzedHair, face, headSkin, longHair, partedHair } from "./head";
 import { bareSkin, clothes, type Outfit } from "./outfits";
@@ -35,6 +36,10 @@ function figure(outfit: Outfit, female: boolean, suffix = ""): FigureMesh[] {
     { name: `Brows${suffix}`, material: "MI_Hair_Brows", flesh: brows(female) },
   ];
 }
+
+/** Nobody sees a face from afar. */
+const farFigure = (outfit: Outfit, female: boolean, suffix: string): FigureMesh[] =>
+  sparingly(() => figure(outfit, female, suffix)).slice(0, 2);
 
 function clip(name: string, movement: MovementName): Clip {
   const keys = 16;
@@ -86,6 +91,8 @@ write(
 const wardrobe = OUTFITS.flatMap((outfit) => [
   ...figure(outfit, true, `_${outfit}_Female`),
   ...figure(outfit, false, `_${outfit}_Male`),
+  ...farFigure(outfit, true, `_${outfit}_Female_far`),
+  ...farFigure(outfit, false, `_${outfit}_Male_far`),
 ]);
 const hairs = (Object.keys(HAIR) as (keyof typeof HAIR)[]).map(hair);
 mkdirSync(join(ROOT, "standins/renderer/assets"), { recursive: true });

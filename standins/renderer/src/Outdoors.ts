@@ -23,16 +23,19 @@ interface Land {
 export class Outdoors {
   readonly group = new Group();
   readonly #shade = new GroundShade();
-  readonly #scenery = new Scenery();
+  readonly #scenery: Scenery;
   readonly #structures = new Structures();
   readonly #things = new Things();
   readonly #water = new InlandWater();
   readonly #undergrowth: Undergrowth;
+  readonly #fine: boolean;
   #shown: Land | null = null;
   #staged: Land | null = null;
 
   constructor(fine: boolean) {
-    this.#undergrowth = new Undergrowth(fine ? 38 : 17);
+    this.#fine = fine;
+    this.#scenery = new Scenery(fine ? 45 : 15);
+    this.#undergrowth = new Undergrowth(fine ? 38 : 16);
     for (const part of [this.#scenery, this.#structures, this.#things, this.#undergrowth, this.#water])
       this.group.add(part.group);
   }
@@ -55,7 +58,7 @@ export class Outdoors {
   /** Builds a window's land beside the one on show. */
   stage(ground: GroundWindow): void {
     if (this.#staged) disposeLand(this.#staged);
-    this.#staged = { ground, land: new GroundMesh(ground, this.#shade), sea: new Sea(ground) };
+    this.#staged = { ground, land: new GroundMesh(ground, this.#shade, this.#fine), sea: new Sea(ground) };
   }
 
   /** Metres from the eye to where the haze has swallowed everything: the land must not be seen to end. */
@@ -81,12 +84,12 @@ export class Outdoors {
   #showStaged(): void {
     if (!this.#staged) return;
     if (this.#shown) {
-      this.group.remove(this.#shown.land.mesh, this.#shown.sea.mesh);
+      this.group.remove(this.#shown.land.group, this.#shown.sea.group);
       disposeLand(this.#shown);
     }
     this.#shown = this.#staged;
     this.#staged = null;
-    this.group.add(this.#shown.land.mesh, this.#shown.sea.mesh);
+    this.group.add(this.#shown.land.group, this.#shown.sea.group);
     this.#undergrowth.forget();
   }
 
@@ -110,6 +113,7 @@ export class Outdoors {
 
   animate(feet: { x: number; z: number }): void {
     this.#shade.follow(feet.x, feet.z);
+    this.#scenery.follow(feet.x, feet.z);
     if (this.#shown) this.#undergrowth.follow(feet.x, feet.z, this.#shown.ground);
   }
 

@@ -53,7 +53,7 @@ export class Play {
   constructor(wardrobe: Wardrobe, fine: boolean, fixedHour: number | undefined) {
     this.#fixedHour = fixedHour;
     this.#outdoors = new Outdoors(fine);
-    this.#crowd = new Crowd(wardrobe);
+    this.#crowd = new Crowd(wardrobe, fine ? 24 : 12);
     const letters = new Group();
     this.#labels = new Labels(letters);
     this.#outdoors.group.add(this.#portals.group);
@@ -115,7 +115,7 @@ export class Play {
     const { firstPerson } = this.eye;
     air.viewWidth.value = firstPerson ? 0 : SIGHT_WIDTH_M;
     air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
-    this.#crowd.hideBody(firstPerson ? frame.followActor : null);
+    this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
     if (this.#kind === "world") this.#outdoors.animate(feet);
     if (this.#kind === "observatory") this.#observatory.animate();
     if (this.#kind === "passage") this.#passage.animate(this.#lookedAt);

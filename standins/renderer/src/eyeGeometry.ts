@@ -101,7 +101,7 @@ function structureVolumes(structure: FrameStructure, ground: number): EyeVolume[
     return volumes;
   }
   if (templateId === "LOOKOUT_WALK" || templateId === "HOME_LOOKOUT") {
-    return [{ ...whole, bounds: box(low, ground + 2.3) }, part("lookout", `lookout:${id}`, 1.1, 1.4, 1, 3.2)];
+    return [{ ...whole, bounds: box(low, ground + 2.3) }, part("lookout", `lookout:${id}`, 1.6, 0.3, 1, 3.2)];
   }
   const mainMachine = machines[0];
   return mainMachine

@@ -1,6 +1,6 @@
 import type { FrameStructure } from "../records";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
-import { around, darker, INK, lamp } from "./parts";
+import { around, darker, flag, INK, lamp } from "./parts";
 
 const { PI, sin, cos } = Math;
 
@@ -27,67 +27,52 @@ function waygate({ waygateArchetype = 0, waygateDiscovered }: FrameStructure): S
   return gate.grounded();
 }
 
-/** A raised walk with a view; its long side runs along x, its stairs come down on the south-west. */
+/** A raised walk with a view along x; its stairs climb along its southern side. */
 function lookout({ lookoutPlanted }: FrameStructure, roofed: boolean): Sculpture {
   const walk = new Sculpture();
   for (const x of [-3.6, -1.2, 1.2, 3.6]) {
-    for (const z of [-1.6, 1.6]) walk.box([0.22, 3.4, 0.22], [x, -1, z], INK.darkTimber);
+    for (const z of [-1.6, 0.4]) walk.box([0.22, 3.3, 0.22], [x, -1, z], INK.darkTimber);
   }
-  for (let plank = 0; plank < 16; plank++)
-    walk.box([0.48, 0.12, 3.7], [-3.75 + plank * 0.5, 2.3, 0], plank % 2 ? INK.paleTimber : 0xc29566, {
+  for (let plank = 0; plank < 16; plank++) {
+    walk.box([0.48, 0.12, 2.6], [-3.75 + plank * 0.5, 2.3, -0.6], plank % 2 ? INK.paleTimber : 0xc29566, {
       grain: 0.12,
     });
-  for (const z of [-1.75, 1.75]) {
-    for (let post = 0; post < 9; post++) {
-      if (z > 0 && post < 2) continue;
-      walk.box([0.09, 0.95, 0.09], [-3.8 + post * 0.95, 2.4, z], INK.timber);
-    }
-    walk.box([z > 0 ? 5.9 : 7.9, 0.09, 0.12], [z > 0 ? 0.95 : 0, 3.3, z], INK.timber);
   }
-  for (const x of [-3.85, 3.85]) walk.box([0.12, 0.09, 3.6], [x, 3.3, 0], INK.timber);
-  for (let step = 0; step < 8; step++)
-    walk.box([1.5, 0.1, 0.36], [-3.1, 0.2 + step * 0.28, 3.9 - step * 0.28], INK.paleTimber);
+  for (let post = 0; post < 9; post++) {
+    const x = -3.8 + post * 0.95;
+    walk.box([0.09, 0.95, 0.09], [x, 2.4, -1.8], INK.timber);
+    if (post < 2 || post > 3) walk.box([0.09, 0.95, 0.09], [x, 2.4, 0.6], INK.timber);
+  }
+  walk.box([7.9, 0.09, 0.12], [0, 3.3, -1.8], INK.timber);
+  walk
+    .box([1.1, 0.09, 0.12], [-3.3, 3.3, 0.6], INK.timber)
+    .box([3.9, 0.09, 0.12], [1.9, 3.3, 0.6], INK.timber);
+  for (const x of [-3.85, 3.85]) walk.box([0.12, 0.09, 2.4], [x, 3.3, -0.6], INK.timber);
+  for (let step = 0; step < 8; step++) {
+    walk.box([0.4, 0.1, 1.1], [-3.7 + step * 0.35, 0.1 + step * 0.28, 1.25], INK.paleTimber);
+  }
+  walk.box([0.9, 0.12, 1.2], [-0.7, 2.3, 1.2], INK.paleTimber);
   const scope = new Sculpture()
     .rod(0.06, 1.1, [0, 0, 0], INK.iron)
     .rod(0.11, 0.8, [0, 1.1, 0.3], INK.copper, { turn: [-1.35, 0, 0] }, 8, 1.3);
   walk.with(scope, [2.9, 2.4, -1.2]);
-  const box: Triple = [1.1, 2.42, 1.4];
-  walk.box([1.8, 0.32, 0.4], box, INK.timber).box([1.6, 0.05, 0.3], [box[0], 2.72, box[2]], INK.soil);
+  walk.box([1.8, 0.32, 0.4], [1.6, 2.42, 0.3], INK.timber).box([1.6, 0.05, 0.3], [1.6, 2.72, 0.3], INK.soil);
   if (lookoutPlanted) {
-    for (let bloom = 0; bloom < 7; bloom++)
+    for (let bloom = 0; bloom < 7; bloom++) {
       walk.ball(
         [0.26, 0.34, 0.26],
-        [0.4 + bloom * 0.23, 2.72, 1.4],
+        [0.9 + bloom * 0.23, 2.72, 0.3],
         bloom % 2 ? 0xf2857c : 0xf7d06a,
         { sway: 0.1 },
         0,
       );
+    }
   }
   if (roofed) {
     for (const x of [-0.9, 3.3])
-      for (const z of [-1.5, 1.5]) walk.box([0.13, 2.3, 0.13], [x, 2.4, z], INK.darkTimber);
-    walk.hip([5, 1.2, 3.9], [1.2, 4.6, 0], INK.teal, { grain: 0.12 }, 0.3);
-  } else
-    walk
-      .box([0.1, 3, 0.1], [3.8, 2.4, 1.7], INK.darkTimber)
-      .sheet(
-        [
-          [3.8, 5.3, 1.7],
-          [3.8, 4.6, 1.7],
-          [2.7, 4.9, 1.7],
-        ],
-        INK.coral,
-        { sway: 0.8 },
-      )
-      .sheet(
-        [
-          [3.8, 4.6, 1.7],
-          [3.8, 5.3, 1.7],
-          [2.7, 4.9, 1.7],
-        ],
-        INK.coral,
-        { sway: 0.8 },
-      );
+      for (const z of [-1.5, 0.3]) walk.box([0.13, 2.3, 0.13], [x, 2.4, z], INK.darkTimber);
+    walk.hip([5, 1.2, 3.2], [1.2, 4.6, -0.6], INK.teal, { grain: 0.12 }, 0.3);
+  } else walk.with(flag([3.8, 2.4, 0.5], 2.6, INK.coral), [0, 0, 0]);
   return walk.with(lamp([-2, 3.4, -1.7]));
 }
 

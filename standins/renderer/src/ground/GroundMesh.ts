@@ -1,23 +1,26 @@
-import { BufferAttribute, BufferGeometry, Color, Mesh, ShaderMaterial, Vector2 } from "three";
+import { BufferAttribute, BufferGeometry, Color, Group, Mesh, ShaderMaterial, Vector2 } from "three";
 import { AIR_SHADER, air } from "../light/air";
 import { chance, noiseTexture } from "../light/noise";
 import type { GroundShade } from "./GroundShade";
 import { GRID, type GroundWindow } from "./GroundWindow";
 import { paletteOf, type RegionPalette } from "./palette";
+import { tiled } from "./tiles";
 
 /** The land of one ground window. */
 export class GroundMesh {
-  readonly mesh: Mesh<BufferGeometry, ShaderMaterial>;
+  readonly group = new Group();
+  readonly #material: ShaderMaterial;
+  readonly #pieces: readonly BufferGeometry[];
 
-  constructor(ground: GroundWindow, shade: GroundShade) {
-    this.mesh = new Mesh(groundGeometry(ground), groundMaterial(ground, shade));
-    this.mesh.frustumCulled = false;
-    this.mesh.matrixAutoUpdate = false;
+  constructor(ground: GroundWindow, shade: GroundShade, fine: boolean) {
+    this.#material = groundMaterial(ground, shade, fine);
+    this.#pieces = tiled(groundGeometry(ground), gridIndex());
+    for (const piece of this.#pieces) this.group.add(new Mesh(piece, this.#material));
   }
 
   dispose(): void {
-    this.mesh.geometry.dispose();
-    this.mesh.material.dispose();
+    for (const piece of this.#pieces) piece.dispose();
+    this.#material.dispose();
   }
 }
 
@@ -57,7 +60,6 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
   geometry.setAttribute("normal", new BufferAttribute(normal, 3));
   geometry.setAttribute("color", new BufferAttribute(colour, 4));
   geometry.setAttribute("path", new BufferAttribute(path, 1));
-  geometry.setIndex(new BufferAttribute(gridIndex(), 1));
   return geometry;
 }
 
@@ -110,7 +112,7 @@ export function gridIndex(): Uint16Array {
   return index;
 }
 
-function groundMaterial(ground: GroundWindow, shade: GroundShade): ShaderMaterial {
+function groundMaterial(ground: GroundWindow, shade: GroundShade, fine: boolean): ShaderMaterial {
   const palette = paletteOf(ground.header.region);
   return new ShaderMaterial({
     uniforms: {
@@ -121,6 +123,7 @@ function groundMaterial(ground: GroundWindow, shade: GroundShade): ShaderMateria
       pathColour: { value: new Color(palette.path) },
       grainOffset: { value: grainOffset(ground) },
     },
+    defines: fine ? { FINE: 1 } : {},
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
   });
@@ -147,7 +150,7 @@ void main() {
   sunny = sunLight * max(0.0, dot(normal, sunDirection) * 1.05);
   vec3 fromEye = position - cameraPosition;
   haze = vec4(horizonTowards(fromEye), hazeAt(fromEye));
-  gl_Position = projectionMatrix * viewMatrix * vec4(position, 1.0);
+  gl_Position = projectionMatrix * (viewMatrix * vec4(position, 1.0));
 }
 `;
 
@@ -167,7 +170,11 @@ void main() {
   vec4 shade = texture2D(shadeMap, onMap);
   float edge = (broad.g - 0.5) * 0.5 + (fine.r - 0.5) * 0.5;
 
-  float near = texture2D(noise, spot / 2.0).g - 0.5;
+  #ifdef FINE
+    float near = texture2D(noise, spot / 2.0).g - 0.5;
+  #else
+    float near = 0.0;
+  #endif
   vec3 base = cover.rgb * (0.8 + 0.22 * broad.r + 0.2 * fine.g + 0.22 * near);
   float sand = smoothstep(0.36, 0.6, cover.a + edge);
   vec3 beach = sandColour * (0.93 + 0.1 * fine.g + 0.1 * near);

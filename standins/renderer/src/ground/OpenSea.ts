@@ -24,8 +24,7 @@ export class OpenSea {
       originSeq: 0,
     };
     this.#sea = new Sea(new GroundWindow({ ...header, originWX: 0, originWY: 0 }, buffer));
-    this.#sea.mesh.matrixAutoUpdate = true;
-    this.group.add(this.#sea.mesh);
+    this.group.add(this.#sea.group);
   }
 
   dispose(): void {

@@ -1,9 +1,10 @@
-import { BufferAttribute, BufferGeometry, Color, Mesh, ShaderMaterial } from "three";
+import { BufferAttribute, BufferGeometry, Color, Group, Mesh, ShaderMaterial } from "three";
 import { AIR_SHADER, air } from "../light/air";
 import { noiseTexture } from "../light/noise";
 import { grainOffset, gridIndex } from "./GroundMesh";
 import { GRID, type GroundWindow } from "./GroundWindow";
 import { paletteOf } from "./palette";
+import { tiled } from "./tiles";
 
 /** The sea out to where nobody sees it any more. */
 const FAR_M = 6000;
@@ -11,22 +12,27 @@ const OPEN_SEA_M = 6.3;
 
 /** The sea of one ground window: it knows its depth, so it knows its shores. */
 export class Sea {
-  readonly mesh: Mesh<BufferGeometry, ShaderMaterial>;
+  readonly group = new Group();
+  readonly #material: ShaderMaterial;
+  readonly #pieces: readonly BufferGeometry[];
 
   constructor(ground: GroundWindow) {
-    this.mesh = new Mesh(seaGeometry(ground), waterMaterial(ground));
-    this.mesh.frustumCulled = false;
-    this.mesh.matrixAutoUpdate = false;
-    this.mesh.renderOrder = 10;
+    this.#material = waterMaterial(ground);
+    this.#pieces = seaPieces(ground);
+    for (const piece of this.#pieces) {
+      const mesh = new Mesh(piece, this.#material);
+      mesh.renderOrder = 10;
+      this.group.add(mesh);
+    }
   }
 
   dispose(): void {
-    this.mesh.geometry.dispose();
-    this.mesh.material.dispose();
+    for (const piece of this.#pieces) piece.dispose();
+    this.#material.dispose();
   }
 }
 
-function seaGeometry(ground: GroundWindow): BufferGeometry {
+function seaPieces(ground: GroundWindow): BufferGeometry[] {
   const { half, spacing, heightM, coastM } = ground;
   const count = GRID * GRID;
   const position = new Float32Array((count + 8) * 3);
@@ -72,8 +78,7 @@ function seaGeometry(ground: GroundWindow): BufferGeometry {
   geometry.setAttribute("position", new BufferAttribute(position, 3));
   geometry.setAttribute("depth", new BufferAttribute(depth, 1));
   geometry.setAttribute("shore", new BufferAttribute(shore, 1));
-  geometry.setIndex(wet);
-  return geometry;
+  return tiled(geometry, wet);
 }
 
 /** Also for lakes and rivers: their meshes carry `depth` and `shore` as well. */
@@ -109,7 +114,7 @@ void main() {
   water = vec2(depth + swell, shore);
   vec3 fromEye = place - cameraPosition;
   haze = vec4(horizonTowards(fromEye), hazeAt(fromEye));
-  gl_Position = projectionMatrix * viewMatrix * vec4(place, 1.0);
+  gl_Position = projectionMatrix * (viewMatrix * vec4(place, 1.0));
 }
 `;
 

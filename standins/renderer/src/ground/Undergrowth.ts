@@ -27,6 +27,7 @@ function tuft(blades: number, height: number, spread: number): Sculpture {
       0.055,
       0.12,
       stalk % 3 ? 0xf4f7ec : 0xe2e2c6,
+      false,
     );
   }
   // Lit like the ground it grows from, so that it melts into it.

@@ -1,8 +1,10 @@
-import { Color, Vector3 } from "three";
+import { Color, Vector2, Vector3 } from "three";
 
 /** What light, wind and haze are now. Every material shares these very records, so one change reaches them all. */
 export const air = {
   sunDirection: { value: new Vector3(0.4, 0.8, 0.4) },
+  /** The same, flat on the ground. */
+  sunHeading: { value: new Vector2(0.7, 0.7) },
   sunLight: { value: new Color(1, 0.95, 0.85) },
   skyLight: { value: new Color(0.6, 0.68, 0.75) },
   groundLight: { value: new Color(0.42, 0.4, 0.38) },
@@ -21,13 +23,13 @@ export const air = {
 };
 
 export const AIR_SHADER = /* glsl */ `
+uniform vec2 sunHeading;
 uniform vec3 sunDirection, sunLight, skyLight, groundLight, zenith, horizon, horizonBySun;
 uniform float lamps, hazeNear, hazeFar, seconds;
 
 vec3 horizonTowards(vec3 view) {
-  vec2 flatView = normalize(view.xz + 1e-5);
-  vec2 flatSun = normalize(sunDirection.xz + 1e-5);
-  float toSun = max(0.0, dot(flatView, flatSun));
+  vec2 level = view.xz + 1e-5;
+  float toSun = max(0.0, dot(level, sunHeading) * inversesqrt(dot(level, level)));
   return mix(horizon, horizonBySun, toSun * toSun * toSun);
 }
 

@@ -68,6 +68,7 @@ function placeSun(hour: number): void {
   const side = Math.PI * (0.04 + 0.92 * part);
   const height = 0.1 + 0.95 * Math.sin(Math.PI * part);
   air.sunDirection.value.set(Math.cos(side), height, 0.35 + 0.45 * Math.sin(side)).normalize();
+  air.sunHeading.value.set(air.sunDirection.value.x, air.sunDirection.value.z).normalize();
 }
 
 const OTHER = new Color();

@@ -10,6 +10,8 @@ export interface PaintOptions {
   indoors?: boolean;
   /** Light comes from the followed person only, as from a lamp in a dark place. */
   lamplit?: boolean;
+  /** A body with this many bones, of which two hold each point. */
+  bones?: number;
   /** Big things that must not hide the followed person. */
   givesWay?: boolean;
 }
@@ -24,13 +26,20 @@ export function paint({
   indoors = false,
   givesWay = false,
   lamplit = false,
+  bones = 0,
 }: PaintOptions = {}): ShaderMaterial {
   return new ShaderMaterial({
-    uniforms: { ...air, opacity: { value: opacity }, tint: { value: [1, 1, 1] } },
+    uniforms: {
+      ...air,
+      opacity: { value: opacity },
+      tint: { value: [1, 1, 1] },
+      ...(bones > 0 && { bones: { value: new Float32Array(bones * 16) } }),
+    },
     defines: {
       ...(indoors && { INDOORS: 1 }),
       ...(givesWay && { GIVES_WAY: 1 }),
       ...(lamplit && { LAMPLIT: 1 }),
+      ...(bones > 0 && { BONES: bones }),
     },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
@@ -42,9 +51,12 @@ export function paint({
 
 const VERTEX = /* glsl */ `
 ${AIR_SHADER}
-#include <skinning_pars_vertex>
 attribute vec4 color;
 uniform vec3 tint;
+#ifdef BONES
+  attribute vec3 hold;
+  uniform mat4 bones[BONES];
+#endif
 #ifdef LAMPLIT
   uniform vec3 viewTo;
 #endif
@@ -53,21 +65,30 @@ varying vec3 seen;
   varying vec3 place;
 #endif
 
+// Without a graphics card every multiplication counts: matrices meet points, never each other.
 void main() {
-  vec3 transformed = position;
-  vec3 objectNormal = normal;
-  #include <skinbase_vertex>
-  #include <skinnormal_vertex>
-  #include <skinning_vertex>
-  mat4 stand = modelMatrix;
-  #ifdef USE_INSTANCING
-    stand = modelMatrix * instanceMatrix;
+  vec4 world = vec4(position, 1.0);
+  vec3 facing = normal;
+  #ifdef BONES
+    mat4 first = bones[int(hold.x)];
+    world = first * world;
+    facing = mat3(first) * facing;
+    if (hold.z < 0.99) {
+      mat4 second = bones[int(hold.y)];
+      world = mix(second * vec4(position, 1.0), world, hold.z);
+      facing = mix(mat3(second) * normal, facing, hold.z);
+    }
   #endif
-  vec4 world = stand * vec4(transformed, 1.0);
-  float sway = max(0.0, color.a);
-  float gust = sin(seconds * 1.3 + stand[3].x * 0.7 + stand[3].z * 0.5) + 0.5 * sin(seconds * 3.1 + world.x * 2.0);
-  world.xz += sway * gust * vec2(0.09, 0.05);
-  vec3 facing = normalize(mat3(stand) * objectNormal);
+  #ifdef USE_INSTANCING
+    world = instanceMatrix * world;
+    facing = mat3(instanceMatrix) * facing;
+  #endif
+  world = modelMatrix * world;
+  facing = normalize(mat3(modelMatrix) * facing);
+  if (color.a > 0.0) {
+    float gust = sin(seconds * 1.3 + world.x * 0.5 + world.z * 0.4) + 0.5 * sin(seconds * 3.1 + world.x * 2.0);
+    world.xz += color.a * gust * vec2(0.09, 0.05);
+  }
   vec3 base = color.rgb * tint;
   #ifdef USE_INSTANCING_COLOR
     base *= instanceColor;
@@ -84,12 +105,14 @@ void main() {
   #else
     vec3 glow = base * max(0.0, -color.a) * (0.15 + lamps * 1.1);
     vec3 fromEye = world.xyz - cameraPosition;
-    seen = mix(base * lightOn(facing) + glow, horizonTowards(fromEye), hazeAt(fromEye));
+    seen = base * lightOn(facing) + glow;
+    float haze = hazeAt(fromEye);
+    if (haze > 0.0) seen = mix(seen, horizonTowards(fromEye), haze);
   #endif
   #ifdef GIVES_WAY
     place = world.xyz;
   #endif
-  gl_Position = projectionMatrix * viewMatrix * world;
+  gl_Position = projectionMatrix * (viewMatrix * world);
 }
 `;
 

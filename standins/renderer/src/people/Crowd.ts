@@ -1,5 +1,5 @@
 import { normalizeAppearance } from "@brindova/content/characters";
-import { DynamicDrawUsage, Group, InstancedMesh, Matrix4, type Vector3 } from "three";
+import { DynamicDrawUsage, Group, InstancedMesh, Matrix4, type ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
@@ -25,13 +25,18 @@ interface Member {
 export class Crowd {
   readonly group = new Group();
   readonly #wardrobe: Wardrobe;
+  readonly #faceSeenM: number;
   readonly #members = new Map<string, Member>();
-  readonly #outdoorPaint = paint();
-  readonly #indoorPaint = paint({ indoors: true });
+  readonly #outdoorPaint: ShaderMaterial;
+  readonly #indoorPaint: ShaderMaterial;
   readonly #spots = new InstancedMesh(softSpot(), spotMaterial(), MOST_SPOTS);
 
-  constructor(wardrobe: Wardrobe) {
+  /** Nobody makes out a face from further away than `faceSeenM`. */
+  constructor(wardrobe: Wardrobe, faceSeenM: number) {
+    this.#faceSeenM = faceSeenM;
     this.#wardrobe = wardrobe;
+    this.#outdoorPaint = paint({ bones: wardrobe.bones.length });
+    this.#indoorPaint = paint({ bones: wardrobe.bones.length, indoors: true });
     this.#spots.instanceMatrix.setUsage(DynamicDrawUsage);
     this.#spots.frustumCulled = false;
     this.#spots.renderOrder = 8;
@@ -93,8 +98,11 @@ export class Crowd {
   }
 
   /** Nobody sees their own body when looking out of it. */
-  hideBody(id: string | null): void {
-    for (const [member, { person }] of this.#members) person.group.visible = member !== id;
+  seeFrom(eye: Vector3, ownBody: string | null): void {
+    for (const [id, { person }] of this.#members) {
+      person.group.visible = id !== ownBody;
+      person.showFace(eye.distanceTo(person.group.position) < this.#faceSeenM);
+    }
   }
 
   nameAll(labels: Labels, eye: Vector3, own: string): void {

@@ -1,12 +1,12 @@
 import type { CharacterAppearance } from "@brindova/content/characters";
 import {
-  Bone,
+  type BufferGeometry,
   Euler,
   Group,
+  Matrix4,
+  Mesh,
   Quaternion,
   type ShaderMaterial,
-  Skeleton,
-  SkinnedMesh,
   Sphere,
   Vector3,
 } from "three";
@@ -14,69 +14,49 @@ import { approach } from "../eased";
 import { CYCLE_SECONDS, MOVEMENTS, type MovementName } from "./poses";
 import type { Wardrobe } from "./Wardrobe";
 
+const ROOM_AROUND = new Sphere(new Vector3(0, 0.9, 0), 1.7);
+
 /** One figure. Its movements flow into each other: every joint turns towards where the present one wants it. */
 export class Person {
   readonly group = new Group();
   readonly #wardrobe: Wardrobe;
-  readonly #bones: Bone[];
-  readonly #skeleton: Skeleton;
-  readonly #hipsRest: Vector3;
-  #mesh: SkinnedMesh | null = null;
+  readonly #turns: readonly Quaternion[];
+  readonly #hips: Vector3;
+  /** Where each bone has carried what it holds, one matrix after the other as the shader reads them. */
+  readonly #carried: Float32Array;
+  #mesh: Mesh<BufferGeometry, ShaderMaterial> | null = null;
   #look = "";
+  #near: BufferGeometry | null = null;
+  #far: BufferGeometry | null = null;
   #phase = Math.random() * 6;
   #fresh = true;
 
   constructor(wardrobe: Wardrobe) {
     this.#wardrobe = wardrobe;
-    this.#bones = wardrobe.bones.map(({ name, at }) => {
-      const bone = new Bone();
-      bone.name = name;
-      bone.position.set(...at);
-      return bone;
-    });
-    wardrobe.bones.forEach(({ parent }, index) => {
-      if (parent >= 0) this.#bones[parent]!.add(this.#bones[index]!);
-    });
-    this.#skeleton = new Skeleton(this.#bones, [...wardrobe.inverses]);
-    this.#hipsRest = this.#bones[0]!.position.clone();
+    this.#turns = wardrobe.bones.map(() => new Quaternion());
+    this.#hips = new Vector3(...wardrobe.bones[0]!.at);
+    this.#carried = new Float32Array(wardrobe.bones.length * 16);
   }
 
+  /** The material is shared by everybody; it is given this person's joints just before they are drawn. */
   dress(look: CharacterAppearance, material: ShaderMaterial): void {
     const key = JSON.stringify(look);
-    if (key === this.#look) return;
+    if (key !== this.#look) this.#sew(look, material);
     this.#look = key;
-    this.#mesh?.removeFromParent();
-    const mesh = new SkinnedMesh(this.#wardrobe.dress(look), material);
-    mesh.boundingSphere = new Sphere(new Vector3(0, 0.9, 0), 1.7);
-    mesh.add(this.#bones[0]!);
-    mesh.bind(this.#skeleton, mesh.matrixWorld.identity());
-    const { scaleXZ, scaleY } = this.#wardrobe.buildOf(look);
-    mesh.scale.set(scaleXZ, scaleY, scaleXZ);
-    this.#mesh = mesh;
-    this.group.add(mesh);
+    if (this.#mesh) this.#mesh.material = material;
+  }
+
+  /** Who is far away has no face and far fewer points. */
+  showFace(isNear: boolean): void {
+    const geometry = isNear ? this.#near : this.#far;
+    if (this.#mesh && geometry) this.#mesh.geometry = geometry;
   }
 
   /** `pace` 1 is the movement's usual speed. */
   move(movement: MovementName, seconds: number, pace = 1): void {
     this.#phase += (seconds * pace * Math.PI * 2) / CYCLE_SECONDS[movement];
-    this.pose(movement, this.#phase, this.#fresh ? 1 : 1 - Math.exp(-16 * seconds));
+    this.#pose(movement, this.#fresh ? 1 : 1 - Math.exp(-16 * seconds));
     this.#fresh = false;
-  }
-
-  /** `share` 1 takes the pose at once, less goes part of the way. */
-  pose(movement: MovementName, phase: number, share = 1): void {
-    const { turns, hips } = MOVEMENTS[movement](phase);
-    for (const bone of this.#bones) {
-      const turn = turns[bone.name];
-      GOAL.setFromEuler(turn ? ANGLES.set(turn[0], turn[1], turn[2], "YXZ") : ANGLES.set(0, 0, 0));
-      bone.quaternion.slerp(GOAL, share);
-    }
-    const root = this.#bones[0]!;
-    root.position.set(
-      mix(root.position.x, this.#hipsRest.x + hips[0], share),
-      mix(root.position.y, this.#hipsRest.y + hips[1], share),
-      mix(root.position.z, this.#hipsRest.z + hips[2], share),
-    );
   }
 
   turn(yaw: number, seconds: number): void {
@@ -87,10 +67,48 @@ export class Person {
 
   dispose(): void {
     this.group.removeFromParent();
-    this.#skeleton.dispose();
+  }
+
+  #sew(look: CharacterAppearance, material: ShaderMaterial): void {
+    this.#mesh?.removeFromParent();
+    this.#near = this.#wardrobe.dress(look);
+    this.#far = this.#wardrobe.dress(look, true);
+    this.#near.boundingSphere = this.#far.boundingSphere = ROOM_AROUND;
+    const mesh = new Mesh(this.#near, material);
+    mesh.onBeforeRender = () => {
+      mesh.material.uniforms.bones!.value = this.#carried;
+      mesh.material.uniformsNeedUpdate = true;
+    };
+    const { scaleXZ, scaleY } = this.#wardrobe.buildOf(look);
+    mesh.scale.set(scaleXZ, scaleY, scaleXZ);
+    this.#mesh = mesh;
+    this.group.add(mesh);
+  }
+
+  /** `share` 1 takes the pose at once, less goes part of the way. */
+  #pose(movement: MovementName, share: number): void {
+    const { turns, hips } = MOVEMENTS[movement](this.#phase);
+    const { bones } = this.#wardrobe;
+    const rest = bones[0]!.at;
+    this.#hips.lerp(GOAL_AT.set(rest[0] + hips[0], rest[1] + hips[1], rest[2] + hips[2]), share);
+    bones.forEach(({ name, parent, at, fromFeet }, index) => {
+      const [x, y, z] = turns[name] ?? UNTURNED;
+      const turn = this.#turns[index]!.slerp(GOAL.setFromEuler(ANGLES.set(x, y, z, "YXZ")), share);
+      const place = PLACES[index] ?? new Matrix4();
+      PLACES[index] = place;
+      place.compose(parent < 0 ? this.#hips : AT.set(...at), turn, WHOLE);
+      if (parent >= 0) place.premultiply(PLACES[parent]!);
+      CARRIED.makeTranslation(-fromFeet[0], -fromFeet[1], -fromFeet[2]).premultiply(place);
+      CARRIED.toArray(this.#carried, index * 16);
+    });
   }
 }
 
-const mix = (from: number, to: number, share: number) => from + (to - from) * share;
+const UNTURNED = [0, 0, 0] as const;
+const WHOLE = new Vector3(1, 1, 1);
+const AT = new Vector3();
+const GOAL_AT = new Vector3();
 const GOAL = new Quaternion();
 const ANGLES = new Euler();
+const CARRIED = new Matrix4();
+const PLACES: Matrix4[] = [];

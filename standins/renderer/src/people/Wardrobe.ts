@@ -23,7 +23,10 @@ interface Part {
 export interface BoneRest {
   name: string;
   parent: number;
+  /** From its parent. */
   at: readonly [number, number, number];
+  /** From between the feet, in the pose in which all clothes were made. */
+  fromFeet: readonly [number, number, number];
 }
 
 const HAIR_PARTS: Record<string, string> = {
@@ -36,7 +39,6 @@ const HAIR_PARTS: Record<string, string> = {
 /** All clothes, heads and hair out of the pack. It sews them into one mesh per look, so that a person is one draw call. */
 export class Wardrobe {
   readonly bones: readonly BoneRest[];
-  readonly inverses: readonly Matrix4[];
   readonly #parts: ReadonlyMap<string, Part>;
   readonly #sewn = new Map<string, BufferGeometry>();
 
@@ -51,21 +53,21 @@ export class Wardrobe {
 
   private constructor(meshes: readonly SkinnedMesh[]) {
     const { skeleton } = meshes[0]!;
-    this.inverses = skeleton.boneInverses;
-    this.bones = skeleton.bones.map((bone) => ({
+    this.bones = skeleton.bones.map((bone, index) => ({
       name: bone.name,
       parent: skeleton.bones.indexOf(bone.parent as Bone),
       at: bone.position.toArray(),
+      fromFeet: standing(skeleton.boneInverses[index]!),
     }));
     this.#parts = new Map(meshes.map((mesh) => [mesh.name, { geometry: mesh.geometry, tint: tintOf(mesh) }]));
   }
 
-  /** The mesh of a look. People who look alike share it. */
-  dress(look: CharacterAppearance): BufferGeometry {
-    const key = Object.values(look).join(" ");
+  /** The mesh of a look. People who look alike share it. From afar it has no face and far fewer points. */
+  dress(look: CharacterAppearance, isFar = false): BufferGeometry {
+    const key = `${Object.values(look).join(" ")} ${isFar}`;
     let geometry = this.#sewn.get(key);
     if (!geometry) {
-      geometry = sew(this.#partsOf(look), look);
+      geometry = sew(this.#partsOf(look, isFar), look);
       this.#sewn.set(key, geometry);
     }
     return geometry;
@@ -80,15 +82,24 @@ export class Wardrobe {
     this.#sewn.clear();
   }
 
-  #partsOf({ sex, outfit, hairStyle, facialHair }: CharacterAppearance): Part[] {
+  #partsOf({ sex, outfit, hairStyle, facialHair }: CharacterAppearance, isFar: boolean): Part[] {
     const suffix = `${outfit[0]!.toUpperCase()}${outfit.slice(1)}_${sex === "female" ? "Female" : "Male"}`;
-    const names = [`Skin_${suffix}`, `Outfit_${suffix}`, `Face_${suffix}`, `Brows_${suffix}`];
+    const names = isFar
+      ? [`Skin_${suffix}_far`, `Outfit_${suffix}_far`]
+      : [`Skin_${suffix}`, `Outfit_${suffix}`, `Face_${suffix}`, `Brows_${suffix}`];
     const hair = HAIR_PARTS[hairStyle];
     if (hair) names.push(hair);
     if (facialHair === "beard") names.push("Hair_Beard");
     return names.flatMap((name) => this.#parts.get(name) ?? []);
   }
 }
+
+/** Bones are made unturned, so what undoes one is only a way back. */
+const standing = ({ elements }: Matrix4): [number, number, number] => [
+  -elements[12],
+  -elements[13],
+  -elements[14],
+];
 
 function tintOf(mesh: Mesh): Part["tint"] {
   const material = Array.isArray(mesh.material) ? mesh.material[0] : mesh.material;
@@ -101,8 +112,7 @@ function sew(parts: readonly Part[], look: CharacterAppearance): BufferGeometry 
   const position = new Float32Array(count * 3);
   const normal = new Float32Array(count * 3);
   const colour = new Float32Array(count * 4);
-  const joints = new Uint16Array(count * 4);
-  const weights = new Float32Array(count * 4);
+  const hold = new Float32Array(count * 3);
   const index: number[] = [];
   const ink = new Color();
   const hair = colourOf(HAIR_COLOR_OPTIONS, look.hairColor);
@@ -118,10 +128,7 @@ function sew(parts: readonly Part[], look: CharacterAppearance): BufferGeometry 
         position[at * 3 + axis] = from("position").getComponent(point, axis);
         normal[at * 3 + axis] = from("normal").getComponent(point, axis);
       }
-      for (let held = 0; held < 4; held++) {
-        joints[at * 4 + held] = from("skinIndex").getComponent(point, held);
-        weights[at * 4 + held] = from("skinWeight").getComponent(point, held);
-      }
+      hold.set(strongestHold(from("skinIndex"), from("skinWeight"), point), at * 3);
       if (own) own.toArray(colour, at * 4);
       else
         ink
@@ -136,10 +143,24 @@ function sew(parts: readonly Part[], look: CharacterAppearance): BufferGeometry 
   sewn.setAttribute("position", new BufferAttribute(position, 3));
   sewn.setAttribute("normal", new BufferAttribute(normal, 3));
   sewn.setAttribute("color", new BufferAttribute(colour, 4));
-  sewn.setAttribute("skinIndex", new BufferAttribute(joints, 4));
-  sewn.setAttribute("skinWeight", new BufferAttribute(weights, 4));
+  sewn.setAttribute("hold", new BufferAttribute(hold, 3));
   sewn.setIndex(index);
   return sewn;
+}
+
+type Values = { getComponent(index: number, component: number): number };
+
+/** The two bones that hold a point most, and the share of the first. */
+function strongestHold(
+  bones: Values,
+  shares: Values,
+  point: number,
+): [first: number, second: number, share: number] {
+  const held = [0, 1, 2, 3]
+    .map((place) => ({ bone: bones.getComponent(point, place), share: shares.getComponent(point, place) }))
+    .sort((a, b) => b.share - a.share);
+  const [first, second] = [held[0]!, held[1]!];
+  return [first.bone, second.bone, first.share / (first.share + second.share)];
 }
 
 const colourOf = (options: readonly { id: string; hex: string }[], wanted: string): string =>

@@ -28,9 +28,9 @@ export function spotMaterial(): ShaderMaterial {
       attribute float shade;
       varying float dark;
       void main() {
-        vec4 world = modelMatrix * instanceMatrix * vec4(position, 1.0);
+        vec4 world = modelMatrix * (instanceMatrix * vec4(position, 1.0));
         dark = shade * (1.0 - hazeAt(world.xyz - cameraPosition));
-        gl_Position = projectionMatrix * viewMatrix * world;
+        gl_Position = projectionMatrix * (viewMatrix * world);
       }`,
     fragmentShader: /* glsl */ `
       varying float dark;

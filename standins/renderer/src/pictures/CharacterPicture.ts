@@ -1,5 +1,5 @@
 import { normalizeAppearance } from "@brindova/content/characters";
-import { PerspectiveCamera, Scene, type WebGLRenderer } from "three";
+import { PerspectiveCamera, Scene, type ShaderMaterial, type WebGLRenderer } from "three";
 import { paint } from "../light/paint";
 import { Person } from "../people/Person";
 import type { Wardrobe } from "../people/Wardrobe";
@@ -13,11 +13,12 @@ export class CharacterPicture {
   readonly #scene = new Scene();
   readonly #camera = new PerspectiveCamera(34, 1, 0.1, 30);
   readonly #capture = new Capture();
-  readonly #paint = paint({ indoors: true });
+  readonly #paint: ShaderMaterial;
   readonly #person: Person;
   #lastMs = 0;
 
   constructor(wardrobe: Wardrobe) {
+    this.#paint = paint({ bones: wardrobe.bones.length, indoors: true });
     this.#person = new Person(wardrobe);
     this.#scene.add(this.#person.group);
     this.#camera.position.set(0, 1.32, 3.35);

@@ -1,7 +1,8 @@
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { FrameFeature } from "../records";
-import { Instances, moved, ShapeStore } from "../shapes/Instances";
+import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
+import { coarsely } from "../shapes/Sculpture";
 import { PLANTS } from "./plants";
 import { ROCKS } from "./rocks";
 import { TREES } from "./trees";
@@ -52,11 +53,28 @@ const SOLID: Record<string, readonly [radius: number, height: number]> = {
 
 const TINTS = [0xffffff, 0xf2f0e6, 0xe8f0dc, 0xfff6e2, 0xeaf2ee, 0xf6e9dc] as const;
 
+const STEP_M = 8;
+/** Nobody sees a flower from further away. */
+const SMALL_WITHIN_M = 70;
+
 /** Trees, rocks and plants as the page has chosen them. */
 export class Scenery {
-  readonly #shapes = new ShapeStore((kind) => (TREES[kind] ?? ROCKS[kind] ?? PLANTS[kind])?.());
+  readonly #shapes = new ShapeStore((shape) => {
+    const [kind = "", isFar] = shape.split(" ");
+    const make = TREES[kind] ?? ROCKS[kind] ?? PLANTS[kind];
+    return isFar && make ? coarsely(make) : make?.();
+  });
   readonly #instances = new Instances(paint({ givesWay: true }), this.#shapes.get);
   #features: readonly FrameFeature[] = [];
+  #placed: readonly Placed[] = [];
+  #nearX = Number.NaN;
+  #nearZ = Number.NaN;
+  readonly #fineWithinM: number;
+
+  /** Up to which distance from the player things have all their faces. */
+  constructor(fineWithinM: number) {
+    this.#fineWithinM = fineWithinM;
+  }
 
   get group() {
     return this.#instances.group;
@@ -64,16 +82,30 @@ export class Scenery {
 
   update(features: readonly FrameFeature[], heightAt: (x: number, z: number) => number): void {
     this.#features = features;
+    this.#placed = features.map((feature) => ({
+      shape: feature.kind,
+      x: feature.x,
+      y: feature.kind === "lilypad" ? Math.max(0, feature.y) : heightAt(feature.x, feature.z) - 0.05,
+      z: feature.z,
+      turn: feature.variant * 2.1,
+      scale: feature.scale * (0.88 + (feature.variant % 5) * 0.06),
+      tint: TINTS[feature.variant % TINTS.length]!,
+    }));
+    this.#nearX = Number.NaN;
+  }
+
+  /** What is far from the player is drawn with fewer faces. */
+  follow(x: number, z: number): void {
+    if (Math.hypot(x - this.#nearX, z - this.#nearZ) < STEP_M) return;
+    this.#nearX = x;
+    this.#nearZ = z;
     this.#instances.place(
-      features.map((feature) => ({
-        shape: feature.kind,
-        x: feature.x,
-        y: feature.kind === "lilypad" ? Math.max(0, feature.y) : heightAt(feature.x, feature.z) - 0.05,
-        z: feature.z,
-        turn: feature.variant * 2.1,
-        scale: feature.scale * (0.88 + (feature.variant % 5) * 0.06),
-        tint: TINTS[feature.variant % TINTS.length]!,
-      })),
+      this.#placed.flatMap((thing) => {
+        const away = Math.hypot(thing.x - x, thing.z - z);
+        if (away < this.#fineWithinM) return thing;
+        if (away > SMALL_WITHIN_M && thing.shape in PLANTS) return [];
+        return { ...thing, shape: `${thing.shape} far` };
+      }),
     );
   }
 

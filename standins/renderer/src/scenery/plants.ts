@@ -11,6 +11,7 @@ export function blade(
   width: number,
   bend: number,
   colour: number,
+  twoFaces = true,
 ): void {
   const [ox, oz] = [sin(angle), cos(angle)];
   const [sx, sz] = [oz * width * 0.5, -ox * width * 0.5];
@@ -18,7 +19,7 @@ export function blade(
   const left: Triple = [at[0] - sx, at[1], at[2] - sz];
   const right: Triple = [at[0] + sx, at[1], at[2] + sz];
   plant.sheet([left, right, tip], colour, { sway: 0.35, grain: 0.2 });
-  plant.sheet([right, left, tip], colour, { sway: 0.35, grain: 0.2 });
+  if (twoFaces) plant.sheet([right, left, tip], colour, { sway: 0.35, grain: 0.2 });
 }
 
 export const PLANTS: Record<string, () => Sculpture> = {

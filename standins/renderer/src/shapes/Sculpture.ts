@@ -48,16 +48,16 @@ export class Sculpture {
 
   /** A round or many-sided post; `top` is the upper radius as a share of the lower one. */
   rod(radius: number, height: number, at: Triple, colour: number, finish?: Finish, sides = 6, top = 1): this {
-    return this.#add(cylinder(sides, top), [radius, height, radius], at, colour, finish);
+    return this.#add(cylinder(fewer(sides, 5), top), [radius, height, radius], at, colour, finish);
   }
 
   cone(radius: number, height: number, at: Triple, colour: number, finish?: Finish, sides = 6): this {
-    return this.#add(cone(sides), [radius, height, radius], at, colour, finish);
+    return this.#add(cone(fewer(sides, 5)), [radius, height, radius], at, colour, finish);
   }
 
   /** A pebble-like ball, `size` being its three diameters. */
   ball(size: Triple, at: Triple, colour: number, finish?: Finish, detail = 1): this {
-    return this.#add(ball(detail), size, at, colour, finish);
+    return this.#add(ball(fewer(detail, 0)), size, at, colour, finish);
   }
 
   ring(radius: number, thickness: number, at: Triple, colour: number, finish?: Finish, sides = 16): this {
@@ -193,6 +193,19 @@ export class Sculpture {
   }
 }
 
+let isCoarse = false;
+const fewer = (count: number, most: number) => (isCoarse ? Math.min(count, most) : count);
+
+/** Makes the same shape with far fewer faces, to be seen from afar. */
+export function coarsely<Shape>(make: () => Shape): Shape {
+  isCoarse = true;
+  try {
+    return make();
+  } finally {
+    isCoarse = false;
+  }
+}
+
 interface Form {
   position: ArrayLike<number>;
   normal: ArrayLike<number>;
@@ -230,7 +243,9 @@ function loose(key: string, make: () => BufferGeometry): Form {
 }
 
 const cylinder = (sides: number, top: number) =>
-  loose(`rod ${sides} ${top}`, () => new CylinderGeometry(top, 1, 1, sides).translate(0, 0.5, 0));
+  loose(`rod ${sides} ${top} ${isCoarse}`, () =>
+    new CylinderGeometry(top, 1, 1, sides, 1, isCoarse).translate(0, 0.5, 0),
+  );
 const cone = (sides: number) =>
   loose(`cone ${sides}`, () => new ConeGeometry(1, 1, sides, 1, true).translate(0, 0.5, 0));
 const ball = (detail: number) =>
