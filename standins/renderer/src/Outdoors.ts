@@ -1,6 +1,7 @@
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group } from "three";
 import { Structures } from "./buildings/Structures";
+import { type WildAgent, Wildlife } from "./creatures/Wildlife";
 import { type EyeVolume, eyeVolumes } from "./eyeGeometry";
 import { GroundMesh } from "./ground/GroundMesh";
 import { GroundShade } from "./ground/GroundShade";
@@ -26,9 +27,12 @@ export class Outdoors {
   readonly #scenery: Scenery;
   readonly #structures = new Structures();
   readonly #things = new Things();
+  readonly #wildlife = new Wildlife();
   readonly #water = new InlandWater();
   readonly #undergrowth: Undergrowth;
   readonly #fine: boolean;
+  /** What people use, and where wild ones stay away. */
+  #used: readonly { x: number; z: number }[] = [];
   #shown: Land | null = null;
   #staged: Land | null = null;
 
@@ -36,7 +40,14 @@ export class Outdoors {
     this.#fine = fine;
     this.#scenery = new Scenery(fine ? 45 : 15);
     this.#undergrowth = new Undergrowth(fine ? 38 : 16);
-    for (const part of [this.#scenery, this.#structures, this.#things, this.#undergrowth, this.#water])
+    for (const part of [
+      this.#scenery,
+      this.#structures,
+      this.#things,
+      this.#undergrowth,
+      this.#water,
+      this.#wildlife,
+    ])
       this.group.add(part.group);
   }
 
@@ -46,6 +57,14 @@ export class Outdoors {
 
   get nodes(): readonly FrameNode[] {
     return this.#things.nodes;
+  }
+
+  get wildlife(): readonly WildAgent[] {
+    return this.#wildlife.agents;
+  }
+
+  greetWildlife(id: string): void {
+    this.#wildlife.greet(id);
   }
 
   /** Everything here that can be looked at. */
@@ -91,6 +110,7 @@ export class Outdoors {
     this.#staged = null;
     this.group.add(this.#shown.land.group, this.#shown.sea.group);
     this.#undergrowth.forget();
+    this.#wildlife.forget();
   }
 
   heightAt = (x: number, z: number): number => this.#shown?.ground.heightAt(x, z) ?? 0;
@@ -102,6 +122,9 @@ export class Outdoors {
     if (frame.structures) this.#structures.update(frame.structures, this.heightAt);
     if (frame.waterFeatures) this.#water.update(frame.waterFeatures, ground);
     this.#things.update(frame, this.heightAt);
+    if (frame.structures || frame.nodes || frame.loot) {
+      this.#used = [...this.#structures.all, ...this.#things.nodes, ...this.#things.loot];
+    }
     if (frame.features || frame.structures || frame.nodes) {
       this.#shade.cast([
         ...this.#structures.casters(),
@@ -114,13 +137,17 @@ export class Outdoors {
   animate(feet: { x: number; z: number }): void {
     this.#shade.follow(feet.x, feet.z);
     this.#scenery.follow(feet.x, feet.z);
-    if (this.#shown) this.#undergrowth.follow(feet.x, feet.z, this.#shown.ground);
+    const ground = this.#shown?.ground;
+    if (!ground) return;
+    this.#undergrowth.follow(feet.x, feet.z, ground);
+    this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
   }
 
   dispose(): void {
     if (this.#shown) disposeLand(this.#shown);
     if (this.#staged) disposeLand(this.#staged);
     this.#undergrowth.dispose();
+    this.#wildlife.dispose();
     this.#things.dispose();
     this.#water.dispose();
     this.#scenery.dispose();

@@ -1,5 +1,6 @@
 import { Group, type PerspectiveCamera, Scene } from "three";
 import { Creatures } from "./creatures/Creatures";
+import type { WildAgent } from "./creatures/Wildlife";
 import { Eye } from "./Eye";
 import { EasedPoint } from "./eased";
 import type { EyeVolume } from "./eyeGeometry";
@@ -125,6 +126,14 @@ export class Play {
   /** Boxes around all that can be looked at in the open world. */
   volumes({ cutterBerth }: SceneFrame): EyeVolume[] {
     return this.#outdoors.volumes(cutterBerth);
+  }
+
+  get wildlife(): readonly WildAgent[] {
+    return this.#outdoors.wildlife;
+  }
+
+  greetWildlife(id: string): void {
+    this.#outdoors.greetWildlife(id);
   }
 
   hostileBodies(frame: SceneFrame): { id: string; x: number; y: number; z: number }[] {

@@ -15,6 +15,9 @@ export interface StageOptions {
   fine: boolean;
 }
 
+const WILDLIFE_PAUSE_MS = 200;
+const cm = (metres: number) => Math.round(metres * 100) / 100;
+
 // Colours are mixed as they are seen; nothing here needs linear light.
 ColorManagement.enabled = false;
 
@@ -33,6 +36,8 @@ export class Stage {
   #offerId = 0;
   #gridId = 0;
   #lastMs = 0;
+  #greetings = 0;
+  #wildlifeToldMs = 0;
   #request = 0;
   #disposed = false;
 
@@ -99,6 +104,7 @@ export class Stage {
     if (!offer || offer.id === this.#offerId) return;
     this.#offerId = offer.id;
     if (offer.gridId !== this.#gridId) {
+      const start = performance.now();
       const ground = readGround(offer.header, offer.buffer);
       if (!ground) {
         this.#bridge.terrainReady = -offer.id;
@@ -106,6 +112,7 @@ export class Stage {
       }
       this.#play.stageGround(ground);
       this.#gridId = offer.gridId;
+      this.#bridge.terrainCommitMs = performance.now() - start;
     }
     this.#bridge.terrainReady = offer.id;
   }
@@ -152,6 +159,23 @@ export class Stage {
     this.#report(frame, width, height);
   }
 
+  #reportWildlife(originSeq: number): void {
+    const bridge = this.#bridge;
+    if (bridge.wildlifeInteractSeq !== this.#greetings) {
+      this.#greetings = bridge.wildlifeInteractSeq;
+      this.#play.greetWildlife(bridge.wildlifeInteractId);
+    }
+    if (this.#lastMs - this.#wildlifeToldMs < WILDLIFE_PAUSE_MS) return;
+    this.#wildlifeToldMs = this.#lastMs;
+    const agents = this.#play.wildlife.map(({ x, y, z, ...agent }) => ({
+      ...agent,
+      x: cm(x),
+      y: cm(y),
+      z: cm(z),
+    }));
+    bridge.wildlifeJson = JSON.stringify({ originSeq, agents });
+  }
+
   #report(
     { sceneSeq, originSeq, combatScope: scope, ...frame }: SceneFrame,
     width: number,
@@ -166,6 +190,7 @@ export class Stage {
       const bodies = this.#play.hostileBodies({ sceneSeq, originSeq, ...frame });
       bridge.hostileJson = JSON.stringify({ scope, originSeq, bodies });
     }
+    this.#reportWildlife(originSeq);
     const { triangles, calls } = this.#renderer.info.render;
     bridge.terrainWorkJson = `{"triangles":${triangles},"calls":${calls}}`;
     const globals = window as { __brindovaGodot?: GodotBridge; __brindovaGodotReady?: boolean };

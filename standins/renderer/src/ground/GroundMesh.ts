@@ -146,7 +146,7 @@ void main() {
   cover = color;
   onPath = path;
   place = position;
-  ambient = mix(groundLight, skyLight, normal.y * 0.5 + 0.5);
+  ambient = mix(groundLight, skyLight, normal.y * 0.35 + 0.65);
   sunny = sunLight * max(0.0, dot(normal, sunDirection) * 1.05);
   vec3 fromEye = position - cameraPosition;
   haze = vec4(horizonTowards(fromEye), hazeAt(fromEye));

@@ -34,7 +34,7 @@ vec3 horizonTowards(vec3 view) {
 }
 
 vec3 lightOn(vec3 normal) {
-  vec3 ambient = mix(groundLight, skyLight, normal.y * 0.5 + 0.5);
+  vec3 ambient = mix(groundLight, skyLight, normal.y * 0.35 + 0.65);
   return ambient + sunLight * max(0.0, dot(normal, sunDirection) * 0.74 + 0.26);
 }
 
