@@ -1,5 +1,6 @@
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group } from "three";
+import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
 import { type EyeVolume, eyeVolumes } from "./eyeGeometry";
@@ -26,11 +27,13 @@ export class Outdoors {
   readonly #shade = new GroundShade();
   readonly #scenery: Scenery;
   readonly #structures = new Structures();
+  readonly #smoke = new Smoke();
   readonly #things = new Things();
   readonly #wildlife = new Wildlife();
   readonly #water = new InlandWater();
   readonly #undergrowth: Undergrowth;
   readonly #fine: boolean;
+  readonly #parts: readonly { group: Group; dispose(): void }[];
   /** What people use, and where wild ones stay away. */
   #used: readonly { x: number; z: number }[] = [];
   #shown: Land | null = null;
@@ -40,15 +43,11 @@ export class Outdoors {
     this.#fine = fine;
     this.#scenery = new Scenery(fine ? 45 : 15);
     this.#undergrowth = new Undergrowth(fine ? 38 : 16);
-    for (const part of [
-      this.#scenery,
-      this.#structures,
-      this.#things,
-      this.#undergrowth,
-      this.#water,
-      this.#wildlife,
-    ])
-      this.group.add(part.group);
+    this.#parts = [
+      ...[this.#scenery, this.#structures, this.#things, this.#undergrowth],
+      ...[this.#water, this.#wildlife, this.#smoke],
+    ];
+    for (const part of this.#parts) this.group.add(part.group);
   }
 
   get ground(): GroundWindow | null {
@@ -123,6 +122,7 @@ export class Outdoors {
     if (frame.waterFeatures) this.#water.update(frame.waterFeatures, ground);
     this.#things.update(frame, this.heightAt);
     if (frame.structures || frame.nodes || frame.loot) {
+      this.#smoke.update(this.#structures.all, this.heightAt);
       this.#used = [...this.#structures.all, ...this.#things.nodes, ...this.#things.loot];
     }
     if (frame.features || frame.structures || frame.nodes) {
@@ -139,6 +139,7 @@ export class Outdoors {
     this.#scenery.follow(feet.x, feet.z);
     const ground = this.#shown?.ground;
     if (!ground) return;
+    this.#smoke.animate();
     this.#undergrowth.follow(feet.x, feet.z, ground);
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
   }
@@ -146,12 +147,7 @@ export class Outdoors {
   dispose(): void {
     if (this.#shown) disposeLand(this.#shown);
     if (this.#staged) disposeLand(this.#staged);
-    this.#undergrowth.dispose();
-    this.#wildlife.dispose();
-    this.#things.dispose();
-    this.#water.dispose();
-    this.#scenery.dispose();
-    this.#structures.dispose();
+    for (const part of this.#parts) part.dispose();
     this.#shade.dispose();
   }
 }

@@ -4,8 +4,27 @@ import type { FrameStructure } from "../records";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { BUILDINGS, buildingSite, sizeOf } from "./templates";
 
-/** Level things lie on the ground; the others stand at the height of their middle. */
 const TURN = Math.PI / 180;
+
+/** How far the lamps and windows of a building light the ground, in metres. */
+const LAMPS: Record<string, number> = {
+  LANTERN: 6.5,
+  LANTERN_NEST: 5,
+  CABIN: 7,
+  COMMUNITY_HALL: 9,
+  GUILD_CHAPTERHOUSE: 10,
+  CHART_HOUSE: 6.5,
+  MARKET_STORE: 6,
+  WORKSHOP: 7,
+  BLACKSMITH: 7.5,
+  FOUNDRY: 7.5,
+  BOATHOUSE: 7,
+  STUDIO_HALL: 8,
+  GREENHOUSE: 6,
+  SKYFLOWER: 3,
+  HEART_WORK: 5,
+  WAYGATE_PORTAL: 6,
+};
 
 /** All that has been built. Buildings that look the same are drawn together. */
 export class Structures {
@@ -49,7 +68,8 @@ export class Structures {
       const isFlat = height < 0.5 || templateId === "SEA_CAVE";
       if (isFlat) return [];
       const radius = (width + depth) / 4.6;
-      return [{ x, z, radius, height: complete ? height : 0.4, ...(width > 2 && { yard: 0.7 }) }];
+      const lampM = complete ? (LAMPS[templateId] ?? 0) : 0;
+      return [{ x, z, radius, height: complete ? height : 0.4, lampM, ...(height > 2 && { yard: 0.7 }) }];
     });
   }
 

@@ -156,6 +156,7 @@ void main() {
 
 const FRAGMENT = /* glsl */ `
 uniform sampler2D noise, shadeMap;
+uniform float lamps;
 uniform vec3 sandColour, pathColour, shadeArea;
 uniform vec2 grainOffset;
 varying vec4 cover;
@@ -183,6 +184,7 @@ void main() {
   base *= 1.0 - 0.26 * smoothstep(0.42, 0.04, place.y + edge * 0.3) * max(sand, 0.4);
 
   vec3 lit = base * (ambient * (1.0 - shade.r * 0.22) + sunny * (1.0 - shade.r * 0.82));
+  lit += base * vec3(1.0, 0.7, 0.36) * shade.b * lamps * 0.95;
   gl_FragColor = vec4(mix(lit, haze.rgb, haze.a), 1.0);
 }
 `;

@@ -9,6 +9,8 @@ export interface Caster {
   height: number;
   /** Trodden earth around it, in metres beyond its walls; nothing for plants. */
   yard?: number;
+  /** How far its lamps reach at night, in metres. */
+  lampM?: number;
 }
 
 const PIXELS = 512;
@@ -18,13 +20,15 @@ const STEP_M = 18;
 const SUN_STEP = 0.997;
 
 /**
- * Soft shadows and trodden earth around the player, painted flat from above: red is shade, green is earth. The ground
+ * Soft shadows and trodden earth around the player, painted flat from above: red is shade, green is earth, blue is
+ * lamplight. The ground
  * reads them with one look-up, so shadows cost nothing extra, whatever draws the picture.
  */
 export class GroundShade {
   readonly #canvas = document.createElement("canvas");
   readonly #brush = document.createElement("canvas");
   readonly #earth = document.createElement("canvas");
+  readonly #lamplight = document.createElement("canvas");
   readonly #texture: CanvasTexture;
   readonly #sun = new Vector3();
   #casters: readonly Caster[] = [];
@@ -35,6 +39,7 @@ export class GroundShade {
     this.#canvas.width = this.#canvas.height = PIXELS;
     softDisc(this.#brush, "255,0,0");
     softDisc(this.#earth, "0,255,0");
+    softDisc(this.#lamplight, "0,0,255");
     this.#texture = new CanvasTexture(this.#canvas);
     this.#texture.wrapS = this.#texture.wrapT = ClampToEdgeWrapping;
     this.#texture.minFilter = this.#texture.magFilter = LinearFilter;
@@ -85,11 +90,17 @@ export class GroundShade {
     pen.fillStyle = "#000";
     pen.fillRect(0, 0, PIXELS, PIXELS);
     pen.globalCompositeOperation = "lighter";
-    for (const { x, z, radius, height, yard } of this.#casters) {
+    for (const { x, z, radius, height, yard, lampM = 0 } of this.#casters) {
       const atX = (x - area.x) * scale + PIXELS / 2;
       const atZ = (z - area.y) * scale + PIXELS / 2;
       const reach = (radius + height * 2 + (yard ?? 0)) * scale;
       if (atX < -reach || atZ < -reach || atX > PIXELS + reach || atZ > PIXELS + reach) continue;
+      if (lampM > 0) {
+        const side = lampM * scale;
+        pen.setTransform(1, 0, 0, 1, atX, atZ);
+        pen.globalAlpha = 0.7;
+        pen.drawImage(this.#lamplight, -side, -side, side * 2, side * 2);
+      }
       if (yard !== undefined) {
         const side = (radius + yard) * 1.5 * scale;
         pen.setTransform(1, 0, 0, 1, atX, atZ);

@@ -103,7 +103,7 @@ void main() {
     #endif
     seen = base * light + glow;
   #else
-    vec3 glow = base * max(0.0, -color.a) * (0.15 + lamps * 1.1);
+    vec3 glow = base * max(0.0, -color.a) * (0.15 + lamps * 0.5);
     vec3 fromEye = world.xyz - cameraPosition;
     seen = base * lightOn(facing) + glow;
     float haze = hazeAt(fromEye);

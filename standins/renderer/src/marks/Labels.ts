@@ -55,7 +55,7 @@ export class Labels {
   #nextSprite(): Sprite {
     let sprite = this.#sprites[this.#used];
     if (!sprite) {
-      sprite = new Sprite(new SpriteMaterial({ transparent: true, depthWrite: false }));
+      sprite = new Sprite(new SpriteMaterial({ transparent: true, depthWrite: false, depthTest: false }));
       sprite.center.set(0.5, 0);
       sprite.renderOrder = 20;
       this.#sprites.push(sprite);

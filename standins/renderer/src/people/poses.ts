@@ -206,10 +206,10 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
     ...idle(phase),
     turns: {
       ...idle(phase).turns,
-      UpperArm_L: [-0.62, 0.35, 0.12],
-      UpperArm_R: [-0.72, -0.35, -0.12],
-      LowerArm_L: [-1.35, -0.75, 0.3],
-      LowerArm_R: [-1.25, 0.75, -0.3],
+      UpperArm_L: [-0.55, 0, 0.06],
+      UpperArm_R: [-0.68, 0, -0.06],
+      LowerArm_L: [-1.25, -1.15, 0],
+      LowerArm_R: [-1.15, 1.15, 0],
     },
   }),
 };

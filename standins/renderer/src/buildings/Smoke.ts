@@ -1,0 +1,71 @@
+import { air } from "../light/air";
+import { paint } from "../light/paint";
+import type { FrameStructure } from "../records";
+import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
+import { Sculpture } from "../shapes/Sculpture";
+
+/** Where smoke leaves a building at rotation 0, in metres from its middle. */
+const FLUES: Record<string, readonly [x: number, up: number, z: number]> = {
+  CABIN: [-1.5, 5.6, -0.7],
+  BLACKSMITH: [2.3, 6.8, -1.4],
+  FOUNDRY: [-1.3, 7.2, -0.7],
+};
+const STOREY_M = 2.5;
+const PUFFS = 11;
+const RISE_M = 4.5;
+const LIFE_S = 5.5;
+const MOST_FIRES = 8;
+
+/** Somebody is at home: puffs that rise, grow and drift with the wind. */
+export class Smoke {
+  readonly #paint = paint({ opacity: 0.2 });
+  readonly #shapes = new ShapeStore(() =>
+    new Sculpture().ball([1, 0.9, 1], [0, 0, 0], 0xf4f1ea, { rough: 0.14, fade: 0.1 }),
+  );
+  readonly #puffs = new Instances(this.#paint, this.#shapes.get);
+  #fires: readonly { x: number; y: number; z: number }[] = [];
+
+  get group() {
+    return this.#puffs.group;
+  }
+
+  update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
+    this.#fires = structures
+      .flatMap(({ templateId, complete, x, z, rotation, upperStoreys = 0 }) => {
+        const flue = FLUES[templateId];
+        if (!flue || !complete) return [];
+        const turn = (-rotation * Math.PI) / 180;
+        return {
+          x: x + flue[0] * Math.cos(turn) + flue[2] * Math.sin(turn),
+          y: heightAt(x, z) + flue[1] + upperStoreys * STOREY_M,
+          z: z - flue[0] * Math.sin(turn) + flue[2] * Math.cos(turn),
+        };
+      })
+      .slice(0, MOST_FIRES);
+  }
+
+  animate(): void {
+    const placed: Placed[] = [];
+    for (const [fire, { x, y, z }] of this.#fires.entries()) {
+      for (let puff = 0; puff < PUFFS; puff++) {
+        const age = (air.seconds.value / LIFE_S + puff / PUFFS + fire * 0.37) % 1;
+        const size = (0.45 + age * 1.3) * Math.min(1, (1 - age) * 3);
+        placed.push({
+          shape: "puff",
+          x: x + age * age * 1.8 + Math.sin(puff * 9 + age * 4) * 0.28,
+          y: y + age * RISE_M,
+          z: z + age * 0.5,
+          turn: puff + age * 2,
+          scale: size,
+        });
+      }
+    }
+    this.#puffs.place(placed);
+  }
+
+  dispose(): void {
+    this.#puffs.dispose();
+    this.#shapes.dispose();
+    this.#paint.dispose();
+  }
+}
