@@ -1,5 +1,6 @@
 import { Group, type PerspectiveCamera, Scene } from "three";
 import { Creatures } from "./creatures/Creatures";
+import { Driftline } from "./creatures/Driftline";
 import type { WildAgent } from "./creatures/Wildlife";
 import { Eye } from "./Eye";
 import { EasedPoint } from "./eased";
@@ -11,6 +12,7 @@ import { Sky } from "./light/Sky";
 import { Labels } from "./marks/Labels";
 import { Marks } from "./marks/Marks";
 import { Portals } from "./marks/Portals";
+import { Tokens } from "./marks/Tokens";
 import { Outdoors } from "./Outdoors";
 import { Crowd } from "./people/Crowd";
 import type { Wardrobe } from "./people/Wardrobe";
@@ -44,8 +46,10 @@ export class Play {
   readonly #passage = new Passage();
   readonly #crowd: Crowd;
   readonly #creatures = new Creatures();
+  readonly #driftline = new Driftline();
   readonly #marks = new Marks();
   readonly #portals = new Portals();
+  readonly #tokens = new Tokens();
   readonly #labels: Labels;
   readonly #lookedAt = new EasedPoint();
   #kind: SceneKind = "world";
@@ -57,11 +61,18 @@ export class Play {
     this.#crowd = new Crowd(wardrobe, fine ? 24 : 12);
     const letters = new Group();
     this.#labels = new Labels(letters);
-    this.#outdoors.group.add(this.#portals.group);
+    this.#outdoors.group.add(this.#portals.group, this.#tokens.group);
     for (const part of [this.#outdoors, this.#house, this.#labyrinth, this.#observatory, this.#passage]) {
       this.scene.add(part.group);
     }
-    this.scene.add(this.#sky.mesh, this.#crowd.group, this.#creatures.group, this.#marks.group, letters);
+    this.scene.add(
+      this.#sky.mesh,
+      this.#crowd.group,
+      this.#creatures.group,
+      this.#driftline.group,
+      this.#marks.group,
+      letters,
+    );
   }
 
   get camera(): PerspectiveCamera {
@@ -75,7 +86,7 @@ export class Play {
   /** Shows the staged ground. Everything keeps its place in the world while its numbers change. */
   swapGround(): void {
     const { dx, dz } = this.#outdoors.swap();
-    for (const part of [this.#lookedAt, this.#crowd, this.#creatures]) part.shift(dx, dz);
+    for (const part of [this.#lookedAt, this.#crowd, this.#creatures, this.#driftline]) part.shift(dx, dz);
   }
 
   showLabyrinth(layout: FrameMazeLayout): void {
@@ -96,7 +107,9 @@ export class Play {
     if (this.#kind === "passage") this.#passage.update(frame);
     this.#crowd.update(frame, this.#kind, nowMs, this.#groundAt);
     this.#creatures.update(frame, nowMs, FLOOR_M[this.#kind], this.#groundAt);
+    this.#driftline.update(frame, nowMs, FLOOR_M[this.#kind]);
     this.#marks.update(frame, this.#outdoors.nodes, FLOOR_M[this.#kind], this.#groundAt);
+    this.#tokens.update(frame);
     this.#portals.update(frame.homePortals, frame.portalReducedMotion, this.#outdoors.heightAt);
     this.#lookedAt.aim(frame.camX, Math.max(0, this.#groundAt(frame.camX, frame.camZ)), frame.camZ, nowMs);
     return frame;
@@ -110,6 +123,7 @@ export class Play {
     this.#lookedAt.glide(nowMs);
     this.#crowd.animate(nowMs, seconds, this.#groundAt);
     this.#creatures.animate(nowMs, seconds);
+    this.#driftline.animate(nowMs);
     this.#marks.animate();
     const feet = this.#crowd.find(frame.followActor) ?? this.#lookedAt;
     this.eye.look(frame, this.#kind, feet, seconds, this.#groundAt);
@@ -117,7 +131,10 @@ export class Play {
     air.viewWidth.value = firstPerson ? 0 : SIGHT_WIDTH_M;
     air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
     this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
-    if (this.#kind === "world") this.#outdoors.animate(feet);
+    if (this.#kind === "world") {
+      this.#outdoors.animate(feet);
+      this.#tokens.animate(this.#outdoors.heightAt);
+    }
     if (this.#kind === "observatory") this.#observatory.animate();
     if (this.#kind === "passage") this.#passage.animate(this.#lookedAt);
     this.#nameEverything(frame, feet);
@@ -150,8 +167,10 @@ export class Play {
       this.#passage,
       this.#crowd,
       this.#creatures,
+      this.#driftline,
       this.#marks,
       this.#portals,
+      this.#tokens,
       this.#labels,
     ]) {
       part.dispose();
@@ -206,8 +225,9 @@ export class Play {
     labels.begin();
     this.#crowd.nameAll(labels, eye, frame.followActor);
     this.#creatures.nameAll(labels, eye);
+    this.#driftline.nameAll(labels, eye);
     if (this.#kind === "world") {
-      this.#marks.nameAll(labels, eye, this.#outdoors.heightAt);
+      this.#tokens.nameAll(labels, eye, this.#outdoors.heightAt);
       this.#portals.nameAll(labels, eye);
     }
     if (this.#kind === "house") this.#house.nameAll(labels, eye);

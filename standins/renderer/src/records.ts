@@ -99,6 +99,9 @@ export interface SceneFrame {
   npcs?: readonly FrameNpc[];
   npcSpoor?: readonly (Spot & { id: string; kind: string; label: string; headingRad: number })[];
   worldPredators?: readonly FramePredator[];
+  driftline?: DriftlineFrame;
+  npcStrikes?: readonly (Spot & { at: number })[];
+  coastalEncounterSign?: Spot & { name: string };
   combatScope?: string;
   hostileNpcs?: readonly (Spot & { id: string; species?: string })[];
   maze?: FrameMazeLayout;
@@ -295,6 +298,20 @@ export interface FramePredator {
   z: number;
   scale: number;
   retreated: boolean;
+}
+
+export interface DriftlineFrame {
+  now: number;
+  breaker?: {
+    phase: string;
+    beast: Spot;
+    controls: readonly (Spot & { control: string; label: string; active: boolean })[];
+    tell?: { kind: string; from: Spot; to: Spot; width: number; inner: number; outer: number };
+  };
+  ranged?: {
+    flights: readonly { action: string; from: Spot; to: Spot; at: number; flightMs: number; lift: number }[];
+    rime: readonly (Spot & { until: number })[];
+  };
 }
 
 export interface FrameMazeLayout {

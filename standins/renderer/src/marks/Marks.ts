@@ -1,12 +1,4 @@
-import {
-  AdditiveBlending,
-  CylinderGeometry,
-  Group,
-  Mesh,
-  RingGeometry,
-  ShaderMaterial,
-  type Vector3,
-} from "three";
+import { AdditiveBlending, CylinderGeometry, Group, Mesh, RingGeometry, ShaderMaterial } from "three";
 import { INK } from "../buildings/parts";
 import { BUILDINGS, buildingSite } from "../buildings/templates";
 import { canvas, hull } from "../buildings/works";
@@ -15,9 +7,6 @@ import { paint } from "../light/paint";
 import type { FrameNode, FrameStructure, SceneFrame, Spot } from "../records";
 import { ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
-import type { Labels } from "./Labels";
-
-const TARGET_REACH_M = 60;
 
 /** Signs that are only there for the player: where a walk ends, what is sought, what would be built. */
 export class Marks {
@@ -35,7 +24,6 @@ export class Marks {
   readonly #ghost = new Mesh(undefined, this.#allowed);
   readonly #plan = new Mesh(undefined, this.#planned);
   readonly #cutter = new Mesh(cutterShape().geometry(), this.#solid);
-  #targets: SceneFrame["worldTargets"] = [];
 
   constructor() {
     this.#allowed.uniforms.tint!.value = [0.75, 1.25, 0.85];
@@ -80,7 +68,6 @@ export class Marks {
     }
     place(this.#cutter, outdoors ? cutterBerth : null);
     if (cutterBerth) this.#cutter.rotation.y = cutterBerth.yaw;
-    this.#targets = outdoors ? frame.worldTargets : [];
   }
 
   animate(): void {
@@ -89,14 +76,6 @@ export class Marks {
     this.#goal.scale.set(size, 1, size);
     this.#cutter.rotation.z = 0.03 * Math.sin(beat * 0.9);
     this.#cutter.rotation.x = 0.015 * Math.sin(beat * 1.3);
-  }
-
-  nameAll(labels: Labels, eye: Vector3, heightAt: (x: number, z: number) => number): void {
-    for (const { id, label, x, y, z } of this.#targets) {
-      if (Math.hypot(x - eye.x, z - eye.z) > TARGET_REACH_M) continue;
-      const up = id === "coastal-skiff" ? y + 4 : heightAt(x, z) + 2.2;
-      labels.hang(label, x, up, z, eye, true);
-    }
   }
 
   dispose(): void {
