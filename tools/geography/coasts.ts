@@ -1,6 +1,6 @@
 import { drawEntryCoast, SETTLED_ENTRIES } from "./entry-coasts";
 import { LANDMASS_PLANS } from "./landmasses";
-import { type CoastPoint, redraw, thin, traceOutlines } from "./outlines";
+import { type CoastPoint, redraw, thin, thinOnGrid, traceOutlines } from "./outlines";
 import { FIRST_START_POINT, isNearStart, startCoast } from "./start";
 
 export interface DrawnLandmass {
@@ -25,7 +25,7 @@ export function drawCoasts(): DrawnLandmass[] {
   }
   const rings = coasts.map((coast, index) => ({
     region: LANDMASS_PLANS[index].region,
-    outline: thin(coast, LANDMASS_PLANS[index].points),
+    outline: (index <= START ? thinOnGrid : thin)(coast, LANDMASS_PLANS[index].points),
   }));
   const lagoons = lands.flatMap((land, index) =>
     (index === START ? [] : land.lagoons).map((shore) => ({

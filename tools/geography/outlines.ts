@@ -53,8 +53,36 @@ export function traceOutlines(): TracedLand[] {
   return LANDMASS_PLANS.map((_, owner) => {
     const outlines = outlinesOf(owners, owner).sort((a, b) => b.length - a.length);
     const lagoons = outlines.filter((outline) => outline.length >= SMALLEST_LAGOON && !isClockwise(outline));
-    return { coast: outlines[0] ?? [], lagoons };
+    return { coast: withoutSteps(outlines[0]), lagoons: lagoons.map(withoutSteps) };
   });
+}
+
+/** Cells have corners, coasts have none: every point moves into the middle of its neighbours. */
+function withoutSteps(outline: readonly CoastPoint[]): CoastPoint[] {
+  const at = (index: number) => outline[(index + outline.length) % outline.length];
+  return outline.map((_, index) => {
+    const near = [-2, -1, 0, 1, 2].map((offset) => at(index + offset));
+    return {
+      x: near.reduce((sum, { x }) => sum + x, 0) / near.length,
+      y: near.reduce((sum, { y }) => sum + y, 0) / near.length,
+    };
+  });
+}
+
+/** Thins an outline to exactly so many points that lie on the corners of the cells, no two on the same. */
+export function thinOnGrid(outline: readonly CoastPoint[], count: number): CoastPoint[] {
+  for (let more = count; ; more++) {
+    const taken = new Set<string>();
+    const points = thin(outline, more)
+      .map(onGrid)
+      .filter(({ x, y }) => !taken.has(`${x} ${y}`) && taken.add(`${x} ${y}`));
+    if (points.length >= count) return thin(points, count);
+  }
+}
+
+function onGrid(point: CoastPoint): CoastPoint {
+  if (point.locked) return point;
+  return { x: Math.round(point.x / CELL_X) * CELL_X, y: Math.round(point.y / CELL_Y) * CELL_Y };
 }
 
 function isClockwise(outline: readonly CoastPoint[]): boolean {

@@ -13,10 +13,10 @@ const SURFACE = { none: 0, sand: 1, marsh: 2, river: 3, rock: 4, lava: 5, reef: 
 /** How high a region rises inland, how rough it is and how much forest it bears: all from 0 to 15. */
 // biome-ignore format: a region a line
 const CHARACTER: Readonly<Record<RegionId, { rise: number; rough: number; forest: number }>> = {
-  "coastal-meadow": { rise: 5.2, rough: 2.4, forest: 8 },
+  "coastal-meadow": { rise: 2.6, rough: 1.4, forest: 8 },
   "reed-marsh":     { rise: 2.2, rough: 1.4, forest: 5 },
-  "wind-cliffs":    { rise: 5.6, rough: 3.2, forest: 8 },
-  "dark-basalt":    { rise: 5.4, rough: 3.4, forest: 3 },
+  "wind-cliffs":    { rise: 4.8, rough: 3.0, forest: 8 },
+  "dark-basalt":    { rise: 4.6, rough: 3.0, forest: 3 },
   "luminous-reef":  { rise: 4.2, rough: 2.4, forest: 10 },
   "pale-shoals":    { rise: 2.8, rough: 1.8, forest: 4 },
 };
@@ -27,6 +27,7 @@ const RANGES: readonly (readonly [x1: number, y1: number, x2: number, y2: number
   [312, 84, 346, 88, 11, 13.5], [346, 88, 384, 104, 12, 14], [384, 104, 392, 142, 12, 13.5], [410, 104, 452, 112, 10, 12.5], [478, 112, 498, 118, 8, 12],
   [680, 108, 740, 106, 10, 12.5], [752, 112, 784, 124, 11, 13], [806, 134, 828, 178, 15, 14.5], [836, 206, 862, 226, 10, 13],
   [836, 396, 846, 428, 9, 13], [800, 446, 822, 452, 8, 11.5],
+  [242, 474, 242, 475, 18, 14], [186, 522, 213, 511, 9, 12], [262, 510, 288, 497, 9, 11.5], [298, 506, 318, 538, 7, 10.5],
   [130, 300, 176, 318, 9, 9.4], [536, 566, 552, 580, 8, 9.6],
 ];
 
@@ -131,7 +132,9 @@ function forestAt({ x, y, coast, elevation, region }: Place): number {
   if (coast < 0.4) return 0;
   const groves = 0.5 + 0.95 * gradientNoise(x / 11, y / 11, 41) + 0.4 * gradientNoise(x / 3.6, y / 3.6, 42);
   const thinAir = elevation > 9 ? 0.35 : 1;
-  const forest = CHARACTER[region].forest * 1.5 * groves * thinAir * Math.min(1, coast / 2.5);
+  // The meadow of the starting island goes on where the island's own rules end.
+  const open = region === "coastal-meadow" && x < 92 ? 0.2 : 1;
+  const forest = CHARACTER[region].forest * 1.5 * groves * thinAir * open * Math.min(1, coast / 2.5);
   return Math.min(15, Math.max(0, forest));
 }
 
