@@ -126,7 +126,7 @@ export class Play {
     this.#driftline.animate(nowMs);
     this.#marks.animate();
     const feet = this.#crowd.find(frame.followActor) ?? this.#lookedAt;
-    this.eye.look(frame, this.#kind, feet, seconds, this.#groundAt);
+    this.eye.look(frame, this.#kind, feet, seconds, (x, z) => Math.max(0, this.#groundAt(x, z)));
     const { firstPerson } = this.eye;
     air.viewWidth.value = firstPerson ? 0 : SIGHT_WIDTH_M;
     air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
@@ -231,7 +231,7 @@ export class Play {
       this.#portals.nameAll(labels, eye);
     }
     if (this.#kind === "house") this.#house.nameAll(labels, eye);
-    if (this.#kind === "observatory") this.#observatory.nameAll(labels, eye, feet);
+    if (this.#kind === "observatory") this.#observatory.nameAll(labels, eye, feet, frame.uiLabels);
     if (this.#kind === "passage") this.#passage.nameAll(labels, eye);
     labels.end();
   }

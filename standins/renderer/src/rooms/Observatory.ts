@@ -69,7 +69,15 @@ export class Observatory {
     this.#sphere.rotation.set(0.4, air.seconds.value * turn, 0.2);
   }
 
-  nameAll(labels: Labels, eye: Vector3, feet: { x: number; z: number }): void {
+  nameAll(
+    labels: Labels,
+    eye: Vector3,
+    feet: { x: number; z: number },
+    { observatoryAnchorage = "", skyOpen = "" }: Record<string, string> = {},
+  ): void {
+    const floor = FLOOR_M.observatory;
+    labels.hang(observatoryAnchorage, ARRIVAL.x + 6, floor + 3.4, ARRIVAL.z + 6, eye, true);
+    if (this.#frame?.finale.operated) labels.hang(skyOpen, 0, floor + 7, -19, eye, true);
     for (const { label, x, z, pickY, selected } of this.#frame?.targets ?? []) {
       const isNear = Math.hypot(x - feet.x, z - feet.z) < LABEL_REACH_M;
       if (selected || isNear) labels.hang(label, x, FLOOR_M.observatory + pickY + 0.7, z, eye, selected);

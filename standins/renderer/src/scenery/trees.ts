@@ -87,8 +87,8 @@ export const TREES: Record<string, () => Sculpture> = {
     trunk(tree, 1.05, 8.2, 0x6d4e3a, 0, 0.62);
     for (let root = 0; root < 6; root++) {
       const angle = (root / 6) * PI * 2;
-      const at: Triple = [sin(angle) * 0.7, -0.4, cos(angle) * 0.7];
-      tree.rod(0.34, 2.6, at, 0x6d4e3a, { turn: [cos(angle) * 1.05, 0, -sin(angle) * 1.05] }, 5, 0.3);
+      const at: Triple = [sin(angle) * 0.75, 1.15, cos(angle) * 0.75];
+      tree.rod(0.4, 2.9, at, 0x6d4e3a, { turn: [2.0, angle, 0] }, 5, 0.3);
       const branch: Triple = [sin(angle) * 0.5, 6.2, cos(angle) * 0.5];
       tree.rod(0.26, 3.8, branch, 0x6d4e3a, { turn: [cos(angle) * 0.95, 0, -sin(angle) * 0.95] }, 5, 0.4);
       crown(
@@ -120,11 +120,21 @@ export const TREES: Record<string, () => Sculpture> = {
       );
     }
     crown(tree, [3.3, 1.9, 3.2], [0, 4.5, 0], 0xbfa3ea, 0.7);
-    return tree.ball([4.2, 0.1, 4.0], [0, 0.0, 0], 0xb79ae2, { rough: 0.3 }, 0);
+    for (let patch = 0; patch < 10; patch++) {
+      const [angle, out] = [patch * 2.4, 0.55 * Math.sqrt(patch + 1)];
+      tree.ball(
+        [0.75, 0.07, 0.6],
+        [sin(angle) * out, 0.02, cos(angle) * out],
+        0xb79ae2,
+        { turn: [0, angle, 0] },
+        0,
+      );
+    }
+    return tree;
   },
   cedar_pale: () => {
     const tree = new Sculpture();
-    trunk(tree, 0.3, 7.2, 0x94755c, 0.02, 0.35);
+    trunk(tree, 0.3, 8.4, 0x94755c, 0.01, 0.35);
     for (let tier = 0; tier < 5; tier++) {
       const wide = 5.2 - tier * 0.95;
       crown(
