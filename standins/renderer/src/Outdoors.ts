@@ -118,7 +118,10 @@ export class Outdoors {
     const ground = this.#shown?.ground;
     if (!ground) return;
     if (frame.features) this.#scenery.update(frame.features, this.heightAt);
-    if (frame.structures) this.#structures.update(frame.structures, this.heightAt);
+    if (frame.structures) {
+      this.#structures.update(frame.structures, this.heightAt);
+      this.#undergrowth.forget();
+    }
     if (frame.waterFeatures) this.#water.update(frame.waterFeatures, ground);
     this.#things.update(frame, this.heightAt);
     if (frame.structures || frame.nodes || frame.loot) {
@@ -140,7 +143,7 @@ export class Outdoors {
     const ground = this.#shown?.ground;
     if (!ground) return;
     this.#smoke.animate();
-    this.#undergrowth.follow(feet.x, feet.z, ground);
+    this.#undergrowth.follow(feet.x, feet.z, ground, this.#structures.covers);
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
   }
 

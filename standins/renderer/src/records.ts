@@ -321,5 +321,5 @@ export interface FrameMazeLayout {
   cells: readonly number[];
   seals: readonly { sealId: string; gx: number; gy: number; pulled: boolean }[];
   vault: { gx: number; gy: number; unlocked: boolean; claimed: boolean };
-  chalkMarks: readonly unknown[];
+  chalkMarks: readonly { gx: number; gy: number; symbol: string }[];
 }

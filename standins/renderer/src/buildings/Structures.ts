@@ -62,6 +62,14 @@ export class Structures {
     this.update(moved(this.#structures, dx, dz), heightAt);
   }
 
+  /** Whether somebody has built on a spot. */
+  covers = (x: number, z: number): boolean =>
+    this.#structures.some(({ templateId, x: middleX, z: middleZ, rotation }) => {
+      const [width, depth] = sizeOf(templateId);
+      const [halfX, halfZ] = rotation % 180 === 0 ? [width / 2, depth / 2] : [depth / 2, width / 2];
+      return Math.abs(x - middleX) < halfX && Math.abs(z - middleZ) < halfZ;
+    });
+
   casters(): Caster[] {
     return this.#structures.flatMap(({ templateId, x, z, complete }) => {
       const [width, depth, height] = sizeOf(templateId);

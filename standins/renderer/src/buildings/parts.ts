@@ -62,7 +62,7 @@ export function saddle(
   const courses = 4;
   const slope = Math.atan2(rise, half);
   const run = Math.hypot(rise, half) / courses;
-  house.gable([width, height, depth], [0, up, 0], INK.plaster);
+  house.gable([width, height - 0.14, depth - 0.1], [0, up, 0], INK.plaster);
   for (const side of [-1, 1]) {
     for (let course = 0; course < courses; course++) {
       const part = (course + 0.5) / courses;

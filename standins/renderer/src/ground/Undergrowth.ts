@@ -90,14 +90,14 @@ export class Undergrowth {
   }
 
   /** Plants anew once the player has walked some steps. */
-  follow(x: number, z: number, ground: GroundWindow): void {
+  follow(x: number, z: number, ground: GroundWindow, isCovered: (x: number, z: number) => boolean): void {
     if (Math.hypot(x - this.#x, z - this.#z) < STEP_M) return;
     this.#x = x;
     this.#z = z;
-    this.#instances.place(this.#grow(ground));
+    this.#instances.place(this.#grow(ground, isCovered));
   }
 
-  /** The window has changed: every place has new coordinates. */
+  /** The ground has changed, or what stands on it. */
   forget(): void {
     this.#x = Number.NaN;
   }
@@ -107,7 +107,7 @@ export class Undergrowth {
     this.#shapes.dispose();
   }
 
-  #grow(ground: GroundWindow): Placed[] {
+  #grow(ground: GroundWindow, isCovered: (x: number, z: number) => boolean): Placed[] {
     const originX = ground.header.originWX / 16;
     const originZ = ground.header.originWY / 16;
     const palette = paletteOf(ground.header.region);
@@ -126,7 +126,7 @@ export class Undergrowth {
         const x = (squareX + chance(squareX, squareZ, 4)) * SQUARE_M - originX;
         const z = (squareZ + chance(squareX, squareZ, 5)) * SQUARE_M - originZ;
         const plant = plantAt(ground, x, z, chance(squareX, squareZ, 6));
-        if (!plant) continue;
+        if (!plant || isCovered(x, z)) continue;
         const { forest } = ground.factors(ground.cellAt(x, z));
         const isGrass = plant === "grass" || plant === "tall";
         const tint = isGrass ? grassColour(palette, luck, forest) : PETALS[Math.floor(luck * 97) % 5]!;

@@ -1,6 +1,7 @@
-import { Group, Mesh } from "three";
+import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
 import { paint } from "../light/paint";
+import type { Labels } from "../marks/Labels";
 import type { FrameMazeLayout } from "../records";
 import { FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
@@ -27,11 +28,16 @@ const isRock = (cell: number | undefined) =>
 const FLOORS = [0xb5a48a, 0xc0ad90, 0xa99a82] as const;
 const ROCKS = [0x9a918c, 0xa59b93, 0x8e8785] as const;
 
+const CHALK_SEEN_M = 26;
+const NOTHING = { width: 0, height: 0, chalkMarks: [] } as const;
+
 /** Tunnels as far as they have been seen. */
 export class Labyrinth {
   readonly group = new Group();
   readonly #paint = paint({ indoors: true, givesWay: true, lamplit: true });
   readonly #mesh = new Mesh(undefined, this.#paint);
+
+  #layout: FrameMazeLayout | null = null;
 
   constructor() {
     this.group.position.y = FLOOR_M.labyrinth;
@@ -39,8 +45,19 @@ export class Labyrinth {
   }
 
   show(layout: FrameMazeLayout): void {
+    this.#layout = layout;
     this.#mesh.geometry.dispose();
     this.#mesh.geometry = dig(layout).geometry();
+  }
+
+  /** What explorers have chalked on the floor. */
+  nameAll(labels: Labels, eye: Vector3): void {
+    const { width, height, chalkMarks } = this.#layout ?? NOTHING;
+    for (const { gx, gy, symbol } of chalkMarks) {
+      const [x, z] = [(gx + 0.5) * CELL_M - width, (gy + 0.5) * CELL_M - height];
+      if (Math.hypot(x - eye.x, z - eye.z) < CHALK_SEEN_M)
+        labels.hang(symbol, x, FLOOR_M.labyrinth + 0.15, z, eye);
+    }
   }
 
   dispose(): void {
