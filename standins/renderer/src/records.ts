@@ -1,3 +1,5 @@
+/** The part of the page's mailbox and frames that the renderer reads. Positions are metres, y up. */
+
 export interface GodotBridge {
   terrainSeq: number;
   terrainJson: string;
