@@ -147,8 +147,7 @@ export function segmentDistanceSq(x: number, y: number, segment: BucketedSegment
   const gx = wrapDelta(x, segment.ax, WIDTH);
   const gy = wrapDelta(y, segment.ay, HEIGHT);
   if (segment.lenSq <= 0.000001) return gx * gx + gy * gy;
-  const along = (gx * segment.dx + gy * segment.dy) / segment.lenSq;
-  const t = along < 0 ? 0 : along > 1 ? 1 : along;
+  const t = Math.min(1, Math.max(0, (gx * segment.dx + gy * segment.dy) / segment.lenSq));
   const ex = gx - t * segment.dx;
   const ey = gy - t * segment.dy;
   return ex * ex + ey * ey;
