@@ -8,7 +8,7 @@ const MAY_IMPORT: Record<string, readonly string[]> = {
   "api/packages/protocol": ["api/packages/content"],
   "main/src": ["api/packages/content", "api/packages/rules", "api/packages/protocol"],
   "standins/server": ["api/packages/content", "api/packages/rules", "api/packages/protocol"],
-  "standins/renderer": ["api/packages/content", "main/src/engine3d/mailbox", "main/src/engine3d/renderState"],
+  "standins/renderer": ["api/packages/content", "main/src/engine3d/mailbox", "main/src/engine3d/frameTypes"],
 };
 
 const PACKAGE_ROOMS: Record<string, string> = {

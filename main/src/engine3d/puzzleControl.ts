@@ -1,0 +1,7 @@
+const PUZZLE_ACTIONS: ReadonlySet<string> = new Set(["PRESS", "HOLD", "RATCHET", "BYPASS", "RELEASE"]);
+const NUMBERED_CONTROL = /^(clue|coupling|socket)-[0-3]$/;
+
+/** Whether a target is one of the observatory's own mechanisms. */
+export function isPuzzleControl({ id, action }: { id: string; action?: string }): boolean {
+  return PUZZLE_ACTIONS.has(action ?? "") || NUMBERED_CONTROL.test(id);
+}
