@@ -1,0 +1,4 @@
+export * from "./blueprints";
+export * from "./expertise";
+export * from "./joinery";
+export * from "./wayboard";

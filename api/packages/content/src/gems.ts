@@ -1,0 +1,27 @@
+import { table } from "./table";
+
+/** A rare find of any successful harvest. */
+export interface Gem {
+  id: string;
+  name: string;
+  tier: number;
+  /** Of all gem finds, in percent. */
+  share: number;
+  color: string;
+  /** In Crowns. */
+  sellPrice: number;
+}
+
+const gems = <Ids extends string>(rows: Record<Ids, Gem>) => table(rows);
+
+// biome-ignore format: a gem a line
+export const GEMS = gems({
+  EMERALD:  { id: "EMERALD",  name: "Emerald",  tier: 1, share: 60, color: "#48ba8b", sellPrice: 60 },
+  SAPPHIRE: { id: "SAPPHIRE", name: "Sapphire", tier: 2, share: 25, color: "#649bea", sellPrice: 140 },
+  RUBY:     { id: "RUBY",     name: "Ruby",     tier: 3, share: 12, color: "#e96883", sellPrice: 300 },
+  DIAMOND:  { id: "DIAMOND",  name: "Diamond",  tier: 4, share: 3,  color: "#d5f4f4", sellPrice: 900 },
+});
+
+export type GemId = keyof typeof GEMS;
+
+export const GEM_IDS = Object.freeze(Object.keys(GEMS) as GemId[]);

@@ -1,0 +1,4 @@
+export * from "./expand";
+export * from "./sites";
+export * from "./slots";
+export * from "./vocabulary";

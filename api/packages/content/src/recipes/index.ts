@@ -1,0 +1,3 @@
+export * from "./lookup";
+export * from "./regional";
+export type { Ingredient, Recipe, RecipeCategory } from "./types";

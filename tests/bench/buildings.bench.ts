@@ -1,0 +1,37 @@
+import { BUILDING_HIERARCHY, checkBuildingRequirements } from "@brindova/content/buildings/index";
+import { INTERIOR_MACHINES } from "@brindova/content/machines";
+import { type Benchmark, medianMs } from "./measure";
+
+/** What a server tells about a home, as the building list receives it with each snapshot. */
+const RECORD = JSON.stringify({
+  level: 12,
+  installedBuildings: Object.keys(BUILDING_HIERARCHY).slice(0, 32),
+  installedMachines: Object.keys(INTERIOR_MACHINES),
+  commissioned: ["WORKSHOP", "FENCE_WOOD", "FARM_PLOT", "MACHINE_WORKBENCH"],
+});
+const ROUNDS = 2000;
+
+function parse() {
+  return JSON.parse(RECORD) as Record<"installedBuildings" | "installedMachines" | "commissioned", string[]>;
+}
+
+function timesMs(work: () => unknown): number {
+  return medianMs(() => {
+    for (let round = 0; round < ROUNDS; round++) work();
+  });
+}
+
+export default {
+  title: "Buildings: what one more building needs, next to reading the record that it is checked against",
+  run() {
+    const home = parse();
+    const [buildings, machines, commissioned] = [
+      new Set(home.installedBuildings),
+      new Set(home.installedMachines),
+      new Set(home.commissioned),
+    ];
+    const read = timesMs(parse);
+    const check = timesMs(() => checkBuildingRequirements("FOUNDRY", 12, buildings, machines, commissioned));
+    return [{ label: "a requirement checked / JSON.parse", value: check / read, unit: "×", atMost: 1 }];
+  },
+} satisfies Benchmark;
