@@ -33,8 +33,6 @@ ${landmasses}
 );
 
 // Each step reads what the one before it wrote, so each gets a process of its own.
-for (const step of process.argv.includes("--coasts")
-  ? []
-  : ["build-rasters.ts", "build-entries.ts", "check.ts"]) {
+for (const step of ["build-rasters.ts", "build-entries.ts", "build-caves.ts", "check.ts"]) {
   execFileSync("npx", ["tsx", join(import.meta.dirname, step)], { stdio: "inherit" });
 }

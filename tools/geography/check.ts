@@ -2,6 +2,8 @@ import { dragonTerritoryAccepts } from "@brindova/content/dragon-roaming";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { BREAKER_ARENA_RADIUS, BREAKER_CENTER } from "@brindova/content/game/breaker";
 import { CRAFT_QUARTER_BOUNDS, DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { suitsSeaCave, wishedCaveMouth } from "@brindova/content/sea-caves/placing";
+import { SEA_CAVE_SITES } from "@brindova/content/sea-caves/sites";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
 import { signedCoastDistance, WORLD_GEOGRAPHY } from "@brindova/content/world-geography/coast";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
@@ -50,6 +52,8 @@ const CHECKS: Readonly<Record<string, () => string[]>> = {
       .filter((point) => Math.hypot(point.x - x, point.y - y) <= reach && !isWalkableAt(point.x, point.y))
       .map((point) => `${point.x}, ${point.y}`);
   },
+  "sea-caves open where they were wished": () =>
+    SEA_CAVE_SITES.filter((site) => !suitsSeaCave(site, wishedCaveMouth(site))).map(({ name }) => name),
   "dragons find their territories where they were wished": () =>
     STARTER_ISLAND_DRAGONS.filter((dragon) => {
       const { dx, dy } = dragon.territory.anchorOffset;
