@@ -1,0 +1,181 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import { AngleSpring, DEG_TO_RAD, normaliseAngle } from "../rendering/sceneInput";
+import type { Perspective } from "./frameTypes";
+
+/** For so long after the player has turned the camera it does not swing back by itself. */
+const GRACE_S = 0.85;
+const KEY_TURN_PER_S = 1.9;
+const KEY_TILT_PER_S = 1.3;
+const FOLLOW_STIFFNESS = 6;
+const STIFFNESS = 22;
+const LONGEST_STEP_S = 0.1;
+const TILT_RANGES: Readonly<Record<Perspective, readonly [number, number]>> = {
+  "third-person": [-13 * DEG_TO_RAD, 35 * DEG_TO_RAD],
+  "first-person": [-65 * DEG_TO_RAD, 65 * DEG_TO_RAD],
+};
+
+/**
+ * The bearing of the view around the player's own character. A yaw ψ, in radians, looks along (-sin ψ, -cos ψ) on the
+ * ground, x to the east and y to the south.
+ */
+export class FollowCamera {
+  readonly #horizontal = new AngleSpring();
+  readonly #elevation = new AngleSpring();
+  #subject = "";
+  #perspective: Perspective = "third-person";
+  /** Over the subject's back. */
+  #behind = Math.PI;
+  #targetYaw = Math.PI;
+  #targetTilt = 0;
+  #looking = false;
+  #keyTurn = 0;
+  #keyTilt = 0;
+  #following = true;
+  #grace = 0;
+  /** The yaw for which the keys that are held were pressed. */
+  #movementBasis = 0;
+  #movementKey = "";
+
+  get yaw(): number {
+    return this.#horizontal.value;
+  }
+
+  get tilt(): number {
+    return this.#elevation.value;
+  }
+
+  get active(): boolean {
+    return this.#subject !== "";
+  }
+
+  get firstPerson(): boolean {
+    return this.#perspective === "first-person";
+  }
+
+  /** One step per display frame. `actorYaw` is in degrees; no subject makes the camera rest. */
+  track(
+    subject: string,
+    actorYaw: number,
+    moving: boolean,
+    reducedMotion: boolean,
+    frameSeconds: number,
+    perspective: Perspective = "third-person",
+  ): void {
+    this.#behind = normaliseAngle(actorYaw * DEG_TO_RAD + Math.PI);
+    if (subject !== this.#subject) this.#takeSubject(subject);
+    else if (perspective !== this.#perspective) this.#keepBearing();
+    this.#perspective = perspective;
+    if (!this.active) return;
+
+    const seconds = Math.max(0, Math.min(LONGEST_STEP_S, frameSeconds));
+    this.#grace = Math.max(0, this.#grace - seconds);
+    const keyTilt = this.firstPerson ? this.#keyTilt : 0;
+    if (this.#keyTurn !== 0 || keyTilt !== 0) {
+      this.rotate(this.#keyTurn * KEY_TURN_PER_S * seconds, keyTilt * KEY_TILT_PER_S * seconds);
+    }
+    const isLeftAlone = !this.#looking && this.#keyTurn === 0 && this.#grace === 0;
+    if (!this.firstPerson && moving && !reducedMotion && isLeftAlone) {
+      this.#following = true;
+      this.#targetYaw = this.#behind;
+    }
+    const swingsBehind = this.#following && !this.firstPerson;
+    this.#horizontal.step(this.#targetYaw, swingsBehind ? FOLLOW_STIFFNESS : STIFFNESS, seconds);
+    this.#elevation.step(this.#targetTilt, STIFFNESS, seconds);
+  }
+
+  /** A pointer or a finger drags the view. */
+  orbit(yawChange: number, tiltChange: number): void {
+    if (!this.active) return;
+    this.#looking = true;
+    this.rotate(yawChange, tiltChange);
+  }
+
+  rotate(yawChange: number, tiltChange: number): void {
+    if (this.#following) this.#targetYaw = this.yaw;
+    this.#following = false;
+    const [lowest, highest] = TILT_RANGES[this.#perspective];
+    this.#targetYaw = normaliseAngle(this.#targetYaw + yawChange);
+    this.#targetTilt = Math.max(lowest, Math.min(highest, this.#targetTilt + tiltChange));
+  }
+
+  /** The pointer that dragged the view let go. */
+  release(): void {
+    if (this.#looking) this.#grace = GRACE_S;
+    this.#looking = false;
+  }
+
+  /** Turns towards a point that is given from the subject, in world units. */
+  facePoint(dx: number, dy: number, snap: boolean, offset = 0.28): void {
+    if (this.firstPerson || Math.hypot(dx, dy) < 1) return;
+    this.#targetYaw = normaliseAngle(Math.atan2(-dx, -dy) + offset);
+    this.#following = false;
+    this.#looking = false;
+    this.#grace = GRACE_S;
+    if (snap) this.#horizontal.jump(this.#targetYaw);
+  }
+
+  /** Which turn keys are held: -1, 0 or 1 each way. */
+  turnWithKeys(turn: number, tilt = 0): void {
+    const wereHeld = this.#keyTurn !== 0 || this.#keyTilt !== 0;
+    if (wereHeld && turn === 0 && tilt === 0) this.#grace = GRACE_S;
+    this.#keyTurn = turn;
+    this.#keyTilt = tilt;
+  }
+
+  /** Back behind the subject. */
+  reset(): void {
+    this.#targetYaw = this.#behind;
+    this.#targetTilt = 0;
+    this.#looking = false;
+    this.#keyTurn = 0;
+    this.#keyTilt = 0;
+    this.#following = true;
+    this.#grace = 0;
+  }
+
+  /**
+   * Turns a direction on the screen (x to the right, y down) into the world. As long as the same keys are held, it
+   * stays the same while the camera swings.
+   */
+  movement(direction: Readonly<Point>, pointerDriven: boolean, autoRun = false): Point {
+    const { x, y } = direction;
+    if ((x === 0 && y === 0) || !this.active) {
+      this.#movementKey = "";
+      return { x, y };
+    }
+    const yaw = this.firstPerson || autoRun ? this.yaw : this.#heldBasis(direction, pointerDriven);
+    const length = Math.max(1, Math.hypot(x, y));
+    return {
+      x: (x * Math.cos(yaw) + y * Math.sin(yaw)) / length,
+      y: (y * Math.cos(yaw) - x * Math.sin(yaw)) / length,
+    };
+  }
+
+  #heldBasis({ x, y }: Readonly<Point>, pointerDriven: boolean): number {
+    const key = pointerDriven ? "pointer" : `${Math.sign(x)},${Math.sign(y)}`;
+    if (key !== this.#movementKey) {
+      this.#movementKey = key;
+      this.#movementBasis = this.yaw;
+    }
+    return this.#movementBasis;
+  }
+
+  #takeSubject(subject: string): void {
+    this.#subject = subject;
+    this.reset();
+    this.#horizontal.jump(this.#targetYaw);
+    this.#elevation.jump(0);
+    this.#movementKey = "";
+  }
+
+  /** For a change of perspective: level, but in the same direction. */
+  #keepBearing(): void {
+    this.#targetYaw = this.yaw;
+    this.#targetTilt = 0;
+    this.#horizontal.jump(this.yaw);
+    this.#elevation.jump(0);
+    this.#following = false;
+    this.#grace = GRACE_S;
+    this.#movementKey = "";
+  }
+}
