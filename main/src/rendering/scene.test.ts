@@ -50,7 +50,9 @@ test("a turned building stands on turned tiles, and all of it below the fixed la
   expect(structureAnchor({ ...bench, rotation: 0 })).toEqual({ x: 128, y: 138, depth: 160 });
   expect(structureAnchor({ ...bench, rotation: 90 })).toEqual({ x: 112, y: 154, depth: 192 });
   expect(depthForY(5_013_504)).toBeCloseTo(521.3504);
-  expect([0, 124, 125, 500, 999].map((time) => walkFrameIndex(time, true, false, false))).toEqual([1, 1, 2, 1, 4]);
+  expect([0, 124, 125, 500, 999].map((time) => walkFrameIndex(time, true, false, false))).toEqual([
+    1, 1, 2, 1, 4,
+  ]);
   expect(REGION_PLATE_BOUNDS["pale-shoals"].bottom).toBeCloseTo(4_859_756.544);
 });
 

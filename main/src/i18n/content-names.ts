@@ -1,0 +1,13 @@
+import { detectInitialLocale } from "./provider";
+import { translate } from "./store";
+
+/** The words on the 3D renderer's own signs, in the language of this device. */
+export function godotUiLabels() {
+  const locale = detectInitialLocale();
+  const text = (name: string, english: string) => translate(locale, `godot.${name}`, {}, english);
+  return {
+    observatoryAnchorage: text("observatoryAnchorage", "WAKEGLASS OBSERVATORY\nSafe skiff anchorage"),
+    skyOpen: text("skyOpen", "THE SKY IS OPEN · REWARDS SAVED"),
+    tideglowNameplate: text("tideglowNameplate", "Tideglow · Meadow Drake"),
+  };
+}
