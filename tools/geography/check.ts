@@ -1,6 +1,8 @@
 import { dragonTerritoryAccepts } from "@brindova/content/dragon-roaming";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { BREAKER_ARENA_RADIUS, BREAKER_CENTER } from "@brindova/content/game/breaker";
+import { GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/data";
+import { suitsCircuit, wishedCircuitAnchor } from "@brindova/content/gathering-circuits/placed";
 import { CRAFT_QUARTER_BOUNDS, DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { suitsSeaCave, wishedCaveMouth } from "@brindova/content/sea-caves/placing";
 import { SEA_CAVE_SITES } from "@brindova/content/sea-caves/sites";
@@ -54,6 +56,10 @@ const CHECKS: Readonly<Record<string, () => string[]>> = {
   },
   "sea-caves open where they were wished": () =>
     SEA_CAVE_SITES.filter((site) => !suitsSeaCave(site, wishedCaveMouth(site))).map(({ name }) => name),
+  "gathering circuits lie where they were wished": () =>
+    GATHERING_CIRCUITS.filter((circuit) => !suitsCircuit(circuit, wishedCircuitAnchor(circuit))).map(
+      ({ name }) => name,
+    ),
   "dragons find their territories where they were wished": () =>
     STARTER_ISLAND_DRAGONS.filter((dragon) => {
       const { dx, dy } = dragon.territory.anchorOffset;
