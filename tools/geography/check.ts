@@ -7,6 +7,8 @@ import { CRAFT_QUARTER_BOUNDS, DRIFTLINE_COVE } from "@brindova/content/open-lan
 import { suitsSeaCave, wishedCaveMouth } from "@brindova/content/sea-caves/placing";
 import { SEA_CAVE_SITES } from "@brindova/content/sea-caves/sites";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
+import { intendedPoint, isGateGround } from "@brindova/content/waygates/placed";
+import { WAYGATE_SITES } from "@brindova/content/waygates/sites";
 import { signedCoastDistance, WORLD_GEOGRAPHY } from "@brindova/content/world-geography/coast";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -54,6 +56,10 @@ const CHECKS: Readonly<Record<string, () => string[]>> = {
       .filter((point) => Math.hypot(point.x - x, point.y - y) <= reach && !isWalkableAt(point.x, point.y))
       .map((point) => `${point.x}, ${point.y}`);
   },
+  "gates stand where they were wished": () =>
+    WAYGATE_SITES.filter((site, index) => !isGateGround(intendedPoint(site, index), site.regionId)).map(
+      ({ name }) => name,
+    ),
   "sea-caves open where they were wished": () =>
     SEA_CAVE_SITES.filter((site) => !suitsSeaCave(site, wishedCaveMouth(site))).map(({ name }) => name),
   "gathering circuits lie where they were wished": () =>

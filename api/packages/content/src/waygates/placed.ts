@@ -42,14 +42,14 @@ const ARRIVAL_DISTANCE = 2 * TILE_SIZE;
 const toTile = (value: number) => Math.round(value / TILE_SIZE) * TILE_SIZE;
 
 /** The first site lies beside the Driftline and keeps its distances; the others are scaled with the world. */
-function intendedPoint({ cellX, cellY }: WaygateSite, index: number): Point {
+export function intendedPoint({ cellX, cellY }: WaygateSite, index: number): Point {
   const legacy = { x: (cellX + 1) * TILE_SIZE, y: (cellY + 1) * TILE_SIZE };
   const { x, y } =
     index === 0 ? shiftByRegionAnchor(legacy, LEGACY_REGION_ANCHORS.driftline) : fromLegacyCoords(legacy);
   return { x: toTile(x), y: toTile(y) };
 }
 
-function isGateGround({ x, y }: Point, regionId: RegionId): boolean {
+export function isGateGround({ x, y }: Point, regionId: RegionId): boolean {
   if (sampleMacroFields(x, y).region !== regionId || !isBuildableAt(x, y)) return false;
   const arrivalY = y + ARRIVAL_DISTANCE;
   return (
