@@ -1,5 +1,6 @@
 import type { HouseAppearance } from "@brindova/content/house-styles";
 import type { Point } from "@brindova/content/world-geography/units";
+import type { BreakerSight } from "../quests/combat/breaker";
 import type {
   ChalkMark,
   HomeProjectFittings,
@@ -234,15 +235,7 @@ export interface CoastalEncounterRecord {
   strikes?: readonly StrikeRecord[];
 }
 
-/** The creature of the driftline as the player may see it. */
-export interface BreakerRecord {
-  phase: string;
-  /** Which of its attacks is next. */
-  beat: number;
-  joined: boolean;
-  west: boolean;
-  east: boolean;
-  beast: Point;
+export interface BreakerRecord extends BreakerSight {
   tell?: {
     kind: string;
     from: Point;
@@ -251,7 +244,6 @@ export interface BreakerRecord {
     inner: number;
     outer: number;
   } | null;
-  vent?: "port" | "starboard" | null;
 }
 
 export interface RangedRecord {

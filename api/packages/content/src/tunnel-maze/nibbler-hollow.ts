@@ -1,0 +1,17 @@
+import { deepFreeze } from "../table";
+import { DRIFTLINE_ANCHOR } from "../world-geography/units";
+
+/** A den beside the start whose creature bites. Lengths are world units. */
+export const NIBBLER_HOLLOW = deepFreeze({
+  id: "driftline-nibbler-hollow",
+  name: "Nibbler Hollow",
+  center: { x: DRIFTLINE_ANCHOR.x + 352, y: DRIFTLINE_ANCHOR.y + 744 },
+  /** Where somebody recovers whom it has beaten. */
+  safe: { x: DRIFTLINE_ANCHOR.x + 528, y: DRIFTLINE_ANCHOR.y + 744 },
+  /** The creature's ground. */
+  radius: 112,
+  /** From here the den is seen. */
+  viewRadius: 448,
+  hp: 3,
+  biteDamage: 10,
+});
