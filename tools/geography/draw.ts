@@ -1,15 +1,24 @@
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
+import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { REGIONS } from "@brindova/content/world-geography/regions";
 import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { type Mark, paint, type View } from "./painting";
 
-/** Draws the whole world, each region and the start: `npx tsx tools/geography/draw.ts FOLDER [picture …]`. */
+/**
+ * Draws the ground of the whole world, of each region and of the start, with shore entries in red, gates in blue and
+ * sea-caves in brown: `npx tsx tools/geography/draw.ts FOLDER [picture …]`.
+ */
 const [folder = "geography-pictures", ...wanted] = process.argv.slice(2);
 const { width: WIDTH, height: HEIGHT } = WORLD_DIMENSIONS;
 
-const shores: Mark[] = SHORE_ENTRY_POINTS.map(({ x, y }) => ({ x, y, colour: "#c2452d" }));
+const places: Mark[] = [
+  ...SHORE_ENTRY_POINTS.map(({ x, y }) => ({ x, y, colour: "#c2452d" })),
+  ...WORLD_WAYGATES.map(({ x, y }) => ({ x, y, colour: "#3ec6c0" })),
+  ...SEA_CAVE_ENTRANCES.map(({ x, y }) => ({ x, y, colour: "#3a2c20" })),
+];
 const names: Mark[] = REGIONS.map(({ name, mapLabelAnchor: [x, y] }) => ({
   x: (x / 1000) * WIDTH,
   y: (y / 750) * HEIGHT,
@@ -32,6 +41,6 @@ for (const {
 mkdirSync(folder, { recursive: true });
 for (const [name, view] of Object.entries(views)) {
   if (wanted.length > 0 && !wanted.includes(name)) continue;
-  paint(view, name === "world" ? [...shores, ...names] : shores, join(folder, `${name}.png`));
+  paint(view, name === "world" ? [...places, ...names] : places, join(folder, `${name}.png`));
   console.log(join(folder, `${name}.png`));
 }
