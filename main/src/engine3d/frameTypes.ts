@@ -446,7 +446,8 @@ export interface DriftlineFrame {
   };
 }
 
-export interface FrameBreaker {
+/** Itself it stands where its beast is. */
+export interface FrameBreaker extends Spot {
   phase: string;
   beast: Spot;
   den: Spot;
@@ -507,7 +508,7 @@ export interface ObservatoryFrame {
   fixtureDigest: string;
   seed: number;
   band: string;
-  stage: string;
+  stage: number;
   closed: boolean;
   routeTitle: string;
   repairCompleted: readonly string[];
@@ -536,12 +537,13 @@ export interface TideFlowFrame {
 
 export interface StoneSupportFrame {
   version: number;
-  depth: unknown;
+  depth: number;
   now: number;
   entry: CellArea;
   apron: CellArea;
   stops: readonly FlatSpot[];
   lanes: readonly {
+    state: string;
     title: string;
     bridge: CellArea;
     landing: CellArea;

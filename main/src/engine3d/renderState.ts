@@ -1,3 +1,4 @@
+import type { StoneSupportLanes } from "@brindova/content/expeditions/observatory-controls";
 import type { HouseAppearance } from "@brindova/content/house-styles";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { BreakerSight } from "../quests/combat/breaker";
@@ -311,7 +312,7 @@ export interface PassageRenderRecord {
 export interface ObservatoryRenderRecord {
   encounter: ObservatoryEncounter;
   targets: readonly ObservatoryTarget[];
-  activities: readonly { targetId: string; kind?: string }[];
+  activities: readonly { targetId: string; status: string }[];
   now: number;
   reducedMotion: boolean;
   selectedTarget?: string;
@@ -348,17 +349,28 @@ export interface ObservatoryEncounter {
   fixtureDigest: string;
   seed: number;
   band: string;
-  stage: string;
+  stage: number;
   closed: boolean;
   bays: readonly BayState[];
   finale: LeverState;
   effect: { kind: string; serial: number; at: number };
   repair?: { routes: readonly string[]; completed: readonly string[] } | null;
-  tideFlow?: { irrigation: number; lift: number; regulator?: unknown; [field: string]: unknown } | null;
-  stoneSupport?: {
-    version: number;
-    depth: unknown;
-    wind: { state: string; [field: string]: unknown };
-    root: { state: string; [field: string]: unknown };
-  } | null;
+  tideFlow?: TideFlowState | null;
+  stoneSupport?: StoneSupportState | null;
+  spottedSockets?: readonly string[];
+  crossings?: readonly { grown: boolean }[];
+  revealedBeds?: readonly string[];
+}
+
+export interface TideFlowState {
+  irrigation: number;
+  lift: number;
+  regulator: number;
+  irrigationBrace: boolean;
+  liftBrace: boolean;
+}
+
+export interface StoneSupportState extends StoneSupportLanes {
+  version: number;
+  depth: number;
 }

@@ -134,10 +134,19 @@ export interface WaterPose {
 
 /** How a character sits in the water, or stands beside it. */
 export function waterPose(character: WaterPoseInput): WaterPose {
-  const { x, y, zM, moving, boarded, tidePhaseRad = 0, impactFlashMs = 0, injuryRemainingMs = 0 } = character;
-  const terrain = sampleTerrain(x, y);
-  const groundM = terrain.heightM;
-  const water = waterOnGround(sampleWater(x, y, tidePhaseRad, terrain.coastDist), groundM);
+  const { x, y, tidePhaseRad = 0 } = character;
+  const { heightM, coastDist } = sampleTerrain(x, y);
+  return waterPoseIn(character, heightM, sampleWater(x, y, tidePhaseRad, coastDist));
+}
+
+/** The same, where the ground's height and the water are known. */
+export function waterPoseIn(
+  character: Omit<WaterPoseInput, "x" | "y">,
+  groundM: number,
+  sample: WaterSample,
+): WaterPose {
+  const { zM, moving, boarded, impactFlashMs = 0, injuryRemainingMs = 0 } = character;
+  const water = waterOnGround(sample, groundM);
   const { isWet, depthM, bedHeightM, surfaceHeightM: waterlineM } = water;
   const cue = waterPresentation(water);
   const posed = (pose: WaterPose["pose"], groundHeightM: number, buoyantY: number): WaterPose => ({

@@ -1,0 +1,78 @@
+import type { BreakerControl } from "../../quests/combat/breaker";
+import type { CutterBerth } from "../frameRecords/cutter";
+import type { Spot } from "../frameTypes";
+import type { WorldRenderState } from "../renderState";
+import { toLocalMetres, toWorldUnits, type WindowOrigin } from "../windowCoords";
+import type { CameraPose, ViewRectangle } from "./projection";
+import type { EyeGeometry, HostileBodies, WildlifeAgents } from "./records";
+
+/** What is under a pointer: a point of the scene in its units, and at most one thing there. */
+export interface PickResult {
+  wx: number;
+  wy: number;
+  breakerControl?: BreakerControl;
+  observatoryTarget?: string;
+  /** "maze-seal:" with the seal's id, "maze-vault" or "maze-exit". */
+  mazeTarget?: string;
+  hostileId?: string;
+  interiorTarget?: string;
+  /** Furniture of a house and its machine; a floor may have neither. */
+  cabinTarget?: "door" | "bed" | "cabinet" | "table";
+  machineId?: string;
+  worldTarget?: string;
+  structureId?: string;
+  seaCaveId?: string;
+  npcId?: string;
+  dragonId?: string;
+  spoorId?: string;
+  /** A creature or find of the renderer's own, with all four fields. */
+  wildlifeId?: string;
+  wildlifeKind?: string;
+  wildlifeName?: string;
+  wildlifeBonded?: boolean;
+  actorId?: string;
+  nodeId?: string;
+  lootId?: string;
+  critterId?: string;
+  /** Seen through the player's own eyes. */
+  eyeLevel?: true;
+}
+
+/** Everything that a pick looks at: the state that is on the screen, and what the renderer wrote about it. */
+export interface PickContext {
+  state: WorldRenderState;
+  pose: CameraPose;
+  /** Of the canvas on the page. */
+  rectangle: ViewRectangle;
+  origin: WindowOrigin;
+  /** Of the ground window, in metres. */
+  halfSize: number;
+  /** Under the camera's point, in metres. */
+  groundY: number;
+  heightAt: (wx: number, wy: number) => number;
+  geometry: EyeGeometry | null;
+  hostiles: HostileBodies | null;
+  wildlife: WildlifeAgents | null;
+  skiffBerth?: CutterBerth;
+}
+
+export interface WorldPoint {
+  x: number;
+  y: number;
+}
+
+/** A point of the open world in metres of the frame, raised above its ground. */
+export function spotAbove({ origin, heightAt }: PickContext, { x, y }: WorldPoint, aboveM = 0): Spot {
+  const [east, south] = toLocalMetres(x, y, origin);
+  return { x: east, y: heightAt(x, y) + aboveM, z: south };
+}
+
+/** The other way round, without the height. */
+export function worldPointOf({ origin }: PickContext, { x, z }: { x: number; z: number }): WorldPoint {
+  const [wx, wy] = toWorldUnits(x, z, origin);
+  return { x: wx, y: wy };
+}
+
+export function at({ x, y }: WorldPoint): { wx: number; wy: number } {
+  return { wx: x, wy: y };
+}

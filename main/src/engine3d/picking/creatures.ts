@@ -1,0 +1,132 @@
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import type { ActorRenderRecord, HostileRecord } from "../renderState";
+import type { PickRay } from "../windowCoords";
+import { type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
+import { projectPoint, TOUCH_PX } from "./projection";
+
+export interface HostilePick {
+  creature: HostileRecord;
+  /** From the pointer. */
+  distancePx: number;
+  depth: number;
+}
+
+/** The creature that is drawn within a finger's breadth, the nearer one of equals. */
+export function pickHostile(
+  { hostiles, pose, rectangle }: PickContext,
+  creatures: readonly HostileRecord[],
+  scope: string,
+  clientX: number,
+  clientY: number,
+): HostilePick | undefined {
+  if (creatures.length === 0 || hostiles?.scope !== scope || hostiles.originSeq !== pose.originSeq)
+    return undefined;
+  const byId = new Map(creatures.map((creature) => [creature.id, creature]));
+  const pointer = { x: clientX - rectangle.left, y: clientY - rectangle.top };
+  let best: HostilePick | undefined;
+  for (const body of hostiles.bodies) {
+    const creature = byId.get(body.id);
+    const point = creature && projectPoint(body, pose, rectangle.width, rectangle.height);
+    if (!point) continue;
+    const distancePx = Math.hypot(point.x - pointer.x, point.y - pointer.y);
+    if (distancePx > TOUCH_PX || !isNearer({ distancePx, depth: point.depth }, best)) continue;
+    best = { creature, distancePx, depth: point.depth };
+  }
+  return best;
+}
+
+interface Nearness {
+  distancePx: number;
+  depth: number;
+}
+
+function isNearer(a: Nearness, best: Nearness | undefined): boolean {
+  if (!best || a.distancePx < best.distancePx) return true;
+  return a.distancePx === best.distancePx && a.depth < best.depth;
+}
+
+/** The creature of the den beside the start. */
+export function pickDenCreature(
+  context: PickContext,
+  clientX: number,
+  clientY: number,
+): HostilePick | undefined {
+  const creature = context.state.coastalEncounter?.creature;
+  return creature ? pickHostile(context, [creature], NIBBLER_HOLLOW.id, clientX, clientY) : undefined;
+}
+
+const WILDLIFE_TOUCH_PX = 42;
+const WILDLIFE_MIDDLE_M = 0.85;
+
+/** The renderer's own creatures and finds. */
+export function pickWildlife(context: PickContext, clientX: number, clientY: number): PickResult | undefined {
+  const { wildlife, pose, rectangle } = context;
+  if (wildlife?.originSeq !== pose.originSeq) return undefined;
+  const pointer = { x: clientX - rectangle.left, y: clientY - rectangle.top };
+  let best: (Nearness & { agent: (typeof wildlife.agents)[number] }) | undefined;
+  for (const agent of wildlife.agents) {
+    const middle = { x: agent.x, y: agent.y + WILDLIFE_MIDDLE_M, z: agent.z };
+    const point = projectPoint(middle, pose, rectangle.width, rectangle.height);
+    if (!point) continue;
+    const distancePx = Math.hypot(point.x - pointer.x, point.y - pointer.y);
+    if (distancePx > WILDLIFE_TOUCH_PX || !isNearer({ distancePx, depth: point.depth }, best)) continue;
+    best = { agent, distancePx, depth: point.depth };
+  }
+  if (!best) return undefined;
+  const { id, kind, name, bonded } = best.agent;
+  const { x: wx, y: wy } = worldPointOf(context, best.agent);
+  return { wx, wy, wildlifeId: id, wildlifeKind: kind, wildlifeName: name, wildlifeBonded: bonded };
+}
+
+const BODY_MIDDLE_M = 1.15;
+const BODY_RADIUS_M = 0.95;
+const BODY_HALF_HEIGHT_M = 1.45;
+/** World units between a tap on the ground and somebody who is meant. */
+const NEAR_ACTOR = 38;
+
+/** Another player whom the ray meets, or who stands beside the ground that it meets. */
+export function pickActorFromRay(
+  context: PickContext,
+  ray: PickRay,
+  reach: number,
+  ground: WorldPoint,
+): ActorRenderRecord | undefined {
+  const { state } = context;
+  const others = state.actors.filter(
+    ({ id, isSelf, inCabin }) => !isSelf && id !== state.selfId && Boolean(inCabin) === state.inCabin,
+  );
+  const { origin, direction } = ray;
+  let best = reach;
+  let found: ActorRenderRecord | undefined;
+  for (const actor of others) {
+    const middle = spotAbove(context, actor, BODY_MIDDLE_M);
+    const dx = middle.x - origin.x;
+    const dy = middle.y - origin.y;
+    const dz = middle.z - origin.z;
+    const along = dx * direction.x + dy * direction.y + dz * direction.z;
+    if (along < 0 || along >= best) continue;
+    const aside = Math.hypot(direction.x * along - dx, direction.z * along - dz);
+    const above = Math.abs(direction.y * along - dy);
+    if (aside > BODY_RADIUS_M || above > BODY_HALF_HEIGHT_M) continue;
+    best = along;
+    found = actor;
+  }
+  return found ?? nearestWithin(others, ground, NEAR_ACTOR);
+}
+
+/** By straight distance; the first of equals. */
+function nearestWithin<Item extends WorldPoint>(
+  items: readonly Item[],
+  { x, y }: WorldPoint,
+  reach: number,
+): Item | undefined {
+  let best = reach;
+  let found: Item | undefined;
+  for (const item of items) {
+    const distance = Math.hypot(item.x - x, item.y - y);
+    if (distance > reach || (found && distance >= best)) continue;
+    best = distance;
+    found = item;
+  }
+  return found;
+}

@@ -1,0 +1,161 @@
+import type { TargetRecord, WorldRenderState } from "../renderState";
+import { COASTAL_SKIFF } from "../sceneFrame/build";
+import { toLocalXZ } from "../windowCoords";
+import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
+import { pickActorFromRay, pickDenCreature, pickWildlife } from "./creatures";
+import { heightUnder, resolveGeometryTarget } from "./eyeLevel";
+import { pickHomePortal } from "./landmarks";
+import { pickProjectedTarget, pointOnRay } from "./projection";
+import { groundHit, planeDistance } from "./rays";
+import type { Pointer } from "./rooms";
+
+/** Whom somebody meets who is friendly from the start. */
+const STARTER_DRAGON_NPC = "tideglow-driftline";
+
+/** What lies under a pointer outdoors, seen from above: first what stands out, then what lies near the ground point. */
+export function pickOutdoors(
+  context: PickContext,
+  pointer: Pointer,
+  managing: boolean,
+): PickResult | undefined {
+  const { clientX, clientY, ray, reach } = pointer;
+  const groundDistance = groundHit(ray, reach, (x, z) => heightUnder(context, x, z));
+  const portal = managing ? undefined : pickHomePortal(context, ray, groundDistance, clientX, clientY);
+  if (portal) return { ...at(portal), worldTarget: portal.id };
+  const standing = resolveGeometryTarget(context, ray, reach, groundDistance, managing);
+  if (standing) return standing;
+
+  const distance = groundDistance ?? planeDistance(ray, context.groundY, reach);
+  if (distance === undefined) return undefined;
+  const ground = worldPointOf(context, pointOnRay(ray, distance));
+  return (
+    pickCreature(context, pointer, ground) ??
+    pickWildlife(context, clientX, clientY) ??
+    pickMarkedTarget(context, pointer) ??
+    pickPlayer(context, pointer, groundDistance, ground) ??
+    pickThing(context, pointer, ground)
+  );
+}
+
+/** Those that the page knows: the den's, roaming ones with their tracks, and the dragon of the start. */
+function pickCreature(context: PickContext, pointer: Pointer, ground: WorldPoint): PickResult | undefined {
+  const { state } = context;
+  const den = pickDenCreature(context, pointer.clientX, pointer.clientY);
+  if (den) return { ...at(den.creature), hostileId: den.creature.id };
+  const { npcs = [], npcSpoor = [], dragon } = state;
+
+  const npc =
+    projected(context, pointer, npcs, ({ altitudeM }) => Math.max(0, altitudeM) + 1.85) ??
+    firstWithin(npcs, ground, 64);
+  if (npc) {
+    const dragonId = npc.id === STARTER_DRAGON_NPC ? npc.id : undefined;
+    return { ...at(npc), npcId: npc.id, dragonId };
+  }
+  const spoor = projected(context, pointer, npcSpoor, () => 0.4) ?? firstWithin(npcSpoor, ground, 40);
+  if (spoor) return { ...at(spoor), spoorId: spoor.id };
+  const dragons = dragon ? [dragon] : [];
+  const starter = projected(context, pointer, dragons, () => 1.85) ?? firstWithin(dragons, ground, 56);
+  return starter && { ...at(starter), dragonId: starter.id };
+}
+
+function pickMarkedTarget(context: PickContext, pointer: Pointer): PickResult | undefined {
+  const { state, skiffBerth, pose, rectangle, origin } = context;
+  const { worldTargets = [], pavilionTargets = [] } = state;
+  const targets: TargetRecord[] = [...worldTargets.filter(({ portal }) => !portal), ...pavilionTargets];
+  const target = pickProjectedTarget(targets, pointer.clientX, pointer.clientY, pose, rectangle, (item) =>
+    item.id === COASTAL_SKIFF && skiffBerth
+      ? { ...toLocalXZ(skiffBerth, origin), y: skiffBerth.waterline + 1.5 }
+      : spotAbove(context, item, 0.7),
+  );
+  return target && { ...at(target), worldTarget: target.id };
+}
+
+/** Somebody's body may hide the ground behind it by so much, in metres. */
+const BODY_DEPTH = 2;
+
+function pickPlayer(
+  context: PickContext,
+  { ray, reach }: Pointer,
+  groundDistance: number | undefined,
+  ground: WorldPoint,
+): PickResult | undefined {
+  const furthest = groundDistance === undefined ? reach : groundDistance + BODY_DEPTH;
+  const actor = pickActorFromRay(context, ray, furthest, ground);
+  return actor && { ...at(ground), actorId: actor.id };
+}
+
+/** Buildings, resources, finds and farm animals; at worst the ground itself. */
+function pickThing(context: PickContext, pointer: Pointer, ground: WorldPoint): PickResult {
+  const near = nearestThing(context.state, ground);
+  if (near?.structureId) return { ...at(ground), ...near };
+  const node = projected(context, pointer, context.state.nodes, () => 0.5);
+  if (node) return { ...at(ground), nodeId: node.id };
+  const loot = projected(context, pointer, context.state.loot, () => 0.2);
+  if (loot) return { ...at(ground), lootId: loot.id };
+  return { ...at(ground), ...near };
+}
+
+type NearThing = Pick<PickResult, "structureId" | "nodeId" | "lootId" | "critterId">;
+
+function nearestThing(state: WorldRenderState, ground: WorldPoint): NearThing | undefined {
+  const { structures, nodes, loot, critters = [] } = state;
+  let best = Number.POSITIVE_INFINITY;
+  let found: NearThing | undefined;
+  const consider = (item: WorldPoint, reach: number, thing: NearThing) => {
+    const distance = Math.hypot(item.x - ground.x, item.y - ground.y);
+    if (distance > reach || distance >= best) return;
+    best = distance;
+    found = thing;
+  };
+  for (const structure of structures) {
+    const { id, templateId, publicCraft, complete } = structure;
+    // One works at the machines of a public workshop, not at the building.
+    if (publicCraft && complete && templateId !== "MAILBOX") continue;
+    consider(structure, structureReach(templateId), { structureId: id });
+  }
+  for (const node of nodes) consider(node, 34, { nodeId: node.id });
+  for (const item of loot) consider(item, 28, { lootId: item.id });
+  for (const critter of critters) consider(critter, 30, { critterId: critter.id });
+  return found;
+}
+
+/** World units around a building's middle. */
+function structureReach(templateId: string): number {
+  switch (templateId) {
+    case "CABIN":
+    case "WORKSHOP":
+    case "SAWMILL":
+    case "BLACKSMITH":
+    case "STUDIO_HALL":
+    case "FOUNDRY":
+    case "BOATHOUSE":
+      return 96;
+    case "FARM_PLOT":
+    case "FARM_BARN":
+    case "FARM_SILO":
+    case "MARKET_STORE":
+    case "WAYGATE_PORTAL":
+      return 76;
+    default:
+      return 56;
+  }
+}
+
+function projected<Item extends WorldPoint>(
+  context: PickContext,
+  { clientX, clientY }: Pointer,
+  items: readonly Item[],
+  heightOf: (item: Item) => number,
+): Item | undefined {
+  return pickProjectedTarget(items, clientX, clientY, context.pose, context.rectangle, (item) =>
+    spotAbove(context, item, heightOf(item)),
+  );
+}
+
+function firstWithin<Item extends WorldPoint>(
+  items: readonly Item[],
+  { x, y }: WorldPoint,
+  reach: number,
+): Item | undefined {
+  return items.find((item) => Math.hypot(item.x - x, item.y - y) <= reach);
+}

@@ -1,0 +1,175 @@
+import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
+import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
+import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { skiffReturnPoint } from "../frameRecords/cutter";
+import type { Spot } from "../frameTypes";
+import { buildObservatoryFrame } from "../observatory/frame";
+import { fromObservatoryLocal, OBSERVATORY_ORIGIN, toObservatoryLocal } from "../observatory/space";
+import type {
+  MazeRenderRecord,
+  ObservatoryEncounter,
+  ObservatoryRenderRecord,
+  PassageRenderRecord,
+  WorldRenderState,
+} from "../renderState";
+import { HOUSE_FLOOR_M, MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
+import type { PickRay } from "../windowCoords";
+import { at, type PickContext, type PickResult } from "./context";
+import { pickHostile } from "./creatures";
+import { pickProjectedTarget, pointOnRay } from "./projection";
+import { planeDistance } from "./rays";
+
+/** A pointer on the page, the ray through it, and how far one sees, in metres. */
+export interface Pointer {
+  clientX: number;
+  clientY: number;
+  ray: PickRay;
+  reach: number;
+}
+
+/** Aboard the skiff. */
+export function pickInPassage(
+  { pose, rectangle }: PickContext,
+  { targets }: PassageRenderRecord,
+  { clientX, clientY, ray, reach }: Pointer,
+): PickResult | undefined {
+  const distance = planeDistance(ray, 0, reach);
+  if (distance === undefined) return undefined;
+  const { x, z } = pointOnRay(ray, distance);
+  const target = pickProjectedTarget(targets, clientX, clientY, pose, rectangle, (item) =>
+    item.id === "skiff-home"
+      ? skiffReturnPoint(item.x, item.y)
+      : { x: item.x / UNITS_PER_METRE, y: 0.7, z: item.y / UNITS_PER_METRE },
+  );
+  return { wx: x * UNITS_PER_METRE, wy: z * UNITS_PER_METRE, observatoryTarget: target?.id };
+}
+
+export function pickInObservatory(
+  { pose, rectangle }: PickContext,
+  record: ObservatoryRenderRecord,
+  { clientX, clientY, ray, reach }: Pointer,
+): PickResult | undefined {
+  const distance = planeDistance(ray, OBSERVATORY_ORIGIN.height, reach);
+  if (distance === undefined) return undefined;
+  const floor = observatoryFloorPoint(ray.origin, ray.direction, distance, record.encounter);
+  const poses = new Map(buildObservatoryFrame(record).targets.map((target) => [target.id, target]));
+  const target = pickProjectedTarget(record.targets, clientX, clientY, pose, rectangle, ({ id, x, y }) => {
+    const { pickY, pickZ } = poses.get(id) ?? { pickY: 0.7, pickZ: 0 };
+    const spot = toObservatoryLocal(x, y);
+    return { x: spot.x, y: OBSERVATORY_ORIGIN.height + pickY, z: spot.z + pickZ };
+  });
+  return { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032), observatoryTarget: target?.id };
+}
+
+/** Where the ray meets the floor, or the deck of the tide lift while that is raised. */
+export function observatoryFloorPoint(
+  camera: Spot,
+  direction: Spot,
+  distance: number,
+  { tideFlow }: Pick<ObservatoryEncounter, "tideFlow">,
+): Point {
+  const pointAt = (along: number) =>
+    fromObservatoryLocal(camera.x + direction.x * along, camera.z + direction.z * along);
+  if (tideFlow?.lift === 2) {
+    const raised = distance + TIDE_LIFT_HEIGHT_M / direction.y;
+    const point = pointAt(raised);
+    if (raised > 0 && tideLiftHeightAt(point) > 0) return point;
+  }
+  return pointAt(distance);
+}
+
+export function pickInMaze(
+  context: PickContext,
+  maze: MazeRenderRecord,
+  { clientX, clientY, ray, reach }: Pointer,
+): PickResult | undefined {
+  const distance = planeDistance(ray, MAZE_FLOOR_M, reach);
+  if (distance === undefined) return undefined;
+  const { x, z } = pointOnRay(ray, distance);
+  const floor = {
+    x: clamp((x + maze.width) * UNITS_PER_METRE, 0, maze.width * MAZE_CELL_SIZE),
+    y: clamp((z + maze.height) * UNITS_PER_METRE, 0, maze.height * MAZE_CELL_SIZE),
+  };
+  const target = nearestMazeTarget(maze, floor);
+  const hostile = pickHostile(context, maze.critters, maze.runId, clientX, clientY);
+  const isHostileMeant = hostile && (!target || target.distance > 8 || hostile.distancePx <= 8);
+  if (isHostileMeant) return { ...at(hostile.creature), hostileId: hostile.creature.id };
+  return { ...at(floor), mazeTarget: target?.id };
+}
+
+function nearestMazeTarget(
+  maze: MazeRenderRecord,
+  floor: Point,
+): { id: string; distance: number } | undefined {
+  const { seals, vault, entranceCell } = maze;
+  const candidates = [
+    ...seals.map((seal) => ({ id: `maze-seal:${seal.sealId}`, cell: seal, reach: 36 })),
+    ...(vault.gx > 0 || vault.gy > 0 ? [{ id: "maze-vault", cell: vault, reach: 38 }] : []),
+    { id: "maze-exit", cell: entranceCell, reach: 38 },
+  ];
+  let best: { id: string; distance: number } | undefined;
+  for (const { id, cell, reach } of candidates) {
+    const middle = (index: number) => (index + 0.5) * MAZE_CELL_SIZE;
+    const distance = Math.hypot(middle(cell.gx) - floor.x, middle(cell.gy) - floor.y);
+    if (distance <= reach && (!best || distance < best.distance)) best = { id, distance };
+  }
+  return best;
+}
+
+/** Units of a floor: the ground floor is one room, the floors above are built of many. */
+const GROUND_FLOOR = { width: 256, height: 192 };
+const UPPER_FLOOR = { width: 1280, height: 960 };
+
+export function pickInHouse(
+  { state, pose, rectangle }: PickContext,
+  { clientX, clientY, ray, reach }: Pointer,
+): PickResult | undefined {
+  const distance = planeDistance(ray, HOUSE_FLOOR_M, reach);
+  if (distance === undefined) return undefined;
+  const { x, z } = pointOnRay(ray, distance);
+  const floor = state.interiorFloor ? UPPER_FLOOR : GROUND_FLOOR;
+  const wx = clamp((x / 10 + 0.5) * GROUND_FLOOR.width, 0, floor.width);
+  const wy = clamp((z / 9 + 0.5) * GROUND_FLOOR.height, 0, floor.height);
+  const targets = state.interiorTargets ?? [];
+  const target = pickProjectedTarget(targets, clientX, clientY, pose, rectangle, (item) => {
+    return { ...toHouseMetres(item.x, item.y), y: HOUSE_FLOOR_M + 0.7 };
+  });
+  return target ? { wx, wy, interiorTarget: target.id } : { wx, wy, ...furnitureAt(state, x, z) };
+}
+
+type Furniture = Pick<PickResult, "cabinTarget" | "machineId">;
+
+/** The fixed furniture, by metres from the middle of the room. */
+function furnitureAt(
+  { interiorFloor = 0, interiorKind = "CABIN" }: WorldRenderState,
+  x: number,
+  z: number,
+): Furniture {
+  const isWithin = (reach: number, atX: number, atZ: number) => Math.hypot(x - atX, z - atZ) <= reach;
+  if (interiorFloor === 0 && z > 4.2 && Math.abs(x) < 2.4) return { cabinTarget: "door" };
+  const oneOf = (left: string, right: string): Furniture => {
+    if (isWithin(2.3, -2.5, -1.6)) return { machineId: left };
+    return isWithin(2.3, 2.5, -1.6) ? { machineId: right } : {};
+  };
+  switch (interiorKind) {
+    case "WORKSHOP":
+      return oneOf("MACHINE_WORKBENCH", "MACHINE_LOOM");
+    case "BLACKSMITH":
+      return oneOf("MACHINE_FORGE", "MACHINE_OPTICS");
+    case "STUDIO_HALL":
+      return isWithin(2.5, 0, -1.5) ? { machineId: "MACHINE_DRAFTING" } : {};
+    case "CABIN":
+      break;
+    default:
+      return {};
+  }
+  if (interiorFloor !== 0) return {};
+  const isOnBed = x > -6 && x < -1.2 && z > -6 && z < -0.8;
+  if (isOnBed || isWithin(2.4, -3.6, -3.5)) return { cabinTarget: "bed" };
+  if (isWithin(2.4, -4.2, 2)) return { cabinTarget: "cabinet" };
+  return isWithin(2.6, 3.2, -2.5) || isWithin(1.8, 3.2, -0.55) ? { cabinTarget: "table" } : {};
+}
+
+function clamp(value: number, lowest: number, highest: number): number {
+  return Math.max(lowest, Math.min(highest, value));
+}
