@@ -1,7 +1,10 @@
-import type { ReactNode } from "react";
+import { lazy, type ReactNode } from "react";
 import { TitleScreen } from "../src/app/TitleScreen";
+
+const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
 
 /** Single screens with a canned state, by the name in the address. A new screen adds its line here. */
 export const SCREENS: Record<string, () => ReactNode> = {
+  world: () => <WorldScreen />,
   title: () => <TitleScreen onNavigate={() => {}} />,
 };
