@@ -25,3 +25,22 @@ export const GEMS = gems({
 export type GemId = keyof typeof GEMS;
 
 export const GEM_IDS = Object.freeze(Object.keys(GEMS) as GemId[]);
+
+export type GemLanternId = `${GemId}_LANTERN`;
+
+export const GEM_LANTERN_IDS = Object.freeze(GEM_IDS.map((id): GemLanternId => `${id}_LANTERN`));
+
+/** Chances are given in parts per million. */
+export const RARE_FIND_SCALE = 1_000_000;
+
+/** From this level of the source on, the chance grows no more. */
+const BEST_SOURCE_LEVEL = 45;
+
+/** The chance that one harvest of a source of this level also turns up a gem. */
+export function rareFindChancePpm(sourceLevel: number): number {
+  if (!Number.isFinite(sourceLevel) || sourceLevel < 1) {
+    throw new Error("A harvest source needs a positive level.");
+  }
+  const level = Math.min(BEST_SOURCE_LEVEL, Math.floor(sourceLevel));
+  return 1000 + Math.round((4000 * (level - 1)) / (BEST_SOURCE_LEVEL - 1));
+}

@@ -8,6 +8,14 @@ export function table<Rows extends Record<string, object>>(rows: Rows): Readonly
   return Object.freeze(frozen);
 }
 
+/** A table with one row for each id, in this order. */
+export function tableOf<Id extends string, Row extends object>(
+  ids: readonly Id[],
+  rowOf: (id: Id) => Row,
+): Readonly<Record<Id, Row>> {
+  return table(Object.fromEntries(ids.map((id) => [id, rowOf(id)])) as Record<Id, Row>);
+}
+
 /** Freezes a record and everything it holds. */
 export function deepFreeze<T>(value: T): T {
   if (typeof value !== "object" || value === null || Object.isFrozen(value)) return value;
