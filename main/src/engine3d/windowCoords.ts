@@ -12,6 +12,7 @@ import type { FlatSpot, Spot } from "./frameTypes";
 
 /** Between the world's units and the renderer's metres, which count from the origin of the ground window. */
 
+export { facingToYaw } from "../rendering/heading";
 export { fnv1a32 as fnv1a, wrapDelta };
 
 /** In world units. */
@@ -45,20 +46,6 @@ export function toLocalXZ({ x, y }: Point, origin: WindowOrigin): FlatSpot {
 /** Another terrain version or patch makes every older key worthless. */
 export function heightCacheKey(x: number, y: number): string {
   return `v${TERRAIN_VERSION}:p${getTerrainPatchRevision()}:${Math.round(x)}:${Math.round(y)}`;
-}
-
-/** Degrees. */
-export function facingToYaw(facing: string | undefined): number {
-  switch (facing) {
-    case "north":
-      return 180;
-    case "east":
-      return 90;
-    case "west":
-      return -90;
-    default:
-      return 0;
-  }
 }
 
 /** From the camera, in metres; the direction has length 1. */
