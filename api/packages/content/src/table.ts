@@ -2,14 +2,14 @@
  * A content table: its rows are frozen and it has no prototype, so that an id from outside ("constructor")
  * finds nothing.
  */
-export function table<Rows extends Record<string, object>>(rows: Rows): Readonly<Rows> {
+export function table<Rows extends Record<string, unknown>>(rows: Rows): Readonly<Rows> {
   const frozen = Object.assign(Object.create(null), rows) as Rows;
   for (const row of Object.values(frozen)) deepFreeze(row);
   return Object.freeze(frozen);
 }
 
 /** A table with one row for each id, in this order. */
-export function tableOf<Id extends string, Row extends object>(
+export function tableOf<Id extends string, Row>(
   ids: readonly Id[],
   rowOf: (id: Id) => Row,
 ): Readonly<Record<Id, Row>> {

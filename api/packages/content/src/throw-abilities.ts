@@ -1,3 +1,4 @@
+import { hasLearnedScroll, type Knowledge } from "./scrolls/knowledge";
 import { table } from "./table";
 
 export interface ThrowAbility {
@@ -56,4 +57,11 @@ export const THROW_ABILITY_IDS = Object.freeze(Object.keys(THROW_ABILITIES) as T
 
 export function throwAbility(id: string): ThrowAbility | undefined {
   return (THROW_ABILITIES as Readonly<Record<string, ThrowAbility | undefined>>)[id];
+}
+
+/** Whether a player of this level may use it at all; what it takes in hand and bag is not asked here. */
+export function isThrowAbilityUnlocked(id: ThrowAbilityId, level: number, knowledge: Knowledge): boolean {
+  const unlock = throwAbility(id)?.unlock;
+  if (!unlock) return true;
+  return level >= unlock.level && (!unlock.scroll || hasLearnedScroll(knowledge, unlock.scroll));
 }

@@ -96,3 +96,22 @@ export const CARRIED_ITEM_IDS = Object.freeze([
 ] as const);
 
 export type ScrollId = (typeof SCROLL_IDS)[number];
+
+/** Everything that neither the other regions nor a scroll brings, in the order in which the guide lists it. */
+// biome-ignore format: as many a line as fit
+export const CORE_ITEM_IDS = Object.freeze([
+  "TIMBER", "BRICK", "LENSPANE", "FRAME", "FOOTING", "LENS_ASSEMBLY", "KILN_BRICK", "TEMPERED_SEA_GLASS",
+  "REFRACTING_LENS", "COASTAL_LAUNCH", "SEASONED_PLANK", "TURNED_HANDLE", "VUROZORE", "SHORESTONE",
+  "VUDADOROV", "COASTAL_FIBER",
+  ...STARTER_GEAR_IDS,
+  ...MUSHROOM_IDS,
+  "SEASALT_RATION",
+  ...FARM_TOOL_IDS,
+  ...SEED_ITEM_IDS,
+  ...CROP_ITEM_IDS,
+  ...FARM_GOODS_IDS,
+  ...PATTERN_WORK_IDS,
+] as const);
+
+/** The items with words of their own. */
+export type CoreItemId = (typeof CORE_ITEM_IDS)[number] | (typeof RANGED_GEAR_IDS)[number];

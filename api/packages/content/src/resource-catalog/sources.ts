@@ -1,3 +1,5 @@
+import { LEGACY_RESOURCE_ITEM_IDS } from "../items/resources";
+import type { ResourceName } from "../items/types";
 import { type HarvestSource, REGION_PROGRESSION } from "../region-progression";
 import { deepFreeze } from "../table";
 import { regionAt } from "../world-geography/coast";
@@ -66,14 +68,6 @@ export function resourceSourceById(id: string): ResourceSource | undefined {
   return SOURCES_BY_ID.get(id);
 }
 
-/** What the basic families of resources give as items. */
-export const LEGACY_RESOURCE_ITEM_IDS: ReadonlyMap<string, string> = new Map([
-  ["Vurozore", "VUROZORE"],
-  ["Shorestone", "SHORESTONE"],
-  ["Vudadorov", "VUDADOROV"],
-  ["CoastalFiber", "COASTAL_FIBER"],
-]);
-
 /** A node in the world names its source, or only a family of resources. */
 export interface SourcedNode {
   resource: string;
@@ -94,7 +88,7 @@ const NEVER_STAND_IN: readonly string[] = ["reedfiber", "seaclay"];
 
 /** What a basic resource is in a region: the region's own kind of it, or that of the starting region. */
 export function resolveLegacyResourceSource(name: string, regionId: string): ResourceSource {
-  const itemId = LEGACY_RESOURCE_ITEM_IDS.get(name) ?? name;
+  const itemId = LEGACY_RESOURCE_ITEM_IDS[name as ResourceName] ?? name;
   const starter = RESOURCE_SOURCES.find(
     (source) => source.regionId === "coastal-meadow" && source.itemId === itemId,
   );

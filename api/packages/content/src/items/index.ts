@@ -1,0 +1,5 @@
+export * from "./catalog";
+export * from "./effects";
+export * from "./ids";
+export * from "./resources";
+export * from "./types";

@@ -1,0 +1,3 @@
+export * from "./catalog";
+export * from "./knowledge";
+export * from "./types";
