@@ -1,4 +1,4 @@
-import { sampleWater } from "@brindova/content/water-immersion";
+import { sampleWater, waterOnGround } from "@brindova/content/water-immersion";
 import type { WaterSample } from "@brindova/content/water-sample";
 import { wrapWorldPoint } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
@@ -34,7 +34,7 @@ export class Ground {
 
   footingAt(wx: number, wy: number): Footing {
     const point = this.#pointAt(wx, wy);
-    point.water ??= sampleWater(wx, wy, 0, point.coastDist);
+    point.water ??= waterOnGround(sampleWater(wx, wy, 0, point.coastDist), point.heightM);
     return { heightM: point.heightM, water: point.water };
   }
 

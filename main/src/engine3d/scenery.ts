@@ -102,7 +102,8 @@ export function sceneryKind({ kind, spriteKey }: Pick<SceneryProp, "kind" | "spr
   if (spriteKey.startsWith("mtn-")) return "mountain";
   const rock = ROCK_KINDS.get(spriteKey);
   if (rock) return rock;
-  if (kind === "rock" || kind === "cliff") return "boulder";
+  // Sea stacks and the rims of tide pools are rock too.
+  if (kind === "rock" || kind === "cliff" || kind === "water") return "boulder";
   const tree = TREE_KINDS.get(spriteKey);
   if (tree) return tree;
   if (kind === "grove") return "grove";

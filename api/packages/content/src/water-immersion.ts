@@ -122,12 +122,16 @@ export interface WaterPoseInput {
   injuryRemainingMs?: number;
 }
 
-export interface WaterPose {
+/** How a character is held, and the heights that belong to it. */
+export interface WaterStance {
   pose: "boarded" | "impact" | "recovery" | "airborne" | "swim" | "tread" | "wade" | "shore";
   groundHeightM: number;
   waterlineM: number;
   /** The height at which the character is drawn. */
   buoyantY: number;
+}
+
+export interface WaterPose extends WaterStance {
   water: WaterSample;
   cue: WaterCue;
 }
@@ -136,29 +140,38 @@ export interface WaterPose {
 export function waterPose(character: WaterPoseInput): WaterPose {
   const { x, y, tidePhaseRad = 0 } = character;
   const { heightM, coastDist } = sampleTerrain(x, y);
-  return waterPoseIn(character, heightM, sampleWater(x, y, tidePhaseRad, coastDist));
+  const water = waterOnGround(sampleWater(x, y, tidePhaseRad, coastDist), heightM);
+  return { ...waterStance(character, heightM, water), water, cue: waterPresentation(water) };
 }
 
-/** The same, where the ground's height and the water are known. */
-export function waterPoseIn(
+/** The same where the ground and the water on it are known. It runs for everybody on every display frame. */
+export function waterStance(
   character: Omit<WaterPoseInput, "x" | "y">,
   groundM: number,
-  sample: WaterSample,
-): WaterPose {
+  water: WaterSample,
+): WaterStance {
   const { zM, moving, boarded, impactFlashMs = 0, injuryRemainingMs = 0 } = character;
-  const water = waterOnGround(sample, groundM);
   const { isWet, depthM, bedHeightM, surfaceHeightM: waterlineM } = water;
-  const cue = waterPresentation(water);
-  const posed = (pose: WaterPose["pose"], groundHeightM: number, buoyantY: number): WaterPose => ({
-    ...{ pose, groundHeightM, waterlineM, buoyantY, water, cue },
-  });
-
-  if (boarded) return posed("boarded", groundM, (isWet ? waterlineM : groundM) + 0.14);
-  if (impactFlashMs > 0) return posed("impact", groundM, groundM);
-  if (injuryRemainingMs > 0) return posed("recovery", groundM, groundM);
+  const stance: WaterStance = { pose: "shore", groundHeightM: groundM, waterlineM, buoyantY: groundM };
   const restM = isWet ? Math.max(bedHeightM, waterlineM) : groundM;
-  if (zM > restM + CLEAR_ABOVE_M) return posed("airborne", groundM, zM);
-  if (isWet && depthM >= 1.15) return posed(moving ? "swim" : "tread", bedHeightM, waterlineM - 0.52);
-  if (isWet && depthM >= 0.2) return posed("wade", bedHeightM, bedHeightM);
-  return posed("shore", groundM, groundM);
+  if (boarded) {
+    stance.pose = "boarded";
+    stance.buoyantY = (isWet ? waterlineM : groundM) + 0.14;
+  } else if (impactFlashMs > 0) {
+    stance.pose = "impact";
+  } else if (injuryRemainingMs > 0) {
+    stance.pose = "recovery";
+  } else if (zM > restM + CLEAR_ABOVE_M) {
+    stance.pose = "airborne";
+    stance.buoyantY = zM;
+  } else if (isWet && depthM >= 1.15) {
+    stance.pose = moving ? "swim" : "tread";
+    stance.groundHeightM = bedHeightM;
+    stance.buoyantY = waterlineM - 0.52;
+  } else if (isWet && depthM >= 0.2) {
+    stance.pose = "wade";
+    stance.groundHeightM = bedHeightM;
+    stance.buoyantY = bedHeightM;
+  }
+  return stance;
 }

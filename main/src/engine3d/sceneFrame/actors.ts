@@ -5,7 +5,7 @@ import {
   normalizeAppearance,
 } from "@brindova/content/characters";
 import { tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
-import { waterPoseIn } from "@brindova/content/water-immersion";
+import { waterStance } from "@brindova/content/water-immersion";
 import { passageSeatPosition, seatOrder } from "../frameRecords/cutter";
 import type { FrameActor, Spot } from "../frameTypes";
 import type { Ground } from "../ground";
@@ -36,7 +36,7 @@ function outdoorActor(actor: ActorRenderRecord, origin: WindowOrigin, ground: Gr
   const footing = isExact ? ground.footingAt(x, y) : ground.footingNear(x, y);
   const air = airOf(actor);
   const boarded = given === "boarded";
-  const water = waterPoseIn({ zM: footing.heightM, moving, boarded }, footing.heightM, footing.water);
+  const water = waterStance({ zM: footing.heightM, moving, boarded }, footing.heightM, footing.water);
   const { x: east, z: south } = toLocalXZ(actor, origin);
   const standing = air > AIRBORNE_M ? "airborne" : water.pose === "shore" ? "idle" : water.pose;
   const pose = given && given !== "idle" ? given : standing;
