@@ -1,0 +1,172 @@
+import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { expect, test } from "vitest";
+import type { MazeRenderRecord, WorldRenderState } from "../renderState";
+import { actorAnchors, worldPointsOnScreen } from "./anchors";
+import type { PickContext } from "./context";
+import { isAimed, pickAt } from "./pick";
+import type { CameraPose } from "./projection";
+import type { EyeVolume } from "./records";
+
+/** A flat world at height 0, seen in a square of 200 pixels; the camera's point is the window's origin. */
+const { x, y } = DRIFTLINE_COVE;
+const RECTANGLE = { left: 0, top: 0, width: 200, height: 200 };
+const STAMPS = { sceneSeq: 1, originSeq: 1 };
+
+/** Looks straight down from a height, north up. */
+const above = (px: number, py: number, pz: number): CameraPose => ({
+  ...{ px, py, pz, fx: 0, fy: -1, fz: 0, rx: 1, ry: 0, rz: 0, ux: 0, uy: 0, uz: -1 },
+  ...{ fov: 90, aspect: 1, ...STAMPS, firstPerson: false, viewportWidth: 200, viewportHeight: 200 },
+});
+
+/** Looks north from eye level. */
+const ahead = (firstPerson: boolean, pz = 0): CameraPose => ({
+  ...above(0, 1.6, pz),
+  ...{ fy: 0, fz: -1, uy: 1, uz: 0, firstPerson },
+});
+
+const outdoors: WorldRenderState = {
+  ...{ cameraWX: x, cameraWY: y, zoom: 1, inCabin: false, portalNow: 1 },
+  ...{ actors: [], nodes: [], structures: [], loot: [] },
+};
+
+function context(
+  pose: CameraPose,
+  state: Partial<WorldRenderState> = {},
+  more: Partial<PickContext> = {},
+): PickContext {
+  return {
+    state: { ...outdoors, ...state },
+    pose,
+    rectangle: RECTANGLE,
+    ...{ origin: { wx: x, wy: y }, halfSize: 220, groundY: 0, heightAt: () => 0 },
+    ...{ geometry: null, hostiles: null, wildlife: null },
+    ...more,
+  };
+}
+
+const at = (eastM: number, southM: number) => ({ x: x + eastM * 16, y: y + southM * 16 });
+/** From 10 m up a pixel is 10 cm. */
+const overhead = above(0, 10, 0);
+const tap = (state: Partial<WorldRenderState>, eastM: number, southM: number, managing = false) =>
+  pickAt(context(overhead, state), 100 + eastM * 10, 100 + southM * 10, managing);
+
+const node = { id: "tree", resource: "Vurozore", variant: 0 };
+const bench = { id: "bench", templateId: "BENCH", rotation: 0, complete: true, stage: 3 };
+const person = { id: "friend", facing: "south", moving: false, interacting: false } as const;
+
+test.each([
+  ["bare ground", {}, {}],
+  ["a tree beside the finger", { nodes: [{ ...node, ...at(3, 1) }] }, { nodeId: "tree" }],
+  [
+    "the nearer of two things",
+    { nodes: [{ ...node, ...at(4, 0) }], structures: [{ ...bench, ...at(3.5, 0) }] },
+    { structureId: "bench" },
+  ],
+  [
+    "a public workshop, which is used at its machines",
+    { structures: [{ ...bench, publicCraft: true, ...at(3, 0) }] },
+    {},
+  ],
+  ["another player", { actors: [{ ...person, ...at(3, 0) }] }, { actorId: "friend" }],
+  [
+    "a player before what they stand on",
+    { actors: [{ ...person, ...at(3, 0) }], nodes: [{ ...node, ...at(3, 0) }] },
+    { actorId: "friend" },
+  ],
+  ["a marked place", { worldTargets: [{ id: "post", ...at(3, 0) }] }, { worldTarget: "post" }],
+])("a tap finds %s", (_, state, expected) => {
+  const { wx, wy, ...found } = tap(state, 3, 0)!;
+  expect(found).toEqual(expected);
+  expect(Math.hypot(wx - x - 48, wy - y)).toBeLessThan(16);
+});
+
+const arch = (facing: number) => ({
+  worldTargets: [{ id: "home", ...at(0, 0), portal: { expiresAt: 2, angle: facing } }],
+});
+const throughArch = (asideM: number, heightM: number) => {
+  const pose = ahead(false, 10);
+  const found = pickAt(context(pose, arch(0)), 100 + (asideM / 10) * 100, 100 - ((heightM - 1.6) / 10) * 100);
+  return found?.worldTarget;
+};
+
+test("a portal is touched inside its arch, or near its middle", () => {
+  // Far to the side or above only the arch counts.
+  expect([throughArch(0, 1.7), throughArch(1.3, 1.9), throughArch(0, 3.4)]).toEqual(["home", "home", "home"]);
+  expect([throughArch(2.6, 1.9), throughArch(0, 4.3)]).toEqual([undefined, undefined]);
+});
+
+const box = (kind: string, id: string, near: number, fadeNearEye?: number): EyeVolume => ({
+  ...{ kind, id, bounds: [-1, 0, -near - 1, 1, 3, -near], fadeNearEye },
+});
+const look = (volumes: EyeVolume[], state: Partial<WorldRenderState> = {}) =>
+  pickAt(context(ahead(true), state, { geometry: { revision: 1, ...STAMPS, volumes } }), 100, 100);
+
+test("one sees what stands in front, and nothing through a rock", () => {
+  const state = { nodes: [{ ...node, ...at(0, -6) }], structures: [{ ...bench, ...at(0, -9) }] };
+  const tree = box("node", "tree", 5);
+  const hut = box("structure", "bench", 8);
+  expect(look([hut, tree], state)).toMatchObject({ nodeId: "tree", eyeLevel: true });
+  expect(look([tree, box("blocker", "rock", 3)], state)).toBeUndefined();
+  expect(look([tree, box("blocker", "rock", 5)], state)).toBeUndefined();
+  expect(look([tree, box("blocker", "leaves", 0.3, 0.6)], state)).toMatchObject({ nodeId: "tree" });
+  expect(look([{ ...hut, id: "sea-cave:den" }], state)).toBeUndefined();
+  expect(look([], state)).toBeUndefined();
+});
+
+test("looking at the ground or at an animal is not aiming at something", () => {
+  const agent = { id: "hare", kind: "hare", name: "Hare", bonded: false, x: 0, y: 0.75, z: -5 };
+  const seen = pickAt(context(ahead(true), {}, { wildlife: { originSeq: 1, agents: [agent] } }), 100, 100)!;
+  expect(seen).toMatchObject({ wildlifeId: "hare", wildlifeName: "Hare", eyeLevel: true });
+  expect(isAimed(seen)).toBe(false);
+  expect(isAimed({ wx: 0, wy: 0, nodeId: "tree", eyeLevel: true })).toBe(true);
+  expect(isAimed({ wx: 0, wy: 0, nodeId: "tree" })).toBe(false);
+});
+
+test("while managing buildings one finds the building itself, and paths from above", () => {
+  const path = { ...bench, id: "path", templateId: "STONE_PATH", ...at(0, 0) };
+  expect(tap({ structures: [path] }, 0.5, 0.5, true)).toMatchObject({ structureId: "path" });
+  const volume: EyeVolume = { kind: "structure", id: "bench", bounds: [-1, 0, -1, 1, 1, 1] };
+  const geometry = { revision: 1, ...STAMPS, volumes: [volume] };
+  const state = { structures: [{ ...bench, publicCraft: true, ...at(0, 0) }] };
+  const press = (managing: boolean) => pickAt(context(overhead, state, { geometry }), 100, 100, managing);
+  expect([press(true)?.structureId, press(false)?.structureId]).toEqual(["bench", undefined]);
+});
+
+test.each([
+  ["the door", 0, 4.3, 0, "CABIN", { cabinTarget: "door" }],
+  ["the bed", -3.6, -3.5, 0, "CABIN", { cabinTarget: "bed" }],
+  ["nothing of a cabin upstairs", -3.6, -3.5, 1, "CABIN", {}],
+  ["the loom", 2.5, -1.6, 0, "WORKSHOP", { machineId: "MACHINE_LOOM" }],
+])("a house has %s where it stands", (_, eastM, southM, interiorFloor, interiorKind, expected) => {
+  const inside = context(above(0, 60, 0), { inCabin: true, interiorFloor, interiorKind });
+  const { wx: _x, wy: _y, ...found } = pickAt(inside, 100 + eastM * 10, 100 + southM * 10)!;
+  expect(found).toEqual(expected);
+});
+
+const maze: MazeRenderRecord = {
+  ...{ runId: "run", fogRev: 1, width: 5, height: 5, x: 80, y: 80, cellMask: "" },
+  seals: [{ sealId: "SUN", gx: 2, gy: 2, pulled: false }],
+  ...{ vault: { gx: 0, gy: 0, unlocked: false, claimed: false }, sluicesOpened: [], seamOpened: false },
+  ...{ chalkMarks: [], entranceCell: { gx: 0, gy: 0 }, critters: [{ id: "nibbler", x: 80, y: 80 }] },
+};
+
+test.each([
+  [5, { hostileId: "nibbler" }],
+  [10, { mazeTarget: "maze-seal:SUN" }],
+])("a creature %d pixels from the finger and a seal under it: %j", (pixels, expected) => {
+  const body = { id: "nibbler", x: pixels / 10, y: 100, z: 0 };
+  const hostiles = { scope: "run", originSeq: 1, bodies: [body] };
+  expect(pickAt(context(above(0, 110, 0), { tunnelMaze: maze }, { hostiles }), 100, 100)).toMatchObject(
+    expected,
+  );
+});
+
+test("names hang over heads, and arrows point at those behind", () => {
+  const view = context(ahead(false), { actors: [{ ...person, ...at(0, -10) }] });
+  const anchor = actorAnchors(view, ["friend", "nobody"], 200, 200, 1.6);
+  expect([...anchor]).toEqual([
+    ["friend", { x: 100, y: 100, depth: 10, isSelf: false, inWing: false, visible: true }],
+  ]);
+  const behind = worldPointsOnScreen(view, [{ id: "far", ...at(5, 10) }], 200, 200).get("far");
+  expect(behind).toMatchObject({ x: 150, depth: -10, rx: 5, inView: false });
+});
