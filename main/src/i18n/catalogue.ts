@@ -8,11 +8,6 @@ import type { DictionaryEntry } from "./store";
 /** Keys that no screen asks for any more. A language may leave them out; English then fills the gap. */
 // biome-ignore format: a key a line
 export const UNREAD_KEYS = [
-  "quest.title.0",
-  "quest.title.1",
-  "quest.title.2",
-  "quest.title.3",
-  "quest.title.4",
   "building.GUILD_CHAPTERHOUSE",
   "building.WAYGATE_PORTAL",
   "studio.mapEditor",

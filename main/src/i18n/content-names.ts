@@ -1,5 +1,39 @@
-import { detectInitialLocale } from "./provider";
+import { detectInitialLocale, type Translate } from "./provider";
 import { translate } from "./store";
+
+/** The name of a piece of content in the player's language; `english` is its name in the content tables. */
+export function itemName(t: Translate, id: string, english: string): string {
+  return t(`item.${id}`, {}, english);
+}
+
+/** The English texts hold bare ids for buildings, which nobody should read. */
+export function buildingName(t: Translate, id: string, english: string): string {
+  const text = t(`building.${id}`, {}, english);
+  return text === id ? english : text;
+}
+
+export function regionName(t: Translate, id: string, english: string): string {
+  return t(`region.${id}`, {}, english);
+}
+
+export function machineName(t: Translate, id: string, english: string): string {
+  return t(`machine.${id}`, {}, english);
+}
+
+/** The titles of the first stories are filed under their number. */
+const NUMBERED_STORIES: readonly string[] = [
+  "light-to-steer-by",
+  "useful-joint",
+  "lost-strongbox",
+  "closed-sky",
+  "tideglow-of-driftline",
+];
+
+export function questTitle(t: Translate, id: string, english: string): string {
+  const number = NUMBERED_STORIES.indexOf(id);
+  const numbered = number < 0 ? english : t(`quest.title.${number}`, {}, english);
+  return t(`quest.title.${id}`, {}, numbered);
+}
 
 /** The words on the 3D renderer's own signs, in the language of this device. */
 export function godotUiLabels() {

@@ -96,8 +96,3 @@ export function specializationForAffinity(affinity: string | null | undefined): 
 export function affinityForSpecialization(id: SpecializationId): Affinity {
   return SPECIALIZATION_DEFINITIONS[id].affinity;
 }
-
-/** What strength adds to the carry capacity. */
-export function attributeCarryBonus({ str }: Attributes): number {
-  return 2 * Math.max(0, str - 5);
-}

@@ -1,0 +1,4 @@
+export * from "./attributes";
+export * from "./record";
+export * from "./trader";
+export * from "./vitals";

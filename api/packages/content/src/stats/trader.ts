@@ -1,0 +1,27 @@
+import { ITEM_CATALOG } from "../items/catalog";
+import type { ItemId } from "../items/ids";
+import { EXCHANGE_SOLD_SCROLL_IDS } from "../scrolls/catalog";
+import { type Knowledge, knowledgeBonuses } from "../scrolls/knowledge";
+import { above5 } from "./attributes";
+
+/** What the Harbor Exchange sells, in the order of its shelf. */
+// biome-ignore format: as many a line as fit
+export const NPC_MARKET_ITEM_IDS: readonly ItemId[] = Object.freeze([
+  "VUROZORE", "SHORESTONE", "VUDADOROV", "COASTAL_FIBER", "SEASALT_RATION", "STONE_HATCHET", "STONE_CHISEL",
+  "BUILD_MALLET", "FARMING_HOE", "WATERING_CAN", "HARVEST_SCYTHE", "CAMP_LANTERN", "DRIFTWOOD_POUCH",
+  "ROPE_SATCHEL", "SEAFARER_PACK", "WAYFARER_TRUNK_PACK", "IRON_AXE", "SPYGLASS", "SEED_SEA_OAT",
+  "SEED_MARSH_BERRY", "SEED_CLIFF_ROOT", "SEED_VOLCANIC_PEPPER", "SEED_LUMINOUS_MELON", "SEED_STARBLOOM",
+  "FERTILIZER", "FARM_FLOUR", "FARMER_FEAST",
+  ...EXCHANGE_SOLD_SCROLL_IDS,
+]);
+
+/** What one unit costs at the trader. */
+export function npcBuyPrice(itemId: ItemId): number {
+  return ITEM_CATALOG[itemId].buyPrice;
+}
+
+/** What the trader pays for one unit: more to the perceptive, up to a fifth, and to those who learned to trade. */
+export function npcSellPrice(itemId: ItemId, perception = 5, knowledge?: Knowledge): number {
+  const bonus = Math.min(0.2, 0.02 * above5(perception)) + knowledgeBonuses(knowledge).tradeBonus;
+  return Math.max(1, Math.round(ITEM_CATALOG[itemId].sellPrice * (1 + bonus)));
+}
