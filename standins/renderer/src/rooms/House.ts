@@ -3,7 +3,7 @@ import { casement, INK } from "../buildings/parts";
 import { MACHINES } from "../buildings/works";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
-import type { FrameRoom, SceneFrame } from "../records";
+import type { InteriorRoom, SceneFrame } from "../records";
 import { FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { FURNITURE } from "./furniture";
@@ -157,7 +157,7 @@ function wayOut(): Sculpture {
 }
 
 /** Floor and walls of one room around its middle. */
-function shell({ doorways = [], x: left, y: top }: FrameRoom, look: Look, floor: number): Sculpture {
+function shell({ doorways = [], x: left, y: top }: InteriorRoom, look: Look, floor: number): Sculpture {
   const room = new Sculpture();
   const [halfX, halfZ] = [ROOM.width / 2, ROOM.depth / 2];
   const boards = 14;
@@ -227,7 +227,7 @@ function shell({ doorways = [], x: left, y: top }: FrameRoom, look: Look, floor:
   return room;
 }
 
-type Doorway = NonNullable<FrameRoom["doorways"]>[number];
+type Doorway = NonNullable<InteriorRoom["doorways"]>[number];
 
 /** 0 north, 1 west, 2 south, 3 east: the wall in which a doorway lies. */
 function wallOf({ axis, coordinate }: Doorway, left: number, top: number): number {
