@@ -1,4 +1,6 @@
+import { REQUIREMENT_GRAPH, recipeLevelRequirements } from "@brindova/content/crafting-access";
 import type { Inventory } from "@brindova/content/items/types";
+import { CRAFT_RECIPES } from "@brindova/content/recipes/index";
 import { addItemIgnoringWeight, createStarterBag, normalizeBag } from "@brindova/rules/inventory/index";
 import { type Benchmark, medianMs } from "./measure";
 
@@ -12,6 +14,9 @@ const RECORD = JSON.stringify(
   ),
 );
 
+/** Everything that decides from which level a recipe can be made. */
+const GRAPH_RECORD = JSON.stringify([...REQUIREMENT_GRAPH.values()]);
+
 function timesMs(work: () => unknown): number {
   return medianMs(() => {
     for (let round = 0; round < ROUNDS; round++) work();
@@ -19,11 +24,23 @@ function timesMs(work: () => unknown): number {
 }
 
 export default {
-  title: "Goods: what every rule does to a bag first, next to reading the bag's record",
+  title: "Goods: what rules and recipe lists do most, next to reading the same records",
   run() {
     const bag = JSON.parse(RECORD) as Inventory;
     const read = timesMs(() => JSON.parse(RECORD));
     const normalize = timesMs(() => normalizeBag(bag));
-    return [{ label: "a bag normalised / JSON.parse", value: normalize / read, unit: "×", atMost: 1 }];
+    const readGraph = medianMs(() => JSON.parse(GRAPH_RECORD));
+    const list = medianMs(() => CRAFT_RECIPES.map(recipeLevelRequirements));
+    const chain = list / CRAFT_RECIPES.length;
+    return [
+      { label: "a bag normalised / JSON.parse", value: normalize / read, unit: "×", atMost: 1 },
+      {
+        label: "a recipe's levels / JSON.parse of the graph",
+        value: chain / readGraph,
+        unit: "×",
+        atMost: 1,
+      },
+      { label: "the levels of all recipes", value: list, unit: "ms" },
+    ];
   },
 } satisfies Benchmark;

@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
+import { itemDefinition } from "../items/catalog";
 import { DRIFTLINE_ANCHOR, SEDGE_ANCHOR } from "../world-geography/units";
 import { sampleTerrain } from "../world-terrain/sampler";
 import { isGatherableGround, RESOURCE_HABITATS } from "./habitats";
+import { RESOURCE_SEARCH_CATALOG } from "./search-catalog";
 import { RESOURCE_SOURCES, resolveLegacyResourceSource, resolveResourceSource } from "./sources";
 
 test("every source has a habitat and a hint", () => {
@@ -70,4 +72,14 @@ test.each([
   ["vurozore", { biome: "SAND_BEACH", forest: 0.1, coastDist: 91 }, false],
 ] as const)("%s on ground with %j: %s", (id, change, ok) => {
   expect(RESOURCE_HABITATS[id]?.check({ ...meadow, ...change }).ok).toBe(ok);
+});
+
+test("the search offers everything that can be looked for", () => {
+  expect(RESOURCE_SEARCH_CATALOG).toHaveLength(87);
+  expect(RESOURCE_SEARCH_CATALOG[0].id).toBe("SEASONED_PLANK");
+  expect(RESOURCE_SEARCH_CATALOG.at(-1)?.id).toBe("STARBLOOM_TART");
+  const coming = RESOURCE_SEARCH_CATALOG.filter(({ available }) => !available);
+  expect(coming.map(({ id }) => id)).toEqual(["frame", "footing", "lens-assembly"]);
+  const unknown = RESOURCE_SEARCH_CATALOG.filter(({ itemId }) => itemId && !itemDefinition(itemId));
+  expect(unknown).toEqual([]);
 });
