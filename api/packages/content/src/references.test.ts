@@ -2,21 +2,29 @@ import { expect, test } from "vitest";
 import { BUILDING_HIERARCHY } from "./buildings/index";
 import { CHART_DEMONSTRATIONS, chartDemonstrationsForMachine } from "./chart-demonstrations";
 import { CREATOR_BLUEPRINTS } from "./crafting/index";
+import { BARN_RECIPES, CROP_CATALOG } from "./farming/index";
 import { GEM_IDS } from "./gems";
 import { HEART_FAMILIES, HEART_WORKS } from "./heart-works";
 import { FITTED_COMPONENT_ITEMS, PROJECT_MANIFEST_MATERIALS } from "./home-projects/index";
+import { itemDefinition } from "./items/catalog";
+import { ITEM_IDS } from "./items/ids";
 import { CRAFT_RECIPES } from "./recipes/index";
 import { REGION_PROGRESSION } from "./region-progression";
+import { isScrollId } from "./scrolls/index";
+import { NPC_MARKET_ITEM_IDS } from "./stats/index";
+
+const RECIPES = [...CRAFT_RECIPES, ...BARN_RECIPES];
+
+const obtainable = new Set<string>([
+  ...Object.values(REGION_PROGRESSION).flatMap(({ resources }) => resources.map(({ itemId }) => itemId)),
+  ...Object.values(CROP_CATALOG).map(({ harvestItemId }) => harvestItemId),
+  ...RECIPES.map(({ outputItemId }) => outputItemId),
+  ...GEM_IDS,
+]);
 
 test("whatever is asked for can be harvested, found or made", () => {
-  const sources = Object.values(REGION_PROGRESSION).flatMap(({ resources }) => resources);
-  const obtainable = new Set<string>([
-    ...sources.map(({ itemId }) => itemId),
-    ...CRAFT_RECIPES.map(({ outputItemId }) => outputItemId),
-    ...GEM_IDS,
-  ]);
   const upgrades = Object.values(BUILDING_HIERARCHY).flatMap((building) => building.upgrades);
-  const crafts = [...CRAFT_RECIPES, ...CREATOR_BLUEPRINTS, ...CHART_DEMONSTRATIONS];
+  const crafts = [...RECIPES, ...CREATOR_BLUEPRINTS, ...CHART_DEMONSTRATIONS];
   const asked = [
     ...crafts.flatMap(({ inputs }) => inputs.map(({ itemId }) => itemId)),
     ...upgrades.flatMap(({ refinedCost = {} }) => Object.keys(refinedCost)),
@@ -26,6 +34,19 @@ test("whatever is asked for can be harvested, found or made", () => {
     ...FITTED_COMPONENT_ITEMS,
   ];
   expect([...new Set(asked)].filter((itemId) => !obtainable.has(itemId))).toEqual([]);
+});
+
+test("whatever can be got is an item, and all items but wild mushrooms and charts can be got by work or trade", () => {
+  expect([...obtainable].filter((itemId) => !itemDefinition(itemId))).toEqual([]);
+  const known = new Set<string>([...obtainable, ...NPC_MARKET_ITEM_IDS]);
+  const mushrooms = ["WILD_MUSHROOM", "MOONCAP_MUSHROOM", "STARSPORE_MUSHROOM"];
+  const charts = CHART_DEMONSTRATIONS.map(({ scrollId }) => scrollId);
+  expect(ITEM_IDS.filter((itemId) => !known.has(itemId))).toEqual([...mushrooms, ...charts]);
+});
+
+test("recipes ask for scrolls that exist", () => {
+  const scrolls = RECIPES.flatMap(({ requiredScrollId }) => requiredScrollId ?? []);
+  expect(scrolls.filter((id) => !isScrollId(id))).toEqual([]);
 });
 
 test("each chart is demonstrated at its own machine, with one right answer", () => {

@@ -6,5 +6,6 @@ export * from "./counts";
 export * from "./equip";
 export * from "./normalize";
 export * from "./slots";
+export * from "./sort";
 export * from "./speeds";
 export * from "./weight";

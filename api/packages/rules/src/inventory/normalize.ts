@@ -4,9 +4,11 @@ import {
   type EquipmentSlot,
   HOTBAR_SIZE,
   type Inventory,
+  type ItemStack,
   MAX_BAG_SLOTS,
   type Slot,
 } from "@brindova/content/items/types";
+import { deepFreeze } from "@brindova/content/table";
 
 export function createEmptyBag(): Inventory {
   return {
@@ -16,11 +18,18 @@ export function createEmptyBag(): Inventory {
   };
 }
 
-/** What a new player carries in free play. */
+/** The tools of a new player in free play. */
+export const STARTER_TOOLS = deepFreeze([
+  { itemId: "STONE_HATCHET", qty: 1 },
+  { itemId: "BUILD_MALLET", qty: 1 },
+] as const satisfies ItemStack[]);
+
+/** The hatchet in hand, the mallet and two meals in the hotbar. */
 export function createStarterBag(): Inventory {
   const bag = createEmptyBag();
-  bag.equipment.mainhand = { itemId: "STONE_HATCHET", qty: 1 };
-  bag.slots[0] = { itemId: "BUILD_MALLET", qty: 1 };
+  const [hatchet, mallet] = STARTER_TOOLS;
+  bag.equipment.mainhand = { ...hatchet };
+  bag.slots[0] = { ...mallet };
   bag.slots[1] = { itemId: "SEASALT_RATION", qty: 2 };
   return bag;
 }
