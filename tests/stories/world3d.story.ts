@@ -85,6 +85,7 @@ test("the ground keeps coming to somebody who walks 400 m, and taps keep working
   });
   await page.waitForFunction(() => window.lookout?.engine.hasCurrentProjection());
   expect(await originSeq()).toBeGreaterThan(2);
+  expect(page.workers(), "the ground is built beside the page").toHaveLength(1);
   await page.mouse.click(240, 250);
   const { wx } = (await tapped(page))!;
   const x = await page.evaluate(() => window.lookout!.player.x!);

@@ -8,6 +8,7 @@ import {
   type ActorAnchor,
   actorAnchors,
   type ProjectedWorldPoint,
+  type ViewContext,
   worldPointsOnScreen,
 } from "./picking/anchors";
 import type { PickContext, PickResult } from "./picking/context";
@@ -41,6 +42,8 @@ export class WorldEngine3D {
   readonly #wildlife = new MailboxRecord<WildlifeAgents>();
   readonly #listeners = new AbortController();
   #sizeObserver: ResizeObserver | null = null;
+  /** Of the canvas, in CSS pixels. Asking the page for it on every display frame would have it lay itself out. */
+  #shown = { clientWidth: 0, clientHeight: 0 };
   #removeContextNotice: (() => void) | null = null;
   #disposed = false;
 
@@ -78,7 +81,7 @@ export class WorldEngine3D {
   render(state: WorldRenderState, dtSeconds: number): void {
     if (this.#disposed) return;
     this.#loader.revealPresentedWorld();
-    const frame = this.#frames.next(state, dtSeconds, this.canvas);
+    const frame = this.#frames.next(state, dtSeconds, this.#shown);
     if (frame) this.#loader.publishFrame(frame);
   }
 
@@ -123,20 +126,18 @@ export class WorldEngine3D {
 
   /** Where people's names and words belong on the screen: over their heads, by so many metres. */
   projectActorAnchors(ids: Iterable<string>, headOffset = 3.15): Map<string, ActorAnchor> {
-    const context = this.#pickContext();
+    const view = this.#viewContext();
     const { width, height } = this.#cssSize();
-    return context && width > 0 && height > 0
-      ? actorAnchors(context, ids, width, height, headOffset)
-      : new Map();
+    return view && width > 0 && height > 0 ? actorAnchors(view, ids, width, height, headOffset) : new Map();
   }
 
   /** Outdoors only. Points are given in world units. */
   projectWorldPoints(points: readonly (Point & { id: string })[]): Map<string, ProjectedWorldPoint> {
-    const context = this.#pickContext();
+    const view = this.#viewContext();
     const { width, height } = this.#cssSize();
-    const isOutdoors = context && sceneSpaceOf(context.state) === "world";
+    const isOutdoors = view && sceneSpaceOf(view.state) === "world";
     return isOutdoors && width > 0 && height > 0
-      ? worldPointsOnScreen(context, points, width, height)
+      ? worldPointsOnScreen(view, points, width, height)
       : new Map();
   }
 
@@ -176,28 +177,31 @@ export class WorldEngine3D {
     if (this.canvas.parentElement === this.#parent) this.canvas.remove();
   }
 
-  #pickContext(): PickContext | null {
+  #viewContext(): ViewContext | null {
     const pose = this.currentCamera();
-    const { shownState: state, window, ground, groundY } = this.#frames;
-    if (!pose || !state) return null;
-    return {
-      state,
-      pose,
-      rectangle: this.canvas.getBoundingClientRect(),
-      origin: window.origin,
-      halfSize: window.halfSize,
-      groundY,
-      heightAt: ground.heightAt,
-      geometry: this.currentPickGeometry(),
-      hostiles: this.#hostiles.read(this.#bridge.hostileJson),
-      wildlife: this.#wildlife.read(this.#bridge.wildlifeJson),
-      skiffBerth: this.#frames.cutterBerth(state),
-    };
+    const { shownState: state, window, ground } = this.#frames;
+    return pose && state ? { state, pose, origin: window.origin, heightAt: ground.heightAt } : null;
+  }
+
+  #pickContext(): PickContext | null {
+    const view = this.#viewContext();
+    return (
+      view && {
+        ...view,
+        rectangle: this.canvas.getBoundingClientRect(),
+        halfSize: this.#frames.window.halfSize,
+        groundY: this.#frames.groundY,
+        geometry: this.currentPickGeometry(),
+        hostiles: this.#hostiles.read(this.#bridge.hostileJson),
+        wildlife: this.#wildlife.read(this.#bridge.wildlifeJson),
+        skiffBerth: this.#frames.cutterBerth(view.state),
+      }
+    );
   }
 
   /** A hidden canvas has none of its own. */
   #cssSize(): { width: number; height: number } {
-    const { clientWidth, clientHeight } = this.canvas.clientWidth > 0 ? this.canvas : this.#parent;
+    const { clientWidth, clientHeight } = this.#shown.clientWidth > 0 ? this.#shown : this.#parent;
     return { width: clientWidth, height: clientHeight };
   }
 
@@ -222,14 +226,22 @@ export class WorldEngine3D {
   }
 
   #observeSize(): void {
+    this.#measure();
     if (typeof ResizeObserver === "undefined") return;
     this.#sizeObserver = new ResizeObserver((entries) => {
-      for (const { contentRect } of entries) {
-        if (contentRect.width > 0 && contentRect.height > 0)
-          this.resize(contentRect.width, contentRect.height);
+      this.#measure();
+      for (const { target, contentRect } of entries) {
+        const isSeen = contentRect.width > 0 && contentRect.height > 0;
+        if (target === this.#parent && isSeen) this.resize(contentRect.width, contentRect.height);
       }
     });
     this.#sizeObserver.observe(this.#parent);
+    this.#sizeObserver.observe(this.canvas);
+  }
+
+  #measure(): void {
+    const { clientWidth, clientHeight } = this.canvas;
+    this.#shown = { clientWidth, clientHeight };
   }
 }
 

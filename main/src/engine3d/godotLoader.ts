@@ -7,6 +7,8 @@ import { LoadingOverlay } from "./overlays";
 const GODOT_SCRIPT = "/godot-engine/index.js";
 const GODOT_EXECUTABLE = "/godot-engine/index";
 const GODOT_MAIN_PACK = "/godot-engine/index.pck";
+/** So often the player's language is looked up, which reads the storage. */
+const LABEL_FRAMES = 30;
 
 interface GodotConfig {
   executable: string;
@@ -36,6 +38,7 @@ export class GodotLoader {
   readonly #bridge: GodotBridge;
   #overlay: LoadingOverlay | null;
   #engine: GodotEngine | null = null;
+  #labels = godotUiLabels();
   #disposed = false;
 
   constructor(parent: HTMLElement, canvas: HTMLCanvasElement, bridge: GodotBridge) {
@@ -65,7 +68,8 @@ export class GodotLoader {
   }
 
   publishFrame(frame: SceneFrame): void {
-    frame.uiLabels = godotUiLabels();
+    if (this.#bridge.frameSeq % LABEL_FRAMES === 0) this.#labels = godotUiLabels();
+    frame.uiLabels = this.#labels;
     this.#bridge.frameJson = JSON.stringify(frame);
     this.#bridge.frameSeq++;
   }

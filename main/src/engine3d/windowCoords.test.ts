@@ -2,7 +2,6 @@ import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { expect, test } from "vitest";
 import {
   type Bounds,
-  heightCacheKey,
   pickTopPlaneTarget,
   rayBoxDistance,
   toLocalMetres,
@@ -16,7 +15,6 @@ test("metres and units agree across the edges of the world", () => {
   expect(toLocalMetres(4, 0, { wx: width - 12, wy: 0 })).toEqual([1, 0]);
   expect(toWorldUnits(-1, 0, { wx: 0, wy: 0 })).toEqual([width - 16, 0]);
   expect(toLocalXZ({ x: 0.08, y: -0.08 }, { wx: 0, wy: 0 })).toEqual({ x: 0.01, z: -0 });
-  expect(heightCacheKey(10.4, 10.5)).toBe("v1:p0:10:11");
 });
 
 const box: Bounds = [-1, -1, -1, 1, 1, 1];

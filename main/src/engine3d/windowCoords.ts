@@ -1,13 +1,11 @@
 import { fnv1a32 } from "@brindova/content/hash";
 import {
   type Point,
-  TERRAIN_VERSION,
   UNITS_PER_METRE,
   WORLD_DIMENSIONS,
   wrapDelta,
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
-import { getTerrainPatchRevision } from "@brindova/content/world-terrain/patch-store";
 import type { FlatSpot, Spot } from "./frameTypes";
 
 /** Between the world's units and the renderer's metres, which count from the origin of the ground window. */
@@ -41,11 +39,6 @@ export function roundCm(metres: number): number {
 export function toLocalXZ({ x, y }: Point, origin: WindowOrigin): FlatSpot {
   const [east, south] = toLocalMetres(x, y, origin);
   return { x: roundCm(east), z: roundCm(south) };
-}
-
-/** Another terrain version or patch makes every older key worthless. */
-export function heightCacheKey(x: number, y: number): string {
-  return `v${TERRAIN_VERSION}:p${getTerrainPatchRevision()}:${Math.round(x)}:${Math.round(y)}`;
 }
 
 /** From the camera, in metres; the direction has length 1. */

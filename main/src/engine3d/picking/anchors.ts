@@ -26,7 +26,7 @@ export interface ProjectedWorldPoint extends Point {
   inView: boolean;
 }
 
-type ViewContext = Pick<PickContext, "state" | "pose" | "origin" | "heightAt">;
+export type ViewContext = Pick<PickContext, "state" | "pose" | "origin" | "heightAt">;
 
 /** Above their heads, by so many metres. */
 export function actorAnchors(
