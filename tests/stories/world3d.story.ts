@@ -1,3 +1,5 @@
+import { structureCentre } from "@brindova/content/machines";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import type { Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { useBrowser } from "./browser";
@@ -58,7 +60,7 @@ test("dragging turns the view and taps nothing", async () => {
   expect(await tapped(page)).toBeUndefined();
 });
 
-test("the wheel leads into the first person with its reticle, and the choice is remembered", async () => {
+test("the wheel leads into the first person, where E uses what the reticle points at", async () => {
   const page = await openWorld();
   const reticle = page.locator(".first-person-reticle");
   expect(await reticle.isVisible()).toBe(false);
@@ -67,6 +69,21 @@ test("the wheel leads into the first person with its reticle, and the choice is 
   await reticle.waitFor({ state: "visible" });
   await page.waitForFunction(() => window.lookout?.engine.currentCamera()?.firstPerson);
   expect(await page.evaluate(() => localStorage.getItem("brindova.camera.view"))).toContain("first-person");
+
+  const barn = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "FARM_BARN")!;
+  const { x, y } = structureCentre(barn);
+  await page.evaluate(
+    (place) => {
+      const { player, engine } = window.lookout!;
+      Object.assign(player, place);
+      engine.followCamera.reset();
+    },
+    { x, y: y + 120 },
+  );
+  await page.waitForFunction(() => window.lookout?.engine.pickAtReticle()?.structureId);
+  await page.keyboard.press("e");
+  expect(await tapped(page)).toMatchObject({ structureId: barn.id, eyeLevel: true });
+
   await page.mouse.wheel(0, 240);
   await reticle.waitFor({ state: "hidden" });
 });
