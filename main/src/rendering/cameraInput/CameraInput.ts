@@ -3,6 +3,7 @@ import type { FollowCamera } from "../../engine3d/followCamera";
 import type { Scene } from "../../harbour/runtime";
 import { dragOrbit, isHudElement, type PinchMeasure, pinchCentre, pointerOffset } from "../sceneInput";
 import { TOUCH_GESTURES } from "../touchGestures";
+import { type CameraKeyHooks, CameraKeys } from "./CameraKeys";
 import { attachPointerLook, type PointerLook } from "./PointerLook";
 import { createFirstPersonReticle } from "./reticle";
 import type { CameraGestures, CameraInputOptions, TapCallback } from "./types";
@@ -14,14 +15,10 @@ const PINCH_QUIET_MS = 350;
 const SMALLEST_PINCH_PX = 2;
 const WHEEL_PX = [1, 32, 400];
 const WHEEL_LIMIT_PX = 240;
-const KEY_ZOOM = 1.3;
 
 const LEFT = 1;
 const BOTH_BUTTONS = 3;
 const RIGHT_BUTTON = 2;
-
-const TURN_KEYS: ReadonlySet<string> = new Set(["[", "]"]);
-const TILT_KEYS: ReadonlySet<string> = new Set(["PageUp", "PageDown"]);
 
 interface PointerEntry extends Point {
   type: string;
@@ -44,10 +41,10 @@ export class CameraInput implements CameraGestures {
   readonly #camera: FollowCamera | undefined;
   readonly #listeners = new AbortController();
   readonly #look: PointerLook;
+  readonly #keys: CameraKeys;
   readonly #reticle: HTMLElement | null;
   readonly #touchAction: string;
   readonly #pointers = new Map<number, PointerEntry>();
-  readonly #turnKeys = new Set<string>();
   /** The gesture became something else: no tap and no click may come of it. */
   #consumed = false;
   #travelledPx = 0;
@@ -81,6 +78,7 @@ export class CameraInput implements CameraGestures {
     this.#canvas.style.touchAction = "none";
     const surface = options.surface ?? this.#canvas;
     this.#look = attachPointerLook(surface, this.#canvas, this.#lookHooks(), this.#listeners.signal);
+    this.#keys = new CameraKeys(options.orbit, this.#keyHooks(), this.#listeners.signal);
     this.#reticle = options.onAimSelect ? createFirstPersonReticle(this.#canvas) : null;
     this.#listen(surface);
   }
@@ -148,8 +146,6 @@ export class CameraInput implements CameraGestures {
     // Not in the capture phase: the scene asks about taps while it hears of the release, which is before this.
     window.addEventListener("pointerup", (event) => this.#release(event), { signal });
     window.addEventListener("pointercancel", (event) => this.#cancel(event), { signal });
-    window.addEventListener("keydown", (event) => this.#keyDown(event), capture);
-    window.addEventListener("keyup", (event) => this.#keyUp(event), { signal });
     window.addEventListener("blur", () => this.#clear(true), { signal });
     window.addEventListener("pagehide", () => this.#clear(true), { signal });
     window.addEventListener("resize", () => this.#hasTouch() && this.#clear(true), { signal });
@@ -169,6 +165,27 @@ export class CameraInput implements CameraGestures {
       suppressClick: () => this.#consumed || this.#longPressFired,
       onCaptureLost: () => this.#clear(true),
     };
+  }
+
+  #keyHooks(): CameraKeyHooks {
+    return {
+      enabled: () => this.#enabled(),
+      isLooking: () => this.#look.looking || this.#look.locked,
+      canLookInFirstPerson: () => this.#canLook(),
+      interrupt: () => this.#clear(true),
+      zoom: (factor) => this.#zoomBy(factor),
+      recentre: () => {
+        this.#recentre();
+        this.sync();
+      },
+      onAimSelect: this.#options.onAimSelect,
+    };
+  }
+
+  /** The zoom may change the perspective. */
+  #zoomBy(factor: number): void {
+    this.#zoom(factor);
+    this.sync();
   }
 
   #enabled(): boolean {
@@ -400,59 +417,12 @@ export class CameraInput implements CameraGestures {
     event.preventDefault();
     const px = event.deltaY * (WHEEL_PX[event.deltaMode] ?? 1);
     const clamped = Math.max(-WHEEL_LIMIT_PX, Math.min(WHEEL_LIMIT_PX, px));
-    this.#zoom(Math.exp(-0.0042 * clamped));
-    this.sync();
+    this.#zoomBy(Math.exp(-0.0042 * clamped));
   }
 
   #contextMenu(event: MouseEvent): void {
     if (!this.#enabled() || isHudElement(event.target)) return;
     if (this.#camera?.active || this.#longPressFired || this.#longPress) event.preventDefault();
-  }
-
-  #keyDown(event: KeyboardEvent): void {
-    const isTurning = this.#turnKeys.size > 0 && this.#camera?.firstPerson;
-    if (event.key === "Escape" && (this.#look.looking || this.#look.locked || isTurning)) {
-      takeKey(event);
-      this.#clear(true);
-      return;
-    }
-    if (!this.#enabled() || event.ctrlKey || event.metaKey || event.altKey || isTyping(event.target)) return;
-    if (event.code === "KeyE" && this.#options.onAimSelect && this.#canLook()) {
-      takeKey(event);
-      if (!event.repeat) this.#options.onAimSelect();
-      return;
-    }
-    if (this.#turnsCamera(event.key)) {
-      event.preventDefault();
-      if (event.repeat) return;
-      this.#turnKeys.add(event.key);
-      this.#applyTurnKeys();
-      return;
-    }
-    this.#zoomByKey(event);
-  }
-
-  #turnsCamera(key: string): boolean {
-    if (!this.#camera?.active) return false;
-    return TURN_KEYS.has(key) || (TILT_KEYS.has(key) && this.#camera.firstPerson);
-  }
-
-  #zoomByKey(event: KeyboardEvent): void {
-    if (event.key === "+" || event.key === "=") this.#zoom(KEY_ZOOM);
-    else if (event.key === "-" || event.key === "_") this.#zoom(1 / KEY_ZOOM);
-    else if (event.key === "0") this.#recentre();
-    else return;
-    event.preventDefault();
-    this.sync();
-  }
-
-  #keyUp(event: KeyboardEvent): void {
-    if (this.#turnKeys.delete(event.key)) this.#applyTurnKeys();
-  }
-
-  #applyTurnKeys(): void {
-    const held = (key: string) => (this.#turnKeys.has(key) ? 1 : 0);
-    this.#camera?.turnWithKeys(held("[") - held("]"), held("PageDown") - held("PageUp"));
   }
 
   #hasTouch(): boolean {
@@ -462,13 +432,12 @@ export class CameraInput implements CameraGestures {
   /** Lets go of everything. */
   #clear(interrupted: boolean): void {
     const wasLooking =
-      this.#look.looking || this.#mouseLook !== null || this.#touchLook !== null || this.#turnKeys.size > 0;
+      this.#look.looking || this.#mouseLook !== null || this.#touchLook !== null || this.#keys.isTurning;
     if (this.#pointers.size > 0) this.#consumed = true;
     this.#cancelLongPress();
     this.#cancelPinchFrame();
     this.#pointers.clear();
-    this.#turnKeys.clear();
-    this.#camera?.turnWithKeys(0);
+    this.#keys.letGo();
     this.#camera?.release();
     this.#look.releaseLook();
     this.#look.resetClicks();
@@ -482,14 +451,4 @@ export class CameraInput implements CameraGestures {
     this.#travelledPx = 0;
     if (interrupted || wasLooking) this.#options.onLookInterrupted?.();
   }
-}
-
-function takeKey(event: KeyboardEvent): void {
-  event.preventDefault();
-  event.stopImmediatePropagation();
-}
-
-function isTyping(target: EventTarget | null): boolean {
-  if (!(target instanceof HTMLElement)) return false;
-  return target.isContentEditable || target.matches("input, textarea, select");
 }

@@ -1,0 +1,90 @@
+import type { FollowCamera } from "../../engine3d/followCamera";
+
+const ZOOM_STEP = 1.3;
+const TURN_KEYS: ReadonlySet<string> = new Set(["[", "]"]);
+const TILT_KEYS: ReadonlySet<string> = new Set(["PageUp", "PageDown"]);
+
+export interface CameraKeyHooks {
+  enabled(): boolean;
+  /** Escape ends it. */
+  isLooking(): boolean;
+  canLookInFirstPerson(): boolean;
+  interrupt(): void;
+  zoom(factor: number): void;
+  recentre(): void;
+  onAimSelect?: () => void;
+}
+
+/** The keys that turn and zoom the camera, use what the reticle points at, and end a look. */
+export class CameraKeys {
+  readonly #camera: FollowCamera | undefined;
+  readonly #hooks: CameraKeyHooks;
+  readonly #held = new Set<string>();
+
+  constructor(camera: FollowCamera | undefined, hooks: CameraKeyHooks, signal: AbortSignal) {
+    this.#camera = camera;
+    this.#hooks = hooks;
+    window.addEventListener("keydown", (event) => this.#press(event), { signal, capture: true });
+    window.addEventListener("keyup", ({ key }) => this.#held.delete(key) && this.#turn(), { signal });
+  }
+
+  get isTurning(): boolean {
+    return this.#held.size > 0;
+  }
+
+  letGo(): void {
+    this.#held.clear();
+    this.#turn();
+  }
+
+  #press(event: KeyboardEvent): void {
+    const hooks = this.#hooks;
+    const isTurning = this.isTurning && this.#camera?.firstPerson;
+    if (event.key === "Escape" && (hooks.isLooking() || isTurning)) {
+      takeKey(event);
+      hooks.interrupt();
+      return;
+    }
+    if (!hooks.enabled() || event.ctrlKey || event.metaKey || event.altKey || isTyping(event.target)) return;
+    if (event.code === "KeyE" && hooks.onAimSelect && hooks.canLookInFirstPerson()) {
+      takeKey(event);
+      if (!event.repeat) hooks.onAimSelect();
+    } else if (this.#turnsCamera(event.key)) {
+      event.preventDefault();
+      if (event.repeat) return;
+      this.#held.add(event.key);
+      this.#turn();
+    } else if (this.#zooms(event.key)) {
+      event.preventDefault();
+    }
+  }
+
+  #turnsCamera(key: string): boolean {
+    if (!this.#camera?.active) return false;
+    return TURN_KEYS.has(key) || (TILT_KEYS.has(key) && this.#camera.firstPerson);
+  }
+
+  /** Answers whether the key was one of its own. */
+  #zooms(key: string): boolean {
+    if (key === "+" || key === "=") this.#hooks.zoom(ZOOM_STEP);
+    else if (key === "-" || key === "_") this.#hooks.zoom(1 / ZOOM_STEP);
+    else if (key === "0") this.#hooks.recentre();
+    else return false;
+    return true;
+  }
+
+  #turn(): void {
+    const held = (key: string) => (this.#held.has(key) ? 1 : 0);
+    this.#camera?.turnWithKeys(held("[") - held("]"), held("PageDown") - held("PageUp"));
+  }
+}
+
+function takeKey(event: KeyboardEvent): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+function isTyping(target: EventTarget | null): boolean {
+  if (!(target instanceof HTMLElement)) return false;
+  return target.isContentEditable || target.matches("input, textarea, select");
+}
