@@ -21,6 +21,11 @@ export function isFinitePoint({ x, y }: Readonly<Point>): boolean {
   return Number.isFinite(x) && Number.isFinite(y);
 }
 
+/** In a plane that does not wrap. */
+export function planeDistance(a: Readonly<Point>, b: Readonly<Point>): number {
+  return Math.hypot(b.x - a.x, b.y - a.y);
+}
+
 /** The keys of all tiles of a rectangle that is given in tiles. */
 export function rectTiles({ x, y, width, height }: Readonly<Rect>): string[] {
   return Array.from({ length: width * height }, (_, index) =>

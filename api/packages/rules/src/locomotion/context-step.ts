@@ -1,0 +1,287 @@
+import { isCarryingStone, type StoneSupportLanes } from "@brindova/content/expeditions/observatory-controls";
+import { type SpecializationId, specializationForAffinity } from "@brindova/content/specializations";
+import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
+import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import { type AdventureSite, clearOfAdventureSite } from "../game/adventure-sites";
+import { isWalkable } from "../game/collision";
+import { activeCrossingRects, homeFormationBounds, stepOnHomeFormation } from "../game/formation";
+import { dockWalkableStrips } from "../game/landing";
+import { collisionIndexOf, stepOpenWorld } from "../game/open-world";
+import { ROUTE_BOUND, routeAroundObstacles } from "../game/routing";
+import type { WorldStructure } from "../game/structures";
+import type { VerticalHomeLayout } from "../house/rooms";
+import { stepHouseFloor } from "../house/walking";
+import { stepMazeMovement } from "../labyrinth/grid";
+import { effectiveCharacterStats } from "../specializations";
+import type { Emote, Gait, LocomotionState, Stance } from "./state";
+import { type LocomotionStepResult, stepLocomotion } from "./step";
+import { DEFAULT_LOCOMOTION_SPEEDS, DEFAULT_LOCOMOTION_TUNING } from "./tuning";
+import { findVaultTarget } from "./vault";
+
+/**
+ * Moves a player by one input, wherever they are. The page predicts with this step and the game server decides with it:
+ * the same inputs lead to the same place.
+ */
+
+export interface PredictedPlayer {
+  /** In the units of the place that the player is in; on the home islands from the crew's origin. */
+  avatar: Point;
+  crew: Point;
+  loco: LocomotionState;
+}
+
+/** How the player wants to move, as it travels with every input. */
+export interface InputMeta {
+  gait?: Gait;
+  stance?: Stance;
+  jumpSeq?: number;
+  emote?: Emote;
+}
+
+export interface CrewMember {
+  accountId: string;
+  specialization?: SpecializationId;
+  affinity?: string;
+  connected?: boolean;
+}
+
+export interface Crew {
+  id: string;
+  roomId: string;
+  x: number;
+  y: number;
+  members: readonly CrewMember[];
+  shoreDock?: { landingId: string } | null;
+}
+
+/** What the step reads of a game's state. */
+export interface MovementScene {
+  now: number;
+  you: {
+    id: string;
+    affinity?: string;
+    specialization?: SpecializationId;
+    flotillaId: string;
+    openWorld?: boolean;
+    resting?: boolean;
+    surface?: { floor: number; buildingTemplate?: string } | null;
+    skiff?: Point | null;
+    interaction?: object | null;
+    characterStats?: { stamina: number };
+    tutorial?: { complete: boolean };
+    tutorialCrossing?: { expiresAt: number } | null;
+  };
+  flotillas: readonly Crew[];
+  homes: readonly { id: string; ownerId: string; slot: number; structures: readonly WorldStructure[] }[];
+  navigation?: {
+    permitted: boolean;
+    autopilot?: { status: string; targetX: number; targetY: number };
+  };
+  worldStructures?: readonly WorldStructure[];
+  teamSynergy?: object | null;
+  verticalHome?: VerticalHomeLayout | null;
+  tunnelMaze?: {
+    width: number;
+    height: number;
+    cellMask: string;
+    seamOpened: boolean;
+    sluicesOpened: readonly string[];
+    vault: { unlocked: boolean };
+  } | null;
+  encounter?: (AdventureSite & EncounterLoads) | null;
+}
+
+interface EncounterLoads {
+  bays: readonly { carrier: string | null }[];
+  stoneSupport?: StoneSupportLanes | null;
+}
+
+/** What only somebody who shows the world in 3D knows of it. */
+export interface WorldObjectGuards {
+  /** The walkways in the trees hold whoever stands on them. */
+  keepOnRamp?: (point: Point) => Point | undefined;
+  pushOut?: (point: Point) => Point | undefined;
+}
+
+export interface StepSituation {
+  /** On the clock that the caller simulates with. */
+  nowMs: number;
+  stamina?: number;
+  guards?: WorldObjectGuards;
+}
+
+export interface PlayerStep {
+  player: PredictedPlayer;
+  locomotion: LocomotionStepResult;
+}
+
+const SWIM_MODES = ["swim", "wade", "float_tread"];
+const NO_STRUCTURES: readonly WorldStructure[] = Object.freeze([]);
+const OPEN_WORLD_TOP_SPEED = 720;
+const HOME_TOP_SPEED = 280;
+/** A walk that gets less far than this is blocked. */
+const BLOCKED_MOVE = 0.5;
+
+export function stepPlayer(
+  player: PredictedPlayer,
+  direction: Readonly<Point>,
+  ms: number,
+  game: MovementScene,
+  meta: InputMeta,
+  { nowMs, stamina, guards = {} }: StepSituation,
+): PlayerStep {
+  const { you, encounter, tunnelMaze } = game;
+  const { avatar, crew } = player;
+  const isOutdoors = Boolean(you.openWorld && !you.surface && !encounter && !tunnelMaze && !you.skiff);
+  const locomotion = stepLocomotion(
+    player.loco,
+    { direction, ...meta },
+    {
+      ms,
+      nowMs,
+      moveMultiplier: moveMultiplier(game),
+      operating: Boolean(you.interaction),
+      carrying: isCarrying(game),
+      stamina: stamina ?? you.characterStats?.stamina ?? 100,
+      openWorld: isOutdoors,
+      worldX: avatar.x,
+      worldY: avatar.y,
+      resting: you.resting,
+    },
+  );
+  const { state: loco, moveDir, speedWu } = locomotion;
+  const at = (point: Point): PlayerStep => ({ player: { avatar: point, crew, loco }, locomotion });
+
+  if (you.skiff) return at({ x: you.skiff.x, y: you.skiff.y });
+  if (you.surface && !tunnelMaze) {
+    const { floor, buildingTemplate } = you.surface;
+    return at(stepHouseFloor(avatar, moveDir, ms, floor, game.verticalHome, buildingTemplate, speedWu));
+  }
+  if (tunnelMaze) {
+    const { seamOpened, sluicesOpened, vault } = tunnelMaze;
+    const state = { openedSeam: seamOpened, openedSluices: sluicesOpened, vaultUnlocked: vault.unlocked };
+    return at(stepMazeMovement(mazeOf(tunnelMaze), avatar, moveDir, ms, speedWu, state));
+  }
+  if (encounter) return at(stepInEncounter(avatar, moveDir, (speedWu * ms) / 1000, encounter));
+  if (you.openWorld) return at(stepOutdoors(avatar, locomotion, ms, game.worldStructures, guards));
+  return { player: stepAtHome(player, locomotion, ms, game), locomotion };
+}
+
+function moveMultiplier({ you, flotillas, teamSynergy }: MovementScene): number {
+  const own = you.specialization ?? specializationForAffinity(you.affinity);
+  const crew = flotillas.find(({ id }) => id === you.flotillaId);
+  const team = (crew?.members ?? [])
+    .filter(({ connected }) => connected)
+    .map(({ specialization, affinity }) => specialization ?? specializationForAffinity(affinity));
+  return effectiveCharacterStats(own, teamSynergy && team.length > 0 ? team : undefined).moveMultiplier;
+}
+
+function isCarrying({ you, encounter }: MovementScene): boolean {
+  if (!encounter) return false;
+  return (
+    encounter.bays.some(({ carrier }) => carrier === you.id) ||
+    isCarryingStone(encounter.stoneSupport, you.id)
+  );
+}
+
+interface DecodedMaze {
+  width: number;
+  height: number;
+  cells: Uint8Array;
+}
+
+let lastMaze: { cellMask: string; maze: DecodedMaze } | undefined;
+
+/** Steps come many at a time for one view of a labyrinth: it is decoded once. */
+function mazeOf({ width, height, cellMask }: NonNullable<MovementScene["tunnelMaze"]>): DecodedMaze {
+  if (lastMaze?.cellMask !== cellMask || lastMaze.maze.width !== width || lastMaze.maze.height !== height) {
+    lastMaze = { cellMask, maze: { width, height, cells: decodeCellMask(cellMask, width * height).tiles } };
+  }
+  return lastMaze.maze;
+}
+
+function stepInEncounter(from: Point, moveDir: Point, distance: number, site: AdventureSite): Point {
+  const point = { x: from.x, y: from.y };
+  const alongX = { x: point.x + moveDir.x * distance, y: point.y };
+  if (moveDir.x !== 0 && clearOfAdventureSite(alongX, site)) point.x = alongX.x;
+  const alongY = { x: point.x, y: point.y + moveDir.y * distance };
+  if (moveDir.y !== 0 && clearOfAdventureSite(alongY, site)) point.y = alongY.y;
+  return point;
+}
+
+/** The open world: walking and swimming, hopping onto ledges, and around what only the 3D world holds. */
+export function stepOutdoors(
+  avatar: Readonly<Point>,
+  { state, moveDir, speedWu }: Pick<LocomotionStepResult, "state" | "moveDir" | "speedWu">,
+  ms: number,
+  structures: readonly WorldStructure[] = NO_STRUCTURES,
+  { keepOnRamp, pushOut }: WorldObjectGuards = {},
+): Point {
+  const collisionIndex = collisionIndexOf(structures);
+  const airHeightM = state.zM;
+  let point: Point = { x: avatar.x, y: avatar.y };
+  if (moveDir.x !== 0 || moveDir.y !== 0) {
+    const options = { maxSpeed: OPEN_WORLD_TOP_SPEED, allowSwim: true, airHeightM, collisionIndex };
+    point = stepOpenWorld(avatar, moveDir, ms, structures, speedWu, [], options);
+    const movedX = wrapDelta(point.x, avatar.x, WORLD_DIMENSIONS.width);
+    const movedY = wrapDelta(point.y, avatar.y, WORLD_DIMENSIONS.height);
+    if (Math.hypot(movedX, movedY) < BLOCKED_MOVE) {
+      const inWater = SWIM_MODES.includes(state.swimMode);
+      const landing = { airHeightM: DEFAULT_LOCOMOTION_TUNING.vaultMaxHeightM, allowSwim: false };
+      const isFree = (ledge: Point) => isWalkable(ledge, structures, [], collisionIndex, landing);
+      point = findVaultTarget(avatar, moveDir, airHeightM, inWater, isFree) ?? point;
+    }
+  }
+  const onRamp = keepOnRamp?.(point);
+  if (onRamp) return onRamp;
+  const pushed = pushOut?.(point);
+  if (!pushed) return point;
+  const isFree = isWalkable(pushed, structures, [], collisionIndex, { allowSwim: true, airHeightM });
+  return isFree ? pushed : { x: avatar.x, y: avatar.y };
+}
+
+/** The home islands, and the crew that sails them by autopilot. */
+function stepAtHome(
+  { avatar, crew }: PredictedPlayer,
+  { state: loco, moveDir, speedWu }: LocomotionStepResult,
+  ms: number,
+  game: MovementScene,
+): PredictedPlayer {
+  const { you, flotillas, homes, navigation } = game;
+  const own = flotillas.find(({ id }) => id === you.flotillaId);
+  if (!own) return { avatar, crew, loco };
+  const surfaces = own.members.flatMap(({ accountId }) => {
+    const home = homes.find(({ ownerId }) => ownerId === accountId);
+    return home ? [{ id: home.id, slot: home.slot, structures: home.structures }] : [];
+  });
+  const extraRects = [
+    ...(you.tutorial?.complete ? [] : activeCrossingRects(you.tutorialCrossing, game.now)),
+    ...dockWalkableStrips(own.shoreDock?.landingId, own.members.length),
+  ];
+  const stepped = stepOnHomeFormation(avatar, moveDir, ms, surfaces, speedWu, extraRects, HOME_TOP_SPEED);
+  const autopilot = navigation?.autopilot;
+  const isSailing = navigation?.permitted && autopilot?.status === "sailing" && !own.shoreDock;
+  return { avatar: stepped, crew: isSailing ? sailOn(crew, ms, own, flotillas, autopilot) : crew, loco };
+}
+
+function sailOn(
+  from: Point,
+  ms: number,
+  own: Crew,
+  flotillas: readonly Crew[],
+  { targetX, targetY }: { targetX: number; targetY: number },
+): Point {
+  const size = homeFormationBounds(own.members.length);
+  const obstacles = flotillas
+    .filter(({ id, roomId }) => roomId === own.roomId && id !== own.id)
+    .map(({ x, y, members }) => ({ ...homeFormationBounds(members.length), x, y }));
+  const { next } = routeAroundObstacles(from, { x: targetX, y: targetY }, size, obstacles);
+  const distance = Math.hypot(next.x - from.x, next.y - from.y);
+  if (distance <= 0.01) return from;
+  const advance = Math.min(distance, (Math.min(ms, 100) / 1000) * DEFAULT_LOCOMOTION_SPEEDS.flotilla);
+  const along = (start: number, goal: number, extent: number) => {
+    const moved = start + ((goal - start) / distance) * advance;
+    return Math.min(ROUTE_BOUND - extent, Math.max(-ROUTE_BOUND, moved));
+  };
+  return { x: along(from.x, next.x, size.width), y: along(from.y, next.y, size.height) };
+}
