@@ -2,6 +2,47 @@
 
 export const PROTOCOL_VERSION = 54;
 
+/** How far nearby chat and signals reach, in world units. */
+export const NEARBY_CHAT_RANGE = 1600;
+
+export const NEARBY_CHAT_MAX_GRAPHEMES = 240;
+export const GROUP_MESSAGE_MAX_GRAPHEMES = 280;
+export const DIRECT_MESSAGE_MAX_GRAPHEMES = 500;
+
+/** Of a direct or group message, in UTF-8. */
+export const MESSAGE_MAX_BYTES = 2048;
+
+/** How long a signal's gesture shows on its sender. */
+export const SIGNAL_EMOTE_MS = 3600;
+
+export const PRESET_SIGNALS = [
+  "HELLO",
+  "HELP_HERE",
+  "SUPPLY",
+  "READY",
+  "WAIT",
+  "THANKS",
+  "COMPLIMENT",
+  "BREAK",
+  "ROUTE",
+  "SHOW_HOW",
+] as const;
+
+export type PresetSignal = (typeof PRESET_SIGNALS)[number];
+
+export const CHAT_REACTIONS = ["THANKS", "HELPFUL", "AGREE", "GOOD_IDEA", "WELL_DONE", "GOT_IT"] as const;
+
+export type ChatReaction = (typeof CHAT_REACTIONS)[number];
+
+export const REPORT_REASONS = ["NAME", "HARASSMENT", "THREAT", "SPAM", "OTHER"] as const;
+
+export type ReportReason = (typeof REPORT_REASONS)[number];
+
+/** Where the reported person was met. */
+export const REPORT_CONTEXT_KINDS = ["profile", "signal", "invitation", "message"] as const;
+
+export type ReportContextKind = (typeof REPORT_CONTEXT_KINDS)[number];
+
 /** Why a text was not accepted. */
 export const TEXT_SCREENING_FAILURES = [
   "unavailable",
@@ -14,6 +55,25 @@ export const TEXT_SCREENING_FAILURES = [
 
 export type TextScreeningFailure = (typeof TEXT_SCREENING_FAILURES)[number];
 
-export const CHAT_REACTIONS = ["THANKS", "HELPFUL", "AGREE", "GOOD_IDEA", "WELL_DONE", "GOT_IT"] as const;
+export const PRESENCES = ["friends", "invisible", "dnd"] as const;
 
-export type ChatReaction = (typeof CHAT_REACTIONS)[number];
+export type Presence = (typeof PRESENCES)[number];
+
+/** What a player lets others see and send. Of two records, the one with the lower revision is stale. */
+export interface SocialSettings {
+  presence: Presence;
+  shareLocation: boolean;
+  muteText: boolean;
+  muteSignals: boolean;
+  muteVoice: boolean;
+  revision: number;
+}
+
+export const DEFAULT_SOCIAL_SETTINGS: Readonly<SocialSettings> = Object.freeze({
+  presence: "friends",
+  shareLocation: false,
+  muteText: false,
+  muteSignals: false,
+  muteVoice: false,
+  revision: 0,
+});
