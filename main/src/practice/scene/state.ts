@@ -1,0 +1,219 @@
+import { starterDragonHome } from "@brindova/content/dragons/starter-dragon";
+import type { FarmCritter } from "@brindova/content/farming/critters";
+import type { PlantedPlot } from "@brindova/content/farming/plots";
+import { createDefaultSilo, type FarmSilo } from "@brindova/content/farming/silo";
+import type { HouseCabinet, Inventory, LegacyResourceCounts } from "@brindova/content/items/types";
+import type { ResourceNode } from "@brindova/content/resource-nodes";
+import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import type { SpecializationId } from "@brindova/content/specializations";
+import { type CharacterStats, createStarterStats } from "@brindova/content/stats/record";
+import type { Point } from "@brindova/content/world-geography/units";
+import { addItemIgnoringWeight, createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
+import { createLocomotionState, type Emote, type LocomotionState } from "@brindova/rules/locomotion/state";
+import type { Facing } from "../../engine3d/renderState";
+import type { SoundEffects } from "../../harbour/audio/SoundEffects";
+import type { DragonStage, GroundItem, PracticeControl, PracticeStructure } from "../types";
+
+/**
+ * The whole world of the sample. Notices, gathering and building run on the frame time, in milliseconds of the page's own
+ * clock; growth, vitals and critters on the wall clock, in milliseconds since the epoch.
+ */
+export interface PracticeState {
+  readonly control: PracticeControl;
+  readonly sfx: Pick<SoundEffects, "play">;
+
+  /** World units outdoors, interior units inside the house. */
+  position: Point;
+  /** Where the player comes out of the house. */
+  outside: Point;
+  inside: boolean;
+  facing: Facing;
+  /** Degrees: 0 south, 90 east. */
+  yaw: number;
+  loco: LocomotionState;
+  charStats: CharacterStats;
+  lastSpecialization: SpecializationId;
+  simClockMs: number;
+  sprintStaminaFrac: number;
+  /** Wall clock, as is the next. */
+  lastSprintExertAt: number;
+  lastVitalsTick: number;
+  jumpSeq: number;
+  jumpBufferUntil: number;
+  jumpTriggerPending: boolean;
+  activeEmote: Emote;
+  crouchActive: boolean;
+  walkModeActive: boolean;
+  autoRunActive: boolean;
+  autoSprintActive: boolean;
+  /** Of a flick; without it one runs where the camera looks. */
+  autoRunWorldDir: Point | null;
+  objectPose: ObjectPose | null;
+  /** Frame time until which the character looks busy. */
+  interactionUntil: number;
+
+  /** World points, the next one first. */
+  walkPath: Point[];
+  walkLastPos: Point;
+  walkStuckMs: number;
+  /** What the player walks up to. */
+  pendingInteractTarget: { kind: "loot" | "salvage" | "site"; id: string } | null;
+
+  /** The three resources, which the bag holds too. */
+  inventory: LegacyResourceCounts;
+  bag: Inventory;
+  knowledge: ScrollKnowledge;
+  houseStorage: HouseCabinet;
+  groundItems: GroundItem[];
+  /** Numbers what lies on the ground. */
+  dropCounter: number;
+  starterPouchClaimed: boolean;
+  starterPouchReady: boolean;
+  starterPouchProgress: number;
+
+  structures: PracticeStructure[];
+  structCounter: number;
+  homeCabin: PracticeStructure | null;
+  activeBuildId: string | null;
+  lastHammerSfx: number;
+  /** The nodes around the player. */
+  salvageNodes: ResourceNode[];
+  /** Of the nodes that were harvested. */
+  resourceNodeRecords: Map<string, ResourceNodeRecord>;
+  gatherCount: number;
+  activeGather: ActiveGather | null;
+  lastChunkKey: string;
+
+  farmSilo: FarmSilo;
+  /** By the id of the plot's structure. */
+  farmPlots: Map<string, PlantedPlot>;
+  farmCritters: Map<string, FarmCritter>;
+  lastCritterTick: number;
+  critterCounter: number;
+
+  readonly dragonPerch: Readonly<Point>;
+  dragonPos: Point;
+  dragonRoamClockMs: number;
+  dragonLastTickMs: number;
+  dragonStage: DragonStage;
+  dragonAnimState: "idle" | "greet" | "happy" | "talk";
+  dragonAnimUntil: number;
+  dragonCelebrateSeq: number;
+  pendingDragonInteract: boolean;
+
+  noticeText: string | undefined;
+  noticeUntil: number;
+  /** Frame time of the last snapshot; 0 asks for one at the next frame. */
+  lastReport: number;
+}
+
+/** A piece of furniture that the player sits at or lies in. */
+export interface ObjectPose {
+  id: "cabin:table" | "cabin:bed";
+  kind: "sit" | "lie";
+  status: string;
+  facing: Facing;
+}
+
+/** What has been taken from a node. Times are wall clock. */
+export interface ResourceNodeRecord {
+  _id: string;
+  resource: string;
+  maxHarvests: number;
+  remaining: number;
+  felledAt: number | null;
+  lastHarvestAt: number;
+}
+
+export interface ActiveGather {
+  id: string;
+  label: string;
+  node: ResourceNode;
+  /** Frame times. */
+  startedAt: number;
+  endsAt: number;
+}
+
+export interface PracticeClocks {
+  /** The page's own clock. */
+  nowMs: number;
+  wallMs: number;
+}
+
+export function createPracticeState(
+  control: PracticeControl,
+  spawn: Point,
+  sfx: PracticeState["sfx"],
+  { nowMs, wallMs }: PracticeClocks = { nowMs: performance.now(), wallMs: Date.now() },
+): PracticeState {
+  const { specialization } = control;
+  const point = () => ({ x: spawn.x, y: spawn.y });
+  const dragonPerch = starterDragonHome();
+  return {
+    control,
+    sfx,
+    position: point(),
+    outside: point(),
+    inside: false,
+    facing: "south",
+    yaw: 0,
+    loco: createLocomotionState(),
+    charStats: createStarterStats(specialization),
+    lastSpecialization: specialization,
+    simClockMs: nowMs,
+    sprintStaminaFrac: 0,
+    lastSprintExertAt: 0,
+    lastVitalsTick: wallMs,
+    jumpSeq: 0,
+    jumpBufferUntil: 0,
+    jumpTriggerPending: false,
+    activeEmote: "none",
+    crouchActive: false,
+    walkModeActive: false,
+    autoRunActive: false,
+    autoSprintActive: false,
+    autoRunWorldDir: null,
+    objectPose: null,
+    interactionUntil: 0,
+    walkPath: [],
+    walkLastPos: point(),
+    walkStuckMs: 0,
+    pendingInteractTarget: null,
+    inventory: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 },
+    bag: addItemIgnoringWeight(createStarterBag(), "SCROLL_SKILL_CLEAN_FELLING", 1).inventory,
+    knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
+    houseStorage: createCabinet(),
+    groundItems: [],
+    dropCounter: 0,
+    starterPouchClaimed: false,
+    starterPouchReady: false,
+    starterPouchProgress: 0,
+    structures: [],
+    structCounter: 0,
+    homeCabin: null,
+    activeBuildId: null,
+    lastHammerSfx: 0,
+    salvageNodes: [],
+    resourceNodeRecords: new Map(),
+    gatherCount: 0,
+    activeGather: null,
+    lastChunkKey: "",
+    farmSilo: createDefaultSilo(),
+    farmPlots: new Map(),
+    farmCritters: new Map(),
+    lastCritterTick: wallMs,
+    critterCounter: 0,
+    dragonPerch,
+    dragonPos: { x: dragonPerch.x, y: dragonPerch.y },
+    dragonRoamClockMs: 0,
+    dragonLastTickMs: 0,
+    dragonStage: "stranger",
+    dragonAnimState: "idle",
+    dragonAnimUntil: 0,
+    dragonCelebrateSeq: 0,
+    pendingDragonInteract: false,
+    noticeText: undefined,
+    noticeUntil: 0,
+    lastReport: 0,
+  };
+}
