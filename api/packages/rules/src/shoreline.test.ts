@@ -1,0 +1,24 @@
+import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { expect, test } from "vitest";
+import { canReachArch, isTideLinePoint, wrappedDistance } from "./game/reach";
+import { findShorelineViewPoint } from "./shoreline";
+
+test("from the start one is sent straight to the tide line, and from there nowhere else", () => {
+  const view = findShorelineViewPoint(DRIFTLINE_COVE);
+  if (!view) throw new Error("No shore in sight.");
+  expect(isTideLinePoint(view)).toBe(true);
+  expect(findShorelineViewPoint(DRIFTLINE_COVE)).toEqual(view);
+  expect(findShorelineViewPoint(view)).toEqual(view);
+  expect(findShorelineViewPoint({ x: 0, y: Number.NaN })).toBeUndefined();
+});
+
+test("an arch is reached from close by, also across the edge of the world", () => {
+  const arch = { x: 10, y: 100 };
+  const player = { x: WORLD_DIMENSIONS.width - 54, y: 100 };
+  expect(wrappedDistance(player, arch)).toBe(64);
+  const gate = { arch, approach: { x: 2, y: 100 } };
+  expect(canReachArch(player, gate, () => true)).toBe(true);
+  expect(canReachArch({ ...player, x: player.x - 0.1 }, gate, () => true)).toBe(false);
+  expect(canReachArch(player, gate, ({ x }) => x > 5)).toBe(false);
+});
