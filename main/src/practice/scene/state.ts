@@ -71,7 +71,8 @@ export interface PracticeState {
   starterPouchReady: boolean;
   starterPouchProgress: number;
 
-  structures: PracticeStructure[];
+  /** Another list whenever a structure comes or goes: what is derived from it is kept by the list. */
+  structures: readonly PracticeStructure[];
   structCounter: number;
   homeCabin: PracticeStructure | null;
   activeBuildId: string | null;

@@ -1,0 +1,165 @@
+import { createStarterStats } from "@brindova/content/stats/record";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
+import { SoundEffects } from "../../harbour/audio/SoundEffects";
+import { type KeybindingMap, loadKeybindings } from "../../harbour/keybindings/keybindings";
+import { Scene } from "../../harbour/runtime";
+import type { CameraGestures } from "../../rendering/cameraInput";
+import type { PracticeControl, PracticeSnapshot } from "../types";
+import { type Framing, frameView } from "./framing";
+import {
+  attachGestures,
+  type HoldWalk,
+  holdsSprint,
+  type LastTap,
+  letGo,
+  listenToKeys,
+  listenToPointers,
+  makeLocomotionControls,
+  refreshKeybindings,
+} from "./input";
+import { movePlayer, type PlayerStep, recover } from "./movement";
+import { report } from "./pack";
+import { buildRenderState } from "./renderState";
+import { buildSnapshot } from "./snapshot";
+import { createPracticeState, type PracticeState } from "./state";
+import { steer, stopAutoRun } from "./steering";
+
+const REPORT_EVERY_MS = 100;
+
+export interface PracticeSceneSetup {
+  container: HTMLElement;
+  control: PracticeControl;
+  engine: WorldEngine3D;
+  spawn: Point;
+  onSnapshot(snapshot: PracticeSnapshot): void;
+}
+
+/** Holds the sample's world and its input, and does everything that a frame brings, in order. */
+export class PracticeScene extends Scene {
+  readonly state: PracticeState;
+  readonly container: HTMLElement;
+  readonly engine: WorldEngine3D;
+  readonly sfx = new SoundEffects();
+  readonly heldKeys = new Set<string>();
+  readonly framing: Framing = { framingKey: "", reportKey: "", worldReportKey: "" };
+  keybindings: KeybindingMap = loadKeybindings();
+  keybindingsVersionSeen = -1;
+  holdWalk: HoldWalk | null = null;
+  lastTap: LastTap | null = null;
+  gestures!: CameraGestures;
+  disposed = false;
+  readonly #onSnapshot: (snapshot: PracticeSnapshot) => void;
+  readonly #listeners = new AbortController();
+
+  constructor({ container, control, engine, spawn, onSnapshot }: PracticeSceneSetup) {
+    super();
+    this.container = container;
+    this.engine = engine;
+    this.#onSnapshot = onSnapshot;
+    this.state = createPracticeState(control, spawn, this.sfx);
+  }
+
+  override create(): void {
+    const { signal } = this.#listeners;
+    this.scale.on("resize", ({ width, height }: { width: number; height: number }) => {
+      this.framing.framingKey = "";
+      this.engine.resize(width, height);
+    });
+    this.gestures = attachGestures(this);
+    listenToPointers(this);
+    this.state.control.locomotion = makeLocomotionControls(this.state);
+    listenToKeys(this, signal);
+    window.addEventListener("blur", () => this.release(), { signal });
+    this.emitSnapshot(0);
+    this.emitSnapshot(0);
+  }
+
+  override update(time: number, delta: number): void {
+    const { state } = this;
+    this.gestures.sync();
+    this.#takeSpecialization();
+    this.handleControlActions(time);
+    if (state.control.paused) {
+      this.#rest(time);
+      return;
+    }
+    const wallMs = Date.now();
+    const direction = steer(this, delta);
+    recover(state, wallMs);
+    refreshKeybindings(this);
+    const step = movePlayer(state, direction, holdsSprint(this), delta, { nowMs: performance.now(), wallMs });
+    this.#publishLocomotion(step);
+    const interacts = state.control.interact;
+    state.control.interact = false;
+    state.control.cabin = false;
+    frameView(this);
+    const seconds = Math.min(0.1, delta / 1000);
+    this.engine.render(buildRenderState(state, this.cameras.main.zoom, step, time, wallMs), seconds);
+
+    const isDue = time - state.lastReport > REPORT_EVERY_MS || state.lastReport === 0;
+    if (isDue || interacts || !state.loco.grounded || state.loco.emote !== "none") this.emitSnapshot(time);
+  }
+
+  emitSnapshot(time: number): void {
+    this.state.lastReport = time;
+    this.#onSnapshot(buildSnapshot(this.state, time, Date.now()));
+  }
+
+  /** Applies what the page asked for since the last frame. */
+  handleControlActions(_time: number): void {
+    const { control } = this.state;
+    control.onAction = null;
+    control.actionQueue?.splice(0);
+  }
+
+  /** Nobody holds anything any more: the window is out of sight or out of focus. */
+  release(): void {
+    letGo(this);
+    stopAutoRun(this.state);
+  }
+
+  dispose(): void {
+    this.disposed = true;
+    this.gestures.dispose();
+    this.#listeners.abort();
+    this.sfx.dispose();
+  }
+
+  /** Under a panel nothing happens but what the panel asks for. */
+  #rest(time: number): void {
+    const { state } = this;
+    this.heldKeys.clear();
+    this.gestures.clear();
+    this.engine.followCamera.movement({ x: 0, y: 0 }, false);
+    this.holdWalk = null;
+    stopAutoRun(state);
+    state.control.interact = false;
+    state.walkPath = [];
+    if (state.lastReport === 0) this.emitSnapshot(time);
+  }
+
+  #takeSpecialization(): void {
+    const { state } = this;
+    const { specialization } = state.control;
+    if (specialization === state.lastSpecialization) return;
+    state.lastSpecialization = specialization;
+    const { level, xp } = state.charStats;
+    if (level === 1 && xp === 0) state.charStats = createStarterStats(specialization);
+    report(state);
+  }
+
+  #publishLocomotion({ pose }: PlayerStep): void {
+    const { control, loco, autoRunActive, walkModeActive } = this.state;
+    if (!control.locomotion) return;
+    control.locomotion.sprintActive = loco.gait === "sprint";
+    control.locomotion.autoRunActive = autoRunActive;
+    control.locomotion.walkActive = walkModeActive;
+    control.locomotion.crouchActive = loco.stance === "crouch";
+    control.locomotion.grounded = loco.grounded;
+    control.locomotion.pose = pose;
+    control.locomotion.emote = loco.emote;
+    control.locomotion.swimMode = loco.swimMode;
+    control.locomotion.zM = loco.zM;
+  }
+}

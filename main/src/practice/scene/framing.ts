@@ -1,0 +1,88 @@
+import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import type { SceneKind } from "../../engine3d/cameraState";
+import { headingFromRotation, quantizeHeading } from "../../rendering/heading";
+import {
+  clampZoom,
+  fitSceneZoom,
+  viewportZoomScale,
+  wrapView,
+  type ZoomKind,
+} from "../../rendering/sceneView";
+import type { PracticeScene } from "./PracticeScene";
+import type { PracticeState } from "./state";
+
+/** What was framed and told last. */
+export interface Framing {
+  framingKey: string;
+  reportKey: string;
+  worldReportKey: string;
+}
+
+export const zoomKind = ({ inside }: PracticeState): ZoomKind => (inside ? "interior" : "world");
+
+const sceneKind = ({ inside }: PracticeState): SceneKind => (inside ? "interior" : "world");
+
+/** Keeps the camera on the player, near enough for the place, and tells the page what is in view. */
+export function frameView(scene: PracticeScene): void {
+  takeTransition(scene);
+  frame(scene);
+  reportWorldView(scene);
+}
+
+function takeTransition({ state, engine }: PracticeScene): void {
+  const { control } = state;
+  const { cameraState, followCamera } = engine;
+  const current = { zoom: control.zoom, manualZoom: control.manualZoom ?? false };
+  const entered = cameraState.transition(sceneKind(state), "player", current);
+  if (entered) {
+    Object.assign(control, { zoom: entered.zoom, manualZoom: entered.manualZoom });
+    followCamera.reset();
+  }
+  if (!control.resetView) return;
+  followCamera.reset();
+  const { zoom, manualZoom } = cameraState.reset();
+  Object.assign(control, { zoom, manualZoom, resetView: false });
+}
+
+function frame({ state, cameras, scale, framing }: PracticeScene): void {
+  const { control, inside, position } = state;
+  const { width, height } = scale;
+  const key = [width, height, control.zoom, inside, Math.round(position.x), Math.round(position.y)].join();
+  if (key === framing.framingKey) return;
+  const fitted = inside
+    ? fitSceneZoom(width, height, CABIN_INTERIOR_LAYOUT, true)
+    : viewportZoomScale(width, height);
+  const zoom = clampZoom(control.manualZoom && control.zoom ? control.zoom : fitted, zoomKind(state));
+  control.zoom = zoom;
+  const middle = cameraPoint(state);
+  cameras.main.setZoom(zoom).centerOn(middle.x, middle.y);
+  const reportKey = `${zoom},${inside}`;
+  if (reportKey !== framing.reportKey) {
+    framing.reportKey = reportKey;
+    control.onView?.({ zoom, overview: false, interior: inside });
+  }
+  framing.framingKey = key;
+}
+
+/** The middle of the room, or the player. */
+export function cameraPoint({ inside, position }: PracticeState) {
+  const { width, height } = CABIN_INTERIOR_LAYOUT;
+  return inside ? { x: width / 2, y: height / 2 } : position;
+}
+
+function reportWorldView({ state, engine, cameras, scale, framing }: PracticeScene): void {
+  const { width, height } = scale;
+  const { midPoint } = cameras.main;
+  const zoom = cameras.main.zoom || 1;
+  const view = wrapView({ x: midPoint.x, y: midPoint.y, span: width / zoom });
+  const { active, yaw } = engine.followCamera;
+  const cameraYaw = active ? quantizeHeading(yaw) : undefined;
+  const playerHeading = quantizeHeading(headingFromRotation(state.yaw, state.facing));
+  const rounded = [view.x, view.y, view.span].map(Math.round);
+  const key = [...rounded, zoom, state.inside, width, height, cameraYaw, playerHeading].join();
+  if (key === framing.worldReportKey) return;
+  framing.worldReportKey = key;
+  const size = { width, height };
+  const told = { mode: "follow", view, zoom, interior: state.inside, size, playerHeading } as const;
+  state.control.onWorldView?.(cameraYaw === undefined ? told : { ...told, cameraYaw });
+}

@@ -1,0 +1,281 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { Emote } from "@brindova/rules/locomotion/state";
+import { DEFAULT_LOCOMOTION_TUNING } from "@brindova/rules/locomotion/tuning";
+import {
+  isBindingHeld,
+  isHudButtonActivation,
+  type KeybindingAction,
+  loadKeybindings,
+  matchesKeybinding,
+} from "../../harbour/keybindings/keybindings";
+import type { PointerRecord } from "../../harbour/runtime";
+import { attachCameraInput, type CameraGestures } from "../../rendering/cameraInput";
+import { flickDirection, screenToWorldDirection } from "../../rendering/touchGestures";
+import type { LocomotionControls } from "../types";
+import { zoomKind } from "./framing";
+import type { PracticeScene } from "./PracticeScene";
+import type { PracticeState } from "./state";
+import { HOLD_PX, stopAutoRun, stopWalking } from "./steering";
+import { resolveTap } from "./taps";
+
+/** A pointer that may walk the character by being held. */
+export interface HoldWalk {
+  id: number;
+  startX: number;
+  startY: number;
+  downAt: number;
+  x: number;
+  y: number;
+  holdMs: number;
+  active: boolean;
+}
+
+/** The last tap on plain ground by a finger. */
+export interface LastTap extends Point {
+  at: number;
+}
+
+const WALKING_TOUCH_MS = 100;
+
+export function attachGestures(scene: PracticeScene): CameraGestures {
+  const { state, engine } = scene;
+  const { control } = state;
+  const { cameraState, followCamera } = engine;
+  const zoom = (factor: number) => {
+    if (!scene.cameras?.main) return;
+    const from = control.zoom ?? scene.cameras.main.zoom;
+    control.zoom = cameraState.zoomBy(from, factor, zoomKind(state));
+    control.manualZoom = true;
+  };
+  const recentre = () => {
+    control.resetView = true;
+  };
+  return attachCameraInput(scene, () => !scene.disposed && !control.paused, zoom, recentre, {
+    surface: scene.container.parentElement ?? scene.container,
+    orbit: followCamera,
+    canLookInFirstPerson: () =>
+      cameraState.perspective === "first-person" && !state.inside && !control.preview,
+    isWalkingTouch: (id) => {
+      const { holdWalk } = scene;
+      if (holdWalk?.id !== id) return false;
+      return holdWalk.active || performance.now() - holdWalk.downAt >= WALKING_TOUCH_MS;
+    },
+    onRunJumpTap: () => triggerJump(state),
+    onTouchLookStart: (id) => {
+      if (scene.holdWalk?.id === id) scene.holdWalk = null;
+      scene.lastTap = null;
+    },
+    onAimSelect: () => {
+      const pick = engine.pickAtReticle();
+      const { width, height } = scene.scale;
+      if (pick) resolveTap(scene, { x: width / 2, y: height / 2, isTouch: false }, pick, false);
+    },
+    onLookInterrupted: () => letGo(scene),
+    onPinchStart: () => {
+      scene.holdWalk = null;
+      scene.lastTap = null;
+      state.walkPath = [];
+    },
+  });
+}
+
+/** As if every key and finger had been lifted. */
+export function letGo(scene: PracticeScene): void {
+  const { state } = scene;
+  scene.heldKeys.clear();
+  scene.holdWalk = null;
+  scene.lastTap = null;
+  state.walkPath = [];
+  state.control.direction = { x: 0, y: 0 };
+  state.control.interact = false;
+}
+
+export function listenToPointers(scene: PracticeScene): void {
+  const { input, gestures, state } = scene;
+  input.on("pointerdown", (pointer: PointerRecord) => pressPointer(scene, pointer));
+  input.on("pointermove", ({ id, x, y }: PointerRecord) => {
+    const { holdWalk } = scene;
+    if (holdWalk?.id !== id || !gestures.canWalkPointer(id)) return;
+    holdWalk.x = x;
+    holdWalk.y = y;
+    holdWalk.active ||= Math.hypot(x - holdWalk.startX, y - holdWalk.startY) > HOLD_PX;
+  });
+  input.on("pointerupoutside", ({ id }: PointerRecord) => {
+    if (scene.holdWalk?.id === id) scene.holdWalk = null;
+  });
+  input.on("pointerup", (pointer: PointerRecord) => {
+    const held = scene.holdWalk?.id === pointer.id ? scene.holdWalk : null;
+    if (held) scene.holdWalk = null;
+    if (state.control.paused || (held && flick(scene, held, pointer))) return;
+    if (!held?.active && isOnWorld(scene, pointer)) tap(scene, pointer);
+  });
+}
+
+function pressPointer(scene: PracticeScene, pointer: PointerRecord): void {
+  const { gestures, state } = scene;
+  const { id, x, y, event } = pointer;
+  if (state.control.paused || state.control.preview || scene.holdWalk) return;
+  if ((event.pointerType === "mouse" && event.button !== 0) || !isOnWorld(scene, pointer)) return;
+  if (!gestures.canWalkPointer(id) || !gestures.canHoldWalk(id)) return;
+  scene.holdWalk = {
+    id,
+    startX: x,
+    startY: y,
+    downAt: performance.now(),
+    x,
+    y,
+    holdMs: 0,
+    active: false,
+  };
+}
+
+function isOnWorld({ game, engine, container }: PracticeScene, { event }: PointerRecord): boolean {
+  const { target } = event;
+  return target === game.canvas || target === engine.canvas || target === container;
+}
+
+/** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
+function flick(scene: PracticeScene, held: HoldWalk, { id, x, y }: PointerRecord): boolean {
+  const { gestures, state, engine } = scene;
+  if (state.control.preview || !gestures.isTouchPointer(id) || !gestures.canWalkPointer(id)) return false;
+  const start = { x: held.startX, y: held.startY };
+  const direction = flickDirection(start, { x, y }, performance.now() - held.downAt);
+  if (!direction) return false;
+  const { yaw, active } = engine.followCamera;
+  startPointerAutoRun(scene, screenToWorldDirection(direction, yaw, active));
+  return true;
+}
+
+function tap(scene: PracticeScene, pointer: PointerRecord): void {
+  const { gestures, state, engine } = scene;
+  const { x, y, event } = pointer;
+  const { clientX, clientY } = event;
+  const isTouch = gestures.isTouchPointer(pointer.id);
+  gestures.tap(pointer, (isDouble = false) => {
+    if (state.autoRunActive || state.autoSprintActive) {
+      stopAutoRun(state);
+      scene.lastTap = null;
+      return false;
+    }
+    if (!engine.hasCurrentProjection()) {
+      scene.lastTap = null;
+      return false;
+    }
+    const pick = engine.pick(clientX, clientY);
+    if (!pick && engine.followCamera.firstPerson && !state.control.preview) return false;
+    return resolveTap(scene, { x, y, isTouch }, pick, isDouble);
+  });
+}
+
+/** Runs on by itself: in a direction of the world at a sprint, or without one where the camera looks. */
+export function startPointerAutoRun(scene: PracticeScene, direction: Point | null): void {
+  const { state } = scene;
+  scene.lastTap = null;
+  stopWalking(state);
+  state.objectPose = null;
+  state.walkModeActive = false;
+  state.crouchActive = false;
+  state.activeEmote = "none";
+  state.autoRunWorldDir = direction;
+  state.autoRunActive = true;
+  state.autoSprintActive = direction !== null;
+}
+
+function triggerJump(state: PracticeState): void {
+  if (state.control.paused) return;
+  state.jumpTriggerPending = true;
+  state.jumpBufferUntil = performance.now() + DEFAULT_LOCOMOTION_TUNING.jumpBufferMs;
+  state.crouchActive = false;
+  state.activeEmote = "none";
+  state.objectPose = null;
+}
+
+/** What the page's buttons and the keys do alike. */
+export function makeLocomotionControls(state: PracticeState): LocomotionControls {
+  return {
+    triggerJump: () => triggerJump(state),
+    toggleSprint() {
+      state.autoSprintActive = !state.autoSprintActive;
+      if (!state.autoSprintActive) return;
+      state.walkModeActive = false;
+      state.crouchActive = false;
+    },
+    toggleAutoRun() {
+      if (state.control.paused) return;
+      state.autoRunActive = !state.autoRunActive;
+      state.autoRunWorldDir = null;
+      if (state.autoRunActive) state.walkPath = [];
+      else state.autoSprintActive = false;
+    },
+    toggleWalk() {
+      state.walkModeActive = !state.walkModeActive;
+      if (state.walkModeActive) state.autoSprintActive = false;
+    },
+    toggleCrouch() {
+      state.crouchActive = !state.crouchActive;
+      if (state.crouchActive) state.activeEmote = "none";
+    },
+    setEmote(emote: Emote) {
+      state.activeEmote = state.activeEmote === emote ? "none" : emote;
+    },
+    sprintActive: false,
+    autoRunActive: false,
+    walkActive: false,
+    crouchActive: false,
+    grounded: true,
+    pose: "idle",
+    emote: "none",
+    swimMode: "dry",
+    zM: 0,
+  };
+}
+
+const KEY_ACTIONS: readonly [KeybindingAction, (controls: LocomotionControls) => void][] = [
+  ["jump", (controls) => controls.triggerJump()],
+  ["autoRun", (controls) => controls.toggleAutoRun()],
+  ["autoRunAlt", (controls) => controls.toggleAutoRun()],
+  ["walkToggle", (controls) => controls.toggleWalk()],
+  ["crouch", (controls) => controls.toggleCrouch()],
+  ["emoteDance", (controls) => controls.setEmote("dance")],
+  ["emoteYes", (controls) => controls.setEmote("yes")],
+  ["emoteFoldArms", (controls) => controls.setEmote("foldarms")],
+];
+
+export function listenToKeys(scene: PracticeScene, signal: AbortSignal): void {
+  const { heldKeys } = scene;
+  // In the capture phase, so that a panel which keeps a key to itself cannot leave it stuck.
+  const capture = { signal, capture: true };
+  window.addEventListener("keydown", (event) => pressKey(scene, event), capture);
+  window.addEventListener("keyup", ({ code }) => heldKeys.delete(code), capture);
+}
+
+function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
+  const { state, heldKeys } = scene;
+  const { control } = state;
+  if (control.paused || isTyping(event.target) || isHudButtonActivation(event)) return;
+  refreshKeybindings(scene);
+  if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
+  if (event.repeat) return;
+  heldKeys.add(event.code);
+  const action = KEY_ACTIONS.find(([name]) => matchesKeybinding(event, scene.keybindings, name));
+  if (action && control.locomotion) {
+    action[1](control.locomotion);
+    event.preventDefault();
+  } else if (event.code === "KeyE") control.interact = true;
+}
+
+function isTyping(target: EventTarget | null): boolean {
+  if (!(target instanceof HTMLElement)) return false;
+  return target.isContentEditable || target.matches("input, textarea, select");
+}
+
+export function refreshKeybindings(scene: PracticeScene): void {
+  const version = scene.state.control.keybindingsVersion ?? 0;
+  if (version === scene.keybindingsVersionSeen) return;
+  scene.keybindingsVersionSeen = version;
+  scene.keybindings = loadKeybindings();
+}
+
+export function holdsSprint({ heldKeys, keybindings }: PracticeScene): boolean {
+  return isBindingHeld(heldKeys, keybindings, "sprint");
+}

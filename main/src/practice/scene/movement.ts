@@ -1,0 +1,164 @@
+import { regenerateVitals } from "@brindova/content/stats/vitals";
+import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import { isWalkable } from "@brindova/rules/game/collision";
+import { collisionIndexOf, stepOpenWorld } from "@brindova/rules/game/open-world";
+import { stepInterior } from "@brindova/rules/house/walking";
+import type { Gait, Pose } from "@brindova/rules/locomotion/state";
+import { type LocomotionStepResult, stepLocomotion } from "@brindova/rules/locomotion/step";
+import { DEFAULT_LOCOMOTION_TUNING, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
+import { findVaultTarget } from "@brindova/rules/locomotion/vault";
+import type { PracticeState } from "./state";
+import { moveMultiplier } from "./steering";
+
+const LONGEST_STEP_MS = 100;
+const LONGEST_HOUSE_STEP_MS = 50;
+const MOST_RECOVERY_S = 5;
+const MAX_SPEED = 720;
+/** Less than this far counts as blocked, and as having stood still. */
+const BLOCKED = 0.5;
+const STILL = 0.01;
+
+export interface PlayerStep {
+  pose: Pose;
+  moved: boolean;
+}
+
+/** Moves the player by one frame. `wantsSprint` is whether the key is held. */
+export function movePlayer(
+  state: PracticeState,
+  direction: Readonly<Point>,
+  wantsSprint: boolean,
+  delta: number,
+  { nowMs, wallMs }: { nowMs: number; wallMs: number },
+): PlayerStep {
+  state.simClockMs += Math.min(delta, LONGEST_STEP_MS);
+  takeJump(state, nowMs);
+  if (Math.hypot(direction.x, direction.y) > 0.05) state.activeEmote = "none";
+  const step = stepLegs(state, direction, wishedGait(state, wantsSprint), delta, wallMs);
+  payForEffort(state, step, delta, wallMs);
+
+  const before = state.position;
+  state.position = state.inside
+    ? stepInterior(before, step.moveDir, Math.min(delta, LONGEST_HOUSE_STEP_MS))
+    : walkOutdoors(state, step, delta);
+  const dx = wrapDelta(state.position.x, before.x, WORLD_DIMENSIONS.width);
+  const dy = wrapDelta(state.position.y, before.y, WORLD_DIMENSIONS.height);
+  const moved = Math.hypot(dx, dy) > STILL;
+  if (moved || direction.x !== 0 || direction.y !== 0) state.objectPose = null;
+  if (moved) turn(state, dx, dy);
+  return { pose: step.pose, moved };
+}
+
+function turn(state: PracticeState, dx: number, dy: number): void {
+  if (Math.abs(dx) > Math.abs(dy)) state.facing = dx > 0 ? "east" : "west";
+  else state.facing = dy > 0 ? "south" : "north";
+  state.yaw = (Math.atan2(dx, dy) * 180) / Math.PI;
+}
+
+/** Gives back what a rest of whole seconds gives. A long absence counts for little. */
+export function recover(state: PracticeState, wallMs: number): void {
+  const seconds = Math.floor((wallMs - state.lastVitalsTick) / 1000);
+  if (seconds < 1) return;
+  state.lastVitalsTick += seconds * 1000;
+  const { charStats, control, bag, inside } = state;
+  const recovery = { ticks: Math.min(MOST_RECOVERY_S, seconds), now: wallMs, inSanctuary: inside };
+  const { stats, changed } = regenerateVitals(charStats, control.specialization, bag, recovery);
+  if (!changed) return;
+  const isSpent =
+    state.loco.gait === "sprint" ||
+    wallMs - state.lastSprintExertAt < getLocomotionTuning().sprintRegenCooldownMs;
+  state.charStats = isSpent ? { ...stats, stamina: charStats.stamina } : stats;
+}
+
+function wishedGait(state: PracticeState, wantsSprint: boolean): Gait {
+  if (wantsSprint || state.autoSprintActive) return "sprint";
+  return state.walkModeActive ? "walk" : "jog";
+}
+
+/** A jump that is pressed shortly before the landing waits for it. */
+function takeJump(state: PracticeState, nowMs: number): void {
+  const { grounded, coyoteMs, swimMode } = state.loco;
+  const wanted = state.jumpTriggerPending || nowMs <= state.jumpBufferUntil;
+  if (wanted && (grounded || coyoteMs > 0 || swimMode !== "dry")) {
+    state.jumpSeq++;
+    state.jumpBufferUntil = 0;
+    state.crouchActive = false;
+    state.activeEmote = "none";
+  } else if (state.jumpTriggerPending) {
+    const { jumpBufferMs } = DEFAULT_LOCOMOTION_TUNING;
+    state.jumpBufferUntil = Math.max(state.jumpBufferUntil, nowMs + jumpBufferMs);
+  }
+  state.jumpTriggerPending = false;
+}
+
+function stepLegs(
+  state: PracticeState,
+  direction: Readonly<Point>,
+  gait: Gait,
+  delta: number,
+  wallMs: number,
+): LocomotionStepResult {
+  const step = stepLocomotion(
+    state.loco,
+    {
+      direction,
+      gait,
+      stance: state.crouchActive && gait !== "sprint" ? "crouch" : "stand",
+      jumpSeq: state.jumpSeq,
+      emote: state.activeEmote,
+    },
+    {
+      ms: Math.min(delta, LONGEST_STEP_MS),
+      nowMs: state.simClockMs,
+      moveMultiplier: moveMultiplier(state, wallMs),
+      stamina: state.charStats.stamina,
+      openWorld: !state.inside,
+      worldX: state.position.x,
+      worldY: state.position.y,
+      sitting: state.objectPose?.kind === "sit",
+    },
+  );
+  state.loco = step.state;
+  return step;
+}
+
+function payForEffort(state: PracticeState, step: LocomotionStepResult, delta: number, wallMs: number): void {
+  const tuning = getLocomotionTuning();
+  let { stamina } = state.charStats;
+  if (step.jumped && stamina > 0) stamina = Math.max(0, stamina - tuning.jumpStaminaCost);
+  if (step.sprintActive) {
+    state.sprintStaminaFrac += (tuning.sprintStaminaPerSec * Math.min(delta, LONGEST_STEP_MS)) / 1000;
+    const whole = Math.floor(state.sprintStaminaFrac);
+    state.sprintStaminaFrac -= whole;
+    stamina = Math.max(0, stamina - whole);
+  } else state.sprintStaminaFrac = 0;
+  if (step.sprintActive || step.jumped) state.lastSprintExertAt = wallMs;
+  if (stamina !== state.charStats.stamina) state.charStats = { ...state.charStats, stamina };
+  if (stamina <= 0) {
+    const { gait } = state.loco;
+    state.loco = { ...state.loco, gait: gait === "sprint" ? "jog" : gait, sprintExhausted: true };
+  }
+  if (state.loco.sprintExhausted) state.autoSprintActive = false;
+}
+
+function walkOutdoors(
+  state: PracticeState,
+  { moveDir, speedWu }: LocomotionStepResult,
+  delta: number,
+): Point {
+  const { position, structures, loco } = state;
+  if (moveDir.x === 0 && moveDir.y === 0) return position;
+  const collisionIndex = collisionIndexOf(structures);
+  const next = stepOpenWorld(position, moveDir, delta, structures, speedWu, [], {
+    maxSpeed: MAX_SPEED,
+    allowSwim: true,
+    airHeightM: loco.zM,
+    collisionIndex,
+  });
+  const dx = wrapDelta(next.x, position.x, WORLD_DIMENSIONS.width);
+  const dy = wrapDelta(next.y, position.y, WORLD_DIMENSIONS.height);
+  if (Math.hypot(dx, dy) >= BLOCKED) return next;
+  const airHeightM = DEFAULT_LOCOMOTION_TUNING.vaultMaxHeightM;
+  const canLand = (point: Point) => isWalkable(point, structures, [], collisionIndex, { airHeightM });
+  return findVaultTarget(position, moveDir, loco.zM, loco.swimMode !== "dry", canLand) ?? next;
+}

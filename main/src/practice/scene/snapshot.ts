@@ -1,0 +1,141 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { hasItemInHandOrBag, plotGrowthState } from "@brindova/content/farming/plots";
+import { plotProtection } from "@brindova/content/farming/protection";
+import { normalizeSilo } from "@brindova/content/farming/silo";
+import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { turnedFootprint } from "@brindova/rules/game/structures";
+import { carriedItemSummary, normalizeBag, normalizeCabinet } from "@brindova/rules/inventory/index";
+import { isWithinTargetReach } from "../../engine3d/reach";
+import { type GroundItem, LOCAL_PLAYER_ID, type PracticeSnapshot, type PracticeStructure } from "../types";
+import { carryCapacity, carryUsed, statsView } from "./pack";
+import type { PracticeState } from "./state";
+
+/** How far the player sees what can be picked up or gathered. */
+export const NEARBY = 128;
+
+/** All that the page shows, copied out of the scene. `now` is frame time. */
+export function buildSnapshot(scene: PracticeState, now: number, wallMs: number): PracticeSnapshot {
+  const { position, inside, homeCabin, knowledge } = scene;
+  const nearbyGroundItems = nearbyGroundItemsList(scene);
+  return {
+    position: { x: position.x, y: position.y },
+    cabin: inside,
+    nearCabin: isAtDoor(scene),
+    homeBuilt: homeCabin !== null,
+    ...(homeCabin && { homeLocation: structureDoor(homeCabin).door }),
+    inventory: { ...scene.inventory },
+    items: carriedItemSummary(scene.bag),
+    bag: normalizeBag(scene.bag),
+    houseStorage: normalizeCabinet(scene.houseStorage),
+    farmSilo: normalizeSilo(scene.farmSilo),
+    farmPlots: shownPlots(scene, wallMs),
+    farmCritters: [...scene.farmCritters.values()],
+    characterStats: statsView(scene),
+    knowledge: {
+      ...knowledge,
+      learnedScrollIds: [...knowledge.learnedScrollIds],
+      milestoneScrollIds: [...knowledge.milestoneScrollIds],
+    },
+    groundItems: scene.groundItems.map((item) => ({ ...item })),
+    nearbyGroundItems,
+    nearbyGroundItem: nearbyGroundItems[0] ?? null,
+    carryCapacity: carryCapacity(scene),
+    carryUsed: carryUsed(scene),
+    structures: [...scene.structures],
+    salvageCount: scene.gatherCount,
+    starterPouchProgress: scene.starterPouchProgress,
+    starterPouchReady: scene.starterPouchReady,
+    starterPouchClaimed: scene.starterPouchClaimed,
+    nearbySalvage: null,
+    nearbySite: null,
+    dragonStage: scene.dragonStage,
+    ...underWay(scene, now),
+    ...(now < scene.noticeUntil && scene.noticeText && { notice: scene.noticeText }),
+    ...(scene.objectPose && { objectStatus: scene.objectPose.status }),
+  };
+}
+
+function underWay(
+  { activeGather, activeBuildId, structures }: PracticeState,
+  now: number,
+): Pick<PracticeSnapshot, "activeGather" | "activeBuild"> {
+  const site = structures.find(({ id }) => id === activeBuildId);
+  return {
+    ...(activeGather && {
+      activeGather: {
+        id: activeGather.id,
+        label: activeGather.label,
+        resource: activeGather.node.resource,
+        percent: sharePercent(now - activeGather.startedAt, activeGather.endsAt - activeGather.startedAt),
+      },
+    }),
+    ...(site && {
+      activeBuild: {
+        id: site.id,
+        label: siteLabel(site.templateId),
+        percent: resolveConstructionProgress(site).percent,
+        working: true,
+      },
+    }),
+  };
+}
+
+function sharePercent(done: number, whole: number): number {
+  return Math.min(100, Math.max(0, Math.round((done / Math.max(1, whole)) * 100)));
+}
+
+/** Other people's plots, and the player's own as soon as they are built. */
+function shownPlots({ farmPlots, structures, bag }: PracticeState, wallMs: number) {
+  const hasScythe = hasItemInHandOrBag(bag, "HARVEST_SCYTHE");
+  return [...farmPlots.values()].flatMap((plot) => {
+    if (plot.ownerId !== LOCAL_PLAYER_ID) {
+      return [plotGrowthState({ ...plot, fenced: true, scarecrowProtected: true }, wallMs)];
+    }
+    if (!structures.some(({ id, complete }) => id === plot.structureId && complete)) return [];
+    const { fenced, scarecrowProtected } = plotProtection(plot.x, plot.y, plot.upgradeTier, structures);
+    return [plotGrowthState({ ...plot, fenced, scarecrowProtected }, wallMs, hasScythe)];
+  });
+}
+
+export function distanceTo({ position }: PracticeState, { x, y }: Point): number {
+  return Math.hypot(x - position.x, y - position.y);
+}
+
+export function nearbyGroundItemsList(scene: PracticeState): GroundItem[] {
+  if (scene.inside) return [];
+  return scene.groundItems
+    .map((item) => ({ item, distance: distanceTo(scene, item) }))
+    .filter(({ distance }) => distance <= NEARBY)
+    .sort((a, b) => a.distance - b.distance)
+    .map(({ item }) => item);
+}
+
+export function nearestGroundItem(scene: PracticeState): GroundItem | null {
+  return nearbyGroundItemsList(scene)[0] ?? null;
+}
+
+/** Where one goes through the house door, if there is one. It is on the south side however the house is turned. */
+export function cabinDoorTarget({ inside, homeCabin }: PracticeState): Point | null {
+  if (inside) return CABIN_INTERIOR_LAYOUT.exit;
+  return homeCabin && { x: homeCabin.x * TILE_SIZE + 48, y: homeCabin.y * TILE_SIZE + 84 };
+}
+
+export function isAtDoor(scene: PracticeState): boolean {
+  const door = cabinDoorTarget(scene);
+  return door !== null && isWithinTargetReach(scene.position, { id: "cabin-door", ...door });
+}
+
+/** The middle of a footprint, in world units. */
+export function siteCenter(structure: Pick<PracticeStructure, "templateId" | "rotation" | "x" | "y">): Point {
+  const { width, height } = turnedFootprint(structure);
+  const half = TILE_SIZE / 2;
+  return { x: structure.x * TILE_SIZE + width * half, y: structure.y * TILE_SIZE + height * half };
+}
+
+/** "FARM_PLOT" reads "Farm plot". */
+export function siteLabel(templateId: string): string {
+  if (templateId === "CABIN") return "House";
+  return templateId.charAt(0) + templateId.slice(1).toLowerCase().replace("_", " ");
+}
