@@ -5,3 +5,4 @@ installPackages();
 run(tool("tsx"), ["tools/geography/build.ts"]);
 run(tool("tsx"), ["tools/characters/build.ts"]);
 run(tool("tsx"), ["tools/characters/sheets.ts"]);
+run(tool("tsx"), ["tools/protocol/build.ts"]);

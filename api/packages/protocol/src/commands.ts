@@ -9,7 +9,7 @@ import { HOME_COMMANDS } from "./families/home";
 import { HOME_PROJECT_COMMANDS } from "./families/homeProject";
 import { INTERACTION_COMMANDS } from "./families/interaction";
 import { VOYAGE_COMMANDS } from "./families/voyage";
-import { always, closed, type Of, optional, whole } from "./schema";
+import { always, anything, closed, type Of, optional, text, whole } from "./schema";
 import { MAX_EPOCH, Uuid } from "./values";
 
 /** Everything that a player can ask the server to do, each with what it takes. */
@@ -50,15 +50,18 @@ export type GameCommand<Kind extends CommandKind = CommandKind> = {
   [Each in Kind]: CommandEnvelope<Each, CommandPayloads[Each]>;
 }[Kind];
 
+const envelope = {
+  v: always(1),
+  type: always("command"),
+  request_id: Uuid,
+  room_id: Uuid,
+  room_epoch: whole(1),
+  surface_epoch: optional(whole(0, MAX_EPOCH)),
+  expected_version: whole(0),
+};
+
+/** What is common to all commands. */
+export const EnvelopeSchema = closed({ ...envelope, kind: text(1, 64), payload: anything() });
+
 export const commandSchema = <Kind extends string, Payload extends TSchema>(kind: Kind, payload: Payload) =>
-  closed({
-    v: always(1),
-    type: always("command"),
-    request_id: Uuid,
-    room_id: Uuid,
-    room_epoch: whole(1),
-    kind: always(kind),
-    surface_epoch: optional(whole(0, MAX_EPOCH)),
-    expected_version: whole(0),
-    payload,
-  });
+  closed({ ...envelope, kind: always(kind), payload });

@@ -51,7 +51,7 @@ export const distinct = <Schema extends TSchema>(item: Schema, fewest: number, m
   Type.Array(item, { minItems: fewest, maxItems: most, uniqueItems: true });
 
 /** Exactly these, in this order. */
-export const row = <Items extends TSchema[]>(...items: Items) => Type.Tuple(items);
+export const row = <Items extends TSchema[]>(...items: [...Items]) => Type.Tuple<Items>(items);
 
 /** A record with free keys that match the pattern. */
 export const mapOf = <Schema extends TSchema>(keys: RegExp, value: Schema, most?: number) =>
