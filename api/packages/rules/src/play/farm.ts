@@ -1,0 +1,304 @@
+import { BARN_MAX_BATCH, BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
+import { FARM_CRITTERS, type FarmCritter } from "@brindova/content/farming/critters";
+import {
+  CROP_CATALOG,
+  type CropDefinition,
+  type CropId,
+  canPlantCrop,
+} from "@brindova/content/farming/crops";
+import {
+  cropGrowDurationMs,
+  hasItemInHandOrBag,
+  isOwnedBy,
+  type PlantedPlot,
+  plotGrowthState,
+} from "@brindova/content/farming/plots";
+import { type FarmStructure, plotProtection } from "@brindova/content/farming/protection";
+import { FARM_ITEM_IDS, type FarmItemId, type FarmSilo, siloTotal } from "@brindova/content/farming/silo";
+import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
+import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import { hasLearnedScroll, isScrollId, knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
+import { addItemWithinCarryCapacity } from "../inventory/add";
+import { addToCabinet } from "../inventory/cabinet";
+import { legacyResourceCounts, setLegacyResourceCounts } from "../inventory/counts";
+import { without } from "../inventory/moves";
+import { normalizeBag } from "../inventory/normalize";
+import { type GroundGoods, goodsOf } from "./ground";
+import { takeFromSilo, takeFromSlots, takeMaterials } from "./materials";
+import {
+  atLeastOne,
+  carryCapacityOf,
+  nameOf,
+  type Outcome,
+  type Player,
+  packLoad,
+  say,
+  withXp,
+} from "./player";
+
+/** Growing, harvesting and what a silo and a barn do. Times are milliseconds since the epoch. */
+
+export interface Farmer extends Player {
+  id: string;
+  siloCapacity: number;
+}
+
+export interface PlotOutcome extends Outcome {
+  plot?: PlantedPlot;
+}
+
+const SHORTEST_GROWTH_MS = 4000;
+
+export function plantCrop(farmer: Farmer, plot: PlantedPlot, cropId: string, now: number): PlotOutcome {
+  if (!isOwnedBy(farmer.id, plot.ownerId)) {
+    return say(
+      "This farm plot belongs to another farmer. You can view their crops, but only the owner may tend or harvest them.",
+      3200,
+    );
+  }
+  const crop = cropOf(cropId);
+  if (!crop || !canPlantCrop(cropId, farmer.charStats.level)) {
+    return say(`Requires Player Lv ${crop?.minLevel ?? 1} to plant ${crop?.name ?? "that crop"}.`, 3000);
+  }
+  const taken = takeOne(farmer, crop.seedItemId);
+  if (!taken) return say(`Need 1× ${nameOf(crop.seedItemId)} in your Backpack or Silo.`, 3000);
+  const watered = soilBed(plot.upgradeTier).autoWatered;
+  const boost = knowledgeBonuses(farmer.knowledge).cropGrowthSpeedMultiplier;
+  const tended = { ...plot, cropId: crop.id, watered, critterDamagePct: 0 };
+  const toolFactor = hasItemInHandOrBag(farmer.bag, "FARMING_HOE") ? 0.85 : 1;
+  const growDurationMs = shortened(cropGrowDurationMs(tended, boost), toolFactor);
+  const seconds = Math.round(growDurationMs / 1000);
+  return {
+    plot: { ...tended, plantedAt: now, growDurationMs },
+    changes: { ...taken, charStats: withXp(farmer, taken.bag, 12).stats },
+    sound: "item-pickup",
+    ...say(`Planted ${crop.name} (${seconds}s to harvest).`, 3200),
+  };
+}
+
+export function waterCrop(farmer: Farmer, plot: PlantedPlot): PlotOutcome | undefined {
+  const crop = ownCrop(farmer, plot);
+  if (!crop) return undefined;
+  const tended = { ...plot, cropId: crop.id, watered: true };
+  const toolFactor = hasItemInHandOrBag(farmer.bag, "WATERING_CAN") ? 0.88 : 1;
+  return {
+    plot: { ...tended, growDurationMs: shortened(cropGrowDurationMs(tended), toolFactor) },
+    changes: { charStats: withXp(farmer, farmer.bag, 10).stats },
+    ...say(`Watered ${crop.name} (+35% growth speed & +1 yield).`, 3000),
+  };
+}
+
+export function fertilizePlot(farmer: Farmer, plot: PlantedPlot): PlotOutcome | undefined {
+  if (!isOwnedBy(farmer.id, plot.ownerId) || plot.fertilized) return undefined;
+  const taken = takeOne(farmer, "FERTILIZER");
+  if (!taken) return say("Need 1× Kelp & Straw Fertilizer in Backpack or Silo.", 3000);
+  return {
+    plot: regrow({ ...plot, fertilized: true }),
+    changes: { ...taken, charStats: withXp(farmer, taken.bag, 15).stats },
+    ...say("Enriched soil with Kelp & Straw Fertilizer (+25% speed & +1 yield).", 3000),
+  };
+}
+
+export function upgradePlot(farmer: Farmer, plot: PlantedPlot): PlotOutcome | undefined {
+  const tier = isOwnedBy(farmer.id, plot.ownerId) ? nextSoilTier(plot.upgradeTier) : null;
+  if (!tier) return undefined;
+  const { name, minLevel, cost, autoWatered, critterProof } = PLOT_UPGRADE_SPECS[tier];
+  const carried = legacyResourceCounts(farmer.bag);
+  const left = {
+    Vurozore: carried.Vurozore - cost.Vurozore,
+    Shorestone: carried.Shorestone - cost.Shorestone,
+    Vudadorov: carried.Vudadorov - cost.Vudadorov,
+  };
+  if (farmer.charStats.level < minLevel || Object.values(left).some((count) => count < 0)) {
+    const price = `${cost.Vurozore}W ${cost.Shorestone}S ${cost.Vudadorov}G`;
+    return say(`Need Lv ${minLevel} and ${price} to upgrade.`, 3000);
+  }
+  const bag = setLegacyResourceCounts(farmer.bag, left);
+  const bed = {
+    ...plot,
+    upgradeTier: tier,
+    watered: plot.watered || autoWatered,
+    critterDamagePct: critterProof ? 0 : plot.critterDamagePct,
+  };
+  return {
+    plot: regrow(bed),
+    changes: { bag, charStats: withXp(farmer, bag, 35).stats },
+    sound: "build-hammer",
+    ...say(`Upgraded Farm Plot to ${name}!`, 3200),
+  };
+}
+
+export interface HarvestOutcome extends PlotOutcome {
+  /** What found no place. */
+  laid?: GroundGoods;
+}
+
+export function harvestPlot(
+  farmer: Farmer,
+  plot: PlantedPlot,
+  structures: readonly FarmStructure[],
+  toSilo: boolean,
+  now: number,
+): HarvestOutcome | undefined {
+  const crop = ownCrop(farmer, plot);
+  if (!crop) return undefined;
+  const { fenced, scarecrowProtected } = plotProtection(plot.x, plot.y, plot.upgradeTier, structures);
+  const hasScythe = hasItemInHandOrBag(farmer.bag, "HARVEST_SCYTHE");
+  const { stage, expectedYield } = plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe);
+  if (stage !== "ready") return undefined;
+  const stored = storeHarvest(farmer, crop, expectedYield, toSilo);
+  if (!stored) return say(`Pack full (${packLoad(farmer)}) and Silo full.`, 3000);
+  const { bag = farmer.bag, farmSilo = farmer.farmSilo, laid } = stored;
+  const seed = nameOf(crop.seedItemId);
+  return {
+    plot: {
+      ...{ ...plot, cropId: null, plantedAt: 0, growDurationMs: 0, fertilized: false, critterDamagePct: 0 },
+      watered: soilBed(plot.upgradeTier).autoWatered,
+    },
+    changes: { bag, farmSilo, charStats: withXp(farmer, bag, crop.xpReward).stats },
+    laid,
+    sound: "item-pickup",
+    ...say(`Harvested ${expectedYield}× ${crop.name} + 1× ${seed} (+${crop.xpReward} XP)!`, 3500),
+  };
+}
+
+export function shooCritter(farmer: Farmer, { kind, name }: Pick<FarmCritter, "kind" | "name">): Outcome {
+  const { shooXp } = FARM_CRITTERS[kind];
+  return {
+    changes: { charStats: withXp(farmer, farmer.bag, shooXp).stats },
+    ...say(`Shooed away ${name}! (+${shooXp} XP)`, 2800),
+  };
+}
+
+export function depositInSilo(farmer: Farmer, itemId: string, wanted: number): Outcome | undefined {
+  const free = farmer.siloCapacity - siloTotal(farmer.farmSilo);
+  if (!isFarmItem(itemId) || free <= 0) return undefined;
+  const bag = normalizeBag(farmer.bag);
+  const asked = Math.min(atLeastOne(wanted), free);
+  const stored = asked - takeFromSlots(bag.slots, itemId, asked);
+  if (stored === 0) return undefined;
+  const farmSilo = withCrop(farmer.farmSilo, itemId, stored);
+  return { changes: { bag, farmSilo }, ...say(`Stored ${stored}× ${nameOf(itemId)} in Storage Silo.`, 2600) };
+}
+
+export function withdrawFromSilo(farmer: Farmer, itemId: string, wanted: number): Outcome | undefined {
+  const held = isFarmItem(itemId) ? (farmer.farmSilo.counts[itemId] ?? 0) : 0;
+  if (held <= 0) return undefined;
+  const asked = Math.min(atLeastOne(wanted), held);
+  const { inventory, added } = addItemWithinCarryCapacity(farmer.bag, itemId, asked, carryCapacityOf(farmer));
+  if (added === 0) return say(`Pack too full (${packLoad(farmer)}). Make room first.`, 2600);
+  const farmSilo: FarmSilo = { counts: { ...farmer.farmSilo.counts } };
+  takeFromSilo(farmSilo, itemId, added);
+  const text = `Withdrew ${added}× ${nameOf(itemId)} from Storage Silo.`;
+  return { changes: { bag: inventory, farmSilo }, ...say(text, 2600) };
+}
+
+export function processInBarn(farmer: Farmer, recipeId: string, batchQty?: number): Outcome | undefined {
+  const recipe = BARN_RECIPES.find(({ id }) => id === recipeId);
+  if (!recipe || farmer.charStats.level < recipe.minLevel) return undefined;
+  const { requiredScrollId } = recipe;
+  if (requiredScrollId && !hasLearnedScroll(farmer.knowledge, requiredScrollId)) {
+    const scroll = isScrollId(requiredScrollId) ? SCROLLS_BY_ID[requiredScrollId].name : requiredScrollId;
+    return say(`Study ${scroll} first before preparing ${recipe.name}.`, 3000);
+  }
+  const batch = Math.min(BARN_MAX_BATCH, atLeastOne(batchQty));
+  const inputs = recipe.inputs.map(({ itemId, qty }) => ({ itemId, qty: qty * batch }));
+  const taken = takeMaterials(farmer, inputs, { withSilo: true });
+  if (!taken.ok) {
+    const { itemId, qty } = taken.missing;
+    const places = farmer.hasHome ? "Backpack, Silo, or House Cabinet" : "Backpack, Silo";
+    return say(`Need ${qty}× ${nameOf(itemId)} in your ${places}.`, 2800);
+  }
+  const stores = { bag: taken.bag, houseStorage: taken.houseStorage, farmSilo: taken.farmSilo };
+  const output = { itemId: recipe.outputItemId, qty: recipe.outputQty * batch };
+  const stored = storeProduct({ ...farmer, ...stores }, output);
+  if (!stored) return say("Backpack, Storage Silo, and House Cabinet are full.", 2800);
+  const { place, ...changed } = stored;
+  const xp = recipe.xpReward * batch;
+  const bag = changed.bag ?? stores.bag;
+  const text = `Farm Barn produced ${output.qty}× ${nameOf(output.itemId)} (to ${place} · +${xp} XP)!`;
+  return {
+    changes: { ...stores, ...changed, charStats: withXp(farmer, bag, xp).stats },
+    sound: "coin-trade",
+    ...say(text, 3200),
+  };
+}
+
+function cropOf(cropId: string): CropDefinition | undefined {
+  return (CROP_CATALOG as Readonly<Record<string, CropDefinition | undefined>>)[cropId];
+}
+
+function ownCrop(
+  farmer: Farmer,
+  { ownerId, cropId }: PlantedPlot,
+): (CropDefinition & { id: CropId }) | undefined {
+  return cropId && isOwnedBy(farmer.id, ownerId) ? CROP_CATALOG[cropId] : undefined;
+}
+
+function shortened(ms: number, factor: number): number {
+  return Math.max(SHORTEST_GROWTH_MS, Math.round(ms * factor));
+}
+
+/** After a change of the soil under a growing crop. */
+function regrow(plot: PlantedPlot): PlantedPlot {
+  const { cropId } = plot;
+  return cropId ? { ...plot, growDurationMs: cropGrowDurationMs({ ...plot, cropId }) } : plot;
+}
+
+/** One of an item from the first slot that has it, else from the silo. */
+function takeOne({ bag, farmSilo }: Player, itemId: string): Pick<Player, "bag" | "farmSilo"> | undefined {
+  const inventory = normalizeBag(bag);
+  const index = inventory.slots.findIndex((stack) => stack?.itemId === itemId);
+  const stack = inventory.slots[index];
+  if (stack) {
+    inventory.slots[index] = without(stack, 1);
+    return { bag: inventory, farmSilo };
+  }
+  const silo: FarmSilo = { counts: { ...farmSilo.counts } };
+  return takeFromSilo(silo, itemId, 1) === 0 ? { bag, farmSilo: silo } : undefined;
+}
+
+function isFarmItem(itemId: string): itemId is FarmItemId {
+  return FARM_ITEM_IDS.includes(itemId as FarmItemId);
+}
+
+function withCrop({ counts }: FarmSilo, itemId: string, qty: number): FarmSilo {
+  const id = itemId as FarmItemId;
+  return { counts: { ...counts, [id]: (counts[id] ?? 0) + qty } };
+}
+
+/** Crops and a seed go to the silo or the pack; a seed without a place is laid on the ground. */
+function storeHarvest(
+  farmer: Farmer,
+  { harvestItemId, seedItemId }: CropDefinition,
+  qty: number,
+  toSilo: boolean,
+): (Partial<Pick<Player, "bag" | "farmSilo">> & { laid?: GroundGoods }) | undefined {
+  const { bag, farmSilo, siloCapacity } = farmer;
+  const total = siloTotal(farmSilo);
+  const inSilo = () => ({ farmSilo: withCrop(withCrop(farmSilo, harvestItemId, qty), seedItemId, 1) });
+  const siloTakesAll = total + qty + 1 <= siloCapacity;
+  if (toSilo) return siloTakesAll ? inSilo() : undefined;
+  const packed = addItemWithinCarryCapacity(bag, harvestItemId, qty, carryCapacityOf(farmer));
+  if (packed.remainder > 0) return siloTakesAll ? inSilo() : undefined;
+  const { inventory } = packed;
+  const seed = addItemWithinCarryCapacity(inventory, seedItemId, 1, carryCapacityOf(farmer, inventory));
+  if (seed.added === 1) return { bag: seed.inventory };
+  if (total + 1 <= siloCapacity) return { bag: inventory, farmSilo: withCrop(farmSilo, seedItemId, 1) };
+  return { bag: inventory, laid: goodsOf(seedItemId, 1) };
+}
+
+/** To the first place that takes all of it. Without a house the silo takes it in any case. */
+function storeProduct(
+  farmer: Farmer,
+  { itemId, qty }: { itemId: string; qty: number },
+): (Partial<Pick<Player, "bag" | "farmSilo" | "houseStorage">> & { place: string }) | undefined {
+  const packed = addItemWithinCarryCapacity(farmer.bag, itemId, qty, carryCapacityOf(farmer));
+  if (packed.remainder === 0) return { bag: packed.inventory, place: "Backpack" };
+  const fitsSilo = isFarmItem(itemId) && siloTotal(farmer.farmSilo) + qty <= farmer.siloCapacity;
+  if (fitsSilo || !farmer.hasHome) {
+    return { farmSilo: withCrop(farmer.farmSilo, itemId, qty), place: "Storage Silo" };
+  }
+  const shelved = addToCabinet(farmer.houseStorage, itemId, qty);
+  return shelved.remainder === 0 ? { houseStorage: shelved.storage, place: "House Cabinet" } : undefined;
+}

@@ -1,0 +1,94 @@
+import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
+import type { ResourceNode } from "@brindova/content/resource-nodes";
+import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import { gainXp } from "@brindova/content/stats/record";
+import { GATHER_STAMINA_COST, spendStamina } from "@brindova/content/stats/vitals";
+import { addItemWithinCarryCapacity } from "../inventory/add";
+import { gatherDurationMs } from "../inventory/speeds";
+import { bagCarryWeight } from "../inventory/weight";
+import { carryCapacityOf, nameOf, type Outcome, type Player, packLoad, say } from "./player";
+import { harvestResourceNode, type ResourceNodeRecord, regrowthMessage, resourceNodeState } from "./regrowth";
+
+const FELLED_TEXTS: ReadonlyMap<string, string> = new Map([
+  ["Vurozore", " · Tree felled! Stump will regrow."],
+  ["Shorestone", " · Seam settling."],
+]);
+
+const SOUNDS: ReadonlyMap<string, string> = new Map([
+  ["Vurozore", "wood-chop"],
+  ["Shorestone", "stone-chip"],
+]);
+
+/** A gather that has begun, or why it did not. Times are milliseconds since the epoch. */
+export type GatherStart =
+  | { ok: true; label: string; durationMs: number; sound: string; notice: Outcome["notice"] }
+  | { ok: false; notice: Outcome["notice"] };
+
+export function startGather(
+  player: Player,
+  node: ResourceNode,
+  record: ResourceNodeRecord | null | undefined,
+  now: number,
+): GatherStart {
+  const refused = (text: string, forMs: number): GatherStart => ({ ok: false, notice: { text, forMs } });
+  const source = resolveResourceSource(node);
+  if (player.charStats.level < source.minLevel) {
+    return refused(`${source.name} requires Level ${source.minLevel}.`, 3200);
+  }
+  const state = resourceNodeState(node, record, now);
+  if (!state.harvestable) return refused(regrowthMessage(node, state, now), 3200);
+  if (bagCarryWeight(player.bag) >= carryCapacityOf(player)) {
+    return refused(
+      `Pack full (${packLoad(player)}). Drop resources/items or deposit materials into a construction site.`,
+      3500,
+    );
+  }
+  const { buildSpeedFactor } = SPECIALIZATION_DEFINITIONS[player.specialization];
+  const durationMs = gatherDurationMs(node.resource, player.bag, buildSpeedFactor, now);
+  const label = `Gathering ${source.name}`;
+  const text = `${label} (${(durationMs / 1000).toFixed(1)}s)...`;
+  const sound = SOUNDS.get(node.resource) ?? "glass-pick";
+  return { ok: true, label, durationMs, sound, notice: { text, forMs: durationMs + 300 } };
+}
+
+/** What a finished gather gave. Without a harvest the node is as it was. */
+export interface GatherOutcome extends Outcome {
+  harvested?: { record?: ResourceNodeRecord; itemId: string; qty: number; felled: boolean };
+}
+
+export function finishGather(
+  player: Player,
+  node: ResourceNode,
+  record: ResourceNodeRecord | null | undefined,
+  now: number,
+): GatherOutcome {
+  const { bag, specialization } = player;
+  const capacity = carryCapacityOf(player);
+  if (bagCarryWeight(bag) >= capacity) {
+    return say(`Pack full (${packLoad(player)}). Drop something to carry more.`, 3500);
+  }
+  const harvest = harvestResourceNode(node, record, now);
+  if (!harvest.ok) return say(harvest.reason || "This resource is regrowing.", 3200);
+  const { itemId, yieldQty, xpReward } = resolveResourceSource(node);
+  const { salvageBonus } = SPECIALIZATION_DEFINITIONS[specialization];
+  const packed = addItemWithinCarryCapacity(bag, itemId, yieldQty + salvageBonus, capacity);
+  if (packed.added === 0) {
+    return say(`Pack full (${packLoad(player)}). Drop or store something to carry more.`, 3500);
+  }
+
+  const { inventory, added, remainder } = packed;
+  const tired = spendStamina(player.charStats, specialization, inventory, GATHER_STAMINA_COST, now);
+  const { stats } = gainXp(tired, specialization, inventory, xpReward);
+  const withBonus = salvageBonus > 0 && remainder === 0;
+  const bonus = withBonus ? ` (${yieldQty} + ${salvageBonus} Tideseeker bonus)` : "";
+  const { remaining, maxHarvests } = harvest.state;
+  const left = node.resource === "Shorestone" ? "" : ` · ${remaining}/${maxHarvests} left`;
+  const suffix = harvest.felledNow ? (FELLED_TEXTS.get(node.resource) ?? " · Bed replenishing.") : left;
+  const load = `${bagCarryWeight(inventory)}/${capacity}`;
+  return {
+    changes: { bag: inventory, charStats: stats },
+    harvested: { record: harvest.record, itemId, qty: added, felled: harvest.felledNow },
+    sound: "item-pickup",
+    ...say(`+${added} ${nameOf(itemId)} gathered${bonus}${suffix} · Pack ${load}.`, 3500),
+  };
+}
