@@ -40,7 +40,7 @@ export function selectHotbar({ bag }: Player, index: number): Outcome {
   return { changes: { bag: normalizeBag({ ...bag, selectedHotbar: index }) } };
 }
 
-export function useItem(player: Player, ref: SlotRef, now: number): Outcome {
+export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome {
   const eaten = consumeBagItem(player.bag, ref, now);
   if (!eaten.ok) return say(eaten.error, 3200);
   const { inventory: bag, hpRestore, staminaRestore, message } = eaten;

@@ -8,7 +8,7 @@ import { describe, expect, test } from "vitest";
 import { createCabinet } from "../inventory/cabinet";
 import { legacyResourceCounts } from "../inventory/counts";
 import { bagOf, cabinetOf, filled, inBag, stored, worn } from "../inventory/fixtures";
-import { equipItem, moveItem, selectHotbar, useItem } from "./bag";
+import { consumeItem, equipItem, moveItem, selectHotbar } from "./bag";
 import { craftBlueprint, craftRecipe } from "./craft";
 import { type Farmer, fertilizePlot, harvestPlot, plantCrop, processInBarn, waterCrop } from "./farm";
 import { finishGather, startGather } from "./gathering";
@@ -68,7 +68,7 @@ describe("goods in the pack", () => {
   test("a meal gives back what one lost, and no more", () => {
     const hungry = player({ bag: bagOf({ 0: ["SEASALT_RATION", 1] }) });
     hungry.charStats.stamina = 10;
-    const { changes } = useItem(hungry, inBag(0), 1000);
+    const { changes } = consumeItem(hungry, inBag(0), 1000);
     expect(changes?.charStats?.stamina).toBeGreaterThan(10);
     expect(changes?.charStats?.hp).toBe(hungry.charStats.hp);
     expect(changes?.bag?.slots[0]).toBeNull();

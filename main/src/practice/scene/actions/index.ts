@@ -1,0 +1,148 @@
+import {
+  consumeItem,
+  equipItem,
+  moveItem,
+  selectHotbar,
+  sortItems,
+  splitStack,
+} from "@brindova/rules/play/bag";
+import { craftBlueprint, craftRecipe } from "@brindova/rules/play/craft";
+import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
+import type { Outcome, Player } from "@brindova/rules/play/player";
+import { learnScroll, scribeScroll } from "@brindova/rules/play/scrolls";
+import {
+  depositStored,
+  moveStored,
+  sleepInBed,
+  sortStored,
+  splitStored,
+  transferStored,
+} from "@brindova/rules/play/storage";
+import type { PracticeAction } from "../../types";
+import { nearestSite, placeSite, removeStructure, startConstruction } from "../construction";
+import { handleFarmAction } from "../farm";
+import { gatherSalvage, nearestSalvage } from "../gathering";
+import { claimStarterPouch, dropFromPack, pickupGroundItem } from "../ground";
+import { distanceTo, nearestGroundItem } from "../snapshot";
+import type { PracticeState } from "../state";
+import { apply, playerOf } from "./apply";
+
+const PICKUP_REACH = 135;
+
+/** Does at once what the page asked for. `now` is frame time. */
+export function executeControlAction(scene: PracticeState, action: PracticeAction, now: number): void {
+  switch (action.kind) {
+    case "claim_starter_pouch":
+      claimStarterPouch(scene, now);
+      return;
+    case "salvage": {
+      const node = nearestSalvage(scene);
+      if (node) gatherSalvage(scene, node, now);
+      return;
+    }
+    case "drop":
+      dropFromPack(scene, action, now);
+      return;
+    case "pickup": {
+      const item = action.id
+        ? scene.groundItems.find(({ id }) => id === action.id)
+        : nearestGroundItem(scene);
+      if (item && distanceTo(scene, item) <= PICKUP_REACH) pickupGroundItem(scene, item, now);
+      return;
+    }
+    case "construct": {
+      const site = action.id
+        ? scene.structures.find(({ id, complete }) => id === action.id && !complete)
+        : nearestSite(scene);
+      if (site) startConstruction(scene, site, now);
+      return;
+    }
+    case "place":
+      placeSite(scene, action, now);
+      return;
+    case "remove":
+      removeStructure(scene, action.id, now);
+      return;
+    case "farmPlant":
+    case "farmWater":
+    case "farmFertilize":
+    case "farmUpgradePlot":
+    case "farmHarvest":
+    case "farmShooCritter":
+    case "siloDeposit":
+    case "siloWithdraw":
+    case "barnProcess":
+      handleFarmAction(scene, action, now);
+      return;
+    case "coastalSwat":
+      return;
+    default: {
+      const hasMarketStore = scene.structures.some(
+        ({ templateId, complete }) => templateId === "MARKET_STORE" && complete,
+      );
+      apply(scene, playGoods(playerOf(scene), action, hasMarketStore, Date.now()), now);
+    }
+  }
+}
+
+type GoodsAction = Exclude<
+  PracticeAction,
+  {
+    kind:
+      | "claim_starter_pouch"
+      | "salvage"
+      | "drop"
+      | "pickup"
+      | "construct"
+      | "place"
+      | "remove"
+      | "coastalSwat";
+  }
+>;
+
+/** What concerns only the player's own goods. Nothing when the action is for another place. */
+function playGoods(
+  player: Player,
+  action: GoodsAction,
+  hasMarketStore: boolean,
+  wallMs: number,
+): Outcome | undefined {
+  switch (action.kind) {
+    case "move":
+      return moveItem(player, action.from, action.to);
+    case "split":
+      return splitStack(player, action.from, action.to, action.qty);
+    case "equip":
+      return equipItem(player, action.ref);
+    case "sort":
+      return sortItems(player);
+    case "selectHotbar":
+      return selectHotbar(player, action.index);
+    case "use":
+      return consumeItem(player, action.ref, wallMs);
+    case "learnScroll":
+      return learnScroll(player, action.ref, wallMs);
+    case "scribeScroll":
+      return scribeScroll(player, action.scrollId);
+    case "sleepBed":
+      return sleepInBed(player, wallMs);
+    case "storageTransfer":
+      return moveStored(player, action.from, action.to);
+    case "storageQuickTransfer":
+      return transferStored(player, action.from, action.qty);
+    case "storageSplit":
+      return splitStored(player, action.index);
+    case "storageSort":
+      return sortStored(player);
+    case "storageDeposit":
+      return depositStored(player, action.mode);
+    case "marketSellNpc":
+      return sellToTrader(player, hasMarketStore, action.from, action.qty);
+    case "marketBuyNpc":
+      return buyFromTrader(player, hasMarketStore, action.itemId, action.qty, action.destination);
+    case "craft":
+      return craftRecipe(player, action.recipe, action.batchQty);
+    case "creatorCraft":
+      return craftBlueprint(player, action);
+  }
+}

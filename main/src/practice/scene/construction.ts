@@ -1,0 +1,171 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { LEGACY_RESOURCE_NAMES } from "@brindova/content/items/resources";
+import type { ResourceNode } from "@brindova/content/resource-nodes";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { openLandPlacementError } from "@brindova/rules/game/placement";
+import {
+  missingMaterials,
+  newSite,
+  payIntoSite,
+  refundSite,
+  siteCenter,
+  siteLabel,
+  startWork,
+  stepOffSite,
+} from "@brindova/rules/play/sites";
+import {
+  type ConstructionSiteSummary,
+  type GroundItem,
+  LOCAL_PLAYER_ID,
+  type PracticeAction,
+  type PracticeStructure,
+} from "../types";
+import { apply, playerOf } from "./actions/apply";
+import { nearestSalvage } from "./gathering";
+import { layOnGround, pointAround } from "./ground";
+import { carryCapacity, carryUsed, report, say } from "./pack";
+import { distanceTo, nearestGroundItem } from "./snapshot";
+import type { PracticeState } from "./state";
+
+/** Building sites: staking, paying, working and taking down. */
+
+const SITE_REACH = 165;
+const UNDERFOOT = 42;
+const MOST_IN_A_PILE = 20;
+
+export interface OutdoorInteractTargets {
+  nearDrop: GroundItem | null;
+  nearSalvage: ResourceNode | null;
+  siteObj: PracticeStructure | null;
+  dropDist: number;
+  salvageDist: number;
+  /** The site can be worked on, or paid into. */
+  siteUsable: boolean;
+  /** Something lies at the player's feet, and there is room for it. */
+  dropUnderfoot: boolean;
+}
+
+export function nearestSite(scene: PracticeState): PracticeStructure | null {
+  let nearest: PracticeStructure | null = null;
+  let reach = SITE_REACH;
+  for (const site of scene.structures) {
+    const distance = distanceTo(scene, siteCenter(site));
+    if (site.complete || distance > reach || (nearest && distance === reach)) continue;
+    nearest = site;
+    reach = distance;
+  }
+  return nearest;
+}
+
+export function nearestConstructionSite(scene: PracticeState): ConstructionSiteSummary | null {
+  const site = scene.inside ? null : nearestSite(scene);
+  if (!site) return null;
+  const { complete, materialsComplete, fundedWorkMs, ...progress } = resolveConstructionProgress(site);
+  return { id: site.id, templateId: site.templateId, label: siteLabel(site.templateId), ...progress };
+}
+
+export function resolveOutdoorInteract(scene: PracticeState): OutdoorInteractTargets {
+  const nearDrop = nearestGroundItem(scene);
+  const nearSalvage = nearestSalvage(scene);
+  const siteObj = nearestSite(scene);
+  const distanceOf = (point: Point | null) => (point ? distanceTo(scene, point) : Number.POSITIVE_INFINITY);
+  const dropDist = distanceOf(nearDrop);
+  return {
+    ...{ nearDrop, nearSalvage, siteObj, dropDist, salvageDist: distanceOf(nearSalvage) },
+    siteUsable: siteObj !== null && isUsable(scene, siteObj),
+    dropUnderfoot: dropDist <= UNDERFOOT && carryUsed(scene) < carryCapacity(scene),
+  };
+}
+
+function isUsable({ inventory }: PracticeState, site: PracticeStructure): boolean {
+  if (resolveConstructionProgress(site).remainingFundedWorkMs > 0) return true;
+  const missing = missingMaterials(site);
+  return Object.values(LEGACY_RESOURCE_NAMES).some((name) => missing[name] > 0 && inventory[name] > 0);
+}
+
+/** Pays what is carried, and answers how much that was. */
+export function depositMaterials(scene: PracticeState, site: PracticeStructure): number {
+  const { changes, paid, site: paidIn } = payIntoSite(playerOf(scene), site);
+  Object.assign(site, paidIn);
+  if (changes) apply(scene, { changes }, 0);
+  return paid;
+}
+
+export function startConstruction(scene: PracticeState, site: PracticeStructure, now: number): void {
+  if (site.complete) return;
+  const { starts, site: paidIn, paid, ...outcome } = startWork(playerOf(scene), site);
+  Object.assign(site, paidIn);
+  apply(scene, outcome, now);
+  scene.activeBuildId = starts ? site.id : null;
+  if (!starts) return;
+  scene.interactionUntil = now + 500;
+  scene.lastHammerSfx = now;
+}
+
+type PlaceAction = Extract<PracticeAction, { kind: "place" }>;
+
+export function placeSite(scene: PracticeState, action: PlaceAction, now: number): void {
+  const { templateId, cellX, cellY, rotation } = action;
+  scene.structCounter++;
+  const place = { id: `local-${scene.structCounter}`, templateId, x: cellX, y: cellY, rotation };
+  const site: PracticeStructure = newSite(place, scene.control.specialization);
+  const refusal = openLandPlacementError(scene.structures, site);
+  if (refusal) {
+    say(scene, refusal, now, 3000);
+    return;
+  }
+  const paid = depositMaterials(scene, site);
+  scene.structures = [...scene.structures, site];
+  if (templateId === "FARM_PLOT") addFarmPlot(scene, site);
+  const aside = stepOffSite(scene.position, site, scene.structures);
+  if (aside) {
+    scene.position = aside;
+    scene.walkPath = [];
+  }
+  scene.control.preview = null;
+  if (paid > 0) {
+    startConstruction(scene, site, now);
+    return;
+  }
+  const { Vurozore, Shorestone } = site.required;
+  const needs = `${Vurozore} Wood, ${Shorestone} Stone`;
+  const text = `${siteLabel(templateId)} site staked on land — gather Wood & Stone (${needs}) and return to build.`;
+  say(scene, text, now, 4000);
+}
+
+function addFarmPlot(scene: PracticeState, { id, x, y }: PracticeStructure): void {
+  scene.farmPlots.set(id, {
+    ...{ structureId: id, ownerId: LOCAL_PLAYER_ID, ownerName: "You", x, y },
+    ...{ cropId: null, plantedAt: 0, growDurationMs: 0, watered: false, fertilized: false },
+    ...{ upgradeTier: "NONE", critterDamagePct: 0, fenced: false, scarecrowProtected: false },
+  });
+}
+
+/** Gives back what was paid: what does not fit the pack lies around the site in small piles. */
+export function removeStructure(scene: PracticeState, structureId: string, now: number): void {
+  const site = scene.structures.find(({ id }) => id === structureId);
+  if (!site) return;
+  if (scene.activeBuildId === site.id) scene.activeBuildId = null;
+  scene.structures = scene.structures.filter((other) => other !== site);
+  const { toGround, ...outcome } = refundSite(playerOf(scene), site);
+  apply(scene, outcome, now);
+  const corner = { x: site.x * TILE_SIZE + TILE_SIZE / 2, y: site.y * TILE_SIZE + TILE_SIZE / 2 };
+  for (const resource of Object.values(LEGACY_RESOURCE_NAMES)) {
+    for (let left = toGround[resource]; left > 0; left -= MOST_IN_A_PILE) {
+      const pile = { kind: "resource", resource, qty: Math.min(left, MOST_IN_A_PILE) } as const;
+      layOnGround(scene, pile, pointAround(corner, scene.dropCounter + 1, 26));
+    }
+  }
+  if (scene.homeCabin === site) {
+    scene.homeCabin = scene.structures.find(isHome) ?? null;
+  }
+  scene.farmPlots.delete(site.id);
+  for (const { id, targetPlotId } of [...scene.farmCritters.values()]) {
+    if (targetPlotId === site.id) scene.farmCritters.delete(id);
+  }
+  report(scene);
+}
+
+function isHome({ templateId, complete }: PracticeStructure): boolean {
+  return templateId === "CABIN" && complete;
+}

@@ -1,0 +1,70 @@
+import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import { finishGather, startGather } from "@brindova/rules/play/gathering";
+import { resourceNodeState } from "@brindova/rules/play/regrowth";
+import { apply, playerOf } from "./actions/apply";
+import { checkStarterPouchMilestone } from "./ground";
+import { report, say } from "./pack";
+import { distanceTo, NEARBY } from "./snapshot";
+import type { PracticeState } from "./state";
+
+/** The trees, rocks, reeds and glass around the player, and taking something from them. */
+
+const CELL = 256;
+
+/** Rebuilds the list when the player has gone some way, or taken something. */
+export function refreshSalvageNodes(scene: PracticeState): void {
+  const { x, y } = scene.position;
+  const key = `${Math.floor(x / CELL)}:${Math.floor(y / CELL)}:${scene.gatherCount}`;
+  if (key === scene.lastChunkKey) return;
+  scene.lastChunkKey = key;
+  scene.salvageNodes = resourceNodesAround(x, y, 3);
+}
+
+export function isHarvestable({ resourceNodeRecords }: PracticeState, node: ResourceNode, wallMs: number) {
+  return resourceNodeState(node, resourceNodeRecords.get(node.id), wallMs).harvestable;
+}
+
+export function nearestSalvage(scene: PracticeState, wallMs = Date.now()): ResourceNode | null {
+  if (scene.inside) return null;
+  const near = scene.salvageNodes
+    .map((node) => ({ node, distance: distanceTo(scene, node) }))
+    .filter(({ node, distance }) => distance <= NEARBY && isHarvestable(scene, node, wallMs));
+  const nearest = near.reduce<(typeof near)[number] | null>(
+    (best, entry) => (best && best.distance <= entry.distance ? best : entry),
+    null,
+  );
+  return nearest?.node ?? null;
+}
+
+export function gatherSalvage(scene: PracticeState, node: ResourceNode, now: number): void {
+  if (scene.activeGather?.id === node.id) return;
+  const started = startGather(playerOf(scene), node, scene.resourceNodeRecords.get(node.id), Date.now());
+  if (started.notice) say(scene, started.notice.text, now, started.notice.forMs);
+  if (!started.ok) return;
+  const endsAt = now + started.durationMs;
+  scene.activeBuildId = null;
+  scene.activeGather = { id: node.id, label: started.label, node, startedAt: now, endsAt };
+  scene.interactionUntil = endsAt;
+  scene.sfx.play(started.sound);
+}
+
+export function completeGather(scene: PracticeState, now: number): void {
+  const { activeGather, resourceNodeRecords } = scene;
+  if (!activeGather) return;
+  scene.activeGather = null;
+  const { node } = activeGather;
+  const { harvested, ...outcome } = finishGather(
+    playerOf(scene),
+    node,
+    resourceNodeRecords.get(node.id),
+    Date.now(),
+  );
+  apply(scene, outcome, now);
+  if (!harvested) return;
+  if (harvested.record) resourceNodeRecords.set(node.id, harvested.record);
+  else resourceNodeRecords.delete(node.id);
+  scene.gatherCount++;
+  checkStarterPouchMilestone(scene, now);
+  refreshSalvageNodes(scene);
+  report(scene);
+}
