@@ -1,0 +1,13 @@
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { GENERATED_CHECKS } from "./checks";
+
+const folder = join(import.meta.dirname, "../../api/packages/protocol/src");
+
+test.each(Object.entries(GENERATED_CHECKS))(
+  "%s follows from the schemas (else: npm run generate)",
+  (file, write) => {
+    expect(readFileSync(join(folder, file), "utf8") === write()).toBe(true);
+  },
+);
