@@ -129,9 +129,8 @@ const StrikeSchema = closed({
   defeated: flag(),
 });
 
-export const MAX_RECENT_SWAT_IMPACTS = 12;
-
-export const Strikes = list(StrikeSchema, 0, MAX_RECENT_SWAT_IMPACTS);
+/** The latest. */
+export const Strikes = list(StrikeSchema, 0, 12);
 
 /** One way through a tunnel labyrinth. */
 export const TunnelMazeSchema = closed({
