@@ -22,6 +22,10 @@ const PACKAGE_ROOMS: Record<string, string> = {
   "@brindova/tools": "tools",
 };
 
+/** What pages may run of the protocol. From its other files they take types: those bring the schemas along. */
+const PAGE_PROTOCOL =
+  /^api\/packages\/protocol\/(constants|messageText|outgoing|pushes|snapshotCheck|studio)$/;
+
 /** Node's own modules are not for code that also runs in the page. */
 const PAGE_ROOMS = ["api/packages/content", "api/packages/rules", "api/packages/protocol", "main/src"];
 
@@ -36,7 +40,8 @@ for (const [room, allowed] of Object.entries(MAY_IMPORT)) {
     const text = readFileSync(file, "utf8");
     for (const match of text.matchAll(IMPORTS)) {
       const specifier = match[1] ?? match[2] ?? match[3] ?? "";
-      const fault = faultOf(room, allowed, file, specifier);
+      const typesOnly = /^[\s;]*(import|export)\s+type\b/.test(match[0]);
+      const fault = faultOf(room, allowed, file, specifier, typesOnly);
       if (fault) faults.push(`${relative(root, file)}: "${specifier}" ${fault}`);
     }
   }
@@ -49,13 +54,22 @@ if (faults.length > 0) {
   process.exit(1);
 }
 
-function faultOf(room: string, allowed: readonly string[], file: string, specifier: string): string | null {
+function faultOf(
+  room: string,
+  allowed: readonly string[],
+  file: string,
+  specifier: string,
+  typesOnly: boolean,
+): string | null {
   const isTest = /\.test\.tsx?$/.test(file);
   if (specifier.startsWith("node:")) {
     return PAGE_ROOMS.includes(room) && !isTest ? "does not exist in a page" : null;
   }
   const target = targetOf(file, specifier);
   if (target === null || target.startsWith(`${room}/`) || target === room) return null;
+  if (room === "main/src" && target.startsWith("api/packages/protocol/") && !typesOnly && !isTest) {
+    return PAGE_PROTOCOL.test(target) ? null : "brings schemas into the page: import its types only";
+  }
   if (allowed.some((place) => target === place || target.startsWith(`${place}/`))) return null;
   return `is not open to ${room}`;
 }

@@ -77,3 +77,6 @@ export const DEFAULT_SOCIAL_SETTINGS: Readonly<SocialSettings> = Object.freeze({
   muteVoice: false,
   revision: 0,
 });
+
+/** What players can leave on the floor of a labyrinth, in the order in which they are offered. */
+export const CHALK_SYMBOLS = ["•", "✓", "✕", "★", "↑"] as const;

@@ -5,6 +5,7 @@ import {
   BREAKER_VENTS,
 } from "@brindova/content/game/breaker";
 import { THROW_ABILITY_IDS } from "@brindova/content/throw-abilities";
+import { CHALK_SYMBOLS } from "../constants";
 import { MazeCritterSchema, Strikes } from "../encounter";
 import { always, closed, flag, list, number, type Of, oneOf, optional, orNull, text, whole } from "../schema";
 import { LongRevision, PointInWorld, TargetId, Time, Uuid } from "../values";
@@ -13,8 +14,6 @@ import { LongRevision, PointInWorld, TargetId, Time, Uuid } from "../values";
 
 const Throw = oneOf(THROW_ABILITY_IDS);
 const Point = closed(PointInWorld);
-
-export const CHALK_SYMBOLS = ["•", "✓", "✕", "★", "↑"] as const;
 
 export const ADVENTURE_COMMANDS = {
   MAZE_ENTER: closed({ entrance_id: TargetId }),
