@@ -21,6 +21,7 @@ import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { SpecializationId } from "@brindova/content/specializations";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
+import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import type { Emote, Pose, SwimMode } from "@brindova/rules/locomotion/state";
 import type { SceneView, Size } from "../rendering/sceneView";
@@ -186,6 +187,7 @@ export interface PracticeSnapshot {
   starterPouchClaimed: boolean;
   nearbySalvage: ResourceNode | null;
   nearbySite: ConstructionSiteSummary | null;
+  coastalEncounter?: CoastalEncounterView;
   dragonStage?: DragonStage;
   activeGather?: { id: string; label: string; resource: string; percent: number };
   activeBuild?: { id: string; label: string; percent: number; working: true };

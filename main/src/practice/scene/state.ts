@@ -8,6 +8,7 @@ import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { SpecializationId } from "@brindova/content/specializations";
 import { type CharacterStats, createStarterStats } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
+import type { CoastalEncounterState } from "@brindova/rules/creatures/coastal";
 import { addItemIgnoringWeight, createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
 import { createLocomotionState, type Emote, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { Facing } from "../../engine3d/renderState";
@@ -92,6 +93,9 @@ export interface PracticeState {
   lastCritterTick: number;
   critterCounter: number;
 
+  /** The creature of the Hollow, as long as the player is near it. */
+  coastalCombat: CoastalEncounterState | null;
+
   readonly dragonPerch: Readonly<Point>;
   dragonPos: Point;
   dragonRoamClockMs: number;
@@ -110,10 +114,9 @@ export interface PracticeState {
 
 /** A piece of furniture that the player sits at or lies in. */
 export interface ObjectPose {
-  id: "cabin:table" | "cabin:bed";
+  id: string;
   kind: "sit" | "lie";
   status: string;
-  facing: Facing;
 }
 
 /** What has been taken from a node. Times are wall clock. */
@@ -204,6 +207,7 @@ export function createPracticeState(
     farmCritters: new Map(),
     lastCritterTick: wallMs,
     critterCounter: 0,
+    coastalCombat: null,
     dragonPerch,
     dragonPos: { x: dragonPerch.x, y: dragonPerch.y },
     dragonRoamClockMs: 0,
