@@ -1,13 +1,39 @@
-import type { Point } from "@brindova/content/world-geography/units";
+import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { isWalkable } from "@brindova/rules/game/collision";
+import { collisionIndexOf } from "@brindova/rules/game/open-world";
+import { turnedFootprint } from "@brindova/rules/game/structures";
+import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
+import { hitsActorBox } from "../../engine3d/reach";
+import { cabinFurnitureSpots } from "../../harbour/interactionSpots";
+import { planTapWalkPath } from "../../harbour/tapWalk";
 import { isDoubleTap } from "../../rendering/touchGestures";
+import type { PracticeStructure } from "../types";
+import { startConstruction } from "./construction";
+import { handleDragonInteract } from "./dragon";
+import { gatherSalvage } from "./gathering";
+import { pickupGroundItem } from "./ground";
+import { swatCoastalNpc } from "./hazards";
 import { startPointerAutoRun } from "./input";
+import { report, say } from "./pack";
 import type { PracticeScene } from "./PracticeScene";
+import { openCabinet, restOnBed, sitDown, standUp } from "./room";
+import { cabinDoorTarget, distanceTo, isAtDoor } from "./snapshot";
+import type { PracticeState } from "./state";
+import { walkAlong } from "./steering";
 
 /** In pixels of the view. */
 export interface Tap extends Point {
   isTouch: boolean;
 }
+
+/** One uses what is nearer than the first, and walks up to what is nearer than the second. */
+const SITE_REACH = 165;
+const LOOT_REACH = 135;
+const NODE_REACH = 128;
+const WALK_UP_REACH = 380;
 
 /**
  * Does the one thing that a tap means. Answers whether it was a tap on plain ground, which a second one can make a double
@@ -16,15 +42,226 @@ export interface Tap extends Point {
 export function resolveTap(
   scene: PracticeScene,
   tap: Tap,
-  _pick: PickResult | undefined,
+  pick: PickResult | undefined,
   isDouble: boolean,
 ): boolean {
+  const { state, cameras } = scene;
   const now = performance.now();
-  if (tap.isTouch && isDoubleTap(scene.lastTap, now, tap.x, tap.y)) {
+  const point = pick ? { x: pick.wx, y: pick.wy } : cameras.main.getWorldPoint(tap.x, tap.y);
+  if (pick && usePicked(scene, pick, now)) return false;
+  if (state.control.preview && !state.inside) {
+    movePreview(state, point);
+    return false;
+  }
+
+  const isGround = !pick?.eyeLevel || !(pick.nodeId || pick.structureId || pick.lootId);
+  if (tap.isTouch && isGround && !isDouble && isDoubleTap(scene.lastTap, now, tap.x, tap.y)) {
     startPointerAutoRun(scene, null);
     return false;
   }
-  scene.lastTap = tap.isTouch ? { at: now, x: tap.x, y: tap.y } : null;
-  if (isDouble) startPointerAutoRun(scene, null);
+  scene.lastTap = tap.isTouch && isGround ? { at: now, x: tap.x, y: tap.y } : null;
+
+  const { zoom } = cameras.main;
+  if (opensDoor(state, point, pick, zoom)) {
+    state.control.cabin = true;
+    return isGround;
+  }
+  if (state.inside) {
+    useFurniture(state, point, zoom, now);
+    return isGround;
+  }
+  const isUsed =
+    useSite(state, point, pick, zoom, now) ||
+    useLoot(state, point, pick, zoom, now) ||
+    useNode(state, point, pick, zoom, now);
+  if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
+  return isGround && !isUsed;
+}
+
+/** What the 3D world itself found under the tap. */
+function usePicked({ state, ...scene }: PracticeScene, pick: PickResult, now: number): boolean {
+  if (pick.hostileId && !state.control.preview) {
+    scene.lastTap = null;
+    swatCoastalNpc(state, pick.hostileId, now, Date.now());
+    return true;
+  }
+  return state.inside ? useRoom(state, pick, now) : greetDragon(state, pick, now);
+}
+
+function useRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {
+  switch (cabinTarget) {
+    case "door":
+      state.control.cabin = true;
+      return true;
+    case "cabinet":
+      openCabinet(state);
+      return true;
+    case "table":
+      if (state.objectPose?.id === "cabin:table") standUp(state);
+      else sitDown(state, now);
+      return true;
+    case "bed":
+      state.interactionUntil = now + 800;
+      restOnBed(state, Date.now(), now);
+      return true;
+    default:
+      return false;
+  }
+}
+
+function greetDragon(state: PracticeState, { npcId, dragonId }: PickResult, now: number): boolean {
+  if (!npcId && !dragonId) return false;
+  if (dragonId || npcId === STARTER_DRAGON.id) {
+    handleDragonInteract(state, now);
+    return true;
+  }
+  const dragon = STARTER_ISLAND_DRAGONS.find(({ id }) => id === npcId);
+  if (dragon) {
+    const { name, epithet, behavior } = dragon;
+    say(state, `${name} (${epithet}): ${behavior.approachHint}`, now, 5500);
+  }
   return true;
+}
+
+/** The preview's middle goes where the tap was. */
+function movePreview({ control }: PracticeState, point: Point): void {
+  if (!control.preview) return;
+  const { width, height } = turnedFootprint(control.preview);
+  const x = Math.floor(point.x / TILE_SIZE - (width - 1) / 2);
+  const y = Math.floor(point.y / TILE_SIZE - (height - 1) / 2);
+  if (x >= 0 && y >= 0) control.onPlaceRequest?.(x, y);
+}
+
+function opensDoor(
+  state: PracticeState,
+  point: Point,
+  pick: PickResult | undefined,
+  zoom: number,
+): boolean {
+  const door = cabinDoorTarget(state);
+  const isElsewhere = pick?.eyeLevel && pick.structureId !== state.homeCabin?.id;
+  if (!door || isElsewhere || !isAtDoor(state)) return false;
+  return hitsActorBox(point, door, state.inside, zoom);
+}
+
+function useSite(
+  state: PracticeState,
+  point: Point,
+  pick: PickResult | undefined,
+  zoom: number,
+  now: number,
+): boolean {
+  const isSite = ({ id, complete }: PracticeStructure) => !complete && id === pick?.structureId;
+  const aimed = pick?.eyeLevel ? state.structures.find(isSite) : undefined;
+  const site = aimed ?? tappedConstructionSite(state, point, zoom);
+  if (!site) return false;
+  const workPoint = siteWorkPoint(site);
+  if (distanceTo(state, workPoint) <= SITE_REACH) {
+    state.pendingInteractTarget = null;
+    startConstruction(state, site, now);
+    return true;
+  }
+  return walkUpTo(state, { x: workPoint.x, y: workPoint.y + 42 }, workPoint, "site", site.id);
+}
+
+export function tappedConstructionSite(
+  { structures }: PracticeState,
+  point: Point,
+  zoom: number,
+): PracticeStructure | undefined {
+  return structures.find(
+    (structure) => !structure.complete && isNear(siteCenter(structure), point, Math.max(54, 42 / zoom)),
+  );
+}
+
+/** Where one stands to work on a site. It is not its middle. */
+export function siteWorkPoint({ x, y }: PracticeStructure): Point {
+  return { x: x * TILE_SIZE + 48, y: y * TILE_SIZE + 48 };
+}
+
+function useLoot(
+  state: PracticeState,
+  point: Point,
+  pick: PickResult | undefined,
+  zoom: number,
+  now: number,
+): boolean {
+  const aimed = pick?.eyeLevel ? state.groundItems.find(({ id }) => id === pick.lootId) : undefined;
+  const item = aimed ?? state.groundItems.find((loot) => isNear(loot, point, Math.max(30, 22 / zoom)));
+  if (!item) return false;
+  if (distanceTo(state, item) <= LOOT_REACH) {
+    state.pendingInteractTarget = null;
+    pickupGroundItem(state, item, now);
+    return true;
+  }
+  return walkUpTo(state, item, item, "loot", item.id);
+}
+
+function useNode(
+  state: PracticeState,
+  point: Point,
+  pick: PickResult | undefined,
+  zoom: number,
+  now: number,
+): boolean {
+  const aimed = pick?.eyeLevel ? state.salvageNodes.find(({ id }) => id === pick.nodeId) : undefined;
+  const reach = Math.max(38, 26 / zoom);
+  const node = aimed ?? state.salvageNodes.find(({ x, y }) => isNear({ x, y: y - 8 }, point, reach));
+  if (!node) return false;
+  if (distanceTo(state, node) <= NODE_REACH) {
+    state.pendingInteractTarget = null;
+    gatherSalvage(state, node, now);
+    return true;
+  }
+  return walkUpTo(state, node, node, "salvage", node.id);
+}
+
+function isNear(a: Point, b: Point, reach: number): boolean {
+  return Math.hypot(a.x - b.x, a.y - b.y) <= reach;
+}
+
+/** Sets out for something that is a little too far away. */
+function walkUpTo(
+  state: PracticeState,
+  goal: Point,
+  target: Point,
+  kind: "site" | "loot" | "salvage",
+  id: string,
+): boolean {
+  if (distanceTo(state, target) > WALK_UP_REACH) return false;
+  const { structures } = state;
+  const index = collisionIndexOf(structures);
+  const canStand = (x: number, y: number) => isWalkable({ x, y }, structures, [], index);
+  const plan = planTapWalkPath(state.position, goal, { isWalkable: canStand });
+  if (!plan) return false;
+  walkAlong(state, plan.path, { kind, id });
+  return true;
+}
+
+function useFurniture(state: PracticeState, point: Point, zoom: number, now: number): void {
+  const spot = cabinFurnitureSpots(point, state.position, zoom);
+  if (!spot) {
+    if (state.objectPose) standUp(state);
+    return;
+  }
+  if (!isNear(state.position, spot.reachCenter, spot.reachRadius)) {
+    say(state, `Walk closer to use ${spot.label.toLowerCase()}.`, now, 2600);
+    return;
+  }
+  if (spot.kind === "use") {
+    state.objectPose = null;
+    openCabinet(state);
+    return;
+  }
+  const id = spot.kind === "sit" ? "cabin:table" : "cabin:bed";
+  if (state.objectPose?.id === id) {
+    standUp(state);
+    return;
+  }
+  const { kind, status, facing } = spot;
+  state.objectPose = { id, kind, status };
+  state.facing = facing;
+  state.interactionUntil = now + (kind === "sit" ? 600 : 800);
+  if (kind === "lie") restOnBed(state, Date.now(), now);
+  report(state);
 }

@@ -1,0 +1,47 @@
+import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import { sleepInBed } from "@brindova/rules/play/storage";
+import { cabinFurnitureSpots } from "../../harbour/interactionSpots";
+import { apply, playerOf } from "./actions/apply";
+import { report, say } from "./pack";
+import { isAtDoor } from "./snapshot";
+import type { PracticeState } from "./state";
+
+/** The player's house from inside: its door, and what one does with the furniture. */
+
+export function restOnBed(scene: PracticeState, wallMs: number, now: number): void {
+  apply(scene, sleepInBed(playerOf(scene), wallMs), now);
+}
+
+export function openCabinet(scene: PracticeState): void {
+  scene.sfx.play("cabinet-open");
+  scene.control.onOpenHub?.("storage");
+}
+
+export function sitDown(scene: PracticeState, now: number): void {
+  const table = CABIN_INTERIOR_LAYOUT.furniture.find(({ id }) => id === "table");
+  const spot = table && cabinFurnitureSpots({ x: table.x, y: table.y }, scene.position);
+  if (!spot) return;
+  scene.objectPose = { id: "cabin:table", kind: "sit", status: spot.status };
+  scene.facing = spot.facing;
+  say(scene, spot.status, now, 2800);
+}
+
+export function standUp(scene: PracticeState): void {
+  scene.objectPose = null;
+  report(scene);
+}
+
+/** Answers whether the player went in or out. */
+export function useDoor(scene: PracticeState): boolean {
+  if (!isAtDoor(scene)) return false;
+  if (!scene.inside) scene.outside = scene.position;
+  const { entrance } = CABIN_INTERIOR_LAYOUT;
+  scene.position = scene.inside ? scene.outside : { x: entrance.x, y: entrance.y };
+  scene.inside = !scene.inside;
+  scene.objectPose = null;
+  scene.activeBuildId = null;
+  scene.walkPath = [];
+  scene.pendingInteractTarget = null;
+  report(scene);
+  return true;
+}

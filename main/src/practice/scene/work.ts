@@ -1,0 +1,131 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import { BUILD_FINISH_STAMINA_COST, spendStamina } from "@brindova/content/stats/vitals";
+import { bagBuildSpeed } from "@brindova/rules/inventory/index";
+import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import type { PracticeStructure } from "../types";
+import { resolveOutdoorInteract, startConstruction } from "./construction";
+import { completeGather, gatherSalvage } from "./gathering";
+import { pickupGroundItem } from "./ground";
+import { earnXp, say } from "./pack";
+import { distanceTo } from "./snapshot";
+import type { PracticeState } from "./state";
+import { stopWalking } from "./steering";
+import { siteWorkPoint } from "./taps";
+
+/** What the player set going, carried on frame by frame. `now` is frame time. */
+
+/** A little less than the reach of a tap, so that somebody who arrives is always near enough. */
+const ARRIVES_AT = { loot: 130, salvage: 124, site: 160 } as const;
+const LEAVES_NODE = 135;
+const LEAVES_SITE = 175;
+const LONGEST_WORK_MS = 50;
+const HAMMER_EVERY_MS = 650;
+
+/** Does what the player walked up to do. */
+export function arrive(scene: PracticeState, now: number): void {
+  const { pendingInteractTarget: target } = scene;
+  if (!target || scene.inside) return;
+  const isThis = ({ id }: { id: string }) => id === target.id;
+  if (target.kind === "loot") {
+    const item = scene.groundItems.find(isThis);
+    if (!item) scene.pendingInteractTarget = null;
+    else if (distanceTo(scene, item) <= ARRIVES_AT.loot) {
+      stopWalking(scene);
+      pickupGroundItem(scene, item, now);
+    }
+  } else if (target.kind === "salvage") {
+    const node = scene.salvageNodes.find(isThis);
+    if (!node) scene.pendingInteractTarget = null;
+    else if (distanceTo(scene, node) <= ARRIVES_AT.salvage) {
+      stopWalking(scene);
+      gatherSalvage(scene, node, now);
+    }
+  } else {
+    const site = scene.structures.find(isThis);
+    if (!site || site.complete) scene.pendingInteractTarget = null;
+    else if (distanceTo(scene, siteWorkPoint(site)) <= ARRIVES_AT.site) {
+      stopWalking(scene);
+      startConstruction(scene, site, now);
+    }
+  }
+}
+
+export function goOnGathering(scene: PracticeState, moved: boolean, now: number): void {
+  const { activeGather } = scene;
+  if (!activeGather) return;
+  if (scene.inside || moved || distanceTo(scene, activeGather.node) > LEAVES_NODE) {
+    scene.activeGather = null;
+    scene.interactionUntil = Math.min(scene.interactionUntil, now);
+    say(scene, "Gathering stopped.", now, 1800);
+  } else if (now >= activeGather.endsAt) completeGather(scene, now);
+}
+
+export function goOnBuilding(scene: PracticeState, delta: number, now: number, wallMs: number): void {
+  if (!scene.activeBuildId || scene.inside) return;
+  const site = scene.structures.find(({ id }) => id === scene.activeBuildId);
+  if (!site || site.complete || distanceTo(scene, siteCenter(site)) > LEAVES_SITE) {
+    scene.activeBuildId = null;
+    return;
+  }
+  const { buildSpeedFactor } = SPECIALIZATION_DEFINITIONS[scene.control.specialization];
+  const rate = buildSpeedFactor * bagBuildSpeed(scene.bag, wallMs);
+  const { fundedWorkMs, buildTimeMs } = resolveConstructionProgress(site);
+  site.workMs = Math.min(fundedWorkMs, site.workMs + Math.min(delta, LONGEST_WORK_MS) * rate);
+  scene.interactionUntil = now + 200;
+  if (now - scene.lastHammerSfx > HAMMER_EVERY_MS) {
+    scene.lastHammerSfx = now;
+    scene.sfx.play("build-hammer");
+  }
+  if (site.workMs < fundedWorkMs) return;
+  scene.activeBuildId = null;
+  if (site.workMs >= buildTimeMs && resolveConstructionProgress(site).materialsComplete) {
+    finishBuilding(scene, site, now, wallMs);
+  } else pauseBuilding(scene, site, now, wallMs);
+}
+
+function finishBuilding(scene: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
+  site.complete = true;
+  tire(scene, wallMs);
+  const isHouse = site.templateId === "CABIN";
+  const coins = isHouse ? 50 : 15;
+  scene.charStats = { ...scene.charStats, coins: scene.charStats.coins + coins };
+  earnXp(scene, isHouse ? 60 : 25);
+  const isHome = isHouse && !scene.homeCabin;
+  if (isHome) scene.homeCabin = site;
+  const text = isHome
+    ? "House complete (+50 Crowns)! Step inside your Safe House sanctuary."
+    : `${siteLabel(site.templateId)} complete (+${coins} Crowns)!`;
+  say(scene, text, now, 4500);
+}
+
+/** The materials that were paid are used up. */
+function pauseBuilding(scene: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
+  tire(scene, wallMs);
+  earnXp(scene, 20);
+  const { percent, paidWood, reqWood, paidStone, reqStone } = resolveConstructionProgress(site);
+  const needs = `Wood (${paidWood}/${reqWood}) and Stone (${paidStone}/${reqStone})`;
+  const text = `${siteLabel(site.templateId)} built to ${percent}% — carried resources used up! Gather more ${needs}.`;
+  say(scene, text, now, 4500);
+}
+
+function tire(scene: PracticeState, wallMs: number): void {
+  const { charStats, control, bag } = scene;
+  scene.charStats = spendStamina(
+    charStats,
+    control.specialization,
+    bag,
+    BUILD_FINISH_STAMINA_COST,
+    wallMs,
+  );
+}
+
+/** The interact key outdoors: the nearest useful thing. */
+export function interactOutdoors(scene: PracticeState, now: number): void {
+  const { nearDrop, nearSalvage, siteObj, dropDist, salvageDist, siteUsable, dropUnderfoot } =
+    resolveOutdoorInteract(scene);
+  if (siteObj && siteUsable && !dropUnderfoot) startConstruction(scene, siteObj, now);
+  else if (nearDrop && dropDist <= salvageDist) pickupGroundItem(scene, nearDrop, now);
+  else if (nearSalvage) gatherSalvage(scene, nearSalvage, now);
+  else if (siteObj) startConstruction(scene, siteObj, now);
+}
