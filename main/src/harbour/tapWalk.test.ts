@@ -42,7 +42,11 @@ test("the way leads through the gap of a wall without touching it", () => {
 test.each([
   ["water all around the goal", { x: 300, y: 100 }, outside(300, 100, 40)],
   ["a start in a wall", { x: 300, y: 100 }, outside(100, 100, 10)],
-  ["a goal inside closed walls", { x: 400, y: 100 }, (x, y) => Math.abs(Math.hypot(x - 400, y - 100) - 60) > 12],
+  [
+    "a goal inside closed walls",
+    { x: 400, y: 100 },
+    (x, y) => Math.abs(Math.hypot(x - 400, y - 100) - 60) > 12,
+  ],
   ["no number", { x: Number.NaN, y: 100 }, field],
 ] satisfies [string, typeof START, WalkableTest][])("%s: there is no way", (_, goal, isWalkable) => {
   expect(planTapWalkPath(START, goal, { isWalkable })).toBeUndefined();

@@ -1,4 +1,3 @@
-import type { ConstructionSite } from "@brindova/content/buildings/construction";
 import type { CharacterAppearance } from "@brindova/content/characters";
 import type { CreatorBlueprint } from "@brindova/content/crafting/blueprints";
 import type { FarmCritter } from "@brindova/content/farming/critters";
@@ -22,8 +21,8 @@ import type { SpecializationId } from "@brindova/content/specializations";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
-import type { WorldStructure } from "@brindova/rules/game/structures";
 import type { Emote, Pose, SwimMode } from "@brindova/rules/locomotion/state";
+import type { BuildingSite } from "@brindova/rules/play/sites";
 import type { SceneView, Size } from "../rendering/sceneView";
 
 /**
@@ -117,14 +116,9 @@ export interface LocomotionControls {
 }
 
 /** A placed building. A site has `complete` false and takes materials and work. */
-export interface PracticeStructure extends WorldStructure, ConstructionSite {
+export interface PracticeStructure extends BuildingSite {
   templateId: BuildingTemplateId;
   rotation: Rotation;
-  paidStone: number;
-  required: LegacyResourceCounts;
-  workMs: number;
-  buildTimeMs: number;
-  complete: boolean;
 }
 
 interface OnTheGround extends Point {

@@ -6,7 +6,10 @@ import { type KeybindingMap, loadKeybindings } from "../../harbour/keybindings/k
 import { Scene } from "../../harbour/runtime";
 import type { CameraGestures } from "../../rendering/cameraInput";
 import type { PracticeControl, PracticeSnapshot } from "../types";
+import { executeControlAction } from "./actions";
 import { type Framing, frameView } from "./framing";
+import { refreshSalvageNodes } from "./gathering";
+import { raidFarm, tickHollow } from "./hazards";
 import {
   attachGestures,
   type HoldWalk,
@@ -21,9 +24,12 @@ import {
 import { movePlayer, type PlayerStep, recover } from "./movement";
 import { report } from "./pack";
 import { buildRenderState } from "./renderState";
+import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
+import { furnishStart } from "./start";
 import { createPracticeState, type PracticeState } from "./state";
 import { steer, stopAutoRun } from "./steering";
+import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const REPORT_EVERY_MS = 100;
 
@@ -72,6 +78,8 @@ export class PracticeScene extends Scene {
     listenToKeys(this, signal);
     window.addEventListener("blur", () => this.release(), { signal });
     this.emitSnapshot(0);
+    furnishStart(this.state);
+    refreshSalvageNodes(this.state);
     this.emitSnapshot(0);
   }
 
@@ -87,12 +95,16 @@ export class PracticeScene extends Scene {
     const wallMs = Date.now();
     const direction = steer(this, delta);
     recover(state, wallMs);
+    raidFarm(state, wallMs);
     refreshKeybindings(this);
     const step = movePlayer(state, direction, holdsSprint(this), delta, { nowMs: performance.now(), wallMs });
+    tickHollow(state, time, wallMs);
     this.#publishLocomotion(step);
-    const interacts = state.control.interact;
-    state.control.interact = false;
-    state.control.cabin = false;
+    arrive(state, time);
+    goOnGathering(state, step.moved, time);
+    goOnBuilding(state, delta, time, wallMs);
+    if (!state.inside) refreshSalvageNodes(state);
+    const interacts = this.#interact(time);
     frameView(this);
     const seconds = Math.min(0.1, delta / 1000);
     this.engine.render(buildRenderState(state, this.cameras.main.zoom, step, time, wallMs), seconds);
@@ -107,10 +119,13 @@ export class PracticeScene extends Scene {
   }
 
   /** Applies what the page asked for since the last frame. */
-  handleControlActions(_time: number): void {
+  handleControlActions(time: number): void {
     const { control } = this.state;
+    const { onAction } = control;
     control.onAction = null;
-    control.actionQueue?.splice(0);
+    if (onAction) executeControlAction(this.state, onAction, time);
+    // What comes in meanwhile waits for the next frame.
+    for (const action of control.actionQueue?.splice(0) ?? []) executeControlAction(this.state, action, time);
   }
 
   /** Nobody holds anything any more: the window is out of sight or out of focus. */
@@ -124,6 +139,20 @@ export class PracticeScene extends Scene {
     this.gestures.dispose();
     this.#listeners.abort();
     this.sfx.dispose();
+  }
+
+  /** Answers whether the player asked to use something. */
+  #interact(time: number): boolean {
+    const { state } = this;
+    const { control } = state;
+    const { interact, cabin } = control;
+    control.interact = false;
+    control.cabin = false;
+    if ((interact || cabin) && passDoor(state)) {
+      control.direction = { x: 0, y: 0 };
+      this.heldKeys.clear();
+    } else if (interact && !state.inside) interactOutdoors(state, time);
+    return interact;
   }
 
   /** Under a panel nothing happens but what the panel asks for. */

@@ -121,15 +121,7 @@ export function swatCoastalNpc(scene: PracticeState, critterId: string, now: num
   const tool = bag.equipment.mainhand?.itemId;
   const creatures = [encounter.creature];
   const { cooldownUntil } = member;
-  const swat = resolveSwat(
-    creatures,
-    position,
-    critterId,
-    coastalLineOfSight,
-    wallMs,
-    cooldownUntil,
-    tool,
-  );
+  const swat = resolveSwat(creatures, position, critterId, coastalLineOfSight, wallMs, cooldownUntil, tool);
   if (!swat.ok) {
     say(scene, SWAT_REFUSALS[swat.reason], now, 1800);
     return;

@@ -15,7 +15,7 @@ import type { LocomotionControls } from "../types";
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
 import type { PracticeState } from "./state";
-import { HOLD_PX, stopAutoRun, stopWalking } from "./steering";
+import { HOLD_PX, startPointerAutoRun, stopAutoRun } from "./steering";
 import { resolveTap } from "./taps";
 
 /** A pointer that may walk the character by being held. */
@@ -165,20 +165,6 @@ function tap(scene: PracticeScene, pointer: PointerRecord): void {
     if (!pick && engine.followCamera.firstPerson && !state.control.preview) return false;
     return resolveTap(scene, { x, y, isTouch }, pick, isDouble);
   });
-}
-
-/** Runs on by itself: in a direction of the world at a sprint, or without one where the camera looks. */
-export function startPointerAutoRun(scene: PracticeScene, direction: Point | null): void {
-  const { state } = scene;
-  scene.lastTap = null;
-  stopWalking(state);
-  state.objectPose = null;
-  state.walkModeActive = false;
-  state.crouchActive = false;
-  state.activeEmote = "none";
-  state.autoRunWorldDir = direction;
-  state.autoRunActive = true;
-  state.autoSprintActive = direction !== null;
 }
 
 function triggerJump(state: PracticeState): void {

@@ -5,7 +5,6 @@ import { type CharacterStatsView, computeCharacterStatsView, gainXp } from "@bri
 import {
   bagCarryWeight,
   carryCapacityWithPack,
-  legacyResourceCounts,
   setLegacyResourceCounts,
 } from "@brindova/rules/inventory/index";
 import type { PracticeState } from "./state";
@@ -31,11 +30,6 @@ export function carryUsed({ bag }: PracticeState): number {
 /** After the resource counts have changed. */
 export function syncBag(scene: PracticeState): void {
   scene.bag = setLegacyResourceCounts(scene.bag, scene.inventory);
-}
-
-/** After the bag has changed. */
-export function syncResourcesFromBag(scene: PracticeState): void {
-  scene.inventory = legacyResourceCounts(scene.bag);
 }
 
 export function earnXp(scene: PracticeState, amount: number): { leveledUp: boolean; newLevel: number } {

@@ -1,6 +1,8 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { plotGrowthState } from "@brindova/content/farming/plots";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { resourceNodeState } from "@brindova/rules/play/regrowth";
+import { siteCenter } from "@brindova/rules/play/sites";
 import type {
   ActorRenderRecord,
   LootRenderRecord,
@@ -10,9 +12,10 @@ import type {
   WorldRenderState,
 } from "../../engine3d/renderState";
 import type { GroundItem, PlacementPreview, PracticeStructure } from "../types";
+import { dragonsInSight, tickDragon } from "./dragon";
 import { cameraPoint } from "./framing";
+import { coastalView } from "./hazards";
 import type { PlayerStep } from "./movement";
-import { siteCenter } from "./snapshot";
 import type { PracticeState } from "./state";
 
 /** Everything that the 3D world learns about the sample, once per display frame. */
@@ -33,8 +36,11 @@ export function buildRenderState(
     cameraWX: camera.x,
     cameraWY: camera.y,
     zoom,
+    coastalEncounter: coastalView(state, wallMs),
+    dragon: inside ? null : tickDragon(state, now),
+    npcs: inside ? undefined : dragonsInSight(state),
     actors: [playerRecord(state, step, now)],
-    nodes: nodeRecords(state),
+    nodes: nodeRecords(state, wallMs),
     structures: state.structures.map((structure) => structureRecord(state, structure, wallMs)),
     critters: [...state.farmCritters.values()].map(({ id, kind, x, y }) => ({ id, kind, x, y })),
     loot: state.groundItems.map(lootRecord),
@@ -66,9 +72,15 @@ function playerRecord(state: PracticeState, { pose, moved }: PlayerStep, now: nu
   };
 }
 
-function nodeRecords({ salvageNodes }: PracticeState): NodeRenderRecord[] {
-  return salvageNodes.map(({ id, x, y, resource, sourceId }, index) => {
-    return { id, x, y, resource, sourceId, variant: index % 3 };
+function nodeRecords(
+  { salvageNodes, resourceNodeRecords }: PracticeState,
+  wallMs: number,
+): NodeRenderRecord[] {
+  return salvageNodes.map((node, index) => {
+    const { id, x, y, resource, sourceId } = node;
+    const state = resourceNodeState(node, resourceNodeRecords.get(id), wallMs);
+    const { stage, harvestable, remaining, maxHarvests } = state;
+    return { id, x, y, resource, sourceId, variant: index % 3, stage, harvestable, remaining, maxHarvests };
   });
 }
 

@@ -32,7 +32,7 @@ export function standUp(scene: PracticeState): void {
 }
 
 /** Answers whether the player went in or out. */
-export function useDoor(scene: PracticeState): boolean {
+export function passDoor(scene: PracticeState): boolean {
   if (!isAtDoor(scene)) return false;
   if (!scene.inside) scene.outside = scene.position;
   const { entrance } = CABIN_INTERIOR_LAYOUT;

@@ -5,21 +5,28 @@ import { normalizeSilo } from "@brindova/content/farming/silo";
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
-import { turnedFootprint } from "@brindova/rules/game/structures";
 import { carriedItemSummary, normalizeBag, normalizeCabinet } from "@brindova/rules/inventory/index";
+import { resourceNodeState } from "@brindova/rules/play/regrowth";
+import { siteLabel } from "@brindova/rules/play/sites";
 import { isWithinTargetReach } from "../../engine3d/reach";
-import { type GroundItem, LOCAL_PLAYER_ID, type PracticeSnapshot, type PracticeStructure } from "../types";
+import { type GroundItem, LOCAL_PLAYER_ID, type PracticeSnapshot } from "../types";
+import { nearestConstructionSite } from "./construction";
+import { nearestSalvage } from "./gathering";
+import { coastalView } from "./hazards";
 import { carryCapacity, carryUsed, statsView } from "./pack";
 import type { PracticeState } from "./state";
 
 /** How far the player sees what can be picked up or gathered. */
 export const NEARBY = 128;
+const CANDIDATES_WITHIN = 1024;
 
 /** All that the page shows, copied out of the scene. `now` is frame time. */
 export function buildSnapshot(scene: PracticeState, now: number, wallMs: number): PracticeSnapshot {
   const { position, inside, homeCabin, knowledge } = scene;
   const nearbyGroundItems = nearbyGroundItemsList(scene);
+  const encounter = coastalView(scene, wallMs);
   return {
+    resourceCandidates: resourceCandidates(scene, wallMs),
     position: { x: position.x, y: position.y },
     cabin: inside,
     nearCabin: isAtDoor(scene),
@@ -48,13 +55,23 @@ export function buildSnapshot(scene: PracticeState, now: number, wallMs: number)
     starterPouchProgress: scene.starterPouchProgress,
     starterPouchReady: scene.starterPouchReady,
     starterPouchClaimed: scene.starterPouchClaimed,
-    nearbySalvage: null,
-    nearbySite: null,
+    nearbySalvage: nearestSalvage(scene, wallMs),
+    nearbySite: nearestConstructionSite(scene),
+    ...(encounter && { coastalEncounter: encounter }),
     dragonStage: scene.dragonStage,
     ...underWay(scene, now),
     ...(now < scene.noticeUntil && scene.noticeText && { notice: scene.noticeText }),
     ...(scene.objectPose && { objectStatus: scene.objectPose.status }),
   };
+}
+
+function resourceCandidates(scene: PracticeState, wallMs: number): PracticeSnapshot["resourceCandidates"] {
+  return scene.salvageNodes
+    .filter((node) => distanceTo(scene, node) <= CANDIDATES_WITHIN)
+    .map((node) => {
+      const { harvestable } = resourceNodeState(node, scene.resourceNodeRecords.get(node.id), wallMs);
+      return { ...node, harvestable };
+    });
 }
 
 function underWay(
@@ -125,17 +142,4 @@ export function cabinDoorTarget({ inside, homeCabin }: PracticeState): Point | n
 export function isAtDoor(scene: PracticeState): boolean {
   const door = cabinDoorTarget(scene);
   return door !== null && isWithinTargetReach(scene.position, { id: "cabin-door", ...door });
-}
-
-/** The middle of a footprint, in world units. */
-export function siteCenter(structure: Pick<PracticeStructure, "templateId" | "rotation" | "x" | "y">): Point {
-  const { width, height } = turnedFootprint(structure);
-  const half = TILE_SIZE / 2;
-  return { x: structure.x * TILE_SIZE + width * half, y: structure.y * TILE_SIZE + height * half };
-}
-
-/** "FARM_PLOT" reads "Farm plot". */
-export function siteLabel(templateId: string): string {
-  if (templateId === "CABIN") return "House";
-  return templateId.charAt(0) + templateId.slice(1).toLowerCase().replace("_", " ");
 }

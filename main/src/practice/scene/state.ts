@@ -11,6 +11,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterState } from "@brindova/rules/creatures/coastal";
 import { addItemIgnoringWeight, createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
 import { createLocomotionState, type Emote, type LocomotionState } from "@brindova/rules/locomotion/state";
+import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { Facing } from "../../engine3d/renderState";
 import type { SoundEffects } from "../../harbour/audio/SoundEffects";
 import type { DragonStage, GroundItem, PracticeControl, PracticeStructure } from "../types";
@@ -117,16 +118,6 @@ export interface ObjectPose {
   id: string;
   kind: "sit" | "lie";
   status: string;
-}
-
-/** What has been taken from a node. Times are wall clock. */
-export interface ResourceNodeRecord {
-  _id: string;
-  resource: string;
-  maxHarvests: number;
-  remaining: number;
-  felledAt: number | null;
-  lastHarvestAt: number;
 }
 
 export interface ActiveGather {

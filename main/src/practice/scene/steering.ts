@@ -37,6 +37,20 @@ export function steer(scene: PracticeScene, delta: number): Point {
   return direct;
 }
 
+/** Runs on by itself: in a direction of the world at a sprint, or without one where the camera looks. */
+export function startPointerAutoRun(scene: PracticeScene, direction: Point | null): void {
+  const { state } = scene;
+  scene.lastTap = null;
+  stopWalking(state);
+  state.objectPose = null;
+  state.walkModeActive = false;
+  state.crouchActive = false;
+  state.activeEmote = "none";
+  state.autoRunWorldDir = direction;
+  state.autoRunActive = true;
+  state.autoSprintActive = direction !== null;
+}
+
 export function stopAutoRun(state: PracticeState): void {
   state.autoRunActive = false;
   state.autoSprintActive = false;

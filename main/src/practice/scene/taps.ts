@@ -7,7 +7,7 @@ import { turnedFootprint } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { hitsActorBox } from "../../engine3d/reach";
-import { cabinFurnitureSpots } from "../../harbour/interactionSpots";
+import { cabinFurnitureSpots, type InteractionSpot } from "../../harbour/interactionSpots";
 import { planTapWalkPath } from "../../harbour/tapWalk";
 import { isDoubleTap } from "../../rendering/touchGestures";
 import type { PracticeStructure } from "../types";
@@ -16,13 +16,12 @@ import { handleDragonInteract } from "./dragon";
 import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { swatCoastalNpc } from "./hazards";
-import { startPointerAutoRun } from "./input";
-import { report, say } from "./pack";
 import type { PracticeScene } from "./PracticeScene";
+import { report, say } from "./pack";
 import { openCabinet, restOnBed, sitDown, standUp } from "./room";
 import { cabinDoorTarget, distanceTo, isAtDoor } from "./snapshot";
 import type { PracticeState } from "./state";
-import { walkAlong } from "./steering";
+import { startPointerAutoRun, walkAlong } from "./steering";
 
 /** In pixels of the view. */
 export interface Tap extends Point {
@@ -48,7 +47,7 @@ export function resolveTap(
   const { state, cameras } = scene;
   const now = performance.now();
   const point = pick ? { x: pick.wx, y: pick.wy } : cameras.main.getWorldPoint(tap.x, tap.y);
-  if (pick && usePicked(scene, pick, now)) return false;
+  if (pick && actOnPick(scene, pick, now)) return false;
   if (state.control.preview && !state.inside) {
     movePreview(state, point);
     return false;
@@ -66,29 +65,27 @@ export function resolveTap(
     state.control.cabin = true;
     return isGround;
   }
-  if (state.inside) {
-    useFurniture(state, point, zoom, now);
-    return isGround;
-  }
-  const isUsed =
-    useSite(state, point, pick, zoom, now) ||
-    useLoot(state, point, pick, zoom, now) ||
-    useNode(state, point, pick, zoom, now);
+  const isUsed = state.inside
+    ? tapFurniture(state, point, zoom, now)
+    : tapSite(state, point, pick, zoom, now) ||
+      tapLoot(state, point, pick, zoom, now) ||
+      tapNode(state, point, pick, zoom, now);
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
 }
 
 /** What the 3D world itself found under the tap. */
-function usePicked({ state, ...scene }: PracticeScene, pick: PickResult, now: number): boolean {
+function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean {
+  const { state } = scene;
   if (pick.hostileId && !state.control.preview) {
     scene.lastTap = null;
     swatCoastalNpc(state, pick.hostileId, now, Date.now());
     return true;
   }
-  return state.inside ? useRoom(state, pick, now) : greetDragon(state, pick, now);
+  return state.inside ? tapRoom(state, pick, now) : greetDragon(state, pick, now);
 }
 
-function useRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {
+function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {
   switch (cabinTarget) {
     case "door":
       state.control.cabin = true;
@@ -132,19 +129,14 @@ function movePreview({ control }: PracticeState, point: Point): void {
   if (x >= 0 && y >= 0) control.onPlaceRequest?.(x, y);
 }
 
-function opensDoor(
-  state: PracticeState,
-  point: Point,
-  pick: PickResult | undefined,
-  zoom: number,
-): boolean {
+function opensDoor(state: PracticeState, point: Point, pick: PickResult | undefined, zoom: number): boolean {
   const door = cabinDoorTarget(state);
   const isElsewhere = pick?.eyeLevel && pick.structureId !== state.homeCabin?.id;
   if (!door || isElsewhere || !isAtDoor(state)) return false;
   return hitsActorBox(point, door, state.inside, zoom);
 }
 
-function useSite(
+function tapSite(
   state: PracticeState,
   point: Point,
   pick: PickResult | undefined,
@@ -179,7 +171,7 @@ export function siteWorkPoint({ x, y }: PracticeStructure): Point {
   return { x: x * TILE_SIZE + 48, y: y * TILE_SIZE + 48 };
 }
 
-function useLoot(
+function tapLoot(
   state: PracticeState,
   point: Point,
   pick: PickResult | undefined,
@@ -197,7 +189,7 @@ function useLoot(
   return walkUpTo(state, item, item, "loot", item.id);
 }
 
-function useNode(
+function tapNode(
   state: PracticeState,
   point: Point,
   pick: PickResult | undefined,
@@ -238,12 +230,14 @@ function walkUpTo(
   return true;
 }
 
-function useFurniture(state: PracticeState, point: Point, zoom: number, now: number): void {
+function tapFurniture(state: PracticeState, point: Point, zoom: number, now: number): boolean {
   const spot = cabinFurnitureSpots(point, state.position, zoom);
-  if (!spot) {
-    if (state.objectPose) standUp(state);
-    return;
-  }
+  if (spot) takeSpot(state, spot, now);
+  else if (state.objectPose) standUp(state);
+  return spot !== null;
+}
+
+function takeSpot(state: PracticeState, spot: InteractionSpot, now: number): void {
   if (!isNear(state.position, spot.reachCenter, spot.reachRadius)) {
     say(state, `Walk closer to use ${spot.label.toLowerCase()}.`, now, 2600);
     return;

@@ -111,13 +111,7 @@ function pauseBuilding(scene: PracticeState, site: PracticeStructure, now: numbe
 
 function tire(scene: PracticeState, wallMs: number): void {
   const { charStats, control, bag } = scene;
-  scene.charStats = spendStamina(
-    charStats,
-    control.specialization,
-    bag,
-    BUILD_FINISH_STAMINA_COST,
-    wallMs,
-  );
+  scene.charStats = spendStamina(charStats, control.specialization, bag, BUILD_FINISH_STAMINA_COST, wallMs);
 }
 
 /** The interact key outdoors: the nearest useful thing. */

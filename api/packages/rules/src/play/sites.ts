@@ -128,7 +128,7 @@ export function siteLabel(templateId: string): string {
 }
 
 /** The middle of the ground that a building covers, in world units. */
-export function siteCenter(site: WorldStructure): Point {
+export function siteCenter(site: Pick<WorldStructure, "templateId" | "rotation" | "x" | "y">): Point {
   const { width, height } = turnedFootprint(site);
   return { x: (site.x + width / 2) * TILE_SIZE, y: (site.y + height / 2) * TILE_SIZE };
 }

@@ -23,6 +23,7 @@ import { nearestSite, placeSite, removeStructure, startConstruction } from "../c
 import { handleFarmAction } from "../farm";
 import { gatherSalvage, nearestSalvage } from "../gathering";
 import { claimStarterPouch, dropFromPack, pickupGroundItem } from "../ground";
+import { swatCoastalNpc } from "../hazards";
 import { distanceTo, nearestGroundItem } from "../snapshot";
 import type { PracticeState } from "../state";
 import { apply, playerOf } from "./apply";
@@ -75,6 +76,7 @@ export function executeControlAction(scene: PracticeState, action: PracticeActio
       handleFarmAction(scene, action, now);
       return;
     case "coastalSwat":
+      swatCoastalNpc(scene, action.critterId, now, Date.now());
       return;
     default: {
       const hasMarketStore = scene.structures.some(
