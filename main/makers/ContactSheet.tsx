@@ -1,7 +1,10 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { ItemArt } from "../src/inventory/ItemArt";
 import { GameIcon } from "../src/ui/GameIcon";
 import { GAME_ICONS } from "../src/ui/icons";
 
 const SIZES = [13, 24, 36];
+const ITEM_SIZES = [18, 38, 62];
 
 /** All pictures at the sizes in which screens use them, on the panel and on light ground. */
 export function ContactSheet() {
@@ -20,6 +23,17 @@ export function ContactSheet() {
           ))}
         </ul>
       ))}
+      <h1>Items</h1>
+      <ul className="sheet sheet--dark">
+        {Object.values(ITEM_CATALOG).map(({ id, name }) => (
+          <li key={id}>
+            {ITEM_SIZES.map((size) => (
+              <ItemArt key={size} itemId={id} size={size} />
+            ))}
+            <span>{name}</span>
+          </li>
+        ))}
+      </ul>
     </>
   );
 }

@@ -14,7 +14,7 @@ export function ItemChip({ itemId, name, count, need }: ItemChipProps) {
   const short = need !== undefined && (count ?? 0) < need;
   return (
     <span className={`item-chip${short ? " item-chip--short" : ""}`}>
-      <ItemArt id={itemId} />
+      <ItemArt itemId={itemId} size={28} />
       <span>{name}</span>
       {need !== undefined ? (
         <b>

@@ -1,35 +1,245 @@
-import { DEFAULT_APPEARANCE } from "@brindova/content/characters";
-import { useEffect, useRef, useState } from "react";
+import { type MutableRefObject, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../harbour/audio/BackgroundMusic";
+import { useResourceSearch } from "../../inventory/resource-search/focus";
+import { resolveResourceFocus } from "../../inventory/resource-search/resolve";
+import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
+import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
 import { createPracticeScene } from "../scene";
-import type { PracticeControl, PracticeSnapshot } from "../types";
+import type { PlacementPreview, PracticeAction, PracticeControl, PracticeSnapshot } from "../types";
+import { BuildPalette, PlacementBar } from "./BuildPalette";
+import { IslandState } from "./IslandState";
+import { initialSnapshot } from "./initial-snapshot";
+import { liveNotice, PouchNotice, Tip } from "./Notices";
+import {
+  LEFT_HAND_KEY,
+  prefersReducedMotion,
+  REDUCED_MOTION_KEY,
+  readFlag,
+  readLook,
+  writeFlag,
+  writeLook,
+} from "./preferences";
+import { type PracticePreferences, SettingsDialog } from "./SettingsDialog";
+import { usePracticeShortcuts } from "./shortcuts";
+import "./practice.css";
+
+const OUTSIDE =
+  "Coastal shoreline of Radiroziz Evez: sandy beach, turquoise shallows, coastal meadow, and salvaged driftwood.";
+const INSIDE = "Inside your furnished coastal house, with an exit through the south door.";
 
 /** The sample: free play on the starting coast, without an account. */
 export default function Practice() {
+  const [preferences, setPreferences] = useState(readPreferences);
+  const [snapshot, setSnapshot] = useState(initialSnapshot);
+  const [ready, setReady] = useState(false);
+  const [zoom, setZoom] = useState(1);
+  const [settingsOpen, setSettingsOpen] = useState(false);
+  const [tipOpen, setTipOpen] = useState(true);
+  const [paletteOpen, setPaletteOpen] = useState(false);
+  const [preview, setPreview] = useState<PlacementPreview | null>(null);
   const world = useRef<HTMLDivElement>(null);
-  const [snapshot, setSnapshot] = useState<PracticeSnapshot>();
-  useEffect(() => {
-    const control: PracticeControl = {
-      direction: { x: 0, y: 0 },
-      interact: false,
-      specialization: "Shipwright",
-      characterId: "sailor",
-      appearance: DEFAULT_APPEARANCE,
-      preview: null,
-      onAction: null,
-      reducedMotion: false,
-      paused: false,
-    };
-    return world.current ? createPracticeScene(world.current, control, setSnapshot) : undefined;
+  const control = useRef<PracticeControl>(null) as MutableRefObject<PracticeControl>;
+  control.current ??= createControl(preferences);
+
+  const show = useCallback((next: PracticeSnapshot) => {
+    setSnapshot(next);
+    setReady(true);
   }, []);
+  useEffect(() => {
+    const shared = control.current;
+    void syncWorldRuntimeConfig();
+    shared.onView = (view) => setZoom(view.zoom);
+    shared.onPlaceRequest = (x, y) => setPreview((shown) => shown && { ...shown, x, y });
+    const stop = world.current ? createPracticeScene(world.current, shared, show) : undefined;
+    return () => {
+      stop?.();
+      shared.onView = undefined;
+      shared.onPlaceRequest = undefined;
+    };
+  }, [show]);
+
+  useControl(control.current, preferences, preview, settingsOpen);
+  useMusic(preferences.music);
+  const act = useCallback((action: PracticeAction) => {
+    control.current.onAction = action;
+  }, []);
+  usePracticeShortcuts(snapshot, settingsOpen, act);
+  useResourceFocus(control.current, snapshot);
+
+  const { cabin } = snapshot;
+  useEffect(() => {
+    if (!cabin) return;
+    setPaletteOpen(false);
+    setPreview(null);
+  }, [cabin]);
+
+  const togglePalette = () => {
+    setPaletteOpen(!paletteOpen);
+    if (paletteOpen) setPreview(null);
+  };
+  const place = ({ templateId, x, y, rotation }: PlacementPreview) => {
+    act({ kind: "place", templateId, cellX: x, cellY: y, rotation });
+    setPreview(null);
+    setPaletteOpen(false);
+  };
+  const notice = liveNotice(snapshot);
+  const canBuild = !settingsOpen && !cabin;
+  const classes = ["practice", preferences.leftHand && "left-hand", cabin && "cabin-inside"];
   return (
-    <main className="practice" style={{ position: "fixed", inset: 0 }} aria-busy={!snapshot}>
-      <div
-        ref={world}
-        role="img"
-        aria-label="Coastal shoreline of Radiroziz Evez: sandy beach, turquoise shallows, coastal meadow, and salvaged driftwood."
-        style={{ position: "absolute", inset: 0 }}
+    <main className={classes.filter(Boolean).join(" ")} aria-busy={!ready}>
+      <div ref={world} className="practice-world" role="img" aria-label={cabin ? INSIDE : OUTSIDE} />
+      <div className="practice-top" role="toolbar" aria-label="Coast controls">
+        <a href="#harbour" className="hud-button" aria-label="Sign in to online world">
+          Sign in
+        </a>
+        <HudButton
+          icon="tip"
+          title="Tip"
+          aria-label={tipOpen ? "Hide tip" : "Show tip"}
+          expanded={tipOpen}
+          onPress={() => setTipOpen(!tipOpen)}
+        />
+        <HudButton
+          icon="settings"
+          title="Settings"
+          aria-label="Open settings"
+          onPress={() => {
+            setTipOpen(false);
+            setSettingsOpen(true);
+          }}
+        />
+      </div>
+      {tipOpen && !settingsOpen && <Tip snapshot={snapshot} close={() => setTipOpen(false)} />}
+      <div className="practice-news">
+        {snapshot.starterPouchReady && !snapshot.starterPouchClaimed && !settingsOpen && (
+          <PouchNotice collect={() => act({ kind: "claim_starter_pouch" })} />
+        )}
+        <StatusLine className="practice-notice">{settingsOpen ? "" : notice}</StatusLine>
+      </div>
+      {canBuild && (
+        <div className="practice-bottom">
+          {preview && (
+            <PlacementBar
+              preview={preview}
+              structures={snapshot.structures}
+              move={setPreview}
+              place={place}
+              cancel={() => setPreview(null)}
+            />
+          )}
+          {paletteOpen && (
+            <BuildPalette
+              snapshot={snapshot}
+              preview={preview}
+              choose={setPreview}
+              close={() => setPaletteOpen(false)}
+            />
+          )}
+          <div className="practice-dock" role="toolbar" aria-label="Coast actions">
+            <HudButton
+              icon="build"
+              title="Build"
+              aria-label={paletteOpen ? "Close build" : "Build"}
+              expanded={paletteOpen}
+              onPress={togglePalette}
+            >
+              Build
+            </HudButton>
+          </div>
+        </div>
+      )}
+      {settingsOpen && (
+        <SettingsDialog
+          preferences={preferences}
+          change={(changes) => setPreferences((before) => ({ ...before, ...changes }))}
+          keysChanged={() => {
+            control.current.keybindingsVersion = (control.current.keybindingsVersion ?? 0) + 1;
+          }}
+          close={() => setSettingsOpen(false)}
+        />
+      )}
+      <IslandState
+        snapshot={snapshot}
+        characterId={preferences.characterId}
+        zoom={zoom}
+        locomotion={control.current.locomotion}
       />
-      <span id="island-state" hidden data-x={snapshot?.position.x} data-y={snapshot?.position.y} />
     </main>
   );
+}
+
+function readPreferences(): PracticePreferences {
+  return {
+    ...readLook(),
+    leftHand: readFlag(LEFT_HAND_KEY),
+    reducedMotion: readFlag(REDUCED_MOTION_KEY, prefersReducedMotion()),
+    music: readFlag(BACKGROUND_MUSIC_KEY),
+  };
+}
+
+function createControl({ characterId, appearance, reducedMotion }: PracticePreferences): PracticeControl {
+  return {
+    direction: { x: 0, y: 0 },
+    interact: false,
+    specialization: "Shipwright",
+    ...{ characterId, appearance, reducedMotion },
+    ...{ preview: null, onAction: null, actionQueue: [], paused: false },
+  };
+}
+
+/** Hands the page's state to the scene, and keeps what this device should remember. */
+function useControl(
+  control: PracticeControl,
+  preferences: PracticePreferences,
+  preview: PlacementPreview | null,
+  paused: boolean,
+): void {
+  const { characterId, appearance, leftHand, reducedMotion } = preferences;
+  useEffect(() => {
+    Object.assign(control, { characterId, appearance });
+    writeLook({ characterId, appearance });
+  }, [control, characterId, appearance]);
+  useEffect(() => {
+    control.preview = preview;
+  }, [control, preview]);
+  useEffect(() => {
+    control.reducedMotion = reducedMotion;
+    writeFlag(LEFT_HAND_KEY, leftHand);
+    writeFlag(REDUCED_MOTION_KEY, reducedMotion);
+  }, [control, leftHand, reducedMotion]);
+  useEffect(() => {
+    control.paused = paused;
+    if (!paused) return;
+    control.direction = { x: 0, y: 0 };
+    control.interact = false;
+  }, [control, paused]);
+}
+
+function useMusic(on: boolean): void {
+  const player = useRef<BackgroundMusic>(undefined);
+  useEffect(() => {
+    const music = new BackgroundMusic();
+    player.current = music;
+    return () => music.dispose();
+  }, []);
+  useEffect(() => {
+    player.current?.setEnabled(on);
+    writeFlag(BACKGROUND_MUSIC_KEY, on);
+  }, [on]);
+}
+
+/** Lets the world point at the nearest source of what the player is looking for. */
+function useResourceFocus(control: PracticeControl, snapshot: PracticeSnapshot): void {
+  const { focusId } = useResourceSearch();
+  const { cabin, resourceCandidates, position, characterStats } = snapshot;
+  const { level } = characterStats;
+  const nodeId = useMemo(() => {
+    if (cabin) return undefined;
+    const player = { x: position.x, y: position.y, level };
+    return resolveResourceFocus(focusId, resourceCandidates ?? [], player)?.nearbyNodeId ?? undefined;
+  }, [focusId, cabin, resourceCandidates, position, level]);
+  useEffect(() => {
+    control.resourceFocusId = nodeId;
+  }, [control, nodeId]);
 }

@@ -1,0 +1,128 @@
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import { checkBuildingRequirements } from "@brindova/content/buildings/requirements";
+import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
+import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import { effectiveBuildCost } from "@brindova/rules/specializations";
+import { useMemo } from "react";
+import { requestResourceFocus } from "../../inventory/resource-search/focus";
+import { HudButton } from "../../ui/HudButton";
+import type { PlacementPreview, PracticeSnapshot } from "../types";
+import {
+  PALETTE,
+  PRACTICE_BLUEPRINTS,
+  type PracticeBlueprint,
+  previewRefusal,
+  suggestSpot,
+} from "./blueprints";
+
+const { buildSpeedFactor } = SPECIALIZATION_DEFINITIONS.Shipwright;
+
+const RESOURCES = [
+  { label: "Find Wood", focusId: "item:VUROZORE" },
+  { label: "Find Stone", focusId: "item:SHORESTONE" },
+  { label: "Find Glass", focusId: "item:VUDADOROV" },
+];
+
+interface BuildPaletteProps {
+  snapshot: PracticeSnapshot;
+  preview: PlacementPreview | null;
+  choose(preview: PlacementPreview): void;
+  close(): void;
+}
+
+/** What can be built, with what it takes. What cannot be built yet says why. */
+export function BuildPalette({ snapshot, preview, choose, close }: BuildPaletteProps) {
+  const { position, structures, characterStats } = snapshot;
+  const built = new Set(structures.filter(({ complete }) => complete).map(({ templateId }) => templateId));
+  const find = (focusId: string) => {
+    requestResourceFocus(focusId);
+    close();
+  };
+  return (
+    <section className="practice-palette" aria-label="Coastal building blueprints">
+      <ul>
+        {PALETTE.map((blueprint) => (
+          <li key={blueprint.id}>
+            <BlueprintButton
+              blueprint={blueprint}
+              level={characterStats.level}
+              built={built}
+              selected={preview?.templateId === blueprint.id}
+              choose={() => choose(suggestSpot(blueprint.id, position, structures))}
+            />
+          </li>
+        ))}
+      </ul>
+      <div className="practice-find">
+        {RESOURCES.map(({ label, focusId }) => (
+          <HudButton key={focusId} look="quiet" icon="compass" onPress={() => find(focusId)}>
+            {label}
+          </HudButton>
+        ))}
+      </div>
+    </section>
+  );
+}
+
+interface BlueprintButtonProps {
+  blueprint: PracticeBlueprint;
+  level: number;
+  built: ReadonlySet<string>;
+  selected: boolean;
+  choose(): void;
+}
+
+function BlueprintButton({ blueprint: { id, label }, level, built, selected, choose }: BlueprintButtonProps) {
+  const { tier, purpose } = BUILDING_HIERARCHY[id];
+  const { ok: met, reason } = checkBuildingRequirements(id, level, built);
+  return (
+    <HudButton
+      className="practice-blueprint"
+      title={met ? purpose : reason}
+      disabled={!met}
+      pressed={selected}
+      onPress={choose}
+    >
+      <b>{`T${tier} · ${label}`}</b>
+      <small>{met ? costLine(id) : reason}</small>
+    </HudButton>
+  );
+}
+
+function costLine(id: PracticeBlueprint["id"]): string {
+  const { Vurozore, Shorestone, Vudadorov } = effectiveBuildCost(id, "Shipwright");
+  const seconds = Math.round(BUILDING_TEMPLATES[id].buildTimeMs / buildSpeedFactor / 100) / 10;
+  const glass = Vudadorov > 0 ? ` ${Vudadorov}G` : "";
+  return `${Vurozore}W ${Shorestone}S${glass} · ${seconds}s`;
+}
+
+interface PlacementBarProps {
+  preview: PlacementPreview;
+  structures: PracticeSnapshot["structures"];
+  move(preview: PlacementPreview): void;
+  place(preview: PlacementPreview): void;
+  cancel(): void;
+}
+
+export function PlacementBar({ preview, structures, move, place, cancel }: PlacementBarProps) {
+  const refusal = useMemo(() => previewRefusal(structures, preview), [structures, preview]);
+  const label = PRACTICE_BLUEPRINTS.find(({ id }) => id === preview.templateId)?.label ?? preview.templateId;
+  const turned = ((preview.rotation + 90) % 360) as PlacementPreview["rotation"];
+  return (
+    <section className="practice-placement" aria-label="Placement preview">
+      <p role="status">
+        {`${label} · tap land to move`}
+        {refusal && <span className="practice-refusal">{` · ${refusal}`}</span>}
+      </p>
+      <HudButton aria-label="Rotate structure" onPress={() => move({ ...preview, rotation: turned })}>
+        ↻
+      </HudButton>
+      <HudButton look="primary" disabled={refusal !== undefined} onPress={() => place(preview)}>
+        Place
+      </HudButton>
+      <HudButton aria-label="Cancel placement" onPress={cancel}>
+        ✕
+      </HudButton>
+    </section>
+  );
+}

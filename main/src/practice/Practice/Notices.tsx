@@ -1,0 +1,56 @@
+import { effectiveBuildCost } from "@brindova/rules/specializations";
+import { GameIcon } from "../../ui/GameIcon";
+import { HudButton } from "../../ui/HudButton";
+import type { PracticeSnapshot } from "../types";
+
+const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
+
+/** The next thing that would help the player. */
+export function tipText(snapshot: PracticeSnapshot): string {
+  const { cabin, nearbySite, homeBuilt, structures, carryUsed, carryCapacity, nearCabin } = snapshot;
+  const load = `${carryUsed}/${carryCapacity}`;
+  if (cabin) return "Inside your House · walk to the south doorway to step outside.";
+  if (nearbySite) {
+    const { label, percent, paidWood, reqWood, paidStone, reqStone } = nearbySite;
+    return `${label} (${percent}% · ${paidWood}/${reqWood}W, ${paidStone}/${reqStone}S)`;
+  }
+  if (!homeBuilt) {
+    return structures.some(({ complete }) => !complete)
+      ? `House in progress (${load} pack) · bring Wood & Stone back to your site.`
+      : `Tap trees & rocks to gather (${load}), then open Build to place your House anywhere on dry land (${HOUSE_COST.Vurozore}W, ${HOUSE_COST.Shorestone}S).`;
+  }
+  if (nearCabin) return "Your Safe House · tap the doorway or press E to enter.";
+  return "Tap anywhere on land to walk, pinch or scroll to zoom locally, or tap the Mini-Map to open the World Map.";
+}
+
+export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): void }) {
+  return (
+    <aside className="practice-tip" role="note" aria-label="Helpful tip">
+      <GameIcon name="tip" />
+      <p>{tipText(snapshot)}</p>
+      <HudButton icon="close" look="quiet" aria-label="Close tip" onPress={close} />
+    </aside>
+  );
+}
+
+/** What is happening right now, in one line. */
+export function liveNotice({ objectStatus, notice, activeGather, activeBuild }: PracticeSnapshot): string {
+  if (objectStatus) return objectStatus;
+  if (notice) return notice;
+  if (activeGather) return `${activeGather.label} (${activeGather.percent}%)…`;
+  return activeBuild ? `Building ${activeBuild.label} (${activeBuild.percent}%)` : "";
+}
+
+export function PouchNotice({ collect }: { collect(): void }) {
+  return (
+    <section className="practice-reward" role="status" aria-label="Recovered supplies reward">
+      <p>
+        <b>Supplies recovered</b>
+        <span>Castaway Canvas Pouch (+6 inventory slots, +12 carry capacity)</span>
+      </p>
+      <HudButton look="primary" onPress={collect}>
+        Collect & Equip
+      </HudButton>
+    </section>
+  );
+}

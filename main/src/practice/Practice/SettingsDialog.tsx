@@ -1,0 +1,77 @@
+import type { CharacterAppearance } from "@brindova/content/characters";
+import { BUILD_VERSION } from "../../app/build-version";
+import { CharacterPicker } from "../../characters/CharacterPicker";
+import { KeybindingEditor } from "../../harbour/keybindings/KeybindingEditor";
+import { LanguagePicker, useI18n } from "../../i18n";
+import { Dialog } from "../../ui/Dialog";
+import { HudButton } from "../../ui/HudButton";
+
+export interface PracticePreferences {
+  characterId: string;
+  appearance: CharacterAppearance;
+  reducedMotion: boolean;
+  leftHand: boolean;
+  music: boolean;
+}
+
+interface SettingsDialogProps {
+  preferences: PracticePreferences;
+  change(preferences: Partial<PracticePreferences>): void;
+  keysChanged(): void;
+  close(): void;
+}
+
+const SWITCHES = [
+  { key: "reducedMotion", label: "Reduced motion" },
+  { key: "leftHand", label: "Left-handed controls" },
+  { key: "music", label: "Background music" },
+] as const;
+
+export function SettingsDialog({ preferences, change, keysChanged, close }: SettingsDialogProps) {
+  const { t } = useI18n();
+  return (
+    <Dialog
+      title={t("hud.settings", {}, "Settings")}
+      closeLabel={t("common.close", {}, "Close")}
+      onClose={close}
+      className="practice-settings"
+    >
+      <LanguagePicker compact />
+      <CharacterPicker
+        value={preferences.characterId}
+        onChange={(characterId) => change({ characterId })}
+        appearance={preferences.appearance}
+        onAppearanceChange={(appearance) => change({ appearance })}
+        reducedMotion={preferences.reducedMotion}
+      />
+      <fieldset className="practice-switches">
+        {SWITCHES.map(({ key, label }) => (
+          <label key={key}>
+            <input
+              type="checkbox"
+              checked={preferences[key]}
+              onChange={(event) => change({ [key]: event.target.checked })}
+            />
+            {label}
+          </label>
+        ))}
+      </fieldset>
+      <p>
+        Move with WASD, the arrow keys, or a touch hold. Hold Shift to sprint, press Space to jump, and press
+        X to crouch. Double-click the ground, press NumLock, or press R to auto-run. Outdoors, drag with
+        either mouse button or slide two fingers together to look around. Press 0 to recenter. Click trees or
+        rocks (or press E) to gather Wood & Stone.
+      </p>
+      <KeybindingEditor onChange={keysChanged} />
+      <nav className="practice-ways-out">
+        <a href="#harbour">Sign in · Online world</a>
+        <a href="#title">Title screen</a>
+        <HudButton look="primary" onPress={close}>
+          Resume sample
+        </HudButton>
+      </nav>
+      <p>Sign in or create an account to save your home anywhere in the world and play with friends.</p>
+      <small>Build {BUILD_VERSION.code}</small>
+    </Dialog>
+  );
+}
