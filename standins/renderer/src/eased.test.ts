@@ -19,6 +19,16 @@ test("a step of the page is spread over the display frames that follow it", () =
   expect(Math.max(...strides)).toBeLessThan(0.25);
 });
 
+test("somebody whom the page moves on every frame keeps up, a little behind", () => {
+  const point = walker();
+  for (let now = 100; now <= 600; now += 16) {
+    point.aim(10 + (now - 100) / 100, 0, 0, now);
+    point.glide(now);
+  }
+  expect(point.x).toBeGreaterThan(14.2);
+  expect(point.x).toBeLessThan(15);
+});
+
 test.each([
   ["a leap", (point: EasedPoint) => point.aim(14, 0, 0, 100), 14],
   [

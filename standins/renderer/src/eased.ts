@@ -1,4 +1,4 @@
-/** The page moves things in steps of 50 ms; each step is spread over a little more than that. */
+/** Online, things move in steps of 50 ms: each step is spread over a little more than that. */
 const STEP_MS = 56;
 /** Nobody walks this far in one step: it is a leap to another place. */
 const LEAP_M = 3;
@@ -19,6 +19,8 @@ export class EasedPoint {
   aim(x: number, y: number, z: number, nowMs: number): void {
     if (x === this.#toX && y === this.#toY && z === this.#toZ) return;
     const leaps = !(Math.hypot(x - this.#toX, z - this.#toZ) < LEAP_M);
+    // First as far as it has come: something that is aimed on every frame would never get off the ground.
+    if (!leaps) this.glide(nowMs);
     this.#toX = x;
     this.#toY = y;
     this.#toZ = z;
