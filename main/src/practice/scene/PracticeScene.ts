@@ -8,6 +8,7 @@ import type { CameraGestures } from "../../rendering/cameraInput";
 import type { PracticeControl, PracticeSnapshot } from "../types";
 import { executeControlAction } from "./actions";
 import { type Framing, frameView } from "./framing";
+import { furnishStart } from "./furnishStart";
 import { refreshSalvageNodes } from "./gathering";
 import { raidFarm, tickHollow } from "./hazards";
 import {
@@ -26,7 +27,6 @@ import { report } from "./pack";
 import { buildRenderState } from "./renderState";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
-import { furnishStart } from "./start";
 import { createPracticeState, type PracticeState } from "./state";
 import { steer, stopAutoRun } from "./steering";
 import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";

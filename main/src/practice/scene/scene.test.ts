@@ -1,0 +1,256 @@
+import { DEFAULT_APPEARANCE } from "@brindova/content/characters";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { randomSpawnPoint } from "@brindova/content/shorelines";
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { newSite } from "@brindova/rules/play/sites";
+import { expect, test } from "vitest";
+import { FollowCamera } from "../../engine3d/followCamera";
+import type { PracticeControl, PracticeStructure } from "../types";
+import { handleDragonInteract, tickDragon } from "./dragon";
+import { furnishStart } from "./furnishStart";
+import { gatherSalvage, refreshSalvageNodes } from "./gathering";
+import { raidFarm, swatCoastalNpc, tickHollow } from "./hazards";
+import { movePlayer, recover } from "./movement";
+import type { PracticeScene } from "./PracticeScene";
+import { syncBag } from "./pack";
+import { passDoor } from "./room";
+import { buildSnapshot } from "./snapshot";
+import { createPracticeState, type PracticeState } from "./state";
+import { steer, walkAlong } from "./steering";
+import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
+
+const SPAWN = randomSpawnPoint(() => 0.5);
+const FRAME = 1000 / 60;
+const SOUTH = { x: 0, y: 1 };
+const STILL = { x: 0, y: 0 };
+
+function sample(): PracticeState {
+  const control: PracticeControl = {
+    direction: { x: 0, y: 0 },
+    interact: false,
+    specialization: "Shipwright",
+    characterId: "sailor",
+    appearance: DEFAULT_APPEARANCE,
+    preview: null,
+    onAction: null,
+    reducedMotion: false,
+    paused: false,
+  };
+  return createPracticeState(control, SPAWN, { play() {} }, { nowMs: 0, wallMs: 0 });
+}
+
+function withSite(state: PracticeState, templateId: PracticeStructure["templateId"], paid = true) {
+  const place = { id: `site-${state.structures.length}`, x: 0, y: 0, templateId, rotation: 0 } as const;
+  const site: PracticeStructure = newSite(place, "Shipwright");
+  site.x = Math.floor(state.position.x / 32) + 4 * state.structures.length;
+  site.y = Math.floor(state.position.y / 32);
+  if (paid) {
+    site.paid = { Vurozore: site.required.Vurozore, Vudadorov: site.required.Vudadorov };
+    site.paidStone = site.required.Shorestone;
+  }
+  state.structures = [...state.structures, site];
+  return site;
+}
+
+/** The keys, without a page around them. */
+function holding(state: PracticeState, ...codes: string[]): PracticeScene {
+  const gestures = { isDualMouseForward: false, isPinching: false };
+  const engine = { followCamera: new FollowCamera() };
+  return {
+    state,
+    engine,
+    gestures,
+    heldKeys: new Set(codes),
+    holdWalk: null,
+    scale: { width: 800, height: 600 },
+  } as unknown as PracticeScene;
+}
+
+test.each([
+  ["W and S against each other", ["KeyW", "KeyS"], false, 0],
+  ["W", ["KeyW"], false, -1],
+  ["nothing, while running by oneself", [], true, -1],
+  ["W, while running by oneself", ["KeyW"], true, -1],
+  ["S, which ends the run", ["ArrowDown"], true, 1],
+])("holding %s", (_, codes, autoRunActive, y) => {
+  const state = sample();
+  state.autoRunActive = autoRunActive;
+  expect(steer(holding(state, ...codes), FRAME).y).toBe(y);
+  expect(state.autoRunActive).toBe(autoRunActive && !codes.includes("ArrowDown"));
+});
+
+test("a walk reaches its end even when frames are slow, and steering ends it", () => {
+  const state = sample();
+  const goal = { x: SPAWN.x + 60, y: SPAWN.y + 90 };
+  walkAlong(state, [{ x: SPAWN.x + 60, y: SPAWN.y }, goal]);
+  for (let frame = 0; frame < 12; frame++) {
+    movePlayer(state, steer(holding(state), 100), false, 100, { nowMs: 1 + frame * 100, wallMs: 0 });
+  }
+  expect(Math.hypot(state.position.x - goal.x, state.position.y - goal.y)).toBeLessThan(5);
+  walkAlong(state, [SPAWN], { kind: "loot", id: "loot-1" });
+  steer(holding(state, "KeyD"), FRAME);
+  expect(state).toMatchObject({ walkPath: [], pendingInteractTarget: null });
+});
+
+test("a second of sprinting costs the same at every frame rate, and standing still gives it back later", () => {
+  for (const ms of [10, 50, 100]) {
+    const state = sample();
+    const { stamina } = state.charStats;
+    for (let now = 0; now < 1000; now += ms)
+      movePlayer(state, SOUTH, true, ms, { nowMs: now + 1, wallMs: now + 1 });
+    expect(stamina - state.charStats.stamina).toBeOneOf([13, 14]);
+    const tired = state.charStats.stamina;
+    recover(state, 1500);
+    expect(state.charStats.stamina).toBe(tired);
+    movePlayer(state, STILL, false, ms, { nowMs: 2000, wallMs: 2000 });
+    recover(state, 60_000);
+    expect(state.charStats.stamina, "an absence counts for five seconds").toBe(tired + 10);
+  }
+});
+
+test.each([
+  [100, 2],
+  [300, 1],
+])("a jump pressed %i ms before the landing", (early, jumps) => {
+  const state = sample();
+  const frame = (nowMs: number) => movePlayer(state, STILL, false, 10, { nowMs, wallMs: nowMs });
+  state.jumpTriggerPending = true;
+  const flight = [];
+  for (let now = 0; now === 0 || !state.loco.grounded; now += 10) flight.push(frame(now));
+  const landsAt = flight.length * 10;
+
+  state.jumpTriggerPending = true;
+  for (let now = 2000; now < 2000 + 2 * landsAt; now += 10) {
+    if (now === 2000 + Math.floor((landsAt - early) / 10) * 10) {
+      state.jumpTriggerPending = true;
+      state.jumpBufferUntil = now + 120;
+    }
+    frame(now);
+  }
+  expect(state.jumpSeq).toBe(1 + jumps);
+});
+
+test("E gathers from what is near; a step stops it", () => {
+  const state = sample();
+  refreshSalvageNodes(state);
+  const node = state.salvageNodes.find(({ resource }) => resource === "Vurozore")!;
+  state.position = { x: node.x + 20, y: node.y };
+  interactOutdoors(state, 1000);
+  expect(state.activeGather?.node).toBe(node);
+  goOnGathering(state, true, 1100);
+  expect(state).toMatchObject({ activeGather: null, noticeText: "Gathering stopped." });
+
+  gatherSalvage(state, node, 2000);
+  goOnGathering(state, false, state.activeGather!.endsAt);
+  expect(state.inventory.Vurozore).toBeGreaterThan(0);
+  expect(buildSnapshot(state, 2000, Date.now())).toMatchObject({ salvageCount: 1, starterPouchReady: true });
+});
+
+test("somebody who walked up to a thing takes it, and forgets it when it is gone", () => {
+  const state = sample();
+  furnishStart(state, 0);
+  const [item] = state.groundItems;
+  walkAlong(state, [SPAWN], { kind: "loot", id: item.id });
+  arrive(state, 100);
+  expect(state.groundItems).not.toContain(item);
+  walkAlong(state, [SPAWN], { kind: "loot", id: item.id });
+  arrive(state, 100);
+  expect(state.pendingInteractTarget).toBeNull();
+});
+
+test("the first finished house is home; work stops where the materials end", () => {
+  const state = sample();
+  const work = (site: PracticeStructure) => {
+    state.activeBuildId = site.id;
+    for (let now = 0; state.activeBuildId; now += 50) goOnBuilding(state, 50, now, now);
+  };
+  const poor = withSite(state, "CABIN", false);
+  poor.paid.Vurozore = 9;
+  work(poor);
+  expect(poor.complete).toBe(false);
+  expect(state.noticeText).toContain("carried resources used up! Gather more Wood (9/18) and Stone (0/12).");
+
+  const house = withSite(state, "CABIN");
+  state.position = { x: house.x * 32 + 48, y: house.y * 32 + 84 };
+  work(house);
+  expect(state.homeCabin).toBe(house);
+  expect(state.noticeText).toBe("House complete (+50 Crowns)! Step inside your Safe House sanctuary.");
+
+  const outside = state.position;
+  expect(passDoor(state)).toBe(true);
+  expect(buildSnapshot(state, 0, 0)).toMatchObject({ cabin: true, position: { x: 128, y: 144 } });
+  state.position = { x: 60, y: 100 };
+  expect(passDoor(state), "too far from the door").toBe(false);
+  state.position = { x: 128, y: 150 };
+  passDoor(state);
+  expect(state.position).toEqual(outside);
+});
+
+test("Tideglow greets a stranger, wants its offering, and then is a friend", () => {
+  const state = sample();
+  handleDragonInteract(state, 0);
+  expect(state).toMatchObject({
+    pendingDragonInteract: true,
+    noticeText: "Walking over to greet Tideglow...",
+  });
+  state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
+  tickDragon(state, 1000);
+  expect(state).toMatchObject({ dragonStage: "met", pendingDragonInteract: false });
+
+  state.inventory = { Vurozore: 3, Shorestone: 0, Vudadorov: 0 };
+  syncBag(state);
+  handleDragonInteract(state, 5000);
+  expect(state).toMatchObject({ dragonStage: "met", inventory: { Vurozore: 3 } });
+  state.inventory.Vudadorov = 1;
+  syncBag(state);
+  const { xp } = state.charStats;
+  handleDragonInteract(state, 10_000);
+  expect(state).toMatchObject({ dragonStage: "befriended", inventory: { Vurozore: 1, Vudadorov: 0 } });
+  expect(state.charStats.xp - xp).toBe(STARTER_DRAGON.rewardXp);
+  const at = { ...state.dragonPos };
+  tickDragon(state, 10_200);
+  expect(tickDragon(state, 10_400)).toMatchObject({ ...at, state: "happy" });
+});
+
+test("hungry animals eat an open crop up to a limit, and leave", () => {
+  const state = sample();
+  const site = withSite(state, "FARM_PLOT");
+  site.complete = true;
+  furnishStart(state, 0);
+  const mira = state.farmPlots.get("neighbour-plot-mira")!;
+  state.farmPlots.set(site.id, {
+    ...mira,
+    structureId: site.id,
+    ownerId: "local-castaway",
+    upgradeTier: "NONE",
+    x: site.x,
+    y: site.y,
+  });
+  for (let now = 6000; now <= 42_000; now += 6000) raidFarm(state, now);
+  expect([...state.farmCritters.values()]).toMatchObject([{ targetPlotId: site.id, state: "nibbling" }]);
+  expect(state.farmPlots.get(site.id)?.critterDamagePct).toBe(48);
+  raidFarm(state, 48_000);
+  expect([...state.farmCritters.values()].map(({ id }) => id)).toEqual(["local-critter-2"]);
+  expect(state.farmPlots.get("neighbour-plot-mira")?.critterDamagePct).toBe(0);
+});
+
+test("the nibbler bites, can be swatted, and sends the beaten to a safe place", () => {
+  const state = sample();
+  state.position = { x: NIBBLER_HOLLOW.center.x + 10, y: NIBBLER_HOLLOW.center.y };
+  state.charStats = { ...state.charStats, hp: 15 };
+  let now = 0;
+  const wait = (until: () => boolean) => {
+    for (; !until() && now < 20_000; now += 50) tickHollow(state, now, now);
+  };
+  wait(() => state.charStats.hp < 15);
+  expect(state).toMatchObject({ charStats: { hp: 5 }, noticeText: "Hollow Nibbler bit you for 10 HP." });
+  const { creature } = state.coastalCombat!;
+  const { hp } = creature;
+  swatCoastalNpc(state, "nearest", now, now);
+  expect(creature.hp).toBeLessThan(hp);
+  wait(() => state.position.x === NIBBLER_HOLLOW.safe.x);
+  expect(state.charStats.hp).toBeGreaterThanOrEqual(25);
+  state.position = SPAWN;
+  tickHollow(state, now, now);
+  expect(state.coastalCombat).toBeNull();
+});
