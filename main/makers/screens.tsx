@@ -1,11 +1,16 @@
 import { lazy, type ReactNode } from "react";
 import { TitleScreen } from "../src/app/TitleScreen";
+import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
 
 const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
 
 /** Single screens with a canned state, by the name in the address. A new screen adds its line here. */
 export const SCREENS: Record<string, () => ReactNode> = {
+  "sign-in": () => <AccountScreen mode="login" />,
+  register: () => <AccountScreen mode="register" />,
+  recover: () => <AccountScreen mode="recover" />,
+  "finding-shore": () => <AccountScreen mode="login" loading />,
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,

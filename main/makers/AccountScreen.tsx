@@ -1,0 +1,11 @@
+import { AccountScreens } from "../src/harbour/account/AccountScreens";
+import type { AccountMode } from "../src/harbour/account/accountHash";
+
+/** The account screens, without a server behind them. */
+export function AccountScreen({ mode, loading = false }: { mode: AccountMode; loading?: boolean }) {
+  return (
+    <main>
+      <AccountScreens initialMode={mode} loading={loading} enter={() => {}} />
+    </main>
+  );
+}

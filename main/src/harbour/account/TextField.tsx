@@ -1,0 +1,39 @@
+import { type FormEvent, type InputHTMLAttributes, type ReactNode, useId, useState } from "react";
+import "../../ui/controls.css";
+
+interface TextFieldProps extends InputHTMLAttributes<HTMLInputElement> {
+  name: string;
+  label: ReactNode;
+  /** Says what is wanted, when what stands in the field is not it. */
+  advice: string;
+}
+
+/** A field that says beside itself what is wrong with it, as soon as the form is sent and until it is mended. */
+export function TextField({ label, advice, ...input }: TextFieldProps) {
+  const id = useId();
+  const [isWrong, setWrong] = useState(false);
+  const refuse = (event: FormEvent<HTMLInputElement>) => {
+    event.preventDefault();
+    setWrong(true);
+    const first = event.currentTarget.form?.querySelector<HTMLElement>("input:invalid");
+    if (first === event.currentTarget) first.focus();
+  };
+  return (
+    <div className="field">
+      <label htmlFor={id}>{label}</label>
+      <input
+        {...input}
+        id={id}
+        aria-invalid={isWrong || undefined}
+        aria-describedby={isWrong ? `${id}-advice` : undefined}
+        onInvalid={refuse}
+        onInput={(event) => isWrong && setWrong(!event.currentTarget.validity.valid)}
+      />
+      {isWrong && (
+        <p id={`${id}-advice`} className="field-advice">
+          {advice}
+        </p>
+      )}
+    </div>
+  );
+}

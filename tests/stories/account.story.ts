@@ -1,0 +1,79 @@
+import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { expectAccessible, PHONE, useBrowser } from "./browser";
+
+const open = useBrowser();
+const PASSWORD = "a long enough password";
+
+/** Answers one call of the page; what it sent is kept. */
+async function answer(page: Page, path: string, status: number, json: object): Promise<object[]> {
+  const sent: object[] = [];
+  await page.route(`**/v1/${path}`, (route) => {
+    sent.push(route.request().postDataJSON());
+    return route.fulfill({ status, json });
+  });
+  return sent;
+}
+
+test("a newcomer on a phone learns beside the field what is missing, and loses nothing to a refusal", async () => {
+  const page = await open("/play/#register", PHONE);
+  const sent = await answer(page, "auth/register", 409, { code: "CONFLICT", message: "That name is taken." });
+  const create = page.getByRole("button", { name: "Create account" });
+  await page.getByLabel("Username").fill("mira");
+  await create.click();
+  const advice = page.getByText("A password has 12 to 128 characters.");
+  await advice.waitFor();
+  expect(await page.getByLabel("Password").evaluate((field) => field === document.activeElement)).toBe(true);
+  expect(sent).toEqual([]);
+
+  await page.getByLabel("Password").fill(PASSWORD);
+  expect(await advice.count()).toBe(0);
+  expect(await page.getByLabel("Character name").inputValue()).toBe("mira");
+  await page.getByLabel("Character name").fill("Mira of the Reeds");
+  await page.getByLabel("Username").fill("mira_2");
+  await page.getByRole("radio", { name: /Tideseeker/ }).check();
+  await create.click();
+  await page.getByRole("alert").getByText("That name is taken.").waitFor();
+  expect(sent).toMatchObject([
+    { username: "mira_2", affinity: "Glow", character_name: "Mira of the Reeds", character_id: "sailor" },
+  ]);
+  expect(sent[0]).not.toHaveProperty("email");
+  expect(await page.getByLabel("Password").inputValue()).toBe(PASSWORD);
+  const overflow = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
+  expect(overflow).toBeLessThanOrEqual(0);
+  await expectAccessible(page);
+});
+
+test("a recovery link opens its step, and leaves the address bar", async () => {
+  const page = await open(`/play/#recover?user=mira&token=${"ab".repeat(32)}`);
+  await page.getByText("Recovery link ready").waitFor();
+  await page.getByText("Email recovery link verified.").waitFor();
+  expect(new URL(page.url()).hash).toBe("#recover");
+  expect(await page.getByLabel("Username or email").inputValue()).toBe("mira");
+  await expectAccessible(page);
+
+  const sent = await answer(page, "auth/recover", 200, { account: { id: "a", username: "mira" } });
+  const lost = await answer(page, "bootstrap", 503, {
+    code: "SERVER_BUSY",
+    message: "Please try again shortly.",
+  });
+  await page.getByLabel("New password").fill(PASSWORD);
+  const reset = page.getByRole("button", { name: "Reset password" });
+  await reset.click();
+  await page.getByRole("alert").waitFor();
+  await reset.click();
+  await expect.poll(() => lost.length).toBeGreaterThan(1);
+  // The link works only once: the second try fetches what the first one could not.
+  expect(sent).toEqual([{ identifier: "mira", password: PASSWORD, token: "ab".repeat(32) }]);
+});
+
+test("an update found after the sign-in keeps the player out and says so", async () => {
+  const page = await open("/play/#harbour");
+  await answer(page, "auth/login", 200, { account: { id: "a", username: "mira" } });
+  await answer(page, "bootstrap", 200, { protocol_version: PROTOCOL_VERSION + 1, content_version: 1 });
+  await page.getByLabel("Username").fill("mira");
+  await page.getByLabel("Password").fill(PASSWORD);
+  await page.getByLabel("Password").press("Enter");
+  await page.getByText("Brindova is being updated.").waitFor();
+});
