@@ -21,10 +21,10 @@ export const orNull = <Schema extends TSchema>(schema: Schema) => Type.Union([sc
 export const flag = () => Type.Boolean();
 
 /** One of these values exactly. */
-export const oneOf = <Value extends string | number | boolean>(values: readonly Value[]) =>
+export const oneOf = <const Value extends string | number | boolean>(values: readonly Value[]) =>
   Type.Unsafe<Value>(Type.Union(values.map((value) => Type.Literal(value))));
 
-export const always = <Value extends string | number | boolean>(value: Value) => Type.Literal(value);
+export const always = <const Value extends string | number | boolean>(value: Value) => Type.Literal(value);
 
 export const idsOf = <Id extends string>(rows: Readonly<Record<Id, unknown>>) => Object.keys(rows) as Id[];
 

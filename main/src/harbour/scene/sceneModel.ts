@@ -108,7 +108,7 @@ export interface PlacementPreview extends Point {
   templateId: BuildingTemplateId;
   rotation: 0 | 90 | 180 | 270;
   /** The structure that is being moved. */
-  id?: string;
+  movingStructureId?: string;
 }
 
 export interface HouseAppearancePreview {

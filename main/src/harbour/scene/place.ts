@@ -1,0 +1,79 @@
+import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
+import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
+import type { PredictedPlayer } from "@brindova/rules/locomotion/context-step";
+import type { ZoomKind } from "../../rendering/sceneView";
+import type { SceneModel } from "./sceneModel";
+
+/** Where the player is, and in what units: each question is asked in many places and answered here. */
+
+/** On foot under the open sky. The home islands count too. */
+export function isOutdoors({ you, tunnelMaze, encounter }: GameState): boolean {
+  return !you.surface && !tunnelMaze && !encounter && !you.skiff;
+}
+
+/** Whether the 3D world shows it. */
+export function isShownIn3D({ you, encounter }: GameState): boolean {
+  return Boolean(you.openWorld || encounter);
+}
+
+/** Whether positions are points of the world that wraps, and not of a room of its own. */
+export function isWrapping(game: GameState): boolean {
+  return Boolean(game.you.openWorld) && isOutdoors(game);
+}
+
+export function sceneKind(game: GameState): ZoomKind {
+  if (game.you.surface) return "interior";
+  return isWrapping(game) ? "world" : "local";
+}
+
+/** From b to a, the shorter way where the world wraps. */
+export function offsetBetween(game: GameState, a: Readonly<Point>, b: Readonly<Point>): Point {
+  if (!isWrapping(game)) return { x: a.x - b.x, y: a.y - b.y };
+  return {
+    x: wrapDelta(a.x, b.x, WORLD_DIMENSIONS.width),
+    y: wrapDelta(a.y, b.y, WORLD_DIMENSIONS.height),
+  };
+}
+
+/** On the home islands a player is held from the crew's origin on. */
+function isHeldFromCrew({ you, encounter }: GameState): boolean {
+  return !encounter && !you.surface && !you.openWorld;
+}
+
+export function worldPoint({ avatar, crew }: PredictedPlayer, game: GameState): Point {
+  const origin = isHeldFromCrew(game) ? crew : { x: 0, y: 0 };
+  return { x: origin.x + avatar.x, y: origin.y + avatar.y };
+}
+
+/** The other way round. */
+export function heldPoint({ x, y }: Readonly<Point>, crew: Readonly<Point>, game: GameState): Point {
+  return isHeldFromCrew(game) ? { x: x - crew.x, y: y - crew.y } : { x, y };
+}
+
+export function ownEntity({ entities, you_id }: Snapshot): PlayerEntity | undefined {
+  return entities.find(({ id }) => id === you_id);
+}
+
+export function ownCrew({ flotillas, you }: GameState): Flotilla | undefined {
+  return flotillas.find(({ id }) => id === you.flotillaId);
+}
+
+export function targetOf({ targets }: GameState, id: string | null | undefined): GameTarget | undefined {
+  return id ? targets.find((target) => target.id === id) : undefined;
+}
+
+/** The server's clock, now. */
+export function serverNow({ receivedAt }: Pick<SceneModel, "receivedAt">, game: GameState): number {
+  return game.now + Math.max(0, performance.now() - receivedAt);
+}
+
+/** The room's place in the world, as far as it is known; otherwise the middle of the world. */
+export function roomOrigin({ origin, snapshot }: Pick<SceneModel, "origin" | "snapshot">): Point {
+  if (origin && origin.roomId === snapshot?.room_id) return origin;
+  return { x: WORLD_DIMENSIONS.width / 2, y: WORLD_DIMENSIONS.height / 2 };
+}
+
+export function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number {
+  return Math.hypot(a.x - b.x, a.y - b.y);
+}
