@@ -35,6 +35,12 @@ interface Sent {
   meta: InputMeta;
 }
 
+interface Line {
+  delayMs: number;
+  jitterMs: number;
+  stallMs?: number;
+}
+
 /** A game server that moves one player by the shared rules, at the end of a slow line. */
 class FarServer {
   readonly #random = scatter(7);
@@ -47,16 +53,16 @@ class FarServer {
   #acknowledged = 0;
   #sequence = 0;
 
-  constructor(
-    readonly line: { delayMs: number; jitterMs: number; stallMs?: number },
-    spawn: Point,
-  ) {
+  readonly #line: Line;
+
+  constructor(line: Line, spawn: Point) {
+    this.#line = line;
     this.#player = { avatar: spawn, crew: { x: 0, y: 0 }, loco: createLocomotionState() };
   }
 
   /** Nothing overtakes anything on a socket; what was lost comes late, and everything after it. */
   #arrival(queue: readonly { at: number }[], now: number): number {
-    const { delayMs, jitterMs, stallMs = 0 } = this.line;
+    const { delayMs, jitterMs, stallMs = 0 } = this.#line;
     const stall = this.#random() < 0.02 ? stallMs : 0;
     return Math.max(queue.at(-1)?.at ?? 0, now + delayMs / 2 + this.#random() * jitterMs + stall);
   }
