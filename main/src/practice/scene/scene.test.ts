@@ -146,6 +146,17 @@ test("E gathers from what is near; a step stops it", () => {
   expect(buildSnapshot(state, 2000, Date.now())).toMatchObject({ salvageCount: 1, starterPouchReady: true });
 });
 
+test("somebody who walks up to a tree gathers from it where they arrive", () => {
+  const state = sample();
+  refreshSalvageNodes(state);
+  const node = state.salvageNodes.find(({ resource }) => resource === "Vurozore")!;
+  state.position = { x: node.x + 110, y: node.y };
+  walkAlong(state, [node], { kind: "salvage", id: node.id });
+  arrive(state, 1000);
+  goOnGathering(state, true, 1000);
+  expect(state.activeGather?.node).toBe(node);
+});
+
 test("somebody who walked up to a thing takes it, and forgets it when it is gone", () => {
   const state = sample();
   furnishStart(state, 0);

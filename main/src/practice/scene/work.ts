@@ -54,7 +54,9 @@ export function arrive(scene: PracticeState, now: number): void {
 export function goOnGathering(scene: PracticeState, moved: boolean, now: number): void {
   const { activeGather } = scene;
   if (!activeGather) return;
-  if (scene.inside || moved || distanceTo(scene, activeGather.node) > LEAVES_NODE) {
+  // Somebody who arrives and begins has still moved in this very frame.
+  const leaves = moved && activeGather.startedAt !== now;
+  if (scene.inside || leaves || distanceTo(scene, activeGather.node) > LEAVES_NODE) {
     scene.activeGather = null;
     scene.interactionUntil = Math.min(scene.interactionUntil, now);
     say(scene, "Gathering stopped.", now, 1800);

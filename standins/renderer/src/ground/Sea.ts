@@ -153,7 +153,8 @@ void main() {
   lit = mix(lit, sky, mirror * (0.85 + 0.4 * ripple));
   vec3 bounce = normalize(vec3(ripple * 0.5 - toEye.x, toEye.y, (waveB.r - waveA.g) * 0.5 - toEye.z));
   float glint = max(0.0, dot(bounce, sunDirection));
-  lit += sunLight * (pow(glint, 90.0) * 2.2 + pow(glint, 12.0) * 0.12);
+  // The waves are smooth and would mirror the sun in large white patches: a sheen is enough.
+  lit += sunLight * (pow(glint, 90.0) * 0.3 + pow(glint, 12.0) * 0.12);
 
   float reach = 1.0 - smoothstep(0.0, 1.5, depth);
   float rim = smoothstep(0.2 + waveA.r * 0.16, 0.02, depth);
