@@ -1,0 +1,103 @@
+import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import type { Page } from "playwright-core";
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+/** The keys in turn, an eighth of a circle apart, clockwise from straight ahead. */
+const KEYS = [["w"], ["w", "d"], ["d"], ["d", "s"], ["s"], ["s", "a"], ["a"], ["a", "w"]];
+const EIGHTH = Math.PI / 4;
+
+/** Plays the sample as a person does: with keys, and by what the page says. */
+export class CoastPlayer {
+  readonly page: Page;
+  /** Where the W key leads, as an angle in the world. */
+  #ahead = 0;
+
+  constructor(page: Page) {
+    this.page = page;
+  }
+
+  /** What the page tells of the sample's world. */
+  async state(): Promise<Record<string, string>> {
+    return this.page
+      .locator("#island-state")
+      .evaluate((element) => ({ ...(element as HTMLElement).dataset }) as Record<string, string>);
+  }
+
+  async number(name: string): Promise<number> {
+    return Number((await this.state())[name]);
+  }
+
+  /** Nodes of a resource, the nearest first. */
+  async nodes(resource: string): Promise<ResourceNode[]> {
+    const { x, y } = await this.#position();
+    const distance = (node: ResourceNode) => Math.hypot(node.x - x, node.y - y);
+    return resourceNodesAround(x, y)
+      .filter((node) => node.resource === resource)
+      .sort((a, b) => distance(a) - distance(b));
+  }
+
+  /**
+   * Walks with the keys until the place is this near. The camera swings behind the walker, so where the keys lead is
+   * read from every step.
+   */
+  async walkTo(goal: Place, within: number, seconds = 40): Promise<void> {
+    const held = new Set<string>();
+    const until = Date.now() + seconds * 1000;
+    let at = await this.#position();
+    while (distanceBetween(at, goal) > within) {
+      if (Date.now() > until) throw new Error(`Still ${distanceBetween(at, goal)} away from the goal.`);
+      const wished = headingOf(at, goal) - this.#ahead;
+      await this.#hold(held, keysTowards(wished));
+      await this.page.waitForTimeout(120);
+      const next = await this.#position();
+      if (distanceBetween(at, next) > 8) this.#ahead = headingOf(at, next) - headingOfKeys(held);
+      at = next;
+    }
+    await this.#hold(held, []);
+  }
+
+  async until(what: string, isSo: (state: Record<string, string>) => boolean, seconds = 20): Promise<void> {
+    const end = Date.now() + seconds * 1000;
+    while (!isSo(await this.state())) {
+      if (Date.now() > end) throw new Error(`Not in time: ${what}. ${JSON.stringify(await this.state())}`);
+      await this.page.waitForTimeout(100);
+    }
+  }
+
+  async #hold(held: Set<string>, wanted: readonly string[]): Promise<void> {
+    for (const key of [...held].filter((one) => !wanted.includes(one))) {
+      held.delete(key);
+      await this.page.keyboard.up(key);
+    }
+    for (const key of wanted.filter((one) => !held.has(one))) {
+      held.add(key);
+      await this.page.keyboard.down(key);
+    }
+  }
+
+  async #position(): Promise<Place> {
+    const { x, y } = await this.state();
+    return { x: Number(x), y: Number(y) };
+  }
+}
+
+function distanceBetween(a: Place, b: Place): number {
+  return Math.hypot(b.x - a.x, b.y - a.y);
+}
+
+/** Clockwise, as the world's y axis points south. */
+function headingOf(from: Place, to: Place): number {
+  return Math.atan2(to.y - from.y, to.x - from.x);
+}
+
+function keysTowards(angle: number): readonly string[] {
+  return KEYS[((Math.round(angle / EIGHTH) % 8) + 8) % 8];
+}
+
+function headingOfKeys(held: ReadonlySet<string>): number {
+  return KEYS.findIndex((keys) => keys.length === held.size && keys.every((key) => held.has(key))) * EIGHTH;
+}
