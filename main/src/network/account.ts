@@ -1,7 +1,8 @@
 import { CONTENT_VERSION } from "@brindova/content/content-version";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
+import type { AuthSession } from "@brindova/protocol/messages";
 import { ApiError } from "./api-error";
-import { type AuthSession, holdSession, request } from "./transport";
+import { holdSession, request } from "./transport";
 
 /** What the page reads of the account before the game itself is loaded. */
 export interface BootstrapAnswer {

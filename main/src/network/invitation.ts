@@ -1,4 +1,5 @@
 import { PUBLIC_SITE } from "./build-env";
+import { randomHex } from "./random";
 
 export const INVITATION_STORAGE_KEY = "brindova.invitation";
 const LIFETIME_MS = 7 * 86_400_000;
@@ -49,8 +50,7 @@ export function clearInvitationToken(): void {
 }
 
 export function createInvitationToken(): string {
-  const bytes = crypto.getRandomValues(new Uint8Array(32));
-  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+  return randomHex(32);
 }
 
 export function invitationLink(token: string): string {

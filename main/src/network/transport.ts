@@ -1,14 +1,7 @@
+import type { AuthSession } from "@brindova/protocol/messages";
 import { ApiError, apiErrorOf } from "./api-error";
 import { IS_NATIVE } from "./endpoints";
 import { fetchWithFailover } from "./failover";
-
-/** The answer to a sign-in. The app gets the two tokens; a page gets cookies instead. */
-export interface AuthSession {
-  account: { id: string; username: string; email?: string };
-  access_expires_at: string;
-  access_token?: string;
-  refresh_token?: string;
-}
 
 /** Held in memory only. */
 let session: AuthSession | null = null;

@@ -14,6 +14,7 @@ import {
   tickCoastalEncounter,
 } from "@brindova/rules/creatures/coastal";
 import { recentStrikes, resolveSwat, SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
+import { randomUuid } from "../../network/random";
 import { LOCAL_PLAYER_ID } from "../types";
 import { report, say, statsView } from "./pack";
 import type { PracticeState } from "./state";
@@ -86,7 +87,7 @@ export function tickHollow(scene: PracticeState, now: number, wallMs: number): v
   const wasWindingUp = scene.coastalCombat?.creature.state === "windup";
   const player = { id: "player", x: position.x, y: position.y };
   const bite = (_id: string, damage: number) => takeBite(scene, damage, now);
-  scene.coastalCombat = tickCoastalEncounter(scene.coastalCombat, [player], wallMs, newId, bite);
+  scene.coastalCombat = tickCoastalEncounter(scene.coastalCombat, [player], wallMs, randomUuid, bite);
   if (scene.coastalCombat.creature.state === "windup" && !wasWindingUp) scene.sfx.play("critter-skitter");
 }
 
@@ -127,15 +128,8 @@ export function swatCoastalNpc(scene: PracticeState, critterId: string, now: num
     return;
   }
   member.cooldownUntil = swat.cooldownUntil;
-  const strike = { id: newId(), actorId: "player", at: wallMs, ...swat.impact };
+  const strike = { id: randomUuid(), actorId: "player", at: wallMs, ...swat.impact };
   encounter.strikes = recentStrikes([...encounter.strikes, strike], wallMs);
   scene.sfx.play("critter-swat");
   report(scene);
-}
-
-/** Browsers give random ids only to safe pages; a sample on the next machine's address is none. */
-function newId(): string {
-  if (typeof crypto.randomUUID === "function") return crypto.randomUUID();
-  const bytes = crypto.getRandomValues(new Uint8Array(16));
-  return Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
 }

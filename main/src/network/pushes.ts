@@ -1,0 +1,49 @@
+import {
+  appendTerrainPatchBatches,
+  getTerrainPatchRevision,
+  setTerrainPatchBatches,
+} from "@brindova/content/world-terrain/patch-store";
+import { CHANGE_PUSHES, GUILD_PUSHES, type MailPush, type ServerPush } from "@brindova/protocol/pushes";
+import { announce, applyTuning } from "./runtimeConfig";
+
+/** Takes over what the server changed or announces, and tells whether it was such a message. */
+export function dispatchServerPush(message: unknown, onMail: (push: MailPush) => void): boolean {
+  const push = (message ?? {}) as ServerPush;
+  const { type } = push;
+  if (type === "terrain_patch") return takeTerrainPatch(push);
+  if (type === "locomotion_tuning") return applyTuning(push.config);
+  if (includes(GUILD_PUSHES, type)) {
+    announce("guild", push);
+    return true;
+  }
+  if (type === "social_refresh") {
+    announce("social-refresh", push);
+    return true;
+  }
+  if (includes(CHANGE_PUSHES, type)) {
+    announce(type);
+    return true;
+  }
+  if (type !== "mail_event" || typeof push.unreadCount !== "number") return false;
+  announce("mail", push);
+  onMail(push);
+  return true;
+}
+
+function takeTerrainPatch(push: Extract<ServerPush, { type: "terrain_patch" }>): boolean {
+  if (push.action === "apply" && push.batch) {
+    appendTerrainPatchBatches([push.batch], push.revision);
+    const revision = push.revision ?? getTerrainPatchRevision();
+    announce("terrain-updated", { revision, action: "apply", bbox: push.batch.bbox });
+    return true;
+  }
+  if (push.action !== "revert" || !Array.isArray(push.activeBatches)) return false;
+  setTerrainPatchBatches(push.activeBatches, push.revision);
+  const { revision = getTerrainPatchRevision(), bbox } = push;
+  announce("terrain-updated", { revision, action: "revert", bbox, fullSync: bbox === undefined });
+  return true;
+}
+
+function includes<Type extends string>(types: readonly Type[], type: unknown): type is Type {
+  return types.includes(type as Type);
+}
