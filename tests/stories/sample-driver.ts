@@ -1,10 +1,15 @@
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { resourceNodesAround } from "@brindova/content/resource-nodes";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
+import { isWalkable } from "@brindova/rules/game/collision";
+import type { WorldStructure } from "@brindova/rules/game/structures";
 import type { Page } from "playwright-core";
+import type { Spot } from "../../main/src/engine3d/frameTypes";
 import { type CameraPose, projectPoint } from "../../main/src/engine3d/picking/projection";
+import { HOUSE_FLOOR_M, toHouseMetres } from "../../main/src/engine3d/sceneFrame/spaces";
 import { toLocalMetres } from "../../main/src/engine3d/windowCoords";
+import { planTapWalkPath } from "../../main/src/harbour/tapWalk";
 
 /** Plays the sample from outside: it reads what the page shows and tells, and presses keys and the screen. */
 
@@ -26,19 +31,24 @@ export async function playerPosition(page: Page): Promise<Point> {
   return { x: Number(x), y: Number(y) };
 }
 
-/** Where a point of the open world is seen, so many metres above its ground; nothing when it is out of sight. */
-export async function onScreen(page: Page, point: Point, aboveM = 0.5): Promise<Point | undefined> {
-  const { camera, ground, width, height } = await page.evaluate(() => ({
-    camera: window.__brindovaGodot?.camJson ?? "",
-    ground: window.__brindovaGodot?.terrainJson ?? "",
-    width: innerWidth,
-    height: innerHeight,
-  }));
-  const pose = JSON.parse(camera) as CameraPose;
+/** Where a point of the open world is seen, a little above its ground; nothing when it is out of sight. */
+export async function onScreen(page: Page, point: Point): Promise<Point | undefined> {
+  const ground = await page.evaluate(() => window.__brindovaGodot?.terrainJson ?? "");
   const { originWX, originWY } = JSON.parse(ground) as { originWX: number; originWY: number };
   const [x, z] = toLocalMetres(point.x, point.y, { wx: originWX, wy: originWY });
-  const y = sampleTerrain(point.x, point.y).heightM + aboveM;
-  const seen = projectPoint({ x, y, z }, pose, width, height);
+  return projected(page, { x, y: sampleTerrain(point.x, point.y).heightM + 0.5, z });
+}
+
+/** The same for a point of the house, in interior units. */
+export function inRoomOnScreen(page: Page, point: Point): Promise<Point | undefined> {
+  return projected(page, { ...toHouseMetres(point.x, point.y), y: HOUSE_FLOOR_M + 0.5 });
+}
+
+async function projected(page: Page, spot: Spot): Promise<Point | undefined> {
+  const [camera, width, height] = await page.evaluate(
+    () => [window.__brindovaGodot?.camJson ?? "", innerWidth, innerHeight] as const,
+  );
+  const seen = projectPoint(spot, JSON.parse(camera) as CameraPose, width, height);
   return seen && seen.x > 0 && seen.y > 0 && seen.x < width && seen.y < height ? seen : undefined;
 }
 
@@ -59,29 +69,54 @@ export async function carried(page: Page, resource: Gathered): Promise<number> {
   return Number((await islandState(page))[COUNTS[resource]]);
 }
 
-/** Taps the nearest node in sight and waits until something of it is in the pack. */
+/** Goes near the nearest node, taps it, and waits until something of it is in the pack. */
 export async function gather(page: Page, resource: Gathered): Promise<void> {
   const before = await carried(page, resource);
-  for (const node of (await nodesOf(page, resource)).slice(0, 8)) {
+  const [node] = await nodesOf(page, resource);
+  for (const near of [300, 200, 100]) {
+    await walkTo(page, node, near);
     const spot = await onScreen(page, node);
     if (!spot || !(await isWorldAt(page, spot))) continue;
     await page.mouse.click(spot.x, spot.y);
-    // It may be too far away to be walked up to.
-    const isUnderWay = await page
-      .getByText(/^Gathering /)
-      .waitFor({ timeout: 2500 })
-      .then(
-        () => true,
-        () => false,
-      );
-    if (!isUnderWay) continue;
     await page.waitForFunction(
       ([key, count]) => Number(document.getElementById("island-state")?.dataset[key]) > count,
       [COUNTS[resource], before] as const,
     );
     return;
   }
-  throw new Error(`There is no ${resource} in sight.`);
+  throw new Error(`Something lies over the ${resource}.`);
+}
+
+/** Goes there with the keys, around the house if there is one. */
+export async function walkTo(page: Page, goal: Point, near: number): Promise<void> {
+  const { homeX, homeY } = await islandState(page);
+  const house: WorldStructure = {
+    ...{ id: "house", templateId: "CABIN", version: 1, rotation: 0 },
+    x: (Number(homeX) - 48) / TILE_SIZE,
+    y: (Number(homeY) - 84) / TILE_SIZE,
+  };
+  const structures = homeX ? [house] : [];
+  for (let stride = 0; stride < 60; stride++) {
+    const here = await playerPosition(page);
+    if (Math.hypot(goal.x - here.x, goal.y - here.y) <= near) return;
+    const isFree = (x: number, y: number) => isWalkable({ x, y }, structures);
+    const next = planTapWalkPath(here, goal, { isWalkable: isFree })?.path[0] ?? goal;
+    await stepTowards(page, here, next);
+  }
+  throw new Error("The way is too long.");
+}
+
+async function stepTowards(page: Page, here: Point, next: Point): Promise<void> {
+  const yaw = await page.evaluate(() => JSON.parse(window.__brindovaGodot!.frameJson).cameraYaw as number);
+  const [dx, dy] = [next.x - here.x, next.y - here.y];
+  const distance = Math.hypot(dx, dy);
+  const right = (dx * Math.cos(yaw) - dy * Math.sin(yaw)) / distance;
+  const down = (dy * Math.cos(yaw) + dx * Math.sin(yaw)) / distance;
+  const keys = [right > 0.38 && "d", right < -0.38 && "a", down > 0.38 && "s", down < -0.38 && "w"];
+  const held = keys.filter((key) => key !== false);
+  for (const key of held) await page.keyboard.down(key);
+  await page.waitForTimeout(Math.min(300, distance * 3));
+  for (const key of held) await page.keyboard.up(key);
 }
 
 /** Whether nothing lies over the world there. */

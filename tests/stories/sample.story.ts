@@ -1,6 +1,14 @@
 import { expect, test } from "vitest";
 import { expectAccessible, useBrowser } from "./browser";
-import { carried, gather, islandState, playerPosition, sampleIsReady } from "./sample-driver";
+import {
+  carried,
+  gather,
+  inRoomOnScreen,
+  islandState,
+  playerPosition,
+  sampleIsReady,
+  walkTo,
+} from "./sample-driver";
 
 const open = useBrowser();
 
@@ -27,3 +35,25 @@ test("a stranger walks on the beach one click after the title screen, and fells 
   await expect.poll(async () => (await islandState(page)).equippedPack).toBe("DRIFTWOOD_POUCH");
   await page.context().close();
 });
+
+test("from nothing to a house of one's own, and a night in its bed", async () => {
+  const page = await open("/play/#sample", { viewport: { width: 800, height: 600 } });
+  await sampleIsReady(page);
+  while ((await carried(page, "Vurozore")) < 18) await gather(page, "Vurozore");
+  while ((await carried(page, "Shorestone")) < 12) await gather(page, "Shorestone");
+
+  await page.getByRole("button", { name: "Build", exact: true }).click();
+  await page.getByRole("button", { name: /House/ }).first().click();
+  await page.getByRole("button", { name: "Place", exact: true }).click();
+  await page.getByText(/^House complete/).waitFor();
+
+  const { homeX, homeY } = await islandState(page);
+  await walkTo(page, { x: Number(homeX), y: Number(homeY) }, 40);
+  await page.keyboard.press("e");
+  await expect.poll(async () => (await islandState(page)).surface).toBe("cabin");
+  const bed = await inRoomOnScreen(page, { x: 48, y: 48 });
+  await page.mouse.click(bed!.x, bed!.y);
+  await page.getByText(/^Slept on your bed/).waitFor();
+  expect(await islandState(page)).toMatchObject({ wellRested: "true", sanctuary: "true" });
+  await page.context().close();
+}, 120_000);
