@@ -18,6 +18,7 @@ export interface HouseStair extends Rect {
 }
 
 export interface HouseFurnishing {
+  id?: string;
   moduleId: string;
   floor: number;
   templateId: string;

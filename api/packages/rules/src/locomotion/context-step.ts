@@ -4,11 +4,17 @@ import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
 import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { type AdventureSite, clearOfAdventureSite } from "../game/adventure-sites";
 import { isWalkable } from "../game/collision";
-import { activeCrossingRects, homeFormationBounds, stepOnHomeFormation } from "../game/formation";
+import {
+  activeCrossingRects,
+  type HomeSurface,
+  homeFormationBounds,
+  stepOnHomeFormation,
+} from "../game/formation";
 import { dockWalkableStrips } from "../game/landing";
 import { collisionIndexOf, stepOpenWorld } from "../game/open-world";
 import { ROUTE_BOUND, routeAroundObstacles } from "../game/routing";
 import type { WorldStructure } from "../game/structures";
+import type { Rect } from "../game/tiles";
 import type { VerticalHomeLayout } from "../house/rooms";
 import { stepHouseFloor } from "../house/walking";
 import { stepMazeMovement } from "../labyrinth/grid";
@@ -188,14 +194,17 @@ interface DecodedMaze {
   width: number;
   height: number;
   cells: Uint8Array;
+  /** What the player has charted, by `MAZE_FOG`. */
+  fog: Uint8Array;
 }
 
 let lastMaze: { cellMask: string; maze: DecodedMaze } | undefined;
 
 /** Steps come many at a time for one view of a labyrinth: it is decoded once. */
-function mazeOf({ width, height, cellMask }: NonNullable<MovementScene["tunnelMaze"]>): DecodedMaze {
+export function mazeOf({ width, height, cellMask }: NonNullable<MovementScene["tunnelMaze"]>): DecodedMaze {
   if (lastMaze?.cellMask !== cellMask || lastMaze.maze.width !== width || lastMaze.maze.height !== height) {
-    lastMaze = { cellMask, maze: { width, height, cells: decodeCellMask(cellMask, width * height).tiles } };
+    const { tiles, fog } = decodeCellMask(cellMask, width * height);
+    lastMaze = { cellMask, maze: { width, height, cells: tiles, fog } };
   }
   return lastMaze.maze;
 }
@@ -247,21 +256,28 @@ function stepAtHome(
   ms: number,
   game: MovementScene,
 ): PredictedPlayer {
-  const { you, flotillas, homes, navigation } = game;
+  const { you, flotillas, navigation } = game;
   const own = flotillas.find(({ id }) => id === you.flotillaId);
   if (!own) return { avatar, crew, loco };
-  const surfaces = own.members.flatMap(({ accountId }) => {
-    const home = homes.find(({ ownerId }) => ownerId === accountId);
-    return home ? [{ id: home.id, slot: home.slot, structures: home.structures }] : [];
-  });
-  const extraRects = [
-    ...(you.tutorial?.complete ? [] : activeCrossingRects(you.tutorialCrossing, game.now)),
-    ...dockWalkableStrips(own.shoreDock?.landingId, own.members.length),
-  ];
+  const { surfaces, extraRects } = homeGround(game, own);
   const stepped = stepOnHomeFormation(avatar, moveDir, ms, surfaces, speedWu, extraRects, HOME_TOP_SPEED);
   const autopilot = navigation?.autopilot;
   const isSailing = navigation?.permitted && autopilot?.status === "sailing" && !own.shoreDock;
   return { avatar: stepped, crew: isSailing ? sailOn(crew, ms, own, flotillas, autopilot) : crew, loco };
+}
+
+/** Where a crew can walk on its home islands, from the crew's origin on. */
+export function homeGround(
+  { you, homes, now }: Pick<MovementScene, "you" | "homes" | "now">,
+  { members, shoreDock }: Pick<Crew, "members" | "shoreDock">,
+): { surfaces: HomeSurface[]; extraRects: Rect[] } {
+  const surfaces = members.flatMap(({ accountId }) => {
+    const home = homes.find(({ ownerId }) => ownerId === accountId);
+    return home ? [{ id: home.id, slot: home.slot, structures: home.structures }] : [];
+  });
+  const crossing = you.tutorial?.complete ? [] : activeCrossingRects(you.tutorialCrossing, now);
+  const extraRects = [...crossing, ...dockWalkableStrips(shoreDock?.landingId, members.length)];
+  return { surfaces, extraRects };
 }
 
 function sailOn(

@@ -1,0 +1,176 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { Scene } from "../runtime";
+import { accept } from "./accept";
+import type { OwnView } from "./actorRecords";
+import { moveActors } from "./actors";
+import { arriveAtTargets, arriveOutdoors } from "./arrivals";
+import { compose, frameView } from "./camera";
+import { playCalls, playInteraction, playObservatorySound, welcomeThroughPortal } from "./cues";
+import { attachGestures, letGoOfEverything } from "./gestures";
+import { reportGuide } from "./guide";
+import { readIntent } from "./intent";
+import { listenToKeys, listenToUseKeys, refreshKeybindings } from "./keys";
+import { makeLocomotionControls, publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
+import { isShownIn3D, offsetBetween } from "./place";
+import { listenToPointers } from "./pointers";
+import { fadeCorrection, runSteps, shownPoint } from "./prediction";
+import { buildRenderState } from "./renderState";
+import { createSceneState, type SceneState, type SceneSurroundings } from "./state";
+import { NOWHERE, stopAutoRun } from "./steering";
+import { stopForBuildingMenu } from "./walking";
+
+export interface WorldSceneSetup extends Pick<SceneSurroundings, "model" | "engine" | "aim"> {
+  container: HTMLElement;
+  isMounted(): boolean;
+  /** For what must end before the scene does. */
+  onUnmount(dispose: () => void): void;
+}
+
+/** The world that a player shares with others: everything that a frame brings, in order. */
+export class WorldScene extends Scene {
+  state!: SceneState;
+  readonly #setup: WorldSceneSetup;
+  readonly #listeners = new AbortController();
+
+  constructor(setup: WorldSceneSetup) {
+    super();
+    this.#setup = setup;
+  }
+
+  override create(): void {
+    const { model, engine, aim, container, isMounted, onUnmount } = this.#setup;
+    const { keyboard } = this.input;
+    const { signal } = this.#listeners;
+    const state = createSceneState({
+      model,
+      engine,
+      aim,
+      camera: this.cameras.main,
+      scale: this.scale,
+      keyboard,
+    });
+    this.state = state;
+    model.locomotion = makeLocomotionControls(state);
+    onUnmount(
+      aim.onAimStart(
+        () => stopAutoRun(state),
+        () => stopForBuildingMenu(state),
+      ),
+    );
+    listenToKeys(state, signal);
+    window.addEventListener("blur", () => letGoOfEverything(state), { signal });
+    this.events.once("shutdown", () => this.#shutDown());
+    listenToUseKeys(state, keyboard, keyboard.addKeys("E").E);
+    // After the keys above: the camera's come second.
+    const gestures = attachGestures(state, this, container.parentElement ?? container, isMounted);
+    state.gestures = gestures;
+    onUnmount(() => gestures.dispose());
+    const surfaces: readonly (EventTarget | null)[] = [this.game.canvas, engine.canvas, container];
+    listenToPointers(state, this.input, (target) => surfaces.includes(target));
+    this.scale.on("resize", () => compose(state));
+    compose(state);
+  }
+
+  override update(time: number, delta: number): void {
+    const { state } = this;
+    state.gestures?.sync();
+    const { snapshot } = state.model;
+    if (snapshot) this.#play(snapshot, time, delta);
+  }
+
+  #play(snapshot: Snapshot, time: number, delta: number): void {
+    const { state } = this;
+    const { model, keyboard } = state;
+    const { game } = snapshot;
+    const now = performance.now();
+    followSession(state, snapshot, now);
+    workLevers(state, snapshot, now);
+    keyboard.enabled = !model.suspended;
+
+    const wish = readIntent(state, snapshot, delta);
+    const direction = arriveAtTargets(state, snapshot) ? NOWHERE : wish;
+    refreshKeybindings(state);
+    const meta = readLocomotion(state, direction, game, now);
+    const before = state.predicted.avatar;
+    runSteps(state, delta, { direction, meta, game, guards: state.guards }, ({ x, y }) =>
+      model.sendInput(x, y, meta),
+    );
+    publishStamina(state, game);
+    publishLocomotion(state);
+    fadeCorrection(state, delta);
+
+    const own: OwnView = { point: shownPoint(state, game), direction };
+    const moved = offsetBetween(game, state.predicted.avatar, before);
+    const isSteering = direction.x !== 0 || direction.y !== 0;
+    moveActors(state, snapshot, { own: own.point, moved, isSteering }, now);
+    frameView(state, snapshot, own.point);
+    this.#show(snapshot, own, delta);
+    playInteraction(state, game, time);
+    playObservatorySound(state, game);
+    reportGuide(state, snapshot, own.point, time);
+  }
+
+  /** In the open world and in expeditions the 3D world is seen; the home islands have no picture. */
+  #show(snapshot: Snapshot, own: OwnView, delta: number): void {
+    const { state } = this;
+    const { engine, model } = state;
+    const { game } = snapshot;
+    const isShown = isShownIn3D(game);
+    this.#swapLayers(isShown);
+    if (!isShown) return;
+    if (isWalking(own.direction) && !game.you.surface) {
+      model.cameraMode = "follow";
+      model.freeView = undefined;
+    }
+    const wallMs = Date.now();
+    playCalls(state, game, own.point);
+    arriveOutdoors(state, game, own.point, wallMs);
+    welcomeThroughPortal(state, game, own.point);
+    engine.render(buildRenderState(state, snapshot, own, wallMs), Math.min(0.1, delta / 1000));
+  }
+
+  /** The page is touched only by a change. */
+  #swapLayers(isIn3D: boolean): void {
+    const { engine, camera } = this.state;
+    const { canvas } = this.game;
+    const display = isIn3D ? "block" : "none";
+    if (engine.canvas.style.display !== display) {
+      engine.canvas.style.display = display;
+      canvas.style.opacity = isIn3D ? "0" : "1";
+    }
+    const { left, top } = camera.worldView;
+    const numbers = { cameraX: `${left}`, cameraY: `${top}`, cameraZoom: `${camera.zoom}` };
+    for (const [name, value] of Object.entries(numbers)) {
+      if (canvas.dataset[name] !== value) canvas.dataset[name] = value;
+    }
+  }
+
+  #shutDown(): void {
+    const { observatorySound, gameSfx, heldPointer } = this.state;
+    observatorySound.close();
+    gameSfx.dispose();
+    if (heldPointer) clearTimeout(heldPointer.timer);
+    this.#listeners.abort();
+  }
+}
+
+function isWalking({ x, y }: Readonly<Point>): boolean {
+  return Math.hypot(x, y) > 0.05;
+}
+
+/** A new socket knows nothing of the inputs of the last. */
+function followSession(state: SceneState, snapshot: Snapshot, now: number): void {
+  if (state.model.connection !== state.connection) {
+    state.connection = state.model.connection;
+    state.lastSnapshot = null;
+    state.pending = [];
+    state.accumulator = 0;
+  }
+  if (snapshot !== state.lastSnapshot) accept(state, snapshot, now);
+}
+
+function workLevers({ leverIntent, model }: SceneState, { game }: Snapshot, now: number): void {
+  const command = leverIntent.reconcile(game, now);
+  if (command) leverIntent.queued(command, model.interact?.("OBSERVATORY_CONTROL", command) ?? false);
+}

@@ -1,0 +1,101 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
+import type { Facing } from "../../engine3d/renderState";
+import { isWrapping, offsetBetween, worldPoint } from "./place";
+import type { HeadPoint } from "./sceneModel";
+import type { SceneState } from "./state";
+
+/** The players nearby. Others are shown a moment late, between two places that the server told. */
+
+const DELAY_MS = 200;
+const MOST_SAMPLES = 8;
+/** Who moves less in a frame keeps their facing. */
+const STILL = 0.15;
+
+export interface SceneActor {
+  /** The newest. */
+  entity: PlayerEntity;
+  facing: Facing;
+  /** Degrees: 0 south, 90 east; unknown until the first step. */
+  yaw?: number;
+  /** Where the actor was last shown. */
+  position: Point;
+  /** The oldest first. */
+  history: ActorSample[];
+}
+
+export interface ActorSample {
+  at: number;
+  point: Point;
+}
+
+/** Takes over who is there, and where. */
+export function sampleActors(actors: Map<string, SceneActor>, { entities }: Snapshot, now: number): void {
+  const present = new Set(entities.map(({ id }) => id));
+  for (const id of actors.keys()) if (!present.has(id)) actors.delete(id);
+  for (const entity of entities) {
+    const { id, x, y } = entity;
+    const actor = actors.get(id) ?? { entity, facing: "south", position: { x, y }, history: [] };
+    actor.entity = entity;
+    actor.history.push({ at: now, point: { x, y } });
+    if (actor.history.length > MOST_SAMPLES) actor.history.shift();
+    actors.set(id, actor);
+  }
+}
+
+/** Across the seam of the world the way is short. */
+export function pointAt(
+  history: readonly ActorSample[],
+  at: number,
+  offset: (a: Readonly<Point>, b: Readonly<Point>) => Point,
+): Point {
+  const last = history.length - 1;
+  const next = history.findIndex((sample, index) => index > 0 && sample.at >= at);
+  const [from, to] = next < 0 ? [history[0], history[last]] : [history[next - 1], history[next]];
+  const share = to.at === from.at ? 1 : Math.max(0, Math.min(1, (at - from.at) / (to.at - from.at)));
+  const { x, y } = offset(to.point, from.point);
+  return { x: from.point.x + x * share, y: from.point.y + y * share };
+}
+
+/** Moves everybody to where they are seen in this frame. `own` is the player's shown point, `moved` their last steps. */
+export function moveActors(
+  state: SceneState,
+  { game, you_id }: Snapshot,
+  { own, moved, isSteering }: { own: Point; moved: Point; isSteering: boolean },
+  now: number,
+): void {
+  if (isSteering) state.objectPose = null;
+  const offset = (a: Readonly<Point>, b: Readonly<Point>) => offsetBetween(game, a, b);
+  for (const [id, actor] of state.actors) {
+    const isSelf = id === you_id;
+    const point = isSelf ? own : pointAt(actor.history, now - DELAY_MS, offset);
+    const { x, y } = isSelf && isWrapping(game) ? moved : offset(point, actor.position);
+    if (Math.hypot(x, y) > STILL) {
+      if (Math.abs(x) > Math.abs(y)) actor.facing = x > 0 ? "east" : "west";
+      else actor.facing = y > 0 ? "south" : "north";
+      actor.yaw = (Math.atan2(x, y) * 180) / Math.PI;
+    } else if (isSelf && state.objectPose) actor.facing = state.objectPose.facing;
+    actor.position = point;
+  }
+}
+
+const NAME_PX = 38;
+
+/** Where names belong while the 3D world is hidden, by the numbers of the 2D camera. */
+export function projectActors2d(state: SceneState, ids: Iterable<string>): Map<string, HeadPoint> {
+  const { camera, scale, lastSnapshot: snapshot } = state;
+  const heads = new Map<string, HeadPoint>();
+  if (!snapshot) return heads;
+  const { left, top } = camera.worldView;
+  const lift = NAME_PX * Math.min(1.4, Math.max(0.75, camera.zoom));
+  for (const id of ids) {
+    const actor = state.actors.get(id);
+    if (!actor) continue;
+    const point = id === snapshot.you_id ? worldPoint(state.predicted, snapshot.game) : actor.position;
+    const x = (point.x - left) * camera.zoom;
+    const y = (point.y - top) * camera.zoom - lift;
+    const visible = x >= -120 && x <= scale.width + 120 && y >= -60 && y <= scale.height + 100;
+    heads.set(id, { x, y, visible });
+  }
+  return heads;
+}

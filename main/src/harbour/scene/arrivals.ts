@@ -1,0 +1,119 @@
+import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
+import { dragonById } from "@brindova/content/dragons/roster";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { isWithinTargetReach } from "../../engine3d/reach";
+import { FURNITURE_USES } from "./furniture";
+import { distanceBetween, isOutdoors, ownEntity, serverNow, targetOf } from "./place";
+import { portalInReach } from "./portals";
+import type { SceneState } from "./state";
+import { inReachOf, useTarget } from "./targetUse";
+
+/** The player walked up to something to use it: this is where they do. */
+
+const NPC_REACH = 180;
+export const FORAGE_REACH = 288;
+/** The starter dragon is somebody only within this distance. */
+export const DRAGON_NEARBY = 3800;
+
+export const isDoor = (action: string) => action === "ENTER" || action === "EXIT";
+
+/** By the place where the server has the player. Answers whether they stop here. */
+export function arriveAtTargets(state: SceneState, snapshot: Snapshot): boolean {
+  return arriveAtTarget(state, snapshot) || arriveAtFurniture(state, snapshot);
+}
+
+function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
+  const { model, pendingActivateId: id } = state;
+  if (!id) return false;
+  const { game } = snapshot;
+  const target = targetOf(game, id);
+  const isPortal = id.startsWith("home-portal:");
+  if (isPortal && !(target?.portal && target.portal.expiresAt > serverNow(model, game))) {
+    stopHere(state);
+    model.hint?.("The Home Portal is no longer available.");
+    return true;
+  }
+  const player = ownEntity(snapshot);
+  if (!target || !player) {
+    state.pendingActivateId = null;
+    return false;
+  }
+  const isInReach = target.portal
+    ? portalInReach(state, game, player, target)
+    : isDoor(target.action)
+      ? isWithinTargetReach(player, target)
+      : inReachOf(snapshot, target);
+  if (!isInReach) return false;
+  stopHere(state);
+  if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
+  else useTarget(state, target);
+  return true;
+}
+
+function stopHere(state: SceneState): void {
+  state.pendingActivateId = null;
+  state.walkPath = [];
+}
+
+function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
+  const { pendingCabinFurniture: piece } = state;
+  const { you } = snapshot.game;
+  const player = ownEntity(snapshot);
+  if (!piece || !player || !you.surface || you.resting) return false;
+  const { place, reach, use } = FURNITURE_USES[piece];
+  if (distanceBetween(player, place) > reach) return false;
+  state.pendingCabinFurniture = null;
+  state.walkPath = [];
+  use(state);
+  return true;
+}
+
+export function npcReach(npcId: string): number {
+  return dragonById(npcId)?.behavior.reachRadiusWu ?? NPC_REACH;
+}
+
+/** Creatures and finds under the open sky, by the place where the player is seen. */
+export function arriveOutdoors(
+  state: SceneState,
+  game: GameState,
+  own: Readonly<Point>,
+  wallMs: number,
+): void {
+  if (!isOutdoors(game)) return;
+  const { model, pendingNpcInteractId: npcId, pendingForageProp: prop } = state;
+  const hasStopped = state.walkPath.length === 0;
+  if (npcId) {
+    const npc = game.npcs?.find(({ id }) => id === npcId);
+    const isThere = npc && pointDistance(npc, own) <= npcReach(npcId);
+    if (!npc || hasStopped || isThere) state.pendingNpcInteractId = null;
+    if (isThere) {
+      state.walkPath = [];
+      model.interact?.("NPC_INTERACT", { npc_id: npcId });
+    }
+  }
+  const dragon = dragonRoamPosition(wallMs);
+  const toDragon = pointDistance(dragon, own);
+  if (state.pendingDragonInteract && toDragon <= DRAGON_NEARBY) {
+    if (toDragon <= STARTER_DRAGON.reachRadius) greetDragon(state);
+    else if (hasStopped) state.pendingDragonInteract = false;
+  }
+  if (prop) {
+    const isThere = pointDistance(prop, own) <= FORAGE_REACH;
+    if (isThere || hasStopped) state.pendingForageProp = null;
+    if (isThere) {
+      state.walkPath = [];
+      model.interact?.("FORAGE_WORLD_PROP", { prop_id: prop.id, prop_kind: prop.kind, prop_name: prop.name });
+    }
+  }
+}
+
+export function greetDragon(state: SceneState): void {
+  state.pendingDragonInteract = false;
+  state.pendingActivateId = null;
+  state.walkPath = [];
+  state.dragonCelebrateSeq++;
+  state.model.interact?.("DRAGON_INTERACT", {});
+}

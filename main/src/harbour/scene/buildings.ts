@@ -1,0 +1,156 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { isPathTemplate } from "@brindova/content/game/templates";
+import { isLookout } from "@brindova/content/home-projects/sites";
+import { structureCentre } from "@brindova/content/machines";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { GameState, HomeStructure } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import type { PickResult } from "../../engine3d/picking/context";
+import type { HomeProjectPlan, StructureRenderRecord } from "../../engine3d/renderState";
+import { distanceToFootprint, withinBuildingReach, withinChartHouseReach } from "../shared/buildings/reach";
+import { isOutdoors } from "./place";
+import type { HouseAppearancePreview } from "./sceneModel";
+import type { SceneState } from "./state";
+import { stopForBuildingMenu } from "./walking";
+
+/** A control of a building names the building: its kind, and then the building's id. */
+const CONTROL_OF_BUILDING =
+  /^(?:machine|machine-site|building-upgrade|public-barn|cultivation|chart-desk|community-hall-board|pav):([0-9a-f-]{36})/;
+
+/** The building under a finger, when the player can reach it. `local` is a point of the home islands. */
+export function structureUnderPointer(
+  game: GameState,
+  pick: PickResult | undefined,
+  local: Readonly<Point>,
+): WorldStructure | HomeStructure | undefined {
+  const { you, worldStructures = [], homes } = game;
+  if (!you.openWorld) {
+    const home = homes.find(({ id }) => id === you.homeId);
+    const point = home && { x: local.x - home.x, y: local.y - home.y };
+    return point && you.structures.find((structure) => distanceToFootprint(point, structure) === 0);
+  }
+  const { worldLocation } = you;
+  if (!pick || !worldLocation) return undefined;
+  const point = { x: pick.wx, y: pick.wy };
+  const control = pick.machineId ?? pick.worldTarget ?? "";
+  const wanted = pick.structureId ?? CONTROL_OF_BUILDING.exec(control)?.[1];
+  const isUnder = (structure: WorldStructure) => distanceToFootprint(point, structure) === 0;
+  const named = worldStructures.find(({ id }) => id === wanted);
+  // Paths lie flat: one means them only by pointing right at them.
+  const structure =
+    named && (!isPathTemplate(named.templateId) || isUnder(named)) ? named : worldStructures.find(isUnder);
+  return structure && withinBuildingReach(worldLocation, structure) ? structure : undefined;
+}
+
+/** A long press on a building opens its menu. */
+export function buildingLongPress(state: SceneState) {
+  const { model, engine, camera } = state;
+  const look = (screen: Point) => {
+    const game = model.snapshot?.game;
+    if (!game || !isOutdoors(game) || model.preview || model.viewAccountId) return undefined;
+    const box = engine.canvas.parentElement?.getBoundingClientRect() ?? { left: 0, top: 0 };
+    const pick = game.you.openWorld ? engine.pick(screen.x + box.left, screen.y + box.top, true) : undefined;
+    const local = camera.getWorldPoint(screen.x, screen.y);
+    return { game, local, structure: structureUnderPointer(game, pick, local) };
+  };
+  return {
+    reserveLongPress: (screen: Point) => look(screen)?.structure !== undefined,
+    longPress(screen: Point): boolean {
+      const seen = look(screen);
+      if (!seen) return false;
+      if (seen.structure) {
+        stopForBuildingMenu(state);
+        model.onBuildingHold?.(seen.structure.id);
+        return true;
+      }
+      if (seen.game.you.openWorld) return false;
+      return model.onWorldLongPress?.({ screen, roomPoint: seen.local }) ?? false;
+    },
+  };
+}
+
+let shown:
+  | { game: GameState; preview?: HouseAppearancePreview; records: StructureRenderRecord[] }
+  | undefined;
+
+/** Once for each state of the game: the renderer is told of every building in every frame. */
+export function structureRenderRecords(
+  game: GameState,
+  preview?: HouseAppearancePreview,
+): readonly StructureRenderRecord[] {
+  if (shown?.game !== game || shown.preview !== preview) {
+    const records = (game.worldStructures ?? []).map((structure) => recordOf(game, structure, preview));
+    shown = { game, preview, records };
+  }
+  return shown.records;
+}
+
+function recordOf(
+  game: GameState,
+  structure: WorldStructure,
+  preview?: HouseAppearancePreview,
+): StructureRenderRecord {
+  const { id, templateId, rotation, pavilion, complete, lookout, houseAppearance } = structure;
+  const { percent } = resolveConstructionProgress(structure);
+  const hasUnread = templateId === "MAILBOX" && (game.you.unreadMailCount ?? 0) > 0;
+  const { machines, publicCraft, cultivation, wayboardFittings, guildPalette } = structure;
+  const { upperStoreys, basementDepth, regionalFitting, contributionFamily, contributionBranch } = structure;
+  const { waygateName, waygateRegion, waygateArchetype, waygateSeed, waygateDiscovered } = structure;
+  return {
+    ...{ id, templateId, rotation, ...structureCentre(structure) },
+    complete: complete !== false,
+    stage: percent >= 70 ? 3 : percent >= 35 ? 2 : 1,
+    tier: pavilion?.tier ?? structure.tier ?? 1,
+    ...{ machines, publicCraft, cultivation, pavilion, wayboardFittings, guildPalette },
+    ...{ upperStoreys, basementDepth, regionalFitting },
+    ...{ waygateName, waygateRegion, waygateArchetype, waygateSeed, waygateDiscovered },
+    ...{ lookoutPlanted: lookout?.planted, contribution: contributionFamily, contributionBranch },
+    houseAppearance: preview?.id === id ? preview.appearance : houseAppearance,
+    ...(hasUnread && { hasUnread }),
+    ...(templateId === "FARM_PLOT" && cropOf(game, id)),
+  };
+}
+
+function cropOf({ farmPlots }: GameState, id: string) {
+  const plot = farmPlots?.find(({ structureId }) => structureId === id);
+  if (!plot) return undefined;
+  const { stage: cropStage, cropId, watered, upgradeTier } = plot;
+  return { cropStage, cropId: cropId ?? undefined, watered, cloche: upgradeTier === "GLASS_CLOCHE" };
+}
+
+/** The shared building project that the player stands at, as far as its parts are fitted. */
+export function homeProjectPlanFor(game: GameState): HomeProjectPlan | undefined {
+  const { worldLocation, homeProjects = [] } = game.you;
+  if (!worldLocation || !isOutdoors(game)) return undefined;
+  const project = homeProjects.find(
+    ({ status, invite, upgradeHallId, rights, site, templateId }) =>
+      status === "open" &&
+      !invite &&
+      !upgradeHallId &&
+      rights.includes("VIEW") &&
+      withinChartHouseReach(worldLocation, site, templateId),
+  );
+  if (!project) return undefined;
+  const { site, templateId = "CHART_HOUSE", slots } = project;
+  const fitted = slots.filter((slot) => slot.ready && slot.fitted).map(({ id }) => id);
+  const isExpansion = (id: string) => isLookout(templateId) || id.startsWith("court-");
+  const expansion = fitted.filter(isExpansion);
+  return {
+    ...structureCentre({ templateId, ...site }),
+    rotation: site.rotation,
+    templateId,
+    fitted: fitted.length - expansion.length,
+    ...(expansion.length > 0 && { fittedExpansion: expansion }),
+  };
+}
+
+/** The corner of a building's tiles when its middle is put where somebody tapped. */
+export function cornerAround(
+  point: Readonly<Point>,
+  { width, height }: { width: number; height: number },
+): Point {
+  return {
+    x: Math.floor(point.x / TILE_SIZE - (width - 1) / 2),
+    y: Math.floor(point.y / TILE_SIZE - (height - 1) / 2),
+  };
+}

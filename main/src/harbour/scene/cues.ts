@@ -1,0 +1,100 @@
+import { dragonById } from "@brindova/content/dragons/roster";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import { DISMANTLE_TARGET_PREFIX } from "../shared/buildings/dismantle";
+import { isOutdoors, serverNow, targetOf } from "./place";
+import { framePortal } from "./portals";
+import { RIPPLE_MS } from "./renderState";
+import type { SceneState } from "./state";
+
+/** The sounds and looks that follow from what the player does. */
+
+const HAMMER_MS = 700;
+const EFFECT_MS = 1500;
+const CALL_GAP_MS = 24_000;
+const ANY_CALL_GAP_MS = 10_000;
+const ARRIVAL_REST_MS = 220;
+const ARRIVAL_MEMORY_MS = 2500;
+
+/** Gathering and building. `time` is the frame's. */
+export function playInteraction(state: SceneState, game: GameState, time: number): void {
+  const { interaction } = game.you;
+  if (!interaction) {
+    state.lastInteractionSfx = "";
+    return;
+  }
+  const { targetId, startedAt } = interaction;
+  const begins = (...kinds: string[]) => kinds.some((kind) => targetId.startsWith(kind));
+  const key = `${targetId}:${startedAt}`;
+  const isNew = key !== state.lastInteractionSfx;
+  state.lastInteractionSfx = key;
+  if (isNew && begins("coastal-salvage:", "circuit:")) {
+    play(state, gatheringSound(targetOf(game, targetId)?.label ?? ""));
+    return;
+  }
+  const isHammerDue = time - state.lastHammerSfx > HAMMER_MS;
+  if (isNew ? !begins("construct:") : !(isHammerDue && begins("construct:", DISMANTLE_TARGET_PREFIX))) return;
+  play(state, "build-hammer");
+  state.lastHammerSfx = time;
+}
+
+function gatheringSound(label: string): string {
+  if (/stone|clay/i.test(label)) return "stone-chip";
+  return /glass/i.test(label) ? "glass-pick" : "wood-chop";
+}
+
+function play({ gameSfx, model }: SceneState, name: string): void {
+  gameSfx.play(name, model.muteEffects);
+}
+
+/** How the work in an expedition went. */
+export function playObservatorySound(state: SceneState, game: GameState): void {
+  const { model, observatorySound } = state;
+  if (model.muteEffects) observatorySound.stop();
+  if (!game.encounter) return;
+  const { id, effect } = game.encounter;
+  const key = `${id}:${effect.serial}`;
+  if (key === state.heardEffect) return;
+  state.heardEffect = key;
+  const isFresh = serverNow(model, game) - effect.at < EFFECT_MS;
+  if (isFresh && effect.kind !== "none" && !model.muteEffects) observatorySound.play(effect.kind);
+}
+
+/** The nearest dragon that can be heard calls now and then. */
+export function playCalls({ model, gameSfx }: SceneState, game: GameState, own: Readonly<Point>): void {
+  if (!game.npcs || model.muteEffects || model.reducedMotion || !isOutdoors(game)) return;
+  let nearest: { callSfx: string; distance: number; range: number } | undefined;
+  for (const npc of game.npcs) {
+    const audio = dragonById(npc.id)?.audio;
+    const distance = pointDistance(npc, own);
+    if (!audio || distance > audio.audibleRangeWu || distance >= (nearest?.distance ?? Infinity)) continue;
+    nearest = { callSfx: audio.callSfx, distance, range: audio.audibleRangeWu };
+  }
+  if (!nearest) return;
+  const { callSfx, distance, range } = nearest;
+  gameSfx.playSpatial(callSfx, distance, range, CALL_GAP_MS, false, ANY_CALL_GAP_MS);
+}
+
+/** Whoever comes out of a portal looks back at it and hears it, and rests for a moment. */
+export function welcomeThroughPortal(state: SceneState, game: GameState, own: Readonly<Point>): void {
+  const { model, observatorySound } = state;
+  const revealed = targetOf(game, model.portalReveal);
+  if (revealed?.portal) {
+    framePortal(state, game, own, revealed);
+    model.portalReveal = undefined;
+  }
+  const arrival = model.portalArrival;
+  if (!arrival) return;
+  const age = performance.now() - arrival.at;
+  if (age >= ARRIVAL_MEMORY_MS) {
+    model.portalArrival = undefined;
+    return;
+  }
+  if (arrival.surfaceEpoch !== game.you.surfaceEpoch || arrival.at === state.heardPortalAt) return;
+  state.portalInputUntil = Math.max(state.portalInputUntil, arrival.at + ARRIVAL_REST_MS);
+  const portal = targetOf(game, arrival.id);
+  if (!portal || age >= RIPPLE_MS) return;
+  framePortal(state, game, own, portal);
+  if (!model.muteEffects) observatorySound.play("crossing");
+  state.heardPortalAt = arrival.at;
+}

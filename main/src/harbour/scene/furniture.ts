@@ -1,0 +1,36 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import { TABLE_SEAT, takeSpot } from "./seat";
+import type { SceneState } from "./state";
+
+export type Furniture = "bed" | "cabinet" | "table";
+
+interface FurnitureUse {
+  /** In the units of the house, as the others. */
+  place: Point;
+  reach: number;
+  /** Where one walks to use it. */
+  approach: Point;
+  use(state: SceneState): void;
+}
+
+/** The three pieces of a house that one can walk up to. */
+export const FURNITURE_USES: Readonly<Record<Furniture, FurnitureUse>> = {
+  bed: {
+    place: { x: 48, y: 48 },
+    reach: 120,
+    approach: { x: 96, y: 64 },
+    use: ({ model }) => model.onSleepBed?.(),
+  },
+  cabinet: {
+    place: { x: 32, y: 136 },
+    reach: 112,
+    approach: { x: 66, y: 136 },
+    use: ({ model }) => model.onOpenCabinet?.(),
+  },
+  table: {
+    place: { x: 210, y: 118 },
+    reach: 95,
+    approach: { x: 210, y: 124 },
+    use: (state) => takeSpot(state, TABLE_SEAT),
+  },
+};

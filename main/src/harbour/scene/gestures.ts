@@ -1,0 +1,92 @@
+import { attachCameraInput, type CameraGestures } from "../../rendering/cameraInput";
+import type { Scene } from "../runtime";
+import { buildingLongPress } from "./buildings";
+import { sceneKind } from "./place";
+import type { SceneState } from "./state";
+import { stopAutoRun } from "./steering";
+import { releasePointer } from "./targetUse";
+import { resolveWorldTap } from "./worldTap";
+
+const WALKING_TOUCH_MS = 100;
+
+/** The camera's own gestures, and what they mean for whoever walks meanwhile. */
+export function attachGestures(
+  state: SceneState,
+  scene: Scene,
+  surface: HTMLElement,
+  isMounted: () => boolean,
+): CameraGestures {
+  const { model, engine } = state;
+  const { cameraState, followCamera } = engine;
+  const isFree = () => isMounted() && !model.suspended && !model.paused;
+  return attachCameraInput(
+    scene,
+    isFree,
+    (factor) => zoomBy(state, factor),
+    () => {
+      Object.assign(model, { resetView: true, overview: false, cameraMode: "follow", freeView: undefined });
+    },
+    {
+      surface,
+      orbit: followCamera,
+      canLookInFirstPerson: () => {
+        const game = model.snapshot?.game;
+        const isWorld = game && sceneKind(game) === "world";
+        return Boolean(
+          isWorld && cameraState.perspective === "first-person" && !model.preview && !model.viewAccountId,
+        );
+      },
+      isWalkingTouch: (id) => {
+        const { holdWalk } = state;
+        return holdWalk?.id === id && (holdWalk.active || holdWalk.holdMs >= WALKING_TOUCH_MS);
+      },
+      onRunJumpTap: () => model.locomotion?.triggerJump(),
+      onTouchLookStart: (id) => {
+        if (state.holdWalk?.id === id) state.holdWalk = null;
+        state.lastTap = null;
+      },
+      onAimSelect: () => selectAtReticle(state),
+      onLookInterrupted: () => interruptLook(state),
+      onPinchStart: () => {
+        state.holdWalk = null;
+        state.lastTap = null;
+        state.walkPath = [];
+      },
+      ...buildingLongPress(state),
+    },
+  );
+}
+
+function zoomBy({ model, engine, camera }: SceneState, factor: number): void {
+  const game = model.snapshot?.game;
+  const kind = game ? sceneKind(game) : "world";
+  model.zoom = engine.cameraState.zoomBy(model.zoom ?? camera.zoom, factor, kind);
+  Object.assign(model, { manualZoom: true, overview: false, cameraMode: "follow", freeView: undefined });
+}
+
+function selectAtReticle(state: SceneState): void {
+  const { snapshot } = state.model;
+  if (!snapshot || performance.now() < state.portalInputUntil) return;
+  const pick = state.engine.pickAtReticle();
+  const { width, height } = state.scale;
+  if (!pick) return;
+  resolveWorldTap(state, { screen: { x: width / 2, y: height / 2 }, pick, snapshot, isDouble: false });
+}
+
+/** As if every key and finger had been lifted: the window is out of focus. */
+export function letGoOfEverything(state: SceneState): void {
+  releasePointer(state);
+  state.holdWalk = null;
+  state.heldKeys.clear();
+  state.heldThroughPortal.clear();
+  stopAutoRun(state);
+}
+
+function interruptLook(state: SceneState): void {
+  letGoOfEverything(state);
+  state.keyboard.resetKeys();
+  state.walkPath = [];
+  state.lastTap = null;
+  state.model.direction = { x: 0, y: 0 };
+  state.model.sendInput(0, 0);
+}

@@ -1,0 +1,65 @@
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { interactionRange } from "../../engine3d/reach";
+import { isOutdoors, offsetBetween, targetOf } from "./place";
+import type { GuideReport } from "./sceneModel";
+import type { SceneState } from "./state";
+
+const EVERY_MS = 200;
+const PEER = "peer:";
+const PEER_RANGE = 96;
+
+interface GuideSubject extends Point {
+  id: string;
+  label: string;
+  /** One sails there, and counts from the crew's own island. */
+  isVoyage: boolean;
+  isBySea: boolean;
+  range: number;
+}
+
+/** Tells now and then where the selected thing or player lies. `time` is the frame's. */
+export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly<Point>, time: number): void {
+  if (time - state.lastGuide <= EVERY_MS) return;
+  state.lastGuide = time;
+  const subject = subjectOf(state, snapshot);
+  state.model.onGuide?.(subject ? guideTo(state, snapshot, subject, own) : null);
+}
+
+function subjectOf({ model }: SceneState, { game, entities }: Snapshot): GuideSubject | undefined {
+  const { selectedTarget } = model;
+  const target = targetOf(game, selectedTarget);
+  if (target) {
+    const { id, label, x, y, destination, navigation } = target;
+    const range = target.range ?? interactionRange(target);
+    return { id, label, x, y, isVoyage: destination !== undefined, isBySea: navigation === "sea", range };
+  }
+  if (!selectedTarget?.startsWith(PEER) || !isOutdoors(game)) return undefined;
+  const peerId = selectedTarget.slice(PEER.length);
+  const peer = (label: string, { x, y }: Point) => {
+    return { id: selectedTarget, label, x, y, isVoyage: false, isBySea: false, range: PEER_RANGE };
+  };
+  const near = entities.find(({ id }) => id === peerId);
+  if (near) return peer(near.character_name ?? near.username, near);
+  const far = game.onlineExplorers?.find(({ accountId }) => accountId === peerId);
+  return far && peer(far.characterName ?? far.username, far);
+}
+
+function guideTo(
+  { engine, predicted }: SceneState,
+  { game }: Snapshot,
+  subject: GuideSubject,
+  own: Readonly<Point>,
+): GuideReport {
+  const { x, y } = offsetBetween(game, subject, subject.isVoyage ? predicted.crew : own);
+  const distance = Math.hypot(x, y);
+  const { active, yaw } = engine.followCamera;
+  return {
+    id: subject.id,
+    label: subject.label,
+    angle: Math.atan2(y, x) + (active ? yaw : 0),
+    tiles: Math.ceil(distance / TILE_SIZE),
+    travel: subject.isBySea ? "Autopilot" : "Walk",
+    near: distance <= subject.range,
+  };
+}

@@ -1,0 +1,116 @@
+import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { locomotionSpeed } from "@brindova/rules/locomotion/step";
+import { offsetBetween } from "./place";
+import { STEP_MS } from "./prediction";
+import { forgetIntents, type SceneState } from "./state";
+import { followPath, holdDirection, keyAxes, NOWHERE, screenDirection, stopAutoRun } from "./steering";
+import { localWalkable, startWalkTo } from "./walking";
+import { slideAlongWalls } from "./walls";
+
+const HOLD = { holdMs: 260, frames: 2, longestFrameMs: 100 };
+const PATH = { arrived: 5, still: 0.5, stuckMs: 1200, longestFrameMs: 100 };
+
+/** Which way the player wants to go in this frame, in the world, with length 1 at most. */
+export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: number): Readonly<Point> {
+  const { model, gestures, heldKeys, heldThroughPortal } = state;
+  const { game } = snapshot;
+  const { you } = game;
+  const isHalted = model.paused || model.suspended;
+  const isBound = Boolean(you.resting || you.skiff || you.interaction);
+
+  const isHeld = (code: string) => heldKeys.has(code) && !heldThroughPortal.has(code);
+  const touch = isHalted ? NOWHERE : readHold(state, frameMs);
+  const keys = keyAxes(isHeld, model.direction);
+  const isKeyed = keys.x !== 0 || keys.y !== 0;
+  const runsForward = !isBound && (state.autoRunActive || gestures?.isDualMouseForward === true);
+  const wish = isHalted || you.resting ? NOWHERE : screenDirection(keys, touch, runsForward);
+
+  if (isBound) {
+    state.walkPath = [];
+    state.holdWalk = null;
+    state.objectPose = null;
+  }
+  const turnsBack = isHeld("KeyS") || isHeld("ArrowDown") || state.holdWalk?.active;
+  if (isBound || isHalted || turnsBack) stopAutoRun(state);
+
+  const inWorld = flicked(state, isKeyed) ?? followCamera(state, wish, isKeyed, runsForward);
+  heedPredators(state, snapshot);
+  if (isHalted) letGoOfWorld(state);
+  if (inWorld.x === 0 && inWorld.y === 0) return alongPath(state, game, frameMs);
+  forgetIntents(state);
+  state.walkPath = [];
+  return isKeyed ? pastWalls(state, game, inWorld) : inWorld;
+}
+
+function readHold(state: SceneState, frameMs: number): Readonly<Point> {
+  const { holdWalk, gestures, engine, model, scale } = state;
+  if (!holdWalk || model.preview) return NOWHERE;
+  if (gestures?.isPinching && !(engine.followCamera.firstPerson && holdWalk.active)) return NOWHERE;
+  return holdDirection(holdWalk, scale, frameMs, HOLD, !gestures?.holdingForContext(holdWalk.id));
+}
+
+/** A flick runs on in its own direction, wherever the camera turns. */
+function flicked({ autoRunActive, autoRunWorldDir, holdWalk }: SceneState, isKeyed: boolean) {
+  return autoRunActive && autoRunWorldDir && !isKeyed && !holdWalk?.active ? autoRunWorldDir : undefined;
+}
+
+function followCamera({ engine }: SceneState, wish: Point, isKeyed: boolean, runsForward: boolean): Point {
+  return engine.followCamera.movement(wish, !isKeyed && !runsForward, runsForward);
+}
+
+/** Whoever looks straight at a wall beside a door goes through the door. */
+function pastWalls(state: SceneState, game: GameState, direction: Point): Readonly<Point> {
+  const isWalkable = localWalkable(game, state.engine, { allowSwim: true });
+  const way = slideAlongWalls(state.predicted.avatar, direction, isWalkable);
+  return state.engine.followCamera.active ? way : { x: Math.sign(way.x), y: Math.sign(way.y) };
+}
+
+function alongPath(state: SceneState, game: GameState, frameMs: number): Readonly<Point> {
+  if (state.walkPath.length === 0) return NOWHERE;
+  const { gait, stance, swimMode } = state.predicted.loco;
+  const way = followPath(state, state.predicted.avatar, frameMs, {
+    ...PATH,
+    stepLength: (locomotionSpeed({ gait, stance, swimMode }) * STEP_MS) / 1000,
+    offset: (a, b) => offsetBetween(game, a, b),
+  });
+  if (way) return way;
+  // Who has arrived is near what they came for, and uses it; who is stuck is not.
+  if (state.walkStuckMs > PATH.stuckMs) forgetIntents(state);
+  return NOWHERE;
+}
+
+/** Under a panel nobody holds anything. */
+function letGoOfWorld(state: SceneState): void {
+  state.keyboard.resetKeys();
+  state.heldKeys.clear();
+  state.gestures?.clear();
+  state.holdWalk = null;
+  state.walkPath = [];
+}
+
+/** The renderer's predators lunge by themselves. Whoever is overwhelmed walks off. */
+function heedPredators(state: SceneState, snapshot: Snapshot): void {
+  const { model, engine, predicted } = state;
+  if (model.preview) return;
+  const event = engine.pollPredatorEvent();
+  if (!event) return;
+  const { seq, kind, name, footing } = event;
+  const hasYielded = kind === "player_yield";
+  model.onGuide?.({
+    id: `pred-ev:${seq}`,
+    label: hasYielded
+      ? `✦ Overwhelmed by ${name} — you yield in submission and retreat safely!`
+      : `⚠ ${name} lunged! (${footing}/3 Footing) — Click to Repel or Sprint Away!`,
+    angle: 0,
+    tiles: 0,
+    travel: "Walk",
+    near: true,
+  });
+  if (!hasYielded) return;
+  const { avatar } = predicted;
+  const x = Math.round(avatar.x + event.retreatDx * UNITS_PER_METRE);
+  const y = Math.round(avatar.y + event.retreatDz * UNITS_PER_METRE);
+  startWalkTo(state, { x, y }, snapshot);
+}

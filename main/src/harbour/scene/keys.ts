@@ -1,0 +1,210 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { interactionRange, isWithinTargetReach } from "../../engine3d/reach";
+import {
+  isHudButtonActivation,
+  type KeybindingAction,
+  loadKeybindings,
+  matchesKeybinding,
+} from "../keybindings/keybindings";
+import type { RuntimeKey, RuntimeKeyboard } from "../runtime";
+import { isDoor } from "./arrivals";
+import { distanceBetween, ownEntity, targetOf } from "./place";
+import { portalInReach } from "./portals";
+import type { LocomotionControls } from "./sceneModel";
+import type { SceneState } from "./state";
+import { stopAutoRun } from "./steering";
+import { distanceToTarget, gateFocus, useTarget } from "./targetUse";
+
+/** Keys that work in the world: those that walk, those that the player chose, and E, F and Enter. */
+
+const WALKING_CODES: ReadonlySet<string> = new Set([
+  "KeyW",
+  "KeyA",
+  "KeyS",
+  "KeyD",
+  "ArrowUp",
+  "ArrowLeft",
+  "ArrowDown",
+  "ArrowRight",
+]);
+
+const KEY_ACTIONS: readonly [KeybindingAction, (controls: LocomotionControls) => void][] = [
+  ["jump", (controls) => controls.triggerJump()],
+  ["autoRun", (controls) => controls.toggleAutoRun()],
+  ["autoRunAlt", (controls) => controls.toggleAutoRun()],
+  ["walkToggle", (controls) => controls.toggleWalk()],
+  ["crouch", (controls) => controls.toggleCrouch()],
+  ["emoteDance", (controls) => controls.setEmote("dance")],
+  ["emoteYes", (controls) => controls.setEmote("yes")],
+  ["emoteFoldArms", (controls) => controls.setEmote("foldarms")],
+];
+
+export function isEditableTarget(target: EventTarget | null): boolean {
+  if (typeof HTMLElement === "undefined" || !(target instanceof HTMLElement)) return false;
+  return target.isContentEditable || target.matches("input, textarea, select");
+}
+
+/** Whether a key belongs to what has the focus, and not to the world. */
+function belongsToPage(event: KeyboardEvent): boolean {
+  return isEditableTarget(event.target) || isHudButtonActivation(event);
+}
+
+export function refreshKeybindings(state: SceneState): void {
+  const version = state.model.keybindingsVersion ?? 0;
+  if (version === state.keybindingsVersionSeen) return;
+  state.keybindingsVersionSeen = version;
+  state.keybindings = loadKeybindings();
+}
+
+/** In the capture phase, before the camera's keys, until the signal ends it. */
+export function listenToKeys(state: SceneState, signal: AbortSignal): void {
+  const capture = { signal, capture: true };
+  window.addEventListener("keydown", (event) => pressKey(state, event), capture);
+  window.addEventListener("keyup", ({ code }) => releaseKey(state, code), capture);
+}
+
+/** E and Enter go by the runtime's keyboard, after everybody who keeps them for themselves. */
+export function listenToUseKeys(state: SceneState, keyboard: RuntimeKeyboard, use: RuntimeKey): void {
+  use.on("down", (_key: RuntimeKey, event: KeyboardEvent) => {
+    if (!belongsToPage(event)) pressUse(state);
+  });
+  keyboard.on("keydown-ENTER", (event: KeyboardEvent) => {
+    if (!belongsToPage(event)) pressEnter(state);
+  });
+}
+
+export function releaseKey({ heldKeys, heldThroughPortal }: SceneState, code: string): void {
+  heldKeys.delete(code);
+  heldThroughPortal.delete(code);
+}
+
+export function pressKey(state: SceneState, event: KeyboardEvent): void {
+  const { model, heldKeys, aim } = state;
+  const { code, repeat } = event;
+  if (model.paused || model.suspended || belongsToPage(event)) return;
+  refreshKeybindings(state);
+  const game = model.snapshot?.game;
+  if (aim.key(event, game, state.keybindings)) return;
+  if (!repeat) heldKeys.add(code);
+  if (code === "KeyS" || code === "ArrowDown") stopAutoRun(state);
+  const action = repeat ? undefined : actionOf(state, event, game);
+  if (action && model.locomotion) {
+    event.preventDefault();
+    action(model.locomotion);
+    return;
+  }
+  if (code === "KeyF" && !repeat) {
+    if (selectNext(state)) event.preventDefault();
+    return;
+  }
+  // Keys repeat: whoever still holds one after a pause walks on.
+  if (WALKING_CODES.has(code)) heldKeys.add(code);
+}
+
+function actionOf({ keybindings }: SceneState, event: KeyboardEvent, game: GameState | undefined) {
+  const entry = KEY_ACTIONS.find(
+    ([name]) => matchesKeybinding(event, keybindings, name) && !(name === "crouch" && game?.tunnelMaze),
+  );
+  return entry?.[1];
+}
+
+const CONTROL_KINDS = ["pav:", "lookout:", "chart-desk:", "chart-post:", "home-project:"];
+
+/** Selects the next thing that can be used from here. */
+function selectNext(state: SceneState): boolean {
+  const { model } = state;
+  const { snapshot } = model;
+  if (!snapshot) return false;
+  const { game } = snapshot;
+  const own = game.encounter ? ownEntity(snapshot) : game.you.openWorld ? game.you.worldLocation : undefined;
+  if (!own) return false;
+  const choices = game.encounter ? mechanismsNear(game, own) : controlsNear(state, game, own);
+  if (choices.length === 0) return false;
+  const next = choices[(choices.findIndex(({ id }) => id === model.selectedTarget) + 1) % choices.length];
+  model.selectTarget?.(next.id);
+  model.hint?.(next.label + usageOf(game, next));
+  return true;
+}
+
+function usageOf({ encounter }: GameState, { portal }: GameTarget): string {
+  if (encounter) return " · E operates; F chooses the next nearby control.";
+  if (portal) return " · E crosses · F selects the next portal";
+  return " · E interacts · F selects another nearby control";
+}
+
+function mechanismsNear({ targets }: GameState, own: Readonly<Point>): GameTarget[] {
+  const byDistance = (a: GameTarget, b: GameTarget) =>
+    distanceBetween(a, own) - distanceBetween(b, own) || (a.id < b.id ? -1 : 1);
+  return targets
+    .filter((target) => distanceBetween(target, own) <= interactionRange(target))
+    .sort(byDistance);
+}
+
+/** Beds alone give way to a portal: one gardens by tapping. */
+function controlsNear(state: SceneState, game: GameState, own: Readonly<Point>): GameTarget[] {
+  const portals = game.targets.filter((target) => target.portal && portalInReach(state, game, own, target));
+  const controls = game.targets.filter(
+    (target) =>
+      (target.action === "CULTIVATION" || CONTROL_KINDS.some((kind) => target.id.startsWith(kind))) &&
+      distanceToTarget(game, own, target) <= interactionRange(target),
+  );
+  if (controls.some(({ action }) => action !== "CULTIVATION")) return [...portals, ...controls];
+  return portals.length > 0 ? portals : controls;
+}
+
+/** Uses what is selected, else the door at hand, else the nearest thing. */
+export function pressUse(state: SceneState): void {
+  const { model, aim, observatorySound } = state;
+  if (!model.muteEffects) observatorySound.unlock();
+  const { snapshot } = model;
+  const own = snapshot && ownEntity(snapshot);
+  if (!own || model.suspended || model.paused || model.preview) return;
+  const { game } = snapshot;
+  if (aim.nearby(game, own)) return;
+  const selected = targetOf(game, model.selectedTarget);
+  if (selected && isDoorAtHand(selected, own)) enter(state, selected);
+  else if (!(selected && useTarget(state, selected))) {
+    const door = nearest(
+      game.targets.filter((target) => isDoorAtHand(target, own)),
+      own,
+    );
+    if (door) enter(state, door);
+    else useNearest(state, snapshot, own);
+  }
+}
+
+function isDoorAtHand(target: GameTarget, own: Readonly<Point>): boolean {
+  const isRealDoor = isDoor(target.action) && !target.id.startsWith("observatory-");
+  return isRealDoor && isWithinTargetReach(own, target);
+}
+
+function enter({ model }: SceneState, { id }: GameTarget): void {
+  model.interact?.("INTERACT_START", { target_id: id });
+}
+
+function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>): void {
+  const usable = game.targets.filter(({ id, action, portal, power, powers }) => {
+    const leaves = action === "EXIT" && !id.startsWith("observatory-");
+    return !portal && !power && !powers && !leaves && !["ENTER", "PRIVACY", "ROUTE"].includes(action);
+  });
+  const target = nearest(usable, own);
+  if (target) useTarget(state, target);
+}
+
+function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {
+  let best: GameTarget | undefined;
+  for (const target of targets) {
+    if (!best || distanceBetween(target, own) < distanceBetween(best, own)) best = target;
+  }
+  return best;
+}
+
+/** Uses the voyage gate that the player is at. */
+function pressEnter(state: SceneState): void {
+  const { snapshot, suspended, paused, preview } = state.model;
+  if (!snapshot || suspended || paused || preview) return;
+  const gate = gateFocus(state, snapshot.game);
+  if (gate) useTarget(state, gate);
+}

@@ -1,0 +1,113 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import { poseOf } from "@brindova/rules/locomotion/step";
+import { isBindingHeld } from "../keybindings/keybindings";
+import { canSprint } from "./prediction";
+import type { InputMeta, LocomotionControls } from "./sceneModel";
+import type { SceneState } from "./state";
+import { requestJump, stopAutoRun, takeJump } from "./steering";
+
+/** How the player moves in this frame: pace, stance, jumps and gestures. */
+export function readLocomotion(
+  state: SceneState,
+  direction: Readonly<Point>,
+  game: GameState,
+  now: number,
+): InputMeta {
+  const wantsSprint = isBindingHeld(state.heldKeys, state.keybindings, "sprint") || state.autoSprintActive;
+  const slower = state.walkModeActive ? "walk" : "jog";
+  const gait = wantsSprint && canSprint(state) ? "sprint" : slower;
+  takeJump(state, canJump(state, game), now);
+  if (Math.hypot(direction.x, direction.y) > 0.05) state.activeEmote = "none";
+  return {
+    gait,
+    stance: state.crouchActive && gait !== "sprint" ? "crouch" : "stand",
+    jumpSeq: state.jumpSeq,
+    emote: state.activeEmote,
+  };
+}
+
+function canJump({ predicted }: SceneState, { you }: GameState): boolean {
+  if (you.interaction || you.resting || you.skiff) return false;
+  const { grounded, coyoteMs, swimMode } = predicted.loco;
+  return grounded || coyoteMs > 0 || swimMode !== "dry";
+}
+
+/** Shows everybody who reads the snapshot what the steps have cost so far. */
+export function publishStamina(state: SceneState, { you }: GameState): void {
+  const { predictedStamina, predicted } = state;
+  if (predictedStamina === undefined || !you.openWorld) return;
+  if (you.characterStats) you.characterStats.stamina = predictedStamina;
+  if (predictedStamina <= 0 || predicted.loco.sprintExhausted) state.autoSprintActive = false;
+}
+
+export function publishLocomotion(state: SceneState): void {
+  const { locomotion } = state.model;
+  if (!locomotion) return;
+  const { loco } = state.predicted;
+  locomotion.sprintActive = loco.gait === "sprint";
+  locomotion.autoRunActive = state.autoRunActive;
+  locomotion.walkActive = state.walkModeActive;
+  locomotion.crouchActive = loco.stance === "crouch";
+  locomotion.grounded = loco.grounded;
+  locomotion.pose = poseOf(loco, state.simClockMs);
+  locomotion.emote = loco.emote;
+  locomotion.swimMode = loco.swimMode;
+  locomotion.zM = loco.zM;
+}
+
+/** What the page's buttons and the keys do alike. */
+export function makeLocomotionControls(state: SceneState): LocomotionControls {
+  const { model } = state;
+  const you = () => model.snapshot?.game.you;
+  const isFree = () => !model.paused && !model.suspended && !you()?.resting;
+  return {
+    triggerJump() {
+      if (!isFree()) return;
+      requestJump(state, performance.now());
+      state.objectPose = null;
+    },
+    toggleSprint() {
+      state.autoSprintActive = !state.autoSprintActive;
+      if (!state.autoSprintActive) return;
+      state.walkModeActive = false;
+      state.crouchActive = false;
+      state.activeEmote = "none";
+    },
+    toggleAutoRun() {
+      if (!isFree() || you()?.skiff) return;
+      if (state.autoRunActive) {
+        stopAutoRun(state);
+        return;
+      }
+      state.autoRunActive = true;
+      state.autoRunWorldDir = null;
+      state.walkPath = [];
+      state.activeEmote = "none";
+      state.objectPose = null;
+    },
+    toggleWalk() {
+      state.walkModeActive = !state.walkModeActive;
+      if (state.walkModeActive) state.autoSprintActive = false;
+    },
+    toggleCrouch() {
+      if (!isFree()) return;
+      state.crouchActive = !state.crouchActive;
+      if (state.crouchActive) state.activeEmote = "none";
+    },
+    setEmote(emote) {
+      if (!isFree()) return;
+      state.activeEmote = state.activeEmote === emote ? "none" : emote;
+      if (emote === "sit") state.crouchActive = false;
+    },
+    sprintActive: false,
+    autoRunActive: false,
+    walkActive: false,
+    crouchActive: false,
+    grounded: true,
+    pose: "idle",
+    emote: "none",
+    swimMode: "dry",
+    zM: 0,
+  };
+}

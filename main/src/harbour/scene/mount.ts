@@ -1,0 +1,64 @@
+import { WorldEngine3D } from "../../engine3d/WorldEngine3D";
+import { Game } from "../runtime";
+import { projectActors2d } from "./actors";
+import { createAimController } from "./aim";
+import type { SceneModel } from "./sceneModel";
+import { WorldScene } from "./WorldScene";
+
+/** How far over somebody's feet their words are shown, in metres. */
+export const CHAT_BUBBLE_HEAD_OFFSET = 3.15;
+
+/** Shows the shared world in an element of the page, and gives what takes it away again. */
+export function mountWorldScene(container: HTMLElement, model: SceneModel): () => void {
+  let isMounted = true;
+  const disposers: (() => void)[] = [];
+  if (getComputedStyle(container).position === "static") container.style.position = "relative";
+  const engine = new WorldEngine3D(container);
+  const aim = createAimController(model, engine);
+  Object.assign(engine.canvas.style, { zIndex: "0", pointerEvents: "none", display: "none" });
+
+  let scene: WorldScene | null = null;
+  const isIn3D = () => engine.canvas.style.display !== "none";
+  model.projectActorHeads = (ids) => {
+    if (!isMounted) return new Map();
+    if (isIn3D()) return engine.projectActorAnchors(ids, CHAT_BUBBLE_HEAD_OFFSET);
+    return scene ? projectActors2d(scene.state, ids) : new Map();
+  };
+  model.projectWorldPoints = (points) =>
+    isMounted && isIn3D() ? engine.projectWorldPoints(points) : new Map();
+
+  const canvas = document.createElement("canvas");
+  canvas.style.zIndex = "1";
+  /** The runtime makes its scene by itself, and runs its first steps at once. */
+  class SharedWorld extends WorldScene {
+    constructor() {
+      super({
+        model,
+        engine,
+        aim,
+        container,
+        isMounted: () => isMounted,
+        onUnmount: (dispose) => disposers.push(dispose),
+      });
+    }
+  }
+  const { clientWidth: width, clientHeight: height } = container;
+  const game = new Game({ scene: SharedWorld, parent: container, canvas, width, height });
+  scene = game.activeScene as SharedWorld;
+
+  const listeners = new AbortController();
+  const fit = () =>
+    engine.resize(container.clientWidth || window.innerWidth, container.clientHeight || window.innerHeight);
+  window.addEventListener("resize", fit, { signal: listeners.signal });
+
+  return () => {
+    isMounted = false;
+    scene = null;
+    model.projectActorHeads = undefined;
+    model.projectWorldPoints = undefined;
+    listeners.abort();
+    for (const dispose of disposers.splice(0)) dispose();
+    game.destroy(true);
+    engine.dispose();
+  };
+}

@@ -1,0 +1,134 @@
+import type { GameState } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { flickDirection, screenToWorldDirection } from "../../rendering/touchGestures";
+import type { PointerRecord, RuntimeInput } from "../runtime";
+import { distanceBetween, isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
+import type { SceneState } from "./state";
+import { type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "./steering";
+import { releasePointer, useTarget } from "./targetUse";
+import { startPointerAutoRun } from "./walking";
+import { resolveWorldTap } from "./worldTap";
+
+/** Presses on the world: holding to walk, flicks, levers and taps. */
+
+const LEVER_HOLD_MS = 260;
+const LEVER_REACH = 80;
+const DRAG_PX = 8;
+/** Further out than this the map takes the taps. */
+const MAP_ZOOM = 0.25;
+
+/** `isSurface` tells the world from the panels over it. */
+export function listenToPointers(
+  state: SceneState,
+  input: RuntimeInput,
+  isSurface: (target: EventTarget | null) => boolean,
+): void {
+  input.on("pointerdown", (pointer: PointerRecord) => {
+    if (isSurface(pointer.event.target)) press(state, pointer);
+  });
+  input.on("pointermove", (pointer: PointerRecord) => {
+    const { holdWalk, gestures } = state;
+    if (holdWalk?.id === pointer.id && gestures?.canWalkPointer(pointer.id)) moveHold(holdWalk, pointer);
+  });
+  input.on("pointerupoutside", ({ id }: PointerRecord) => {
+    if (state.holdWalk?.id === id) state.holdWalk = null;
+    releasePointer(state, id);
+  });
+  input.on("pointerup", (pointer: PointerRecord) => release(state, pointer, isSurface(pointer.event.target)));
+}
+
+function press(state: SceneState, pointer: PointerRecord): void {
+  const { model, gestures, aim, holdWalk, heldPointer, ignoredHoldPointers, observatorySound } = state;
+  const { id } = pointer;
+  if (!gestures?.canWalkPointer(id) || (holdWalk && holdWalk.id !== id)) return;
+  if (heldPointer) {
+    if (heldPointer.pointerId !== id) ignoredHoldPointers.add(id);
+    return;
+  }
+  ignoredHoldPointers.delete(id);
+  if (!model.muteEffects) observatorySound.unlock();
+  const { snapshot } = model;
+  if (!snapshot || model.paused || model.suspended) return;
+  if (snapshot.game.encounter && pressLever(state, snapshot, pointer)) return;
+  const mayWalk = !model.preview && !aim.aiming() && gestures.canHoldWalk(id);
+  if (mayWalk) state.holdWalk = holdWalkAt(pointer, performance.now());
+}
+
+/** A lever is held by holding the finger on it. */
+function pressLever(state: SceneState, snapshot: Snapshot, pointer: PointerRecord): boolean {
+  const { clientX, clientY } = pointer.event;
+  const target = targetOf(snapshot.game, state.engine.pick(clientX, clientY)?.observatoryTarget);
+  const player = ownEntity(snapshot);
+  if (target?.action !== "HOLD" || !player || distanceBetween(player, target) > LEVER_REACH) return false;
+  const timer = window.setTimeout(() => startLever(state, pointer), LEVER_HOLD_MS);
+  state.heldPointer = { pointerId: pointer.id, target: target.id, started: false, timer };
+  return true;
+}
+
+function startLever(state: SceneState, pointer: PointerRecord): void {
+  const { heldPointer, model } = state;
+  if (heldPointer?.pointerId !== pointer.id || !pointer.isDown || pointer.getDistance() >= DRAG_PX) return;
+  const target = model.snapshot ? targetOf(model.snapshot.game, heldPointer.target) : undefined;
+  if (!target) return;
+  heldPointer.started = true;
+  model.selectTarget?.(target.id);
+  useTarget(state, target, "START");
+}
+
+function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean): void {
+  const { id } = pointer;
+  const held = state.holdWalk?.id === id ? state.holdWalk : null;
+  if (held) state.holdWalk = null;
+  if (held && flick(state, held, pointer)) return;
+  if (held?.active || releasePointer(state, id) || !isOnSurface) return;
+  const { x, y, event } = pointer;
+  const { clientX, clientY } = event;
+  state.gestures?.tap(pointer, (isDouble) => tap(state, { x, y, clientX, clientY }, isDouble));
+}
+
+/** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
+function flick(state: SceneState, held: HoldWalk, { id, x, y }: PointerRecord): boolean {
+  const { model, gestures, engine } = state;
+  const game = model.snapshot?.game;
+  if (!game || model.paused || model.suspended || model.preview || model.viewAccountId) return false;
+  if (!gestures?.isTouchPointer(id) || !gestures.canWalkPointer(id) || !canRun(game)) return false;
+  const start = { x: held.startX, y: held.startY };
+  const direction = flickDirection(start, { x, y }, performance.now() - held.downAt);
+  if (!direction) return false;
+  const { yaw, active } = engine.followCamera;
+  startPointerAutoRun(state, screenToWorldDirection(direction, yaw, active));
+  return true;
+}
+
+function canRun({ you, encounter }: GameState): boolean {
+  return !you.resting && !you.skiff && !you.interaction && !encounter;
+}
+
+interface ScreenTap {
+  /** In pixels of the view, then of the page. */
+  x: number;
+  y: number;
+  clientX: number;
+  clientY: number;
+}
+
+function tap(state: SceneState, { x, y, clientX, clientY }: ScreenTap, isDouble?: boolean): boolean {
+  const { model, engine, camera, aim } = state;
+  const { snapshot } = model;
+  if (!snapshot || model.suspended || model.paused || performance.now() < state.portalInputUntil)
+    return false;
+  if (state.autoRunActive || state.autoSprintActive) {
+    stopAutoRun(state);
+    state.lastTap = null;
+    if (!aim.aiming()) return false;
+  }
+  const { game } = snapshot;
+  if (isOutdoors(game) && camera.zoom < MAP_ZOOM) {
+    state.lastTap = null;
+    model.onWorldTap?.({ x, y });
+    return false;
+  }
+  const pick = isShownIn3D(game) ? engine.pick(clientX, clientY) : undefined;
+  if (isShownIn3D(game) && !pick) return false;
+  return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
+}

@@ -1,0 +1,182 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { Snapshot } from "@brindova/protocol/messages";
+import type { WorldObjectGuards } from "@brindova/rules/locomotion/context-step";
+import { HoldIntentTracker } from "../../engine3d/observatory/HoldIntentTracker";
+import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
+import type { CameraGestures } from "../../rendering/cameraInput";
+import { SoundEffects } from "../audio/SoundEffects";
+import type { InteractionSpot } from "../interactionSpots";
+import { type KeybindingMap, loadKeybindings } from "../keybindings/keybindings";
+import type { RuntimeCamera, RuntimeKeyboard, ScaleManager } from "../runtime";
+import type { SceneActor } from "./actors";
+import type { AimController } from "./aim";
+import { OutcomeTones } from "./OutcomeTones";
+import { createPrediction, type Prediction } from "./prediction";
+import type { SceneModel } from "./sceneModel";
+import { createSteering, type HoldWalk, type LastTap, type Steering } from "./steering";
+
+/** What the scene asks of the 3D world. */
+export type SceneEngine = Pick<
+  WorldEngine3D,
+  | "canvas"
+  | "followCamera"
+  | "cameraState"
+  | "render"
+  | "pick"
+  | "pickAtReticle"
+  | "interactWildlife"
+  | "pollPredatorEvent"
+  | "isBlockedByWorldObject"
+  | "resolveWorldObjectCollision"
+  | "constrainCanopyRampMovement"
+>;
+
+/** Where things are heard, seen and pressed. */
+export interface SceneSurroundings {
+  model: SceneModel;
+  engine: SceneEngine;
+  aim: AimController;
+  /** Of the 2D layer. It draws nothing; its numbers say what part of the world is in view. */
+  camera: RuntimeCamera;
+  scale: Pick<ScaleManager, "width" | "height">;
+  keyboard: Pick<RuntimeKeyboard, "enabled" | "resetKeys">;
+}
+
+/** Everything that the world's scene remembers from frame to frame. Times are of the page's own clock. */
+export interface SceneState extends SceneSurroundings, Prediction, Steering, Intents, CameraReports, Cues {
+  gestures: CameraGestures | null;
+  /** The one that the prediction rests on. */
+  lastSnapshot: Snapshot | null;
+  /** The model's, as it was last seen. */
+  connection: number;
+  actors: Map<string, SceneActor>;
+  leverIntent: HoldIntentTracker;
+  guards: WorldObjectGuards;
+
+  keybindings: KeybindingMap;
+  keybindingsVersionSeen: number;
+  /** By the codes of the page's key events. */
+  heldKeys: Set<string>;
+  /** Held while the player went through a portal: they count again once they were let go. */
+  heldThroughPortal: Set<string>;
+  holdWalk: HoldWalk | null;
+  lastTap: LastTap | null;
+  heldPointer: HeldPointer | null;
+  /** Pointers whose release means nothing any more. */
+  ignoredHoldPointers: Set<number>;
+
+  /** Taps and uses wait until then. */
+  portalInputUntil: number;
+  portalEntry: { id: string; at: number } | null;
+}
+
+/** What the player is on the way to. It is done on arrival. */
+export interface Intents {
+  pendingActivateId: string | null;
+  pendingCabinFurniture: "bed" | "cabinet" | "table" | null;
+  pendingNpcInteractId: string | null;
+  pendingDragonInteract: boolean;
+  pendingForageProp: ForageProp | null;
+  /** The furniture that the player sits at or lies in. */
+  objectPose: InteractionSpot | null;
+  objectInteractUntil: number;
+  /** Counts what the starter dragon enjoyed. */
+  dragonCelebrateSeq: number;
+}
+
+export interface ForageProp extends Point {
+  id: string;
+  kind: string;
+  name: string;
+}
+
+/** A press on a lever of an expedition, which holds it after a moment. */
+export interface HeldPointer {
+  pointerId: number;
+  target: string;
+  started: boolean;
+  timer: number;
+}
+
+/** What was last told, so that only changes are. */
+export interface CameraReports {
+  viewKey: string;
+  reportedView: string;
+  reportedWorld: string;
+  /** Frame time. */
+  lastGuide: number;
+}
+
+export interface Cues {
+  gameSfx: Pick<SoundEffects, "play" | "playSpatial" | "dispose">;
+  observatorySound: Pick<OutcomeTones, "unlock" | "play" | "stop" | "close">;
+  heardEffect: string;
+  heardPortalAt: number;
+  lastInteractionSfx: string;
+  lastHammerSfx: number;
+}
+
+export function createSceneState(surroundings: SceneSurroundings, nowMs = performance.now()): SceneState {
+  return {
+    ...surroundings,
+    ...createPrediction(nowMs),
+    ...createSteering(),
+    gestures: null,
+    lastSnapshot: null,
+    connection: -1,
+    actors: new Map(),
+    leverIntent: new HoldIntentTracker(),
+    guards: objectGuards(surroundings.engine),
+    keybindings: loadKeybindings(),
+    keybindingsVersionSeen: -1,
+    heldKeys: new Set(),
+    heldThroughPortal: new Set(),
+    holdWalk: null,
+    lastTap: null,
+    heldPointer: null,
+    ignoredHoldPointers: new Set(),
+    portalInputUntil: 0,
+    portalEntry: null,
+    pendingActivateId: null,
+    pendingCabinFurniture: null,
+    pendingNpcInteractId: null,
+    pendingDragonInteract: false,
+    pendingForageProp: null,
+    objectPose: null,
+    objectInteractUntil: 0,
+    dragonCelebrateSeq: 0,
+    viewKey: "",
+    reportedView: "",
+    reportedWorld: "",
+    lastGuide: 0,
+    gameSfx: new SoundEffects(),
+    observatorySound: new OutcomeTones(),
+    heardEffect: "",
+    heardPortalAt: 0,
+    lastInteractionSfx: "",
+    lastHammerSfx: 0,
+  };
+}
+
+/** What the renderer has put into the world, which only the page knows. */
+function objectGuards(engine: SceneEngine): WorldObjectGuards {
+  return {
+    keepOnRamp({ x, y }) {
+      const held = engine.constrainCanopyRampMovement(x, y);
+      return held.constrained ? { x: held.x, y: held.y } : undefined;
+    },
+    pushOut({ x, y }) {
+      const pushed = engine.resolveWorldObjectCollision(x, y);
+      return pushed.collided ? { x: pushed.x, y: pushed.y } : undefined;
+    },
+  };
+}
+
+/** Forgets where the player was going, but not that they go. */
+export function forgetIntents(state: Intents): void {
+  state.pendingActivateId = null;
+  state.pendingCabinFurniture = null;
+  state.pendingNpcInteractId = null;
+  state.pendingDragonInteract = false;
+  state.pendingForageProp = null;
+}

@@ -1,0 +1,204 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { Emote } from "@brindova/rules/locomotion/state";
+import { DEFAULT_LOCOMOTION_TUNING } from "@brindova/rules/locomotion/tuning";
+
+/** How a character is steered: by keys, by a held finger, along a path, and on by itself. Both worlds do it alike. */
+
+export interface Steering {
+  /** The next point first. */
+  walkPath: Point[];
+  /** Where the walk last got on, and for how long it has not. */
+  walkLastPos: Point;
+  walkStuckMs: number;
+  autoRunActive: boolean;
+  autoSprintActive: boolean;
+  /** Of a flick; without it one runs where the camera looks. */
+  autoRunWorldDir: Point | null;
+  walkModeActive: boolean;
+  crouchActive: boolean;
+  activeEmote: Emote;
+  /** Counts the jumps. */
+  jumpSeq: number;
+  /** Until then a jump that could not be made is made up for. */
+  jumpBufferUntil: number;
+  jumpTriggerPending: boolean;
+}
+
+export function createSteering(): Steering {
+  return {
+    walkPath: [],
+    walkLastPos: { x: 0, y: 0 },
+    walkStuckMs: 0,
+    autoRunActive: false,
+    autoSprintActive: false,
+    autoRunWorldDir: null,
+    walkModeActive: false,
+    crouchActive: false,
+    activeEmote: "none",
+    jumpSeq: 0,
+    jumpBufferUntil: 0,
+    jumpTriggerPending: false,
+  };
+}
+
+/** A pointer that may walk the character by being held, in pixels of the view. */
+export interface HoldWalk extends Point {
+  id: number;
+  startX: number;
+  startY: number;
+  downAt: number;
+  holdMs: number;
+  frames: number;
+  active: boolean;
+}
+
+/** The last tap on plain ground by a finger. */
+export interface LastTap extends Point {
+  at: number;
+}
+
+export const NOWHERE: Readonly<Point> = Object.freeze({ x: 0, y: 0 });
+/** A finger nearer than this to where it began, or to the middle of the view, points nowhere. */
+export const HOLD_PX = 14;
+
+export function holdWalkAt({ id, x, y }: { id: number } & Point, downAt: number): HoldWalk {
+  return { id, startX: x, startY: y, downAt, x, y, holdMs: 0, frames: 0, active: false };
+}
+
+/** Far enough from where it went down, a finger walks at once. */
+export function moveHold(hold: HoldWalk, { x, y }: Readonly<Point>): void {
+  hold.x = x;
+  hold.y = y;
+  hold.active ||= Math.hypot(x - hold.startX, y - hold.startY) > HOLD_PX;
+}
+
+export interface HoldPatience {
+  /** The finger begins to walk when it was held this long, and seen this often. */
+  holdMs: number;
+  frames: number;
+  longestFrameMs: number;
+}
+
+/** From the middle of the view to the finger, once it walks. */
+export function holdDirection(
+  hold: HoldWalk,
+  view: { width: number; height: number },
+  frameMs: number,
+  { holdMs, frames, longestFrameMs }: HoldPatience,
+  mayStart = true,
+): Readonly<Point> {
+  const x = hold.x - view.width / 2;
+  const y = hold.y - view.height / 2;
+  const offset = Math.hypot(x, y);
+  hold.holdMs += Math.min(frameMs, longestFrameMs);
+  hold.frames++;
+  if (offset <= HOLD_PX) return NOWHERE;
+  if (mayStart && hold.frames >= frames && hold.holdMs >= holdMs) hold.active = true;
+  return hold.active ? { x: x / offset, y: y / offset } : NOWHERE;
+}
+
+/** The keys that walk, and the direction of the buttons on the screen. */
+export function keyAxes(isHeld: (code: string) => boolean, direction: Readonly<Point>): Point {
+  const held = (...codes: string[]) => codes.filter(isHeld).length;
+  return {
+    x: direction.x + held("KeyD", "ArrowRight") - held("KeyA", "ArrowLeft"),
+    y: direction.y + held("KeyS", "ArrowDown") - held("KeyW", "ArrowUp"),
+  };
+}
+
+/** What keys ask for goes before what a finger asks for; whoever runs on by themselves may still steer sideways. */
+export function screenDirection(keys: Readonly<Point>, hold: Readonly<Point>, runsForward: boolean): Point {
+  const isKeyed = keys.x !== 0 || keys.y !== 0;
+  const wish = isKeyed ? { x: Math.sign(keys.x), y: Math.sign(keys.y) } : hold;
+  return { x: wish.x, y: wish.y === 0 && runsForward ? -1 : wish.y };
+}
+
+export interface PathHabits {
+  /** A point this near counts as reached. */
+  arrived: number;
+  /** Whoever moves less than `still` for so long gives up. */
+  still: number;
+  stuckMs: number;
+  longestFrameMs: number;
+  /** How far one step leads: a whole one would lead past the last point, and back, and past it again. */
+  stepLength: number;
+  /** From b to a, where the world wraps. */
+  offset?: (a: Readonly<Point>, b: Readonly<Point>) => Point;
+}
+
+/** The way to the next point of the path. Answers nothing at its end, and when nobody gets on: then the path is gone. */
+export function followPath(
+  steering: Steering,
+  position: Readonly<Point>,
+  frameMs: number,
+  { arrived, still, stuckMs, longestFrameMs, stepLength, offset = plainOffset }: PathHabits,
+): Point | undefined {
+  const away = (point: Readonly<Point>) => {
+    const { x, y } = offset(point, position);
+    return Math.hypot(x, y);
+  };
+  while (steering.walkPath.length > 0 && away(steering.walkPath[0]) < arrived) steering.walkPath.shift();
+  const next = steering.walkPath[0];
+  if (!next) return undefined;
+  if (away(steering.walkLastPos) > still) {
+    steering.walkLastPos = { x: position.x, y: position.y };
+    steering.walkStuckMs = 0;
+  } else {
+    steering.walkStuckMs += Math.min(frameMs, longestFrameMs);
+    if (steering.walkStuckMs > stuckMs) {
+      steering.walkPath = [];
+      return undefined;
+    }
+  }
+  const distance = away(next);
+  const { x, y } = offset(next, position);
+  const throttle = Math.min(1, distance / stepLength) / distance;
+  return { x: x * throttle, y: y * throttle };
+}
+
+const plainOffset = (a: Readonly<Point>, b: Readonly<Point>) => ({ x: a.x - b.x, y: a.y - b.y });
+
+export function setOut(steering: Steering, path: readonly Point[], from: Readonly<Point>): void {
+  steering.walkPath = [...path];
+  steering.walkLastPos = { x: from.x, y: from.y };
+  steering.walkStuckMs = 0;
+}
+
+export function stopAutoRun(steering: Steering): void {
+  steering.autoRunActive = false;
+  steering.autoSprintActive = false;
+  steering.autoRunWorldDir = null;
+}
+
+/** At a sprint in a direction of the world, or without one at the usual pace where the camera looks. */
+export function startAutoRun(steering: Steering, direction: Point | null): void {
+  steering.walkPath = [];
+  steering.walkModeActive = false;
+  steering.crouchActive = false;
+  steering.activeEmote = "none";
+  steering.autoRunWorldDir = direction;
+  steering.autoRunActive = true;
+  steering.autoSprintActive = direction !== null;
+}
+
+export function requestJump(steering: Steering, nowMs: number): void {
+  steering.jumpTriggerPending = true;
+  steering.jumpBufferUntil = nowMs + DEFAULT_LOCOMOTION_TUNING.jumpBufferMs;
+  steering.crouchActive = false;
+  steering.activeEmote = "none";
+}
+
+/** Once per frame: a jump that was asked for shortly before the landing is made on landing. */
+export function takeJump(steering: Steering, canJump: boolean, nowMs: number): void {
+  const isWanted = steering.jumpTriggerPending || nowMs <= steering.jumpBufferUntil;
+  if (isWanted && canJump) {
+    steering.jumpSeq++;
+    steering.jumpBufferUntil = 0;
+    steering.crouchActive = false;
+    steering.activeEmote = "none";
+  } else if (steering.jumpTriggerPending) {
+    const { jumpBufferMs } = DEFAULT_LOCOMOTION_TUNING;
+    steering.jumpBufferUntil = Math.max(steering.jumpBufferUntil, nowMs + jumpBufferMs);
+  }
+  steering.jumpTriggerPending = false;
+}

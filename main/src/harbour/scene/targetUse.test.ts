@@ -1,0 +1,51 @@
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { expect, test } from "vitest";
+import { useTarget } from "./targetUse";
+import { playAlone, SHORE, shoreSnapshot, targetAt } from "./testing/world";
+
+const start = (id: string) => ["INTERACT_START", { target_id: id }];
+const gate = { destination: "HARBOUR", action: "ROUTE" } as const;
+
+// biome-ignore format: a use a line
+const USES: readonly [name: string, target: GameTarget, result: { sent?: unknown; said?: string; used: boolean }][] = [
+  ["a thing at hand",            targetAt(20, { id: "bench:1" }),                                { sent: start("bench:1"), used: true }],
+  ["a thing out of reach",       targetAt(400, { id: "bench:1" }),                               { used: false }],
+  ["a door",                     targetAt(20, { id: "world-cabin:1", action: "ENTER" }),         { used: false }],
+  ["a thing that asks for power", targetAt(20, { id: "relay:1", power: "Gale" }),                { used: false }],
+  ["a cave",                     targetAt(20, { id: "tunnel-entrance:a", action: "ENTER_MAZE" }), { sent: ["MAZE_ENTER", { entrance_id: "a" }], used: true }],
+  ["a passage far off",          targetAt(900, { id: "gate", ...gate }),                         { said: "Sail closer to this passage, then tap it to travel.", used: true }],
+  ["a nibbler without a trail",  targetAt(900, { id: "maze-critter:7", action: "MAZE_SWAT" }),   { said: "Follow the trail past the cairns to swat the nibbler.", used: true }],
+];
+
+test.each(USES)("using %s", (_, target, { sent, said, used }) => {
+  const snapshot = shoreSnapshot({ game: { targets: [target] } });
+  Object.assign(snapshot.game.flotillas[0], SHORE);
+  const world = playAlone(snapshot);
+  expect(useTarget(world.state, target)).toBe(used);
+  expect(world.sent).toEqual(sent ? [sent] : []);
+  expect(world.said).toEqual(said ? [said] : []);
+});
+
+test("using what one is busy with ends that", () => {
+  const target = targetAt(20, { id: "bench:1" });
+  const interaction = { targetId: "bench:1", power: "", startedAt: 0, endsAt: 0, sources: [] };
+  const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [target] }, you: { interaction } }));
+  useTarget(state, target);
+  expect(sent).toEqual([["INTERACT_STOP", {}]]);
+});
+
+test("a Home Portal is crossed once, and says when it has closed", () => {
+  const { state, sent, said, snapshot } = playAlone();
+  const portal = {
+    access: "private" as never,
+    ...{ openedAt: 0, expiresAt: snapshot.game.now + 60_000, side: "field" as const },
+    ...{ creator: "Ellis", angle: 0, approach: SHORE, region: "driftline" },
+  };
+  const target = targetAt(0, { id: "home-portal:1", portal });
+  useTarget(state, target);
+  useTarget(state, target);
+  expect(sent).toEqual([start("home-portal:1")]);
+  state.portalInputUntil = 0;
+  useTarget(state, { ...target, portal: { ...portal, expiresAt: snapshot.game.now } });
+  expect(said).toEqual(["This Home Portal has closed."]);
+});

@@ -1,0 +1,166 @@
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
+import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
+import { homeFormationBounds } from "@brindova/rules/game/formation";
+import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
+import { isPuzzleControl } from "../../engine3d/puzzleControl";
+import { interactionRange } from "../../engine3d/reach";
+import { distanceBetween, isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
+import { isPortal, type PortalTarget, portalInReach } from "./portals";
+import type { SceneState } from "./state";
+
+/** What using a thing does: a command, a voyage, or a word on why not. */
+
+const PORTAL_REST_MS = 360;
+const GATE_RANGE = 192;
+const DOCK_RANGE = 288;
+/** They are worked at with the panel that opens for them. */
+const PANEL_ACTIONS: ReadonlySet<string> = new Set(["ENTER", "PRIVACY", "ROUTE", "CHART"]);
+
+interface Use {
+  state: SceneState;
+  game: GameState;
+  target: GameTarget;
+  player: PlayerEntity;
+  operation?: ControlOperation;
+}
+
+/** Answers whether that settled it. Otherwise the player must come nearer, or something else is meant. */
+export function useTarget(state: SceneState, target: GameTarget, operation?: ControlOperation): boolean {
+  const { snapshot } = state.model;
+  if (!snapshot) return false;
+  const { game } = snapshot;
+  const player = ownEntity(snapshot);
+  if (isPortal(target) && player) return crossPortal(state, game, target, player);
+  const crew = ownCrew(game);
+  if (target.destination && crew) return sail(state, game, target, crew);
+  if (target.action === "SHORE_DOCK" && crew) return buildDock(state, game, target, crew);
+  if (!player || isForPanel(target)) return false;
+  return operate({ state, game, target, player, operation });
+}
+
+function isForPanel({ id, action, power, powers }: GameTarget): boolean {
+  const leaves = action === "EXIT" && !id.startsWith("observatory-");
+  return Boolean(power || powers?.length || PANEL_ACTIONS.has(action) || leaves);
+}
+
+function crossPortal(
+  state: SceneState,
+  game: GameState,
+  target: PortalTarget,
+  player: PlayerEntity,
+): boolean {
+  const { model } = state;
+  const now = performance.now();
+  if (now < state.portalInputUntil) return true;
+  if (target.portal.expiresAt <= serverNow(model, game)) {
+    model.hint?.("This Home Portal has closed.");
+    return true;
+  }
+  if (!portalInReach(state, game, player, target)) return false;
+  state.walkPath = [];
+  state.holdWalk = null;
+  model.direction = { x: 0, y: 0 };
+  if (model.interact?.("INTERACT_START", { target_id: target.id })) {
+    state.portalInputUntil = now + PORTAL_REST_MS;
+    state.portalEntry = { id: target.id, at: now };
+  } else model.hint?.("Wait for the current action to finish.");
+  return true;
+}
+
+function sail({ model }: SceneState, { you }: GameState, target: GameTarget, crew: Flotilla): boolean {
+  const { x, y, range = GATE_RANGE, destination } = target;
+  if (distanceBetween(crew, target) <= range) {
+    if (destination) model.travel?.(destination);
+  } else if (you.skiff) model.interact?.("AUTOPILOT_SET", { target_x: x, target_y: y });
+  else model.hint?.("Sail closer to this passage, then tap it to travel.");
+  return true;
+}
+
+function buildDock(state: SceneState, game: GameState, target: GameTarget, crew: Flotilla): boolean {
+  const { width, height } = homeFormationBounds(crew.members.length);
+  const middle = { x: crew.x + width / 2, y: crew.y + height / 2 };
+  if (distanceBetween(middle, target) > (target.range ?? DOCK_RANGE) + Math.max(width, height) / 2) {
+    state.model.hint?.("Sail your island closer to the shoreline landing, then tap to build a shore dock.");
+  } else toggleInteraction(state, game, target);
+  return true;
+}
+
+function operate({ state, game, target, player, operation }: Use): boolean {
+  const { model, aim, gameSfx } = state;
+  const { id, action } = target;
+  if (action === "MAZE_SWAT") {
+    aim.swat(game, id.replace("maze-critter:", ""));
+    return true;
+  }
+  if (distanceToTarget(game, player, target) > interactionRange(target)) return false;
+  if (action === "ENTER_MAZE") {
+    model.interact?.("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") });
+  } else if (action === "MAZE_INTERACT") {
+    model.interact?.("MAZE_INTERACT", { target_id: id });
+    if (id.startsWith("maze-seal:")) gameSfx.play("seal-pull", model.muteEffects);
+    if (id === "maze-vault") gameSfx.play("vault-unlock", model.muteEffects);
+  } else if (game.encounter && isPuzzleControl(target)) workControl(state, game, target, operation);
+  else toggleInteraction(state, game, target);
+  return true;
+}
+
+function workControl(
+  state: SceneState,
+  game: GameState,
+  target: GameTarget,
+  operation?: ControlOperation,
+): void {
+  const isHeld = target.action === "HOLD";
+  const command = isHeld
+    ? state.leverIntent.request(game, target, operation, performance.now())
+    : buildControlCommand(game, target, operation);
+  if (!command) return;
+  const isQueued = state.model.interact?.("OBSERVATORY_CONTROL", command) ?? false;
+  if (isHeld) state.leverIntent.queued(command, isQueued);
+}
+
+function toggleInteraction({ model }: SceneState, { you }: GameState, { id }: GameTarget): void {
+  if (you.interaction?.targetId === id) model.interact?.("INTERACT_STOP", {});
+  else model.interact?.("INTERACT_START", { target_id: id });
+}
+
+/** Things of the open world may lie beyond its seam. */
+export function distanceToTarget(game: GameState, from: Readonly<Point>, target: Readonly<Point>): number {
+  return isWrapping(game) ? pointDistance(from, target) : distanceBetween(from, target);
+}
+
+/** The voyage gate that the player is at: the chosen one, or the nearest. */
+export function gateFocus({ model, predicted }: SceneState, { you, encounter, targets }: GameState) {
+  if (you.surface || encounter) return undefined;
+  const from = you.skiff ?? predicted.crew;
+  const gates = targets.filter(
+    (target) => target.destination && distanceBetween(target, from) <= (target.range ?? GATE_RANGE),
+  );
+  const nearest = () =>
+    gates.reduce<GameTarget | undefined>((best, gate) => {
+      const isNearer = !best || distanceBetween(gate, predicted.crew) < distanceBetween(best, predicted.crew);
+      return isNearer ? gate : best;
+    }, undefined);
+  return gates.find(({ id }) => id === model.selectedTarget) ?? nearest();
+}
+
+/** Ends the hold of a lever. Answers whether the release of that pointer means nothing else. */
+export function releasePointer(state: SceneState, pointerId?: number): boolean {
+  const { heldPointer, ignoredHoldPointers } = state;
+  if (pointerId !== undefined && ignoredHoldPointers.delete(pointerId)) return true;
+  if (!heldPointer) return false;
+  if (pointerId !== undefined && pointerId !== heldPointer.pointerId) return true;
+  if (pointerId === undefined) ignoredHoldPointers.add(heldPointer.pointerId);
+  clearTimeout(heldPointer.timer);
+  state.heldPointer = null;
+  const game = state.model.snapshot?.game;
+  const target = game && heldPointer.started ? targetOf(game, heldPointer.target) : undefined;
+  if (target) useTarget(state, target, "STOP");
+  return heldPointer.started;
+}
+
+export function inReachOf(snapshot: Snapshot, target: GameTarget): boolean {
+  const player = ownEntity(snapshot);
+  return Boolean(player && distanceToTarget(snapshot.game, player, target) <= interactionRange(target));
+}

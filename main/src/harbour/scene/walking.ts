@@ -1,0 +1,105 @@
+import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
+import { isWalkable, type WalkOptions } from "@brindova/rules/game/collision";
+import { clearOfHomeFormation } from "@brindova/rules/game/formation";
+import { collisionIndexOf } from "@brindova/rules/game/open-world";
+import { readHouseLayout } from "@brindova/rules/house/read";
+import { isWalkableInHouse } from "@brindova/rules/house/walking";
+import { isMazeCircleClear } from "@brindova/rules/labyrinth/grid";
+import { planMazeRoute } from "@brindova/rules/labyrinth/route";
+import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
+import type { WalkableTest } from "../../rendering/sceneInput";
+import { unwrapNear } from "../../rendering/sceneView";
+import { planTapWalkPath } from "../tapWalk";
+import { heldPoint, isWrapping, ownCrew } from "./place";
+import { forgetIntents, type SceneEngine, type SceneState } from "./state";
+import { setOut, startAutoRun, stopAutoRun } from "./steering";
+
+/** Getting somewhere by oneself. */
+
+/**
+ * Whether the player may stand at a point, in the units of the place that they are in. Nobody is sent to swim; for whoever
+ * steers, water is no wall.
+ */
+export function localWalkable(game: GameState, engine: SceneEngine, options?: WalkOptions): WalkableTest {
+  const { you, tunnelMaze, encounter, worldStructures = [] } = game;
+  if (tunnelMaze) {
+    const maze = mazeOf(tunnelMaze);
+    const { seamOpened: openedSeam, sluicesOpened: openedSluices, vault } = tunnelMaze;
+    const opened = { openedSeam, openedSluices, vaultUnlocked: vault.unlocked };
+    return (x, y) => isMazeCircleClear(maze, { x, y }, opened);
+  }
+  if (you.surface) {
+    const { floor, buildingTemplate } = you.surface;
+    const layout = readHouseLayout(game.verticalHome);
+    return (x, y) => isWalkableInHouse({ x, y }, floor, layout, buildingTemplate);
+  }
+  if (encounter) return (x, y) => clearOfAdventureSite({ x, y }, encounter);
+  if (you.openWorld) {
+    const index = collisionIndexOf(worldStructures);
+    return (x, y) =>
+      isWalkable({ x, y }, worldStructures, [], index, options) && !engine.isBlockedByWorldObject(x, y);
+  }
+  const crew = ownCrew(game);
+  if (!crew) return () => false;
+  const { surfaces, extraRects } = homeGround(game, crew);
+  return (x, y) => clearOfHomeFormation({ x, y }, surfaces, extraRects);
+}
+
+/** Sets out to a point, or says why not. The point is one of the world, or of the room that the player is in. */
+export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: Snapshot): void {
+  stopAutoRun(state);
+  if (!ownCrew(game)) return;
+  const { tunnelMaze } = game;
+  const { avatar, crew } = state.predicted;
+  if (tunnelMaze) {
+    const { width, height, cells: tiles, fog } = mazeOf(tunnelMaze);
+    const route = planMazeRoute({ width, height, tiles, fog }, avatar, goal, {
+      openedSeam: tunnelMaze.seamOpened,
+    });
+    setOut(state, route, avatar);
+    if (route.length === 0) state.model.hint?.("Explore closer to chart unknown passages first.");
+    return;
+  }
+  const plan = planTapWalkPath(avatar, nearestCopy(heldPoint(goal, crew, game), avatar, game), {
+    isWalkable: localWalkable(game, state.engine),
+  });
+  setOut(state, plan?.path ?? [], avatar);
+  if (!plan) state.model.hint?.("Cannot walk to that spot.");
+}
+
+/** The way from where the server has the player, or none. */
+export function planWalk(
+  { engine }: SceneState,
+  from: Readonly<Point>,
+  to: Readonly<Point>,
+  game: GameState,
+): Point[] {
+  const isWalkable = localWalkable(game, engine);
+  return planTapWalkPath(from, nearestCopy(to, from, game), { isWalkable })?.path ?? [];
+}
+
+/** The world wraps: of a goal's copies the nearest is meant. */
+function nearestCopy({ x, y }: Readonly<Point>, from: Readonly<Point>, game: GameState): Point {
+  if (!isWrapping(game)) return { x, y };
+  const { width, height } = WORLD_DIMENSIONS;
+  return { x: unwrapNear(x, from.x, width), y: unwrapNear(y, from.y, height) };
+}
+
+/** Runs on by itself, in a direction of the world or where the camera looks. */
+export function startPointerAutoRun(state: SceneState, direction: Point | null): void {
+  state.lastTap = null;
+  forgetIntents(state);
+  state.objectPose = null;
+  startAutoRun(state, direction);
+}
+
+/** Also for whoever begins to aim, or lets something fly. */
+export function stopForBuildingMenu(state: SceneState): void {
+  state.holdWalk = null;
+  state.walkPath = [];
+  state.lastTap = null;
+  state.pendingActivateId = null;
+}

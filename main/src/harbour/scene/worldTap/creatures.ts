@@ -1,0 +1,141 @@
+import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
+import { describeSpoor } from "@brindova/content/dragons/spoor";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { FORAGE_REACH, greetDragon, npcReach } from "../arrivals";
+import { isOutdoors, offsetBetween } from "../place";
+import { forgetIntents } from "../state";
+import { setOut } from "../steering";
+import { planWalk } from "../walking";
+import { wildlifeGreeting } from "./greetings";
+import type { TapHandler, WorldTap } from "./tap";
+
+/** Somebody or something that lives in the world. One greets it, or walks up to it first. */
+
+/** Where one stands to speak with them, as a share of their reach. */
+const SPEAKING_SHARE = 0.65;
+const SOUTH_OF = 44;
+
+/** Finds that can be foraged, by the renderer's names. */
+export const FORAGE_PROP_KINDS: ReadonlySet<string> = new Set([
+  "monster_tree",
+  "woodland_tree",
+  "luminous_mushroom",
+  "exotic_flower",
+  "woodland_fern",
+  "mossy_landmark",
+  "shore_shell",
+  "crystal_spire",
+  "ley_stone",
+  "spirit_cairn",
+]);
+
+/** Sets out to the first of the goals that can be walked to. Answers whether there is one. */
+function walkUp({ state, game, player }: WorldTap, ...goals: readonly Point[]): boolean {
+  forgetIntents(state);
+  if (!player) return false;
+  const path = goals.reduce<Point[]>(
+    (found, goal) => (found.length > 0 ? found : planWalk(state, player, goal, game)),
+    [],
+  );
+  setOut(state, path, state.predicted.avatar);
+  return path.length > 0;
+}
+
+export const tapNpc: TapHandler = (tap) => {
+  const { state, game, pick, player } = tap;
+  const npc = game.npcs?.find(({ id }) => id === pick?.npcId);
+  if (!npc || !player || !isOutdoors(game)) return false;
+  const reach = npcReach(npc.id);
+  if (pointDistance(npc, player) <= reach) {
+    forgetIntents(state);
+    state.walkPath = [];
+    state.model.interact?.("NPC_INTERACT", { npc_id: npc.id });
+    return true;
+  }
+  const way = offsetBetween(game, player, npc);
+  const share = (SPEAKING_SHARE * reach) / Math.hypot(way.x, way.y);
+  const beside = { x: Math.round(npc.x + way.x * share), y: Math.round(npc.y + way.y * share) };
+  if (walkUp(tap, beside, { x: npc.x, y: npc.y + SOUTH_OF })) state.pendingNpcInteractId = npc.id;
+  return true;
+};
+
+export const tapWildlife: TapHandler = (tap) => {
+  const { state, game, pick, player } = tap;
+  const id = pick?.wildlifeId;
+  if (!id || !player || !isOutdoors(game)) return false;
+  const { wildlifeKind: kind = "", wildlifeName: name = "Woodland Critter", wildlifeBonded = false } = pick;
+  state.engine.interactWildlife(id);
+  if (kind === "predator" && id.startsWith("pred:")) {
+    state.model.interact?.("PREDATOR_REPEL", { predator_id: id });
+  }
+  if (FORAGE_PROP_KINDS.has(kind)) forage(tap, { id, kind, name, x: pick.wx, y: pick.wy });
+  else tellOf(tap, `wildlife:${id}:${Date.now()}`, wildlifeGreeting(kind, name, wildlifeBonded));
+  return true;
+};
+
+function forage(tap: WorldTap, prop: { id: string; kind: string; name: string } & Point): void {
+  const { state, player } = tap;
+  const { id, kind, name } = prop;
+  const distance = player ? pointDistance(prop, player) : 0;
+  if (distance <= FORAGE_REACH) {
+    state.pendingForageProp = null;
+    state.model.interact?.("FORAGE_WORLD_PROP", { prop_id: id, prop_kind: kind, prop_name: name });
+    return;
+  }
+  if (walkUp(tap, prop)) state.pendingForageProp = prop;
+  tellOf(tap, `wildlife:${id}:${Date.now()}`, `Walking closer to forage ${name}…`, distance);
+}
+
+/** A word at the compass, which points to where it was tapped. With a distance there is a way to go. */
+function tellOf({ state, game, player, point }: WorldTap, id: string, label: string, distance = 0): void {
+  const { x, y } = offsetBetween(game, point, player ?? point);
+  state.model.onGuide?.({
+    id,
+    label,
+    angle: Math.atan2(y, x) + cameraYaw(state),
+    tiles: distance > 0 ? Math.max(1, Math.round(distance / TILE_SIZE)) : 0,
+    travel: "Walk",
+    near: distance === 0,
+  });
+}
+
+function cameraYaw({ engine }: WorldTap["state"]): number {
+  return engine.followCamera.active ? engine.followCamera.yaw : 0;
+}
+
+export const tapSpoor: TapHandler = ({ state, game, pick }) => {
+  const spoor = game.npcSpoor?.find(({ id }) => id === pick?.spoorId);
+  if (!spoor || !isOutdoors(game)) return false;
+  state.pendingNpcInteractId = null;
+  state.pendingDragonInteract = false;
+  state.model.onGuide?.({
+    id: `spoor:${spoor.id}`,
+    label: describeSpoor(spoor, Date.now()),
+    angle: spoor.headingRad + cameraYaw(state),
+    tiles: 0,
+    travel: "Walk",
+    near: true,
+  });
+  return true;
+};
+
+export const tapStarterDragon: TapHandler = (tap) => {
+  const { state, game, pick, player } = tap;
+  state.pendingNpcInteractId = null;
+  if (!pick?.dragonId || !player || !isOutdoors(game)) return false;
+  const dragon = dragonRoamPosition(Date.now());
+  if (pointDistance(dragon, player) <= STARTER_DRAGON.reachRadius) greetDragon(state);
+  else state.pendingDragonInteract = walkUp(tap, { x: dragon.x, y: dragon.y + SOUTH_OF });
+  return true;
+};
+
+export const tapPlayer: TapHandler = ({ state, snapshot, pick }) => {
+  state.pendingDragonInteract = false;
+  if (!pick?.actorId || pick.actorId === snapshot.you_id) return false;
+  state.walkPath = [];
+  state.pendingActivateId = null;
+  state.pendingCabinFurniture = null;
+  state.model.selectTarget?.(`peer:${pick.actorId}`);
+  return true;
+};

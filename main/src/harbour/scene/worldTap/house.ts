@@ -1,0 +1,91 @@
+import { cabinFurnitureSpots, homesteadSpots, type InteractionSpot } from "../../interactionSpots";
+import { FURNITURE_USES, type Furniture } from "../furniture";
+import { distanceBetween } from "../place";
+import { TABLE_SEAT, takeSpot, toggleTableSeat } from "../seat";
+import { startWalkTo } from "../walking";
+import type { TapHandler, WorldTap } from "./tap";
+import { activateTarget } from "./targets";
+
+/** Machines, furniture, and the places to rest around a home. */
+
+const ASLEEP_MS = 900;
+
+export const tapMachine: TapHandler = (tap) => {
+  const { game, pick } = tap;
+  const { surface } = game.you;
+  const machineId = pick?.machineId;
+  if (!surface || !machineId) return false;
+  const own = ["machine", "machine-site"].map((kind) => `${kind}:${surface.structureId}:${machineId}`);
+  const target =
+    game.targets.find(({ id }) => own.includes(id)) ??
+    game.targets.find(({ id }) => id.endsWith(`:${machineId}`));
+  if (target) activateTarget(tap, target);
+  return target !== undefined;
+};
+
+export const tapFurniture: TapHandler = (tap) => {
+  const { state, game, pick } = tap;
+  const { model } = state;
+  if (!game.you.surface) return false;
+  switch (pick?.cabinTarget) {
+    case "door": {
+      const exit = game.targets.find(({ action }) => action === "EXIT");
+      if (exit) activateTarget(tap, exit);
+      return exit !== undefined;
+    }
+    case "cabinet":
+      if (!game.you.homeId || !model.onOpenCabinet) return false;
+      state.objectPose = null;
+      useFurniture(tap, "cabinet");
+      return true;
+    case "table":
+      if (state.objectPose?.id === TABLE_SEAT.id) toggleTableSeat(state);
+      else useFurniture(tap, "table");
+      return true;
+    case "bed":
+      if (!model.onSleepBed) return false;
+      state.objectPose = null;
+      if (game.you.resting) model.onSleepBed();
+      else useFurniture(tap, "bed");
+      return true;
+    default:
+      return false;
+  }
+};
+
+function useFurniture({ state, snapshot, player }: WorldTap, piece: Furniture): void {
+  const { place, reach, approach, use } = FURNITURE_USES[piece];
+  if (player && distanceBetween(player, place) <= reach) use(state);
+  else {
+    state.pendingCabinFurniture = piece;
+    startWalkTo(state, approach, snapshot);
+  }
+}
+
+/** A bench, a dock or a piece of furniture that was tapped a little beside. */
+export const tapSpot: TapHandler = (tap) => {
+  const { state, game, pick, point, player } = tap;
+  if (pick?.eyeLevel || game.encounter || !player) return false;
+  const { zoom } = state.camera;
+  const spot = game.you.surface
+    ? cabinFurnitureSpots(point, player, zoom)
+    : homesteadSpots(point, game.homes, zoom);
+  if (!spot) return false;
+  if (distanceBetween(player, spot.reachCenter) <= spot.reachRadius) useSpot(tap, spot);
+  else state.model.hint?.(`Walk closer to use ${spot.label.toLowerCase()}.`);
+  return true;
+};
+
+function useSpot({ state, game, now }: WorldTap, spot: InteractionSpot): void {
+  const { model } = state;
+  if (spot.id === "cabin:cupboard" && game.you.homeId && model.onOpenCabinet) {
+    state.objectPose = null;
+    model.onOpenCabinet();
+  } else if (spot.id === "cabin:desk" || spot.id === TABLE_SEAT.id) toggleTableSeat(state);
+  else if (spot.id === "cabin:bed" && model.onSleepBed) {
+    state.objectPose = null;
+    state.objectInteractUntil = now + ASLEEP_MS;
+    model.onSleepBed();
+  } else if (state.objectPose?.id === spot.id) state.objectPose = null;
+  else takeSpot(state, spot);
+}

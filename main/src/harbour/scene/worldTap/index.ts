@@ -1,0 +1,80 @@
+import { isDoubleTap } from "../../../rendering/touchGestures";
+import { isOutdoors, ownEntity } from "../place";
+import { startPointerAutoRun, stopForBuildingMenu } from "../walking";
+import { tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./creatures";
+import { tapFurniture, tapMachine, tapSpot } from "./house";
+import { placePreview } from "./placement";
+import type { TapHandler, WorldTap } from "./tap";
+import { tapDoor, tapPortal, tapTarget } from "./targets";
+
+/** The first that knows what the tap means does it. */
+const HANDLERS: readonly TapHandler[] = [
+  tapNpc,
+  tapWildlife,
+  tapSpoor,
+  tapStarterDragon,
+  tapPlayer,
+  tapMachine,
+  tapFurniture,
+  tapDoor,
+  tapTarget,
+  tapSpot,
+];
+
+/** Further out than this the map has the ground. */
+const MAP_ZOOM = 0.25;
+
+/** Does the one thing that a tap means. Answers whether it was on plain ground, where a second one can follow. */
+export function resolveWorldTap(
+  state: WorldTap["state"],
+  { screen, pick, snapshot, isDouble }: Pick<WorldTap, "screen" | "pick" | "snapshot" | "isDouble">,
+): boolean {
+  const { game } = snapshot;
+  const point = pick ? { x: pick.wx, y: pick.wy } : state.camera.getWorldPoint(screen.x, screen.y);
+  const now = performance.now();
+  const player = ownEntity(snapshot);
+  const tap: WorldTap = { state, snapshot, game, screen, pick, point, player, isDouble, now };
+  if (fight(tap) || steerSkiff(tap) || tapPortal(tap)) return false;
+
+  const isGround = isGroundTap(tap);
+  if (isGround && isDouble === undefined && isDoubleTap(state.lastTap, now, screen.x, screen.y)) {
+    startPointerAutoRun(state, null);
+    if (isOutdoors(game)) state.model.onWorldTap?.(screen);
+    return false;
+  }
+  state.lastTap = isGround && isDouble === undefined ? { at: now, x: screen.x, y: screen.y } : null;
+  if (state.model.preview) {
+    placePreview(tap);
+    return false;
+  }
+  if (HANDLERS.some((handle) => handle(tap))) return false;
+  if (isGround && isDouble) startPointerAutoRun(state, null);
+  else state.objectPose = null;
+  if (isOutdoors(game)) state.model.onWorldTap?.(screen);
+  return isGround;
+}
+
+const fight: TapHandler = ({ state, game, pick }) =>
+  state.aim.select(
+    game,
+    pick,
+    () => stopForBuildingMenu(state),
+    () => {
+      state.lastTap = null;
+    },
+  );
+
+const steerSkiff: TapHandler = ({ state, game, pick, point }) => {
+  if (!game.you.skiff || pick?.observatoryTarget) return false;
+  state.walkPath = [];
+  state.model.interact?.("AUTOPILOT_SET", { target_x: point.x, target_y: point.y });
+  return true;
+};
+
+/** Not on a thing, nor on a map, nor while something else is being done. */
+function isGroundTap({ state, game, pick }: WorldTap): boolean {
+  const { model, camera } = state;
+  if (camera.zoom < MAP_ZOOM || model.preview || model.viewAccountId) return false;
+  if (game.encounter || game.you.skiff || pick?.seaCaveId) return false;
+  return !(pick?.eyeLevel && (pick.nodeId || pick.structureId || pick.lootId));
+}

@@ -1,0 +1,125 @@
+import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import type { PickResult } from "../../../engine3d/picking/context";
+import { hitsActorBox, interactionRange, isWithinTargetReach } from "../../../engine3d/reach";
+import { structureTargetFor } from "../../shared/buildings/targets";
+import { isDoor } from "../arrivals";
+import { distanceBetween, targetOf } from "../place";
+import { isPortal } from "../portals";
+import { distanceToTarget, useTarget } from "../targetUse";
+import { startWalkTo } from "../walking";
+import type { TapHandler, WorldTap } from "./tap";
+
+/** Things that can be used: doors, controls, finds and buildings. */
+
+/** A target stands upright: its middle is seen this far above its foot. */
+const RAISED = 9;
+const LEAST_REACH = 44;
+const FINGER_PX = 24;
+
+/** Through a Home Portal, or up to it. */
+export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
+  const target = targetOf(game, pick?.worldTarget);
+  if (!isPortal(target) || state.model.preview) return false;
+  state.lastTap = null;
+  state.walkPath = [];
+  state.pendingActivateId = null;
+  state.pendingCabinFurniture = null;
+  state.pendingDragonInteract = false;
+  state.objectPose = null;
+  state.model.selectTarget?.(target.id);
+  if (useTarget(state, target)) return true;
+  startWalkTo(state, target.portal.approach, snapshot);
+  if (state.walkPath.length > 0) state.pendingActivateId = target.id;
+  return true;
+};
+
+/** A finger need not hit the door that the 3D world draws. */
+export const tapDoor: TapHandler = (tap) => {
+  const { state, game, pick, point } = tap;
+  if (pick?.eyeLevel || pick?.worldTarget) return false;
+  const isInside = Boolean(game.you.surface);
+  const door = game.targets.find(
+    (target) =>
+      isDoor(target.action) &&
+      !target.id.startsWith("observatory-") &&
+      hitsActorBox(point, target, isInside, state.camera.zoom),
+  );
+  if (door) activateTarget(tap, door);
+  return door !== undefined;
+};
+
+export const tapTarget: TapHandler = (tap) => {
+  const { game, pick } = tap;
+  const target = (pick && targetOfPick(game, pick)) ?? (pick?.eyeLevel ? undefined : targetNear(tap));
+  if (target) activateTarget(tap, target);
+  return target !== undefined;
+};
+
+function targetOfPick(game: GameState, pick: PickResult): GameTarget | undefined {
+  const { observatoryTarget, interiorTarget, worldTarget, mazeTarget, seaCaveId, structureId } = pick;
+  const named = observatoryTarget ?? interiorTarget ?? worldTarget ?? mazeTarget;
+  if (named) return targetOf(game, named);
+  if (seaCaveId) return targetOf(game, `tunnel-entrance:${seaCaveId}`);
+  if (structureId) return structureTargetFor(game.targets, structureId);
+  const found = pick.nodeId ?? pick.lootId;
+  if (found) return targetOf(game, found);
+  const { critterId } = pick;
+  if (!critterId) return undefined;
+  return game.targets.find(({ id }) => id === critterId || id.endsWith(`:${critterId}`));
+}
+
+function targetNear({ state, game, point }: WorldTap): GameTarget | undefined {
+  const reach = Math.max(LEAST_REACH, FINGER_PX / state.camera.zoom);
+  let best: GameTarget | undefined;
+  for (const target of game.targets) {
+    const { id, x, y, portal, action } = target;
+    if (portal || action === "ENTER_MAZE" || id.startsWith("cabin")) continue;
+    if (distanceToTarget(game, point, { x, y: y - RAISED }) > reach) continue;
+    if (!best || distanceBetween(point, target) < distanceBetween(point, best)) best = target;
+  }
+  return best;
+}
+
+/** Does with a thing what a tap on it means: uses it, walks up to it, or opens its panel. */
+export function activateTarget(tap: WorldTap, target: GameTarget): void {
+  const { state, snapshot, game, player } = tap;
+  const { model } = state;
+  const { id, action, power, powers } = target;
+  state.objectPose = null;
+  state.pendingActivateId = null;
+  const workOrApproach = () => {
+    if (useTarget(state, target)) return;
+    state.pendingActivateId = id;
+    startWalkTo(state, target, snapshot);
+  };
+
+  const isStone = stoneLaneOf(id) !== undefined;
+  if (power && (isStone || tideChannelOf(id))) {
+    const isFar = !player || distanceToTarget(game, player, target) > interactionRange(target);
+    if (isFar) startWalkTo(state, target, snapshot);
+    model.selectTarget?.(id);
+  } else if (action === "WAYGATE") {
+    model.selectTarget?.(id);
+    workOrApproach();
+  } else if (isDoor(action)) {
+    model.selectTarget?.(null);
+    if (player && isWithinTargetReach(player, target)) {
+      model.interact?.("INTERACT_START", { target_id: id });
+    } else {
+      state.pendingActivateId = id;
+      startWalkTo(state, target, snapshot);
+    }
+  } else if (
+    (game.you.openWorld || isStone) &&
+    !power &&
+    !powers?.length &&
+    !["ROUTE", "CHART", "PRIVACY"].includes(action)
+  ) {
+    model.selectTarget?.(null);
+    workOrApproach();
+  } else {
+    model.selectTarget?.(id);
+    useTarget(state, target);
+  }
+}

@@ -1,0 +1,83 @@
+import type { GameState } from "@brindova/protocol/gameState";
+import { expect, test } from "vitest";
+import type { PickResult } from "../../../engine3d/picking/context";
+import { playAlone, SHORE, shoreSnapshot, targetAt } from "../testing/world";
+import { resolveWorldTap } from ".";
+
+const here = { wx: SHORE.x + 10, wy: SHORE.y };
+const inHouse = { surface: { kind: "cabin", homeId: "home", floor: 0, x: 60, y: 100 } } as never;
+
+function tapOn(
+  pick: Partial<PickResult>,
+  changes: Parameters<typeof shoreSnapshot>[0] = {},
+  isDouble?: boolean,
+) {
+  const world = playAlone(shoreSnapshot(changes));
+  const screen = { x: 640, y: 360 };
+  const tap = (clicked = isDouble) =>
+    resolveWorldTap(world.state, {
+      screen,
+      pick: { ...here, ...pick },
+      snapshot: world.snapshot,
+      isDouble: clicked,
+    });
+  return { ...world, tap, isGround: tap() };
+}
+
+const door = targetAt(20, { id: "world-cabin:1", action: "ENTER" });
+const npc = { id: "npc", x: SHORE.x + 50, y: SHORE.y } as NonNullable<GameState["npcs"]>[number];
+
+// biome-ignore format: a tap a line
+const TAPS: readonly [name: string, pick: Partial<PickResult>, changes: Parameters<typeof shoreSnapshot>[0], sent: unknown[]][] = [
+  ["the sea from a skiff",  {},                                { you: { skiff: { ...SHORE } as never } },  ["AUTOPILOT_SET", { target_x: here.wx, target_y: here.wy }]],
+  ["somebody at hand",      { npcId: "npc" },                  { game: { npcs: [npc] } },                  ["NPC_INTERACT", { npc_id: "npc" }]],
+  ["a predator",            { wildlifeId: "pred:1", wildlifeKind: "predator" }, {},                        ["PREDATOR_REPEL", { predator_id: "pred:1" }]],
+  ["a shell at hand",       { wildlifeId: "s", wildlifeKind: "shore_shell", wildlifeName: "Cockle" }, {},  ["FORAGE_WORLD_PROP", { prop_id: "s", prop_kind: "shore_shell", prop_name: "Cockle" }]],
+  ["a house at hand",       { structureId: "1" },              { game: { targets: [door] } },              ["INTERACT_START", { target_id: door.id }]],
+];
+
+test.each(TAPS)("a tap on %s", (_, pick, changes, sent) => {
+  expect(tapOn(pick, changes)).toMatchObject({ sent: [sent], isGround: false });
+});
+
+test("a tap on somebody far off walks up to them first", () => {
+  const { state, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [{ ...npc, x: SHORE.x + 300 }] } });
+  expect(sent).toEqual([]);
+  expect(state).toMatchObject({ pendingNpcInteractId: "npc", walkPath: [expect.anything()] });
+});
+
+test("two quick taps of a finger on the ground run on; of a mouse, the second click does", () => {
+  const touch = tapOn({});
+  expect(touch).toMatchObject({ isGround: true, state: { autoRunActive: false } });
+  touch.tap();
+  expect(touch.state).toMatchObject({ autoRunActive: true, autoSprintActive: false });
+  const mouse = tapOn({}, {}, false);
+  mouse.tap(false);
+  expect(mouse.state.autoRunActive).toBe(false);
+  mouse.tap(true);
+  expect(mouse.state.autoRunActive).toBe(true);
+});
+
+test("at the dining table one sits down and gets up again", () => {
+  const at = { x: 200, y: 120 };
+  const { state, said, tap } = tapOn({ cabinTarget: "table" }, { you: inHouse, at }, false);
+  expect(state.objectPose?.id).toBe("cabin:table");
+  tap();
+  expect(state.objectPose).toBeNull();
+  expect(said.at(-1)).toBe("You stand up from the dining table.");
+});
+
+test("a building that is being placed goes with its middle where the tap was", () => {
+  const { state, snapshot } = playAlone();
+  const places: number[][] = [];
+  Object.assign(state.model, {
+    preview: { templateId: "CABIN", x: 0, y: 0, rotation: 0 },
+    placeAt: (...place: number[]) => places.push(place),
+  });
+  const tapAt = (wx: number, wy: number) =>
+    resolveWorldTap(state, { screen: { x: 0, y: 0 }, pick: { wx, wy }, snapshot, isDouble: false });
+  tapAt(10 * 32 + 16, 20 * 32 + 16);
+  // Its left column would lie outside the world.
+  tapAt(8, 20 * 32);
+  expect(places).toEqual([[9, 19]]);
+});
