@@ -61,7 +61,7 @@ function faultOf(
   specifier: string,
   typesOnly: boolean,
 ): string | null {
-  const isTest = /\.test\.tsx?$/.test(file);
+  const isTest = /\.test\.tsx?$|\/testing\//.test(file);
   if (specifier.startsWith("node:")) {
     return PAGE_ROOMS.includes(room) && !isTest ? "does not exist in a page" : null;
   }
