@@ -21,8 +21,8 @@ import type { SpecializationId } from "@brindova/content/specializations";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
-import type { Emote, Pose, SwimMode } from "@brindova/rules/locomotion/state";
 import type { BuildingSite } from "@brindova/rules/play/sites";
+import type { LocomotionControls } from "../harbour/scene/sceneModel";
 import type { SceneView, Size } from "../rendering/sceneView";
 
 /**
@@ -93,26 +93,6 @@ export interface PracticeWorldView {
   /** Radians; absent while the camera follows nobody. */
   cameraYaw?: number;
   playerHeading: number;
-}
-
-/** For buttons that do what keys do, and what the last step made of it. */
-export interface LocomotionControls {
-  triggerJump(): void;
-  toggleSprint(): void;
-  toggleAutoRun(): void;
-  toggleWalk(): void;
-  toggleCrouch(): void;
-  /** Starts the emote, or ends it when it is the one playing. */
-  setEmote(emote: Emote): void;
-  sprintActive: boolean;
-  autoRunActive: boolean;
-  walkActive: boolean;
-  crouchActive: boolean;
-  grounded: boolean;
-  pose: Pose;
-  emote: Emote;
-  swimMode: SwimMode;
-  zM: number;
 }
 
 /** A placed building. A site has `complete` false and takes materials and work. */

@@ -2,17 +2,12 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { interactionRange, isWithinTargetReach } from "../../engine3d/reach";
-import {
-  isHudButtonActivation,
-  type KeybindingAction,
-  loadKeybindings,
-  matchesKeybinding,
-} from "../keybindings/keybindings";
+import { isHudButtonActivation, loadKeybindings } from "../keybindings/keybindings";
 import type { RuntimeKey, RuntimeKeyboard } from "../runtime";
 import { isDoor } from "./arrivals";
+import { isEditableTarget, locomotionKey } from "./controls";
 import { distanceBetween, ownEntity, targetOf } from "./place";
 import { portalInReach } from "./portals";
-import type { LocomotionControls } from "./sceneModel";
 import type { SceneState } from "./state";
 import { stopAutoRun } from "./steering";
 import { distanceToTarget, gateFocus, useTarget } from "./targetUse";
@@ -29,22 +24,6 @@ const WALKING_CODES: ReadonlySet<string> = new Set([
   "ArrowDown",
   "ArrowRight",
 ]);
-
-const KEY_ACTIONS: readonly [KeybindingAction, (controls: LocomotionControls) => void][] = [
-  ["jump", (controls) => controls.triggerJump()],
-  ["autoRun", (controls) => controls.toggleAutoRun()],
-  ["autoRunAlt", (controls) => controls.toggleAutoRun()],
-  ["walkToggle", (controls) => controls.toggleWalk()],
-  ["crouch", (controls) => controls.toggleCrouch()],
-  ["emoteDance", (controls) => controls.setEmote("dance")],
-  ["emoteYes", (controls) => controls.setEmote("yes")],
-  ["emoteFoldArms", (controls) => controls.setEmote("foldarms")],
-];
-
-export function isEditableTarget(target: EventTarget | null): boolean {
-  if (typeof HTMLElement === "undefined" || !(target instanceof HTMLElement)) return false;
-  return target.isContentEditable || target.matches("input, textarea, select");
-}
 
 /** Whether a key belongs to what has the focus, and not to the world. */
 function belongsToPage(event: KeyboardEvent): boolean {
@@ -89,7 +68,9 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   if (aim.key(event, game, state.keybindings)) return;
   if (!repeat) heldKeys.add(code);
   if (code === "KeyS" || code === "ArrowDown") stopAutoRun(state);
-  const action = repeat ? undefined : actionOf(state, event, game);
+  // Nobody sneaks in a labyrinth: there the key is free.
+  const isOff = (name: string) => name === "crouch" && Boolean(game?.tunnelMaze);
+  const action = repeat ? undefined : locomotionKey(event, state.keybindings, isOff);
   if (action && model.locomotion) {
     event.preventDefault();
     action(model.locomotion);
@@ -101,13 +82,6 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   }
   // Keys repeat: whoever still holds one after a pause walks on.
   if (WALKING_CODES.has(code)) heldKeys.add(code);
-}
-
-function actionOf({ keybindings }: SceneState, event: KeyboardEvent, game: GameState | undefined) {
-  const entry = KEY_ACTIONS.find(
-    ([name]) => matchesKeybinding(event, keybindings, name) && !(name === "crouch" && game?.tunnelMaze),
-  );
-  return entry?.[1];
 }
 
 const CONTROL_KINDS = ["pav:", "lookout:", "chart-desk:", "chart-post:", "home-project:"];

@@ -2,6 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { poseOf } from "@brindova/rules/locomotion/step";
 import { isBindingHeld } from "../keybindings/keybindings";
+import { AT_REST, showLocomotion } from "./controls";
 import { canSprint } from "./prediction";
 import type { InputMeta, LocomotionControls } from "./sceneModel";
 import type { SceneState } from "./state";
@@ -45,15 +46,7 @@ export function publishLocomotion(state: SceneState): void {
   const { locomotion } = state.model;
   if (!locomotion) return;
   const { loco } = state.predicted;
-  locomotion.sprintActive = loco.gait === "sprint";
-  locomotion.autoRunActive = state.autoRunActive;
-  locomotion.walkActive = state.walkModeActive;
-  locomotion.crouchActive = loco.stance === "crouch";
-  locomotion.grounded = loco.grounded;
-  locomotion.pose = poseOf(loco, state.simClockMs);
-  locomotion.emote = loco.emote;
-  locomotion.swimMode = loco.swimMode;
-  locomotion.zM = loco.zM;
+  showLocomotion(locomotion, state, loco, poseOf(loco, state.simClockMs));
 }
 
 /** What the page's buttons and the keys do alike. */
@@ -62,6 +55,7 @@ export function makeLocomotionControls(state: SceneState): LocomotionControls {
   const you = () => model.snapshot?.game.you;
   const isFree = () => !model.paused && !model.suspended && !you()?.resting;
   return {
+    ...AT_REST,
     triggerJump() {
       if (!isFree()) return;
       requestJump(state, performance.now());
@@ -100,14 +94,5 @@ export function makeLocomotionControls(state: SceneState): LocomotionControls {
       state.activeEmote = state.activeEmote === emote ? "none" : emote;
       if (emote === "sit") state.crouchActive = false;
     },
-    sprintActive: false,
-    autoRunActive: false,
-    walkActive: false,
-    crouchActive: false,
-    grounded: true,
-    pose: "idle",
-    emote: "none",
-    swimMode: "dry",
-    zM: 0,
   };
 }

@@ -1,4 +1,5 @@
-import type { LocomotionControls, PracticeSnapshot } from "../types";
+import type { LocomotionControls } from "../../harbour/scene/sceneModel";
+import type { PracticeSnapshot } from "../types";
 
 interface IslandStateProps {
   snapshot: PracticeSnapshot;

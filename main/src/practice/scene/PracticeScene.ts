@@ -4,6 +4,8 @@ import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import { SoundEffects } from "../../harbour/audio/SoundEffects";
 import { type KeybindingMap, loadKeybindings } from "../../harbour/keybindings/keybindings";
 import { Scene } from "../../harbour/runtime";
+import { showLocomotion } from "../../harbour/scene/controls";
+import { type HoldWalk, type LastTap, stopAutoRun } from "../../harbour/scene/steering";
 import type { CameraGestures } from "../../rendering/cameraInput";
 import type { PracticeControl, PracticeSnapshot } from "../types";
 import { executeControlAction } from "./actions";
@@ -13,9 +15,7 @@ import { refreshSalvageNodes } from "./gathering";
 import { raidFarm, tickHollow } from "./hazards";
 import {
   attachGestures,
-  type HoldWalk,
   holdsSprint,
-  type LastTap,
   letGo,
   listenToKeys,
   listenToPointers,
@@ -28,7 +28,7 @@ import { buildRenderState } from "./renderState";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, type PracticeState } from "./state";
-import { steer, stopAutoRun } from "./steering";
+import { steer } from "./steering";
 import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const REPORT_EVERY_MS = 100;
@@ -179,16 +179,8 @@ export class PracticeScene extends Scene {
   }
 
   #publishLocomotion({ pose }: PlayerStep): void {
-    const { control, loco, autoRunActive, walkModeActive } = this.state;
+    const { control, loco } = this.state;
     if (!control.locomotion) return;
-    control.locomotion.sprintActive = loco.gait === "sprint";
-    control.locomotion.autoRunActive = autoRunActive;
-    control.locomotion.walkActive = walkModeActive;
-    control.locomotion.crouchActive = loco.stance === "crouch";
-    control.locomotion.grounded = loco.grounded;
-    control.locomotion.pose = pose;
-    control.locomotion.emote = loco.emote;
-    control.locomotion.swimMode = loco.swimMode;
-    control.locomotion.zM = loco.zM;
+    showLocomotion(control.locomotion, this.state, loco, pose);
   }
 }

@@ -1,39 +1,16 @@
-import type { Point } from "@brindova/content/world-geography/units";
 import type { Emote } from "@brindova/rules/locomotion/state";
-import { DEFAULT_LOCOMOTION_TUNING } from "@brindova/rules/locomotion/tuning";
-import {
-  isBindingHeld,
-  isHudButtonActivation,
-  type KeybindingAction,
-  loadKeybindings,
-  matchesKeybinding,
-} from "../../harbour/keybindings/keybindings";
+import { isBindingHeld, isHudButtonActivation, loadKeybindings } from "../../harbour/keybindings/keybindings";
 import type { PointerRecord } from "../../harbour/runtime";
+import { AT_REST, isEditableTarget, locomotionKey } from "../../harbour/scene/controls";
+import type { LocomotionControls } from "../../harbour/scene/sceneModel";
+import { type HoldWalk, holdWalkAt, moveHold, requestJump, stopAutoRun } from "../../harbour/scene/steering";
 import { attachCameraInput, type CameraGestures } from "../../rendering/cameraInput";
 import { flickDirection, screenToWorldDirection } from "../../rendering/touchGestures";
-import type { LocomotionControls } from "../types";
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
 import type { PracticeState } from "./state";
-import { HOLD_PX, startPointerAutoRun, stopAutoRun } from "./steering";
+import { startPointerAutoRun } from "./steering";
 import { resolveTap } from "./taps";
-
-/** A pointer that may walk the character by being held. */
-export interface HoldWalk {
-  id: number;
-  startX: number;
-  startY: number;
-  downAt: number;
-  x: number;
-  y: number;
-  holdMs: number;
-  active: boolean;
-}
-
-/** The last tap on plain ground by a finger. */
-export interface LastTap extends Point {
-  at: number;
-}
 
 const WALKING_TOUCH_MS = 100;
 
@@ -96,9 +73,7 @@ export function listenToPointers(scene: PracticeScene): void {
   input.on("pointermove", ({ id, x, y }: PointerRecord) => {
     const { holdWalk } = scene;
     if (holdWalk?.id !== id || !gestures.canWalkPointer(id)) return;
-    holdWalk.x = x;
-    holdWalk.y = y;
-    holdWalk.active ||= Math.hypot(x - holdWalk.startX, y - holdWalk.startY) > HOLD_PX;
+    moveHold(holdWalk, { x, y });
   });
   input.on("pointerupoutside", ({ id }: PointerRecord) => {
     if (scene.holdWalk?.id === id) scene.holdWalk = null;
@@ -117,16 +92,7 @@ function pressPointer(scene: PracticeScene, pointer: PointerRecord): void {
   if (state.control.paused || state.control.preview || scene.holdWalk) return;
   if ((event.pointerType === "mouse" && event.button !== 0) || !isOnWorld(scene, pointer)) return;
   if (!gestures.canWalkPointer(id) || !gestures.canHoldWalk(id)) return;
-  scene.holdWalk = {
-    id,
-    startX: x,
-    startY: y,
-    downAt: performance.now(),
-    x,
-    y,
-    holdMs: 0,
-    active: false,
-  };
+  scene.holdWalk = holdWalkAt({ id, x, y }, performance.now());
 }
 
 function isOnWorld({ game, engine, container }: PracticeScene, { event }: PointerRecord): boolean {
@@ -169,16 +135,14 @@ function tap(scene: PracticeScene, pointer: PointerRecord): void {
 
 function triggerJump(state: PracticeState): void {
   if (state.control.paused) return;
-  state.jumpTriggerPending = true;
-  state.jumpBufferUntil = performance.now() + DEFAULT_LOCOMOTION_TUNING.jumpBufferMs;
-  state.crouchActive = false;
-  state.activeEmote = "none";
+  requestJump(state, performance.now());
   state.objectPose = null;
 }
 
 /** What the page's buttons and the keys do alike. */
 export function makeLocomotionControls(state: PracticeState): LocomotionControls {
   return {
+    ...AT_REST,
     triggerJump: () => triggerJump(state),
     toggleSprint() {
       state.autoSprintActive = !state.autoSprintActive;
@@ -204,28 +168,8 @@ export function makeLocomotionControls(state: PracticeState): LocomotionControls
     setEmote(emote: Emote) {
       state.activeEmote = state.activeEmote === emote ? "none" : emote;
     },
-    sprintActive: false,
-    autoRunActive: false,
-    walkActive: false,
-    crouchActive: false,
-    grounded: true,
-    pose: "idle",
-    emote: "none",
-    swimMode: "dry",
-    zM: 0,
   };
 }
-
-const KEY_ACTIONS: readonly [KeybindingAction, (controls: LocomotionControls) => void][] = [
-  ["jump", (controls) => controls.triggerJump()],
-  ["autoRun", (controls) => controls.toggleAutoRun()],
-  ["autoRunAlt", (controls) => controls.toggleAutoRun()],
-  ["walkToggle", (controls) => controls.toggleWalk()],
-  ["crouch", (controls) => controls.toggleCrouch()],
-  ["emoteDance", (controls) => controls.setEmote("dance")],
-  ["emoteYes", (controls) => controls.setEmote("yes")],
-  ["emoteFoldArms", (controls) => controls.setEmote("foldarms")],
-];
 
 export function listenToKeys(scene: PracticeScene, signal: AbortSignal): void {
   const { heldKeys } = scene;
@@ -238,21 +182,16 @@ export function listenToKeys(scene: PracticeScene, signal: AbortSignal): void {
 function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   const { state, heldKeys } = scene;
   const { control } = state;
-  if (control.paused || isTyping(event.target) || isHudButtonActivation(event)) return;
+  if (control.paused || isEditableTarget(event.target) || isHudButtonActivation(event)) return;
   refreshKeybindings(scene);
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
   if (event.repeat) return;
   heldKeys.add(event.code);
-  const action = KEY_ACTIONS.find(([name]) => matchesKeybinding(event, scene.keybindings, name));
+  const action = locomotionKey(event, scene.keybindings);
   if (action && control.locomotion) {
-    action[1](control.locomotion);
+    action(control.locomotion);
     event.preventDefault();
   } else if (event.code === "KeyE") control.interact = true;
-}
-
-function isTyping(target: EventTarget | null): boolean {
-  if (!(target instanceof HTMLElement)) return false;
-  return target.isContentEditable || target.matches("input, textarea, select");
 }
 
 export function refreshKeybindings(scene: PracticeScene): void {

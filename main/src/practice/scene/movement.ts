@@ -7,6 +7,7 @@ import type { Gait, Pose } from "@brindova/rules/locomotion/state";
 import { type LocomotionStepResult, stepLocomotion } from "@brindova/rules/locomotion/step";
 import { DEFAULT_LOCOMOTION_TUNING, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import { findVaultTarget } from "@brindova/rules/locomotion/vault";
+import { takeJump } from "../../harbour/scene/steering";
 import type { PracticeState } from "./state";
 import { moveMultiplier } from "./steering";
 
@@ -32,7 +33,8 @@ export function movePlayer(
   { nowMs, wallMs }: { nowMs: number; wallMs: number },
 ): PlayerStep {
   state.simClockMs += Math.min(delta, LONGEST_STEP_MS);
-  takeJump(state, nowMs);
+  const { grounded, coyoteMs, swimMode } = state.loco;
+  takeJump(state, grounded || coyoteMs > 0 || swimMode !== "dry", nowMs);
   if (Math.hypot(direction.x, direction.y) > 0.05) state.activeEmote = "none";
   const step = stepLegs(state, direction, wishedGait(state, wantsSprint), delta, wallMs);
   payForEffort(state, step, delta, wallMs);
@@ -73,22 +75,6 @@ export function recover(state: PracticeState, wallMs: number): void {
 function wishedGait(state: PracticeState, wantsSprint: boolean): Gait {
   if (wantsSprint || state.autoSprintActive) return "sprint";
   return state.walkModeActive ? "walk" : "jog";
-}
-
-/** A jump that is pressed shortly before the landing waits for it. */
-function takeJump(state: PracticeState, nowMs: number): void {
-  const { grounded, coyoteMs, swimMode } = state.loco;
-  const wanted = state.jumpTriggerPending || nowMs <= state.jumpBufferUntil;
-  if (wanted && (grounded || coyoteMs > 0 || swimMode !== "dry")) {
-    state.jumpSeq++;
-    state.jumpBufferUntil = 0;
-    state.crouchActive = false;
-    state.activeEmote = "none";
-  } else if (state.jumpTriggerPending) {
-    const { jumpBufferMs } = DEFAULT_LOCOMOTION_TUNING;
-    state.jumpBufferUntil = Math.max(state.jumpBufferUntil, nowMs + jumpBufferMs);
-  }
-  state.jumpTriggerPending = false;
 }
 
 function stepLegs(

@@ -10,17 +10,18 @@ import { type CharacterStats, createStarterStats } from "@brindova/content/stats
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterState } from "@brindova/rules/creatures/coastal";
 import { addItemIgnoringWeight, createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
-import { createLocomotionState, type Emote, type LocomotionState } from "@brindova/rules/locomotion/state";
+import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { Facing } from "../../engine3d/renderState";
 import type { SoundEffects } from "../../harbour/audio/SoundEffects";
+import { createSteering, type Steering } from "../../harbour/scene/steering";
 import type { DragonStage, GroundItem, PracticeControl, PracticeStructure } from "../types";
 
 /**
  * The whole world of the sample. Notices, gathering and building run on the frame time, in milliseconds of the page's own
  * clock; growth, vitals and critters on the wall clock, in milliseconds since the epoch.
  */
-export interface PracticeState {
+export interface PracticeState extends Steering {
   readonly control: PracticeControl;
   readonly sfx: Pick<SoundEffects, "play">;
 
@@ -40,24 +41,10 @@ export interface PracticeState {
   /** Wall clock, as is the next. */
   lastSprintExertAt: number;
   lastVitalsTick: number;
-  jumpSeq: number;
-  jumpBufferUntil: number;
-  jumpTriggerPending: boolean;
-  activeEmote: Emote;
-  crouchActive: boolean;
-  walkModeActive: boolean;
-  autoRunActive: boolean;
-  autoSprintActive: boolean;
-  /** Of a flick; without it one runs where the camera looks. */
-  autoRunWorldDir: Point | null;
   objectPose: ObjectPose | null;
   /** Frame time until which the character looks busy. */
   interactionUntil: number;
 
-  /** World points, the next one first. */
-  walkPath: Point[];
-  walkLastPos: Point;
-  walkStuckMs: number;
   /** What the player walks up to. */
   pendingInteractTarget: { kind: "loot" | "salvage" | "site"; id: string } | null;
 
@@ -159,20 +146,9 @@ export function createPracticeState(
     sprintStaminaFrac: 0,
     lastSprintExertAt: 0,
     lastVitalsTick: wallMs,
-    jumpSeq: 0,
-    jumpBufferUntil: 0,
-    jumpTriggerPending: false,
-    activeEmote: "none",
-    crouchActive: false,
-    walkModeActive: false,
-    autoRunActive: false,
-    autoSprintActive: false,
-    autoRunWorldDir: null,
+    ...createSteering(),
     objectPose: null,
     interactionUntil: 0,
-    walkPath: [],
-    walkLastPos: point(),
-    walkStuckMs: 0,
     pendingInteractTarget: null,
     inventory: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 },
     bag: addItemIgnoringWeight(createStarterBag(), "SCROLL_SKILL_CLEAN_FELLING", 1).inventory,
