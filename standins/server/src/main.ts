@@ -1,6 +1,10 @@
+import { resolve } from "node:path";
 import { startServer } from "./serve";
 
-const server = await startServer({ port: Number(process.env.PORT ?? 8080) });
+const server = await startServer({
+  port: Number(process.env.PORT ?? 8080),
+  stateFolder: resolve(process.env.BRINDOVA_STATE ?? ".state"),
+});
 console.log(`Brindova is ready: ${server.url}/play/`);
 
 for (const signal of ["SIGINT", "SIGTERM"] as const) {

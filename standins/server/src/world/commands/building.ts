@@ -1,0 +1,83 @@
+import { randomUUID } from "node:crypto";
+import { checkBuildingRequirements } from "@brindova/content/buildings/requirements";
+import { type BuildingTemplateId, isBuildingTemplateId } from "@brindova/content/game/templates";
+import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { newSite, payIntoSite, refundSite, siteLabel, stepOffSite } from "@brindova/rules/play/sites";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../players";
+import type { PlacedStructure } from "../records";
+import type { World } from "../World";
+import type { Handlers, Reply } from "./handler";
+
+/** Staking buildings on open land, moving them and taking them down. */
+export const BUILDING: Handlers = {
+  BUILD_PLACE: (world, player, { template_id, cell_x, cell_y, rotation, world: isInWorld }) => {
+    if (!isInWorld || !isBuildingTemplateId(template_id)) {
+      throw new Refusal("UNAVAILABLE", "This world only builds on open land.");
+    }
+    return place(world, player, { templateId: template_id, x: cell_x, y: cell_y, rotation });
+  },
+  BUILD_MOVE: (world, player, { structure_id, cell_x: x, cell_y: y, rotation }) => {
+    const structure = ownStructure(world, player, structure_id);
+    const moved = { ...structure, x, y, rotation };
+    const refusal = openLandPlacementError(world.structures, moved, structure.id);
+    if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+    const { record } = world;
+    record.structures = record.structures.map((other) => (other.id === structure.id ? moved : other));
+    world.structuresChanged();
+    return { data: { structure_id } };
+  },
+  BUILD_DISMANTLE: (world, player, { structure_id }) => dismantle(world, player, structure_id),
+  BUILD_REMOVE: (world, player, { structure_id }) => dismantle(world, player, structure_id),
+};
+
+interface Wish {
+  templateId: BuildingTemplateId;
+  x: number;
+  y: number;
+  rotation: 0 | 90 | 180 | 270;
+}
+
+function place(world: World, player: LivePlayer, wish: Wish): Reply {
+  const { account, record } = player;
+  const installed = new Set(
+    world.structures.filter(({ complete }) => complete).map(({ templateId }) => templateId),
+  );
+  const { ok, reason } = checkBuildingRequirements(wish.templateId, record.charStats.level, installed);
+  if (!ok) throw new Refusal("REQUIREMENTS", reason ?? "That can't be built yet.");
+  const site: PlacedStructure = {
+    ...newSite({ id: randomUUID(), ...wish }, account.specialization),
+    ...{ ownerId: account.id, ownerName: account.characterName },
+  };
+  const refusal = openLandPlacementError(world.structures, site);
+  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+  const { site: paidIn, paid, ...outcome } = payIntoSite(world.goodsOf(player), site);
+  world.apply(player, outcome);
+  world.record.structures.push({ ...site, ...paidIn });
+  world.structuresChanged();
+  const aside = stepOffSite(record.position, site, world.structures);
+  if (aside) record.position = aside;
+  const message = `${siteLabel(site.templateId)} site staked on land.`;
+  return { message, data: { structure_id: site.id } };
+}
+
+function dismantle(world: World, player: LivePlayer, structureId: string): Reply {
+  const structure = ownStructure(world, player, structureId);
+  const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
+  const message = world.apply(player, outcome);
+  const { record } = world;
+  record.structures = record.structures.filter(({ id }) => id !== structureId);
+  world.structuresChanged();
+  for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
+    const qty = toGround[resource];
+    if (qty > 0) world.layOnGround(randomUUID(), { kind: "resource", resource, qty }, player.record.position);
+  }
+  return { message, data: { structure_id: structureId } };
+}
+
+function ownStructure(world: World, { account }: LivePlayer, id: string): PlacedStructure {
+  const structure = world.record.structures.find((candidate) => candidate.id === id);
+  if (!structure) throw new Refusal("NOT_FOUND", "That building is gone.", 404);
+  if (structure.ownerId !== account.id) throw new Refusal("FORBIDDEN", "That belongs to somebody else.", 403);
+  return structure;
+}

@@ -1,0 +1,46 @@
+import { isCommandKind, isPayloadOf } from "@brindova/protocol/commandCheck";
+import type { CommandEnvelope, CommandKind } from "@brindova/protocol/commands";
+import type { CommandResult } from "@brindova/protocol/messages";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../players";
+import type { World } from "../World";
+import { BUILDING } from "./building";
+import { GOODS } from "./goods";
+import type { Handler, Handlers } from "./handler";
+import { WORK } from "./work";
+
+const HANDLERS: Handlers = { ...GOODS, ...WORK, ...BUILDING };
+const KEPT_RECEIPTS = 20;
+
+/** Carries a command out once. The same request gets the same answer again. */
+export function execute(world: World, player: LivePlayer, envelope: CommandEnvelope<string>): CommandResult {
+  const { record } = player;
+  const known = record.receipts.find(({ request_id }) => request_id === envelope.request_id);
+  if (known) return known;
+  const result: CommandResult = {
+    ...{ v: 1, type: "command_result", request_id: envelope.request_id },
+    ...outcomeOf(world, player, envelope),
+    state_version: record.stateVersion,
+  };
+  record.receipts = [result, ...record.receipts].slice(0, KEPT_RECEIPTS);
+  world.changed();
+  return result;
+}
+
+type Answer = Pick<CommandResult, "status" | "code" | "message" | "data">;
+
+function outcomeOf(world: World, player: LivePlayer, { kind, payload }: CommandEnvelope<string>): Answer {
+  if (!isCommandKind(kind) || !isPayloadOf(kind, payload)) {
+    return { status: "error", code: "BAD_MESSAGE", message: "That action could not be understood." };
+  }
+  const handler = HANDLERS[kind] as Handler<CommandKind> | undefined;
+  if (!handler) {
+    return { status: "error", code: "UNAVAILABLE", message: "The local world does not offer that yet." };
+  }
+  try {
+    return { status: "ok", ...handler(world, player, payload) };
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    return { status: "error", code: error.code, message: error.message };
+  }
+}

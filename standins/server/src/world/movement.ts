@@ -1,0 +1,61 @@
+import type { InputMessage } from "@brindova/protocol/messages";
+import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
+import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
+import type { LivePlayer } from "./players";
+import type { World } from "./World";
+
+/** One input is one step, by the very rules with which the page predicts it. */
+
+export const INPUT_MS = 50;
+
+export function movePlayer(world: World, player: LivePlayer, input: InputMessage): void {
+  player.acknowledgedInput = input.seq;
+  const { record } = player;
+  if (input.surface_epoch !== undefined && input.surface_epoch !== record.surfaceEpoch) return;
+  player.simClockMs += INPUT_MS;
+  const direction = { x: input.dx / 100, y: input.dy / 100 };
+  const meta = { gait: input.gait, stance: input.stance, emote: input.emote, jumpSeq: input.jump_seq };
+  const { stamina } = record.charStats;
+  const before = { avatar: record.position, crew: { x: 0, y: 0 }, loco: player.loco };
+  const situation = { nowMs: player.simClockMs, stamina };
+  const { player: after, locomotion } = stepPlayer(
+    before,
+    direction,
+    INPUT_MS,
+    movementScene(world, player),
+    meta,
+    situation,
+  );
+  record.position = after.avatar;
+  player.loco = after.loco;
+  player.emote = after.loco.emote;
+  if (direction.x !== 0 || direction.y !== 0 || locomotion.jumped) player.work = null;
+
+  const { jumpStaminaCost, sprintStaminaPerSec } = getLocomotionTuning();
+  if (locomotion.sprintActive) player.lastSprintAt = Date.now();
+  const sprinted = locomotion.sprintActive
+    ? player.sprintStaminaFrac + (sprintStaminaPerSec * INPUT_MS) / 1000
+    : 0;
+  const whole = Math.floor(sprinted);
+  player.sprintStaminaFrac = sprinted - whole;
+  const cost = whole + (locomotion.jumped ? jumpStaminaCost : 0);
+  if (cost > 0) record.charStats = { ...record.charStats, stamina: Math.max(0, stamina - cost) };
+  if (record.charStats.stamina <= 0 && player.loco.gait === "sprint") {
+    player.loco = { ...player.loco, gait: "jog", sprintExhausted: true };
+  }
+  world.changed();
+}
+
+function movementScene(world: World, { account, record, work }: LivePlayer): MovementScene {
+  return {
+    now: Date.now(),
+    you: {
+      ...{ id: account.id, affinity: account.affinity, specialization: account.specialization },
+      ...{ flotillaId: record.crewId, openWorld: true, surface: record.surface, interaction: work },
+      characterStats: record.charStats,
+    },
+    flotillas: [],
+    homes: [],
+    worldStructures: world.structures,
+  };
+}

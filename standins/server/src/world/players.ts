@@ -1,0 +1,86 @@
+import { randomUUID } from "node:crypto";
+import { createDefaultSilo } from "@brindova/content/farming/silo";
+import { randomSpawnPoint } from "@brindova/content/shorelines";
+import { createStarterStats } from "@brindova/content/stats/record";
+import { createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
+import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
+import type { Player as GoodsPlayer } from "@brindova/rules/play/player";
+import type { Account } from "../accounts/records";
+import type { PlayerRecord } from "./records";
+
+/** Somebody who is in the world now. What must outlive the visit is in the record. */
+export interface LivePlayer {
+  readonly account: Account;
+  readonly record: PlayerRecord;
+  loco: LocomotionState;
+  /** The clock of the player's steps. */
+  simClockMs: number;
+  sprintStaminaFrac: number;
+  lastSprintAt: number;
+  acknowledgedInput: number;
+  /** Something that takes time, and what is done when it has passed. */
+  work: TimedWork | null;
+  notice: { text: string; until: number } | null;
+  emote: string;
+}
+
+export interface TimedWork {
+  targetId: string;
+  power: "SALVAGE" | "CONSTRUCT";
+  startedAt: number;
+  endsAt: number;
+  /** Called for every tick with the milliseconds that passed; answers whether the work is over. */
+  advance(ms: number): boolean;
+  /** Where the player must stay. */
+  place: { x: number; y: number };
+  reach: number;
+}
+
+export function newPlayerRecord(account: Account): PlayerRecord {
+  const { x, y } = randomSpawnPoint();
+  return {
+    accountId: account.id,
+    ...{ homeId: randomUUID(), crewId: randomUUID(), position: { x, y }, surfaceEpoch: 0, stateVersion: 1 },
+    ...{ bag: createStarterBag(), houseStorage: createCabinet(), farmSilo: createDefaultSilo() },
+    charStats: createStarterStats(account.specialization),
+    knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
+    ...{ tutorialFinds: [], harvests: [], receipts: [] },
+  };
+}
+
+export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
+  return {
+    ...{ account, record, loco: createLocomotionState(), simClockMs: 0, sprintStaminaFrac: 0 },
+    ...{ lastSprintAt: 0, acknowledgedInput: 0, work: null, notice: null, emote: "none" },
+  };
+}
+
+/** The player as the shared rules of goods see one. */
+export function goodsOf({ account, record }: LivePlayer, hasHome: boolean): GoodsPlayer {
+  const { bag, houseStorage, farmSilo, charStats, knowledge, surface } = record;
+  const { specialization } = account;
+  return {
+    bag,
+    houseStorage,
+    farmSilo,
+    charStats,
+    knowledge,
+    specialization,
+    inside: Boolean(surface),
+    hasHome,
+  };
+}
+
+/** Puts somebody elsewhere. Steps that were taken for the old place no longer count. */
+export function relocate(
+  player: LivePlayer,
+  position: { x: number; y: number },
+  surface?: PlayerRecord["surface"],
+) {
+  const { record } = player;
+  record.position = { x: position.x, y: position.y };
+  record.surface = surface;
+  record.surfaceEpoch++;
+  player.work = null;
+  player.loco = { ...createLocomotionState(), lastJumpSeq: player.loco.lastJumpSeq };
+}

@@ -1,0 +1,207 @@
+import { itemDefinition } from "@brindova/content/items/catalog";
+import { machinesOfBuilding } from "@brindova/content/machines";
+import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
+import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
+import { resourceNodesAround } from "@brindova/content/resource-nodes";
+import { computeCharacterStatsView } from "@brindova/content/stats/record";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState, Player } from "@brindova/protocol/gameState";
+import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
+import type { SalvageNode, WorldStructure } from "@brindova/protocol/worldLists";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { bagCarryWeight, carriedItemSummary, normalizeBag } from "@brindova/rules/inventory/index";
+import { carryCapacityOf } from "@brindova/rules/play/player";
+import { resourceNodeState } from "@brindova/rules/play/regrowth";
+import { siteCenter } from "@brindova/rules/play/sites";
+import type { LivePlayer } from "./players";
+import type { PlacedStructure } from "./records";
+import { targetsFor } from "./targets";
+import { ROOM_ID, type World } from "./World";
+
+/** What one player is told of the world: only what is near, and never more than the lists take. */
+
+const SIGHT = 3000;
+const MOST = { entities: 32, structures: 200, nodes: 64, groundItems: 100 };
+
+export function snapshotFor(world: World, player: LivePlayer): Snapshot {
+  const { account, record } = player;
+  return {
+    v: 1,
+    type: "snapshot",
+    snapshot_seq: world.tick + 1,
+    room_id: ROOM_ID,
+    room_epoch: world.epoch,
+    server_tick: world.tick,
+    acknowledged_input_seq: player.acknowledgedInput,
+    state_version: record.stateVersion,
+    you_id: account.id,
+    entities: entitiesFor(world, player),
+    game: gameFor(world, player),
+  };
+}
+
+function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
+  const place = player.record.surface?.structureId;
+  const others = [...world.players.values()].filter(
+    (other) =>
+      other !== player &&
+      other.record.surface?.structureId === place &&
+      planeDistance(other.record.position, player.record.position) <= SIGHT,
+  );
+  return [player, ...others.slice(0, MOST.entities - 1)].map(entityOf);
+}
+
+function entityOf({ account, record, loco }: LivePlayer): PlayerEntity {
+  const { x, y } = record.position;
+  return {
+    ...{
+      id: account.id,
+      username: account.username,
+      island_id: record.homeId,
+      slot: 0,
+      affinity: account.affinity,
+    },
+    character_id: account.characterId as PlayerEntity["character_id"],
+    character_name: account.characterName,
+    ...(account.appearance && { appearance: account.appearance as PlayerEntity["appearance"] }),
+    ...{ x, y, in_interior: Boolean(record.surface), z: loco.zM, vz: loco.vzMps },
+    ...{ gait: loco.gait, stance: loco.stance, emote: loco.emote },
+  };
+}
+
+export function gameFor(world: World, player: LivePlayer): GameState {
+  const { account, record, notice } = player;
+  const now = Date.now();
+  const { username, affinity, specialization, characterName } = account;
+  const member = { accountId: account.id, username, characterName, affinity, specialization };
+  const isOutdoors = !record.surface;
+  return {
+    now,
+    navigation: { permitted: false, area: "HARBOUR", operatorId: null, reason: "APPROACH_HELM" },
+    you: youFor(world, player),
+    ...{ powerSources: [], activities: [], homes: [], invites: [] },
+    flotillas: [
+      {
+        ...{ id: record.crewId, roomId: ROOM_ID, version: 0, captainId: account.id, destination: "HARBOUR" },
+        members: [{ ...member, joined: account.createdAt, connected: true }],
+        ...(record.outside ?? record.position),
+      },
+    ],
+    targets: targetsFor(world, player),
+    worldStructures: nearest(world.structures, outdoorPoint(player), siteCenter, MOST.structures).map(
+      (structure) => structureView(structure, account.id),
+    ),
+    onlineExplorerCount: world.players.size,
+    salvageNodes: isOutdoors ? nodesFor(world, record.position, now) : [],
+    groundItems: isOutdoors
+      ? nearest(world.record.groundItems, record.position, (item) => item, MOST.groundItems).map((item) => ({
+          ...item,
+          qty: Math.min(100, item.qty),
+        }))
+      : [],
+    ...(notice && notice.until > now && { notice: notice.text.slice(0, 240) }),
+  };
+}
+
+/** Where the player is on the map, also while inside a house. */
+export function outdoorPoint({ record }: LivePlayer): Point {
+  return record.surface ? (record.outside ?? record.position) : record.position;
+}
+
+function youFor(world: World, player: LivePlayer): Player {
+  const { account, record, work } = player;
+  const { vigorSpeed, ...bag } = normalizeBag(record.bag);
+  const { surface, knowledge, charStats, tutorialFinds } = record;
+  const home = world.homeOf(account.id);
+  const { Vurozore, Shorestone, Vudadorov } = world.countsOf(player);
+  const { specialization } = account;
+  const stats = computeCharacterStatsView(charStats, specialization, bag, {
+    inSanctuary: Boolean(surface),
+    knowledge,
+  });
+  return {
+    ...{
+      id: account.id,
+      homeId: record.homeId,
+      flotillaId: record.crewId,
+      affinity: account.affinity,
+      specialization,
+    },
+    ...{ mode: "avatar", surfaceEpoch: record.surfaceEpoch, openWorld: true, cooldownUntil: 0 },
+    ...(surface && { surface: { ...surface, x: record.position.x, y: record.position.y } }),
+    worldLocation: outdoorPoint(player),
+    ...(work && {
+      interaction: {
+        ...{ targetId: work.targetId, power: work.power, startedAt: work.startedAt, endsAt: work.endsAt },
+        sources: [],
+      },
+    }),
+    tutorial: { salvage: tutorialFinds, relay: false, compass: false, complete: false },
+    ...{ inventory: { Vurozore, Vudadorov, Stamp: 0 }, stone: Shorestone, bag },
+    items: carriedItemSummary(bag).slice(0, 64) as Player["items"],
+    carryCapacity: Math.round(carryCapacityOf(world.goodsOf(player))),
+    carryUsed: Math.ceil(bagCarryWeight(bag)),
+    houseStorage: record.houseStorage,
+    farmSilo: { counts: record.farmSilo.counts as Record<string, number> },
+    ...(record.harvests.length > 0 && {
+      lastHarvest: record.harvests[0],
+      recentDiscoveries: record.harvests,
+    }),
+    characterStats: stats,
+    knowledge,
+    ...{ plotClaimed: home !== undefined, homeBuilt: home !== undefined, cabinOpen: true },
+    ...(home && { homeLocation: { ...structureDoor(home).door, structureId: home.id } }),
+    ...{ structures: [], assembly: null, observatoryLens: false },
+  };
+}
+
+function structureView(structure: PlacedStructure, viewerId: string): WorldStructure {
+  const isPublic = structure.ownerId === PUBLIC_OWNER_ID;
+  const { id, templateId, version, x, y, rotation, ownerId, ownerName, paid, paidStone } = structure;
+  const { required, workMs, buildTimeMs, complete } = structure;
+  return {
+    ...{ id, version, x, y, ownerId, ownerName, paid, paidStone, required, buildTimeMs, complete },
+    templateId: templateId as WorldStructure["templateId"],
+    rotation: rotation as WorldStructure["rotation"],
+    workMs: Math.floor(workMs),
+    ...(templateId === "CABIN" && ownerId === viewerId && complete && { isHome: true }),
+    ...(isPublic && {
+      machines: machinesOfBuilding(templateId).map((machine) => machine.id),
+      publicCraft: true,
+    }),
+  } as WorldStructure;
+}
+
+function nodesFor(world: World, position: Point, now: number): SalvageNode[] {
+  return nearest(resourceNodesAround(position.x, position.y, 2), position, (node) => node, MOST.nodes).map(
+    (node) => {
+      const { id, x, y, resource, amount, sourceId } = node;
+      const { itemId, minLevel } = resolveResourceSource(node);
+      const state = resourceNodeState(node, world.nodeRecord(id), now);
+      const { remaining, maxHarvests, stage, regrowPercent, harvestable, nextRegenAt } = state;
+      return {
+        ...{ id, x, y, resource, amount, sourceId, itemId, minLevel },
+        ...{ remaining, maxHarvests, stage, regrowPercent, harvestable, nextRegenAt },
+      } as SalvageNode;
+    },
+  );
+}
+
+export function nearest<Item>(
+  items: readonly Item[],
+  from: Point,
+  placeOf: (item: Item) => Point,
+  most: number,
+): Item[] {
+  return items
+    .map((item) => ({ item, distance: planeDistance(placeOf(item), from) }))
+    .filter(({ distance }) => distance <= SIGHT)
+    .sort((a, b) => a.distance - b.distance)
+    .slice(0, most)
+    .map(({ item }) => item);
+}
+
+export function groundLabel(target: { kind: string; itemId?: string; resource?: string }): string {
+  return itemDefinition(target.itemId ?? "")?.name ?? target.resource ?? "Something";
+}
