@@ -73,18 +73,25 @@ export async function carried(page: Page, resource: Gathered): Promise<number> {
 export async function gather(page: Page, resource: Gathered): Promise<void> {
   const before = await carried(page, resource);
   const [node] = await nodesOf(page, resource);
-  for (const near of [300, 200, 100]) {
+  // While new ground comes into view a tap is lost now and then: people tap again, from nearer by.
+  for (const near of [300, 200, 100, 100, 60]) {
     await walkTo(page, node, near);
     const spot = await onScreen(page, node);
     if (!spot || !(await isWorldAt(page, spot))) continue;
     await page.mouse.click(spot.x, spot.y);
-    await page.waitForFunction(
-      ([key, count]) => Number(document.getElementById("island-state")?.dataset[key]) > count,
-      [COUNTS[resource], before] as const,
-    );
-    return;
+    const has = ([key, count]: readonly [string, number]) =>
+      Number(document.getElementById("island-state")?.dataset[key]) > count;
+    const gathered = page.waitForFunction(has, [COUNTS[resource], before] as const, { timeout: 6000 });
+    if (await isDone(gathered)) return;
   }
-  throw new Error(`Something lies over the ${resource}.`);
+  throw new Error(`The ${resource} could not be gathered: ${await page.getByRole("status").allInnerTexts()}`);
+}
+
+function isDone(work: Promise<unknown>): Promise<boolean> {
+  return work.then(
+    () => true,
+    () => false,
+  );
 }
 
 /** Goes there with the keys, around the house if there is one. */
