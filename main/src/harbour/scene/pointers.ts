@@ -51,7 +51,7 @@ function press(state: SceneState, pointer: PointerRecord): void {
   if (!snapshot || model.paused || model.suspended) return;
   if (snapshot.game.encounter && pressLever(state, snapshot, pointer)) return;
   const mayWalk = !model.preview && !aim.aiming() && gestures.canHoldWalk(id);
-  if (mayWalk) state.holdWalk = holdWalkAt(pointer, performance.now());
+  if (mayWalk) state.holdWalk = holdWalkAt(pointer, pointer.event.timeStamp);
 }
 
 /** A lever is held by holding the finger on it. */
@@ -87,13 +87,14 @@ function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean
 }
 
 /** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
-function flick(state: SceneState, held: HoldWalk, { id, x, y }: PointerRecord): boolean {
+function flick(state: SceneState, held: HoldWalk, { id, x, y, event }: PointerRecord): boolean {
   const { model, gestures, engine } = state;
   const game = model.snapshot?.game;
   if (!game || model.paused || model.suspended || model.preview || model.viewAccountId) return false;
   if (!gestures?.isTouchPointer(id) || !gestures.canWalkPointer(id) || !canRun(game)) return false;
   const start = { x: held.startX, y: held.startY };
-  const direction = flickDirection(start, { x, y }, performance.now() - held.downAt);
+  // By the events' own times: a slow frame must not turn a flick into a long press.
+  const direction = flickDirection(start, { x, y }, event.timeStamp - held.downAt);
   if (!direction) return false;
   const { yaw, active } = engine.followCamera;
   startPointerAutoRun(state, screenToWorldDirection(direction, yaw, active));

@@ -92,7 +92,7 @@ function pressPointer(scene: PracticeScene, pointer: PointerRecord): void {
   if (state.control.paused || state.control.preview || scene.holdWalk) return;
   if ((event.pointerType === "mouse" && event.button !== 0) || !isOnWorld(scene, pointer)) return;
   if (!gestures.canWalkPointer(id) || !gestures.canHoldWalk(id)) return;
-  scene.holdWalk = holdWalkAt({ id, x, y }, performance.now());
+  scene.holdWalk = holdWalkAt({ id, x, y }, event.timeStamp);
 }
 
 function isOnWorld({ game, engine, container }: PracticeScene, { event }: PointerRecord): boolean {
@@ -101,11 +101,12 @@ function isOnWorld({ game, engine, container }: PracticeScene, { event }: Pointe
 }
 
 /** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
-function flick(scene: PracticeScene, held: HoldWalk, { id, x, y }: PointerRecord): boolean {
+function flick(scene: PracticeScene, held: HoldWalk, { id, x, y, event }: PointerRecord): boolean {
   const { gestures, state, engine } = scene;
   if (state.control.preview || !gestures.isTouchPointer(id) || !gestures.canWalkPointer(id)) return false;
   const start = { x: held.startX, y: held.startY };
-  const direction = flickDirection(start, { x, y }, performance.now() - held.downAt);
+  // By the events' own times: a slow frame must not turn a flick into a long press.
+  const direction = flickDirection(start, { x, y }, event.timeStamp - held.downAt);
   if (!direction) return false;
   const { yaw, active } = engine.followCamera;
   startPointerAutoRun(scene, screenToWorldDirection(direction, yaw, active));

@@ -13,8 +13,10 @@ export function restOnBed(scene: PracticeState, wallMs: number, now: number): vo
 }
 
 export function openCabinet(scene: PracticeState): void {
+  const { onOpenHub } = scene.control;
+  if (!onOpenHub) return;
   scene.sfx.play("cabinet-open");
-  scene.control.onOpenHub?.("storage");
+  onOpenHub("storage");
 }
 
 export function sitDown(scene: PracticeState, now: number): void {

@@ -223,6 +223,22 @@ test("Tideglow greets a stranger, wants its offering, and then is a friend", () 
   expect(tickDragon(state, 10_400)).toMatchObject({ ...at, state: "happy" });
 });
 
+test("E opens what is done in a finished building, unless something to gather is nearer", () => {
+  const state = sample();
+  const plot = withSite(state, "FARM_PLOT");
+  plot.complete = true;
+  state.position = { x: plot.x * 32 + 32, y: plot.y * 32 + 80 };
+  const opened: string[] = [];
+  interactOutdoors(state, 0);
+  state.control.onOpenHub = (tab) => opened.push(tab);
+  interactOutdoors(state, 0);
+  expect(opened).toEqual(["farm"]);
+  state.groundItems = [{ id: "loot-9", kind: "resource", resource: "Vurozore", qty: 1, ...state.position }];
+  interactOutdoors(state, 0);
+  expect(opened).toEqual(["farm"]);
+  expect(state.inventory.Vurozore).toBe(1);
+});
+
 test("hungry animals eat an open crop up to a limit, and leave", () => {
   const state = sample();
   const site = withSite(state, "FARM_PLOT");

@@ -16,6 +16,7 @@ import { handleDragonInteract } from "./dragon";
 import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { swatCoastalNpc } from "./hazards";
+import { hubBuildingInReach, openHubAt } from "./hubBuildings";
 import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
 import { openCabinet, restOnBed, sitDown, standUp } from "./room";
@@ -69,6 +70,7 @@ export function resolveTap(
     ? tapFurniture(state, point, zoom, now)
     : tapSite(state, point, pick, zoom, now) ||
       tapLoot(state, point, pick, zoom, now) ||
+      tapHubBuilding(state, point) ||
       tapNode(state, point, pick, zoom, now);
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
@@ -187,6 +189,12 @@ function tapLoot(
     return true;
   }
   return walkUpTo(state, item, item, "loot", item.id);
+}
+
+function tapHubBuilding(state: PracticeState, point: Point): boolean {
+  const building = hubBuildingInReach(state, point);
+  if (building) openHubAt(state, building);
+  return building !== null;
 }
 
 function tapNode(

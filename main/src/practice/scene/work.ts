@@ -7,6 +7,7 @@ import type { PracticeStructure } from "../types";
 import { resolveOutdoorInteract, startConstruction } from "./construction";
 import { completeGather, gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
+import { hubBuildingInReach, openHubAt } from "./hubBuildings";
 import { earnXp, say } from "./pack";
 import { distanceTo } from "./snapshot";
 import type { PracticeState } from "./state";
@@ -120,7 +121,11 @@ function tire(scene: PracticeState, wallMs: number): void {
 export function interactOutdoors(scene: PracticeState, now: number): void {
   const { nearDrop, nearSalvage, siteObj, dropDist, salvageDist, siteUsable, dropUnderfoot } =
     resolveOutdoorInteract(scene);
+  const building = hubBuildingInReach(scene);
+  const isNearest =
+    building && distanceTo(scene, siteCenter(building)) < Math.min(dropDist, salvageDist) && !dropUnderfoot;
   if (siteObj && siteUsable && !dropUnderfoot) startConstruction(scene, siteObj, now);
+  else if (isNearest) openHubAt(scene, building);
   else if (nearDrop && dropDist <= salvageDist) pickupGroundItem(scene, nearDrop, now);
   else if (nearSalvage) gatherSalvage(scene, nearSalvage, now);
   else if (siteObj) startConstruction(scene, siteObj, now);

@@ -1,0 +1,40 @@
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { turnedFootprint } from "@brindova/rules/game/structures";
+import { siteCenter } from "@brindova/rules/play/sites";
+import type { HubTab, PracticeStructure } from "../types";
+import { distanceTo } from "./snapshot";
+import type { PracticeState } from "./state";
+
+/** The player's finished buildings in which something is done that has a screen of its own. */
+
+const TABS: ReadonlyMap<string, HubTab> = new Map([
+  ["FARM_PLOT", "farm"],
+  ["FARM_SILO", "farm"],
+  ["FARM_BARN", "farm"],
+  ["WORKSHOP", "craft"],
+  ["MARKET_STORE", "market"],
+]);
+
+const REACH = 140;
+
+/** The one at a point, or else the nearest; nothing out of reach, and nothing while the page has no such screens. */
+export function hubBuildingInReach(scene: PracticeState, at?: Point): PracticeStructure | null {
+  if (!scene.control.onOpenHub || scene.inside) return null;
+  const away = (structure: PracticeStructure) => distanceTo(scene, siteCenter(structure));
+  const inReach = scene.structures
+    .filter(({ templateId, complete }) => complete && TABS.has(templateId))
+    .filter((structure) => away(structure) <= REACH && (!at || covers(structure, at)));
+  return inReach.sort((a, b) => away(a) - away(b))[0] ?? null;
+}
+
+export function openHubAt({ control }: PracticeState, { templateId }: PracticeStructure): void {
+  const tab = TABS.get(templateId);
+  if (tab) control.onOpenHub?.(tab);
+}
+
+function covers(structure: PracticeStructure, { x, y }: Point): boolean {
+  const { width, height } = turnedFootprint(structure);
+  const column = x / TILE_SIZE - structure.x;
+  const row = y / TILE_SIZE - structure.y;
+  return column >= 0 && column < width && row >= 0 && row < height;
+}
