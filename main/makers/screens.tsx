@@ -5,6 +5,10 @@ import { CharacterScreen } from "./CharacterScreen";
 
 const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
 
+const SharedWorldScreen = lazy(async () => ({
+  default: (await import("./SharedWorldScreen")).SharedWorldScreen,
+}));
+
 /** Single screens with a canned state, by the name in the address. A new screen adds its line here. */
 export const SCREENS: Record<string, () => ReactNode> = {
   "sign-in": () => <AccountScreen mode="login" />,
@@ -14,5 +18,6 @@ export const SCREENS: Record<string, () => ReactNode> = {
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,
+  "shared-world": () => <SharedWorldScreen />,
   title: () => <TitleScreen onNavigate={() => {}} />,
 };

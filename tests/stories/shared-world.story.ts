@@ -1,0 +1,84 @@
+import { structureCentre } from "@brindova/content/machines";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import type { BrowserContextOptions, Page } from "playwright-core";
+import { expect, onTestFinished, test } from "vitest";
+import { PHONE, useBrowser } from "./browser";
+
+const open = useBrowser();
+const SMALL = { viewport: { width: 640, height: 420 } };
+
+/** The world with a game server 150 ms away, once it is drawn. */
+async function enterWorld(options: BrowserContextOptions = SMALL): Promise<Page> {
+  const page = await open("/makers/#screen/shared-world", options);
+  onTestFinished(() => page.context().close());
+  await page.waitForFunction(() => window.sharedWorld?.snapshot);
+  await page.locator("[data-world-loading]").waitFor({ state: "detached" });
+  await page.waitForFunction(() => {
+    const { projectActorHeads, snapshot } = window.sharedWorld!;
+    return projectActorHeads?.([snapshot!.you_id]).size;
+  });
+  return page;
+}
+
+const place = (page: Page) => page.evaluate(() => window.sharedWorld!.snapshot!.game.you.worldLocation!);
+const south = async (page: Page) => (await place(page)).y;
+
+test("one walks as long as the key is held, and jumps on the way", async () => {
+  const page = await enterWorld();
+  const before = await south(page);
+  await page.keyboard.down("w");
+  await page.keyboard.press("Space");
+  await page.waitForFunction(() => window.sharedWorld!.locomotion!.pose === "airborne");
+  await page.waitForFunction(
+    (from) => window.sharedWorld!.snapshot!.game.you.worldLocation!.y > from + 200,
+    before,
+  );
+  await page.keyboard.up("w");
+  await page.waitForTimeout(800);
+  const after = await south(page);
+  await page.waitForTimeout(400);
+  expect(await south(page)).toBe(after);
+});
+
+test("a click on the market far off leads there and opens it", async () => {
+  const page = await enterWorld();
+  const store = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MARKET_STORE")!;
+  const market = await page.evaluate(
+    (middle) => window.sharedWorld!.projectWorldPoints!([middle]).get(middle.id)!,
+    { id: store.id, ...structureCentre(store) },
+  );
+  expect(market.inView).toBe(true);
+  // On its counter: one looks through between the posts above.
+  await page.mouse.click(market.x, market.y + 8);
+  await page.waitForFunction(() => window.sharedWorld!.sent.length > 0);
+  const [kind, payload] = await page.evaluate(() => window.sharedWorld!.sent[0]);
+  expect([kind, payload]).toEqual(["INTERACT_START", { target_id: expect.stringMatching(/^market-store:/) }]);
+});
+
+test("a finger that is held walks, and a flick runs on by itself until the next tap", async () => {
+  const page = await enterWorld(PHONE);
+  const touch = await page.context().newCDPSession(page);
+  const finger = (type: "touchStart" | "touchMove" | "touchEnd", x?: number, y?: number) =>
+    touch.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: x === undefined || y === undefined ? [] : [{ x, y }],
+    });
+  const before = await south(page);
+  await finger("touchStart", 195, 250);
+  await page.waitForFunction(
+    (from) => window.sharedWorld!.snapshot!.game.you.worldLocation!.y > from + 60,
+    before,
+  );
+  await finger("touchEnd");
+  await page.waitForTimeout(500);
+  const held = await south(page);
+  await page.waitForTimeout(300);
+  expect(await south(page)).toBe(held);
+
+  await finger("touchStart", 195, 500);
+  await finger("touchMove", 195, 440);
+  await finger("touchEnd");
+  await page.waitForFunction(() => window.sharedWorld!.locomotion!.sprintActive);
+  await page.touchscreen.tap(195, 500);
+  await page.waitForFunction(() => !window.sharedWorld!.locomotion!.autoRunActive);
+});
