@@ -18,7 +18,7 @@ import type { RawData, WebSocket } from "ws";
 import type { Accounts } from "./accounts/Accounts";
 import { execute } from "./world/commands";
 import { movePlayer } from "./world/movement";
-import type { LivePlayer } from "./world/players";
+import { type LivePlayer, restingLegs } from "./world/players";
 import { snapshotFor } from "./world/view";
 import { ROOM_ID, type World } from "./world/World";
 
@@ -56,6 +56,7 @@ export class Connections {
       this.#open.get(account.id)?.end("Another window took over.");
       const player = this.#world.enter(account);
       player.acknowledgedInput = 0;
+      player.loco = restingLegs();
       const connection = new Connection(socket, this.#world, player, (event) => this.#spread(player, event));
       this.#open.set(account.id, connection);
       socket.on("close", () => {

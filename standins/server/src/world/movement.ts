@@ -15,6 +15,9 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   player.simClockMs += INPUT_MS;
   const direction = { x: input.dx / 100, y: input.dy / 100 };
   const meta = { gait: input.gait, stance: input.stance, emote: input.emote, jumpSeq: input.jump_seq };
+  if (player.loco.lastJumpSeq < 0) {
+    player.loco = { ...player.loco, lastJumpSeq: input.jump_seq ?? 0 };
+  }
   const { stamina } = record.charStats;
   const before = { avatar: record.position, crew: { x: 0, y: 0 }, loco: player.loco };
   const situation = { nowMs: player.simClockMs, stamina };

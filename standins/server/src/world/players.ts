@@ -50,9 +50,14 @@ export function newPlayerRecord(account: Account): PlayerRecord {
 
 export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
   return {
-    ...{ account, record, loco: createLocomotionState(), simClockMs: 0, sprintStaminaFrac: 0 },
+    ...{ account, record, loco: restingLegs(), simClockMs: 0, sprintStaminaFrac: 0 },
     ...{ lastSprintAt: 0, acknowledgedInput: 0, work: null, notice: null, emote: "none" },
   };
+}
+
+/** At rest in a new place. How often the page has jumped by then, its next step tells. */
+export function restingLegs(): LocomotionState {
+  return { ...createLocomotionState(), lastJumpSeq: -1 };
 }
 
 /** The player as the shared rules of goods see one. */
@@ -82,5 +87,5 @@ export function relocate(
   record.surface = surface;
   record.surfaceEpoch++;
   player.work = null;
-  player.loco = { ...createLocomotionState(), lastJumpSeq: player.loco.lastJumpSeq };
+  player.loco = restingLegs();
 }
