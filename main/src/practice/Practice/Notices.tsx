@@ -1,3 +1,4 @@
+import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -34,7 +35,10 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
 }
 
 /** What is happening right now, in one line. */
-export function liveNotice({ objectStatus, notice, activeGather, activeBuild }: PracticeSnapshot): string {
+export function liveNotice(snapshot: PracticeSnapshot): string {
+  const { coastalEncounter, objectStatus, notice, activeGather, activeBuild } = snapshot;
+  const strike = strikeResultText(lastOwnStrike("player", coastalEncounter));
+  if (strike) return strike;
   if (objectStatus) return objectStatus;
   if (notice) return notice;
   if (activeGather) return `${activeGather.label} (${activeGather.percent}%)…`;

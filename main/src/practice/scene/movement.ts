@@ -51,7 +51,8 @@ export function movePlayer(
   return { pose: step.pose, moved };
 }
 
-function turn(state: PracticeState, dx: number, dy: number): void {
+/** Towards what lies that way. */
+export function turn(state: PracticeState, dx: number, dy: number): void {
   if (Math.abs(dx) > Math.abs(dy)) state.facing = dx > 0 ? "east" : "west";
   else state.facing = dy > 0 ? "south" : "north";
   state.yaw = (Math.atan2(dx, dy) * 180) / Math.PI;

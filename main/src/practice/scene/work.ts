@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { BUILD_FINISH_STAMINA_COST, spendStamina } from "@brindova/content/stats/vitals";
+import type { Point } from "@brindova/content/world-geography/units";
 import { bagBuildSpeed } from "@brindova/rules/inventory/index";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import type { PracticeStructure } from "../types";
@@ -8,6 +9,7 @@ import { resolveOutdoorInteract, startConstruction } from "./construction";
 import { completeGather, gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
+import { turn } from "./movement";
 import { earnXp, say } from "./pack";
 import { distanceTo } from "./snapshot";
 import type { PracticeState } from "./state";
@@ -61,7 +63,15 @@ export function goOnGathering(scene: PracticeState, moved: boolean, now: number)
     scene.activeGather = null;
     scene.interactionUntil = Math.min(scene.interactionUntil, now);
     say(scene, "Gathering stopped.", now, 1800);
-  } else if (now >= activeGather.endsAt) completeGather(scene, now);
+    return;
+  }
+  face(scene, activeGather.node);
+  if (now >= activeGather.endsAt) completeGather(scene, now);
+}
+
+/** Hands and eyes are on the work. */
+function face(scene: PracticeState, { x, y }: Point): void {
+  if (distanceTo(scene, { x, y }) > 1) turn(scene, x - scene.position.x, y - scene.position.y);
 }
 
 export function goOnBuilding(scene: PracticeState, delta: number, now: number, wallMs: number): void {
@@ -75,6 +85,7 @@ export function goOnBuilding(scene: PracticeState, delta: number, now: number, w
   const rate = buildSpeedFactor * bagBuildSpeed(scene.bag, wallMs);
   const { fundedWorkMs, buildTimeMs } = resolveConstructionProgress(site);
   site.workMs = Math.min(fundedWorkMs, site.workMs + Math.min(delta, LONGEST_WORK_MS) * rate);
+  face(scene, siteCenter(site));
   scene.interactionUntil = now + 200;
   if (now - scene.lastHammerSfx > HAMMER_EVERY_MS) {
     scene.lastHammerSfx = now;
