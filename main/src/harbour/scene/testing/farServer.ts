@@ -89,6 +89,8 @@ export class FarServer {
   }
 
   #apply({ seq, direction, meta }: Sent): void {
+    // How often the page had jumped before it came is no wish to jump.
+    if (this.#acknowledged === 0) this.#player.loco.lastJumpSeq = meta.jumpSeq;
     const scene = { ...this.#makeSnapshot().game, verticalHome: undefined };
     const step = stepPlayer(this.#player, direction, 50, scene, meta, {
       nowMs: seq * 50,
