@@ -1,5 +1,11 @@
 import { readdirSync } from "node:fs";
+import { register } from "node:module";
 import type { Benchmark, Figure } from "./measure";
+
+/** Pages bring their styles along, which count for nothing here. */
+const WITHOUT_STYLES = `export const load = (url, context, next) =>
+  url.endsWith(".css") ? { format: "module", source: "", shortCircuit: true } : next(url, context);`;
+register(`data:text/javascript,${encodeURIComponent(WITHOUT_STYLES)}`);
 
 /** Runs all benchmarks, or those whose file names hold one of the words given. */
 const words = process.argv.slice(2);

@@ -1,40 +1,9 @@
 import { expect, test } from "vitest";
-import type { InputMeta } from "./sceneModel";
-import { playAlone, SHORE, shoreSnapshot } from "./testing/world";
-import { WorldScene } from "./WorldScene";
+import { playFrames, SHORE, shoreSnapshot } from "./testing/world";
 import { startWalkTo } from "./walking";
 
-const FRAME_MS = 1000 / 60;
-
-/** Plays frames as the runtime does, and writes down the inputs that go out. */
-function play(snapshot = shoreSnapshot()) {
-  const world = playAlone(snapshot);
-  const { state, model } = world;
-  const inputs: { x: number; y: number; meta?: InputMeta }[] = [];
-  model.sendInput = (x, y, meta) => inputs.push({ x, y, meta });
-  const { engine, aim } = state;
-  const setup = {
-    model,
-    engine,
-    aim,
-    container: {} as HTMLElement,
-    isMounted: () => true,
-    onUnmount: () => {},
-  };
-  const scene = Object.assign(new WorldScene(setup), { state, game: { canvas: { style: {}, dataset: {} } } });
-  Object.assign(engine.canvas, { style: {} });
-  let time = 0;
-  const run = (frames: number) => {
-    for (let frame = 0; frame < frames; frame++) {
-      time += FRAME_MS;
-      scene.update(time, FRAME_MS);
-    }
-  };
-  return { ...world, inputs, run };
-}
-
 test("one input goes out every 50 ms, also from somebody who stands still", () => {
-  const { inputs, run } = play();
+  const { inputs, run } = playFrames();
   run(60);
   expect(inputs.length).toBeGreaterThanOrEqual(19);
   expect(inputs.length).toBeLessThanOrEqual(20);
@@ -42,7 +11,7 @@ test("one input goes out every 50 ms, also from somebody who stands still", () =
 });
 
 test("a held key walks at once, and no further under a panel", () => {
-  const { state, model, inputs, run } = play();
+  const { state, model, inputs, run } = playFrames();
   state.heldKeys.add("KeyS");
   run(6);
   expect(inputs.at(-1)).toMatchObject({ x: 0, y: 1 });
@@ -55,7 +24,7 @@ test("a held key walks at once, and no further under a panel", () => {
 
 test("whoever walks up to a thing uses it when the server has them there", () => {
   const target = { id: "bench:1", label: "Bench", action: "USE", x: SHORE.x + 320, y: SHORE.y };
-  const { state, snapshot, sent, run } = play(shoreSnapshot({ game: { targets: [target] } }));
+  const { state, snapshot, sent, run } = playFrames(shoreSnapshot({ game: { targets: [target] } }));
   startWalkTo(state, target, snapshot);
   state.pendingActivateId = target.id;
   run(100);
@@ -68,7 +37,7 @@ test("whoever walks up to a thing uses it when the server has them there", () =>
 });
 
 test("a jump asked for in the air is made on landing, and an old wish is forgotten", () => {
-  const { state, model, inputs, run } = play();
+  const { state, model, inputs, run } = playFrames();
   const jump = () => {
     state.jumpTriggerPending = true;
     run(1);

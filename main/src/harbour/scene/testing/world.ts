@@ -3,14 +3,16 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
-import { vi } from "vitest";
 import { CameraState } from "../../../engine3d/cameraState";
 import { FollowCamera } from "../../../engine3d/followCamera";
 import { RuntimeCamera } from "../../runtime/RuntimeCamera";
 import { accept } from "../accept";
 import { createAimController } from "../aim";
-import { createSceneModel, type SendCommand } from "../sceneModel";
+import { createSceneModel, type InputMeta, type SendCommand } from "../sceneModel";
 import { createSceneState, type SceneEngine } from "../state";
+import { WorldScene } from "../WorldScene";
+
+const FRAME_MS = 1000 / 60;
 
 /** Dry land by the sea, always the same. */
 export const SHORE: Readonly<Point> = (() => {
@@ -68,10 +70,32 @@ export function playAlone(snapshot = shoreSnapshot()) {
     scale: { width: 1280, height: 720 },
     keyboard: { enabled: true, resetKeys: () => {} },
   });
-  state.gameSfx = { play: vi.fn(), playSpatial: vi.fn(() => true), dispose: () => {} };
+  const heard: string[] = [];
+  state.gameSfx = { play: (name) => heard.push(name), playSpatial: () => true, dispose: () => {} };
   state.connection = model.connection;
   accept(state, snapshot, performance.now());
-  return { model, state, snapshot, sent, said };
+  return { model, state, snapshot, sent, said, heard };
+}
+
+/** Plays frames as the runtime does, and writes down the inputs that go out. */
+export function playFrames(snapshot = shoreSnapshot()) {
+  const world = playAlone(snapshot);
+  const { state, model } = world;
+  const { engine, aim } = state;
+  const inputs: { x: number; y: number; meta?: InputMeta }[] = [];
+  model.sendInput = (x, y, meta) => inputs.push({ x, y, meta });
+  Object.assign(engine.canvas, { style: {} });
+  const container = {} as HTMLElement;
+  const scene = new WorldScene({ model, engine, aim, container, isMounted: () => true, onUnmount: () => {} });
+  Object.assign(scene, { state, game: { canvas: { style: {}, dataset: {} } } });
+  let time = 0;
+  const run = (frames: number) => {
+    for (let frame = 0; frame < frames; frame++) {
+      time += FRAME_MS;
+      scene.update(time, FRAME_MS);
+    }
+  };
+  return { ...world, inputs, run };
 }
 
 /** Something that can be used, so many units east of the player. */
