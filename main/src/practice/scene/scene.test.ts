@@ -1,7 +1,9 @@
 import { DEFAULT_APPEARANCE } from "@brindova/content/characters";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { resourceNodesAround } from "@brindova/content/resource-nodes";
 import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
@@ -129,6 +131,23 @@ test.each([
   }
   expect(state.jumpSeq).toBe(1 + jumps);
 });
+
+test.each([0, 0.25, 0.5, 0.75, 0.999])(
+  "whoever lands by the roll %d has a house's materials at hand",
+  (roll) => {
+    const { x, y } = randomSpawnPoint(() => roll);
+    const nearest = (resource: string) => {
+      const nodes = resourceNodesAround(x, y).filter((node) => node.resource === resource);
+      return Math.min(...nodes.map((node) => Math.hypot(node.x - x, node.y - y)));
+    };
+    expect(nearest("Vurozore")).toBeLessThan(500);
+    expect(nearest("Shorestone")).toBeLessThan(250);
+    const place = { x: Math.floor(x / 32) - 1, y: Math.floor(y / 32) + 3, rotation: 0 };
+    expect(
+      openLandPlacementError([], { id: "house", templateId: "CABIN", version: 1, ...place }),
+    ).toBeUndefined();
+  },
+);
 
 test("E gathers from what is near; a step stops it", () => {
   const state = sample();
