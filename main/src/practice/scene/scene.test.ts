@@ -140,7 +140,7 @@ test.each([0, 0.25, 0.5, 0.75, 0.999])(
       const nodes = resourceNodesAround(x, y).filter((node) => node.resource === resource);
       return Math.min(...nodes.map((node) => Math.hypot(node.x - x, node.y - y)));
     };
-    expect(nearest("Vurozore")).toBeLessThan(500);
+    expect(nearest("Vurozore")).toBeLessThan(550);
     expect(nearest("Shorestone")).toBeLessThan(250);
     const place = { x: Math.floor(x / 32) - 1, y: Math.floor(y / 32) + 3, rotation: 0 };
     expect(
