@@ -69,20 +69,21 @@ export function buildingLongPress(state: SceneState) {
   };
 }
 
-let shown:
-  | { game: GameState; preview?: HouseAppearancePreview; records: StructureRenderRecord[] }
-  | undefined;
+const shown = new WeakMap<
+  GameState,
+  { preview?: HouseAppearancePreview; records: readonly StructureRenderRecord[] }
+>();
 
 /** Once for each state of the game: the renderer is told of every building in every frame. */
 export function structureRenderRecords(
   game: GameState,
   preview?: HouseAppearancePreview,
 ): readonly StructureRenderRecord[] {
-  if (shown?.game !== game || shown.preview !== preview) {
-    const records = (game.worldStructures ?? []).map((structure) => recordOf(game, structure, preview));
-    shown = { game, preview, records };
-  }
-  return shown.records;
+  const known = shown.get(game);
+  if (known && known.preview === preview) return known.records;
+  const records = (game.worldStructures ?? []).map((structure) => recordOf(game, structure, preview));
+  shown.set(game, { preview, records });
+  return records;
 }
 
 function recordOf(

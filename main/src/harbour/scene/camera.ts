@@ -40,7 +40,8 @@ export function frameView(state: SceneState, snapshot: Snapshot, own: Readonly<P
   reportWorldView(state, snapshot);
 }
 
-function viewKeyOf({ model, scale }: SceneState, { game, room_id }: Snapshot, own: Readonly<Point>): string {
+function viewKeyOf(state: SceneState, { game, room_id }: Snapshot, own: Readonly<Point>): string {
+  const { model, scale } = state;
   const { cameraMode, freeView, zoom, overview, resetView, selectedTarget } = model;
   return [
     cameraMode,
@@ -52,6 +53,7 @@ function viewKeyOf({ model, scale }: SceneState, { game, room_id }: Snapshot, ow
     game.encounter?.stage,
     own.x >= COURT_EDGE,
     selectedTarget,
+    gateFocus(state, game) !== undefined,
     scale.width,
     scale.height,
     originKey(model, room_id),

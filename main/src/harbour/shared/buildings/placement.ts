@@ -54,18 +54,19 @@ export function previewStructure({ templateId, x, y, rotation }: PlacementPrevie
 }
 
 /** Whether a place is free takes many looks at the ground: it is asked once for each place and state of the game. */
-let judged: { game: GameState; preview: PlacementPreview; record: PlacementRenderRecord } | undefined;
+const judged = new WeakMap<GameState, { preview: PlacementPreview; record: PlacementRenderRecord }>();
 
 export function previewFootprint(
   game: GameState,
   preview: PlacementPreview | null | undefined,
 ): PlacementRenderRecord | null {
   if (!preview) return null;
-  if (judged?.game === game && judged.preview === preview) return judged.record;
+  const known = judged.get(game);
+  if (known?.preview === preview) return known.record;
   const structure = previewStructure(preview);
   const { templateId, rotation, movingStructureId } = preview;
   const valid = !placementRefusal(game, structure, movingStructureId);
   const record = { templateId, ...structureCentre(structure), rotation, valid };
-  judged = { game, preview, record };
+  judged.set(game, { preview, record });
   return record;
 }
