@@ -30,7 +30,9 @@ const LEAST_MARGIN = 8;
 /** In pixels. */
 const FINGER = 16;
 
-const SEAT = {
+/** At the dining table, which has a piece of furniture on either side. */
+export const TABLE_SEAT: Readonly<InteractionSpot> = Object.freeze({
+  id: "cabin:table",
   kind: "sit",
   label: "Sit at table",
   status: "Sitting at the dining table · move or click again to stand up",
@@ -38,7 +40,7 @@ const SEAT = {
   facing: "north",
   reachCenter: { x: 210, y: 85 },
   reachRadius: 120,
-} as const;
+});
 
 const FURNITURE: ReadonlyMap<string, Furniture> = new Map<string, Furniture>([
   [
@@ -54,7 +56,7 @@ const FURNITURE: ReadonlyMap<string, Furniture> = new Map<string, Furniture>([
       reachRadius: 120,
     },
   ],
-  ["desk", { id: "cabin:desk", ...SEAT }],
+  ["desk", { ...TABLE_SEAT, id: "cabin:desk" }],
   [
     "cupboard",
     {
@@ -67,7 +69,7 @@ const FURNITURE: ReadonlyMap<string, Furniture> = new Map<string, Furniture>([
       reachRadius: 112,
     },
   ],
-  ["table", { id: "cabin:table", ...SEAT }],
+  ["table", TABLE_SEAT],
 ]);
 
 /** The furniture under a tap inside the house, in interior units. */

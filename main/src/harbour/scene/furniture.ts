@@ -1,5 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import { TABLE_SEAT, takeSpot } from "./seat";
+import { TABLE_SEAT } from "../interactionSpots";
+import { takeSpot } from "./seat";
 import type { SceneState } from "./state";
 
 export type Furniture = "bed" | "cabinet" | "table";

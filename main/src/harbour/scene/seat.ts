@@ -1,23 +1,9 @@
-import type { InteractionSpot } from "../interactionSpots";
+import { type InteractionSpot, TABLE_SEAT } from "../interactionSpots";
 import type { SceneState } from "./state";
 
-/** The dining table of a house. */
-export const TABLE_SEAT: Readonly<InteractionSpot> = Object.freeze({
-  id: "cabin:table",
-  kind: "sit",
-  label: "Sit at table",
-  status: "Sitting at the dining table · move or click again to stand up",
-  anchor: { x: 210, y: 118 },
-  facing: "north",
-  reachCenter: { x: 210, y: 85 },
-  reachRadius: 120,
-});
-
-const BUSY_MS = 600;
-
+/** Sits down, or whatever else one does there. */
 export function takeSpot(state: SceneState, spot: InteractionSpot): void {
   state.objectPose = spot;
-  state.objectInteractUntil = performance.now() + BUSY_MS;
   state.model.hint?.(spot.status);
 }
 

@@ -79,7 +79,6 @@ export interface Intents {
   pendingForageProp: ForageProp | null;
   /** The furniture that the player sits at or lies in. */
   objectPose: InteractionSpot | null;
-  objectInteractUntil: number;
   /** Counts what the starter dragon enjoyed. */
   dragonCelebrateSeq: number;
 }
@@ -143,7 +142,6 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     pendingDragonInteract: false,
     pendingForageProp: null,
     objectPose: null,
-    objectInteractUntil: 0,
     dragonCelebrateSeq: 0,
     viewKey: "",
     reportedView: "",

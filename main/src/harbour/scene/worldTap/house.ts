@@ -1,14 +1,17 @@
-import { cabinFurnitureSpots, homesteadSpots, type InteractionSpot } from "../../interactionSpots";
+import {
+  cabinFurnitureSpots,
+  homesteadSpots,
+  type InteractionSpot,
+  TABLE_SEAT,
+} from "../../interactionSpots";
 import { FURNITURE_USES, type Furniture } from "../furniture";
 import { distanceBetween } from "../place";
-import { TABLE_SEAT, takeSpot, toggleTableSeat } from "../seat";
+import { takeSpot, toggleTableSeat } from "../seat";
 import { startWalkTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { activateTarget } from "./targets";
 
 /** Machines, furniture, and the places to rest around a home. */
-
-const ASLEEP_MS = 900;
 
 export const tapMachine: TapHandler = (tap) => {
   const { game, pick } = tap;
@@ -76,7 +79,7 @@ export const tapSpot: TapHandler = (tap) => {
   return true;
 };
 
-function useSpot({ state, game, now }: WorldTap, spot: InteractionSpot): void {
+function useSpot({ state, game }: WorldTap, spot: InteractionSpot): void {
   const { model } = state;
   if (spot.id === "cabin:cupboard" && game.you.homeId && model.onOpenCabinet) {
     state.objectPose = null;
@@ -84,7 +87,6 @@ function useSpot({ state, game, now }: WorldTap, spot: InteractionSpot): void {
   } else if (spot.id === "cabin:desk" || spot.id === TABLE_SEAT.id) toggleTableSeat(state);
   else if (spot.id === "cabin:bed" && model.onSleepBed) {
     state.objectPose = null;
-    state.objectInteractUntil = now + ASLEEP_MS;
     model.onSleepBed();
   } else if (state.objectPose?.id === spot.id) state.objectPose = null;
   else takeSpot(state, spot);

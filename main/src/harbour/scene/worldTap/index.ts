@@ -33,7 +33,7 @@ export function resolveWorldTap(
   const point = pick ? { x: pick.wx, y: pick.wy } : state.camera.getWorldPoint(screen.x, screen.y);
   const now = performance.now();
   const player = ownEntity(snapshot);
-  const tap: WorldTap = { state, snapshot, game, screen, pick, point, player, isDouble, now };
+  const tap: WorldTap = { state, snapshot, game, screen, pick, point, player, isDouble };
   if (fight(tap) || steerSkiff(tap) || tapPortal(tap)) return false;
 
   const isGround = isGroundTap(tap);

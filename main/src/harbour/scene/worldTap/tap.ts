@@ -19,7 +19,6 @@ export interface WorldTap {
   player: PlayerEntity | undefined;
   /** Only a mouse tells: true for the second click of two. */
   isDouble: boolean | undefined;
-  now: number;
 }
 
 /** Answers whether the tap meant this. */
