@@ -1,10 +1,145 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { BootstrapResponse, PlayerEntity } from "@brindova/protocol/messages";
 import type { ComponentType } from "react";
 import type { Credentials } from "../account/bodies";
+import type { GuideReport, SceneModel } from "../scene/sceneModel";
+import type { ReportTarget } from "../shared/reports";
+import type { sendForJournal } from "./commands";
+import type { DevicePreferences } from "./devicePreferences";
+import type { GameplayHudProps } from "./hudProps";
+import type { mapCities, mapPeers, mapStructures } from "./roster";
+import type { SessionLink } from "./shell";
+import type { MailPrefill } from "./store";
 
-/** The screens that other areas lend to the game. What is not here has no button either. */
+/**
+ * The screens that other areas lend to the online game, by the name of the component. What is not here has no button
+ * either. Load each on demand, so that the account screens stay light: `GameplayHUD: lazy(() => import("…"))`.
+ */
 export interface PluggedScreens {
   AccountStatusPage?: ComponentType<{ credentials: Credentials | null }>;
+  AccountProfileModal?: ComponentType<AccountProfileProps>;
+  BuildingContext?: ComponentType<BuildingContextProps>;
+  DestinationGuide?: ComponentType<{ guide: GuideReport; show(): void; clear(): void }>;
+  GameplayHUD?: ComponentType<GameplayHudProps>;
+  MailboxModal?: ComponentType<MailboxProps>;
+  MazeMapModal?: ComponentType<MazeMapProps>;
+  MiniMap?: ComponentType<MiniMapProps>;
+  QuestSystem?: ComponentType<QuestSystemProps>;
+  ReportDialog?: ComponentType<{ target: ReportTarget; close(): void }>;
+  StarterFloorBoard?: ComponentType<FloorBoardProps>;
+  WorldMapModal?: ComponentType<WorldMapProps>;
 }
 
-/** Load each on demand: `GuildHub: lazy(() => import("…"))`. */
 export const PLUGGED: PluggedScreens = {};
+
+type Account = BootstrapResponse["account"];
+
+export interface AccountProfileProps {
+  account: Account;
+  liveCharacter: PlayerEntity | undefined;
+  device: DevicePreferences;
+  setDevice(name: keyof DevicePreferences, on: boolean): void;
+  onBindingsChange(): void;
+  onChange(change: Partial<Account>): void;
+  /** Signs out; with a password, deletes the account, and fails when the server refuses. */
+  onEndSession(password?: string): Promise<void>;
+  onClose(): void;
+}
+
+export interface BuildingContextProps {
+  game: GameState;
+  actor: PlayerEntity | undefined;
+  pending: boolean;
+  heldId: string | null;
+  styledHouseId: string | null;
+  model: SceneModel;
+  link: SessionLink | null;
+  hold(id: string | null): void;
+  styleHouse(id: string | null): void;
+  moveWayboard(structure: { id: string; x: number; y: number; rotation: 0 | 90 | 180 | 270 }): void;
+  onQueued(): void;
+  notify(text: string): void;
+}
+
+export interface MailboxProps {
+  mailboxId: string;
+  game: GameState;
+  actor: PlayerEntity | undefined;
+  prefill: MailPrefill | null;
+  onNotify(text: string): void;
+  onClose(): void;
+}
+
+interface MapPlayer {
+  playerX: number;
+  playerY: number;
+  cameraYaw?: number;
+  playerHeading?: number;
+}
+
+interface WorldLists {
+  structures: ReturnType<typeof mapStructures>;
+  peers: ReturnType<typeof mapPeers>;
+  groupWaypoint?: Point & { label?: string };
+}
+
+export interface MiniMapProps extends MapPlayer, WorldLists {
+  tunnelMaze: GameState["tunnelMaze"];
+  showCoastalEncounter: boolean;
+  breaker: GameState["breaker"];
+  vitals?: { stats: GameState["you"]["characterStats"]; vigorUntil?: number; now: number };
+  hidden: boolean;
+  onOpenWorldMap(): void;
+  onOpenMazeMap(): void;
+}
+
+export interface WorldMapProps extends MapPlayer, WorldLists {
+  focusCave: string | null;
+  playerId: string;
+  guildId?: string;
+  guildTag?: string;
+  characterLevel: number;
+  worldLandmarks: GameState["worldLandmarks"];
+  cities: ReturnType<typeof mapCities>;
+  chart: {
+    data: GameState["you"]["chartHouse"];
+    pending: boolean;
+    send(payload: object): void;
+  };
+  isGroupLeader: boolean;
+  onSetGroupWaypoint(x: number, y: number, label?: string): void;
+  onClearGroupWaypoint(): void;
+  onGuideToPeer(accountId: string): void;
+  onVisitPeer(accountId: string): void;
+  onClose(): void;
+}
+
+export interface MazeMapProps extends MapPlayer {
+  maze: NonNullable<GameState["tunnelMaze"]>;
+  onClose(): void;
+}
+
+export interface QuestSystemProps {
+  accountId: string;
+  game: GameState;
+  player: PlayerEntity;
+  connected: boolean;
+  enabled: boolean;
+  clearPlace(): void;
+  send: (...command: Parameters<typeof sendForJournal> extends [unknown, ...infer Rest] ? Rest : never) => ReturnType<typeof sendForJournal>;
+  onOpenChange(open: boolean): void;
+  onGuidanceChange(guidance: unknown): void;
+  onOpenMap(caveId?: string): void;
+}
+
+export interface FloorBoardProps {
+  open: boolean;
+  floor: number;
+  layout: GameState["verticalHome"];
+  decorations: GameState["you"]["homeDecorations"];
+  survey: unknown;
+  pending: boolean;
+  send(kind: string, payload: object): boolean;
+  onClose(): void;
+}

@@ -1,0 +1,87 @@
+import { useEffect, useRef } from "react";
+import type { SceneModel } from "../scene/sceneModel";
+import { type ChatBubble, chatBubbleFade } from "../shared/chatBubbles";
+import { placeSpeechBubble } from "./placeSpeechBubble";
+import "./overlays.css";
+
+interface ChatBubbleLayerProps {
+  bubbles: readonly ChatBubble[];
+  /** Gives what finds the heads at this moment, if the world can be seen. */
+  projectActorHeads(): SceneModel["projectActorHeads"];
+  youId: string;
+  wingMemberIds: ReadonlySet<string>;
+  reducedMotion: boolean;
+  hidden?: boolean;
+}
+
+/** Everybody's latest words over their heads. Moved by styles alone: nothing is drawn again while people walk. */
+export function ChatBubbleLayer(props: ChatBubbleLayerProps) {
+  const { bubbles, projectActorHeads, youId, wingMemberIds, reducedMotion, hidden = false } = props;
+  const layer = useRef<HTMLDivElement>(null);
+  const project = useRef(projectActorHeads);
+  project.current = projectActorHeads;
+
+  useEffect(() => {
+    if (hidden || bubbles.length === 0) return;
+    let frame = 0;
+    const move = () => {
+      if (layer.current) moveBubbles(layer.current, bubbles, project.current(), reducedMotion);
+      frame = requestAnimationFrame(move);
+    };
+    move();
+    return () => cancelAnimationFrame(frame);
+  }, [bubbles, hidden, reducedMotion]);
+
+  if (hidden || bubbles.length === 0) return null;
+  const lookOf = (id: string) => (id === youId ? "is-self" : wingMemberIds.has(id) ? "is-wing" : "");
+  return (
+    <div ref={layer} className={layerClass("chat-bubble-layer", reducedMotion)} aria-hidden="true">
+      {bubbles.map(({ accountId, eventId, text }) => (
+        <div key={accountId} className={`chat-bubble ${lookOf(accountId)}`.trimEnd()} data-account-id={accountId}>
+          <div key={eventId} className="chat-bubble-card">
+            <span dir="auto">{text}</span>
+            <i className="chat-bubble-tail" />
+          </div>
+        </div>
+      ))}
+    </div>
+  );
+}
+
+export function layerClass(name: string, reducedMotion: boolean): string {
+  return reducedMotion ? `${name} reduced-motion` : name;
+}
+
+function moveBubbles(
+  layer: HTMLElement,
+  bubbles: readonly ChatBubble[],
+  project: SceneModel["projectActorHeads"],
+  reducedMotion: boolean,
+): void {
+  const heads = project?.(bubbles.map(({ accountId }) => accountId));
+  const viewportWidth = layer.clientWidth || window.innerWidth || 1280;
+  const viewportHeight = layer.clientHeight || window.innerHeight || 720;
+  const now = performance.now();
+  bubbles.forEach((bubble, index) => {
+    const element = layer.children[index];
+    if (!(element instanceof HTMLElement)) return;
+    const head = heads?.get(bubble.accountId);
+    const { opacity, fadeDriftPx, expired } = chatBubbleFade(bubble, now);
+    const isShown = head?.visible && !expired;
+    element.style.visibility = isShown ? "visible" : "hidden";
+    element.style.opacity = isShown ? opacity.toFixed(3) : "0";
+    if (!isShown) return;
+    const { x, y, tailOffsetPx } = placeSpeechBubble({
+      anchorX: head.x,
+      anchorY: head.y,
+      bubbleWidth: element.offsetWidth || 120,
+      bubbleHeight: element.offsetHeight || 48,
+      viewportWidth,
+      viewportHeight,
+      fadeDriftPx,
+      reducedMotion,
+    });
+    element.style.transform = `translate(${x.toFixed(1)}px, ${y.toFixed(1)}px) translate(-50%, -100%)`;
+    element.style.setProperty("--bubble-tail-offset", `${tailOffsetPx.toFixed(1)}px`);
+  });
+}

@@ -1,0 +1,42 @@
+import { crewArrowMembers, explorerRoster, isCrewActive, ownCrew, ownEntity } from "../shell/roster";
+import { useShellServices } from "../shell/shell";
+import { useShell } from "../shell/store";
+import { openWorldMap } from "../shell/view";
+import { GroupArrowLayer } from "./GroupArrowLayer";
+
+interface GroupArrowsPlaceProps {
+  leftHand: boolean;
+  reducedMotion: boolean;
+}
+
+/** Nothing is worked out for a player who is alone. */
+export function GroupArrowsPlace(props: GroupArrowsPlaceProps) {
+  const isInCrew = useShell(({ snapshot }) => snapshot !== null && isCrewActive(ownCrew(snapshot.game)));
+  return isInCrew ? <CrewArrows {...props} /> : null;
+}
+
+function CrewArrows(props: GroupArrowsPlaceProps) {
+  const shell = useShellServices();
+  const snapshot = useShell((state) => state.snapshot);
+  const selected = useShell((state) => state.selected);
+  const isCovered = useShell(({ open, worldView }) => {
+    const { profile, hudPanel, worldMap, mazeMap, journal } = open;
+    return profile || hudPanel || worldMap || mazeMap || journal || worldView.mode === "free";
+  });
+  if (!snapshot) return null;
+  const { game } = snapshot;
+  const crew = ownCrew(game);
+  const people = explorerRoster(snapshot, shell.social.friends);
+  return (
+    <GroupArrowLayer
+      {...props}
+      members={crewArrowMembers(people, crew, selected)}
+      waypoint={crew?.group?.waypoint}
+      playerPos={ownEntity(snapshot)}
+      projectWorldPoints={() => shell.model.projectWorldPoints}
+      hidden={isCovered || Boolean(game.you.surface || game.encounter)}
+      onClickMember={(id) => shell.store.set({ selected: `peer:${id}` })}
+      onClickWaypoint={() => openWorldMap(shell)}
+    />
+  );
+}

@@ -1,0 +1,165 @@
+import type { Point } from "@brindova/content/world-geography/units";
+
+/** Where the arrows to crew members out of sight belong on the screen's edge. All in pixels. */
+
+export type GroupArrowKind = "waypoint" | "leader" | "tracked" | "member";
+
+export interface GroupArrowTarget extends Point {
+  id: string;
+  label: string;
+  distanceTiles: number;
+  kind: GroupArrowKind;
+  /** In front of the camera; behind it, less than 0. */
+  depth: number;
+  rx: number;
+  ux: number;
+  inView: boolean;
+}
+
+export interface GroupArrow extends Point {
+  /** Of the first member, after whom the arrow is called. */
+  id: string;
+  memberIds: string[];
+  label: string;
+  distanceTiles: number;
+  kind: GroupArrowKind;
+  angleRad: number;
+  count: number;
+}
+
+export interface MapFrame {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+}
+
+interface ArrowScreen {
+  width: number;
+  height: number;
+  leftHand?: boolean;
+  /** The mini-map, which arrows must not cover. */
+  mapFrame?: MapFrame | null;
+}
+
+export const ARROW_CLUSTER_ANGLE = 0.28;
+const SMALLEST_SIDE = 120;
+const LONGEST_LABEL = 14;
+const FIRST: readonly GroupArrowKind[] = ["waypoint", "leader", "tracked", "member"];
+
+const COMPACT = { top: 74, bottom: 154, side: 74, cornerWidth: 116, cornerHeight: 132 };
+const ROOMY = { top: 76, bottom: 148, side: 92, cornerWidth: 132, cornerHeight: 148 };
+
+export function placeGroupArrows(targets: readonly GroupArrowTarget[], screen: ArrowScreen): GroupArrow[] {
+  const { width, height } = screen;
+  if (width < SMALLEST_SIDE || height < SMALLEST_SIDE) return [];
+  const aimed = targets
+    .filter(({ inView, depth }) => !(inView && depth > 0))
+    .map((target) => ({ ...target, angle: angleTo(target, width, height) }))
+    .sort(
+      (a, b) => FIRST.indexOf(a.kind) - FIRST.indexOf(b.kind) || a.distanceTiles - b.distanceTiles,
+    );
+  return clustered(aimed).flatMap((cluster) => {
+    const [{ id, kind, label, angle }] = cluster;
+    const point = pointOnRim(angle, screen);
+    if (!point) return [];
+    const count = cluster.length;
+    const name = label.slice(0, LONGEST_LABEL);
+    return {
+      id,
+      kind,
+      count,
+      memberIds: cluster.map((target) => target.id),
+      label: count > 1 ? `${name} +${count - 1}` : name,
+      distanceTiles: Math.min(...cluster.map(({ distanceTiles }) => distanceTiles)),
+      x: Math.round(point.x * 10) / 10,
+      y: Math.round(point.y * 10) / 10,
+      angleRad: angle,
+    };
+  });
+}
+
+type AimedTarget = GroupArrowTarget & { angle: number };
+
+/** What is beside or behind the camera lies below, on its own side: one turns around for it. */
+function angleTo({ x, y, depth, rx, ux }: GroupArrowTarget, width: number, height: number): number {
+  const ahead = depth > 0.05;
+  const dx = ahead ? x - width / 2 : rx;
+  const dy = ahead ? y - height / 2 : Math.max(Math.abs(ux), Math.hypot(rx, ux) * 0.45 + 0.1);
+  return Math.hypot(dx, dy) < 0.0001 ? Math.PI / 2 : Math.atan2(dy, dx);
+}
+
+/** Only plain members share an arrow, with whom they nearly cover. */
+function clustered(targets: readonly AimedTarget[]): AimedTarget[][] {
+  const clusters: AimedTarget[][] = [];
+  for (const target of targets) {
+    const near =
+      target.kind === "member" &&
+      clusters.find(
+        ([first]) => first.kind === "member" && angleGap(first.angle, target.angle) <= ARROW_CLUSTER_ANGLE,
+      );
+    if (near) near.push(target);
+    else clusters.push([target]);
+  }
+  return clusters;
+}
+
+function angleGap(a: number, b: number): number {
+  const gap = Math.abs(a - b) % (2 * Math.PI);
+  return Math.min(gap, 2 * Math.PI - gap);
+}
+
+function pointOnRim(angle: number, { width, height, leftHand = false, mapFrame }: ArrowScreen): Point | null {
+  const margins = width <= 640 ? COMPACT : ROOMY;
+  const rim: MapFrame = {
+    left: margins.side,
+    right: Math.max(margins.side + 10, width - margins.side),
+    top: margins.top,
+    bottom: Math.max(margins.top + 10, height - margins.bottom),
+  };
+  const point = clearOfCorner(rayEnd(angle, rim, width / 2, height / 2), rim, margins, width, leftHand);
+  return mapFrame ? clearOfMap(point, rim, mapFrame) : point;
+}
+
+function rayEnd(angle: number, rim: MapFrame, cx: number, cy: number): Point {
+  const cos = Math.cos(angle);
+  const sin = Math.sin(angle);
+  const nearest = Math.min(
+    cos > 0.00001 ? (rim.right - cx) / cos : Number.POSITIVE_INFINITY,
+    cos < -0.00001 ? (rim.left - cx) / cos : Number.POSITIVE_INFINITY,
+    sin > 0.00001 ? (rim.bottom - cy) / sin : Number.POSITIVE_INFINITY,
+    sin < -0.00001 ? (rim.top - cy) / sin : Number.POSITIVE_INFINITY,
+  );
+  const isUsable = Number.isFinite(nearest) && nearest >= 0;
+  const distance = isUsable ? nearest : Math.min(rim.right - cx, rim.bottom - cy);
+  return {
+    x: clamp(cx + cos * distance, rim.left, rim.right),
+    y: clamp(cy + sin * distance, rim.top, rim.bottom),
+  };
+}
+
+/** The mini-map and what stands under it keep one upper corner for themselves. */
+function clearOfCorner(
+  point: Point,
+  rim: MapFrame,
+  { cornerWidth, cornerHeight }: typeof ROOMY,
+  width: number,
+  leftHand: boolean,
+): Point {
+  const fromSide = leftHand ? width - point.x : point.x;
+  if (fromSide >= cornerWidth || point.y >= cornerHeight) return point;
+  if (point.y > 0.8 * fromSide) return { x: point.x, y: Math.min(rim.bottom, cornerHeight + 8) };
+  const x = leftHand ? width - cornerWidth - 8 : cornerWidth + 8;
+  return { x: clamp(x, rim.left, rim.right), y: point.y };
+}
+
+function clearOfMap(point: Point, rim: MapFrame, map: MapFrame): Point | null {
+  const isBeside = point.x < map.left - 80 || point.x > map.right + 80;
+  if (isBeside || point.y < map.top - 20 || point.y > map.bottom + 20) return point;
+  const y = map.bottom + 20;
+  return y > rim.bottom ? null : { x: point.x, y };
+}
+
+function clamp(value: number, lowest: number, highest: number): number {
+  return Math.max(lowest, Math.min(highest, value));
+}

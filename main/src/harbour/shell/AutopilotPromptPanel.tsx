@@ -1,0 +1,65 @@
+import type { Flotilla } from "@brindova/protocol/gameState";
+import { HudButton } from "../../ui/HudButton";
+import { interact } from "./commands";
+import { ownCrew } from "./roster";
+import { useShellServices } from "./shell";
+import { type AutopilotPrompt, useShell } from "./store";
+
+/** Offers to sail to the spot on the water that was held, or to claim it. */
+export function AutopilotPromptPanel() {
+  const shell = useShellServices();
+  const prompt = useShell((state) => state.autopilotPrompt);
+  const game = useShell(({ snapshot }) => snapshot?.game);
+  const { width, height } = useShell(({ worldView }) => worldView.size);
+  const connected = useShell(({ link }) => link === "connected");
+  if (!prompt || !game || game.you.openWorld) return null;
+  const crew = ownCrew(game);
+  const isCaptain = !crew || crew.captainId === game.you.id;
+  const close = () => shell.store.set({ autopilotPrompt: null });
+  return (
+    <section
+      role="dialog"
+      aria-label="Autopilot navigation prompt"
+      className="autopilot-prompt"
+      style={promptPlace(prompt, width, height)}
+    >
+      <h2>Sail by skiff</h2>
+      <HudButton icon="close" look="quiet" aria-label="Cancel autopilot prompt" onPress={close} />
+      <p>{isCaptain ? voyageText(prompt, crew) : "Only the captain can set course"}</p>
+      <HudButton
+        look="primary"
+        disabled={!isCaptain || !connected}
+        onPress={() => {
+          close();
+          interact(shell, "AUTOPILOT_SET", { target_x: prompt.targetX, target_y: prompt.targetY });
+        }}
+      >
+        Navigate here
+      </HudButton>
+      <HudButton
+        disabled={!connected}
+        onPress={() => {
+          close();
+          interact(shell, "PLOT_CLAIM", { target_x: prompt.worldX, target_y: prompt.worldY });
+        }}
+      >
+        Claim plot here
+      </HudButton>
+    </section>
+  );
+}
+
+export function voyageText({ targetX, targetY, outOfBounds }: AutopilotPrompt, crew?: Flotilla): string {
+  if (outOfBounds) return "Beyond current waters · sails to edge";
+  const distance = crew ? Math.round(Math.hypot(targetX - crew.x, targetY - crew.y)) : 0;
+  return `${Math.max(1, Math.round(distance / 32))} tiles · ~${Math.max(1, Math.round(distance / 192))}s`;
+}
+
+/** Over the spot, clear of the edges and of the controls above. */
+export function promptPlace({ screenX, screenY }: AutopilotPrompt, width: number, height: number) {
+  const highest = width <= 600 ? 228 : 132;
+  return {
+    left: Math.max(12, Math.min(width - 252, screenX - 120)),
+    top: Math.max(highest, Math.min(Math.max(highest, height - 168), screenY - 108)),
+  };
+}

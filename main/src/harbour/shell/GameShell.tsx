@@ -1,0 +1,144 @@
+import type { BootstrapResponse } from "@brindova/protocol/messages";
+import { useEffect, useMemo, useRef } from "react";
+import type { SoundEffects } from "../audio/SoundEffects";
+import { BubblesPlace } from "../overlays/BubblesPlace";
+import { GroupArrowsPlace } from "../overlays/GroupArrowsPlace";
+import type { SceneModel } from "../scene/sceneModel";
+import { useReportRequests } from "../shared/reports";
+import { AccountPlace } from "./AccountPlace";
+import { AutopilotPromptPanel } from "./AutopilotPromptPanel";
+import { settleScreens } from "./availability";
+import { watchContextBounds } from "./contextBounds";
+import type { DevicePreferences } from "./devicePreferences";
+import { WORLD_MAKERS } from "./makers";
+import { MapCluster } from "./MapCluster";
+import { syncModel } from "./modelSync";
+import { NoticeLines } from "./NoticeLines";
+import { createNotices } from "./notices";
+import { PLUGGED } from "./plugged";
+import { RootModals } from "./RootModals";
+import { StateMirror } from "./StateMirror";
+import { type Shell, ShellContext, useShellServices } from "./shell";
+import { listenForShortcuts } from "./shortcuts";
+import { NO_SOCIAL_SCREENS } from "./social";
+import { createShellStore, freshShellState, ShellStoreContext, useShell } from "./store";
+import { StopSailing, TopBar } from "./TopBar";
+import { WorldOpening } from "./WorldOpening";
+import { startWorld, type WorldMakers } from "./worldSession";
+import "./shell.css";
+
+export interface GameShellProps {
+  account: BootstrapResponse["account"];
+  /** Where the world is shown, beside the shell. */
+  container: HTMLElement;
+  model: SceneModel;
+  sounds: SoundEffects;
+  /** Others for tests and for the makers' page. */
+  makers?: WorldMakers;
+  device: DevicePreferences;
+  setDevice(name: keyof DevicePreferences, on: boolean): void;
+  /** Signs out; with a password, deletes the account. */
+  endSession(password?: string): Promise<void>;
+  /** The session is over, and why. */
+  leave(reason?: string): void;
+  changeAccount(change: Partial<BootstrapResponse["account"]>): void;
+}
+
+/** Everything that lies over the world of the player who is signed in. One for each account. */
+export default function GameShell(props: GameShellProps) {
+  const shell = useNewShell(props);
+  const { container, device, makers = WORLD_MAKERS } = props;
+  const { model, store } = shell;
+  useEffect(() => startWorld(container, shell, makers), [container, shell, makers]);
+  useEffect(() => syncModel(model, store), [model, store]);
+  useEffect(() => {
+    model.reducedMotion = device.reduced;
+    model.muteEffects = device.muteEffects;
+  }, [model, device]);
+  useWorldLabel(container);
+  useEffect(() => listenForShortcuts(shell, PLUGGED), [shell]);
+  return (
+    <ShellContext value={shell}>
+      <ShellStoreContext value={store}>
+        <Layers {...props} />
+        <Reports accountId={props.account.id} />
+      </ShellStoreContext>
+    </ShellContext>
+  );
+}
+
+function useNewShell(props: GameShellProps): Shell {
+  const { account, model, sounds } = props;
+  const leave = useRef(props.leave);
+  leave.current = props.leave;
+  return useMemo(() => {
+    const store = createShellStore(freshShellState(), settleScreens);
+    return {
+      account,
+      model,
+      store,
+      sounds,
+      notices: createNotices(store),
+      social: NO_SOCIAL_SCREENS,
+      link: null,
+      leave: (reason) => leave.current(reason),
+    };
+    // The rest of the account's record may change while its player stays in the world.
+    // biome-ignore lint/correctness/useExhaustiveDependencies: see above
+  }, [account.id, model, sounds]);
+}
+
+function Layers(props: GameShellProps) {
+  const { device, container } = props;
+  const hasGame = useShell(({ snapshot }) => snapshot !== null);
+  return (
+    <div className="shell" {...useStateMarks(device)}>
+      {hasGame && <BubblesPlace reducedMotion={device.reduced} />}
+      {hasGame && <GroupArrowsPlace leftHand={device.leftHand} reducedMotion={device.reduced} />}
+      {!hasGame && <WorldOpening />}
+      <TopBar />
+      {hasGame && (
+        <>
+          <MapCluster />
+          <RootModals signOut={() => void props.endSession()} />
+          <ContextBounds container={container} leftHand={device.leftHand} />
+          <NoticeLines />
+          <StopSailing />
+          <AutopilotPromptPanel />
+        </>
+      )}
+      <StateMirror />
+      <AccountPlace {...props} />
+    </div>
+  );
+}
+
+/** For the style sheets. */
+function useStateMarks({ leftHand, reduced }: DevicePreferences) {
+  const open = useShell((state) => state.open);
+  const overview = useShell(({ view }) => view.overview);
+  const inside = useShell(({ snapshot }) => Boolean(snapshot?.game.you.surface));
+  const mark = (on: boolean) => on || undefined;
+  return {
+    "data-left-hand": mark(leftHand),
+    "data-reduced-motion": mark(reduced),
+    "data-overview": mark(overview),
+    "data-inside": mark(inside),
+    "data-journal": mark(open.journal),
+    "data-following-quest": mark(open.questGuidance),
+    "data-world-map": mark(open.worldMap),
+  };
+}
+
+function ContextBounds({ container, leftHand }: { container: HTMLElement; leftHand: boolean }) {
+  const { model } = useShellServices();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the layout changes sides with the hand
+  useEffect(() => watchContextBounds(container, model), [container, model, leftHand]);
+  return null;
+}
+
+function Reports({ accountId }: { accountId: string }) {
+  const { target, close } = useReportRequests(accountId);
+  if (!target || !PLUGGED.ReportDialog) return null;
+  return <PLUGGED.ReportDialog key={target.ref} target={target} close={close} />;
+}

@@ -1,0 +1,215 @@
+import { useRef } from "react";
+import { areBuildingShelvesAllowed, isFloorBoardOpen } from "./availability";
+import { interact, send, sendForJournal } from "./commands";
+import { hudProps, visitExplorer } from "./hudProps";
+import { PLUGGED } from "./plugged";
+import { explorerRoster, mapCities, mapPeers, mapStructures, ownCrew, ownEntity } from "./roster";
+import { type Shell, useShellServices } from "./shell";
+import { type ShellState, useShell } from "./store";
+import { openWorldMap, resetView } from "./view";
+
+/** The places of the screens that other areas lend, in their order over the world, each with what it is given. */
+export function RootModals({ signOut }: { signOut(): void }) {
+  const shell = useShellServices();
+  const state = useCalmState();
+  if (!state.snapshot) return null;
+  const place: Place = { shell, state: { ...state, snapshot: state.snapshot } };
+  const { GameplayHUD } = PLUGGED;
+  return (
+    <>
+      <GuidePlace />
+      {questJournal(place)}
+      {mazeMap(place)}
+      {state.open.worldMap && <WorldMapPlace {...place} />}
+      {GameplayHUD && <GameplayHUD {...hudProps(shell, place.state, signOut)} />}
+      {buildingContext(place)}
+      {mailbox(place)}
+      {floorBoard(place)}
+    </>
+  );
+}
+
+interface Place {
+  shell: Shell;
+  state: ShellState & { snapshot: NonNullable<ShellState["snapshot"]> };
+}
+
+/** All but the view, which changes with every frame of a walk. */
+function useCalmState(): ShellState {
+  const last = useRef<ShellState | null>(null);
+  return useShell((state) => {
+    const { worldView, guide } = state;
+    const isCalm = last.current && isSame({ ...last.current, worldView, guide }, state);
+    if (!isCalm) last.current = state;
+    return last.current ?? state;
+  });
+}
+
+function isSame(a: ShellState, b: ShellState): boolean {
+  return (Object.keys(a) as (keyof ShellState)[]).every((field) => a[field] === b[field]);
+}
+
+function GuidePlace() {
+  const shell = useShellServices();
+  const guide = useShell((state) => state.guide);
+  const isCovered = useShell((state) => {
+    const { profile, hudPanel, journal, questGuidance } = state.open;
+    return profile || hudPanel || journal || questGuidance || isFloorBoardOpen(state) || state.view.interior;
+  });
+  if (!PLUGGED.DestinationGuide || !guide || isCovered) return null;
+  const clear = () => shell.store.set({ selected: null });
+  return <PLUGGED.DestinationGuide guide={guide} show={() => resetView(shell)} clear={clear} />;
+}
+
+function questJournal({ shell, state }: Place) {
+  const player = ownEntity(state.snapshot);
+  if (!PLUGGED.QuestSystem || !player) return null;
+  const { store, account } = shell;
+  const { profile, hudPanel, worldMap, mazeMap } = state.open;
+  const openJournal = (journal: boolean) => {
+    if (journal) interact(shell, "INTERACT_STOP", {});
+    store.setOpen({ journal });
+  };
+  return (
+    <PLUGGED.QuestSystem
+      key={account.id}
+      accountId={account.id}
+      game={state.snapshot.game}
+      player={player}
+      connected={state.link === "connected"}
+      enabled={!(profile || hudPanel || worldMap || mazeMap || isFloorBoardOpen(state))}
+      clearPlace={() => store.set({ selected: null })}
+      send={(kind, payload) => sendForJournal(shell, kind, payload)}
+      onOpenChange={openJournal}
+      onGuidanceChange={(guidance) => store.setOpen({ questGuidance: Boolean(guidance) })}
+      onOpenMap={(caveId) => openWorldMap(shell, caveId)}
+    />
+  );
+}
+
+function mazeMap({ shell, state }: Place) {
+  const { snapshot, open, worldView } = state;
+  const maze = snapshot.game.tunnelMaze;
+  const player = ownEntity(snapshot);
+  if (!PLUGGED.MazeMapModal || !open.mazeMap || !maze || !player) return null;
+  return (
+    <PLUGGED.MazeMapModal
+      maze={maze}
+      playerX={player.x}
+      playerY={player.y}
+      cameraYaw={worldView.cameraYaw}
+      playerHeading={worldView.playerHeading}
+      onClose={() => shell.store.setOpen({ mazeMap: false })}
+    />
+  );
+}
+
+function WorldMapPlace({ shell, state }: Place) {
+  const { cameraYaw, playerHeading } = useShell(({ worldView }) => worldView);
+  const { snapshot, selected, link, pending } = state;
+  const player = ownEntity(snapshot);
+  if (!PLUGGED.WorldMapModal || !player) return null;
+  const { game } = snapshot;
+  const { store, notices, social } = shell;
+  const crew = ownCrew(game);
+  const close = () => {
+    store.setOpen({ worldMap: false });
+    store.set({ focusCave: null });
+  };
+  const visit = async (accountId: string) => {
+    try {
+      const message = await visitExplorer(accountId);
+      close();
+      if (message) notices.notify(message);
+    } catch (failure) {
+      notices.notify((failure instanceof Error && failure.message) || "Could not travel to explorer.");
+    }
+  };
+  return (
+    <PLUGGED.WorldMapModal
+      focusCave={state.focusCave}
+      playerId={snapshot.you_id}
+      guildId={game.you.guild?.id}
+      guildTag={game.you.guild?.tag}
+      playerX={player.x}
+      playerY={player.y}
+      cameraYaw={cameraYaw}
+      playerHeading={playerHeading}
+      characterLevel={game.you.characterStats?.level ?? 1}
+      structures={mapStructures(game)}
+      worldLandmarks={game.worldLandmarks}
+      cities={mapCities(game)}
+      peers={mapPeers(explorerRoster(snapshot, social.friends), crew, selected)}
+      groupWaypoint={crew?.group?.waypoint}
+      chart={{
+        data: link === "connected" ? game.you.chartHouse : undefined,
+        pending,
+        send: (payload) => void send(shell, "CHART_HOUSE", payload),
+      }}
+      isGroupLeader={crew?.captainId === snapshot.you_id}
+      onSetGroupWaypoint={(x, y, label) =>
+        void send(shell, "GROUP_WAYPOINT_SET", { x, y, ...(label && { label }) })
+      }
+      onClearGroupWaypoint={() => void send(shell, "GROUP_WAYPOINT_CLEAR", {})}
+      onGuideToPeer={(accountId) => {
+        store.set({ selected: `peer:${accountId}` });
+        close();
+      }}
+      onVisitPeer={(accountId) => void visit(accountId)}
+      onClose={close}
+    />
+  );
+}
+
+function buildingContext({ shell, state }: Place) {
+  if (!PLUGGED.BuildingContext) return null;
+  const { store, model, link, notices } = shell;
+  return (
+    <PLUGGED.BuildingContext
+      game={state.snapshot.game}
+      actor={ownEntity(state.snapshot)}
+      pending={state.pending}
+      heldId={areBuildingShelvesAllowed(state) ? state.heldBuilding : null}
+      styledHouseId={state.styledHouse}
+      model={model}
+      link={link}
+      hold={(heldBuilding) => store.set({ heldBuilding })}
+      styleHouse={(styledHouse) => store.set({ styledHouse })}
+      moveWayboard={({ id, x, y, rotation }) =>
+        store.set({ preview: { templateId: "WAYBOARD", x, y, rotation, movingStructureId: id } })
+      }
+      onQueued={() => store.set({ pending: true })}
+      notify={notices.notify}
+    />
+  );
+}
+
+function mailbox({ shell, state }: Place) {
+  if (!PLUGGED.MailboxModal || !state.mailbox) return null;
+  return (
+    <PLUGGED.MailboxModal
+      {...state.mailbox}
+      game={state.snapshot.game}
+      actor={ownEntity(state.snapshot)}
+      onNotify={shell.notices.notify}
+      onClose={() => shell.store.set({ mailbox: null })}
+    />
+  );
+}
+
+function floorBoard({ shell, state }: Place) {
+  if (!PLUGGED.StarterFloorBoard) return null;
+  const { you, verticalHome } = state.snapshot.game;
+  return (
+    <PLUGGED.StarterFloorBoard
+      open={isFloorBoardOpen(state)}
+      floor={you.surface?.floor ?? 0}
+      layout={verticalHome}
+      decorations={you.homeDecorations}
+      survey={state.homeSurvey}
+      pending={state.pending}
+      send={(kind, payload) => send(shell, kind, payload)}
+      onClose={() => shell.store.setOpen({ floorBoard: false })}
+    />
+  );
+}

@@ -1,0 +1,101 @@
+import type { GameState } from "@brindova/protocol/gameState";
+import type { ShellState } from "./store";
+
+/** What may show at the moment, and what stops the world. */
+
+const gameOf = ({ snapshot }: ShellState): GameState | undefined => snapshot?.game;
+const isInside = (game: GameState | undefined) => Boolean(game?.you.surface);
+
+/** Something fills the screen. The Home Portal's tool does not. */
+export function isModalOpen(state: ShellState): boolean {
+  const { profile, hudPanel, worldMap, mazeMap, journal } = state.open;
+  const isOpen = profile || hudPanel || worldMap || mazeMap || journal || isFloorBoardOpen(state);
+  return isOpen || state.styledHouse !== null || state.mailbox !== null;
+}
+
+/** The player stands still. */
+export function isSuspended(state: ShellState): boolean {
+  return isModalOpen(state) || state.open.portalTool;
+}
+
+export function isFloorBoardOpen(state: ShellState): boolean {
+  return state.open.floorBoard && isInside(gameOf(state));
+}
+
+export function areWorldControlsAllowed(state: ShellState): boolean {
+  const game = gameOf(state);
+  const { profile, hudPanel } = state.open;
+  return game !== undefined && !profile && !hudPanel && !state.view.interior && !game.encounter;
+}
+
+function isCovered({ open }: ShellState): boolean {
+  return open.worldMap || open.mazeMap || open.journal;
+}
+
+function isOnFoot({ you, tunnelMaze }: GameState): boolean {
+  return !you.surface && !you.skiff && !tunnelMaze;
+}
+
+export function areBuildingShelvesAllowed(state: ShellState): boolean {
+  const game = gameOf(state);
+  if (!game || !areWorldControlsAllowed(state) || isCovered(state) || !isOnFoot(game)) return false;
+  return !state.open.portalTool && !state.styledHouse && !state.preview;
+}
+
+export function isPortalToolAvailable(state: ShellState): boolean {
+  const game = gameOf(state);
+  if (!game || !areWorldControlsAllowed(state) || isCovered(state) || !isOnFoot(game)) return false;
+  const { openWorld, homeBuilt, homePortal } = game.you;
+  const hasPortal = homePortal !== undefined && homePortal.expiresAt > game.now;
+  return Boolean(openWorld) && (Boolean(homeBuilt) || hasPortal);
+}
+
+export function isMiniMapHidden(state: ShellState): boolean {
+  const { snapshot, open } = state;
+  const game = gameOf(state);
+  if (!game || !snapshot?.entities.some(({ id }) => id === snapshot.you_id)) return true;
+  if (open.profile || open.hudPanel || isCovered(state) || game.encounter) return true;
+  return isInside(game) && !game.tunnelMaze;
+}
+
+/** The map that M opens where the player is. */
+export function mapOfPlace(state: ShellState): "worldMap" | "mazeMap" | null {
+  const game = gameOf(state);
+  if (!game || state.open.profile || state.open.hudPanel) return null;
+  if (game.tunnelMaze) return "mazeMap";
+  const isBusy = state.open.portalTool || state.open.mazeMap || isFloorBoardOpen(state);
+  return isBusy || state.view.interior || game.encounter ? null : "worldMap";
+}
+
+export function canResetView(state: ShellState): boolean {
+  const { profile, hudPanel, portalTool, mazeMap, worldMap } = state.open;
+  if (profile || hudPanel || portalTool || mazeMap || worldMap || isFloorBoardOpen(state)) return false;
+  return state.worldView.mode === "free";
+}
+
+/** Closes what no longer fits where the player is, or what else has opened. */
+export function settleScreens(state: ShellState): ShellState {
+  const { open, snapshot } = state;
+  if (!snapshot) return state;
+  const { game } = snapshot;
+  const portalTool = open.portalTool && !isModalOpen(state) && isPortalToolAvailable(state);
+  const floorBoard = open.floorBoard && isInside(game);
+  const mazeMap = open.mazeMap && game.tunnelMaze !== undefined;
+  const isPromptOver =
+    open.profile || open.hudPanel || open.journal || state.view.interior || game.encounter || isInside(game);
+  const autopilotPrompt = isPromptOver ? null : state.autopilotPrompt;
+  const styledHouse = state.styledHouse && canBeStyled(game, state.styledHouse) ? state.styledHouse : null;
+  const isSettled =
+    portalTool === open.portalTool && floorBoard === open.floorBoard && mazeMap === open.mazeMap;
+  return {
+    ...state,
+    autopilotPrompt,
+    styledHouse,
+    open: isSettled ? open : { ...open, portalTool, floorBoard, mazeMap },
+  };
+}
+
+function canBeStyled({ you, worldStructures = [] }: GameState, id: string): boolean {
+  const house = worldStructures.find((structure) => structure.id === id);
+  return !you.surface && house?.ownerId === you.id && Boolean(house.complete && house.houseAppearance);
+}

@@ -1,0 +1,48 @@
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import type { CommandResult } from "@brindova/protocol/messages";
+import type { Shell } from "./shell";
+
+/** The ways in which screens and scene ask the server for something. */
+
+const RECONNECTING = "Reconnecting to server — please try again in a moment.";
+
+type Data = NonNullable<CommandResult["data"]>;
+
+/** Answers whether the session took the command, and says nothing if not. */
+export function interact<Kind extends CommandKind>(
+  shell: Shell,
+  kind: Kind,
+  payload: CommandPayloads[Kind],
+  done?: (result: CommandResult) => void,
+): boolean {
+  const isTaken = shell.link?.command(kind, payload, done) ?? false;
+  if (isTaken) shell.store.set({ pending: true });
+  return isTaken;
+}
+
+/** For buttons: a refusal is said. `succeeded` gets what the server reports. */
+export function send<Kind extends CommandKind>(
+  shell: Shell,
+  kind: Kind,
+  payload: CommandPayloads[Kind],
+  succeeded?: (data: Data) => void,
+): boolean {
+  const isTaken = interact(shell, kind, payload, ({ status, data }) => {
+    if (status === "ok") succeeded?.(data ?? {});
+  });
+  if (!isTaken) shell.notices.notify(RECONNECTING);
+  return isTaken;
+}
+
+/** For the journal, which waits for the whole answer and shows its own progress. */
+export function sendForJournal<Kind extends CommandKind>(
+  shell: Shell,
+  kind: Kind,
+  payload: CommandPayloads[Kind],
+): Promise<CommandResult> {
+  return new Promise((resolve, reject) => {
+    if (!shell.link?.command(kind, payload, resolve)) {
+      reject(new Error("Reconnect before changing your Journal."));
+    }
+  });
+}

@@ -1,0 +1,163 @@
+import type {
+  ChatEvent,
+  CommandResult,
+  FriendEvent,
+  SignalEvent,
+  Snapshot,
+} from "@brindova/protocol/messages";
+import type { MailPush } from "@brindova/protocol/pushes";
+import { addChatBubble } from "../shared/chatBubbles";
+import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
+import { panelForResult, soundsOfResult } from "./results";
+import { isQuiet, type Shell } from "./shell";
+import type { GroupLine, LinkStatus, ShellState } from "./store";
+
+/** What the world session tells the page, and what becomes of it. */
+export interface SessionEvents {
+  onStatus(status: LinkStatus, message?: string): void;
+  onSnapshot(snapshot: Snapshot): void;
+  onSignal(signal: SignalEvent): void;
+  onCommandResult(result: CommandResult, kind: string): void;
+  onTravel(active: boolean, message?: string, reached?: boolean): void;
+  onChat(line: ChatEvent): void;
+  onFriendEvent(event: FriendEvent): void;
+  onMail(push: MailPush): void;
+}
+
+const KEPT_GROUP_LINES = 60;
+
+export function sessionEvents(shell: Shell): SessionEvents {
+  const { store, notices, social, model } = shell;
+  const isOwn = (accountId?: string) => accountId === shell.account.id;
+  let carried: CarriedMaterials | null = null;
+
+  return {
+    onStatus(status, message) {
+      store.set({ link: status });
+      if (status !== "connected" && status !== "connecting") store.set({ pending: false });
+      if (status === "signed_out") shell.leave(message || "Sign in again.");
+      else if (message) notices.notify(message);
+    },
+
+    onSnapshot(snapshot) {
+      const before = store.get();
+      const now = carriedMaterials(snapshot, model.connection);
+      const changes = materialChanges(carried, now);
+      carried = now;
+      store.set({ snapshot, selected: keptSelection(before.selected, snapshot) });
+      if (changes) notices.showMaterials(changes);
+      const arrival = autopilotNews(before.snapshot, snapshot);
+      if (arrival) notices.notify(arrival);
+    },
+
+    onSignal(signal) {
+      const notice = social.receiveSignal(signal);
+      if (!notice || isQuiet(shell)) return;
+      const { account_id: id, event_id: ref, character_name: name } = signal;
+      const isReportable = id !== undefined && !isOwn(id);
+      store.set({ reportable: isReportable ? { notice, target: { id, ref, name, kind: "signal" } } : null });
+      notices.notify(notice);
+    },
+
+    onCommandResult(result, kind) {
+      store.set({ pending: shell.link?.busy ?? false });
+      if (result.status === "error") {
+        notices.notify(result.message || "That action could not be completed.");
+        return;
+      }
+      const data = result.data ?? {};
+      for (const sound of soundsOfResult(kind, data)) shell.sounds.play(sound, model.muteEffects);
+      if (typeof data.pavilion_note === "number") {
+        shell.sounds.playPavilionNote(data.pavilion_note, model.muteEffects);
+      }
+      store.set(afterResult(store.get(), kind, data));
+      if ("activity_id" in data || "open_panel" in data) notices.dismiss();
+      else if (typeof data.message === "string") notices.notify(data.message);
+    },
+
+    onTravel(active, message, reached = false) {
+      store.set({ pending: active, travelled: store.get().travelled + Number(reached) });
+      if (message) notices.notify(message);
+    },
+
+    onChat(line) {
+      const { muteSignals, muteText } = social.preferences;
+      const isForeign = !isOwn(line.account_id);
+      const isUnwanted = social.hidden.has(line.account_id ?? "") || (line.ping ? muteSignals : muteText);
+      if (isForeign && isUnwanted) return;
+      const state = store.get();
+      const quiet = isQuiet(shell);
+      if (!quiet) store.set({ bubbles: addChatBubble(state.bubbles, line, performance.now()) });
+      if (line.channel !== "group") {
+        if (isForeign && !state.open.chat) store.set({ unreadChat: state.unreadChat + 1 });
+        return;
+      }
+      store.set({ groupMessages: withGroupLine(state.groupMessages, { ...line, channel: "group" }) });
+      if (!isForeign) return;
+      store.set({ unreadGroupChat: state.unreadGroupChat + 1 });
+      if (line.ping && !quiet) notices.notify(`${nameOf(line)} [${line.ping}]: ${line.text}`);
+    },
+
+    onFriendEvent(event) {
+      if (social.hidden.has(event.account_id)) return;
+      social.refreshFriends();
+      if (isQuiet(shell)) return;
+      if (event.kind === "request") notices.notify(`${nameOf(event)} sent you a friend request.`);
+      if (event.kind === "accepted") notices.notify(`You and ${nameOf(event)} are now friends!`);
+    },
+
+    onMail({ summary }) {
+      if (summary) notices.notify(`Coastal Post: ${summary}`);
+    },
+  };
+}
+
+function nameOf({ character_name, username }: { character_name?: string; username?: string }): string {
+  return character_name || username || "";
+}
+
+/** A selection lasts as long as what is selected. */
+export function keptSelection(selected: string | null, { entities, game }: Snapshot): string | null {
+  if (selected === null) return null;
+  if (!selected.startsWith("peer:")) return game.targets.some(({ id }) => id === selected) ? selected : null;
+  const peer = selected.slice("peer:".length);
+  const isHere = entities.some(({ id }) => id === peer);
+  return isHere || game.onlineExplorers?.some(({ accountId }) => accountId === peer) ? selected : null;
+}
+
+function autopilotNews(before: Snapshot | null, now: Snapshot): string {
+  if (before?.game.navigation.autopilot?.status !== "sailing") return "";
+  const status = now.game.navigation.autopilot?.status;
+  if (status === "arrived") return "Arrived at your destination.";
+  return status === "blocked" ? "Autopilot stopped: cannot sail any further toward that spot." : "";
+}
+
+export function withGroupLine(lines: readonly GroupLine[], line: GroupLine): readonly GroupLine[] {
+  if (lines.some(({ event_id }) => event_id === line.event_id)) return lines;
+  return [...lines, line].slice(-KEPT_GROUP_LINES);
+}
+
+/** The panels that a success opens, and what else it changes on the page. */
+export function afterResult(
+  state: ShellState,
+  kind: string,
+  data: Record<string, unknown>,
+): Partial<ShellState> {
+  const change: Partial<ShellState> = {};
+  const panel = panelForResult(data);
+  const structureId = typeof data.structure_id === "string" ? data.structure_id : null;
+  if (panel) change.hubTabRequest = { ...panel, tick: (state.hubTabRequest?.tick ?? 0) + 1 };
+  else if (data.open_panel === "vertical_home") change.open = { ...state.open, floorBoard: true };
+  else if (data.open_panel === "home_refit" && structureId) change.heldBuilding = structureId;
+  else if (data.open_panel === "mail" && structureId) {
+    change.mailbox = { mailboxId: structureId, prefill: state.mailPrefill };
+    change.mailPrefill = null;
+  }
+  if (kind === "HOME_VERTICAL_SURVEY") {
+    if (data.cancelled) change.homeSurvey = null;
+    else if (data.survey) change.homeSurvey = data.survey;
+  }
+  if (data.navigation_consent === true) change.crewRequest = state.crewRequest + 1;
+  if ("structure_id" in data) change.preview = null;
+  return change;
+}

@@ -1,0 +1,40 @@
+import type { SceneModel } from "../scene/sceneModel";
+import { isSuspended } from "./availability";
+import type { ShellState, ShellStore } from "./store";
+
+/** Tells the scene what the screens have chosen and covered. Gives what ends it. */
+export function syncModel(model: SceneModel, store: ShellStore): () => void {
+  model.selectTarget = (selected) => store.set({ selected });
+  model.placeAt = (x, y) => {
+    const { preview } = store.get();
+    if (preview) store.set({ preview: { ...preview, x, y } });
+  };
+  let before: ShellState | null = null;
+  const follow = () => {
+    const state = store.get();
+    if (before && !concernsModel(before, state)) return;
+    before = state;
+    model.preview = state.preview;
+    model.selectedTarget = state.selected;
+    model.autopilotPreview = state.autopilotPrompt && {
+      targetX: state.autopilotPrompt.targetX,
+      targetY: state.autopilotPrompt.targetY,
+    };
+    const wasSuspended = model.suspended;
+    model.suspended = isSuspended(state);
+    if (model.suspended && !wasSuspended) stopPlayer(model);
+  };
+  follow();
+  return store.subscribe(follow);
+}
+
+function concernsModel(before: ShellState, now: ShellState): boolean {
+  const fields = ["preview", "selected", "autopilotPrompt", "open", "mailbox", "styledHouse", "snapshot"] as const;
+  return fields.some((field) => before[field] !== now[field]);
+}
+
+/** At once, without waiting for the scene's next step. */
+function stopPlayer(model: SceneModel): void {
+  model.direction = { x: 0, y: 0 };
+  model.sendInput(0, 0);
+}

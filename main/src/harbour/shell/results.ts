@@ -1,0 +1,62 @@
+import type { CommandResult } from "@brindova/protocol/messages";
+
+/** What the answer to a command means for the page. */
+
+type ResultData = NonNullable<CommandResult["data"]>;
+
+/** Opens one of the panels of the gameplay screens. */
+export interface PanelRequest {
+  tab: string;
+  structureId?: string | null;
+  plotId?: string | null;
+  machineId?: string | null;
+}
+
+export function panelForResult(data: ResultData | undefined): PanelRequest | null {
+  const tab = data?.open_panel;
+  const structureId = textOrNull(data?.structure_id);
+  switch (tab) {
+    case "storage":
+    case "market":
+    case "silo":
+      return { tab };
+    case "farm":
+    case "farm_plot":
+      return { tab: "farm_plot", plotId: textOrNull(data?.plot_id) };
+    case "pavilion":
+    case "chart_house":
+    case "home_project":
+    case "community_hall_board":
+    case "lookout":
+      return structureId === null ? null : { tab, structureId };
+    case "barn":
+    case "cultivation":
+    case "fittings":
+    case "pavilion_upgrade":
+      return { tab, structureId };
+    case "craft":
+    case "studio":
+      return { tab, structureId, machineId: textOrNull(data?.machine_id) };
+    default:
+      return null;
+  }
+}
+
+/** The sounds of a success. More than one may fit. */
+export function soundsOfResult(kind: string, data: ResultData = {}): string[] {
+  const starts = (...beginnings: string[]) => beginnings.some((beginning) => kind.startsWith(beginning));
+  const interacted = (field: string) => kind === "INTERACT_START" && Boolean(data[field]);
+  // biome-ignore format: a sound a line
+  const rules: [string, boolean][] = [
+    ["item-drop",    kind === "DROP_ITEM"],
+    ["item-pickup",  ["PICKUP_ITEM", "INVENTORY_EQUIP", "INVENTORY_USE"].includes(kind) || interacted("picked_up")],
+    ["bed-rest",     kind === "CABIN_SLEEP" || interacted("slept")],
+    ["cabinet-open", starts("STORAGE_") || data.open_panel === "storage"],
+    ["coin-trade",   starts("MARKET_", "FARM_", "SILO_") || kind === "BARN_PROCESS"],
+  ];
+  return rules.filter(([, fits]) => fits).map(([sound]) => sound);
+}
+
+function textOrNull(value: unknown): string | null {
+  return typeof value === "string" ? value : null;
+}

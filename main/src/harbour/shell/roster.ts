@@ -1,0 +1,189 @@
+import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import { REGION_PROGRESSION } from "@brindova/content/region-progression";
+import { regionAt } from "@brindova/content/world-geography/coast";
+import type { Point } from "@brindova/content/world-geography/units";
+import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
+import type { Flotilla, GameState } from "@brindova/protocol/gameState";
+import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
+import type { OnlineExplorer } from "@brindova/protocol/worldLists";
+import { compassLabel } from "../shared/compass";
+
+/** Who and what else there is, as lists for screens and maps. */
+
+const TILE = 32;
+
+export interface ExplorerRosterEntry extends Point {
+  accountId: string;
+  username: string;
+  characterName: string;
+  characterId: string;
+  guildId?: string;
+  guildTag?: string;
+  specialization?: string;
+  level?: number;
+  regionId: string;
+  regionTitle: string;
+  /** In the player's crew. */
+  inWing: boolean;
+  inInterior: boolean;
+  canVisit: boolean;
+  /** Near enough to be waved to. */
+  canSignal: boolean;
+  isFriend: boolean;
+  distanceTiles: number;
+  direction: string;
+}
+
+export function ownEntity({ entities, you_id }: Snapshot): PlayerEntity | undefined {
+  return entities.find(({ id }) => id === you_id);
+}
+
+export function ownCrew({ flotillas, you }: GameState): Flotilla | undefined {
+  return flotillas.find(({ id }) => id === you.flotillaId);
+}
+
+/** More than the player alone, or opened to others. */
+export function isCrewActive(crew: Flotilla | undefined): crew is Flotilla {
+  return crew !== undefined && (crew.members.length > 1 || Boolean(crew.group?.active));
+}
+
+/** The nearest first. Without the list of everybody online, only those in sight. */
+export function explorerRoster(snapshot: Snapshot, friends: ReadonlySet<string>): ExplorerRosterEntry[] {
+  const self = ownEntity(snapshot);
+  if (!self) return [];
+  const { game, entities, you_id } = snapshot;
+  const crewIds = new Set(ownCrew(game)?.members.map(({ accountId }) => accountId));
+  const entry = (entity: PlayerEntity | undefined, explorer: OnlineExplorer | undefined) =>
+    rosterEntry(self, entity, explorer, crewIds, friends);
+  const explorers = game.onlineExplorers ?? [];
+  const people = explorers.length
+    ? explorers
+        .filter(({ accountId }) => accountId !== you_id)
+        .map((explorer) =>
+          entry(
+            entities.find(({ id }) => id === explorer.accountId),
+            explorer,
+          ),
+        )
+    : entities.filter(({ id }) => id !== you_id).map((entity) => entry(entity, undefined));
+  return people.flatMap((person) => person ?? []).sort((a, b) => a.distanceTiles - b.distanceTiles);
+}
+
+function rosterEntry(
+  self: PlayerEntity,
+  entity: PlayerEntity | undefined,
+  explorer: OnlineExplorer | undefined,
+  crewIds: ReadonlySet<string>,
+  friends: ReadonlySet<string>,
+): ExplorerRosterEntry | null {
+  const place = entity ?? explorer;
+  if (!place) return null;
+  const accountId = explorer?.accountId ?? entity?.id ?? "";
+  const username = explorer?.username ?? entity?.username ?? "";
+  const dx = place.x - self.x;
+  const dy = place.y - self.y;
+  const distance = Math.hypot(dx, dy);
+  const regionId = explorer?.regionId ?? regionAt(place.x, place.y);
+  return {
+    accountId,
+    username,
+    characterName: explorer?.characterName || entity?.character_name || username,
+    characterId: explorer?.characterId ?? entity?.character_id ?? DEFAULT_CHARACTER_ID,
+    guildId: explorer?.guildId,
+    guildTag: explorer?.guildTag ?? entity?.guild_tag,
+    specialization: explorer?.specialization,
+    level: explorer?.level,
+    regionId,
+    regionTitle: regionTitle(regionId),
+    inWing: explorer?.inWing || crewIds.has(accountId),
+    inInterior: explorer?.inInterior ?? entity?.in_interior ?? false,
+    canVisit: explorer?.canVisit ?? false,
+    canSignal: entity !== undefined && distance <= NEARBY_CHAT_RANGE,
+    isFriend: friends.has(accountId),
+    x: place.x,
+    y: place.y,
+    distanceTiles: Math.max(1, Math.round(distance / TILE)),
+    direction: compassLabel(dx, dy),
+  };
+}
+
+function regionTitle(id: string): string {
+  return Object.hasOwn(REGION_PROGRESSION, id)
+    ? REGION_PROGRESSION[id as keyof typeof REGION_PROGRESSION].coveName
+    : id;
+}
+
+/** For the maps. */
+export function mapPeers(people: ExplorerRosterEntry[], crew: Flotilla | undefined, selected: string | null) {
+  return people.map((person) => ({
+    id: person.accountId,
+    x: person.x,
+    y: person.y,
+    name: person.characterName,
+    username: person.username,
+    guildId: person.guildId,
+    guildTag: person.guildTag,
+    level: person.level,
+    specialization: person.specialization,
+    regionId: person.regionId,
+    inWing: person.inWing,
+    canVisit: person.canVisit,
+    isGroupLeader: person.inWing && person.accountId === crew?.captainId,
+    isFriend: person.isFriend,
+    isTracked: selected === `peer:${person.accountId}`,
+  }));
+}
+
+export interface CrewArrowMember extends Point {
+  accountId: string;
+  label: string;
+  distanceTiles: number;
+  isLeader: boolean;
+  isTracked: boolean;
+}
+
+export function crewArrowMembers(
+  people: ExplorerRosterEntry[],
+  crew: Flotilla | undefined,
+  selected: string | null,
+): CrewArrowMember[] {
+  if (!isCrewActive(crew)) return [];
+  return people
+    .filter(({ inWing }) => inWing)
+    .map(({ accountId, characterName, x, y, distanceTiles }) => ({
+      accountId,
+      label: characterName,
+      x,
+      y,
+      distanceTiles,
+      isLeader: accountId === crew.captainId,
+      isTracked: selected === `peer:${accountId}`,
+    }));
+}
+
+/** Home buildings at their corner, the others at the middle of their first tile. Unfound Waygates stay secret. */
+export function mapStructures({ homes, worldStructures = [] }: GameState) {
+  const atHome = homes.flatMap((home) =>
+    home.structures.map(({ templateId, x, y }) => ({
+      templateId,
+      x: home.x + x * TILE,
+      y: home.y + y * TILE,
+    })),
+  );
+  const inWorld = worldStructures
+    .filter(({ templateId, waygateDiscovered }) => templateId !== "WAYGATE_PORTAL" || waygateDiscovered)
+    .map(({ templateId, x, y }) => ({ templateId, x: x * TILE + TILE / 2, y: y * TILE + TILE / 2 }));
+  return [...atHome, ...inWorld];
+}
+
+export function mapCities({ cities = [] }: GameState) {
+  return cities.map(({ id, name, era, eraName, citizenCount, x, y }) => {
+    return { id, name, era, eraName, citizenCount, x, y };
+  });
+}
+
+export function onlineCount(snapshot: Snapshot | null): number {
+  if (!snapshot) return 1;
+  const { game, entities } = snapshot;
+  return game.onlineExplorerCount ?? Math.max(entities.length || 1, game.onlineExplorers?.length ?? 0);
+}

@@ -1,0 +1,63 @@
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import type { SocialSettings } from "@brindova/protocol/constants";
+import type { BootstrapResponse, CommandResult, SignalEvent } from "@brindova/protocol/messages";
+import type { NavigationArea } from "@brindova/protocol/values";
+import { createContext, useContext } from "react";
+import type { SoundEffects } from "../audio/SoundEffects";
+import type { SceneModel } from "../scene/sceneModel";
+import type { Notices } from "./notices";
+import type { ShellStore } from "./store";
+
+/** One sign-in: what its session, its scene and its screens share. */
+export interface Shell {
+  readonly account: BootstrapResponse["account"];
+  readonly model: SceneModel;
+  readonly store: ShellStore;
+  readonly notices: Notices;
+  readonly sounds: Pick<SoundEffects, "play" | "playPavilionNote">;
+  readonly social: SocialServices;
+  /** While the world is open. */
+  link: SessionLink | null;
+  /** Back to the account screens, with the reason if it was not the player's wish. */
+  leave(reason?: string): void;
+}
+
+/** What the screens use of the world session. */
+export interface SessionLink {
+  readonly busy: boolean;
+  /** Takes a captain without a crew to another area. Answers whether the voyage began. */
+  sail(destination: NavigationArea): boolean;
+  /** Answers whether the command was taken. */
+  command<Kind extends CommandKind>(
+    kind: Kind,
+    payload: CommandPayloads[Kind],
+    done?: (result: CommandResult) => void,
+  ): boolean;
+  close(): void;
+}
+
+/** What the shell asks of the social screens. */
+export interface SocialServices {
+  readonly preferences: Pick<SocialSettings, "muteText" | "muteSignals" | "muteVoice" | "presence">;
+  /** Accounts that the player has blocked. */
+  readonly hidden: ReadonlySet<string>;
+  readonly friends: ReadonlySet<string>;
+  /** The player's quiet hours are on. */
+  readonly quietHours: boolean;
+  refreshFriends(): void;
+  /** Keeps the sender's gesture, and gives the line to show, if any. */
+  receiveSignal(signal: SignalEvent): string | undefined;
+}
+
+export const ShellContext = createContext<Shell | null>(null);
+
+export function useShellServices(): Shell {
+  const shell = useContext(ShellContext);
+  if (!shell) throw new Error("The shell is used outside the world.");
+  return shell;
+}
+
+/** No notices, bubbles or counts for now. */
+export function isQuiet({ social }: Pick<Shell, "social">): boolean {
+  return social.quietHours || social.preferences.presence === "dnd";
+}

@@ -1,0 +1,190 @@
+import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { createContext, useContext, useSyncExternalStore } from "react";
+import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../scene/sceneModel";
+import type { ChatBubble } from "../shared/chatBubbles";
+import type { ReportTarget } from "../shared/reports";
+import type { PanelRequest } from "./results";
+
+/**
+ * What the screens over the world show. The session and the scene write it many times a second: a component reads
+ * single fields with `useShell`, and is drawn again only when these change.
+ */
+export interface ShellState {
+  link: LinkStatus;
+  snapshot: Snapshot | null;
+  /** A command of this player is on its way. */
+  pending: boolean;
+  notice: string;
+  /** The notice about somebody's signal, and whom a report of it names. */
+  reportable: { notice: string; target: ReportTarget } | null;
+  materialNotice: string;
+  bubbles: readonly ChatBubble[];
+  groupMessages: readonly GroupLine[];
+  unreadChat: number;
+  unreadGroupChat: number;
+  /** Counted, so that the same panel can be asked for twice. */
+  hubTabRequest: (PanelRequest & { tick: number }) | null;
+  crewRequest: number;
+  nearbyRequest: number;
+  travelled: number;
+  homeSurvey: unknown;
+  mailPrefill: MailPrefill | null;
+
+  view: ViewReport;
+  /** Changes with nearly every frame while the player walks. */
+  worldView: WorldViewReport;
+  guide: GuideReport | null;
+  selected: string | null;
+  preview: PlacementPreview | null;
+  /** The building whose shelves are open. */
+  heldBuilding: string | null;
+  /** The house whose outside is being chosen. */
+  styledHouse: string | null;
+  mailbox: { mailboxId: string; prefill: MailPrefill | null } | null;
+  autopilotPrompt: AutopilotPrompt | null;
+  open: OpenScreens;
+  /** The cave that the world map shows first. */
+  focusCave: string | null;
+}
+
+/** Several may be open at once. */
+export interface OpenScreens {
+  tip: boolean;
+  portalTool: boolean;
+  worldMap: boolean;
+  mazeMap: boolean;
+  /** One of the gameplay screens' own panels. */
+  hudPanel: boolean;
+  chat: boolean;
+  journal: boolean;
+  questGuidance: boolean;
+  profile: boolean;
+  floorBoard: boolean;
+}
+
+export type LinkStatus = "connecting" | "reconnecting" | "connected" | "signed_out";
+
+export interface GroupLine {
+  event_id: string;
+  account_id?: string;
+  username?: string;
+  character_name?: string;
+  text: string;
+  channel: "group";
+  ping?: string;
+  at?: number;
+}
+
+export interface MailPrefill {
+  recipientUsername: string;
+  kind: string;
+}
+
+/** A place on the water that the crew could sail to. */
+export interface AutopilotPrompt {
+  screenX: number;
+  screenY: number;
+  targetX: number;
+  targetY: number;
+  worldX: number;
+  worldY: number;
+  outOfBounds: boolean;
+}
+
+const NOTHING_OPEN: OpenScreens = {
+  tip: false,
+  portalTool: false,
+  worldMap: false,
+  mazeMap: false,
+  hudPanel: false,
+  chat: false,
+  journal: false,
+  questGuidance: false,
+  profile: false,
+  floorBoard: false,
+};
+
+/** Each sign-in starts from here: nothing of the last player may show. */
+export function freshShellState(): ShellState {
+  return {
+    link: "connecting",
+    snapshot: null,
+    pending: false,
+    notice: "",
+    reportable: null,
+    materialNotice: "",
+    bubbles: [],
+    groupMessages: [],
+    unreadChat: 0,
+    unreadGroupChat: 0,
+    hubTabRequest: null,
+    crewRequest: 0,
+    nearbyRequest: 0,
+    travelled: 0,
+    homeSurvey: null,
+    mailPrefill: null,
+    view: { zoom: 1, overview: false, interior: false },
+    worldView: firstWorldView(),
+    guide: null,
+    selected: null,
+    preview: null,
+    heldBuilding: null,
+    styledHouse: null,
+    mailbox: null,
+    autopilotPrompt: null,
+    open: NOTHING_OPEN,
+    focusCave: null,
+  };
+}
+
+function firstWorldView(): WorldViewReport {
+  const size = { width: window.innerWidth, height: window.innerHeight };
+  const { width, height } = WORLD_DIMENSIONS;
+  return {
+    mode: "follow",
+    view: { x: width / 2, y: height / 2, span: size.width / 1.3 },
+    zoom: 1.3,
+    interior: false,
+    size,
+    playerHeading: 0,
+  };
+}
+
+export interface ShellStore {
+  get(): ShellState;
+  set(change: Partial<ShellState>): void;
+  setOpen(change: Partial<OpenScreens>): void;
+  subscribe(listener: () => void): () => void;
+}
+
+/** `settle` closes what no longer fits, with every change. */
+export function createShellStore(
+  initial: ShellState,
+  settle: (state: ShellState) => ShellState = (state) => state,
+): ShellStore {
+  let state = initial;
+  const listeners = new Set<() => void>();
+  const set = (change: Partial<ShellState>) => {
+    state = settle({ ...state, ...change });
+    for (const listener of listeners) listener();
+  };
+  return {
+    get: () => state,
+    set,
+    setOpen: (change) => set({ open: { ...state.open, ...change } }),
+    subscribe(listener) {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+  };
+}
+
+export const ShellStoreContext = createContext<ShellStore | null>(null);
+
+/** Reads from the state. `pick` gives a field, or something else that stays the same while nothing changed. */
+export function useShell<Value>(pick: (state: ShellState) => Value): Value {
+  const store = useContext(ShellStoreContext);
+  if (!store) throw new Error("The shell's state is read outside the shell.");
+  return useSyncExternalStore(store.subscribe, () => pick(store.get()));
+}

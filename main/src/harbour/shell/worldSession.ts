@@ -1,0 +1,78 @@
+import type { SceneModel } from "../scene/sceneModel";
+import { interact } from "./commands";
+import { type SessionEvents, sessionEvents } from "./events";
+import type { SessionLink, Shell } from "./shell";
+
+export interface WorldMakers {
+  /** Shows the world in the container, and gives what takes it away. */
+  mountScene(container: HTMLElement, model: SceneModel): () => void;
+  /** Connects at once. */
+  openLink(model: SceneModel, events: SessionEvents): SessionLink;
+}
+
+/**
+ * Opens the world for a signed-in player, and gives what closes it again. The order matters: the scene runs its first
+ * steps while it is mounted, before there is a session or anything else that the model gets below.
+ */
+export function startWorld(container: HTMLElement, shell: Shell, { mountScene, openLink }: WorldMakers) {
+  const { model, store, notices } = shell;
+  resetModel(shell);
+  const unmountScene = mountScene(container, model);
+  shell.link = openLink(model, sessionEvents(shell));
+  model.hint = notices.notify;
+  const moderated = () => notices.notify("Your account status changed. Open Account to see the decision.");
+  window.addEventListener("brindova:moderation_changed", moderated);
+  model.travel = (destination) => travel(shell, destination);
+  model.interact = (kind, payload) => interact(shell, kind, payload);
+  model.onOpenCabinet = () => {
+    shell.sounds.play("cabinet-open", model.muteEffects);
+    const tick = (store.get().hubTabRequest?.tick ?? 0) + 1;
+    store.set({ hubTabRequest: { tab: "storage", tick } });
+  };
+  model.onSleepBed = () => void interact(shell, "CABIN_SLEEP", {});
+
+  return () => {
+    window.removeEventListener("brindova:moderation_changed", moderated);
+    delete model.interact;
+    delete model.onOpenCabinet;
+    delete model.onSleepBed;
+    const { link } = shell;
+    shell.link = null;
+    // Commands on their way fail now, and say so: the notices go after them.
+    link?.close();
+    unmountScene();
+    notices.clear();
+    store.set({ bubbles: [] });
+  };
+}
+
+function resetModel({ model, store }: Shell): void {
+  store.set({ snapshot: null, link: "connecting", heldBuilding: null, selected: null });
+  Object.assign(model, {
+    snapshot: null,
+    paused: true,
+    zoom: undefined,
+    freeView: undefined,
+    manualZoom: false,
+    overview: false,
+    cameraMode: "follow",
+  } satisfies Partial<SceneModel>);
+  model.onBuildingHold = (heldBuilding) => store.set({ heldBuilding });
+  model.onView = (view) => store.set({ view });
+  model.onWorldView = (worldView) => store.set({ worldView });
+  model.onGuide = (guide) => store.set({ guide });
+}
+
+/** Alone, a captain sails at once; a crew is asked. */
+function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["travel"]>>[0]): void {
+  const game = shell.model.snapshot?.game;
+  const crew = game?.flotillas.find(({ id }) => id === game.you.flotillaId);
+  if (crew?.members.length === 1) {
+    shell.link?.sail(destination);
+    return;
+  }
+  const { store } = shell;
+  if (interact(shell, "DESTINATION_PROPOSE", { destination })) {
+    store.set({ crewRequest: store.get().crewRequest + 1 });
+  }
+}
