@@ -3,6 +3,7 @@ import { TitleScreen } from "../src/app/TitleScreen";
 import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
 
+const ShellScreen = lazy(async () => ({ default: (await import("./ShellScreen")).ShellScreen }));
 const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
 
 const SharedWorldScreen = lazy(async () => ({
@@ -15,6 +16,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   register: () => <AccountScreen mode="register" />,
   recover: () => <AccountScreen mode="recover" />,
   "finding-shore": () => <AccountScreen mode="login" loading />,
+  shell: () => <ShellScreen />,
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,

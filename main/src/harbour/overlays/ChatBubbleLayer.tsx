@@ -37,7 +37,11 @@ export function ChatBubbleLayer(props: ChatBubbleLayerProps) {
   return (
     <div ref={layer} className={layerClass("chat-bubble-layer", reducedMotion)} aria-hidden="true">
       {bubbles.map(({ accountId, eventId, text }) => (
-        <div key={accountId} className={`chat-bubble ${lookOf(accountId)}`.trimEnd()} data-account-id={accountId}>
+        <div
+          key={accountId}
+          className={`chat-bubble ${lookOf(accountId)}`.trimEnd()}
+          data-account-id={accountId}
+        >
           <div key={eventId} className="chat-bubble-card">
             <span dir="auto">{text}</span>
             <i className="chat-bubble-tail" />

@@ -82,7 +82,9 @@ function EdgeArrow({ arrow, press }: { arrow: GroupArrow; press(): void }) {
       className={`group-edge-arrow is-${kind}`}
       style={{ left: x, top: y }}
       aria-label={beginning + away}
-      title={isWaypoint ? `Group Waypoint: ${label} (${distanceTiles}t)` : `${label} · ${distanceTiles}t away`}
+      title={
+        isWaypoint ? `Group Waypoint: ${label} (${distanceTiles}t)` : `${label} · ${distanceTiles}t away`
+      }
       onClick={press}
     >
       <svg
@@ -136,7 +138,15 @@ function tilesBetween(player: Point | undefined, { x, y }: Point): number {
 function signatureOf(arrows: readonly GroupArrow[]): string {
   return arrows
     .map(({ id, x, y, angleRad, distanceTiles, count, kind }) =>
-      [id, Math.round(x / 2), Math.round(y / 2), Math.round(angleRad * 20), distanceTiles, count, kind].join(),
+      [
+        id,
+        Math.round(x / 2),
+        Math.round(y / 2),
+        Math.round(angleRad * 20),
+        distanceTiles,
+        count,
+        kind,
+      ].join(),
     )
     .join(";");
 }

@@ -56,9 +56,7 @@ export function placeGroupArrows(targets: readonly GroupArrowTarget[], screen: A
   const aimed = targets
     .filter(({ inView, depth }) => !(inView && depth > 0))
     .map((target) => ({ ...target, angle: angleTo(target, width, height) }))
-    .sort(
-      (a, b) => FIRST.indexOf(a.kind) - FIRST.indexOf(b.kind) || a.distanceTiles - b.distanceTiles,
-    );
+    .sort((a, b) => FIRST.indexOf(a.kind) - FIRST.indexOf(b.kind) || a.distanceTiles - b.distanceTiles);
   return clustered(aimed).flatMap((cluster) => {
     const [{ id, kind, label, angle }] = cluster;
     const point = pointOnRim(angle, screen);

@@ -1,7 +1,7 @@
-import { ownEntity } from "./roster";
+import { AccountMenu } from "./AccountMenu";
 import type { GameShellProps } from "./GameShell";
 import { PLUGGED } from "./plugged";
-import { AccountMenu } from "./AccountMenu";
+import { ownEntity } from "./roster";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
 

@@ -1,5 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { useEffect, useMemo, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import type { SoundEffects } from "../audio/SoundEffects";
 import { BubblesPlace } from "../overlays/BubblesPlace";
 import { GroupArrowsPlace } from "../overlays/GroupArrowsPlace";
@@ -10,8 +10,8 @@ import { AutopilotPromptPanel } from "./AutopilotPromptPanel";
 import { settleScreens } from "./availability";
 import { watchContextBounds } from "./contextBounds";
 import type { DevicePreferences } from "./devicePreferences";
-import { WORLD_MAKERS } from "./makers";
 import { MapCluster } from "./MapCluster";
+import { WORLD_MAKERS } from "./makers";
 import { syncModel } from "./modelSync";
 import { NoticeLines } from "./NoticeLines";
 import { createNotices } from "./notices";
@@ -24,6 +24,7 @@ import { NO_SOCIAL_SCREENS } from "./social";
 import { createShellStore, freshShellState, ShellStoreContext, useShell } from "./store";
 import { StopSailing, TopBar } from "./TopBar";
 import { WorldOpening } from "./WorldOpening";
+import { labelWorld } from "./worldLabel";
 import { startWorld, type WorldMakers } from "./worldSession";
 import "./shell.css";
 
@@ -46,7 +47,9 @@ export interface GameShellProps {
 
 /** Everything that lies over the world of the player who is signed in. One for each account. */
 export default function GameShell(props: GameShellProps) {
-  const shell = useNewShell(props);
+  const latest = useRef(props);
+  latest.current = props;
+  const [shell] = useState(() => createShell(props, (reason) => latest.current.leave(reason)));
   const { container, device, makers = WORLD_MAKERS } = props;
   const { model, store } = shell;
   useEffect(() => startWorld(container, shell, makers), [container, shell, makers]);
@@ -55,7 +58,7 @@ export default function GameShell(props: GameShellProps) {
     model.reducedMotion = device.reduced;
     model.muteEffects = device.muteEffects;
   }, [model, device]);
-  useWorldLabel(container);
+  useEffect(() => labelWorld(container, store), [container, store]);
   useEffect(() => listenForShortcuts(shell, PLUGGED), [shell]);
   return (
     <ShellContext value={shell}>
@@ -67,25 +70,10 @@ export default function GameShell(props: GameShellProps) {
   );
 }
 
-function useNewShell(props: GameShellProps): Shell {
-  const { account, model, sounds } = props;
-  const leave = useRef(props.leave);
-  leave.current = props.leave;
-  return useMemo(() => {
-    const store = createShellStore(freshShellState(), settleScreens);
-    return {
-      account,
-      model,
-      store,
-      sounds,
-      notices: createNotices(store),
-      social: NO_SOCIAL_SCREENS,
-      link: null,
-      leave: (reason) => leave.current(reason),
-    };
-    // The rest of the account's record may change while its player stays in the world.
-    // biome-ignore lint/correctness/useExhaustiveDependencies: see above
-  }, [account.id, model, sounds]);
+function createShell({ account, model, sounds }: GameShellProps, leave: Shell["leave"]): Shell {
+  const store = createShellStore(freshShellState(), settleScreens);
+  const notices = createNotices(store);
+  return { account, model, store, sounds, notices, social: NO_SOCIAL_SCREENS, link: null, leave };
 }
 
 function Layers(props: GameShellProps) {

@@ -99,7 +99,8 @@ export function hudProps(
     onPanel: (hudPanel) => store.setOpen({ hudPanel }),
     onManageHome: (heldBuilding) => store.set({ heldBuilding }),
     onOpenWorldMap: () => openWorldMap(shell),
-    externalModalOpen: state.open.portalTool || isModalOpen({ ...state, open: { ...state.open, hudPanel: false } }),
+    externalModalOpen:
+      state.open.portalTool || isModalOpen({ ...state, open: { ...state.open, hudPanel: false } }),
 
     notice,
     materialNotice: state.materialNotice,
@@ -146,7 +147,9 @@ export function hudProps(
 
 /** Gives the server's words about the arrival. */
 export async function visitExplorer(accountId: string): Promise<string> {
-  const { message } = await request<{ message?: string }>("/v1/world/visit", "POST", { account_id: accountId });
+  const { message } = await request<{ message?: string }>("/v1/world/visit", "POST", {
+    account_id: accountId,
+  });
   return message ?? "";
 }
 

@@ -29,7 +29,15 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
 }
 
 function concernsModel(before: ShellState, now: ShellState): boolean {
-  const fields = ["preview", "selected", "autopilotPrompt", "open", "mailbox", "styledHouse", "snapshot"] as const;
+  const fields = [
+    "preview",
+    "selected",
+    "autopilotPrompt",
+    "open",
+    "mailbox",
+    "styledHouse",
+    "snapshot",
+  ] as const;
   return fields.some((field) => before[field] !== now[field]);
 }
 

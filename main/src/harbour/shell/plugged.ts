@@ -1,11 +1,11 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
-import type { BootstrapResponse, PlayerEntity } from "@brindova/protocol/messages";
+import type { BootstrapResponse, CommandResult, PlayerEntity } from "@brindova/protocol/messages";
 import type { ComponentType } from "react";
 import type { Credentials } from "../account/bodies";
 import type { GuideReport, SceneModel } from "../scene/sceneModel";
 import type { ReportTarget } from "../shared/reports";
-import type { sendForJournal } from "./commands";
 import type { DevicePreferences } from "./devicePreferences";
 import type { GameplayHudProps } from "./hudProps";
 import type { mapCities, mapPeers, mapStructures } from "./roster";
@@ -105,7 +105,7 @@ export interface WorldMapProps extends MapPlayer, WorldLists {
   chart: {
     data: GameState["you"]["chartHouse"];
     pending: boolean;
-    send(payload: object): void;
+    send(payload: CommandPayloads["CHART_HOUSE"]): void;
   };
   isGroupLeader: boolean;
   onSetGroupWaypoint(x: number, y: number, label?: string): void;
@@ -127,7 +127,7 @@ export interface QuestSystemProps {
   connected: boolean;
   enabled: boolean;
   clearPlace(): void;
-  send: (...command: Parameters<typeof sendForJournal> extends [unknown, ...infer Rest] ? Rest : never) => ReturnType<typeof sendForJournal>;
+  send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): Promise<CommandResult>;
   onOpenChange(open: boolean): void;
   onGuidanceChange(guidance: unknown): void;
   onOpenMap(caveId?: string): void;
@@ -140,6 +140,6 @@ export interface FloorBoardProps {
   decorations: GameState["you"]["homeDecorations"];
   survey: unknown;
   pending: boolean;
-  send(kind: string, payload: object): boolean;
+  send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): boolean;
   onClose(): void;
 }

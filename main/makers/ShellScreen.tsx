@@ -1,0 +1,85 @@
+import { busySnapshot } from "@brindova/protocol/testing/snapshots";
+import { useState } from "react";
+import { SoundEffects } from "../src/harbour/audio/SoundEffects";
+import { createSceneModel } from "../src/harbour/scene/sceneModel";
+import GameShell from "../src/harbour/shell/GameShell";
+import { useDevicePreferences } from "../src/harbour/shell/useDevicePreferences";
+import type { WorldMakers } from "../src/harbour/shell/worldSession";
+import "../src/harbour/harbour.css";
+
+/** A busy place by the shore, with talk, a crew out of sight and a portal, and no server. */
+const MAKERS: WorldMakers = {
+  mountScene(container, model) {
+    model.projectActorHeads = (ids) => {
+      const middle = { x: container.clientWidth / 2, y: container.clientHeight / 2 };
+      return new Map(
+        [...ids].map((id, index) => [id, { ...middle, x: middle.x + index * 170, visible: true }]),
+      );
+    };
+    model.projectWorldPoints = (points) =>
+      new Map(
+        points.map(({ id }, index) => {
+          return [id, { x: 0, y: 0, depth: -1, rx: index * 3 - 4, ux: 1, inView: false }];
+        }),
+      );
+    return () => {};
+  },
+  openLink(model, events) {
+    const snapshot = busySnapshot();
+    const { you, flotillas } = snapshot.game;
+    snapshot.game.encounter = undefined;
+    you.surface = undefined;
+    you.skiff = undefined;
+    snapshot.game.tunnelMaze = undefined;
+    you.openWorld = true;
+    snapshot.game.onlineExplorers = [];
+    you.homePortal = {
+      id: you.id,
+      access: "public",
+      openedAt: snapshot.game.now,
+      expiresAt: snapshot.game.now + 247_000,
+    };
+    const crew = flotillas.find(({ id }) => id === you.flotillaId);
+    const [, ...others] = snapshot.entities;
+    setTimeout(() => {
+      model.snapshot = snapshot;
+      events.onStatus("connected");
+      events.onSnapshot(snapshot);
+      others.slice(0, 2).forEach(({ id, username }, index) => {
+        const text = index ? "The tide is out, come and look for glass!" : "Over here";
+        events.onChat({ type: "chat", event_id: id, account_id: id, username, text });
+      });
+      events.onTravel(false, `${crew?.members.length ?? 0} of your crew are near the old pier.`);
+    }, 50);
+    return { busy: false, sail: () => true, command: () => true, close: () => {} };
+  },
+};
+
+const ACCOUNT = {
+  id: busySnapshot().you_id,
+  username: "mira",
+  character_id: "sailor" as const,
+  character_name: "Mira of the Reeds",
+};
+
+export function ShellScreen() {
+  const [container, setContainer] = useState<HTMLElement | null>(null);
+  const [device, setDevice] = useDevicePreferences();
+  const [model] = useState(() => createSceneModel(device.reduced));
+  const [sounds] = useState(() => new SoundEffects());
+  return (
+    <main className="harbour">
+      <div ref={setContainer} className="harbour-world" />
+      {container && (
+        <GameShell
+          {...{ container, model, sounds, device, setDevice }}
+          account={ACCOUNT}
+          makers={MAKERS}
+          endSession={async () => {}}
+          leave={() => {}}
+          changeAccount={() => {}}
+        />
+      )}
+    </main>
+  );
+}

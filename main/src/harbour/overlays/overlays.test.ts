@@ -1,0 +1,73 @@
+import { expect, test } from "vitest";
+import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "../shared/chatBubbles";
+import { type GroupArrowTarget, placeGroupArrows } from "./groupArrows";
+import { placeSpeechBubble } from "./placeSpeechBubble";
+
+const SCREEN = { width: 1280, height: 800 };
+
+/** In front of the camera and beyond the edge, under an angle from the middle. */
+function at(degrees: number, change: Partial<GroupArrowTarget> = {}): GroupArrowTarget {
+  const angle = (degrees * Math.PI) / 180;
+  const x = 640 + Math.cos(angle) * 2000;
+  const y = 400 + Math.sin(angle) * 2000;
+  const id = `at ${degrees}`;
+  return {
+    id,
+    label: id,
+    distanceTiles: 9,
+    kind: "member",
+    x,
+    y,
+    depth: 5,
+    rx: 0,
+    ux: 0,
+    inView: false,
+    ...change,
+  };
+}
+
+test("members close together share an arrow, named after the nearer", () => {
+  expect(placeGroupArrows([at(0), at(10, { distanceTiles: 4 })], SCREEN)).toMatchObject([
+    { label: "at 10 +1", distanceTiles: 4, count: 2, memberIds: ["at 10", "at 0"] },
+  ]);
+  expect(placeGroupArrows([at(0), at(20)], SCREEN)).toHaveLength(2);
+  expect(placeGroupArrows([at(0), at(5, { kind: "leader" })], SCREEN).map(({ kind }) => kind)).toEqual([
+    "leader",
+    "member",
+  ]);
+});
+
+test("whoever is behind lies below, on their own side", () => {
+  const behind = at(0, { depth: -3, rx: -4, ux: 0 });
+  const [{ angleRad, x }] = placeGroupArrows([behind], SCREEN);
+  expect(Math.sin(angleRad)).toBeGreaterThan(Math.sin((24 * Math.PI) / 180));
+  expect(x).toBeLessThan(640);
+});
+
+test("arrows keep clear of the map's corner on either hand, and of the map", () => {
+  const towardsCorner = at(180 + 32);
+  const [right] = placeGroupArrows([towardsCorner], SCREEN);
+  expect(right.x >= 132 || right.y >= 148).toBe(true);
+  const [left] = placeGroupArrows([at(-32)], { ...SCREEN, leftHand: true });
+  expect(left.x <= 1280 - 132 || left.y >= 148).toBe(true);
+  const mapFrame = { left: 60, right: 160, top: 300, bottom: 500 };
+  expect(placeGroupArrows([at(180)], { ...SCREEN, mapFrame })[0].y).toBe(520);
+  expect(placeGroupArrows([at(180)], { ...SCREEN, mapFrame: { ...mapFrame, bottom: 700 } })).toEqual([]);
+  expect(placeGroupArrows([at(0)], { width: 800, height: 100 })).toEqual([]);
+});
+
+test("a bubble at the edge is pushed in, and its tail stays with the speaker", () => {
+  const place = { anchorX: 5, anchorY: 30, bubbleWidth: 200, bubbleHeight: 40, fadeDriftPx: 3 };
+  const screen = { viewportWidth: 800, viewportHeight: 600, reducedMotion: false };
+  expect(placeSpeechBubble({ ...place, ...screen })).toEqual({ x: 112, y: 55, tailOffsetPx: -84 });
+});
+
+test("one bubble for each speaker, gone when its time is up", () => {
+  const line = { event_id: "1", account_id: "a", text: "x".repeat(40) };
+  const first = addChatBubble([], line, 0);
+  expect(first).toMatchObject([{ fadeStartAt: 5500, expiresAt: 6150 }]);
+  expect(chatBubbleFade(first[0], 6150).expired).toBe(true);
+  expect(nextBubbleRefreshMs(first, 6000)).toBe(170);
+  expect(addChatBubble(first, { ...line, text: "\u0007 \n" }, 10)).toEqual(first);
+  expect(addChatBubble(first, { ...line, event_id: "2", text: "y" }, 10)).toHaveLength(1);
+});

@@ -1,0 +1,321 @@
+import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
+import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
+import { createSceneModel } from "../scene/sceneModel";
+import { isPortalToolAvailable, isSuspended, mapOfPlace, settleScreens } from "./availability";
+import { interact, send, sendForJournal } from "./commands";
+import type { SessionEvents } from "./events";
+import { portalCountdown } from "./HomePortalTool";
+import { createNotices } from "./notices";
+import { panelForResult, soundsOfResult } from "./results";
+import { explorerRoster, mapStructures, onlineCount } from "./roster";
+import type { Shell } from "./shell";
+import { NO_SOCIAL_SCREENS } from "./social";
+import { createShellStore, freshShellState, type ShellState } from "./store";
+import { startWorld } from "./worldSession";
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal("window", Object.assign(new EventTarget(), { innerWidth: 1280, innerHeight: 800 }));
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+function newShell(social: Partial<Shell["social"]> = {}) {
+  const store = createShellStore(freshShellState(), settleScreens);
+  const shell: Shell = {
+    account: { id: plainSnapshot().you_id, username: "mira", character_id: "sailor", character_name: "Mira" },
+    model: createSceneModel(false),
+    store,
+    notices: createNotices(store),
+    sounds: { play: vi.fn(), playPavilionNote: vi.fn() },
+    social: { ...NO_SOCIAL_SCREENS, ...social },
+    link: null,
+    leave: vi.fn(),
+  };
+  return shell;
+}
+
+/** A shell whose world is open, with a session that takes every command. */
+function openWorld(social?: Partial<Shell["social"]>) {
+  const shell = newShell(social);
+  const steps: string[] = [];
+  let events!: SessionEvents;
+  let finish: (result: CommandResult) => void = () => {};
+  const link = {
+    busy: false,
+    sail: vi.fn(() => true),
+    command: vi.fn((_kind: string, _payload: object, done?: typeof finish) => {
+      finish = done ?? finish;
+      return true;
+    }),
+    close() {
+      steps.push("close the session");
+      events.onCommandResult(result({ status: "error", message: "Connection closed." }), "FISH");
+    },
+  };
+  const stop = startWorld({} as HTMLElement, shell, {
+    mountScene(_, model) {
+      steps.push(`scene, ${model.interact ? "late" : "early"}`);
+      return () => void steps.push(`take the scene away${model.interact ? " too early" : ""}`);
+    },
+    openLink(_, made) {
+      steps.push("session");
+      events = made;
+      return link;
+    },
+  });
+  return { shell, steps, events, link, stop, finish: (answer: CommandResult) => finish(answer) };
+}
+
+const result = (change: Partial<CommandResult>): CommandResult => ({
+  v: 1,
+  type: "command_result",
+  request_id: "",
+  status: "ok",
+  ...change,
+});
+
+const inGame = (change: Partial<ShellState>, edit: (snapshot: Snapshot) => void = () => {}): ShellState => {
+  const snapshot = plainSnapshot();
+  snapshot.game.you.openWorld = true;
+  snapshot.game.you.homeBuilt = true;
+  edit(snapshot);
+  return { ...freshShellState(), snapshot, ...change };
+};
+const withOpen = (open: Partial<ShellState["open"]>) => ({ open: { ...freshShellState().open, ...open } });
+
+describe("the world's session", () => {
+  test("opens scene, then session, and closes in the order that both bear", () => {
+    const { shell, steps, stop } = openWorld();
+    expect(shell.model.interact).toBeDefined();
+    stop();
+    expect(steps).toEqual(["scene, early", "session", "close the session", "take the scene away"]);
+    expect(shell.model.interact).toBeUndefined();
+    expect(shell.store.get().notice).toBe("");
+    // A late call of the scene finds nothing to break.
+    shell.model.travel?.("OCEAN");
+    shell.model.hint?.("Too late");
+  });
+
+  test("ends with the server's reason", () => {
+    const { shell, events } = openWorld();
+    events.onStatus("signed_out", "Signed in elsewhere.");
+    events.onStatus("signed_out");
+    expect(vi.mocked(shell.leave).mock.calls).toEqual([["Signed in elsewhere."], ["Sign in again."]]);
+  });
+
+  test("a lone captain sails at once, a crew is asked", () => {
+    const { shell, link } = openWorld();
+    const { model, store } = shell;
+    model.snapshot = plainSnapshot();
+    const { you, flotillas } = model.snapshot.game;
+    const crew = busySnapshot().game.flotillas[0];
+    flotillas.splice(0, 9, { ...crew, id: you.flotillaId, members: crew.members.slice(0, 1) });
+    model.travel?.("OCEAN");
+    expect(link.sail).toHaveBeenCalledWith("OCEAN");
+    flotillas[0].members = crew.members.slice(0, 2);
+    model.travel?.("OCEAN");
+    expect(link.command.mock.lastCall?.slice(0, 2)).toEqual([
+      "DESTINATION_PROPOSE",
+      { destination: "OCEAN" },
+    ]);
+    expect(store.get().crewRequest).toBe(1);
+  });
+});
+
+describe("snapshots", () => {
+  const withStamps = (Stamp: number) => {
+    const snapshot = plainSnapshot();
+    snapshot.game.you.inventory.Stamp = Stamp;
+    return snapshot;
+  };
+
+  test("tell what was won, but never across two sockets", () => {
+    const { shell, events } = openWorld();
+    const line = () => shell.store.get().materialNotice;
+    events.onSnapshot(withStamps(1));
+    events.onSnapshot(withStamps(4));
+    expect(line()).toBe("+3 Discovery Stamps");
+    vi.advanceTimersByTime(4000);
+    events.onSnapshot(withStamps(4));
+    vi.advanceTimersByTime(2000);
+    expect(line()).toBe("");
+    shell.model.connection = 1;
+    events.onSnapshot(withStamps(2));
+    expect(line()).toBe("");
+  });
+
+  test("drop a selection whose target is gone", () => {
+    const { shell, events } = openWorld();
+    shell.store.set({ selected: `peer:${shell.account.id}` });
+    events.onSnapshot(plainSnapshot());
+    expect(shell.store.get().selected).not.toBeNull();
+    shell.store.set({ selected: `peer:${uuid(99)}` });
+    events.onSnapshot(plainSnapshot());
+    expect(shell.store.get().selected).toBeNull();
+  });
+});
+
+describe("results", () => {
+  test("the same panel can be asked for twice, and its notice stays away", () => {
+    const { shell, events } = openWorld();
+    shell.notices.notify("Before");
+    for (let time = 0; time < 2; time++) {
+      events.onCommandResult(
+        result({ data: { open_panel: "storage", message: "Opened." } }),
+        "INTERACT_START",
+      );
+    }
+    expect(shell.store.get()).toMatchObject({ hubTabRequest: { tab: "storage", tick: 2 }, notice: "" });
+    events.onCommandResult(result({ data: { message: "Planted." } }), "FARM_PLANT");
+    expect(shell.store.get().notice).toBe("Planted.");
+  });
+
+  test("a mailbox opens once with the letter that waited for it", () => {
+    const { shell, events } = openWorld();
+    const mailPrefill = { recipientUsername: "tom", kind: "letter" };
+    shell.store.set({ mailPrefill });
+    const opened = result({ data: { open_panel: "mail", structure_id: "box" } });
+    events.onCommandResult(opened, "INTERACT_START");
+    expect(shell.store.get().mailbox).toEqual({ mailboxId: "box", prefill: mailPrefill });
+    events.onCommandResult(opened, "INTERACT_START");
+    expect(shell.store.get().mailbox?.prefill).toBeNull();
+  });
+
+  test.each([
+    [{ open_panel: "farm" }, { tab: "farm_plot", plotId: null }],
+    [{ open_panel: "lookout" }, null],
+    [{ open_panel: "barn" }, { tab: "barn", structureId: null }],
+    [
+      { open_panel: "craft", structure_id: "s", machine_id: "m" },
+      { tab: "craft", structureId: "s", machineId: "m" },
+    ],
+    [{ open_panel: "vertical_home" }, null],
+    [undefined, null],
+  ])("%o asks for the panel %o", (data, panel) => {
+    expect(panelForResult(data)).toEqual(panel);
+  });
+
+  test.each([
+    ["INTERACT_START", { picked_up: "x", open_panel: "storage" }, ["item-pickup", "cabinet-open"]],
+    ["FARM_PLANT", {}, ["coin-trade"]],
+    ["CABIN_SLEEP", {}, ["bed-rest"]],
+    ["PING", {}, []],
+  ])("%s with %o sounds like %o", (kind, data, sounds) => {
+    expect(soundsOfResult(kind, data)).toEqual(sounds);
+  });
+});
+
+describe("commands", () => {
+  test("that are refused say so to buttons, and reject for the journal", async () => {
+    const shell = newShell();
+    expect(interact(shell, "CABIN_SLEEP", {})).toBe(false);
+    expect(shell.store.get().notice).toBe("");
+    send(shell, "CABIN_SLEEP", {});
+    expect(shell.store.get()).toMatchObject({
+      notice: "Reconnecting to server — please try again in a moment.",
+      pending: false,
+    });
+    await expect(sendForJournal(shell, "CABIN_SLEEP", {})).rejects.toThrow("Reconnect before");
+  });
+
+  test("report only a success", () => {
+    const { shell, finish } = openWorld();
+    const succeeded = vi.fn();
+    send(shell, "CABIN_SLEEP", {}, succeeded);
+    finish(result({ status: "error" }));
+    expect(succeeded).not.toHaveBeenCalled();
+    finish(result({ data: { slept: true } }));
+    expect(succeeded).toHaveBeenCalledWith({ slept: true });
+  });
+});
+
+describe("talk", () => {
+  const line = { type: "chat" as const, event_id: "1", account_id: uuid(9), username: "tom", text: "Hello" };
+
+  test("is counted once, shown over the head, and kept from those who are muted", () => {
+    const { shell, events } = openWorld({ hidden: new Set([uuid(8)]) });
+    events.onChat({ ...line, account_id: uuid(8) });
+    events.onChat({ ...line, channel: "group", ping: "Help" });
+    events.onChat({ ...line, channel: "group" });
+    events.onChat({ ...line, account_id: shell.account.id });
+    const { bubbles, groupMessages, notice, unreadChat, unreadGroupChat } = shell.store.get();
+    expect(bubbles.map(({ accountId }) => accountId)).toEqual([uuid(9), shell.account.id]);
+    expect(groupMessages).toHaveLength(1);
+    expect([notice, unreadChat, unreadGroupChat]).toEqual(["tom [Help]: Hello", 0, 2]);
+  });
+
+  test("in quiet hours friends are refreshed without a word", () => {
+    const refreshFriends = vi.fn();
+    const { shell, events } = openWorld({ quietHours: true, refreshFriends });
+    events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "request", username: "tom" });
+    events.onChat(line);
+    expect(refreshFriends).toHaveBeenCalled();
+    expect(shell.store.get()).toMatchObject({ notice: "", bubbles: [], unreadChat: 1 });
+  });
+});
+
+describe("what may show", () => {
+  test("the portal's tool stops the player without closing itself, until something else opens", () => {
+    const state = settleScreens(inGame(withOpen({ portalTool: true })));
+    expect(state.open.portalTool).toBe(true);
+    expect(isSuspended(state)).toBe(true);
+    expect(settleScreens(inGame(withOpen({ portalTool: true, worldMap: true }))).open.portalTool).toBe(false);
+  });
+
+  test("a portal whose time is up needs a home to be opened again", () => {
+    const portalUntil = (wait: number) =>
+      inGame({}, ({ game }) => {
+        game.you.homeBuilt = false;
+        const times = { openedAt: game.now, expiresAt: game.now + wait };
+        game.you.homePortal = { id: uuid(1), access: "private", ...times };
+      });
+    expect([portalUntil(1), portalUntil(0)].map(isPortalToolAvailable)).toEqual([true, false]);
+    expect(portalCountdown(61_200, 0)).toBe("1:02");
+    expect(portalCountdown(0, 5000)).toBe("0:00");
+  });
+
+  test("M opens the map of where one is", () => {
+    const inMaze = ({ game }: Snapshot) => {
+      game.tunnelMaze = busySnapshot().game.tunnelMaze;
+    };
+    expect(mapOfPlace(inGame({}))).toBe("worldMap");
+    expect(mapOfPlace(inGame(withOpen({ mazeMap: true }), inMaze))).toBe("mazeMap");
+    expect(mapOfPlace(inGame(withOpen({ hudPanel: true })))).toBeNull();
+  });
+});
+
+describe("the people around", () => {
+  test("only those in sight can be waved to, and only the list of all knows more of them", () => {
+    const snapshot = busySnapshot();
+    const self = snapshot.entities.find(({ id }) => id === snapshot.you_id);
+    const other = snapshot.entities.find(({ id }) => id !== snapshot.you_id);
+    if (!self || !other) throw new Error("nobody there");
+    const explorer = { ...snapshot.game.onlineExplorers?.[0], x: self.x, y: self.y, canVisit: true } as never;
+    snapshot.game.onlineExplorers = [Object.assign({}, explorer, { accountId: uuid(77) })];
+    expect(explorerRoster(snapshot, new Set())).toMatchObject([{ canSignal: false, canVisit: true }]);
+    snapshot.game.onlineExplorers = [];
+    other.x = self.x + 15.9;
+    other.y = self.y;
+    snapshot.entities = [self, other];
+    expect(explorerRoster(snapshot, new Set([other.id]))).toMatchObject([
+      { canSignal: true, canVisit: false, isFriend: true, direction: "Here", distanceTiles: 1 },
+    ]);
+    snapshot.game.onlineExplorerCount = undefined;
+    expect(onlineCount(snapshot)).toBe(2);
+  });
+
+  test("a Waygate shows on maps once it is found", () => {
+    const { game } = busySnapshot();
+    const [gate] = game.worldStructures ?? [];
+    game.homes = [];
+    game.worldStructures = [
+      { ...gate, templateId: "WAYGATE_PORTAL", waygateDiscovered: undefined },
+      { ...gate, templateId: "WAYGATE_PORTAL", waygateDiscovered: true, x: 2, y: 3 },
+    ];
+    expect(mapStructures(game)).toEqual([{ templateId: "WAYGATE_PORTAL", x: 80, y: 112 }]);
+  });
+});

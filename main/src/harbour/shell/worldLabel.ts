@@ -1,0 +1,21 @@
+import type { ShellStore } from "./store";
+
+const INSIDE = "Inside your furnished seaside cabin with invited guests.";
+const OUTSIDE =
+  "Radiroziz Evez coastline: continuous sandy shore, turquoise surf, meadow, and coastal homes built by players.";
+
+/** Says what the world's picture shows, to those who do not see it. Gives what ends it. */
+export function labelWorld(container: HTMLElement, store: ShellStore): () => void {
+  const follow = () => {
+    const label = store.get().snapshot?.game.you.surface ? INSIDE : OUTSIDE;
+    if (container.ariaLabel !== label) container.ariaLabel = label;
+  };
+  container.role = "img";
+  follow();
+  const stop = store.subscribe(follow);
+  return () => {
+    stop();
+    container.role = null;
+    container.ariaLabel = null;
+  };
+}
