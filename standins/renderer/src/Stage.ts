@@ -68,6 +68,8 @@ export class Stage {
     });
     this.#renderer.outputColorSpace = LinearSRGBColorSpace;
     this.#renderer.setClearColor(0x1d2228);
+    // Asking for errors waits for the graphics card, each time something new comes into sight.
+    this.#renderer.debug.checkShaderErrors = false;
     this.#play = new Play(wardrobe, fine, options.hour);
     this.#characterPicture = new CharacterPicture(wardrobe);
     this.#request = requestAnimationFrame(this.#tick);
@@ -197,6 +199,8 @@ export class Stage {
     if (globals.__brindovaGodot === bridge && !globals.__brindovaGodotReady) {
       bridge.firstPresentedFrameSeq = this.#frameSeq;
       globals.__brindovaGodotReady = true;
+      // What is not seen yet gets ready in the background: nobody should halt at their own door.
+      this.#renderer.compile(this.#play.scene, this.#play.camera);
     }
   }
 }
