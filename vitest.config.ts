@@ -6,7 +6,7 @@ export default defineConfig({
       {
         test: {
           name: "unit",
-          include: ["{api,main,standins,tools}/**/*.test.{ts,tsx}"],
+          include: ["{api,main,standins,tools,tests}/**/*.test.{ts,tsx}"],
           exclude: ["**/node_modules/**", "**/dist/**"],
         },
       },
