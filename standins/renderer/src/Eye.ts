@@ -11,6 +11,9 @@ const LOWEST_PITCH = MathUtils.degToRad(4);
 const STEEPEST_PITCH = MathUtils.degToRad(78);
 const PITCH_STEP = MathUtils.degToRad(5);
 const CLEAR_OF_GROUND_M = 0.5;
+/** The camera rises and sinks softly after the person, but never further behind than this share of its distance. */
+const RISE_RATE = 4;
+const MOST_BEHIND = 0.1;
 /** Room between the frame's edge and the player, and the scene's units per metre at zoom 1. */
 const FRAMING = 0.6;
 const UNITS_PER_M = 16;
@@ -27,6 +30,7 @@ export class Eye {
   firstPerson = false;
   #distance = 0;
   #pitch = 0;
+  #height = 0;
   readonly #forward = new Vector3();
   readonly #right = new Vector3();
   readonly #up = new Vector3();
@@ -57,10 +61,16 @@ export class Eye {
         LOWEST_PITCH,
         MathUtils.lerp(NEAR_PITCH, FAR_PITCH, far) - view.cameraTilt,
       );
-      const clearPitch = this.#overTheHills(feet, yaw, wantedPitch, groundAt);
+      const slack = this.#distance * MOST_BEHIND;
+      const risen = isCut ? feet.y : approach(this.#height, feet.y, RISE_RATE, seconds);
+      this.#height = MathUtils.clamp(risen, feet.y - slack, feet.y + slack);
+      const stand = { x: feet.x, y: this.#height, z: feet.z };
+      const clearPitch = this.#overTheHills(stand, yaw, wantedPitch, groundAt);
       this.#pitch = isCut ? clearPitch : approach(this.#pitch, clearPitch, 7, seconds);
       this.#turn(yaw, this.#pitch);
-      camera.position.set(feet.x, feet.y + CHEST_M, feet.z).addScaledVector(this.#forward, -this.#distance);
+      camera.position
+        .set(stand.x, stand.y + CHEST_M, stand.z)
+        .addScaledVector(this.#forward, -this.#distance);
       const lowest = groundAt(camera.position.x, camera.position.z) + CLEAR_OF_GROUND_M;
       camera.position.y = Math.max(camera.position.y, lowest);
     }

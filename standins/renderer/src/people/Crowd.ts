@@ -172,7 +172,7 @@ function movementOf({
   if (resting || pose === "lie") return "lie";
   if (pose === "swim") return "swim";
   if (pose === "tread") return moving ? "swim" : "tread";
-  if (pose === "airborne") return vz < -3 ? "land" : "rise";
+  if (pose === "airborne") return vz < -1.5 ? "fall" : "rise";
   if (pose === "land_roll") return "land";
   if (pose === "impact") return "impact";
   if (pose === "recovery") return "crouch";

@@ -18,6 +18,7 @@ export const CYCLE_SECONDS = {
   sprint: 0.52,
   crouch: 1.2,
   rise: 1,
+  fall: 1,
   land: 1,
   swim: 1.5,
   tread: 1.8,
@@ -106,6 +107,20 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
       LowerLeg_R: [0.5, 0, 0],
       ...both("UpperArm", -0.5, 0, 0.75),
       ...both("LowerArm", -0.6, 0, 0),
+    },
+  }),
+  /** The feet reach for the ground. */
+  fall: () => ({
+    hips: [0, 0, 0],
+    turns: {
+      Spine: [0.1, 0, 0],
+      UpperLeg_L: [-0.55, 0, 0],
+      LowerLeg_L: [0.75, 0, 0],
+      UpperLeg_R: [-0.2, 0, 0],
+      LowerLeg_R: [0.4, 0, 0],
+      ...both("Foot", 0.25, 0, 0),
+      ...both("UpperArm", -0.25, 0, 0.95),
+      ...both("LowerArm", -0.45, 0, 0),
     },
   }),
   land: () => ({
