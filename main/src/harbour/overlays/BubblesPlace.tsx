@@ -1,6 +1,6 @@
 import { useEffect } from "react";
+import { ownCrew } from "../scene/place";
 import { dropExpiredBubbles, nextBubbleRefreshMs } from "../shared/chatBubbles";
-import { ownCrew } from "../shell/roster";
 import { isQuiet, useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
 import { ChatBubbleLayer } from "./ChatBubbleLayer";

@@ -94,9 +94,8 @@ function EdgeArrow({ arrow, press }: { arrow: GroupArrow; press(): void }) {
       >
         <path d="M5 4l14 8-14 8 4-8z" />
       </svg>
-      <span>
-        {MARKS[kind]}
-        <bdi>{label}</bdi> <small>{distanceTiles}t</small>
+      <span data-mark={MARKS[kind]} data-tiles={` ${distanceTiles}t`}>
+        <bdi>{label}</bdi>
       </span>
     </button>
   );

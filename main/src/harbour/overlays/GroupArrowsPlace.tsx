@@ -1,4 +1,5 @@
-import { crewArrowMembers, explorerRoster, isCrewActive, ownCrew, ownEntity } from "../shell/roster";
+import { ownCrew, ownEntity } from "../scene/place";
+import { crewArrowMembers, explorerRoster, isCrewActive } from "../shell/roster";
 import { useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
 import { openWorldMap } from "../shell/view";

@@ -20,9 +20,6 @@ const LONGEST_MS = 9000;
 const FADE_MS = 650;
 const DRIFT_PX = 8;
 
-/** In metres over where somebody stands. */
-export const CHAT_BUBBLE_HEAD_OFFSET = 3.15;
-
 export function cleanBubbleText(text: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what must not be shown
   return text.replace(/[\u0000-\u001f\u007f\s]+/g, " ").trim();

@@ -1,7 +1,7 @@
+import { ownEntity } from "../scene/place";
 import { AccountMenu } from "./AccountMenu";
 import type { GameShellProps } from "./GameShell";
 import { PLUGGED } from "./plugged";
-import { ownEntity } from "./roster";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
 

@@ -1,7 +1,7 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
 import { HudButton } from "../../ui/HudButton";
+import { ownCrew } from "../scene/place";
 import { interact } from "./commands";
-import { ownCrew } from "./roster";
 import { useShellServices } from "./shell";
 import { type AutopilotPrompt, useShell } from "./store";
 

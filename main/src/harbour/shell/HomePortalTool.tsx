@@ -43,11 +43,7 @@ export function HomePortalTool(props: HomePortalToolProps) {
         expanded={open}
         onPress={() => onOpenChange(!open)}
       >
-        {active && (
-          <span dir="ltr" aria-hidden="true">
-            {portalCountdown(active.expiresAt, now)}
-          </span>
-        )}
+        {active && <i className="portal-countdown" data-left={portalCountdown(active.expiresAt, now)} />}
       </HudButton>
       {open && (
         <section

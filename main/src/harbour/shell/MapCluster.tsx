@@ -1,8 +1,10 @@
 import { useI18n } from "../../i18n";
+import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
+import { ownCrew, ownEntity } from "../scene/place";
 import { isMiniMapHidden } from "./availability";
 import { PLUGGED } from "./plugged";
-import { explorerRoster, mapPeers, mapStructures, onlineCount, ownCrew, ownEntity } from "./roster";
+import { explorerRoster, mapPeers, mapStructures, onlineCount } from "./roster";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
 import { openMazeMap, openWorldMap } from "./view";
@@ -64,20 +66,23 @@ function OnlinePill() {
   const offline = link === "connecting" ? "Connecting" : "Reconnecting";
   const label = isLive ? t("hud.onlineCount", { count }, "{{count}} online") : offline;
   const compact = new Intl.NumberFormat(locale, { notation: "compact", maximumFractionDigits: 1 });
+  const text = isLive ? compact.format(count) : "…";
+  const look = { title: label, "aria-label": label, "data-live": isLive || undefined };
+  if (!PLUGGED.GameplayHUD) {
+    return (
+      <span role="img" className="hud-button online-pill" {...look}>
+        <GameIcon name="crew" />
+        {text}
+      </span>
+    );
+  }
   const showNearby = () => {
     store.setOpen({ tip: false, portalTool: false });
     store.set({ nearbyRequest: store.get().nearbyRequest + 1 });
   };
   return (
-    <HudButton
-      icon="crew"
-      className="online-pill"
-      aria-label={label}
-      title={label}
-      data-live={isLive || undefined}
-      onPress={showNearby}
-    >
-      {isLive ? compact.format(count) : "…"}
+    <HudButton icon="crew" className="online-pill" {...look} onPress={showNearby}>
+      {text}
     </HudButton>
   );
 }

@@ -1,9 +1,10 @@
 import { useRef } from "react";
+import { ownCrew, ownEntity } from "../scene/place";
 import { areBuildingShelvesAllowed, isFloorBoardOpen } from "./availability";
 import { interact, send, sendForJournal } from "./commands";
 import { hudProps, visitExplorer } from "./hudProps";
 import { PLUGGED } from "./plugged";
-import { explorerRoster, mapCities, mapPeers, mapStructures, ownCrew, ownEntity } from "./roster";
+import { explorerRoster, mapCities, mapPeers, mapStructures } from "./roster";
 import { type Shell, useShellServices } from "./shell";
 import { type ShellState, useShell } from "./store";
 import { openWorldMap, resetView } from "./view";

@@ -1,4 +1,5 @@
-import { onlineCount, ownEntity } from "./roster";
+import { ownEntity } from "../scene/place";
+import { onlineCount } from "./roster";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
 

@@ -84,7 +84,6 @@ export function StopSailing() {
       icon="anchor"
       className="stop-sailing"
       title="Stop autopilot"
-      aria-label="Stop autopilot"
       disabled={disabled}
       onPress={() => interact(shell, "AUTOPILOT_STOP", {})}
     >

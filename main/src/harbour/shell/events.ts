@@ -1,28 +1,13 @@
-import type {
-  ChatEvent,
-  CommandResult,
-  FriendEvent,
-  SignalEvent,
-  Snapshot,
-} from "@brindova/protocol/messages";
-import type { MailPush } from "@brindova/protocol/pushes";
+import type { Snapshot } from "@brindova/protocol/messages";
+import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../shared/chatBubbles";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
-import type { GroupLine, LinkStatus, ShellState } from "./store";
+import type { GroupLine, ShellState } from "./store";
 
-/** What the world session tells the page, and what becomes of it. */
-export interface SessionEvents {
-  onStatus(status: LinkStatus, message?: string): void;
-  onSnapshot(snapshot: Snapshot): void;
-  onSignal(signal: SignalEvent): void;
-  onCommandResult(result: CommandResult, kind: string): void;
-  onTravel(active: boolean, message?: string, reached?: boolean): void;
-  onChat(line: ChatEvent): void;
-  onFriendEvent(event: FriendEvent): void;
-  onMail(push: MailPush): void;
-}
+/** What the world session tells the page. */
+export type SessionEvents = Required<LinkHandlers>;
 
 const KEPT_GROUP_LINES = 60;
 

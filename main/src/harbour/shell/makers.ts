@@ -1,7 +1,6 @@
+import { createLink } from "../../network/worldLink";
+import { mountWorldScene } from "../scene/mount";
 import type { WorldMakers } from "./worldSession";
 
-/** Nothing to see and nobody to talk to yet. */
-export const WORLD_MAKERS: WorldMakers = {
-  mountScene: () => () => {},
-  openLink: () => ({ busy: false, sail: () => false, command: () => false, close: () => {} }),
-};
+/** The world and the session of the real game. */
+export const WORLD_MAKERS: WorldMakers = { mountScene: mountWorldScene, openLink: createLink };

@@ -6,6 +6,7 @@ import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
 import type { Flotilla, GameState } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
+import { ownCrew, ownEntity } from "../scene/place";
 import { compassLabel } from "../shared/compass";
 
 /** Who and what else there is, as lists for screens and maps. */
@@ -32,14 +33,6 @@ export interface ExplorerRosterEntry extends Point {
   isFriend: boolean;
   distanceTiles: number;
   direction: string;
-}
-
-export function ownEntity({ entities, you_id }: Snapshot): PlayerEntity | undefined {
-  return entities.find(({ id }) => id === you_id);
-}
-
-export function ownCrew({ flotillas, you }: GameState): Flotilla | undefined {
-  return flotillas.find(({ id }) => id === you.flotillaId);
 }
 
 /** More than the player alone, or opened to others. */

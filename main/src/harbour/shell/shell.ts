@@ -1,8 +1,7 @@
-import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { SocialSettings } from "@brindova/protocol/constants";
-import type { BootstrapResponse, CommandResult, SignalEvent } from "@brindova/protocol/messages";
-import type { NavigationArea } from "@brindova/protocol/values";
+import type { BootstrapResponse, SignalEvent } from "@brindova/protocol/messages";
 import { createContext, useContext } from "react";
+import type { WorldLink } from "../../network/worldLink";
 import type { SoundEffects } from "../audio/SoundEffects";
 import type { SceneModel } from "../scene/sceneModel";
 import type { Notices } from "./notices";
@@ -23,18 +22,7 @@ export interface Shell {
 }
 
 /** What the screens use of the world session. */
-export interface SessionLink {
-  readonly busy: boolean;
-  /** Takes a captain without a crew to another area. Answers whether the voyage began. */
-  sail(destination: NavigationArea): boolean;
-  /** Answers whether the command was taken. */
-  command<Kind extends CommandKind>(
-    kind: Kind,
-    payload: CommandPayloads[Kind],
-    done?: (result: CommandResult) => void,
-  ): boolean;
-  close(): void;
-}
+export type SessionLink = Pick<WorldLink, "busy" | "sail" | "command" | "close">;
 
 /** What the shell asks of the social screens. */
 export interface SocialServices {

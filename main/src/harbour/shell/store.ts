@@ -1,6 +1,7 @@
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { createContext, useContext, useSyncExternalStore } from "react";
+import type { LinkStatus } from "../../network/worldLink";
 import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../scene/sceneModel";
 import type { ChatBubble } from "../shared/chatBubbles";
 import type { ReportTarget } from "../shared/reports";
@@ -62,8 +63,6 @@ export interface OpenScreens {
   profile: boolean;
   floorBoard: boolean;
 }
-
-export type LinkStatus = "connecting" | "reconnecting" | "connected" | "signed_out";
 
 export interface GroupLine {
   event_id: string;

@@ -13,6 +13,8 @@ export interface Account {
   characterId: string;
   characterName: string;
   appearance?: CharacterAppearance;
+  /** The language that the player chose on some device. */
+  locale?: string;
 }
 
 /** Tokens are kept as their digests: whoever reads the file can't sign in with them. */

@@ -7,6 +7,7 @@ import {
   CharacterBody,
   DeleteAccountBody,
   EmailBody,
+  LocaleBody,
   LoginBody,
   RecoverBody,
   RecoveryRequestBody,
@@ -110,7 +111,15 @@ export const ROUTES: ReadonlyMap<string, Route> = new Map<string, Route>([
       return { character_id, character_name: account.characterName, appearance: account.appearance };
     },
   ],
-  ["POST /v1/account/locale", ({ account }) => ({ account_id: account.id })],
+  ["GET /v1/account/locale", ({ account }) => ({ locale: account.locale ?? null })],
+  [
+    "POST /v1/account/locale",
+    (request, { store }) => {
+      request.account.locale = read(LocaleBody, request).locale;
+      store.save();
+      return { locale: request.account.locale };
+    },
+  ],
   [
     "DELETE /v1/account",
     (request, { accounts, world, connections }) => {

@@ -55,6 +55,9 @@ export const CharacterBody = closed({
   appearance: optional(AppearanceSchema),
 });
 
+/** The language's code, such as "zh-Hans". */
+export const LocaleBody = closed({ locale: matching(/^[A-Za-z-]{2,16}$/) });
+
 export const RefreshBody = closed({ refresh_token: optional(Digest) });
 
 export const LogoutBody = closed({});

@@ -1,0 +1,99 @@
+import type { Page, WebSocketRoute } from "playwright-core";
+import { expect, test } from "vitest";
+import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
+
+const open = useBrowser();
+const PASSWORD = "a long enough password";
+
+/** The player's state as the page shows it to observers. */
+const stateOf = (page: Page) =>
+  page.evaluate(() => ({ ...document.querySelector<HTMLElement>("#harbour-state")?.dataset }));
+
+async function register(page: Page, username: string): Promise<void> {
+  await page.getByRole("tab", { name: "Create account" }).click();
+  await page.getByLabel("Username").fill(username);
+  await page.getByLabel("Password").fill(PASSWORD);
+  await page.getByRole("button", { name: "Create account" }).click();
+  await arrive(page);
+}
+
+async function arrive(page: Page) {
+  await page.locator('#harbour-state[data-link-state="connected"][data-x]').waitFor({ state: "attached" });
+  return stateOf(page);
+}
+
+async function signOut(page: Page): Promise<void> {
+  await page.getByRole("button", { name: "Account" }).click();
+  await page.getByRole("button", { name: "Sign out" }).click();
+  await page.getByRole("heading", { name: "Welcome back." }).waitFor();
+}
+
+test("a newcomer registers, walks, finds the spot again after a reload, and leaves nothing to the next", async () => {
+  const page = await open("/play/#harbour", DESKTOP);
+  await register(page, "walker");
+  const start = await stateOf(page);
+  expect(start.characterName).toBe("walker");
+  await page.keyboard.down("w");
+  await expect.poll(async () => Number((await stateOf(page)).y) - Number(start.y)).toBeGreaterThan(60);
+  await page.keyboard.up("w");
+  await page.waitForTimeout(600);
+  const end = await stateOf(page);
+  await page.reload();
+  expect(await arrive(page)).toMatchObject({ x: end.x, y: end.y });
+
+  await signOut(page);
+  await register(page, "successor");
+  const next = await stateOf(page);
+  expect(next.characterName).toBe("successor");
+  expect(next.accountId).not.toBe(start.accountId);
+});
+
+test("a lost connection comes back by itself, on the same spot", async () => {
+  const page = await open("about:blank", DESKTOP);
+  const sockets: WebSocketRoute[] = [];
+  let isCut = false;
+  await page.routeWebSocket("**/v1/world", (socket) => {
+    if (isCut) return void socket.close();
+    socket.connectToServer();
+    sockets.push(socket);
+  });
+  await page.goto("/play/#harbour");
+  await register(page, "sailor_1");
+  const before = await stateOf(page);
+  isCut = true;
+  await sockets.at(-1)?.close({ code: 1011 });
+  await page.getByRole("img", { name: "Reconnecting" }).waitFor();
+  isCut = false;
+  expect(await arrive(page)).toMatchObject({ x: before.x, y: before.y });
+});
+
+test("on a phone the account's menu is whole, moves the controls, and speaks Arabic", async () => {
+  const page = await open("/play/#harbour", PHONE);
+  await register(page, "left_hand");
+  const account = page.getByRole("button", { name: "Account" });
+  const sideOf = async () => ((await account.boundingBox())?.x ?? 0) > 195;
+  expect(await sideOf()).toBe(true);
+  await account.click();
+  await page.getByLabel("Left-handed controls").check();
+  await page.keyboard.press("Escape");
+  expect(await sideOf()).toBe(false);
+  await expect.poll(() => account.evaluate((button) => button === document.activeElement)).toBe(true);
+  await account.click();
+  await page.getByLabel("Language").selectOption("ar");
+  await expect.poll(() => page.locator("html").getAttribute("dir")).toBe("rtl");
+  await expectAccessible(page);
+});
+
+test.each([DESKTOP, PHONE, { ...PHONE, viewport: { width: 844, height: 390 } }])(
+  "what lies over a busy place is in order on the screen %o",
+  async (screen) => {
+    const page = await open("/makers/#screen/shell", screen);
+    await page.getByRole("button", { name: "Group waypoint" }).waitFor();
+    await expectAccessible(page);
+    await page.getByRole("button", { name: "Home Portal" }).click();
+    await page.getByRole("button", { name: "Dismiss portal" }).waitFor();
+    await expectAccessible(page);
+    await page.keyboard.press("Escape");
+    expect(await page.getByRole("dialog").count()).toBe(0);
+  },
+);
