@@ -1,9 +1,11 @@
 import { useI18n } from "../../i18n";
+import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { ownCrew, ownEntity } from "../scene/place";
 import { isMiniMapHidden } from "./availability";
 import { PLUGGED } from "./plugged";
+import { useResourceFocus } from "./resourceFocus";
 import { explorerRoster, mapPeers, mapStructures, onlineCount } from "./roster";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
@@ -11,15 +13,21 @@ import { openMazeMap, openWorldMap } from "./view";
 
 /** The corner with the small map, and who is there. */
 export function MapCluster() {
+  const resourceSearch = useResourceFocus();
   return (
     <div className="map-cluster">
-      {PLUGGED.MiniMap && <MiniMapPlace MiniMap={PLUGGED.MiniMap} />}
+      {PLUGGED.MiniMap && <MiniMapPlace MiniMap={PLUGGED.MiniMap} resourceSearch={resourceSearch} />}
       <OnlinePill />
     </div>
   );
 }
 
-function MiniMapPlace({ MiniMap }: { MiniMap: NonNullable<typeof PLUGGED.MiniMap> }) {
+interface MiniMapPlaceProps {
+  MiniMap: NonNullable<typeof PLUGGED.MiniMap>;
+  resourceSearch: ResourceFocusTarget | null;
+}
+
+function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
   const shell = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const selected = useShell((state) => state.selected);
@@ -34,6 +42,7 @@ function MiniMapPlace({ MiniMap }: { MiniMap: NonNullable<typeof PLUGGED.MiniMap
   const { characterStats: stats, bag } = game.you;
   return (
     <MiniMap
+      resourceSearch={resourceSearch}
       playerX={player.x}
       playerY={player.y}
       cameraYaw={cameraYaw}

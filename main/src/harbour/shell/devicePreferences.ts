@@ -1,5 +1,5 @@
 import { BACKGROUND_MUSIC_KEY } from "../audio/BackgroundMusic";
-import { readStoredFlag } from "../shared/readStoredFlag";
+import { readStoredFlag } from "../shared/readStored";
 
 /** What a player chooses for this device, whoever signs in. */
 export interface DevicePreferences {

@@ -1,4 +1,5 @@
 import type { Snapshot } from "@brindova/protocol/messages";
+import { requestResourceFocus } from "../../inventory/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../shared/chatBubbles";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
@@ -56,6 +57,9 @@ export function sessionEvents(shell: Shell): SessionEvents {
         shell.sounds.playPavilionNote(data.pavilion_note, model.muteEffects);
       }
       store.set(afterResult(store.get(), kind, data));
+      if (kind === "REGIONAL_SURVEY" && typeof data.source_id === "string") {
+        requestResourceFocus(`source:${data.source_id}`);
+      }
       if ("activity_id" in data || "open_panel" in data) notices.dismiss();
       else if (typeof data.message === "string") notices.notify(data.message);
     },

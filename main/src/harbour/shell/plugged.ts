@@ -3,6 +3,7 @@ import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { BootstrapResponse, CommandResult, PlayerEntity } from "@brindova/protocol/messages";
 import type { ComponentType } from "react";
+import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
 import type { Credentials } from "../account/bodies";
 import type { GuideReport, SceneModel } from "../scene/sceneModel";
 import type { ReportTarget } from "../shared/reports";
@@ -85,6 +86,7 @@ interface WorldLists {
 }
 
 export interface MiniMapProps extends MapPlayer, WorldLists {
+  resourceSearch: ResourceFocusTarget | null;
   tunnelMaze: GameState["tunnelMaze"];
   showCoastalEncounter: boolean;
   breaker: GameState["breaker"];

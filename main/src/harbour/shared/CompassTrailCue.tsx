@@ -1,0 +1,18 @@
+import { HudButton } from "../../ui/HudButton";
+
+interface CompassTrailCueProps {
+  guidance?: { hint: string } | null;
+  status?: string;
+  clear(): void;
+}
+
+/** Where the trail to a companion leads next. */
+export function CompassTrailCue({ guidance, status, clear }: CompassTrailCueProps) {
+  if (!guidance && !status) return null;
+  return (
+    <p className="compass-trail-cue">
+      <span role="status">{guidance?.hint ?? status}</span>
+      <HudButton icon="close" look="quiet" aria-label="Clear compass trail" onPress={clear} />
+    </p>
+  );
+}

@@ -1,0 +1,22 @@
+/** The tab of the Guild station that shows what an entry of the guild's record tells of. */
+export const GUILD_STATION_ACTION_TABS: Readonly<Record<string, string>> = {
+  donate: "contribute",
+  endeavor_completed: "endeavors",
+  deposit: "deposit",
+  endeavor_contribution: "contribute",
+  withdraw: "bins",
+  civic_pledge: "pledgeCity",
+  endeavor: "endeavors",
+  civic_donate: "patronage",
+  boon: "boons",
+  work_order_post: "post",
+  rank: "upgradeCharter",
+  work_order_collect: "collectDelivery",
+  archive: "archive",
+  work_order_claim: "claim",
+  study: "study",
+  work_order_cancel: "refund",
+  feast: "contribute",
+  work_order_fulfill: "fulfill",
+  dine: "dine",
+};

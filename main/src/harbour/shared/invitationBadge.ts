@@ -1,0 +1,34 @@
+/** What waits for the player's answer. The badge asks the server itself, unless an open directory does. */
+
+export interface InvitationDirectory {
+  invitations: readonly { direction: "outgoing" | "incoming"; state: string }[];
+  friends: readonly { incoming: boolean; state: string }[];
+}
+
+let pauses = 0;
+const listeners = new Set<(count: number) => void>();
+
+export function invitationBadgeCount({ invitations, friends }: InvitationDirectory): number {
+  const waiting = invitations.filter(
+    ({ direction, state }) => state === (direction === "outgoing" ? "requested" : "approved"),
+  );
+  return waiting.length + friends.filter(({ incoming, state }) => incoming && state === "pending").length;
+}
+
+export function pauseInvitationPolling(on: boolean): void {
+  pauses = Math.max(0, pauses + (on ? 1 : -1));
+}
+
+export function isInvitationPollingPaused(): boolean {
+  return pauses > 0;
+}
+
+export function publishInvitationCount(directory: InvitationDirectory): void {
+  const count = invitationBadgeCount(directory);
+  for (const listener of listeners) listener(count);
+}
+
+export function onInvitationCount(listener: (count: number) => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}

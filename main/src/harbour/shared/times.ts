@@ -1,0 +1,19 @@
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** In whole units of the largest that fits; the last minute lasts to the end. */
+export function timeLeftLabel(expiresAt: number, now: number): string {
+  const left = Math.max(0, expiresAt - now);
+  if (left >= DAY) return `${Math.floor(left / DAY)}d left`;
+  if (left >= HOUR) return `${Math.floor(left / HOUR)}h left`;
+  return `${Math.max(1, Math.floor(left / MINUTE))}m left`;
+}
+
+export function clockTime(timestamp: number): string {
+  try {
+    return new Intl.DateTimeFormat(undefined, { hour: "2-digit", minute: "2-digit" }).format(timestamp);
+  } catch {
+    return "";
+  }
+}

@@ -1,0 +1,33 @@
+import type { Snapshot } from "@brindova/protocol/messages";
+import { useEffect, useMemo } from "react";
+import { useResourceSearch } from "../../inventory/resource-search/focus";
+import { salvageNodeSummaries } from "../../inventory/resource-search/nodes";
+import { type ResourceFocusTarget, resolveResourceFocus } from "../../inventory/resource-search/resolve";
+import { isOutdoors, ownEntity } from "../scene/place";
+import { useShellServices } from "./shell";
+import { useShell } from "./store";
+
+/** Where the resource that the player looks for is to be found from here. The scene points out the nearest node. */
+export function useResourceFocus(): ResourceFocusTarget | null {
+  const { model } = useShellServices();
+  const { focusId } = useResourceSearch();
+  const snapshot = useShell((state) => (focusId ? state.snapshot : null));
+  const target = useMemo(() => snapshot && focusTarget(focusId, snapshot), [focusId, snapshot]);
+  const nodeId = target?.nearbyNodeId ?? undefined;
+  useEffect(() => {
+    model.resourceFocusId = nodeId;
+    return () => {
+      model.resourceFocusId = undefined;
+    };
+  }, [model, nodeId]);
+  return target;
+}
+
+function focusTarget(focusId: string | null, snapshot: Snapshot): ResourceFocusTarget | null {
+  const player = ownEntity(snapshot);
+  const { game } = snapshot;
+  if (!player || !isOutdoors(game)) return null;
+  const { x, y } = player;
+  const level = game.you.characterStats?.level ?? 1;
+  return resolveResourceFocus(focusId, salvageNodeSummaries(game.salvageNodes ?? []), { x, y, level });
+}
