@@ -8,7 +8,7 @@ import type { WorldMakers } from "../src/harbour/shell/worldSession";
 import "../src/harbour/harbour.css";
 
 /** A busy place by the shore, with talk, a crew out of sight and a portal, and no server. */
-const MAKERS: WorldMakers = {
+const makersFor = (fromAbove: boolean): WorldMakers => ({
   mountScene(container, model) {
     model.projectActorHeads = (ids) => {
       const middle = { x: container.clientWidth / 2, y: container.clientHeight / 2 };
@@ -49,11 +49,16 @@ const MAKERS: WorldMakers = {
         const text = index ? "The tide is out, come and look for glass!" : "Over here";
         events.onChat({ type: "chat", event_id: id, account_id: id, username, text });
       });
+      if (fromAbove) {
+        const size = { width: innerWidth, height: innerHeight };
+        const view = { x: 3_342_336, y: 2_506_752, span: 6_684_672 };
+        model.onWorldView?.({ mode: "free", view, zoom: 0.0002, interior: false, size, playerHeading: 0 });
+      }
       events.onTravel(false, `${crew?.members.length ?? 0} of your crew are near the old pier.`);
     }, 50);
     return { busy: false, sail: () => true, command: () => true, close: () => {} };
   },
-};
+});
 
 const ACCOUNT = {
   id: busySnapshot().you_id,
@@ -62,7 +67,8 @@ const ACCOUNT = {
   character_name: "Mira of the Reeds",
 };
 
-export function ShellScreen() {
+export function ShellScreen({ fromAbove = false }: { fromAbove?: boolean }) {
+  const [makers] = useState(() => makersFor(fromAbove));
   const [container, setContainer] = useState<HTMLElement | null>(null);
   const [device, setDevice] = useDevicePreferences();
   const [model] = useState(() => createSceneModel(device.reduced));
@@ -74,7 +80,7 @@ export function ShellScreen() {
         <GameShell
           {...{ container, model, sounds, device, setDevice }}
           account={ACCOUNT}
-          makers={MAKERS}
+          makers={makers}
           endSession={async () => {}}
           leave={() => {}}
           changeAccount={() => {}}

@@ -17,6 +17,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   recover: () => <AccountScreen mode="recover" />,
   "finding-shore": () => <AccountScreen mode="login" loading />,
   shell: () => <ShellScreen />,
+  atlas: () => <ShellScreen fromAbove />,
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,

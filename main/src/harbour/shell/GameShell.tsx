@@ -1,6 +1,7 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
 import { useEffect, useRef, useState } from "react";
 import type { SoundEffects } from "../audio/SoundEffects";
+import { AtlasPlace } from "../overlays/AtlasPlace";
 import { BubblesPlace } from "../overlays/BubblesPlace";
 import { GroupArrowsPlace } from "../overlays/GroupArrowsPlace";
 import type { SceneModel } from "../scene/sceneModel";
@@ -81,6 +82,7 @@ function Layers(props: GameShellProps) {
   const hasGame = useShell(({ snapshot }) => snapshot !== null);
   return (
     <div className="shell" {...useStateMarks(device)}>
+      {hasGame && <AtlasPlace />}
       {hasGame && <BubblesPlace reducedMotion={device.reduced} />}
       {hasGame && <GroupArrowsPlace leftHand={device.leftHand} reducedMotion={device.reduced} />}
       {!hasGame && <WorldOpening />}

@@ -14,7 +14,9 @@ export function NoticeLines() {
       <p role="status" className="notice-materials">
         {materials}
       </p>
-      <p role="status">{notice}</p>
+      <p role="status" dir="auto">
+        {notice}
+      </p>
       {notice && (
         <HudButton icon="close" look="quiet" aria-label="Dismiss notice" onPress={notices.dismiss} />
       )}

@@ -5,6 +5,7 @@ import type { BootstrapResponse, CommandResult, PlayerEntity } from "@brindova/p
 import type { ComponentType } from "react";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
 import type { Credentials } from "../account/bodies";
+import type { OverviewMap } from "../overlays/atlas/records";
 import type { GuideReport, SceneModel } from "../scene/sceneModel";
 import type { ReportTarget } from "../shared/reports";
 import type { DevicePreferences } from "./devicePreferences";
@@ -30,6 +31,8 @@ export interface PluggedScreens {
   ReportDialog?: ComponentType<{ target: ReportTarget; close(): void }>;
   StarterFloorBoard?: ComponentType<FloorBoardProps>;
   WorldMapModal?: ComponentType<WorldMapProps>;
+  /** Paints the ground of the world from high above. */
+  createOverviewMap?: (invalidate: () => void) => OverviewMap;
 }
 
 export const PLUGGED: PluggedScreens = {};

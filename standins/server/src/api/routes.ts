@@ -134,10 +134,12 @@ export const ROUTES: ReadonlyMap<string, Route> = new Map<string, Route>([
 
   ["GET /v1/world/terrain-patches", () => ({ unchanged: true })],
   ["GET /v1/world/tuning", () => ({})],
+  ["GET /v1/atlas/origin", () => ({ roomId: ROOM_ID, x: 0, y: 0 })],
   [
-    "GET /v1/atlas/origin",
-    ({ account }, { world }) => ({ room_id: ROOM_ID, x: 0, y: 0, known: world.players.has(account.id) }),
+    "POST /v1/atlas/viewport",
+    ({ body }) => ({ level: levelOf(body), complete: true, cells: [], islands: [], players: [] }),
   ],
+  ["POST /v1/atlas/islands", () => []],
 
   // What a signed-in page asks for at once, and of which this world has none.
   ["GET /v1/invitations", () => ({ friends: [], requests: [], invitations: [] })],
@@ -205,4 +207,9 @@ function confirm(account: Account, accounts: Accounts, password: string): void {
 function read<Schema extends Parameters<typeof fits>[0]>(schema: Schema, { body }: ApiRequest): Of<Schema> {
   if (!fits(schema, body)) throw new Refusal("BAD_MESSAGE", "Check what you have entered and try again.");
   return body;
+}
+
+function levelOf(body: unknown): number {
+  const { level } = (body ?? {}) as { level?: unknown };
+  return typeof level === "number" ? level : 0;
 }

@@ -1,0 +1,288 @@
+import { WORLD_GEOGRAPHY } from "@brindova/content/world-geography/coast";
+import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import type { GameState, GameTarget, Home } from "@brindova/protocol/gameState";
+import type { PlayerEntity } from "@brindova/protocol/messages";
+import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
+import type { SceneView } from "../../../rendering/sceneView";
+import { GameIcon } from "../../../ui/GameIcon";
+import { HudButton } from "../../../ui/HudButton";
+import type { SceneModel, WorldViewReport } from "../../scene/sceneModel";
+import type { AutopilotPrompt } from "../../shell/store";
+import {
+  atlasHomes,
+  atlasScale,
+  ISLAND_SIZE,
+  isAtlasActive,
+  isRoomVisible,
+  proposeVoyage,
+  sailingRoute,
+  toScreen,
+  withoutRoomHomes,
+} from "./atlas";
+import type { AtlasOrigin, OverviewMap } from "./records";
+import { useAtlasData, useAtlasOrigin } from "./useAtlas";
+import "./atlas.css";
+
+export interface AtlasOverlayProps {
+  game: GameState;
+  roomId: string;
+  entities: readonly PlayerEntity[];
+  actor?: Point;
+  worldView: WorldViewReport;
+  onOrigin(origin: AtlasOrigin | null): void;
+  setWorldView(view: SceneView): void;
+  autopilotPreview: { targetX: number; targetY: number } | null;
+  onPromptTarget(prompt: AutopilotPrompt): void;
+  onDismissPrompt(): void;
+  selected: string | null;
+  select(id: string | null): void;
+  /** Take what answers taps and long presses on the world; nothing takes it back. */
+  registerTapHandler(handler: SceneModel["onWorldTap"]): void;
+  registerLongPressHandler(handler: SceneModel["onWorldLongPress"]): void;
+  /** Makes the painter of the ground. Without one only names and marks show. */
+  createMap?: (invalidate: () => void) => OverviewMap;
+}
+
+const { width: WORLD_WIDTH, height: WORLD_HEIGHT } = WORLD_DIMENSIONS;
+const HALF_ISLAND = ISLAND_SIZE / 2;
+
+/** The world from high above: islands, people, the way ahead. */
+export function AtlasOverlay(props: AtlasOverlayProps) {
+  const { game, roomId, worldView, selected, select } = props;
+  const { openWorld = false } = game.you;
+  const { origin, originError } = useAtlasOrigin(roomId, props.onOrigin);
+  const active = isAtlasActive(worldView, openWorld, origin !== null);
+  const { data, details, status } = useAtlasData(active, worldView, roomId);
+  const [inspectedId, inspect] = useState<string | null>(null);
+
+  const homes = atlasHomes(data.islands, game.homes, details);
+  const isRoomSeen = isRoomVisible(worldView, openWorld, origin !== null);
+  const shownHomes = openWorld ? [] : isRoomSeen ? withoutRoomHomes(homes, game.homes, origin) : homes;
+  const canvas = useOverviewMap(props.createMap, active, (map, element) => {
+    const { view, size } = worldView;
+    const hidden = isRoomSeen ? new Set(props.entities.map(({ id }) => id)) : undefined;
+    const route = sailingRoute(game, origin, props.autopilotPreview);
+    map.draw(element, view, size.width, size.height, shownHomes, data.cells, data.players, hidden, route);
+  });
+  useHandlers(props, origin, shownHomes, inspect);
+
+  const inspected = worldView.mode === "free" ? homes.find(({ id }) => id === inspectedId) : undefined;
+  if (worldView.interior) return null;
+  const visit = (island: Point & { id: string }) => {
+    props.setWorldView({ x: island.x + HALF_ISLAND, y: island.y + HALF_ISLAND, span: 1200 });
+    inspect(island.id);
+  };
+  const mark = (id: string) => {
+    inspect(null);
+    select(id);
+  };
+  return (
+    <div className="atlas-overlay">
+      <canvas ref={canvas} hidden={!active} />
+      {active && <RegionNames worldView={worldView} />}
+      {active && atlasScale(worldView) < 0.25 && (
+        <>
+          {data.islands
+            .filter(({ id }) => !homes.some((home) => home.id === id))
+            .map((island) => (
+              <Mark key={island.id} at={island} worldView={worldView}>
+                <HudButton
+                  icon="pin"
+                  look="quiet"
+                  aria-label={`Inspect ${island.name}’s island`}
+                  onPress={() => visit(island)}
+                />
+              </Mark>
+            ))}
+          {origin && <SeaTargets targets={game.targets} {...{ origin, worldView, selected }} select={mark} />}
+          <Scale span={worldView.view.span} />
+        </>
+      )}
+      {active && <OwnPlace {...props} origin={origin} />}
+      {active && (
+        <p role="status" className="atlas-status">
+          {status || originError}
+        </p>
+      )}
+      {inspected && (
+        <Caption
+          home={inspected}
+          isOnline={data.players.some(({ id }) => id === inspected.ownerId)}
+          close={() => inspect(null)}
+        />
+      )}
+    </div>
+  );
+}
+
+/** Draws after every render, and whenever one of the map's own pictures has arrived. */
+function useOverviewMap(
+  createMap: AtlasOverlayProps["createMap"],
+  active: boolean,
+  draw: (map: OverviewMap, canvas: HTMLCanvasElement) => void,
+) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const map = useRef<OverviewMap | null>(null);
+  const paint = () => {
+    if (map.current && canvas.current) draw(map.current, canvas.current);
+  };
+  const latest = useRef(paint);
+  latest.current = paint;
+  useEffect(() => {
+    if (!active || !createMap) return;
+    const made = createMap(() => latest.current());
+    map.current = made;
+    return () => {
+      map.current = null;
+      made.dispose();
+    };
+  }, [active, createMap]);
+  useEffect(() => latest.current());
+  return canvas;
+}
+
+function useHandlers(
+  props: AtlasOverlayProps,
+  origin: AtlasOrigin | null,
+  homes: readonly Home[],
+  inspect: (id: string | null) => void,
+): void {
+  const { game, worldView, registerTapHandler, registerLongPressHandler } = props;
+  useEffect(() => {
+    if (worldView.interior) return;
+    registerTapHandler((tap) => {
+      props.onDismissPrompt();
+      const home = worldView.mode === "free" ? homeUnder(tap, homes, worldView) : undefined;
+      inspect(home?.id ?? null);
+      if (home) props.select(null);
+    });
+    registerLongPressHandler((press) => {
+      const prompt = game.you.openWorld ? null : proposeVoyage(press, game, origin, worldView);
+      if (!prompt) return false;
+      inspect(null);
+      props.onPromptTarget(prompt);
+      return true;
+    });
+    return () => {
+      registerTapHandler(undefined);
+      registerLongPressHandler(undefined);
+    };
+  });
+}
+
+function homeUnder(tap: Point, homes: readonly Home[], worldView: WorldViewReport): Home | undefined {
+  const scale = atlasScale(worldView);
+  if (scale < 0.25) return undefined;
+  const reach = Math.max(24, 180 * scale);
+  return homes.find(({ x, y }) => {
+    const middle = toScreen({ x: x + HALF_ISLAND, y: y + HALF_ISLAND }, worldView);
+    return Math.abs(middle.x - tap.x) <= reach && Math.abs(middle.y - tap.y) <= reach;
+  });
+}
+
+function Mark(props: { at: Point; worldView: WorldViewReport; className?: string; children: ReactNode }) {
+  const { x, y } = toScreen(props.at, props.worldView);
+  const style: CSSProperties = { left: x, top: y };
+  return (
+    <div className={`atlas-mark ${props.className ?? ""}`.trimEnd()} style={style}>
+      {props.children}
+    </div>
+  );
+}
+
+function RegionNames({ worldView }: { worldView: WorldViewReport }) {
+  const isWide = worldView.view.span > WORLD_WIDTH / 12 && WORLD_WIDTH * atlasScale(worldView) >= 650;
+  if (!isWide) return null;
+  return WORLD_GEOGRAPHY.regions.map(({ id, name, mapLabelAnchor: [x, y] }) => {
+    const at = { x: (x / 1000) * WORLD_WIDTH, y: (y / 750) * WORLD_HEIGHT };
+    return (
+      <Mark key={id} at={at} worldView={worldView} className="atlas-region">
+        {name}
+      </Mark>
+    );
+  });
+}
+
+interface SeaTargetsProps {
+  targets: readonly GameTarget[];
+  origin: AtlasOrigin;
+  worldView: WorldViewReport;
+  selected: string | null;
+  select(id: string): void;
+}
+
+function SeaTargets({ targets, origin, worldView, selected, select }: SeaTargetsProps) {
+  const { width, height } = worldView.size;
+  if (ISLAND_SIZE * atlasScale(worldView) <= 15) return null;
+  return targets
+    .filter(({ navigation }) => navigation === "sea")
+    .map((target) => ({ ...target, x: origin.x + target.x, y: origin.y + target.y }))
+    .filter((target) => {
+      const { x, y } = toScreen(target, worldView);
+      return x > 24 && y > 24 && x < width - 24 && y < height - 24;
+    })
+    .map((target) => (
+      <Mark key={target.id} at={target} worldView={worldView}>
+        <HudButton
+          icon={target.action === "SALVAGE" ? "wood" : "pin"}
+          look="quiet"
+          aria-label={`Mark ${target.label}`}
+          pressed={target.id === selected}
+          onPress={() => select(target.id)}
+        />
+      </Mark>
+    ));
+}
+
+/** The player's home from afar, the player from nearer. */
+function OwnPlace({ game, actor, worldView, origin }: AtlasOverlayProps & { origin: AtlasOrigin | null }) {
+  const { you, homes } = game;
+  const scale = atlasScale(worldView);
+  const shift = (point: Point | undefined) =>
+    point && origin ? { x: origin.x + point.x, y: origin.y + point.y } : undefined;
+  if (scale < 0.05) {
+    const home = you.openWorld
+      ? you.homeBuilt
+        ? you.homeLocation
+        : you.worldLocation
+      : shift(homes.find(({ id }) => id === you.homeId));
+    return (
+      home && (
+        <Mark at={home} worldView={worldView}>
+          <span role="img" aria-label={you.openWorld ? "Your coastal position" : "Your island"}>
+            <GameIcon name="compass" />
+          </span>
+        </Mark>
+      )
+    );
+  }
+  const player = you.openWorld ? you.worldLocation : shift(actor);
+  if (scale <= 0.05 || scale >= 0.12 || game.encounter || !player) return null;
+  return (
+    <Mark at={player} worldView={worldView}>
+      <span role="img" aria-label="Your character">
+        <GameIcon name="person" />
+      </span>
+    </Mark>
+  );
+}
+
+function Scale({ span }: { span: number }) {
+  const lengths = new Intl.NumberFormat(undefined, { notation: "compact", maximumFractionDigits: 0 });
+  return <p className="atlas-scale">{lengths.format(span / 4 / ISLAND_SIZE)} island lengths</p>;
+}
+
+function Caption({ home, isOnline, close }: { home: Home; isOnline: boolean; close(): void }) {
+  const count = home.structures.length;
+  return (
+    <section className="world-map-caption">
+      <p>
+        <b>{home.characterName || home.username}’s island</b>
+        <span>
+          {isOnline ? `${count} placed objects · Owner online` : `${count} placed objects · actual exterior`}
+        </span>
+      </p>
+      <HudButton icon="close" look="quiet" aria-label="Clear inspected island" onPress={close} />
+    </section>
+  );
+}

@@ -1,0 +1,55 @@
+import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import type { Home } from "@brindova/protocol/gameState";
+import { plainGame } from "@brindova/protocol/testing/snapshots";
+import { expect, test } from "vitest";
+import { atlasHomes, isAtlasActive, isCrowded, mergeAnswers, proposeVoyage, withoutRoomHomes } from "./atlas";
+import type { AtlasViewport } from "./records";
+
+const size = { width: 1000, height: 800 };
+const from = (span: number, at = { x: 0, y: 0 }) => ({ view: { ...at, span }, size, interior: false });
+const answer = (change: Partial<AtlasViewport>): AtlasViewport => {
+  return { level: 9, complete: true, cells: [], islands: [], players: [], ...change };
+};
+const island = (id: string, revision = 1) => ({ id, revision, name: id, x: 40, y: 50 });
+const home = (id: string, x = 0) => ({ id, x, y: 0 }) as Home;
+
+test("the open world becomes a map only from very high; a room without a place in the world at once", () => {
+  expect([1_593_750, 1_593_751].map((span) => isAtlasActive(from(span), true, false))).toEqual([false, true]);
+  expect([true, false].map((hasOrigin) => isAtlasActive(from(1000), false, hasOrigin))).toEqual([
+    false,
+    true,
+  ]);
+  expect(isAtlasActive({ ...from(9e9), interior: true }, true, true)).toBe(false);
+});
+
+test("answers from both sides of the seam are one map", () => {
+  const cells = Array.from({ length: 300 }, (_, index) => ({ id: `${index}`, x: 0, y: 0, count: 1 }));
+  expect(isCrowded([answer({ cells })])).toBe(true);
+  const merged = mergeAnswers([
+    answer({ islands: [island("a"), island("b")] }),
+    answer({ level: 8, complete: false, islands: [island("a", 2)] }),
+  ]);
+  expect(merged).toMatchObject({ level: 8, complete: false, islands: [island("a", 2), island("b")] });
+});
+
+test("an island that has changed shows no old home, and none that the scene shows already", () => {
+  const details = new Map([["a", { id: "a", revision: 1, home: home("a") }]]);
+  expect(atlasHomes([island("a", 1)], [], details)).toMatchObject([{ id: "a", x: 40, y: 50 }]);
+  expect(atlasHomes([island("a", 2)], [], details)).toEqual([]);
+  const origin = { roomId: "r", x: WORLD_DIMENSIONS.width - 10, y: 0 };
+  const homes = [home("a", 30), home("b", 30)];
+  expect(withoutRoomHomes(homes, [home("a", 40)], origin)).toEqual([homes[1]]);
+  expect(withoutRoomHomes(homes, [home("a", 40)], null)).toBe(homes);
+});
+
+test("a voyage is offered on the water only", () => {
+  const press = { screen: { x: 500, y: 400 }, roomPoint: { x: 160, y: 160 } };
+  const game = plainGame();
+  expect(proposeVoyage(press, game, null, from(1000, DRIFTLINE_ANCHOR))).toBeNull();
+  const atSea = from(1000, { x: DRIFTLINE_ANCHOR.x, y: DRIFTLINE_ANCHOR.y - 40_000 });
+  expect(proposeVoyage(press, game, null, atSea)).toMatchObject({
+    targetX: 0,
+    targetY: 0,
+    outOfBounds: false,
+  });
+});

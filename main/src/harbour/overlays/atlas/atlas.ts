@@ -1,0 +1,167 @@
+import {
+  LEGACY_TO_WORLD_SCALE,
+  type Point,
+  WORLD_DIMENSIONS,
+  wrapWorldPoint,
+} from "@brindova/content/world-geography/units";
+import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
+import type { GameState, Home } from "@brindova/protocol/gameState";
+import { homeFormationBounds } from "@brindova/rules/game/formation";
+import { ROUTE_BOUND } from "@brindova/rules/game/routing";
+import { unwrapNear } from "../../../rendering/sceneView";
+import { ownCrew } from "../../scene/place";
+import type { WorldViewReport } from "../../scene/sceneModel";
+import type { AutopilotPrompt } from "../../shell/store";
+import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasRoute, AtlasViewport } from "./records";
+
+/** The arithmetic of the map that shows when one looks from high above. */
+
+export const ISLAND_SIZE = 320;
+const MAX_LEVEL = 12;
+const MOST_CELLS = 256;
+const MOST_ISLANDS = 512;
+/** Across the view, in world units: beyond it the open world becomes a map. */
+const WIDEST_ROOM = 16_000_000 * LEGACY_TO_WORLD_SCALE;
+
+export type AtlasPlaceInView = Pick<WorldViewReport, "view" | "size" | "interior">;
+
+/** Pixels for a world unit. */
+export function atlasScale({ view, size }: AtlasPlaceInView): number {
+  return size.width / Math.max(1, view.span);
+}
+
+export function isRoomVisible(place: AtlasPlaceInView, openWorld: boolean, hasOrigin: boolean): boolean {
+  if (place.interior) return false;
+  return openWorld ? place.view.span <= WIDEST_ROOM : hasOrigin && atlasScale(place) >= 0.05;
+}
+
+export function isAtlasActive(place: AtlasPlaceInView, openWorld: boolean, hasOrigin: boolean): boolean {
+  if (place.interior) return false;
+  if (openWorld) return place.view.span > WIDEST_ROOM;
+  return !isRoomVisible(place, openWorld, hasOrigin) || atlasScale(place) < 0.45;
+}
+
+export function toScreen({ x, y }: Readonly<Point>, place: AtlasPlaceInView): Point {
+  const { view, size } = place;
+  const scale = atlasScale(place);
+  return {
+    x: (unwrapNear(x, view.x, WORLD_DIMENSIONS.width) - view.x) * scale + size.width / 2,
+    y: (unwrapNear(y, view.y, WORLD_DIMENSIONS.height) - view.y) * scale + size.height / 2,
+  };
+}
+
+export function atlasLevel(span: number): number {
+  const level = Math.ceil(Math.log2(WORLD_DIMENSIONS.width / (span / 6)));
+  return Math.max(0, Math.min(MAX_LEVEL, level));
+}
+
+/** Too much to show; the next level up has less. */
+export function isCrowded(answers: readonly AtlasViewport[]): boolean {
+  const count = (list: "cells" | "islands") => answers.reduce((sum, answer) => sum + answer[list].length, 0);
+  return count("cells") > MOST_CELLS || count("islands") > MOST_ISLANDS;
+}
+
+/** Rectangles on both sides of the world's seam may tell of the same island. */
+export function mergeAnswers(answers: readonly AtlasViewport[]): AtlasViewport {
+  const byId = <Item extends { id: string }>(lists: Item[][]) => [
+    ...new Map(lists.flat().map((item) => [item.id, item])).values(),
+  ];
+  return {
+    level: Math.min(...answers.map(({ level }) => level)),
+    complete: answers.every(({ complete }) => complete),
+    cells: byId(answers.map(({ cells }) => cells)),
+    islands: byId(answers.map(({ islands }) => islands)),
+    players: byId(answers.map(({ players }) => players)),
+  };
+}
+
+/** Those of the islands, by what the room or an answer of the same revision knows of them. */
+export function atlasHomes(
+  islands: readonly AtlasIsland[],
+  roomHomes: readonly Home[],
+  details: ReadonlyMap<string, AtlasIslandDetail>,
+): Home[] {
+  return islands.flatMap(({ id, revision, x, y }) => {
+    const detail = details.get(id);
+    const home =
+      roomHomes.find((candidate) => candidate.id === id) ??
+      (detail?.revision === revision ? detail.home : undefined);
+    return home ? { ...home, x, y } : [];
+  });
+}
+
+/** The scene itself shows the homes of the room. */
+export function withoutRoomHomes(
+  homes: readonly Home[],
+  roomHomes: readonly Home[],
+  origin: AtlasOrigin | null,
+): readonly Home[] {
+  if (!origin) return homes;
+  return homes.filter(({ id, x, y }) => {
+    const room = roomHomes.find((candidate) => candidate.id === id);
+    if (!room) return true;
+    const point = wrapWorldPoint(origin.x + room.x, origin.y + room.y);
+    return point.x !== x || point.y !== y;
+  });
+}
+
+/** From the middle of the crew's islands to the middle of where they will lie. */
+export function sailingRoute(
+  game: GameState,
+  origin: AtlasOrigin | null,
+  preview: { targetX: number; targetY: number } | null,
+): AtlasRoute | undefined {
+  const crew = ownCrew(game);
+  const { autopilot } = game.navigation;
+  const target = autopilot?.status === "sailing" ? autopilot : preview;
+  if (!origin || !crew || !target) return undefined;
+  const { width, height } = homeFormationBounds(crew.members.length);
+  const x = origin.x + width / 2;
+  const y = origin.y + height / 2;
+  return {
+    fromX: x + crew.x,
+    fromY: y + crew.y,
+    toX: x + target.targetX,
+    toY: y + target.targetY,
+    preview: target === preview,
+  };
+}
+
+/** What a long press on the water proposes; nothing on land. */
+export function proposeVoyage(
+  press: { screen: Point; roomPoint: Point },
+  game: GameState,
+  origin: AtlasOrigin | null,
+  place: AtlasPlaceInView,
+): AutopilotPrompt | null {
+  const { screen, roomPoint } = press;
+  const formation = homeFormationBounds(ownCrew(game)?.members.length || 1);
+  const scale = atlasScale(place);
+  const point = origin
+    ? { x: origin.x + roomPoint.x, y: origin.y + roomPoint.y }
+    : {
+        x: place.view.x + (screen.x - place.size.width / 2) / scale,
+        y: place.view.y + (screen.y - place.size.height / 2) / scale,
+      };
+  const world = wrapWorldPoint(point.x, point.y);
+  if (sampleTerrain(world.x, world.y).coastDist >= 0) return null;
+
+  const wanted = { x: roomPoint.x - formation.width / 2, y: roomPoint.y - formation.height / 2 };
+  const farthest = ROUTE_BOUND - formation.width;
+  const shortened = Math.min(1, farthest / Math.max(1, Math.hypot(wanted.x, wanted.y)));
+  const target = { x: wanted.x * shortened, y: wanted.y * shortened };
+  const isBeyond = (value: number, size: number) => value < -ROUTE_BOUND || value > ROUTE_BOUND - size;
+  return {
+    screenX: screen.x,
+    screenY: screen.y,
+    targetX: tenths(target.x),
+    targetY: tenths(target.y),
+    worldX: tenths(world.x),
+    worldY: tenths(world.y),
+    outOfBounds: isBeyond(target.x, formation.width) || isBeyond(target.y, formation.height),
+  };
+}
+
+function tenths(value: number): number {
+  return Math.round(value * 10) / 10;
+}
