@@ -2,6 +2,7 @@ import { lazy, type ReactNode } from "react";
 import { TitleScreen } from "../src/app/TitleScreen";
 import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
+import { GoodsScreen } from "./GoodsScreen";
 
 const ShellScreen = lazy(async () => ({ default: (await import("./ShellScreen")).ShellScreen }));
 const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
@@ -18,6 +19,11 @@ export const SCREENS: Record<string, () => ReactNode> = {
   "finding-shore": () => <AccountScreen mode="login" loading />,
   shell: () => <ShellScreen />,
   atlas: () => <ShellScreen fromAbove />,
+  bag: () => <GoodsScreen tab="inventory" />,
+  crafting: () => <GoodsScreen tab="craft" />,
+  cabinet: () => <GoodsScreen tab="storage" />,
+  market: () => <GoodsScreen tab="market" />,
+  farm: () => <GoodsScreen tab="farm" />,
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,

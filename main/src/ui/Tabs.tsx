@@ -16,11 +16,13 @@ interface TabsProps<Id extends string> {
   /** Begins the ids of the tabs and of their panels; unique on the page. */
   prefix: string;
   label: string;
+  /** The id of what all tabs change, when they have no panels of their own. */
+  panelId?: string;
   select(id: Id): void;
 }
 
 /** A row of tabs with one stop for the Tab key; the arrows follow the writing direction. */
-export function Tabs<Id extends string>({ tabs, active, prefix, label, select }: TabsProps<Id>) {
+export function Tabs<Id extends string>({ tabs, active, prefix, label, panelId, select }: TabsProps<Id>) {
   const row = useRef<HTMLDivElement>(null);
   const move = (event: KeyboardEvent<HTMLButtonElement>, index: number) => {
     if (event.defaultPrevented || event.nativeEvent.isComposing) return;
@@ -41,7 +43,7 @@ export function Tabs<Id extends string>({ tabs, active, prefix, label, select }:
           role="tab"
           data-hud-activation=""
           aria-selected={tab.id === active}
-          aria-controls={`${prefix}-panel-${tab.id}`}
+          aria-controls={panelId ?? `${prefix}-panel-${tab.id}`}
           tabIndex={tab.id === active ? 0 : -1}
           onClick={() => select(tab.id)}
           onKeyDown={(event) => move(event, index)}

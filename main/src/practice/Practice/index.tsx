@@ -1,4 +1,13 @@
-import { type MutableRefObject, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import {
+  lazy,
+  type MutableRefObject,
+  Suspense,
+  useCallback,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
 import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../harbour/audio/BackgroundMusic";
 import { useResourceSearch } from "../../inventory/resource-search/focus";
 import { resolveResourceFocus } from "../../inventory/resource-search/resolve";
@@ -6,7 +15,7 @@ import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { createPracticeScene } from "../scene";
-import type { PlacementPreview, PracticeAction, PracticeControl, PracticeSnapshot } from "../types";
+import type { HubTab, PlacementPreview, PracticeAction, PracticeControl, PracticeSnapshot } from "../types";
 import { BuildPalette, PlacementBar } from "./BuildPalette";
 import { IslandState } from "./IslandState";
 import { initialSnapshot } from "./initial-snapshot";
@@ -24,6 +33,8 @@ import { type PracticePreferences, SettingsDialog } from "./SettingsDialog";
 import { usePracticeShortcuts } from "./shortcuts";
 import "./practice.css";
 
+const Hub = lazy(() => import("./Hub"));
+
 const OUTSIDE =
   "Coastal shoreline of Radiroziz Evez: sandy beach, turquoise shallows, coastal meadow, and salvaged driftwood.";
 const INSIDE = "Inside your furnished coastal house, with an exit through the south door.";
@@ -38,10 +49,16 @@ export default function Practice() {
   const [tipOpen, setTipOpen] = useState(true);
   const [paletteOpen, setPaletteOpen] = useState(false);
   const [preview, setPreview] = useState<PlacementPreview | null>(null);
+  const [hub, setHub] = useState<HubTab | null>(null);
   const world = useRef<HTMLDivElement>(null);
   const control = useRef<PracticeControl>(null) as MutableRefObject<PracticeControl>;
   control.current ??= createControl(preferences);
 
+  const openHub = useCallback((tab: HubTab | null) => {
+    setPaletteOpen(false);
+    setPreview(null);
+    setHub(tab);
+  }, []);
   const show = useCallback((next: PracticeSnapshot) => {
     setSnapshot(next);
     setReady(true);
@@ -51,20 +68,26 @@ export default function Practice() {
     void syncWorldRuntimeConfig();
     shared.onView = (view) => setZoom(view.zoom);
     shared.onPlaceRequest = (x, y) => setPreview((shown) => shown && { ...shown, x, y });
+    shared.onOpenHub = openHub;
     const stop = world.current ? createPracticeScene(world.current, shared, show) : undefined;
     return () => {
       stop?.();
       shared.onView = undefined;
       shared.onPlaceRequest = undefined;
+      shared.onOpenHub = undefined;
     };
-  }, [show]);
+  }, [show, openHub]);
 
-  useControl(control.current, preferences, preview, settingsOpen);
+  useControl(control.current, preferences, preview, settingsOpen || hub !== null);
   useMusic(preferences.music);
   const act = useCallback((action: PracticeAction) => {
     control.current.onAction = action;
   }, []);
-  usePracticeShortcuts(snapshot, settingsOpen, act);
+  const queue = useCallback((action: PracticeAction) => {
+    const shared = control.current;
+    shared.actionQueue = [...(shared.actionQueue ?? []), action];
+  }, []);
+  usePracticeShortcuts({ snapshot, suspended: settingsOpen, hub, act, openHub });
   useResourceFocus(control.current, snapshot);
 
   const { cabin } = snapshot;
@@ -84,7 +107,8 @@ export default function Practice() {
     setPaletteOpen(false);
   };
   const notice = liveNotice(snapshot);
-  const canBuild = !settingsOpen && !cabin;
+  const carried = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
+  const isCovered = settingsOpen || hub !== null;
   const classes = ["practice", preferences.leftHand && "left-hand", cabin && "cabin-inside"];
   return (
     <main className={classes.filter(Boolean).join(" ")} aria-busy={!ready}>
@@ -110,14 +134,14 @@ export default function Practice() {
           }}
         />
       </div>
-      {tipOpen && !settingsOpen && <Tip snapshot={snapshot} close={() => setTipOpen(false)} />}
+      {tipOpen && !isCovered && <Tip snapshot={snapshot} close={() => setTipOpen(false)} />}
       <div className="practice-news">
-        {snapshot.starterPouchReady && !snapshot.starterPouchClaimed && !settingsOpen && (
+        {snapshot.starterPouchReady && !snapshot.starterPouchClaimed && !isCovered && (
           <PouchNotice collect={() => act({ kind: "claim_starter_pouch" })} />
         )}
-        <StatusLine className="practice-notice">{settingsOpen ? "" : notice}</StatusLine>
+        <StatusLine className="practice-notice">{isCovered ? "" : notice}</StatusLine>
       </div>
-      {canBuild && (
+      {!isCovered && (
         <div className="practice-bottom">
           {preview && (
             <PlacementBar
@@ -137,17 +161,37 @@ export default function Practice() {
             />
           )}
           <div className="practice-dock" role="toolbar" aria-label="Coast actions">
+            {!cabin && (
+              <HudButton
+                icon="build"
+                title="Build"
+                aria-label={paletteOpen ? "Close build" : "Build"}
+                expanded={paletteOpen}
+                onPress={togglePalette}
+              >
+                Build
+              </HudButton>
+            )}
             <HudButton
-              icon="build"
-              title="Build"
-              aria-label={paletteOpen ? "Close build" : "Build"}
-              expanded={paletteOpen}
-              onPress={togglePalette}
-            >
-              Build
-            </HudButton>
+              icon="bag"
+              title={`Inventory & Stats (I) · ${carried}`}
+              aria-label={`Open inventory (I) · Pack ${snapshot.carryUsed} of ${snapshot.carryCapacity}`}
+              aria-haspopup="dialog"
+              badge={snapshot.carryUsed}
+              onPress={() => openHub("inventory")}
+            />
           </div>
         </div>
+      )}
+      {hub && !settingsOpen && (
+        <Suspense>
+          <Hub
+            {...{ snapshot, queue }}
+            characterId={preferences.characterId}
+            tab={hub}
+            close={() => openHub(null)}
+          />
+        </Suspense>
       )}
       {settingsOpen && (
         <SettingsDialog

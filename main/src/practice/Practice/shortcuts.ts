@@ -1,27 +1,44 @@
 import { useEffect } from "react";
-import type { PracticeAction, PracticeSnapshot } from "../types";
+import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
+import { isAtMarket } from "./market-reach";
+
+interface ShortcutPage {
+  snapshot: PracticeSnapshot;
+  /** The settings are open. */
+  suspended: boolean;
+  /** The tab of the open hub. */
+  hub: HubTab | null;
+  act(action: PracticeAction): void;
+  openHub(tab: HubTab | null): void;
+}
 
 /** The page's own keys. Those that move the player belong to the scene. */
-export function usePracticeShortcuts(
-  { cabin, bag }: PracticeSnapshot,
-  suspended: boolean,
-  act: (action: PracticeAction) => void,
-): void {
+export function usePracticeShortcuts(page: ShortcutPage): void {
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
-      if (suspended || cabin || isTyping(event.target)) return;
-      const action = shortcutAction(event.key, bag);
-      if (action) act(action);
+      if (page.suspended || isTyping(event.target)) return;
+      const { snapshot, hub, act, openHub } = page;
+      const key = event.key.toLowerCase();
+      if (key === "i") {
+        event.preventDefault();
+        openHub(hub ? null : "inventory");
+      } else if (key === "m") {
+        event.preventDefault();
+        if (isAtMarket(snapshot)) openHub(hub === "market" ? null : "market");
+      } else if (!hub && !snapshot.cabin) {
+        const action = shortcutAction(key, snapshot.bag);
+        if (action) act(action);
+      }
     };
     window.addEventListener("keydown", press);
     return () => window.removeEventListener("keydown", press);
-  }, [cabin, bag, suspended, act]);
+  });
 }
 
 export function shortcutAction(key: string, bag: PracticeSnapshot["bag"]): PracticeAction | undefined {
   if (/^[1-6]$/.test(key)) return { kind: "selectHotbar", index: Number(key) - 1 };
   const index = bag.selectedHotbar;
-  if (key.toLowerCase() !== "q" || !bag.slots[index]) return undefined;
+  if (key !== "q" || !bag.slots[index]) return undefined;
   return { kind: "drop", from: { area: "bag", index }, qty: 1 };
 }
 

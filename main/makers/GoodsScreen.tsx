@@ -1,0 +1,66 @@
+import type { FarmPlot } from "@brindova/content/farming/plots";
+import type { ItemId } from "@brindova/content/items/ids";
+import type { Slot } from "@brindova/content/items/types";
+import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import { computeCharacterStatsView, createStarterStats } from "@brindova/content/stats/record";
+import { createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
+import { effectiveCharacterStats } from "@brindova/rules/specializations";
+import { InventoryScreen } from "../src/inventory/InventoryScreen";
+import type { HubTab, InventoryScreenProps } from "../src/inventory/InventoryScreen/props";
+
+const ignore = () => {};
+const CARRIED: readonly (readonly [ItemId, number])[] = [
+  ["VUROZORE", 40],
+  ["SHORESTONE", 22],
+  ["VUDADOROV", 6],
+  ["COASTAL_FIBER", 9],
+  ["SEED_SEA_OAT", 5],
+  ["WILD_MUSHROOM", 3],
+  ["FERTILIZER", 2],
+];
+
+const filled: Slot[] = CARRIED.map(([itemId, qty]) => ({ itemId, qty }));
+const starter = createStarterBag();
+const bag = {
+  ...starter,
+  slots: starter.slots.map((slot, index) => (index < 6 ? slot : (filled[index - 6] ?? null))),
+};
+const cabinet = createCabinet();
+const houseStorage = { slots: cabinet.slots.map((_, index) => filled[index] ?? null) };
+const stats = { ...createStarterStats("Shipwright"), level: 4, coins: 180 };
+
+const plot = (number: number, changes: Partial<FarmPlot>): FarmPlot => ({
+  ...{ structureId: `plot-${number}`, ownerId: "you", ownerName: "You", x: number, y: 0 },
+  ...{ cropId: null, plantedAt: 0, growDurationMs: 0, watered: false, fertilized: false },
+  ...{ upgradeTier: "NONE", critterDamagePct: 0, fenced: false, scarecrowProtected: false },
+  ...{ growthPercent: 0, stage: "empty", expectedYield: 0 },
+  ...changes,
+});
+
+const PROPS: InventoryScreenProps = {
+  ...{ bag, houseStorage, carryUsed: 21, carryCapacity: 54, hasBuiltHouse: true, canAccessStorage: true },
+  characterStats: computeCharacterStatsView(stats, "Shipwright", bag),
+  characterName: "Mira of the Reeds",
+  specializationTitle: SPECIALIZATION_DEFINITIONS.Shipwright.title,
+  stats: effectiveCharacterStats("Shipwright"),
+  ...{ youId: "you", hasBuiltMarketStore: true, siloBuildingCount: 1, barnBuildingCount: 1 },
+  farmResources: { Vurozore: 40, Shorestone: 22, Vudadorov: 6 },
+  farmPlots: [
+    plot(1, {}),
+    plot(2, { cropId: "SEA_OAT", growthPercent: 60, stage: "growing", expectedYield: 3, watered: true }),
+    plot(3, { cropId: "MARSH_BERRY", growthPercent: 100, stage: "ready", expectedYield: 4, fenced: true }),
+  ],
+  nearbyGroundItems: [{ id: "1", itemId: "ROPE_SATCHEL", qty: 1 }],
+  ...{ onMove: ignore, onSplit: ignore, onEquipToggle: ignore, onUse: ignore, onLearnScroll: ignore },
+  ...{ onSort: ignore, onDrop: ignore, onPickup: ignore, onClose: ignore },
+  ...{ onStorageTransfer: ignore, onStorageQuickTransfer: ignore, onStorageSplit: ignore },
+  ...{ onStorageSort: ignore, onDepositMaterials: ignore, onMarketSellNpc: ignore, onMarketBuyNpc: ignore },
+  ...{ onCraft: ignore, onCreatorCraft: ignore, onFarmPlant: ignore, onFarmWater: ignore },
+  ...{ onFarmFertilize: ignore, onFarmUpgradePlot: ignore, onFarmHarvest: ignore },
+  ...{ onFarmShooCritter: ignore, onSiloDeposit: ignore, onSiloWithdraw: ignore, onBarnProcess: ignore },
+};
+
+/** The screen of goods with a well-filled bag. */
+export function GoodsScreen({ tab }: { tab: HubTab }) {
+  return <InventoryScreen {...PROPS} activeTab={tab} />;
+}

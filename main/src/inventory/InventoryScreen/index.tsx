@@ -1,0 +1,257 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import type { Inventory, SlotRef } from "@brindova/content/items/types";
+import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
+import { usableBagSlots } from "@brindova/rules/inventory/index";
+import { useMemo, useRef } from "react";
+import { useI18n } from "../../i18n";
+import { useModalFocusTrap } from "../../ui/focus-trap";
+import { GameIcon } from "../../ui/GameIcon";
+import { HudButton } from "../../ui/HudButton";
+import { CraftingTab } from "../crafting/CraftingTab";
+import { FarmTab } from "../farm/FarmTab";
+import { MarketTab } from "../market/MarketTab";
+import { PackView, type PackViewProps } from "../pack/PackView";
+import { requestResourceFocus } from "../resource-search/focus";
+import { filledSlots } from "../slots/refs";
+import { useSlotMoves } from "../slots/useSlotMoves";
+import { HouseStorageTab } from "../storage/HouseStorageTab";
+import type { HubTab, InventoryScreenProps } from "./props";
+import "./inventory-screen.css";
+
+type View = PackViewProps;
+
+const TITLES: Record<HubTab, [key: string, english: string]> = {
+  inventory: ["hud.inventory", "Inventory"],
+  craft: ["hud.crafting", "Crafting"],
+  farm_plot: ["farm.tilledPlot", "Tilled Farm Plot"],
+  silo: ["farm.silo", "Storage Silo"],
+  barn: ["farm.barn", "Farm Barn Mill & Bakery"],
+  farm: ["farm.homestead", "Agricultural Homestead"],
+  storage: ["hud.storage", "House Cabinet"],
+  market: ["hud.market", "Coastal Market"],
+};
+
+/** The one screen for goods: the bag, and the station or building that is used. */
+export function InventoryScreen(props: InventoryScreenProps) {
+  const { activeTab, initialTab = "inventory", bag, activeMachine, onClose } = props;
+  const knowledge = useMemo(() => normalizeKnowledge(props.knowledge), [props.knowledge]);
+  const moves = useSlotMoves(() => firstSlot(bag));
+  const panel = useRef<HTMLElement>(null);
+  const closeOrCancel = () => (moves.source ? moves.setSource(null) : onClose());
+  useModalFocusTrap(panel, true, closeOrCancel, { autoFocusSelector: ".inv-back-btn" });
+  const view = useRef(initialTab);
+  const tab = activeTab ?? view.current;
+  const isBesideWorld = tab === "craft" && Boolean(activeMachine);
+  return (
+    <section
+      ref={panel}
+      role="dialog"
+      aria-modal="true"
+      aria-labelledby="inventory-title"
+      className={isBesideWorld ? "inventory-screen inventory-screen--side" : "inventory-screen"}
+    >
+      <TopBar {...props} tab={tab} isBesideWorld={isBesideWorld} />
+      {props.notice && (
+        <div className="inv-notice">
+          <p role="status">{props.notice}</p>
+          {props.onDismissNotice && (
+            <HudButton look="quiet" aria-label="Dismiss notice" onPress={props.onDismissNotice}>
+              ×
+            </HudButton>
+          )}
+        </div>
+      )}
+      {["storage", "silo", "barn", "craft"].includes(tab) && <UpgradeBanner {...props} />}
+      <div className="inv-body">{viewOf(tab, { ...props, knowledge, moves })}</div>
+    </section>
+  );
+}
+
+/** Where a view lacks what it needs, the bag is shown. */
+function viewOf(tab: HubTab, view: View) {
+  switch (tab) {
+    case "craft":
+      return craftingView(view) ?? <PackView {...view} />;
+    case "farm_plot":
+    case "silo":
+    case "barn":
+    case "farm":
+      return farmView(tab, view) ?? <PackView {...view} />;
+    case "storage":
+      return storageView(view) ?? <PackView {...view} />;
+    case "market":
+      return marketView(view) ?? <PackView {...view} />;
+    default:
+      return <PackView {...view} />;
+  }
+}
+
+function craftingView(view: View) {
+  const { onCraft, onCreatorCraft, characterStats, onClose } = view;
+  if (!onCraft || !onCreatorCraft) return null;
+  return (
+    <CraftingTab
+      {...view}
+      onCraft={onCraft}
+      characterLevel={characterStats?.level ?? 1}
+      onFindResource={(focusId) => {
+        requestResourceFocus(focusId);
+        onClose();
+      }}
+    />
+  );
+}
+
+function storageView(view: View) {
+  const { hasBuiltHouse, houseStorage, canAccessStorage = false, onSort } = view;
+  const { onStorageTransfer, onStorageQuickTransfer, onStorageSplit, onStorageSort, onDepositMaterials } =
+    view;
+  const isComplete =
+    onStorageTransfer && onStorageQuickTransfer && onStorageSplit && onStorageSort && onDepositMaterials;
+  if (!hasBuiltHouse || !houseStorage || !isComplete) return null;
+  const actions = { onStorageTransfer, onStorageQuickTransfer, onStorageSplit, onStorageSort };
+  return (
+    <HouseStorageTab
+      {...view}
+      {...actions}
+      onDepositMaterials={onDepositMaterials}
+      storage={houseStorage}
+      canAccessStorage={canAccessStorage}
+      onSortBag={onSort}
+    />
+  );
+}
+
+function marketView(view: View) {
+  const { hasBuiltMarketStore, characterStats, onMarketSellNpc, onMarketBuyNpc } = view;
+  if (!hasBuiltMarketStore || !characterStats || !onMarketSellNpc || !onMarketBuyNpc) return null;
+  return <MarketTab {...view} {...{ onMarketSellNpc, onMarketBuyNpc }} stats={characterStats} />;
+}
+
+function farmView(tab: HubTab, view: View) {
+  const { onFarmPlant, onFarmWater, onFarmFertilize, onFarmUpgradePlot, onFarmHarvest } = view;
+  const { onFarmShooCritter, onSiloDeposit, onSiloWithdraw, onBarnProcess } = view;
+  const canTend = onFarmPlant && onFarmWater && onFarmFertilize && onFarmUpgradePlot && onFarmHarvest;
+  if (!canTend || !onFarmShooCritter || !onSiloDeposit || !onSiloWithdraw || !onBarnProcess) return null;
+  const tending = { onFarmPlant, onFarmWater, onFarmFertilize, onFarmUpgradePlot, onFarmHarvest };
+  const section = { farm_plot: "plots", silo: "silo", barn: "barn" } as const;
+  return (
+    <FarmTab
+      {...view}
+      {...tending}
+      {...{ onFarmShooCritter, onSiloDeposit, onSiloWithdraw, onBarnProcess }}
+      key={tab}
+      characterLevel={view.characterStats?.level ?? 1}
+      lockedView={tab === "farm" ? undefined : section[tab as keyof typeof section]}
+    />
+  );
+}
+
+interface TopBarProps extends InventoryScreenProps {
+  tab: HubTab;
+  isBesideWorld: boolean;
+}
+
+function TopBar(props: TopBarProps) {
+  const { tab, isBesideWorld, publicBarn, characterStats, discoveryStamps = 0, onClose } = props;
+  const { t } = useI18n();
+  const [key, english] = TITLES[tab] ?? TITLES.inventory;
+  const title = tab === "barn" && publicBarn ? "Craft Quarter Mill & Bakery" : t(key, {}, english);
+  const about = [
+    props.characterName,
+    props.specializationTitle,
+    characterStats && t("vitals.levelShort", { level: characterStats.level }, "Lv {{level}}"),
+    discoveryStamps > 0 && `${discoveryStamps} Stamps`,
+  ];
+  const crowns = t("vitals.crowns", {}, "Crowns");
+  return (
+    <header className="inv-top">
+      <HudButton
+        icon="back"
+        className="inv-back-btn"
+        aria-label={
+          isBesideWorld ? t("craft.closeStation", {}, "Close crafting station") : "Back to coast (Esc)"
+        }
+        onPress={onClose}
+      >
+        <span>{t("auth.back", {}, "Back")}</span>
+      </HudButton>
+      <div className="inv-title">
+        <h2 id="inventory-title">{title}</h2>
+        <p title={props.specializationPerk}>{about.filter(Boolean).join(" · ")}</p>
+      </div>
+      {characterStats && (
+        <p className="inv-coins" title={crowns}>
+          <GameIcon name="compass" /> {characterStats.coins} {crowns}
+        </p>
+      )}
+      <CarryMeter {...props} />
+    </header>
+  );
+}
+
+function CarryMeter({ bag, carryUsed, carryCapacity }: InventoryScreenProps) {
+  const usable = usableBagSlots(bag);
+  const used = bag.slots.slice(0, usable).filter(Boolean).length;
+  const { pack } = bag.equipment;
+  const bonus = pack ? (ITEM_CATALOG[pack.itemId].carryCapacityBonus ?? 0) : 0;
+  const fill = Math.min(100, Math.round((carryUsed / Math.max(1, carryCapacity)) * 100));
+  const look = fill >= 100 ? "is-full" : fill >= 80 ? "is-warning" : "";
+  return (
+    <div
+      role="img"
+      className={`inv-carry ${look}`.trimEnd()}
+      title={`Stackable items count 1 wt per 10 items (max 100/slot) · ${used}/${usable} slots used`}
+      aria-label={`Pack weight ${carryUsed} of ${carryCapacity}, ${used} of ${usable} slots`}
+    >
+      <span>
+        Pack Wt · {used}/{usable} slots
+      </span>
+      <b>
+        {carryUsed}/{carryCapacity}
+        {bonus > 0 && ` (+${bonus})`}
+      </b>
+      <i style={{ inlineSize: `${fill}%` }} />
+    </div>
+  );
+}
+
+function UpgradeBanner({ upgradeTarget, onUpgradeBuilding, pending }: InventoryScreenProps) {
+  if (!upgradeTarget || !onUpgradeBuilding) return null;
+  const { structureId, currentTier, nextTier, nextName, benefit, minLevel, cost } = upgradeTarget;
+  const { levelMet, canAfford, capacityBlocker } = upgradeTarget;
+  const label = !levelMet
+    ? `Need Lv ${minLevel}`
+    : capacityBlocker
+      ? "Home full"
+      : canAfford
+        ? `Upgrade to Tier ${nextTier}`
+        : "Need materials";
+  return (
+    <section className="inv-upgrade">
+      <div>
+        <h3>
+          Tier {currentTier} → Tier {nextTier}: {nextName}
+        </h3>
+        <p>
+          {benefit} · Req Lv {minLevel} · Wood {cost.Vurozore} · Stone {cost.Shorestone}
+          {cost.Vudadorov > 0 && ` · Glass ${cost.Vudadorov}`}
+        </p>
+        {capacityBlocker && <p className="loss">{capacityBlocker}</p>}
+      </div>
+      <HudButton
+        look="primary"
+        pending={pending}
+        disabled={!levelMet || !canAfford || Boolean(capacityBlocker)}
+        onPress={() => onUpgradeBuilding(structureId)}
+      >
+        {label}
+      </HudButton>
+    </section>
+  );
+}
+
+function firstSlot(bag: Inventory): SlotRef {
+  if (bag.equipment.mainhand) return { area: "equip", slot: "mainhand" };
+  return filledSlots("bag", bag.slots)[0]?.ref ?? { area: "bag", index: 0 };
+}

@@ -1,0 +1,184 @@
+import type { CreatorBlueprint } from "@brindova/content/crafting/blueprints";
+import type { FarmCritter } from "@brindova/content/farming/critters";
+import type { CropId } from "@brindova/content/farming/crops";
+import type { FarmPlot } from "@brindova/content/farming/plots";
+import type { FarmSilo } from "@brindova/content/farming/silo";
+import type { HouseCabinet, Inventory, LegacyResourceCounts, SlotRef } from "@brindova/content/items/types";
+import type { Recipe } from "@brindova/content/recipes/types";
+import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import type { CharacterStatsView } from "@brindova/content/stats/record";
+import type { Stewardship, SupplyMode } from "@brindova/content/stewardship";
+import type { WorkOrder } from "@brindova/protocol/families/goods";
+import type { MarketListing } from "@brindova/protocol/worldLists";
+import type { effectiveCharacterStats } from "@brindova/rules/specializations";
+import type { CraftQuote } from "../crafting/CraftQuoteReview";
+
+/** What the screen of goods shows, and what it asks for. It keeps nothing of the game itself. */
+
+export type HubTab = "inventory" | "craft" | "farm_plot" | "silo" | "barn" | "farm" | "storage" | "market";
+export type Destination = "bag" | "storage";
+
+/** Of a ground item that names no item, the resource tells which it is. */
+export interface NearbyItem {
+  id: string;
+  itemId?: string;
+  resource?: string;
+  qty: number;
+}
+
+export interface PendingClaim {
+  id: string;
+  reason: string;
+  items: readonly { itemId: string; qty: number }[];
+}
+
+export interface MaterialJournalEntry {
+  id: string;
+  /** An item, or "Stamp". */
+  resource: string;
+  delta: number;
+  reason: string;
+  entryKind?: string;
+}
+
+export interface BuildingUpgradeOffer {
+  structureId: string;
+  name: string;
+  currentTier: number;
+  nextTier: number;
+  nextName: string;
+  benefit: string;
+  minLevel: number;
+  cost: LegacyResourceCounts;
+  levelMet: boolean;
+  canAfford: boolean;
+  capacityBlocker?: string;
+}
+
+export interface Goods {
+  bag: Inventory;
+  carryUsed: number;
+  carryCapacity: number;
+  houseStorage?: HouseCabinet;
+  hasBuiltHouse?: boolean;
+  characterStats?: CharacterStatsView;
+  knowledge: ScrollKnowledge;
+  /** An action is on its way. */
+  pending?: boolean;
+  onlineMode?: boolean;
+  youId?: string;
+}
+
+export interface PackActions {
+  onMove(from: SlotRef, to: SlotRef): void;
+  onSplit(place: SlotRef): void;
+  onEquipToggle(place: SlotRef): void;
+  onUse(place: SlotRef): void;
+  onLearnScroll?(place: SlotRef): void;
+  onSort(): void;
+  onDrop(place: SlotRef, qty: number): void;
+  onPickup?(id: string): void;
+  onCollectPendingClaim?(id: string, destination: Destination): void;
+}
+
+export interface StorageActions {
+  onStorageTransfer(from: SlotRef, to: SlotRef): void;
+  onStorageQuickTransfer(place: SlotRef, qty: number): void;
+  onStorageSplit(index: number): void;
+  onStorageSort(): void;
+  onDepositMaterials(mode: "materials" | "quick_stack"): void;
+}
+
+export interface WorkOrderWish {
+  sourceMode: SupplyMode;
+  blueprintId?: string;
+  customName?: string;
+  finishId?: string;
+}
+
+export interface MarketActions {
+  onMarketSellNpc(place: SlotRef, qty: number): void;
+  onMarketBuyNpc(itemId: string, qty: number, destination: Destination): void;
+  onMarketList?(place: SlotRef, qty: number, unitPrice: number): void;
+  onMarketCancel?(listingId: string): void;
+  onMarketBuyListing?(listingId: string, destination: Destination): void;
+  onPostWorkOrder?(recipeId: string, batches: number, reward: number, wish: WorkOrderWish): void;
+  onCancelWorkOrder?(orderId: string): void;
+}
+
+export interface CraftActions {
+  onCraft(recipe: Recipe, batch: number, quoteId?: string): void;
+  onCraftQuote?(recipe: Recipe, batch: number, receive: (quote: CraftQuote) => void): void;
+  onFulfillWorkOrder?(orderId: string): void;
+  onCreatorCraft(
+    blueprint: CreatorBlueprint,
+    customName: string,
+    finishId: string,
+    listOnMarket: boolean,
+    listPrice: number,
+  ): void;
+  onScribeScroll?(scrollId: string): void;
+}
+
+export interface FarmActions {
+  onFarmPlant(plotId: string, cropId: CropId): void;
+  onFarmWater(plotId: string): void;
+  onFarmFertilize(plotId: string): void;
+  onFarmUpgradePlot(plotId: string): void;
+  onFarmHarvest(plotId: string, toSilo: boolean): void;
+  onFarmShooCritter(critterId: string): void;
+  onSiloDeposit(itemId: string, qty: number): void;
+  onSiloWithdraw(itemId: string, qty: number): void;
+  onBarnProcess(recipeId: string, batch: number): void;
+}
+
+export interface Farmland {
+  farmResources?: LegacyResourceCounts;
+  farmSilo?: FarmSilo;
+  farmPlots?: readonly FarmPlot[];
+  farmCritters?: readonly FarmCritter[];
+  focusPlotId?: string | null;
+  maxSiloCapacity?: number;
+  siloBuildingCount?: number;
+  barnBuildingCount?: number;
+  fenceBuildingCount?: number;
+  scarecrowBuildingCount?: number;
+  /** The player stands at the public mill and bakery. */
+  publicBarn?: boolean;
+}
+
+export interface InventoryScreenProps
+  extends Omit<Goods, "knowledge">,
+    PackActions,
+    Partial<StorageActions>,
+    Partial<MarketActions>,
+    Partial<CraftActions>,
+    Partial<FarmActions>,
+    Farmland {
+  knowledge?: unknown;
+  characterName?: string;
+  specializationTitle?: string;
+  specializationPerk?: string;
+  stats: ReturnType<typeof effectiveCharacterStats>;
+  discoveryStamps?: number;
+  pendingClaims?: readonly PendingClaim[];
+  materialJournal?: readonly MaterialJournalEntry[];
+  nearbyGroundItems?: readonly NearbyItem[];
+  /** Of the wall clock: buffs count down to it. */
+  now?: number;
+  canDrop?: boolean;
+  notice?: string;
+  initialTab?: HubTab;
+  activeTab?: HubTab;
+  activeMachine?: string | null;
+  stationTier?: number;
+  upgradeTarget?: BuildingUpgradeOffer | null;
+  canAccessStorage?: boolean;
+  hasBuiltMarketStore?: boolean;
+  marketListings?: readonly MarketListing[];
+  workOrders?: readonly WorkOrder[];
+  stewardship?: Pick<Stewardship, "makerCredit" | "makerTitle" | "boundCounts">;
+  onClose(): void;
+  onDismissNotice?(): void;
+  onUpgradeBuilding?(structureId: string): void;
+}

@@ -1,0 +1,259 @@
+import { expertiseAdjustedInputs } from "@brindova/content/crafting/practice";
+import { itemDefinition } from "@brindova/content/items/catalog";
+import { getMachine } from "@brindova/content/machines";
+import { craftBatchLimit } from "@brindova/content/recipes/lookup";
+import type { Recipe } from "@brindova/content/recipes/types";
+import type { WorkOrder } from "@brindova/protocol/families/goods";
+import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { machineName } from "../../i18n/content-names";
+import { PickField, usePick } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import type { CraftActions } from "../InventoryScreen/props";
+import { ItemArt } from "../ItemArt";
+import { CraftBatchField } from "./CraftBatchField";
+import { type CraftQuote, CraftQuoteReview } from "./CraftQuoteReview";
+import { CraftRequirements } from "./CraftRequirements";
+import { StationOrders } from "./StationOrders";
+import {
+  blockerOf,
+  hasEnough,
+  isCraftable,
+  largestBatch,
+  operatorLevelOf,
+  ownedCount,
+  stationRecipes,
+  type Workplace,
+} from "./workplace";
+import "./crafting.css";
+
+export interface CraftingTabProps
+  extends Workplace,
+    Pick<CraftActions, "onCraft" | "onCraftQuote" | "onFulfillWorkOrder"> {
+  youId?: string;
+  pending?: boolean;
+  workOrders?: readonly WorkOrder[];
+  onFindResource?(focusId: string): void;
+}
+
+/** Making things at a machine. Online the server first names the exact price; offline it is made at once. */
+export function CraftingTab(props: CraftingTabProps) {
+  const { activeMachine, onCraftQuote, pending } = props;
+  const { t } = useI18n();
+  const [craftableOnly, setCraftableOnly] = useState(false);
+  const [asked, setBatch] = useState(1);
+  const [quote, setQuote] = useState<CraftQuote | null>(null);
+  const [detailsOpen, setDetailsOpen] = useState(false);
+  const offered = stationRecipes(props);
+  const isFiltered = craftableOnly && offered.length > 1;
+  const listed = isFiltered ? offered.filter((recipe) => isCraftable(props, recipe)) : offered;
+  const [recipe, pick] = usePick(listed);
+  const hasQuotes = Boolean(activeMachine && onCraftQuote);
+  const batch = recipe ? Math.min(asked, craftBatchLimit(recipe)) : 1;
+
+  const change = (next: number) => {
+    setBatch(next);
+    setQuote(null);
+  };
+  if (hasQuotes && recipe && quote?.recipeId === recipe.id && quote.batch === batch) {
+    return <QuotedCraft {...{ recipe, quote, pending, setQuote }} {...props} />;
+  }
+  const chooser = recipe && offered.length > 1 && (
+    <PickField
+      label={t("craft.recipe", {}, "Recipe")}
+      options={listed.map((one) => ({ id: one.id, label: recipeLabel(one, t) }))}
+      picked={recipe.id}
+      pick={(id) => {
+        pick(id);
+        change(1);
+      }}
+    />
+  );
+  const showsDetails = !hasQuotes || detailsOpen;
+  const showsWork = !hasQuotes || !detailsOpen;
+  const machine = getMachine(activeMachine ?? "");
+  return (
+    <div className="crafting">
+      {hasQuotes && (
+        <div className="craft-top">
+          {recipe && <ItemArt itemId={recipe.outputItemId} size={28} />}
+          {chooser || <b>{recipe?.name ?? t("craft.recipes", {}, "Recipes")}</b>}
+          <HudButton
+            icon="tools"
+            expanded={detailsOpen}
+            title={t("craft.stationDetails", {}, "Station details")}
+            aria-label={t("craft.stationDetails", {}, "Station details")}
+            onPress={() => setDetailsOpen(!detailsOpen)}
+          />
+        </div>
+      )}
+      {showsDetails && (
+        <div className="craft-top">
+          {!hasQuotes && (
+            <b>
+              {activeMachine
+                ? machineName(t, activeMachine, machine?.name ?? activeMachine)
+                : t("craft.recipes", {}, "Recipes")}
+            </b>
+          )}
+          {offered.length > 1 && (
+            <label className="craft-filter">
+              <input
+                type="checkbox"
+                checked={craftableOnly}
+                onChange={(event) => setCraftableOnly(event.target.checked)}
+              />
+              {t("craft.craftableOnly", {}, "Craftable only")}
+            </label>
+          )}
+        </div>
+      )}
+      {!hasQuotes && chooser}
+      {recipe ? (
+        <RecipeBody {...props} {...{ recipe, batch, showsDetails, showsWork, hasQuotes, change, setQuote }} />
+      ) : (
+        <p>
+          {t(
+            "craft.noMatchingRecipes",
+            {},
+            "No recipes match. Uncheck “Craftable only” to see the station’s recipes.",
+          )}
+        </p>
+      )}
+      {showsDetails && <StationOrders {...props} offered={offered} />}
+    </div>
+  );
+}
+
+interface RecipeBodyProps extends CraftingTabProps {
+  recipe: Recipe;
+  batch: number;
+  showsDetails: boolean;
+  showsWork: boolean;
+  hasQuotes: boolean;
+  change(batch: number): void;
+  setQuote(quote: CraftQuote): void;
+}
+
+function RecipeBody(props: RecipeBodyProps) {
+  const { recipe, batch, showsDetails, showsWork, hasQuotes, change, pending, onFindResource } = props;
+  const { t } = useI18n();
+  const limit = craftBatchLimit(recipe);
+  const most = largestBatch(props, recipe);
+  const inputs = expertiseAdjustedInputs(recipe.inputs, batch);
+  const short = inputs.find(({ itemId, needed }) => ownedCount(props, itemId) < needed);
+  const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
+  const made = recipe.outputQty * batch;
+  return (
+    <>
+      {!hasQuotes && (
+        <p className="craft-output">
+          <ItemArt itemId={recipe.outputItemId} size={32} />
+          <b>
+            {recipe.name}
+            {made > 1 && ` ×${made}`}
+          </b>
+        </p>
+      )}
+      {showsDetails && <p>{recipe.summary}</p>}
+      {showsDetails && <CraftRequirements recipe={recipe} />}
+      {showsWork && limit > 1 && (
+        // biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame
+        <div role="group" aria-label={t("craft.batchSize", {}, "Batch size")} className="craft-top">
+          <CraftBatchField batch={batch} limit={limit} disabled={pending} onBatch={change} />
+          {most > 1 && (
+            <HudButton
+              look={batch === most ? "primary" : "plain"}
+              pending={pending}
+              onPress={() => change(most)}
+            >
+              {t("craft.batchMax", { qty: most }, "Max ({{qty}})")}
+            </HudButton>
+          )}
+        </div>
+      )}
+      {showsDetails && (
+        <p className="craft-materials">
+          {inputs
+            .map(({ itemId, needed }) => `${nameOf(itemId)} ${ownedCount(props, itemId)}/${needed}`)
+            .join(" · ")}
+          {short && onFindResource && (
+            <HudButton look="quiet" onPress={() => onFindResource(`item:${short.itemId}`)}>
+              Find {nameOf(short.itemId)}
+            </HudButton>
+          )}
+        </p>
+      )}
+      {showsWork && <CommitButton {...props} isSupplied={hasEnough(props, inputs)} />}
+    </>
+  );
+}
+
+function CommitButton(props: RecipeBodyProps & { isSupplied: boolean }) {
+  const { recipe, batch, hasQuotes, isSupplied, pending, onCraft, onCraftQuote, setQuote } = props;
+  const { t } = useI18n();
+  const blocker = blockerOf(props, recipe);
+  const act = recipe.actionLabel ?? t("craft.craftAction", {}, "Craft");
+  const made = recipe.outputQty * batch;
+  const direct = isSupplied ? `${act}${batch > 1 ? ` ×${made}` : ""}` : undefined;
+  const offer = hasQuotes ? t("craft.reviewCost", {}, "Review materials") : direct;
+  return (
+    <HudButton
+      look="primary"
+      pending={pending}
+      disabled={Boolean(blocker) || (!hasQuotes && !isSupplied)}
+      onPress={() => (hasQuotes ? onCraftQuote?.(recipe, batch, setQuote) : onCraft(recipe, batch))}
+    >
+      {blocker ?? offer ?? t("craft.needMaterials", {}, "Need materials")}
+    </HudButton>
+  );
+}
+
+interface QuotedCraftProps extends Pick<CraftingTabProps, "onCraft" | "onCraftQuote" | "pending"> {
+  recipe: Recipe;
+  quote: CraftQuote;
+  setQuote(quote: CraftQuote | null): void;
+}
+
+/** The price as the server named it, to be paid or thought over. */
+function QuotedCraft({ recipe, quote, pending, setQuote, onCraft, onCraftQuote }: QuotedCraftProps) {
+  const { t } = useI18n();
+  const { batch, outputQuantity, expiresAt = 0 } = quote;
+  const isValid = expiresAt > Date.now();
+  const act = recipe.actionLabel ?? t("craft.craftAction", {}, "Craft");
+  const commit = () => {
+    setQuote(null);
+    onCraft(recipe, batch, quote.id);
+  };
+  return (
+    <div className="crafting">
+      <p className="craft-output">
+        <ItemArt itemId={recipe.outputItemId} size={28} />
+        <b>
+          {recipe.name}
+          {outputQuantity > 1 && ` ×${outputQuantity}`}
+        </b>
+      </p>
+      <CraftQuoteReview quote={quote} />
+      <div className="craft-top">
+        <HudButton pending={pending} onPress={() => setQuote(null)}>
+          {t("craft.editBatch", {}, "Edit batch")}
+        </HudButton>
+        <HudButton
+          look="primary"
+          pending={pending}
+          onPress={() => (isValid ? commit() : onCraftQuote?.(recipe, batch, setQuote))}
+        >
+          {isValid
+            ? `${act}${batch > 1 ? ` ×${outputQuantity}` : ""}`
+            : t("craft.refreshQuote", {}, "Refresh quote")}
+        </HudButton>
+      </div>
+    </div>
+  );
+}
+
+function recipeLabel(recipe: Recipe, t: ReturnType<typeof useI18n>["t"]): string {
+  const level = operatorLevelOf(recipe);
+  return `${recipe.name} · ${t("vitals.levelShort", { level }, "Lv {{level}}")}`;
+}

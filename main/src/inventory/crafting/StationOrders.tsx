@@ -1,0 +1,66 @@
+import { itemDefinition } from "@brindova/content/items/catalog";
+import type { Recipe } from "@brindova/content/recipes/types";
+import type { WorkOrder } from "@brindova/protocol/families/goods";
+import { useI18n } from "../../i18n";
+import { Disclosure } from "../../ui/Disclosure";
+import { HudButton } from "../../ui/HudButton";
+import type { CraftingTabProps } from "./CraftingTab";
+import { blockerOf, ownedCount } from "./workplace";
+
+/** Other players' orders that can be done at this machine. */
+export function StationOrders(props: CraftingTabProps & { offered: readonly Recipe[] }) {
+  const { workOrders = [], offered, youId, onFulfillWorkOrder } = props;
+  const { t } = useI18n();
+  const open = workOrders.flatMap((order) => {
+    const recipe = offered.find(({ id }) => id === order.recipeId);
+    const isForHere = order.status === "open" && order.buyerId !== youId && !order.blueprintId;
+    return recipe && isForHere ? [{ order, recipe }] : [];
+  });
+  if (open.length === 0 || !onFulfillWorkOrder) return null;
+  return (
+    <Disclosure summary={t("craft.workOrders", { count: open.length }, "Community work orders ({{count}})")}>
+      <ul>
+        {open.map(({ order, recipe }) => (
+          <OrderLine key={order.id} {...props} {...{ order, recipe, onFulfillWorkOrder }} />
+        ))}
+      </ul>
+    </Disclosure>
+  );
+}
+
+interface OrderLineProps extends CraftingTabProps {
+  order: WorkOrder;
+  recipe: Recipe;
+  onFulfillWorkOrder(orderId: string): void;
+}
+
+function OrderLine(props: OrderLineProps) {
+  const { order, recipe, pending, onFulfillWorkOrder } = props;
+  const { t } = useI18n();
+  const { customName, outputItemId, qty, buyerName, rewardCoins, sourceMode } = order;
+  const isByBuyer = sourceMode === "buyer_supplied";
+  const isSupplied =
+    isByBuyer || recipe.inputs.every((input) => ownedCount(props, input.itemId) >= input.qty * qty);
+  const blocker = blockerOf(props, recipe);
+  const offer = isByBuyer
+    ? `Fulfill (Buyer Supplies) (+${rewardCoins} Cr)`
+    : `${t("craft.fulfillOrder", {}, "Fulfill Order")} (+${rewardCoins} Cr)`;
+  const need = t("craft.needMaterials", {}, "Need materials");
+  const name = itemDefinition(outputItemId)?.name ?? outputItemId;
+  return (
+    <li className="craft-order">
+      <span>
+        {customName ? `${customName} (${name})` : `${qty}× ${recipe.name}`} · {buyerName} ·{" "}
+        {isByBuyer ? "Buyer-supplied inputs" : "Maker-supplied inputs"} · {rewardCoins}{" "}
+        {t("vitals.crowns", {}, "Crowns")}
+      </span>
+      <HudButton
+        pending={pending}
+        disabled={Boolean(blocker) || !isSupplied}
+        onPress={() => onFulfillWorkOrder(order.id)}
+      >
+        {blocker ?? (isSupplied ? offer : need)}
+      </HudButton>
+    </li>
+  );
+}

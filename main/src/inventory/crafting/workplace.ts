@@ -1,0 +1,61 @@
+import { type AdjustedInput, expertiseAdjustedInputs } from "@brindova/content/crafting/practice";
+import {
+  type RecipeLike,
+  recipeLevelRequirements,
+  stationStatusText,
+} from "@brindova/content/crafting-access";
+import { RANGED_GEAR_IDS } from "@brindova/content/items/ids";
+import { CRAFT_RECIPES, craftBatchLimit, recipesForMachine } from "@brindova/content/recipes/lookup";
+import type { Recipe } from "@brindova/content/recipes/types";
+import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import type { Goods } from "../InventoryScreen/props";
+import { filledSlots } from "../slots/refs";
+
+/** Where a player stands to make things, and with what. */
+export interface Workplace extends Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse" | "onlineMode"> {
+  activeMachine?: string | null;
+  characterLevel: number;
+  knowledge: ScrollKnowledge;
+}
+
+/** Only worn things don't count. */
+export function ownedCount({ bag, houseStorage, hasBuiltHouse }: Workplace, itemId: string): number {
+  const stored = hasBuiltHouse && houseStorage ? filledSlots("storage", houseStorage.slots) : [];
+  return [...filledSlots("bag", bag.slots), ...stored]
+    .filter(({ stack }) => stack.itemId === itemId)
+    .reduce((sum, { stack }) => sum + stack.qty, 0);
+}
+
+export function stationRecipes({ activeMachine, onlineMode }: Workplace): readonly Recipe[] {
+  const recipes = activeMachine ? recipesForMachine(activeMachine) : CRAFT_RECIPES;
+  const ranged: readonly string[] = RANGED_GEAR_IDS;
+  return onlineMode ? recipes : recipes.filter(({ outputItemId }) => !ranged.includes(outputItemId));
+}
+
+/** Why the player can't make it here. A workshop on the offline coast has every machine. */
+export function blockerOf(place: Workplace, recipe: Recipe): string | undefined {
+  const { activeMachine, onlineMode, characterLevel, knowledge } = place;
+  const station = onlineMode ? activeMachine : (activeMachine ?? recipe.requiredMachine);
+  return stationStatusText(recipe, characterLevel, knowledge, station);
+}
+
+export function isCraftable(place: Workplace, recipe: Recipe): boolean {
+  const hasInputs = recipe.inputs.every(({ itemId, qty }) => ownedCount(place, itemId) >= qty);
+  return !blockerOf(place, recipe) && hasInputs;
+}
+
+export function hasEnough(place: Workplace, inputs: readonly AdjustedInput[]): boolean {
+  return inputs.every(({ itemId, needed }) => ownedCount(place, itemId) >= needed);
+}
+
+/** 0 when there is not even enough for one. */
+export function largestBatch(place: Workplace, recipe: Recipe): number {
+  let batch = craftBatchLimit(recipe);
+  while (batch > 0 && !hasEnough(place, expertiseAdjustedInputs(recipe.inputs, batch))) batch--;
+  return batch;
+}
+
+/** From this level on it can be made. */
+export function operatorLevelOf(recipe: RecipeLike): number {
+  return recipeLevelRequirements(recipe).operatorLevel ?? recipe.minLevel;
+}

@@ -1,0 +1,159 @@
+import { stationStatusText } from "@brindova/content/crafting-access";
+import {
+  BARN_MAX_BATCH,
+  BARN_RECIPES,
+  type BarnRecipe,
+  FARM_BARN_STATION,
+} from "@brindova/content/farming/barn-recipes";
+import { itemDefinition } from "@brindova/content/items/catalog";
+import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledge";
+import { useState } from "react";
+import { PickField, usePick } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { CraftRequirements } from "../crafting/CraftRequirements";
+import { operatorLevelOf } from "../crafting/workplace";
+import { ItemArt } from "../ItemArt";
+import type { FarmGoods, FarmTabProps } from "./farmGoods";
+
+/** On the button; a recipe without a word of its own uses its name. */
+const VERBS: ReadonlyMap<string, string> = new Map([
+  ["barn-reed-compost", "Mix compost"],
+  ["barn-mill-flour", "Mill flour"],
+  ["barn-compost-fertilizer", "Mix fertilizer"],
+  ["barn-thresh-sea-oat-seeds", "Thresh seeds"],
+  ["barn-thresh-berry-seeds", "Extract seeds"],
+  ["barn-thresh-root-seeds", "Split cuttings"],
+  ["barn-thresh-pepper-seeds", "Dry seeds"],
+  ["barn-thresh-melon-seeds", "Clean seeds"],
+  ["barn-thresh-starbloom-seeds", "Winnow grain"],
+  ["barn-farmer-feast", "Bake loaves"],
+  ["barn-bulk-kelp-fertilizer", "Mix fertilizer"],
+  ["barn-harbor-chowder", "Simmer chowder"],
+  ["barn-cinder-tonic", "Distill tonic"],
+  ["barn-starbloom-tart", "Bake tart"],
+  ["barn-volcanic-compost", "Blend compost"],
+  ["barn-hearth-provisions", "Bake provisions"],
+]);
+
+const BATCHES = [1, 5, 10, 20];
+const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
+
+/** The mill and the bakery. */
+export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
+  const { publicBarn = false, barnBuildingCount = 0 } = props;
+  const [recipe, pick] = usePick(BARN_RECIPES);
+  const [asked, setBatch] = useState(1);
+  const hasBarn = publicBarn || barnBuildingCount > 0;
+  if (!recipe) return null;
+  return (
+    <section aria-label="Barn recipes" className="crafting">
+      {!hasBarn && <p>Use your Farm Barn or the Craft Quarter Mill & Bakery.</p>}
+      <PickField
+        label="Barn recipe"
+        options={BARN_RECIPES.map((one) => ({
+          id: one.id,
+          label: `${one.name} · Lv ${operatorLevelOf(one)}`,
+        }))}
+        picked={recipe.id}
+        pick={(id) => {
+          pick(id);
+          setBatch(1);
+        }}
+      />
+      <BarnWork {...props} {...{ recipe, asked, setBatch, hasBarn }} />
+    </section>
+  );
+}
+
+interface BarnWorkProps extends FarmTabProps {
+  goods: FarmGoods;
+  recipe: BarnRecipe;
+  asked: number;
+  setBatch(batch: number): void;
+  hasBarn: boolean;
+}
+
+function BarnWork(props: BarnWorkProps) {
+  const { goods, recipe, asked, setBatch, hasBarn, pending, knowledge } = props;
+  const held = (itemId: string) => goods.inPack(itemId) + goods.inSilo(itemId) + goods.atHome(itemId);
+  const most = Math.min(
+    BARN_MAX_BATCH,
+    ...recipe.inputs.map(({ itemId, qty }) => Math.floor(held(itemId) / qty)),
+  );
+  const batch = Math.max(1, Math.min(BARN_MAX_BATCH, most > 0 ? Math.min(asked, most) : 1));
+  const { requiredScrollId: scrollId } = recipe;
+  const isLearned = !scrollId || hasLearnedScroll(knowledge, scrollId);
+  const scroll = scrollId && isScrollId(scrollId) ? SCROLLS_BY_ID[scrollId].name : scrollId;
+  const blocker = barnBlocker(props);
+  const xp = recipe.xpReward * batch;
+  const verb = VERBS.get(recipe.id) ?? recipe.name;
+  const offer = most >= batch ? `${verb}${batch > 1 ? ` ×${batch} (+${xp} XP)` : ""}` : "Missing Ingredients";
+  const label = !hasBarn
+    ? "Visit Mill & Bakery"
+    : !isLearned
+      ? "Study Formula Scroll First"
+      : (blocker ?? offer);
+  return (
+    <>
+      <p className="craft-output">
+        <ItemArt itemId={recipe.outputItemId} size={40} />
+        <span>
+          <b>
+            {recipe.name} (×{recipe.outputQty * batch})
+          </b>
+          <small>
+            {" "}
+            +{xp} XP · Output: {nameOf(recipe.outputItemId)}
+          </small>
+        </span>
+      </p>
+      <CraftRequirements recipe={recipe} />
+      {scroll && <p>{isLearned ? `Formula Learned (${scroll}) ✓` : `Requires Scroll: ${scroll}`}</p>}
+      <p>{recipe.summary}</p>
+      {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
+      <div role="group" aria-label="Barn batch size" className="craft-top">
+        <span>Batch</span>
+        {BATCHES.map((size) => (
+          <HudButton
+            key={size}
+            pressed={batch === size}
+            disabled={size > 1 && (pending || most < size)}
+            onPress={() => setBatch(size)}
+          >
+            ×{size}
+          </HudButton>
+        ))}
+        {most > 1 && !BATCHES.includes(most) && (
+          <HudButton pressed={batch === most} disabled={pending} onPress={() => setBatch(most)}>
+            Max ({most})
+          </HudButton>
+        )}
+      </div>
+      <p>
+        Requires:{" "}
+        {recipe.inputs
+          .map(({ itemId, qty }) => {
+            const home = goods.atHome(itemId);
+            const has = `have ${held(itemId)}${home > 0 ? ` · ${home} Home` : ""}`;
+            return `${qty * batch}× ${nameOf(itemId)} (${has})`;
+          })
+          .join(" + ")}
+      </p>
+      <HudButton
+        look="primary"
+        pending={pending}
+        disabled={Boolean(blocker) || most < batch}
+        onPress={() => props.onBarnProcess(recipe.id, batch)}
+      >
+        {label}
+      </HudButton>
+    </>
+  );
+}
+
+/** The farm as a whole is no place to work at, but where nobody is online the own barn is always at hand. */
+function barnBlocker({ recipe, hasBarn, lockedView, onlineMode, characterLevel, knowledge }: BarnWorkProps) {
+  const isAtBarn = hasBarn && (lockedView === "barn" || !onlineMode);
+  return stationStatusText(recipe, characterLevel, knowledge, isAtBarn ? FARM_BARN_STATION : null);
+}

@@ -1,0 +1,129 @@
+import { BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
+import { hasItemInHandOrBag, isOwnedBy } from "@brindova/content/farming/plots";
+import { type ReactNode, useState } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { TabPanel, Tabs } from "../../ui/Tabs";
+import { Barn } from "./Barn";
+import { type FarmGoods, type FarmSection, type FarmTabProps, farmGoods, plural } from "./farmGoods";
+import { Neighbours } from "./Neighbours";
+import { Plots } from "./Plots";
+import { Silo } from "./Silo";
+import "./farm.css";
+
+/** The homestead: crops, the silo, the barn, and what grows next door. */
+export function FarmTab(props: FarmTabProps) {
+  const { farmPlots = [], youId = "local-castaway", lockedView, focusPlotId, farmCritters = [] } = props;
+  const { t } = useI18n();
+  const [section, setSection] = useState<FarmSection>(lockedView ?? "plots");
+  const goods = farmGoods(props);
+  const own = farmPlots.filter(({ ownerId }) => isOwnedBy(youId, ownerId));
+  const neighbours = farmPlots.filter(({ ownerId }) => !isOwnedBy(youId, ownerId));
+  const opened = lockedView === "plots" ? own.filter(({ structureId }) => structureId === focusPlotId) : [];
+  const tabs: { id: FarmSection; label: string }[] = [
+    { id: "plots", label: `${t("farm.myPlots", {}, "My Farm Plots")} (${own.length})` },
+    { id: "silo", label: `${t("farm.silo", {}, "Storage Silo")} (${goods.stored}/${goods.capacity})` },
+    { id: "barn", label: `${t("farm.barn", {}, "Farm Barn Mill & Bakery")} (${BARN_RECIPES.length})` },
+    {
+      id: "neighbours",
+      label: `${t("farm.neighboursPlots", {}, "Neighbours’ Plots")} (${neighbours.length})`,
+    },
+  ];
+  const sections: Record<FarmSection, ReactNode> = {
+    plots: <Plots {...props} goods={goods} plots={opened.length > 0 ? opened : own} />,
+    silo: <Silo {...props} goods={goods} />,
+    barn: <Barn {...props} goods={goods} />,
+    neighbours: <Neighbours plots={neighbours} />,
+  };
+  return (
+    <section aria-label="Agricultural Homestead" className="farm-view">
+      {!lockedView && <Summary {...props} {...{ goods }} own={own.length} neighbours={neighbours.length} />}
+      {section === "plots" && farmCritters.length > 0 && <CritterAlert {...props} />}
+      {!lockedView && (
+        <Tabs
+          tabs={tabs}
+          active={section}
+          prefix="farm"
+          label="Agricultural Homestead sections"
+          select={(id: FarmSection) => setSection(id)}
+        />
+      )}
+      {lockedView
+        ? sections[lockedView]
+        : tabs.map(({ id }) => (
+            <TabPanel key={id} prefix="farm" id={id} active={section}>
+              {sections[id]}
+            </TabPanel>
+          ))}
+    </section>
+  );
+}
+
+interface SummaryProps extends FarmTabProps {
+  goods: FarmGoods;
+  own: number;
+  neighbours: number;
+}
+
+function Summary({ goods, own, neighbours, ...props }: SummaryProps) {
+  const { bag, farmCritters = [], farmResources } = props;
+  const { siloBuildingCount: silos = 0, barnBuildingCount: barns = 0 } = props;
+  const { fenceBuildingCount: fences = 0, scarecrowBuildingCount: scarecrows = 0 } = props;
+  const tool = (itemId: string, name: string) =>
+    hasItemInHandOrBag(bag, itemId) ? `${name} ✓` : `No ${name}`;
+  const tools = [tool("FARMING_HOE", "Hoe"), tool("WATERING_CAN", "Can"), tool("HARVEST_SCYTHE", "Scythe")];
+  const { Vurozore = 0, Shorestone = 0, Vudadorov = 0 } = farmResources ?? {};
+  return (
+    <div className="farm-summary">
+      <div>
+        <h3>Homestead Plots & Tools</h3>
+        <p>
+          {plural(own, "Own Plot")} · {plural(neighbours, "Neighbour Plot")}
+        </p>
+        <small>Tools: {tools.join(" · ")}</small>
+      </div>
+      <div>
+        <h3>Storage Silos ({silos} Built)</h3>
+        <p>
+          {goods.stored} / {goods.capacity} Granary Capacity ({goods.fillPercent}%)
+        </p>
+        <small>Silo +250 / +600 / +1,200 (Tier I–III) · Barn +150 / +350 / +700 (Tier I–III)</small>
+      </div>
+      <div>
+        <h3>Critter Perimeter Defense</h3>
+        <p>
+          {plural(fences, "Fence")} · {plural(scarecrows, "Scarecrow")}
+        </p>
+        {farmCritters.length > 0 ? (
+          <small className="loss">{plural(farmCritters.length, "Hungry Critter")} active nearby!</small>
+        ) : (
+          <small>All plots quiet — build Fences or Scarecrows to block critters</small>
+        )}
+      </div>
+      <div>
+        <h3>Farm Barn ({barns} Built)</h3>
+        <p>{barns > 0 ? "Mill & Seed Thresher Ready" : "Build a Farm Barn Outdoors"}</p>
+        <small>
+          Wood {Vurozore} · Stone {Shorestone} · Glass {Vudadorov}
+        </small>
+      </div>
+    </div>
+  );
+}
+
+function CritterAlert({ farmCritters = [], pending, onFarmShooCritter }: FarmTabProps) {
+  return (
+    <section aria-label="Hungry critters alert" className="farm-alert">
+      <h3>Hungry Critters Spotted Near Planted Crops!</h3>
+      <p>
+        Unfenced plots take crop yield damage from hares, marsh piglets, and ridge gulls. Build Wood/Stone
+        Fences or a Scarecrow, or shoo them away now.
+      </p>
+      {farmCritters.map(({ id, name, state }) => (
+        <HudButton key={id} pending={pending} onPress={() => onFarmShooCritter(id)}>
+          Shoo {name} ({state === "blocked_by_fence" ? "Blocked by Fence" : "Nibbling!"})
+        </HudButton>
+      ))}
+    </section>
+  );
+}

@@ -1,0 +1,144 @@
+import { CROP_CATALOG, type CropId, canPlantCrop } from "@brindova/content/farming/crops";
+import type { FarmPlot } from "@brindova/content/farming/plots";
+import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { HudButton } from "../../ui/HudButton";
+import { Meter } from "../../ui/Meter";
+import { ItemArt } from "../ItemArt";
+import type { FarmGoods, FarmTabProps } from "./farmGoods";
+
+interface PlotCardProps extends FarmTabProps {
+  goods: FarmGoods;
+  plot: FarmPlot;
+  number: number;
+  /** What would be planted. */
+  cropId: CropId;
+  toSilo: boolean;
+}
+
+export function PlotCard(props: PlotCardProps) {
+  const { plot, number } = props;
+  const crop = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
+  const { name: soil, speedMultiplier, bonusYield } = soilBed(plot.upgradeTier);
+  return (
+    <li className="farm-plot">
+      <header>
+        <ItemArt itemId={crop?.harvestItemId ?? "FARMING_HOE"} size={40} />
+        <div>
+          <h4>
+            Plot #{number} · {crop?.name ?? "Empty Tilled Bed"}
+          </h4>
+          <small>
+            Tier: <b>{soil}</b> ({Math.round(speedMultiplier * 100)}% speed
+            {bonusYield > 0 && `, +${bonusYield} yield`})
+          </small>
+        </div>
+      </header>
+      <p className="tags">
+        <span className={plot.fenced || plot.scarecrowProtected ? "tag gain" : "tag loss"}>
+          {protectionOf(plot)}
+        </span>
+        {plot.watered && <span className="tag">Watered</span>}
+        {plot.fertilized && <span className="tag">Fertilized</span>}
+      </p>
+      {crop && (
+        <>
+          <p>
+            Stage: <b>{plot.stage}</b> ({plot.growthPercent}%) · Expected Harvest:{" "}
+            <b>
+              {plot.expectedYield}× {crop.name}
+            </b>{" "}
+            + 1 Seed
+            {plot.critterDamagePct > 0 && ` (−${plot.critterDamagePct}% critter nibble)`}
+          </p>
+          <Meter
+            label={`Plot #${number} growth`}
+            value={plot.growthPercent}
+            max={100}
+            text={`${plot.growthPercent}%`}
+            tone={plot.stage === "ready" ? "warning" : "good"}
+          />
+        </>
+      )}
+      <PlotWork {...props} />
+    </li>
+  );
+}
+
+function protectionOf({ upgradeTier, fenced, scarecrowProtected }: FarmPlot): string {
+  if (soilBed(upgradeTier).critterProof) return "Cloche Dome (Critter-Proof)";
+  if (fenced && scarecrowProtected) return "Fenced + Scarecrow Ward";
+  if (fenced) return "Fenced Perimeter";
+  return scarecrowProtected ? "Scarecrow Ward" : "Unfenced (Critter Risk)";
+}
+
+function PlotWork(props: PlotCardProps) {
+  const { plot, goods, cropId, toSilo, pending, characterLevel } = props;
+  const id = plot.structureId;
+  const growing = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
+  const isReady = growing !== null && plot.stage === "ready";
+  const fertilizer = goods.inPack("FERTILIZER") + goods.inSilo("FERTILIZER");
+  const chosen = CROP_CATALOG[cropId];
+  const seeds = goods.inPack(chosen.seedItemId) + goods.inSilo(chosen.seedItemId);
+  const canPlant = canPlantCrop(cropId, characterLevel);
+  return (
+    <div className="item-actions">
+      {!growing && (
+        <HudButton
+          look="primary"
+          pending={pending}
+          disabled={!canPlant || seeds === 0}
+          title={plantHint(chosen, canPlant, seeds)}
+          onPress={() => props.onFarmPlant(id, cropId)}
+        >
+          Plant {chosen.name} ({seeds} seeds)
+        </HudButton>
+      )}
+      {growing && !isReady && !plot.watered && (
+        <HudButton pending={pending} onPress={() => props.onFarmWater(id)}>
+          Water Plot (+35% speed)
+        </HudButton>
+      )}
+      {!plot.fertilized && (
+        <HudButton pending={pending} disabled={fertilizer === 0} onPress={() => props.onFarmFertilize(id)}>
+          Fertilize ({fertilizer} avail)
+        </HudButton>
+      )}
+      {isReady && (
+        <HudButton look="primary" pending={pending} onPress={() => props.onFarmHarvest(id, toSilo)}>
+          Harvest {plot.expectedYield}× {growing.name} {toSilo ? "→ Silo" : "→ Pack"}
+        </HudButton>
+      )}
+      <SoilUpgrade {...props} />
+    </div>
+  );
+}
+
+function plantHint(
+  { name, minLevel, seedItemId }: (typeof CROP_CATALOG)[CropId],
+  can: boolean,
+  seeds: number,
+) {
+  if (!can) return `Requires Player Lv ${minLevel}`;
+  return seeds === 0 ? `Need 1× ${ITEM_CATALOG[seedItemId].name}` : `Plant ${name}`;
+}
+
+function SoilUpgrade({ plot, farmResources, characterLevel, pending, onFarmUpgradePlot }: PlotCardProps) {
+  const next = nextSoilTier(plot.upgradeTier);
+  if (!next) return null;
+  const { name, minLevel, cost, summary } = PLOT_UPGRADE_SPECS[next];
+  const has = farmResources ?? { Vurozore: 0, Shorestone: 0, Vudadorov: 0 };
+  const canPay =
+    has.Vurozore >= cost.Vurozore && has.Shorestone >= cost.Shorestone && has.Vudadorov >= cost.Vudadorov;
+  return (
+    <HudButton
+      pending={pending}
+      disabled={characterLevel < minLevel || !canPay}
+      title={summary}
+      onPress={() => onFarmUpgradePlot(plot.structureId)}
+    >
+      Upgrade: {name} (Lv {minLevel} · {cost.Vurozore}W {cost.Shorestone}S
+      {cost.Vudadorov > 0 && ` ${cost.Vudadorov}G`})
+    </HudButton>
+  );
+}

@@ -1,0 +1,139 @@
+import { CROP_CATALOG, CROP_IDS, type CropId, canPlantCrop } from "@brindova/content/farming/crops";
+import type { FarmPlot } from "@brindova/content/farming/plots";
+import { useEffect, useState } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../ItemArt";
+import type { FarmGoods, FarmTabProps } from "./farmGoods";
+import { PlotCard } from "./PlotCard";
+
+interface PlotsProps extends FarmTabProps {
+  goods: FarmGoods;
+  plots: readonly FarmPlot[];
+}
+
+interface Chore {
+  kind: "water" | "harvest";
+  plotId: string;
+  toSilo: boolean;
+}
+
+/** The seeds to choose from, and the player's plots. */
+export function Plots(props: PlotsProps) {
+  const { goods, plots, pending } = props;
+  const [cropId, setCropId] = useState<CropId>("SEA_OAT");
+  const [toSilo, setToSilo] = useState(true);
+  const [chores, setChores] = useChores(props);
+  const dry = plots.filter(({ cropId: planted, stage, watered }) => planted && stage !== "ready" && !watered);
+  const ripe = plots.filter(({ cropId: planted, stage }) => planted && stage === "ready");
+  const doAll = (kind: Chore["kind"], where: readonly FarmPlot[]) =>
+    setChores(where.map(({ structureId }) => ({ kind, plotId: structureId, toSilo })));
+  const isBusy = chores.length > 0;
+  return (
+    <div className="farm-panes">
+      <Seeds {...props} chosen={cropId} choose={setCropId} />
+      <section>
+        <h3>Your Farm Plots ({plots.length})</h3>
+        <div className="pack-line">
+          <span>Fertilizer: {goods.inPack("FERTILIZER") + goods.inSilo("FERTILIZER")} avail</span>
+          <label className="craft-filter">
+            <input type="checkbox" checked={toSilo} onChange={(event) => setToSilo(event.target.checked)} />
+            Auto-store harvests in Storage Silo
+          </label>
+          {dry.length > 0 && (
+            <HudButton pending={pending} disabled={isBusy} onPress={() => doAll("water", dry)}>
+              Water All ({dry.length})
+            </HudButton>
+          )}
+          {ripe.length > 0 && (
+            <HudButton
+              look="primary"
+              pending={pending}
+              disabled={isBusy}
+              onPress={() => doAll("harvest", ripe)}
+            >
+              Harvest All Ready ({ripe.length})
+            </HudButton>
+          )}
+        </div>
+        {plots.length === 0 && <NoPlots />}
+        <ul className="farm-plots">
+          {plots.map((plot, index) => (
+            <PlotCard key={plot.structureId} {...props} {...{ plot, cropId, toSilo }} number={index + 1} />
+          ))}
+        </ul>
+      </section>
+    </div>
+  );
+}
+
+/** Work on many plots goes out one by one, each when the one before is done. */
+function useChores({ pending, onFarmWater, onFarmHarvest }: PlotsProps) {
+  const [chores, setChores] = useState<readonly Chore[]>([]);
+  useEffect(() => {
+    const [chore, ...rest] = chores;
+    if (pending || !chore) return;
+    setChores(rest);
+    if (chore.kind === "water") onFarmWater(chore.plotId);
+    else onFarmHarvest(chore.plotId, chore.toSilo);
+  }, [chores, pending, onFarmWater, onFarmHarvest]);
+  return [chores, setChores] as const;
+}
+
+interface SeedsProps extends PlotsProps {
+  chosen: CropId;
+  choose(cropId: CropId): void;
+}
+
+function Seeds({ goods, characterLevel, chosen, choose }: SeedsProps) {
+  const { t } = useI18n();
+  return (
+    <section>
+      <h3>
+        {t("farm.cropTiers", {}, "Crop Tiers")} (
+        {t("vitals.levelShort", { level: characterLevel }, "Lv {{level}}")})
+      </h3>
+      <p>{t("farm.selectSeed", {}, "Select Seed to Plant")}</p>
+      <div className="farm-seeds">
+        {CROP_IDS.map((id) => {
+          const { name, minLevel, tier, growDurationMs, baseYield, xpReward, seedItemId, harvestItemId } =
+            CROP_CATALOG[id];
+          const [pack, silo] = [goods.inPack(seedItemId), goods.inSilo(seedItemId)];
+          const canPlant = canPlantCrop(id, characterLevel);
+          return (
+            <HudButton
+              key={id}
+              className={canPlant ? "" : "is-dimmed"}
+              pressed={id === chosen}
+              onPress={() => choose(id)}
+            >
+              <ItemArt itemId={harvestItemId} size={32} />
+              <span>
+                {name}{" "}
+                <span className={canPlant ? "tag gain" : "tag loss"}>
+                  Lv {minLevel}+ · Tier {tier}
+                </span>
+                <small>
+                  {Math.round(growDurationMs / 1000)}s grow · Base yield {baseYield} · +{xpReward} XP · Seeds:{" "}
+                  <b>{pack + silo}</b> ({pack} pack, {silo} silo)
+                </small>
+              </span>
+            </HudButton>
+          );
+        })}
+      </div>
+    </section>
+  );
+}
+
+function NoPlots() {
+  return (
+    <>
+      <p>No Farm Plots built yet on your homestead.</p>
+      <p>
+        Open <b>Build</b> on the coast and place a <b>Farm Plot</b> (4 Wood, 2 Stone), plus{" "}
+        <b>Wood/Stone Fences</b> or a <b>Scarecrow</b> to protect your crops from hungry critters.
+      </p>
+    </>
+  );
+}

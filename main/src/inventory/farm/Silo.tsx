@@ -1,0 +1,61 @@
+import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../ItemArt";
+import type { FarmGoods, FarmTabProps } from "./farmGoods";
+
+const MOST_STORED = 999;
+const MOST_TAKEN = 5;
+
+export function Silo({ goods, pending, ...props }: FarmTabProps & { goods: FarmGoods }) {
+  const { stored, capacity } = goods;
+  return (
+    <section aria-label="Storage Silo Granary">
+      <h3>Homestead Storage Silo Granary</h3>
+      <p>
+        Bulk temperature-controlled storage for seeds, harvested crops, fertilizer, coastal flour, and feasts.
+        Planting and Barn recipes automatically draw from your Silo when your Backpack is light.
+      </p>
+      <p>
+        <b>
+          {stored} / {capacity} Stored
+        </b>
+      </p>
+      <ul className="farm-tiles">
+        {FARM_ITEM_IDS.map((itemId) => {
+          const [silo, pack] = [goods.inSilo(itemId), goods.inPack(itemId)];
+          const given = Math.min(MOST_STORED, pack);
+          return (
+            <li key={itemId} className="farm-plot">
+              <header>
+                <ItemArt itemId={itemId} size={34} />
+                <div>
+                  <b>{ITEM_CATALOG[itemId].name}</b>
+                  <small>
+                    In Silo: {silo} · In Pack: {pack}
+                  </small>
+                </div>
+              </header>
+              <div className="item-actions">
+                <HudButton
+                  pending={pending}
+                  disabled={pack === 0 || stored >= capacity}
+                  onPress={() => props.onSiloDeposit(itemId, given)}
+                >
+                  Store ({given})
+                </HudButton>
+                <HudButton
+                  pending={pending}
+                  disabled={silo === 0}
+                  onPress={() => props.onSiloWithdraw(itemId, Math.min(MOST_TAKEN, silo))}
+                >
+                  Take {Math.min(MOST_TAKEN, Math.max(1, silo))}
+                </HudButton>
+              </div>
+            </li>
+          );
+        })}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,38 @@
+import { ITEM_CATALOG, itemDefinition } from "@brindova/content/items/catalog";
+import type { ItemId } from "@brindova/content/items/ids";
+import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import type { ReactNode } from "react";
+import { useI18n } from "../../i18n";
+import { itemName } from "../../i18n/content-names";
+import { ItemArt } from "../ItemArt";
+
+interface GoodsRowProps {
+  itemId: string;
+  qty?: number;
+  /** Tells for scrolls whether they are known. */
+  knowledge?: ScrollKnowledge;
+  children: ReactNode;
+  actions: ReactNode;
+}
+
+/** An item in a list of goods, with what it costs and what can be done. */
+export function GoodsRow({ itemId, qty = 1, knowledge, children, actions }: GoodsRowProps) {
+  const { t } = useI18n();
+  const scrollId = itemDefinition(itemId)?.scrollId;
+  return (
+    <li className="goods-row">
+      <ItemArt itemId={itemId} size={36} />
+      <div>
+        <b>
+          {itemName(t, itemId, ITEM_CATALOG[itemId as ItemId]?.name ?? itemId)}
+          {qty > 1 && ` ×${qty}`}
+        </b>{" "}
+        {scrollId && knowledge && (
+          <span className="tag">{hasLearnedScroll(knowledge, scrollId) ? "Known ✓" : "Unread"}</span>
+        )}
+        {children}
+      </div>
+      <div className="goods-actions">{actions}</div>
+    </li>
+  );
+}

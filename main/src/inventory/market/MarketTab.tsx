@@ -1,0 +1,141 @@
+import { SEARCH_QUERY_MAX_LENGTH } from "@brindova/content/item-search";
+import type { CharacterStatsView } from "@brindova/content/stats/record";
+import { NPC_MARKET_ITEM_IDS } from "@brindova/content/stats/trader";
+import type { Stewardship } from "@brindova/content/stewardship";
+import type { WorkOrder } from "@brindova/protocol/families/goods";
+import type { MarketListing } from "@brindova/protocol/worldLists";
+import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
+import { TabPanel, Tabs } from "../../ui/Tabs";
+import type { Destination, Goods, MarketActions } from "../InventoryScreen/props";
+import { Exchange } from "./Exchange";
+import { PlayerMarket } from "./PlayerMarket";
+import { sellableStacks } from "./sellable";
+import { type MarketSearch, type MarketSection, useMarketSearch } from "./useMarketSearch";
+import { WorkOrders } from "./WorkOrders";
+import "./market.css";
+
+export interface MarketTabProps extends Omit<Goods, "characterStats">, MarketActions {
+  stats: CharacterStatsView;
+  stewardship?: Pick<Stewardship, "makerCredit" | "makerTitle" | "boundCounts">;
+  marketListings?: readonly MarketListing[];
+  workOrders?: readonly WorkOrder[];
+}
+
+/** Trade: with the exchange, with other players, and for work done to order. */
+export function MarketTab(props: MarketTabProps) {
+  const { bag, houseStorage, hasBuiltHouse = false, stats, knowledge, onlineMode = false } = props;
+  const { marketListings = [], workOrders = [], carryUsed, carryCapacity } = props;
+  const { t } = useI18n();
+  const [section, setSection] = useState<MarketSection>("npc");
+  const [wish, setWish] = useState<Destination>("bag");
+  const search = useMarketSearch(section, onlineMode);
+  const destination = hasBuiltHouse ? wish : "bag";
+  const stacks = sellableStacks(
+    bag,
+    hasBuiltHouse ? houseStorage : undefined,
+    stats.attributes.per,
+    knowledge,
+  );
+  const ranked = search.rank([...new Set<string>(marketListings.map(({ itemId }) => itemId))]);
+  const listings = search.searched
+    ? ranked.flatMap((itemId) => marketListings.filter((listing) => listing.itemId === itemId))
+    : marketListings;
+  const goods = search.rank(NPC_MARKET_ITEM_IDS);
+  const tabs: { id: MarketSection; label: string }[] = [
+    { id: "npc", label: t("market.exchange", {}, "Coastal Exchange") },
+    { id: "board", label: `${t("market.playerMarket", {}, "Player Market")} (${marketListings.length})` },
+    { id: "orders", label: `${t("market.workOrders", {}, "Work Orders")} (${workOrders.length})` },
+  ];
+  const destinations = [
+    { id: "bag", label: `Pack (${carryUsed}/${carryCapacity})` },
+    ...(hasBuiltHouse ? [{ id: "storage", label: "Cabinet" }] : []),
+  ];
+  const hasSearch = section === "npc" || (section === "board" && onlineMode);
+  return (
+    <div className="market-view">
+      <div className="market-top">
+        <Tabs
+          tabs={tabs}
+          active={section}
+          prefix="market"
+          label="Coastal Economy sections"
+          select={(next) => {
+            if (next !== section) search.clear();
+            setSection(next);
+          }}
+        />
+        <p
+          className="tag"
+          title="Perception boosts sell prices; Maker Credit reflects trusted community crafting"
+        >
+          {barterText(props)}
+        </p>
+        <PickField
+          label="Deliver to:"
+          options={destinations}
+          picked={destination}
+          pick={(id) => setWish(id as Destination)}
+        />
+      </div>
+      {hasSearch && (
+        <SearchRow
+          search={search}
+          label={section === "npc" ? "Search the Exchange" : "Search player listings"}
+          found={section === "npc" ? goods.length : listings.length}
+        />
+      )}
+      <TabPanel prefix="market" id="npc" active={section}>
+        <div className="market-panes">
+          <Exchange {...props} {...{ goods, stacks, destination }} />
+        </div>
+      </TabPanel>
+      <TabPanel prefix="market" id="board" active={section}>
+        <div className="market-panes">
+          <PlayerMarket {...props} {...{ listings, stacks, destination }} isSearch={search.searched !== ""} />
+        </div>
+      </TabPanel>
+      <TabPanel prefix="market" id="orders" active={section}>
+        <div className="market-panes">
+          <WorkOrders {...props} workOrders={workOrders} coins={stats.coins} />
+        </div>
+      </TabPanel>
+    </div>
+  );
+}
+
+function barterText({ stats, stewardship, hasBuiltHouse }: MarketTabProps): string {
+  const credit = stewardship && `Maker Credit ${stewardship.makerCredit} (${stewardship.makerTitle})`;
+  const barter = `PER ${stats.attributes.per} (+${stats.barterBonusPct}% Barter)`;
+  return [barter, credit, hasBuiltHouse && "Home Storage Linked"].filter(Boolean).join(" · ");
+}
+
+function SearchRow({ search, label, found }: { search: MarketSearch; label: string; found: number }) {
+  const { t } = useI18n();
+  return (
+    <form
+      className="market-search field"
+      onSubmit={(event) => {
+        event.preventDefault();
+        search.submit();
+      }}
+    >
+      <input
+        type="search"
+        aria-label={label}
+        maxLength={SEARCH_QUERY_MAX_LENGTH}
+        placeholder="An item name or what you need it for"
+        value={search.text}
+        onChange={(event) => search.type(event.target.value)}
+      />
+      <HudButton disabled={!search.text.trim()} onPress={search.submit}>
+        {t("market.search", {}, "Search")}
+      </HudButton>
+      {search.searched && <HudButton onPress={search.clear}>{t("market.clear", {}, "Clear")}</HudButton>}
+      <StatusLine>{search.searched && `${found} ${found === 1 ? "match" : "matches"}`}</StatusLine>
+    </form>
+  );
+}

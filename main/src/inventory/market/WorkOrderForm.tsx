@@ -1,0 +1,189 @@
+import { CREATOR_FINISH_IDS, CREATOR_FINISHES } from "@brindova/content/configured-crafts";
+import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
+import { itemDefinition } from "@brindova/content/items/catalog";
+import { CRAFT_RECIPES, MAX_CRAFT_BATCH } from "@brindova/content/recipes/lookup";
+import { configuredCraftPriceBand, type SupplyMode } from "@brindova/content/stewardship";
+import { useId, useState } from "react";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { NumberDraft } from "../../ui/NumberDraft";
+import type { MarketActions } from "../InventoryScreen/props";
+
+interface WorkOrderFormProps {
+  coins: number;
+  pending?: boolean;
+  onPost: NonNullable<MarketActions["onPostWorkOrder"]>;
+}
+
+interface Wish {
+  mode: SupplyMode;
+  kind: "recipe" | "blueprint";
+  recipeId: string;
+  blueprintId: string;
+  customName: string;
+  finishId: string;
+  batches: number;
+}
+
+const LONGEST_NAME = 48;
+const HIGHEST_REWARD = 50_000;
+const MODES = [
+  { id: "maker_supplied", label: "Maker-supplied inputs" },
+  { id: "buyer_supplied", label: "Buyer-supplied inputs (escrow yours)" },
+];
+const KINDS = [
+  { id: "recipe", label: "Standard Recipe" },
+  { id: "blueprint", label: "Configured Piece (Named)" },
+];
+
+const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
+
+export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
+  const [wish, setWish] = useState(firstWish);
+  const [typed, setReward] = useState(() => pieceOf(firstWish()).band.recommendedPrice);
+  const { itemId, units, band, inputs } = pieceOf(wish);
+  const reward = Math.min(HIGHEST_REWARD, Math.max(1, typed || band.recommendedPrice));
+  const isBlueprint = wish.kind === "blueprint";
+  const isBuyerSupplied = wish.mode === "buyer_supplied";
+
+  /** Another piece has another price. */
+  const choose = (changes: Partial<Wish>) => {
+    const next = { ...wish, ...changes };
+    setWish(next);
+    setReward(pieceOf(next).band.recommendedPrice);
+  };
+  /** Another number of them only when the old reward is no longer fair. */
+  const setBatches = (batches: number) => {
+    const next = { ...wish, batches };
+    const { minPrice, maxPrice, recommendedPrice } = pieceOf(next).band;
+    setWish(next);
+    if (reward < minPrice || reward > maxPrice) setReward(recommendedPrice);
+  };
+  const post = () => {
+    const { mode: sourceMode, blueprintId, finishId, recipeId } = wish;
+    const customName = wish.customName.trim() || nameOf(itemId);
+    if (isBlueprint) onPost(blueprintId, 1, reward, { sourceMode, blueprintId, customName, finishId });
+    else onPost(recipeId, units / outputOf(recipeId), reward, { sourceMode });
+  };
+  return (
+    <div className="market-form">
+      <PickField
+        label="Supply Mode"
+        options={MODES}
+        picked={wish.mode}
+        pick={(id) => choose({ mode: id as SupplyMode })}
+      />
+      <PickField
+        label="Order Type"
+        options={KINDS}
+        picked={wish.kind}
+        pick={(id) => choose({ kind: id as Wish["kind"] })}
+      />
+      {isBlueprint ? (
+        <BlueprintFields wish={wish} choose={choose} rename={(changes) => setWish({ ...wish, ...changes })} />
+      ) : (
+        <>
+          <PickField
+            label="Crafted Item Requested"
+            options={CRAFT_RECIPES.map(({ id, name }) => ({ id, label: name }))}
+            picked={wish.recipeId}
+            pick={(recipeId) => choose({ recipeId })}
+          />
+          <NumberDraft
+            label={`Batches (1–${MAX_CRAFT_BATCH})`}
+            value={wish.batches}
+            min={1}
+            max={MAX_CRAFT_BATCH}
+            onValue={setBatches}
+          />
+        </>
+      )}
+      <NumberDraft
+        label={isBuyerSupplied ? "Labour Fee (Crowns)" : "Total Reward (Crowns)"}
+        value={reward}
+        min={band.minPrice}
+        max={band.maxPrice}
+        onValue={setReward}
+      />
+      <p className="price">
+        Pinned inputs: {inputs} · Fair band: {band.minPrice}–{band.maxPrice} Crowns.
+        {isBuyerSupplied
+          ? " Your exact inputs and fee are escrowed until fulfilled or cancelled."
+          : " Maker supplies unbound inputs; delivered Craft-Bound to you."}
+      </p>
+      <HudButton
+        look="primary"
+        pending={pending}
+        disabled={coins < reward || reward < band.minPrice || reward > band.maxPrice}
+        onPress={post}
+      >
+        Post Work Order ({reward} Crowns)
+      </HudButton>
+    </div>
+  );
+}
+
+interface BlueprintFieldsProps {
+  wish: Wish;
+  choose(changes: Partial<Wish>): void;
+  rename(changes: Partial<Wish>): void;
+}
+
+function BlueprintFields({ wish, choose, rename }: BlueprintFieldsProps) {
+  const nameId = useId();
+  return (
+    <>
+      <PickField
+        label="Configured Blueprint"
+        options={CREATOR_BLUEPRINTS.map(({ id, title, baseItemId }) => ({
+          id,
+          label: `${title} (${nameOf(baseItemId)})`,
+        }))}
+        picked={wish.blueprintId}
+        pick={(blueprintId) =>
+          choose({ blueprintId, customName: nameOf(blueprintOf(blueprintId).baseItemId) })
+        }
+      />
+      <div className="field">
+        <label htmlFor={nameId}>Custom Name</label>
+        <input
+          id={nameId}
+          maxLength={LONGEST_NAME}
+          value={wish.customName}
+          onChange={(event) => rename({ customName: event.target.value })}
+        />
+      </div>
+      <PickField
+        label="Finish"
+        options={CREATOR_FINISH_IDS.map((id) => ({ id, label: CREATOR_FINISHES[id].name }))}
+        picked={wish.finishId}
+        pick={(finishId) => rename({ finishId })}
+      />
+    </>
+  );
+}
+
+function firstWish(): Wish {
+  const [{ id: blueprintId, baseItemId }] = CREATOR_BLUEPRINTS;
+  return {
+    ...{ mode: "maker_supplied", kind: "recipe", recipeId: CRAFT_RECIPES[0].id, blueprintId, batches: 1 },
+    ...{ customName: nameOf(baseItemId), finishId: "natural" },
+  };
+}
+
+/** What is ordered, how many of it, and what is fair for it. */
+function pieceOf({ kind, mode, recipeId, blueprintId, batches }: Wish) {
+  const isBlueprint = kind === "blueprint";
+  const times = isBlueprint ? 1 : Math.min(MAX_CRAFT_BATCH, Math.max(1, batches));
+  const { inputs } = isBlueprint ? blueprintOf(blueprintId) : recipeOf(recipeId);
+  const itemId = isBlueprint ? blueprintOf(blueprintId).baseItemId : recipeOf(recipeId).outputItemId;
+  const units = isBlueprint ? 1 : times * outputOf(recipeId);
+  return {
+    ...{ itemId, units, band: configuredCraftPriceBand(itemId, units, mode) },
+    inputs: inputs.map((input) => `${input.qty * times}× ${nameOf(input.itemId)}`).join(", "),
+  };
+}
+
+const recipeOf = (id: string) => CRAFT_RECIPES.find((recipe) => recipe.id === id) ?? CRAFT_RECIPES[0];
+const blueprintOf = (id: string) => CREATOR_BLUEPRINTS.find((one) => one.id === id) ?? CREATOR_BLUEPRINTS[0];
+const outputOf = (recipeId: string) => recipeOf(recipeId).outputQty;

@@ -1,0 +1,74 @@
+import { itemDefinition } from "@brindova/content/items/catalog";
+import type { WorkOrder } from "@brindova/protocol/families/goods";
+import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../ItemArt";
+import type { MarketTabProps } from "./MarketTab";
+import { WorkOrderForm } from "./WorkOrderForm";
+
+const CREDIT_EACH = 25;
+
+interface WorkOrdersProps extends MarketTabProps {
+  workOrders: readonly WorkOrder[];
+  coins: number;
+}
+
+/** Work that players ask of each other. It is done at the machine. */
+export function WorkOrders(props: WorkOrdersProps) {
+  const { workOrders, coins, onlineMode, onPostWorkOrder, pending } = props;
+  return (
+    <>
+      <section aria-label="Open Work Orders">
+        <h3>Community Work-Order Board</h3>
+        <ul>
+          {workOrders.length === 0 && (
+            <li>
+              No open Work Orders yet. Post a Work Order on the right — crafters with a built Workshop or
+              Blacksmith can fulfill it for Crowns & Maker Credit.
+            </li>
+          )}
+          {workOrders.map((order) => (
+            <OrderRow key={order.id} {...props} order={order} />
+          ))}
+        </ul>
+      </section>
+      <section aria-label="Post Work Order">
+        <h3>Post a Work Order</h3>
+        {onlineMode && onPostWorkOrder ? (
+          <WorkOrderForm {...{ coins, pending }} onPost={onPostWorkOrder} />
+        ) : (
+          <p>Posting community Work Orders requires an online account session.</p>
+        )}
+      </section>
+    </>
+  );
+}
+
+function OrderRow({ order, youId, pending, onCancelWorkOrder }: WorkOrdersProps & { order: WorkOrder }) {
+  const { id, buyerId, buyerName, outputItemId, qty, rewardCoins, sourceMode, customName } = order;
+  const name = itemDefinition(outputItemId)?.name ?? outputItemId;
+  const isOwn = buyerId === youId;
+  const isSupplied = sourceMode === "buyer_supplied";
+  return (
+    <li className="goods-row">
+      <ItemArt itemId={outputItemId} size={36} />
+      <div>
+        <b>{customName ? `${customName} (${name})` : `${name} ×${qty}`}</b>
+        <small>
+          Requested by {isOwn ? "You" : buyerName} ·{" "}
+          {isSupplied ? "Buyer-supplied inputs (escrowed)" : "Maker-supplied inputs"} · Craft-Bound delivery
+        </small>
+        <small className="price">
+          {isSupplied ? "Labour Fee" : "Reward"} {rewardCoins} Crowns · +{CREDIT_EACH * qty} Maker Credit
+        </small>
+      </div>
+      <div className="goods-actions">
+        {!isOwn && <small>Fulfill at matching Workshop / Forge machine</small>}
+        {isOwn && onCancelWorkOrder && (
+          <HudButton pending={pending} onPress={() => onCancelWorkOrder(id)}>
+            Cancel
+          </HudButton>
+        )}
+      </div>
+    </li>
+  );
+}

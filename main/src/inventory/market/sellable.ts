@@ -1,0 +1,44 @@
+import {
+  EQUIPMENT_SLOTS,
+  type HouseCabinet,
+  type Inventory,
+  type SlotRef,
+} from "@brindova/content/items/types";
+import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { npcSellPrice } from "@brindova/content/stats/trader";
+import { filledSlots, slotRefKey } from "../slots/refs";
+
+/** Something that can be sold from where it lies. */
+export interface SellableStack {
+  id: string;
+  place: SlotRef;
+  location: "Pack" | "Equipped" | "Cabinet";
+  itemId: string;
+  qty: number;
+  /** What the trader pays for one. */
+  price: number;
+}
+
+export function sellableStacks(
+  bag: Inventory,
+  cabinet: HouseCabinet | undefined,
+  perception: number,
+  knowledge: ScrollKnowledge,
+): SellableStack[] {
+  const worn = EQUIPMENT_SLOTS.flatMap((slot) => {
+    const stack = bag.equipment[slot];
+    return stack ? [{ ref: { area: "equip", slot } as SlotRef, stack }] : [];
+  });
+  const stacks = (found: typeof worn, location: SellableStack["location"]) =>
+    found
+      .filter(({ stack }) => stack.qty > 0)
+      .map(({ ref, stack: { itemId, qty } }) => ({
+        ...{ id: slotRefKey(ref), place: ref, location, itemId, qty },
+        price: npcSellPrice(itemId, perception, knowledge),
+      }));
+  return [
+    ...stacks(filledSlots("bag", bag.slots), "Pack"),
+    ...stacks(worn, "Equipped"),
+    ...stacks(cabinet ? filledSlots("storage", cabinet.slots) : [], "Cabinet"),
+  ];
+}

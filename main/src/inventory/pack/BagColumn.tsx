@@ -1,0 +1,168 @@
+import { ITEM_CATALOG, itemDefinition } from "@brindova/content/items/catalog";
+import { BACKPACK_SIZE, HOTBAR_SIZE } from "@brindova/content/items/types";
+import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
+import { backpackSlotCount, packExtraSlots, usableBagSlots } from "@brindova/rules/inventory/index";
+import { useState } from "react";
+import { HudButton } from "../../ui/HudButton";
+import type { NearbyItem } from "../InventoryScreen/props";
+import { ItemArt } from "../ItemArt";
+import { type CategoryChoice, CategoryFilter } from "../slots/CategoryFilter";
+import { readDraggedSlot, slotAt } from "../slots/refs";
+import type { DrawSlot, PackViewProps } from "./PackView";
+
+interface BagColumnProps extends PackViewProps {
+  drawSlot: DrawSlot;
+  category: CategoryChoice;
+  setCategory(category: CategoryChoice): void;
+}
+
+/** The backpack and the hotbar, and the ground to drop things on. */
+export function BagColumn(props: BagColumnProps) {
+  const { bag, knowledge, moves, pending, canDrop = true, drawSlot, category, setCategory } = props;
+  const usable = usableBagSlots(bag);
+  const reachable = bag.slots.slice(0, usable);
+  const unread = reachable.filter((stack) => {
+    const scrollId = stack && ITEM_CATALOG[stack.itemId].scrollId;
+    return scrollId && !hasLearnedScroll(knowledge, scrollId);
+  }).length;
+  const backpack = backpackSlotCount(bag);
+  const extra = packExtraSlots(bag);
+  const { pack } = bag.equipment;
+  const slots = (from: number, count: number) =>
+    Array.from({ length: count }, (_, offset) => {
+      const index = from + offset;
+      const caption = index < HOTBAR_SIZE ? String(index + 1) : undefined;
+      return drawSlot(
+        { area: "bag", index },
+        { label: `Slot ${index + 1}`, emptyTitle: "Empty slot", caption },
+      );
+    });
+  return (
+    <section aria-label="Backpack and hotbar slots" className="pack-column">
+      <PendingClaims {...props} />
+      <CategoryFilter
+        label="Filter items by category"
+        prefix="pack-filter"
+        panelId="backpack"
+        active={category}
+        select={setCategory}
+        unreadScrolls={unread}
+      />
+      <div className="pack-line">
+        <span>
+          {reachable.filter(Boolean).length}/{usable}
+        </span>
+        <HudButton pending={pending} onPress={props.onSort}>
+          Sort Backpack
+        </HudButton>
+      </div>
+      {moves.source && (
+        <div className="pack-line pack-moving">
+          <span>Tap any destination slot to move or swap item</span>
+          <HudButton onPress={() => moves.setSource(null)}>Cancel</HudButton>
+        </div>
+      )}
+      <h3>
+        Backpack ({backpack}/{BACKPACK_SIZE})
+        <small>
+          {extra > 0 && pack
+            ? ` · +${extra} from ${ITEM_CATALOG[pack.itemId].name}`
+            : ` · Equip a bag in Pack slot to expand up to ${BACKPACK_SIZE} backpack slots`}
+        </small>
+      </h3>
+      {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
+      <div role="group" id="backpack" aria-label="Backpack slots" className="slot-grid">
+        {slots(HOTBAR_SIZE, backpack)}
+      </div>
+      <h3>Quick Access (Keys 1–6)</h3>
+      {/* biome-ignore lint/a11y/useSemanticElements: as above */}
+      <div role="group" aria-label="Hotbar slots" className="slot-grid">
+        {slots(0, HOTBAR_SIZE)}
+      </div>
+      {canDrop && <DropZone {...props} />}
+      <GroundStrip {...props} />
+    </section>
+  );
+}
+
+function PendingClaims({ pendingClaims = [], onCollectPendingClaim, hasBuiltHouse, pending }: PackViewProps) {
+  if (pendingClaims.length === 0) return null;
+  return (
+    <section aria-label="Pending Material Claims" className="pack-claims">
+      <h3>Pending Material Claims ({pendingClaims.length})</h3>
+      <p>Conserved overflow & refunds ready to collect</p>
+      <ul>
+        {pendingClaims.map(({ id, items, reason }) => (
+          <li key={id} className="pack-line">
+            <span>
+              {items.map(({ itemId, qty }) => `${qty}× ${itemDefinition(itemId)?.name ?? itemId}`).join(", ")}
+              <small> {reason.replaceAll("_", " ")}</small>
+            </span>
+            {onCollectPendingClaim && (
+              <HudButton pending={pending} onPress={() => onCollectPendingClaim(id, "bag")}>
+                Collect to Pack
+              </HudButton>
+            )}
+            {onCollectPendingClaim && hasBuiltHouse && (
+              <HudButton pending={pending} onPress={() => onCollectPendingClaim(id, "storage")}>
+                To Cabinet
+              </HudButton>
+            )}
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+function DropZone({ bag, pending, onDrop }: PackViewProps) {
+  const [over, setOver] = useState(false);
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the inspector's buttons drop by key
+    <div
+      className={over ? "drop-zone is-drag-over" : "drop-zone"}
+      onDragOver={(event) => {
+        event.preventDefault();
+        setOver(true);
+      }}
+      onDragLeave={() => setOver(false)}
+      onDrop={(event) => {
+        event.preventDefault();
+        setOver(false);
+        const from = readDraggedSlot(event.dataTransfer.getData("text/plain"));
+        const stack = from && from.area !== "storage" ? slotAt(bag, undefined, from) : null;
+        if (from && stack && !pending) onDrop(from, stack.qty);
+      }}
+    >
+      Drag item here to drop onto shore
+    </div>
+  );
+}
+
+function GroundStrip({ nearbyGroundItems = [], onPickup, pending }: PackViewProps) {
+  if (nearbyGroundItems.length === 0 || !onPickup) return null;
+  return (
+    <section aria-label="Items on the ground within reach">
+      <h3>Nearby on ground:</h3>
+      <div className="pack-ground">
+        {nearbyGroundItems.map((item) => {
+          const itemId = groundItemId(item);
+          return (
+            <HudButton key={item.id} pending={pending} onPress={() => onPickup(item.id)}>
+              <ItemArt itemId={itemId} size={24} />
+              {itemDefinition(itemId)?.name}
+              {item.qty > 1 && ` ×${item.qty}`}
+              <small>Pick up</small>
+            </HudButton>
+          );
+        })}
+      </div>
+    </section>
+  );
+}
+
+function groundItemId({ itemId, resource }: NearbyItem): string {
+  if (itemId) return itemId;
+  if (resource === "Vurozore") return "VUROZORE";
+  return resource === "Shorestone" ? "SHORESTONE" : "VUDADOROV";
+}

@@ -1,0 +1,61 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { EQUIPMENT_SLOTS } from "@brindova/content/items/types";
+import { useState } from "react";
+import { EquipmentSlotGhost } from "../ItemArt/EquipmentSlotGhost";
+import { Buffs, CharacterSheet, WorkRatesList } from "./CharacterSheet";
+import { LearnedFolio } from "./LearnedFolio";
+import { MaterialJournal } from "./MaterialJournal";
+import type { DrawSlot, PackViewProps } from "./PackView";
+
+const EQUIPMENT = {
+  mainhand: { name: "Main Hand", caption: "Main", hint: "Hatchet, chisel, mallet" },
+  offhand: { name: "Off-Hand", caption: "Off-Hand", hint: "Lantern, spyglass" },
+  pack: { name: "Pack", caption: "Pack", hint: "Pouch, satchel, or pack" },
+} as const;
+
+/** Worn gear, and what it makes of the character. */
+export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
+  const { bag, characterStats, stats, carryCapacity, knowledge, onlineMode, drawSlot } = props;
+  const { now = Date.now(), materialJournal = [] } = props;
+  const [open, setOpen] = useState({ folio: false, journal: false });
+  const { offhand, pack } = bag.equipment;
+  const packBonus = pack ? (ITEM_CATALOG[pack.itemId].carryCapacityBonus ?? 0) : 0;
+  return (
+    <section aria-label="Equipped gear and castaway stats" className="pack-column">
+      <h3>Equipped Gear {offhand?.itemId === "CAMP_LANTERN" && <span className="tag">Lantern Lit</span>}</h3>
+      <div className="slot-row">
+        {EQUIPMENT_SLOTS.map((slot) => {
+          const { name, caption, hint } = EQUIPMENT[slot];
+          const worn = bag.equipment[slot];
+          return drawSlot(
+            { area: "equip", slot },
+            {
+              ...{ label: name, emptyTitle: `${name} — ${hint}`, caption, artSize: 32 },
+              children: (
+                <>
+                  {!worn && <EquipmentSlotGhost slot={slot} />}
+                  <span className="item-slot-name">{worn ? ITEM_CATALOG[worn.itemId].name : "Empty"}</span>
+                </>
+              ),
+            },
+          );
+        })}
+      </div>
+      {characterStats && <CharacterSheet stats={characterStats} />}
+      <WorkRatesList {...{ bag, stats, carryCapacity, packBonus, now }} />
+      <Buffs bag={bag} stats={characterStats} now={now} />
+      <LearnedFolio
+        knowledge={knowledge}
+        open={open.folio}
+        onToggle={() => setOpen({ ...open, folio: !open.folio })}
+      />
+      {onlineMode && (
+        <MaterialJournal
+          entries={materialJournal}
+          open={open.journal}
+          onToggle={() => setOpen({ ...open, journal: !open.journal })}
+        />
+      )}
+    </section>
+  );
+}

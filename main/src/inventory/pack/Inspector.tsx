@@ -1,0 +1,193 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import type { ItemDefinition, ItemStack, SlotRef } from "@brindova/content/items/types";
+import { SCROLL_FAMILY_STYLES } from "@brindova/content/scrolls/catalog";
+import { checkScrollLearn, type ScrollCheck } from "@brindova/content/scrolls/knowledge";
+import { npcSellPrice } from "@brindova/content/stats/trader";
+import { rangedActionForItem } from "../../harbour/shared/ranged/actions";
+import { ReadyRangedButton } from "../../harbour/shared/ranged/ReadyRangedButton";
+import { useI18n } from "../../i18n";
+import { useArmed } from "../../ui/choices";
+import { Disclosure } from "../../ui/Disclosure";
+import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../ItemArt";
+import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
+import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
+import { sameSlotRef, slotAt } from "../slots/refs";
+import type { PackViewProps } from "./PackView";
+
+/** The selected item from near, and all that can be done with it. */
+export function Inspector(props: PackViewProps) {
+  const { bag, moves, characterStats } = props;
+  const { focusId } = useResourceSearch();
+  const place = moves.selected;
+  const stack = slotAt(bag, undefined, place);
+  return (
+    <section aria-label="Item inspector" className="pack-column">
+      <Disclosure summary="Find resources · Field Notes">
+        <ResourceSearchPicker
+          focusId={focusId}
+          characterLevel={characterStats?.level}
+          onFindResource={requestResourceFocus}
+        />
+      </Disclosure>
+      <h3>Item Inspector</h3>
+      {stack ? (
+        <ItemCard {...props} place={place} stack={stack} />
+      ) : (
+        <p>
+          Select any item in your Backpack, Hotbar, or Equipped slots to inspect stats, equip gear, eat
+          provisions, split stacks, or drop onto shore.
+        </p>
+      )}
+      <p className="pack-tip">
+        <b>Controls:</b> Drag & drop slots · Double-click Equip/Use · Shift+Click quick-transfer · Right-click
+        split ½ · Press <kbd>I</kbd> or <kbd>Esc</kbd> to return.
+      </p>
+    </section>
+  );
+}
+
+interface ItemCardProps extends PackViewProps {
+  place: SlotRef;
+  stack: ItemStack;
+}
+
+function ItemCard(props: ItemCardProps) {
+  const { place, stack, characterStats, knowledge, onClose } = props;
+  const item = ITEM_CATALOG[stack.itemId];
+  const weight = place.area === "equip" ? (item.equippedWeight ?? item.weight) : item.weight;
+  const price = npcSellPrice(item.id, characterStats?.attributes.per, knowledge);
+  const check = item.scrollId && checkScrollLearn(item.scrollId, characterStats?.level ?? 1, knowledge);
+  const canBeSought = item.category === "material" || item.category === "consumable";
+  return (
+    <article className="item-card">
+      <header>
+        <ItemArt itemId={item.id} size={62} />
+        <div>
+          <h4>{item.name}</h4>
+          <p className="tags">
+            <span className={`tag tag--${item.rarity}`}>{item.rarity}</span>
+            <span className="tag">{item.category}</span>
+            <span className="tag">
+              ×{stack.qty}/{item.maxStack}
+            </span>
+            <span className="tag">Wt {weight}</span>
+            <span className="tag">Value {price}c</span>
+          </p>
+        </div>
+      </header>
+      <p>{item.summary}</p>
+      {canBeSought && (
+        <HudButton
+          icon="surroundings"
+          look="quiet"
+          onPress={() => {
+            requestResourceFocus(`item:${item.id}`);
+            onClose();
+          }}
+        >
+          Find {item.name}
+        </HudButton>
+      )}
+      {item.stats.length > 0 && (
+        <ul className="item-stats">
+          {item.stats.map((line) => (
+            <li key={line}>{line}</li>
+          ))}
+        </ul>
+      )}
+      {check && <ScrollSheet check={check} />}
+      <p className="flavor">“{item.flavor}”</p>
+      <ItemActions {...props} item={item} check={check || undefined} />
+    </article>
+  );
+}
+
+function ScrollSheet({ check }: { check: ScrollCheck }) {
+  const { family, minLevel, effectSummary, sourceHint } = check.scroll;
+  const { label, inkHex } = SCROLL_FAMILY_STYLES[family];
+  return (
+    <div className="parchment">
+      <b style={{ color: inkHex }}>{label} Scroll</b>
+      <span>Lv {minLevel}+ · Wax Seal</span>
+      <p>{effectSummary}</p>
+      <p>Source: {sourceHint}</p>
+      {!check.ok && (
+        <p>
+          {check.code === "already_learned"
+            ? "Already Mastered ✓ (safe to archive, scribe, or trade)"
+            : `Requires Character Level ${check.requiredLevel} to study`}
+        </p>
+      )}
+    </div>
+  );
+}
+
+interface ItemActionsProps extends ItemCardProps {
+  item: ItemDefinition;
+  check?: ScrollCheck;
+}
+
+function ItemActions(props: ItemActionsProps) {
+  const { item, place, stack, moves, check, pending, canDrop = true, onlineMode, onLearnScroll } = props;
+  const { t } = useI18n();
+  const [armed, dropAll] = useArmed(`${item.id}:${stack.qty}`);
+  const ranged = onlineMode ? rangedActionForItem(item.id) : undefined;
+  const isWorn = place.area === "equip";
+  const isSource = sameSlotRef(moves.source, place);
+  const { qty } = stack;
+  const outsideOnly = canDrop ? undefined : "Step outside onto dry land to drop items";
+  return (
+    <div className="item-actions">
+      {check && onLearnScroll && (
+        <HudButton look="primary" pending={pending} disabled={!check.ok} onPress={() => onLearnScroll(place)}>
+          {studyLabel(check, t)}
+        </HudButton>
+      )}
+      {ranged && <ReadyRangedButton action={ranged} />}
+      {(item.equipSlot || isWorn) && (
+        <HudButton look="primary" pending={pending} onPress={() => props.onEquipToggle(place)}>
+          {isWorn ? "Unequip Gear" : "Equip Gear"}
+        </HudButton>
+      )}
+      {item.category === "consumable" && (
+        <HudButton look="primary" pending={pending} onPress={() => props.onUse(place)}>
+          Use Ration
+        </HudButton>
+      )}
+      <HudButton pending={pending} onPress={() => moves.setSource(moves.source ? null : place)}>
+        {isSource ? "Cancel Move" : "Move / Swap"}
+      </HudButton>
+      {place.area === "bag" && qty >= 2 && (
+        <HudButton pending={pending} onPress={() => props.onSplit(place)}>
+          Split Stack ½
+        </HudButton>
+      )}
+      <HudButton
+        pending={pending}
+        disabled={!canDrop}
+        title={outsideOnly ?? "Drop 1 onto dry ground"}
+        onPress={() => props.onDrop(place, 1)}
+      >
+        {qty > 1 ? "Drop 1" : "Drop onto Shore"}
+      </HudButton>
+      {qty > 1 && (
+        <HudButton
+          look="danger"
+          pending={pending}
+          disabled={!canDrop}
+          title={outsideOnly ?? `Drop entire stack (×${qty})`}
+          onPress={() => dropAll(() => props.onDrop(place, qty))}
+        >
+          {armed ? `Confirm Drop (×${qty})?` : `Drop All (×${qty})`}
+        </HudButton>
+      )}
+    </div>
+  );
+}
+
+function studyLabel(check: ScrollCheck, t: ReturnType<typeof useI18n>["t"]): string {
+  if (check.ok) return t("scrolls.unrollAndStudy", {}, "Unroll & Study");
+  if (check.code === "already_learned") return t("scrolls.known", {}, "Known ✓");
+  return `Requires Lv ${check.requiredLevel}`;
+}

@@ -1,0 +1,44 @@
+import { SCROLL_IDS } from "@brindova/content/items/ids";
+import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+
+interface LearnedFolioProps {
+  knowledge: ScrollKnowledge;
+  open: boolean;
+  onToggle(): void;
+}
+
+/** The scrolls that are known for good. */
+export function LearnedFolio({ knowledge: { learnedScrollIds }, open, onToggle }: LearnedFolioProps) {
+  const { t } = useI18n();
+  const title = t("scrolls.learnedFolio", {}, "Learned Folio");
+  return (
+    <section aria-label={title}>
+      <HudButton look="quiet" expanded={open} onPress={onToggle}>
+        {title} ({learnedScrollIds.length}/{SCROLL_IDS.length}) {open ? "▾" : "▸"}
+      </HudButton>
+      {open && learnedScrollIds.length === 0 && (
+        <p>Unroll & study scrolls to record permanent knowledge here.</p>
+      )}
+      {open && (
+        <ul className="folio">
+          {learnedScrollIds.map((id) => {
+            const { name, family, effectSummary } = SCROLLS_BY_ID[id];
+            const { label, ribbonHex } = SCROLL_FAMILY_STYLES[family];
+            return (
+              <li key={id} style={{ borderColor: ribbonHex }}>
+                <span className="tag" style={{ background: ribbonHex }}>
+                  {label}
+                </span>
+                <b>{name.replace(/^(scroll|chart):\s*/i, "")}</b>
+                <small>{effectSummary}</small>
+              </li>
+            );
+          })}
+        </ul>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,82 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import type { SlotRef } from "@brindova/content/items/types";
+import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { type MouseEvent, useState } from "react";
+import type { InventoryScreenProps } from "../InventoryScreen/props";
+import { type CategoryChoice, isOutside } from "../slots/CategoryFilter";
+import { ItemSlot, Mark } from "../slots/ItemSlot";
+import { slotAt, slotRefKey } from "../slots/refs";
+import type { SlotMoves } from "../slots/useSlotMoves";
+import { BagColumn } from "./BagColumn";
+import { GearColumn } from "./GearColumn";
+import { Inspector } from "./Inspector";
+import { actAtOnce, pressSlot } from "./pressSlot";
+import "./pack.css";
+
+export interface PackViewProps extends Omit<InventoryScreenProps, "knowledge"> {
+  knowledge: ScrollKnowledge;
+  moves: SlotMoves;
+}
+
+/** How a column draws one of the slots that all columns share. */
+export type DrawSlot = (place: SlotRef, look: SlotLook) => React.ReactNode;
+
+export interface SlotLook {
+  label: string;
+  emptyTitle: string;
+  caption?: string;
+  artSize?: number;
+  children?: React.ReactNode;
+}
+
+/** What is carried and worn, and what can be done with it. */
+export function PackView(props: PackViewProps) {
+  const { bag, moves, knowledge, characterStats, pending = false } = props;
+  const [category, setCategory] = useState<CategoryChoice>("all");
+  const who = { level: characterStats?.level ?? 1, knowledge };
+
+  const drawSlot: DrawSlot = (place, { label, emptyTitle, caption, artSize, children }) => {
+    const stack = slotAt(bag, undefined, place);
+    const item = stack && ITEM_CATALOG[stack.itemId];
+    return (
+      <ItemSlot
+        key={slotRefKey(place)}
+        {...{ place, stack, moves, label, caption, artSize }}
+        title={item ? `${item.name} (${stack.qty}/${item.maxStack})\n${item.summary}` : emptyTitle}
+        dimmed={isOutside(category, stack)}
+        canDrag={!pending}
+        canDropOn
+        onPress={(pressed, event) => {
+          if (!pending) pressSlot(pressed, event.shiftKey, bag, moves, props);
+        }}
+        onDoublePress={(pressed) => !pending && actAtOnce(pressed, bag, who, props)}
+        onMenu={(pressed, event: MouseEvent) => {
+          event.preventDefault();
+          if (!pending && pressed.area === "bag" && stack && stack.qty >= 2) props.onSplit(pressed);
+        }}
+        onDropped={(from, to) => {
+          if (pending) return;
+          props.onMove(from, to);
+          moves.select(to);
+        }}
+      >
+        {place.area === "bag" && item?.scrollId && (
+          <Mark
+            look="ribbon"
+            colour={SCROLL_FAMILY_STYLES[SCROLLS_BY_ID[item.scrollId].family].ribbonHex}
+            text={hasLearnedScroll(knowledge, item.scrollId) ? "✓" : "NEW"}
+          />
+        )}
+        {children}
+      </ItemSlot>
+    );
+  };
+  return (
+    <div className="pack-view">
+      <GearColumn {...props} drawSlot={drawSlot} />
+      <BagColumn {...props} drawSlot={drawSlot} category={category} setCategory={setCategory} />
+      <Inspector {...props} key={slotRefKey(moves.selected)} />
+    </div>
+  );
+}

@@ -1,0 +1,74 @@
+import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/placed";
+import { itemDefinition } from "@brindova/content/items/catalog";
+import { REGION_PROGRESSION } from "@brindova/content/region-progression";
+import { RESOURCE_SEARCH_CATALOG } from "@brindova/content/resource-catalog/search-catalog";
+import { RESOURCE_SOURCES } from "@brindova/content/resource-catalog/sources";
+import { useId } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
+import { type ResourceFocusTarget, resolveResourceFocus } from "./resolve";
+
+interface ResourceSearchPickerProps {
+  focusId: string | null;
+  state?: ResourceFocusTarget | null;
+  characterLevel?: number;
+  playerX?: number;
+  playerY?: number;
+  onFindResource(focusId: string | null): void;
+}
+
+const NOTHING_NEAR = /^No harvestable source is confirmed nearby\. /;
+
+/** Everything that can be looked for in the world. */
+export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
+  const { focusId, characterLevel = 1, playerX = 0, playerY = 0, onFindResource } = props;
+  const { t } = useI18n();
+  const id = useId();
+  const target =
+    props.state ?? resolveResourceFocus(focusId, [], { x: playerX, y: playerY, level: characterLevel });
+  return (
+    <div className="resource-picker">
+      <div className="field">
+        <label htmlFor={id}>{t("res.findResource", {}, "Find a resource")}</label>
+        <select
+          id={id}
+          value={focusId ?? ""}
+          onChange={(event) => onFindResource(event.target.value || null)}
+        >
+          <option value="">{t("res.chooseMaterial", {}, "Choose a material or source")}</option>
+          <optgroup label={t("res.gatheringRoutes", {}, "Gathering routes (4-node circuits)")}>
+            {PLACED_GATHERING_CIRCUITS.map(({ id: circuitId, name, totalYield, itemId }) => (
+              <option key={circuitId} value={`circuit:${circuitId}`}>
+                {name} · {totalYield} {itemDefinition(itemId)?.name}
+              </option>
+            ))}
+          </optgroup>
+          {Object.values(REGION_PROGRESSION).map(({ regionId, title }) => (
+            <optgroup key={regionId} label={title}>
+              {RESOURCE_SOURCES.filter((source) => source.regionId === regionId).map((source) => (
+                <option key={source.id} value={`source:${source.id}`}>
+                  {source.name} · {t("vitals.levelShort", { level: source.minLevel }, "Lv {{level}}")}
+                </option>
+              ))}
+            </optgroup>
+          ))}
+          <optgroup label={t("res.gemsPlants", {}, "Gemstones, plants & prepared materials")}>
+            {RESOURCE_SEARCH_CATALOG.filter(({ kind, available }) => kind !== "raw" || !available).map(
+              (entry) => (
+                <option key={entry.id} value={`item:${entry.itemId ?? entry.id}`}>
+                  {entry.name}
+                  {!entry.available && ` · ${t("common.coming", {}, "Coming")}`}
+                </option>
+              ),
+            )}
+          </optgroup>
+        </select>
+      </div>
+      {focusId && (
+        <HudButton onPress={() => onFindResource(null)}>{t("res.stopFinding", {}, "Stop finding")}</HudButton>
+      )}
+      {target && <StatusLine>{target.hint.replace(NOTHING_NEAR, "")}</StatusLine>}
+    </div>
+  );
+}

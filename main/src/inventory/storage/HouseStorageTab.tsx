@@ -1,0 +1,221 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import {
+  EQUIPMENT_SLOTS,
+  HOTBAR_SIZE,
+  type HouseCabinet,
+  type Inventory,
+  type SlotRef,
+} from "@brindova/content/items/types";
+import { backpackSlotCount, cabinetUsedSlots } from "@brindova/rules/inventory/index";
+import { type MouseEvent, type ReactNode, useState } from "react";
+import { useI18n } from "../../i18n";
+import { itemName } from "../../i18n/content-names";
+import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
+import type { StorageActions } from "../InventoryScreen/props";
+import { ItemArt } from "../ItemArt";
+import { type CategoryChoice, CategoryFilter, isOutside } from "../slots/CategoryFilter";
+import { ItemSlot } from "../slots/ItemSlot";
+import { filledSlots, sameSlotRef, slotAt, slotRefKey } from "../slots/refs";
+import { type SlotMoves, useSlotMoves } from "../slots/useSlotMoves";
+import "./storage.css";
+
+interface HouseStorageTabProps extends StorageActions {
+  bag: Inventory;
+  storage: HouseCabinet;
+  carryUsed: number;
+  carryCapacity: number;
+  /** The player stands in the finished house: only there can things be moved. */
+  canAccessStorage: boolean;
+  pending?: boolean;
+  onSortBag(): void;
+}
+
+const WORN = { mainhand: "Main", offhand: "Off", pack: "Pack" } as const;
+
+/** The house cabinet beside the pack. */
+export function HouseStorageTab(props: HouseStorageTabProps) {
+  const { bag, storage, carryUsed, carryCapacity, canAccessStorage, pending = false } = props;
+  const { t } = useI18n();
+  const moves = useSlotMoves(() => firstFilled(bag, storage));
+  const [category, setCategory] = useState<CategoryChoice>("all");
+  const isFree = canAccessStorage && !pending;
+
+  const press = (place: SlotRef, event: MouseEvent) => {
+    const stack = slotAt(bag, storage, place);
+    if (moves.source) {
+      if (!sameSlotRef(moves.source, place) && isFree) {
+        props.onStorageTransfer(moves.source, place);
+        moves.select(place);
+      }
+      moves.setSource(null);
+    } else if (event.shiftKey && stack && isFree) props.onStorageQuickTransfer(place, stack.qty);
+    else moves.select(place);
+  };
+  const slot = (place: SlotRef, caption?: string) => {
+    const stack = slotAt(bag, storage, place);
+    const name = stack && itemName(t, stack.itemId, ITEM_CATALOG[stack.itemId].name);
+    return (
+      <ItemSlot
+        key={slotRefKey(place)}
+        {...{ place, stack, moves, caption }}
+        label={slotRefKey(place)}
+        title={stack ? `${name} ×${stack.qty} (Shift+Click to transfer)` : "Empty slot"}
+        dimmed={isOutside(category, stack)}
+        canDrag={isFree}
+        canDropOn={canAccessStorage}
+        onPress={press}
+        onDoublePress={() => isFree && stack && props.onStorageQuickTransfer(place, stack.qty)}
+        onMenu={(_, event) => {
+          if (place.area !== "storage" || !stack || stack.qty < 2 || !isFree) return;
+          event.preventDefault();
+          props.onStorageSplit(place.index);
+        }}
+        onDropped={(from, to) => {
+          if (!isFree) return;
+          props.onStorageTransfer(from, to);
+          moves.select(to);
+        }}
+      />
+    );
+  };
+  const action = (key: string, english: string, act: () => void) => (
+    <HudButton pending={pending} disabled={!canAccessStorage} onPress={act}>
+      {t(key, {}, english)}
+    </HudButton>
+  );
+  const worn = EQUIPMENT_SLOTS.filter((place) => bag.equipment[place]).length;
+  return (
+    <div className="storage-view">
+      <section className="pack-column">
+        <h3>
+          {t("hud.storage", {}, "House Cabinet")} ({cabinetUsedSlots(storage)}/{storage.slots.length})
+        </h3>
+        <div className="pack-line">
+          {action("storage.storeMaterials", "Store Materials", () => props.onDepositMaterials("materials"))}
+          {action("storage.quickStack", "Quick Stack", () => props.onDepositMaterials("quick_stack"))}
+          {action("storage.sortCabinet", "Sort Cabinet", props.onStorageSort)}
+        </div>
+        {!canAccessStorage && (
+          <StatusLine tone="warning">
+            {t(
+              "storage.stepInside",
+              {},
+              "Step inside your finished House to deposit, organize, or withdraw items from your House Cabinet.",
+            )}
+          </StatusLine>
+        )}
+        <CategoryFilter
+          label="Filter cabinet and pack items"
+          prefix="storage-filter"
+          panelId="cabinet"
+          active={category}
+          select={setCategory}
+        />
+        {moves.source && (
+          <div className="pack-line pack-moving">
+            <span>
+              {t("storage.tapDest", {}, "Tap any destination slot across your Cabinet or Pack to transfer")}
+            </span>
+            <HudButton onPress={() => moves.setSource(null)}>{t("common.cancel", {}, "Cancel")}</HudButton>
+          </div>
+        )}
+        <SlotGroup id="cabinet" label="Cabinet storage slots">
+          {storage.slots.map((_, index) => slot({ area: "storage", index }))}
+        </SlotGroup>
+      </section>
+      <section aria-label="Your carried pack for cabinet transfer" className="pack-column">
+        <h3>
+          {t("storage.yourPack", {}, "Your Pack")} ({carryUsed}/{carryCapacity} wt)
+        </h3>
+        <div className="pack-line">{action("storage.sortPack", "Sort Pack", props.onSortBag)}</div>
+        <h4>
+          {t("inv.equipped", {}, "Equipped")} ({worn}/3)
+        </h4>
+        <SlotGroup label="Equipped gear transfer slots">
+          {EQUIPMENT_SLOTS.map((place) => slot({ area: "equip", slot: place }, WORN[place]))}
+        </SlotGroup>
+        <h4>
+          {t("inv.backpack", {}, "Backpack")} ({backpackSlotCount(bag)})
+        </h4>
+        <SlotGroup label="Backpack transfer slots">
+          {Array.from({ length: backpackSlotCount(bag) }, (_, index) =>
+            slot({ area: "bag", index: HOTBAR_SIZE + index }),
+          )}
+        </SlotGroup>
+        <h4>{t("inv.quickSlots", {}, "Quick Slots (1–6)")}</h4>
+        <SlotGroup label="Hotbar transfer slots">
+          {Array.from({ length: HOTBAR_SIZE }, (_, index) => slot({ area: "bag", index }, String(index + 1)))}
+        </SlotGroup>
+      </section>
+      <TransferBar {...props} moves={moves} />
+    </div>
+  );
+}
+
+function SlotGroup({ id, label, children }: { id?: string; label: string; children: ReactNode }) {
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame
+    <div role="group" id={id} aria-label={label} className="slot-grid">
+      {children}
+    </div>
+  );
+}
+
+function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
+  const { bag, storage, moves, pending, canAccessStorage } = props;
+  const { t } = useI18n();
+  const place = moves.selected;
+  const stack = slotAt(bag, storage, place);
+  if (!stack) {
+    return (
+      <section aria-label="Cabinet transfer controls" className="storage-transfer">
+        {t(
+          "storage.emptyHint",
+          {},
+          "Select any item in your House Cabinet or Pack to transfer · Drag across panes · Double-click or Shift+Click to quick-transfer · Right-click Cabinet stacks to split ½.",
+        )}
+      </section>
+    );
+  }
+  const { name, maxStack, weight, summary } = ITEM_CATALOG[stack.itemId];
+  const isStored = place.area === "storage";
+  const [one, all] = isStored
+    ? [t("storage.takeOne", {}, "Take 1 to Pack"), t("storage.takeAll", {}, "Take All")]
+    : [t("storage.storeOne", {}, "Store 1 in Cabinet"), t("storage.storeAll", {}, "Store All")];
+  const action = (label: string, act: () => void) => (
+    <HudButton pending={pending} disabled={!canAccessStorage} onPress={act}>
+      {label}
+    </HudButton>
+  );
+  return (
+    <section aria-label="Cabinet transfer controls" className="storage-transfer">
+      <ItemArt itemId={stack.itemId} size={44} />
+      <p>
+        <b>{itemName(t, stack.itemId, name)}</b>{" "}
+        <span className="tag">
+          {isStored ? t("storage.inCabinet", {}, "In Cabinet") : t("storage.inPack", {}, "In Pack")}
+        </span>{" "}
+        ×{stack.qty}/{maxStack} · Wt {weight}
+        <small>{summary}</small>
+      </p>
+      {action(one, () => props.onStorageQuickTransfer(place, 1))}
+      {stack.qty > 1 &&
+        action(`${all} (×${stack.qty})`, () => props.onStorageQuickTransfer(place, stack.qty))}
+      {action(
+        sameSlotRef(moves.source, place)
+          ? t("storage.cancelMove", {}, "Cancel Move")
+          : t("storage.moveSwap", {}, "Move / Swap"),
+        () => moves.setSource(moves.source ? null : place),
+      )}
+      {place.area === "storage" &&
+        stack.qty >= 2 &&
+        action(t("storage.splitHalf", {}, "Split Stack ½"), () => props.onStorageSplit(place.index))}
+    </section>
+  );
+}
+
+function firstFilled(bag: Inventory, storage: HouseCabinet): SlotRef {
+  const [first] = [...filledSlots("storage", storage.slots), ...filledSlots("bag", bag.slots)];
+  return first?.ref ?? { area: "bag", index: 0 };
+}

@@ -1,0 +1,92 @@
+import { CHARACTER_PRESETS } from "@brindova/content/characters";
+import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import { effectiveCharacterStats } from "@brindova/rules/specializations";
+import { useMemo } from "react";
+import { InventoryScreen } from "../../inventory/InventoryScreen";
+import type { InventoryScreenProps } from "../../inventory/InventoryScreen/props";
+import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
+import { hasHouse } from "./market-reach";
+
+interface HubProps {
+  snapshot: PracticeSnapshot;
+  characterId: string;
+  tab: HubTab;
+  /** Everything asked for is done, in order. */
+  queue(action: PracticeAction): void;
+  close(): void;
+}
+
+const SPECIALIZATION = SPECIALIZATION_DEFINITIONS.Shipwright;
+const STATS = effectiveCharacterStats("Shipwright");
+/** The finish that costs nothing online is not known on this coast. */
+const PLAIN_FINISH = "gale-etched";
+
+/** The bag and the player's buildings, with the sample's own world behind them. */
+export default function Hub({ snapshot, characterId, tab, queue, close }: HubProps) {
+  const { structures, cabin } = snapshot;
+  const actions = useMemo(() => hubActions(queue), [queue]);
+  const built = (...templates: string[]) =>
+    structures.filter(({ templateId, complete }) => complete && templates.includes(templateId)).length;
+  const isAtHome = hasHouse(snapshot);
+  return (
+    <InventoryScreen
+      {...snapshot}
+      {...actions}
+      activeTab={tab}
+      characterName={CHARACTER_PRESETS.find(({ id }) => id === characterId)?.name ?? "Castaway"}
+      specializationTitle={SPECIALIZATION.title}
+      specializationPerk={SPECIALIZATION.perkSummary}
+      stats={STATS}
+      youId="local-castaway"
+      farmResources={snapshot.inventory}
+      canAccessStorage={cabin && isAtHome}
+      hasBuiltHouse={isAtHome}
+      hasBuiltMarketStore={built("MARKET_STORE") > 0}
+      canDrop={!cabin}
+      siloBuildingCount={built("FARM_SILO")}
+      barnBuildingCount={built("FARM_BARN")}
+      scarecrowBuildingCount={built("SCARECROW")}
+      fenceBuildingCount={built("FENCE_WOOD", "FENCE_STONE")}
+      onClose={close}
+    />
+  );
+}
+
+function hubActions(queue: (action: PracticeAction) => void) {
+  return {
+    onMove: (from, to) => queue({ kind: "move", from, to }),
+    onSplit: (from) => queue({ kind: "split", from }),
+    onEquipToggle: (ref) => queue({ kind: "equip", ref }),
+    onUse: (ref) => queue({ kind: "use", ref }),
+    onLearnScroll: (ref) => queue({ kind: "learnScroll", ref }),
+    onScribeScroll: (scrollId) => queue({ kind: "scribeScroll", scrollId }),
+    onSort: () => queue({ kind: "sort" }),
+    onDrop: (from, qty) => queue({ kind: "drop", from, qty }),
+    onPickup: (id) => queue({ kind: "pickup", id }),
+    onStorageTransfer: (from, to) => queue({ kind: "storageTransfer", from, to }),
+    onStorageQuickTransfer: (from, qty) => queue({ kind: "storageQuickTransfer", from, qty }),
+    onStorageSplit: (index) => queue({ kind: "storageSplit", index }),
+    onStorageSort: () => queue({ kind: "storageSort" }),
+    onDepositMaterials: (mode) => queue({ kind: "storageDeposit", mode }),
+    onMarketSellNpc: (from, qty) => queue({ kind: "marketSellNpc", from, qty }),
+    onMarketBuyNpc: (itemId, qty, destination) => queue({ kind: "marketBuyNpc", itemId, qty, destination }),
+    onCraft: (recipe, batch) => queue({ kind: "craft", recipe, ...severalOf(batch) }),
+    onCreatorCraft: (blueprint, customName, finishId, listOnMarket, listPrice) => {
+      const finish = finishId === "natural" ? PLAIN_FINISH : finishId;
+      queue({ kind: "creatorCraft", blueprint, customName, finish, listOnMarket, listPrice });
+    },
+    onFarmPlant: (plotId, cropId) => queue({ kind: "farmPlant", plotId, cropId }),
+    onFarmWater: (plotId) => queue({ kind: "farmWater", plotId }),
+    onFarmFertilize: (plotId) => queue({ kind: "farmFertilize", plotId }),
+    onFarmUpgradePlot: (plotId) => queue({ kind: "farmUpgradePlot", plotId }),
+    onFarmHarvest: (plotId, toSilo) => queue({ kind: "farmHarvest", plotId, toSilo }),
+    onFarmShooCritter: (critterId) => queue({ kind: "farmShooCritter", critterId }),
+    onSiloDeposit: (itemId, qty) => queue({ kind: "siloDeposit", itemId, qty }),
+    onSiloWithdraw: (itemId, qty) => queue({ kind: "siloWithdraw", itemId, qty }),
+    onBarnProcess: (recipeId, batch) => queue({ kind: "barnProcess", recipeId, ...severalOf(batch) }),
+  } satisfies Partial<InventoryScreenProps>;
+}
+
+function severalOf(batch: number): { batchQty?: number } {
+  return batch > 1 ? { batchQty: batch } : {};
+}

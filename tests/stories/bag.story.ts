@@ -1,0 +1,38 @@
+import { expect, test } from "vitest";
+import { expectAccessible, useBrowser } from "./browser";
+import { sampleIsReady } from "./sample-driver";
+
+const open = useBrowser();
+
+test("what lies on the beach is picked up, worn and dropped again from the bag", async () => {
+  const page = await open("/play/#sample");
+  await sampleIsReady(page);
+  await page.keyboard.press("i");
+  const bag = page.getByRole("dialog", { name: "Inventory" });
+  await bag.getByText("Backpack (18/42)").waitFor();
+  await expectAccessible(page);
+
+  await bag.getByRole("button", { name: /Woven Satchel/ }).click();
+  await bag.getByRole("button", { name: /^Slot \d+: Woven Satchel/ }).click();
+  await bag.getByRole("button", { name: "Equip Gear" }).click();
+  await bag.getByText(/Backpack \((?!18)\d+\/42\)/).waitFor();
+  await bag.getByRole("button", { name: /^Slot \d+: Hardtack/ }).click();
+  await bag.getByRole("button", { name: "Drop All (×2)" }).click();
+  await bag.getByRole("button", { name: "Confirm Drop (×2)?" }).click();
+  await bag.getByRole("region", { name: "Items on the ground" }).getByText("Hardtack").waitFor();
+
+  await page.keyboard.press("Escape");
+  await bag.waitFor({ state: "detached" });
+  await page.getByRole("button", { name: /^Open inventory/ }).waitFor();
+});
+
+test.each(["crafting", "cabinet", "market", "farm"])(
+  "the %s screen can be used by everybody",
+  async (name) => {
+    const page = await open(`/makers/#screen/${name}`);
+    await page.getByRole("dialog").waitFor();
+    await expectAccessible(page);
+    const overflow = await page.evaluate(() => document.documentElement.scrollWidth - innerWidth);
+    expect(overflow).toBeLessThanOrEqual(0);
+  },
+);
