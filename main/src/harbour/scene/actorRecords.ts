@@ -95,7 +95,7 @@ function otherRecord(
     y,
     facing: actor?.facing ?? "south",
     yaw: actor?.yaw,
-    zM: entity.z ?? 0,
+    zM: actor?.heightM ?? entity.z ?? 0,
     vzMps: entity.vz ?? 0,
     gait: entity.gait ?? "jog",
     stance: entity.stance ?? "stand",

@@ -20,6 +20,8 @@ export interface SceneActor {
   yaw?: number;
   /** Where the actor was last shown. */
   position: Point;
+  /** How far above the ground, in metres. */
+  heightM: number;
   /** The oldest first. */
   history: ActorSample[];
 }
@@ -27,6 +29,7 @@ export interface SceneActor {
 export interface ActorSample {
   at: number;
   point: Point;
+  heightM: number;
 }
 
 /** Takes over who is there, and where. */
@@ -34,27 +37,28 @@ export function sampleActors(actors: Map<string, SceneActor>, { entities }: Snap
   const present = new Set(entities.map(({ id }) => id));
   for (const id of actors.keys()) if (!present.has(id)) actors.delete(id);
   for (const entity of entities) {
-    const { id, x, y } = entity;
-    const actor = actors.get(id) ?? { entity, facing: "south", position: { x, y }, history: [] };
+    const { id, x, y, z: heightM = 0 } = entity;
+    const actor = actors.get(id) ?? { entity, facing: "south", position: { x, y }, heightM, history: [] };
     actor.entity = entity;
-    actor.history.push({ at: now, point: { x, y } });
+    actor.history.push({ at: now, point: { x, y }, heightM });
     if (actor.history.length > MOST_SAMPLES) actor.history.shift();
     actors.set(id, actor);
   }
 }
 
 /** Across the seam of the world the way is short. */
-export function pointAt(
+export function placeAt(
   history: readonly ActorSample[],
   at: number,
   offset: (a: Readonly<Point>, b: Readonly<Point>) => Point,
-): Point {
+): Pick<ActorSample, "point" | "heightM"> {
   const last = history.length - 1;
   const next = history.findIndex((sample, index) => index > 0 && sample.at >= at);
   const [from, to] = next < 0 ? [history[0], history[last]] : [history[next - 1], history[next]];
   const share = to.at === from.at ? 1 : Math.max(0, Math.min(1, (at - from.at) / (to.at - from.at)));
   const { x, y } = offset(to.point, from.point);
-  return { x: from.point.x + x * share, y: from.point.y + y * share };
+  const point = { x: from.point.x + x * share, y: from.point.y + y * share };
+  return { point, heightM: from.heightM + (to.heightM - from.heightM) * share };
 }
 
 /** Moves everybody to where they are seen in this frame. `own` is the player's shown point, `moved` their last steps. */
@@ -68,7 +72,9 @@ export function moveActors(
   const offset = (a: Readonly<Point>, b: Readonly<Point>) => offsetBetween(game, a, b);
   for (const [id, actor] of state.actors) {
     const isSelf = id === you_id;
-    const point = isSelf ? own : pointAt(actor.history, now - DELAY_MS, offset);
+    const { point, heightM } = isSelf
+      ? { point: own, heightM: 0 }
+      : placeAt(actor.history, now - DELAY_MS, offset);
     const { x, y } = isSelf && isWrapping(game) ? moved : offset(point, actor.position);
     if (Math.hypot(x, y) > STILL) {
       if (Math.abs(x) > Math.abs(y)) actor.facing = x > 0 ? "east" : "west";
@@ -76,6 +82,7 @@ export function moveActors(
       actor.yaw = (Math.atan2(x, y) * 180) / Math.PI;
     } else if (isSelf && state.objectPose) actor.facing = state.objectPose.facing;
     actor.position = point;
+    actor.heightM = heightM;
   }
 }
 

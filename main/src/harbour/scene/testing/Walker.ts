@@ -23,7 +23,7 @@ export class Walker {
   #jumpSeq = 3;
   #frame = 0;
   #heightM = 0;
-  #isFalling = false;
+  #isRising = false;
   #shown: Point | undefined;
 
   /** One display frame, with what has come from the server since the last. */
@@ -74,8 +74,8 @@ export class Walker {
     this.seen.longestStride = Math.max(this.seen.longestStride, stride);
     this.#shown = point;
     const rise = heightM - this.#heightM;
-    if (rise > 0.001 && (this.#isFalling || this.#heightM === 0)) this.seen.rises++;
-    if (Math.abs(rise) > 0.001) this.#isFalling = rise < 0 && heightM > 0;
+    if (rise > 0.001 && !this.#isRising) this.seen.rises++;
+    if (Math.abs(rise) > 0.001 || heightM === 0) this.#isRising = rise > 0;
     this.#heightM = heightM;
   }
 }
