@@ -67,6 +67,54 @@ test("a lost connection comes back by itself, on the same spot", async () => {
   expect(await arrive(page)).toMatchObject({ x: before.x, y: before.y });
 });
 
+test("a new key for the jump works at once and after a reload", async () => {
+  const page = await open("/play/#harbour", DESKTOP);
+  await register(page, "jumper");
+  await page.getByRole("button", { name: "Account" }).click();
+  await page.getByRole("button", { name: /Space/ }).click();
+  await page.keyboard.press("k");
+  await page.keyboard.press("Escape");
+  const jumps = async () => {
+    await expect
+      .poll(async () => {
+        await page.keyboard.press("k", { delay: 60 });
+        return Number((await stateOf(page)).locoZ);
+      })
+      .toBeGreaterThan(0.1);
+  };
+  await jumps();
+  await page.reload();
+  await arrive(page);
+  await jumps();
+});
+
+test("nothing piles up while players sign in and out", async () => {
+  const page = await open("/play/#harbour", { viewport: { width: 480, height: 400 } });
+  await register(page, "regular");
+  const browser = await page.context().newCDPSession(page);
+  await browser.send("Performance.enable");
+  const leftovers = async (rounds: number) => {
+    for (let round = 0; round < rounds; round++) {
+      await signOut(page);
+      await page.getByLabel("Username").fill("regular");
+      await page.getByLabel("Password").fill(PASSWORD);
+      await page.getByLabel("Password").press("Enter");
+      await arrive(page);
+    }
+    await signOut(page);
+    await page.waitForTimeout(300);
+    await browser.send("HeapProfiler.collectGarbage");
+    const { metrics } = await browser.send("Performance.getMetrics");
+    return metrics.filter(({ name }) => ["JSEventListeners", "Nodes", "Documents"].includes(name));
+  };
+  const before = await leftovers(3);
+  await page.getByLabel("Username").fill("regular");
+  await page.getByLabel("Password").fill(PASSWORD);
+  await page.getByLabel("Password").press("Enter");
+  await arrive(page);
+  expect(await leftovers(4)).toEqual(before);
+});
+
 test("on a phone the account's menu is whole, moves the controls, and speaks Arabic", async () => {
   const page = await open("/play/#harbour", PHONE);
   await register(page, "left_hand");

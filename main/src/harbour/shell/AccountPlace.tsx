@@ -6,11 +6,14 @@ import { useShellServices } from "./shell";
 import { useShell } from "./store";
 
 /** The player's account, and this device. */
-export function AccountPlace({ account, device, setDevice, endSession, changeAccount }: GameShellProps) {
-  const { store, model } = useShellServices();
+export function AccountPlace(props: GameShellProps) {
   const isOpen = useShell(({ open }) => open.profile);
+  return isOpen && <OpenAccount {...props} />;
+}
+
+function OpenAccount({ account, device, setDevice, endSession, changeAccount }: GameShellProps) {
+  const { store, model } = useShellServices();
   const liveCharacter = useShell(({ snapshot }) => (snapshot ? ownEntity(snapshot) : undefined));
-  if (!isOpen) return null;
   const close = () => {
     store.setOpen({ profile: false });
     requestAnimationFrame(() => document.querySelector<HTMLElement>("[data-account-button]")?.focus());

@@ -7,12 +7,16 @@ import { type AutopilotPrompt, useShell } from "./store";
 
 /** Offers to sail to the spot on the water that was held, or to claim it. */
 export function AutopilotPromptPanel() {
-  const shell = useShellServices();
   const prompt = useShell((state) => state.autopilotPrompt);
+  return prompt && <PromptPanel prompt={prompt} />;
+}
+
+function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
+  const shell = useShellServices();
   const game = useShell(({ snapshot }) => snapshot?.game);
   const { width, height } = useShell(({ worldView }) => worldView.size);
   const connected = useShell(({ link }) => link === "connected");
-  if (!prompt || !game || game.you.openWorld) return null;
+  if (!game || game.you.openWorld) return null;
   const crew = ownCrew(game);
   const isCaptain = !crew || crew.captainId === game.you.id;
   const close = () => shell.store.set({ autopilotPrompt: null });

@@ -17,7 +17,7 @@ import { syncModel } from "./modelSync";
 import { NoticeLines } from "./NoticeLines";
 import { createNotices } from "./notices";
 import { PLUGGED } from "./plugged";
-import { RootModals } from "./RootModals";
+import { GuidePlace, RootModals } from "./RootModals";
 import { StateMirror } from "./StateMirror";
 import { type Shell, ShellContext, useShellServices } from "./shell";
 import { listenForShortcuts } from "./shortcuts";
@@ -90,6 +90,7 @@ function Layers(props: GameShellProps) {
       {hasGame && (
         <>
           <MapCluster />
+          <GuidePlace />
           <RootModals signOut={() => void props.endSession()} />
           <ContextBounds container={container} leftHand={device.leftHand} />
           <NoticeLines />

@@ -18,7 +18,6 @@ export function RootModals({ signOut }: { signOut(): void }) {
   const { GameplayHUD } = PLUGGED;
   return (
     <>
-      <GuidePlace />
       {questJournal(place)}
       {mazeMap(place)}
       {state.open.worldMap && <WorldMapPlace {...place} />}
@@ -50,7 +49,8 @@ function isSame(a: ShellState, b: ShellState): boolean {
   return (Object.keys(a) as (keyof ShellState)[]).every((field) => a[field] === b[field]);
 }
 
-function GuidePlace() {
+/** Apart from the rest: the way ahead changes while one walks. */
+export function GuidePlace() {
   const shell = useShellServices();
   const guide = useShell((state) => state.guide);
   const isCovered = useShell((state) => {
