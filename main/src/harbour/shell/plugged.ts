@@ -2,7 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { BootstrapResponse, CommandResult, PlayerEntity } from "@brindova/protocol/messages";
-import type { ComponentType } from "react";
+import { type ComponentType, lazy } from "react";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
 import type { Credentials } from "../account/bodies";
 import type { OverviewMap } from "../overlays/atlas/records";
@@ -35,7 +35,9 @@ export interface PluggedScreens {
   createOverviewMap?: (invalidate: () => void) => OverviewMap;
 }
 
-export const PLUGGED: PluggedScreens = {};
+export const PLUGGED: PluggedScreens = {
+  GameplayHUD: lazy(() => import("../../hud/GameplayHUD")),
+};
 
 type Account = BootstrapResponse["account"];
 

@@ -3,6 +3,7 @@ import { LEGACY_RESOURCE_NAMES } from "@brindova/content/items/resources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { bareSoil } from "@brindova/rules/play/farm";
 import {
   missingMaterials,
   newSite,
@@ -116,7 +117,9 @@ export function placeSite(scene: PracticeState, action: PlaceAction, now: number
   }
   const paid = depositMaterials(scene, site);
   scene.structures = [...scene.structures, site];
-  if (templateId === "FARM_PLOT") addFarmPlot(scene, site);
+  if (templateId === "FARM_PLOT") {
+    scene.farmPlots.set(site.id, bareSoil(site, { id: LOCAL_PLAYER_ID, name: "You" }));
+  }
   const aside = stepOffSite(scene.position, site, scene.structures);
   if (aside) {
     scene.position = aside;
@@ -131,14 +134,6 @@ export function placeSite(scene: PracticeState, action: PlaceAction, now: number
   const needs = `${Vurozore} Wood, ${Shorestone} Stone`;
   const text = `${siteLabel(templateId)} site staked on land — gather Wood & Stone (${needs}) and return to build.`;
   say(scene, text, now, 4000);
-}
-
-function addFarmPlot(scene: PracticeState, { id, x, y }: PracticeStructure): void {
-  scene.farmPlots.set(id, {
-    ...{ structureId: id, ownerId: LOCAL_PLAYER_ID, ownerName: "You", x, y },
-    ...{ cropId: null, plantedAt: 0, growDurationMs: 0, watered: false, fertilized: false },
-    ...{ upgradeTier: "NONE", critterDamagePct: 0, fenced: false, scarecrowProtected: false },
-  });
 }
 
 /** Gives back what was paid: what does not fit the pack lies around the site in small piles. */

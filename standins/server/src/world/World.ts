@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import { CRAFT_QUARTER_BUILDINGS, PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
 import { regenerateVitals } from "@brindova/content/stats/vitals";
@@ -10,6 +11,7 @@ import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { Account } from "../accounts/records";
 import type { Store } from "../store";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord } from "./players";
+import { Portals } from "./portals";
 import type { GroundItem, PlacedStructure, WorldRecord } from "./records";
 
 export const TICK_MS = 100;
@@ -23,6 +25,7 @@ export class World {
   readonly record: WorldRecord;
   readonly epoch: number;
   readonly players = new Map<string, LivePlayer>();
+  readonly portals = new Portals();
   /** Counts up as long as the server runs. */
   tick = 0;
   readonly #store: Store;
@@ -43,7 +46,8 @@ export class World {
 
   enter(account: Account): LivePlayer {
     const { players } = this.record;
-    players[account.id] ??= newPlayerRecord(account);
+    // What a world saved by an older server lacks is filled in.
+    players[account.id] = { ...newPlayerRecord(account), ...players[account.id] };
     const player = this.players.get(account.id) ?? livePlayer(account, players[account.id]);
     this.players.set(account.id, player);
     this.changed();
@@ -80,6 +84,11 @@ export class World {
     );
   }
 
+  /** What somebody owns and has finished. */
+  builtBy(accountId: string): PlacedStructure[] {
+    return this.record.structures.filter(({ ownerId, complete }) => complete && ownerId === accountId);
+  }
+
   hasBuilt(templateId: string): boolean {
     return this.#structures.some((structure) => structure.templateId === templateId && structure.complete);
   }
@@ -98,8 +107,8 @@ export class World {
     this.changed();
   }
 
-  layOnGround(id: string, goods: GroundGoods, { x, y }: { x: number; y: number }): GroundItem {
-    const item: GroundItem = { id, ...goods, x: Math.round(x), y: Math.round(y) };
+  layOnGround(goods: GroundGoods, { x, y }: { x: number; y: number }): GroundItem {
+    const item: GroundItem = { id: randomUUID(), ...goods, x: Math.round(x), y: Math.round(y) };
     this.record.groundItems.push(item);
     this.changed();
     return item;
@@ -158,6 +167,11 @@ const PUBLIC_STRUCTURES: readonly PlacedStructure[] = CRAFT_QUARTER_BUILDINGS.ma
     required: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 },
   }),
 );
+
+/** Free for everybody. */
+export function isPublic({ ownerId }: Pick<PlacedStructure, "ownerId">): boolean {
+  return ownerId === PUBLIC_OWNER_ID;
+}
 
 /** A second of rest. Who has just run gets no breath back yet. */
 function recover(player: LivePlayer): void {

@@ -22,6 +22,10 @@ export interface LivePlayer {
   work: TimedWork | null;
   notice: { text: string; until: number } | null;
   emote: string;
+  /** The last price that was named at a machine. */
+  quote: { id: string; recipeId: string; batch: number; expiresAt: number } | null;
+  /** When things between the trees were last picked, by their ids. */
+  readonly foraged: Map<string, number>;
 }
 
 export interface TimedWork {
@@ -44,7 +48,7 @@ export function newPlayerRecord(account: Account): PlayerRecord {
     ...{ bag: createStarterBag(), houseStorage: createCabinet(), farmSilo: createDefaultSilo() },
     charStats: createStarterStats(account.specialization),
     knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
-    ...{ tutorialFinds: [], harvests: [], receipts: [] },
+    ...{ tutorialFinds: [], metDragons: [], harvests: [], receipts: [] },
   };
 }
 
@@ -52,6 +56,7 @@ export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
   return {
     ...{ account, record, loco: restingLegs(), simClockMs: 0, sprintStaminaFrac: 0 },
     ...{ lastSprintAt: 0, acknowledgedInput: 0, work: null, notice: null, emote: "none" },
+    ...{ quote: null, foraged: new Map() },
   };
 }
 

@@ -30,6 +30,7 @@ export interface PlayerRecord {
   charStats: CharacterStats;
   knowledge: ScrollKnowledge;
   tutorialFinds: number[];
+  metDragons: string[];
   harvests: Harvest[];
   /** The latest answers, so that no command is carried out twice. */
   receipts: CommandResult[];

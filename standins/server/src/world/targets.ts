@@ -1,4 +1,5 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import { machinesOfBuilding, machineWorldPosition } from "@brindova/content/machines";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import { resourceNodesAround } from "@brindova/content/resource-nodes";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -9,7 +10,7 @@ import { groundName } from "@brindova/rules/play/ground";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import type { LivePlayer } from "./players";
-import type { World } from "./World";
+import { isPublic, type World } from "./World";
 
 /** The things around a player that can be used, by the ids with which they are used. */
 
@@ -33,7 +34,8 @@ function interiorTargets(): GameTarget[] {
   ];
 }
 
-function outdoorTargets(world: World, { account, record }: LivePlayer): GameTarget[] {
+function outdoorTargets(world: World, player: LivePlayer): GameTarget[] {
+  const { account, record } = player;
   const { position } = record;
   const now = Date.now();
   const nodes = resourceNodesAround(position.x, position.y, 1)
@@ -52,12 +54,50 @@ function outdoorTargets(world: World, { account, record }: LivePlayer): GameTarg
       ({ templateId, complete, ownerId }) => templateId === "CABIN" && complete && ownerId === account.id,
     )
     .map((house) => target(`world-cabin:${house.id}`, "Your House", structureDoor(house).door, "ENTER"));
-  return [...doors, ...sites, ...items, ...nodes]
+  return [
+    ...world.portals.targetsFor(player),
+    ...doors,
+    ...stations(world, account.id),
+    ...sites,
+    ...items,
+    ...nodes,
+  ]
     .map((entry) => ({ entry, distance: planeDistance(entry, position) }))
     .filter(({ distance }) => distance <= SIGHT)
     .sort((a, b) => a.distance - b.distance)
     .slice(0, MOST_TARGETS)
     .map(({ entry }) => entry);
+}
+
+const FARM_BUILDINGS = ["FARM_SILO", "FARM_BARN"];
+
+/** Finished buildings in which something is done. */
+function stations(world: World, accountId: string): GameTarget[] {
+  return world.structures
+    .filter(({ complete }) => complete)
+    .flatMap((structure) => {
+      const { id, templateId, ownerId } = structure;
+      const place = siteCenter(structure);
+      if (templateId === "MARKET_STORE")
+        return [target(`market-store:${id}`, "Coastal Market", place, "MARKET")];
+      if (templateId === "FARM_BARN" && isPublic(structure)) {
+        return [target(`public-barn:${id}`, "Mill & Bakery", place, "FARM")];
+      }
+      const isOwn = ownerId === accountId;
+      if (!isOwn && !isPublic(structure)) return [];
+      if (templateId === "FARM_PLOT") return [target(`farm-plot:${id}`, "Farm Plot", place, "FARM")];
+      if (FARM_BUILDINGS.includes(templateId)) {
+        return [target(`farm-building:${id}`, siteLabel(templateId), place, "FARM")];
+      }
+      return machinesOfBuilding(templateId).map((machine) =>
+        target(
+          `machine:${id}:${machine.id}`,
+          machine.name,
+          machineWorldPosition(structure, machine),
+          "CRAFT",
+        ),
+      );
+    });
 }
 
 function target(id: string, label: string, { x, y }: Point, action: string): GameTarget {

@@ -1,3 +1,6 @@
+import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import { hasItemInHandOrBag, plotGrowthState } from "@brindova/content/farming/plots";
+import { plotProtection } from "@brindova/content/farming/protection";
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
@@ -5,15 +8,18 @@ import { resolveResourceSource } from "@brindova/content/resource-catalog/source
 import { resourceNodesAround } from "@brindova/content/resource-nodes";
 import { computeCharacterStatsView } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
+import type { WorldNpc } from "@brindova/protocol/encounter";
 import type { GameState, Player } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
-import type { SalvageNode, WorldStructure } from "@brindova/protocol/worldLists";
+import type { FarmPlotView, SalvageNode, WorldStructure } from "@brindova/protocol/worldLists";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { bagCarryWeight, carriedItemSummary, normalizeBag } from "@brindova/rules/inventory/index";
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteCenter } from "@brindova/rules/play/sites";
+import { plotOf } from "./commands/farming";
+import { dragonPlace } from "./commands/wild";
 import type { LivePlayer } from "./players";
 import type { PlacedStructure } from "./records";
 import { targetsFor } from "./targets";
@@ -22,7 +28,8 @@ import { ROOM_ID, type World } from "./World";
 /** What one player is told of the world: only what is near, and never more than the lists take. */
 
 const SIGHT = 3000;
-const MOST = { entities: 32, structures: 200, nodes: 64, groundItems: 100 };
+const DRAGON_SIGHT = 3800;
+const MOST = { plots: 256, entities: 32, structures: 200, nodes: 64, groundItems: 100 };
 
 export function snapshotFor(world: World, player: LivePlayer): Snapshot {
   const { account, record } = player;
@@ -100,6 +107,8 @@ export function gameFor(world: World, player: LivePlayer): GameState {
           qty: Math.min(100, item.qty),
         }))
       : [],
+    farmPlots: plotsFor(world, player, now),
+    npcs: isOutdoors ? dragonsFor(player) : [],
     ...(notice && notice.until > now && { notice: notice.text.slice(0, 240) }),
   };
 }
@@ -109,11 +118,44 @@ export function outdoorPoint({ record }: LivePlayer): Point {
   return record.surface ? (record.outside ?? record.position) : record.position;
 }
 
+function plotsFor(world: World, player: LivePlayer, now: number): FarmPlotView[] {
+  const hasScythe = hasItemInHandOrBag(player.record.bag, "HARVEST_SCYTHE");
+  const beds = world.structures.filter(({ templateId, complete }) => templateId === "FARM_PLOT" && complete);
+  return nearest(beds, outdoorPoint(player), siteCenter, MOST.plots).flatMap(({ id, ownerId }) => {
+    const plot = plotOf(world, id);
+    if (!plot) return [];
+    const { fenced, scarecrowProtected } = plotProtection(
+      plot.x,
+      plot.y,
+      plot.upgradeTier,
+      world.builtBy(ownerId),
+    );
+    return [plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe)];
+  });
+}
+
+function dragonsFor({ record }: LivePlayer): WorldNpc[] {
+  return STARTER_ISLAND_DRAGONS.flatMap((dragon) => {
+    const place = dragonPlace(dragon.id);
+    if (!place || planeDistance(place, record.position) > DRAGON_SIGHT) return [];
+    const isMet = record.metDragons.includes(dragon.id);
+    const { id, slug, kind, name, epithet, maxBondStage, territory } = dragon;
+    return [
+      {
+        ...{ id, slug, kind, name, epithet, x: place.x, y: place.y, perchX: place.x, perchY: place.y },
+        ...{ altitudeM: territory.altitudeBandM.min, yawRad: 0, state: "roam_ground" as const },
+        ...{ bondStage: isMet ? 1 : 0, maxBondStage, celebrateSeq: 0, approachMet: true },
+      },
+    ];
+  });
+}
+
 function youFor(world: World, player: LivePlayer): Player {
   const { account, record, work } = player;
   const { vigorSpeed, ...bag } = normalizeBag(record.bag);
   const { surface, knowledge, charStats, tutorialFinds } = record;
   const home = world.homeOf(account.id);
+  const portal = world.portals.of(account.id);
   const { Vurozore, Shorestone, Vudadorov } = world.countsOf(player);
   const { specialization } = account;
   const stats = computeCharacterStatsView(charStats, specialization, bag, {
@@ -150,6 +192,14 @@ function youFor(world: World, player: LivePlayer): Player {
     }),
     characterStats: stats,
     knowledge,
+    ...(portal && {
+      homePortal: {
+        id: portal.id,
+        access: portal.access,
+        openedAt: portal.openedAt,
+        expiresAt: portal.expiresAt,
+      },
+    }),
     ...{ plotClaimed: home !== undefined, homeBuilt: home !== undefined, cabinOpen: true },
     ...(home && { homeLocation: { ...structureDoor(home).door, structureId: home.id } }),
     ...{ structures: [], assembly: null, observatoryLens: false },

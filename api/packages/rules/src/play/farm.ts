@@ -49,6 +49,18 @@ export interface PlotOutcome extends Outcome {
 
 const SHORTEST_GROWTH_MS = 4000;
 
+/** The bare soil of a plot that was just laid out. */
+export function bareSoil(
+  site: { id: string; x: number; y: number },
+  owner: { id: string; name: string },
+): PlantedPlot {
+  return {
+    ...{ structureId: site.id, x: site.x, y: site.y, ownerId: owner.id, ownerName: owner.name },
+    ...{ cropId: null, plantedAt: 0, growDurationMs: 0, watered: false, fertilized: false },
+    ...{ upgradeTier: "NONE", critterDamagePct: 0, fenced: false, scarecrowProtected: false },
+  };
+}
+
 export function plantCrop(farmer: Farmer, plot: PlantedPlot, cropId: string, now: number): PlotOutcome {
   if (!isOwnedBy(farmer.id, plot.ownerId)) {
     return say(

@@ -70,7 +70,7 @@ function dismantle(world: World, player: LivePlayer, structureId: string): Reply
   world.structuresChanged();
   for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
     const qty = toGround[resource];
-    if (qty > 0) world.layOnGround(randomUUID(), { kind: "resource", resource, qty }, player.record.position);
+    if (qty > 0) world.layOnGround({ kind: "resource", resource, qty }, player.record.position);
   }
   return { message, data: { structure_id: structureId } };
 }

@@ -1,4 +1,3 @@
-import { randomUUID } from "node:crypto";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import {
   consumeItem,
@@ -67,7 +66,7 @@ export const GOODS: Handlers = {
     const dropped = dropItem(world.goodsOf(player), request);
     const reply = settle(world, player, dropped);
     const { x, y } = player.record.position;
-    if (dropped) world.layOnGround(randomUUID(), dropped.laid, { x: x + 24, y });
+    if (dropped) world.layOnGround(dropped.laid, { x: x + 24, y });
     return reply;
   },
   PICKUP_ITEM: (world, player, { ground_id }) => takeFromGround(world, player, ground_id),

@@ -5,11 +5,15 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../players";
 import type { World } from "../World";
 import { BUILDING } from "./building";
+import { CRAFTING } from "./crafting";
+import { FARMING } from "./farming";
 import { GOODS } from "./goods";
 import type { Handler, Handlers } from "./handler";
+import { HOME } from "./home";
+import { WILD } from "./wild";
 import { WORK } from "./work";
 
-const HANDLERS: Handlers = { ...GOODS, ...WORK, ...BUILDING };
+const HANDLERS: Handlers = { ...GOODS, ...WORK, ...BUILDING, ...FARMING, ...CRAFTING, ...HOME, ...WILD };
 const KEPT_RECEIPTS = 20;
 
 /** Carries a command out once. The same request gets the same answer again. */

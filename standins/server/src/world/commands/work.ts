@@ -16,6 +16,7 @@ import type { PlacedStructure } from "../records";
 import type { World } from "../World";
 import { takeFromGround } from "./goods";
 import type { Handlers, Reply } from "./handler";
+import { isStation, openStation } from "./stations";
 
 const REACH = 200;
 const DOOR_REACH = 80;
@@ -34,7 +35,10 @@ export const WORK: Handlers = {
         return enterHouse(world, player, id);
       case "cabin-exit":
         return leaveHouse(player);
+      case "home-portal":
+        return crossPortal(world, player, id);
       default:
+        if (isStation(kind)) return openStation(world, player, kind, id);
         return gather(world, player, target_id);
     }
   },
@@ -160,6 +164,16 @@ function enterHouse(world: World, player: LivePlayer, houseId: string): Reply {
   const surface = { kind: "cabin", homeId: record.homeId, floor: 0, ...entrance } as const;
   relocate(player, entrance, { ...surface, structureId: house.id, buildingTemplate: "CABIN" });
   return {};
+}
+
+function crossPortal(world: World, player: LivePlayer, id: string): Reply {
+  const [portalId, side = ""] = id.split(":");
+  const to = world.portals.cross(player, portalId, side);
+  relocate(player, to);
+  world.changed();
+  const exit = side === "home" ? "field" : "home";
+  const portal_surface_epoch = player.record.surfaceEpoch;
+  return { data: { portal_exit_id: `home-portal:${portalId}:${exit}`, portal_surface_epoch } };
 }
 
 function leaveHouse(player: LivePlayer): Reply {

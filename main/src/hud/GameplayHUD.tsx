@@ -1,0 +1,81 @@
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import { lazy, Suspense, useEffect, useRef } from "react";
+import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { useI18n } from "../i18n";
+import { HudDialog } from "../ui/Dialog";
+import { BuildPanel } from "./build/BuildPanel";
+import { PlacementShelf } from "./build/PlacementShelf";
+import { Dock } from "./Dock";
+import { isInside } from "./hudState";
+import { CabinControls } from "./people/CabinControls";
+import { ExplorerCard } from "./people/ExplorerCard";
+import { NearbyList } from "./people/NearbyList";
+import { Toasts } from "./Toasts";
+import { TipPopover } from "./tips/TipPopover";
+import { useHudClock } from "./useHudClock";
+import { useHudKeys } from "./useHudKeys";
+import { useHudPanels } from "./useHudPanels";
+import "./hud.css";
+
+const GoodsPanel = lazy(() => import("./GoodsPanel"));
+
+/** Sends a command, unless one is on its way. */
+export type GatedSend = <Kind extends CommandKind>(
+  kind: Kind,
+  payload: CommandPayloads[Kind],
+  succeeded?: (data: Record<string, unknown>) => void,
+) => void;
+
+/** What a player has at hand in the shared world: the dock, its panels, and what the world tells. */
+export default function GameplayHUD(props: GameplayHudProps) {
+  const { game, pending, preview, notice } = props;
+  const { t } = useI18n();
+  const now = useHudClock(game);
+  const panels = useHudPanels(props);
+  const send: GatedSend = (kind, payload, succeeded) => {
+    if (!pending || kind === "INTERACT_STOP") props.send(kind, payload, succeeded);
+  };
+  useHudKeys(props, panels, send);
+  const { panel, close } = panels;
+  const inside = isInside(game.you);
+  useClosingAtDoors(inside, close);
+  const isFree = panel === null;
+  return (
+    <section
+      className="game-hud"
+      aria-label={inside ? "Cabin controls" : "World and adventure controls"}
+      data-panel={panel ?? undefined}
+    >
+      <Toasts {...props} shown={isFree} />
+      {isFree && props.tipOpen && !preview && <TipPopover game={game} close={props.onCloseTip} />}
+      {isFree && !props.externalModalOpen && <Dock {...props} panels={panels} />}
+      {isFree && !inside && preview && <PlacementShelf {...props} preview={preview} send={send} />}
+      {isFree && !inside && !preview && <ExplorerCard {...props} send={send} />}
+      {panel === "materials" && (
+        <Suspense>
+          <GoodsPanel {...props} {...{ now, panels, send }} />
+        </Suspense>
+      )}
+      {panel === "build" && !inside && (
+        <HudDialog title={t("hud.build", {}, "Build")} close={close}>
+          <BuildPanel {...props} close={close} />
+        </HudDialog>
+      )}
+      {panel === "around" && (
+        <HudDialog title={inside ? t("hud.cabinControls", {}, "Cabin controls") : "Nearby"} close={close}>
+          {notice && <p role="status">{notice}</p>}
+          {inside ? <CabinControls {...props} send={send} /> : <NearbyList {...props} {...{ send, close }} />}
+        </HudDialog>
+      )}
+    </section>
+  );
+}
+
+/** Whoever goes through a door leaves behind what was open. */
+function useClosingAtDoors(inside: boolean, close: () => void): void {
+  const before = useRef(inside);
+  useEffect(() => {
+    if (before.current !== inside) close();
+    before.current = inside;
+  });
+}

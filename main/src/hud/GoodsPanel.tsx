@@ -1,0 +1,141 @@
+import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
+import { nextUpgrade } from "@brindova/content/buildings/upgrades";
+import { barnCapacityForTier, siloCapacityForTier } from "@brindova/content/farming/tiers";
+import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
+import { hasMachines } from "@brindova/content/machines";
+import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import { computeCharacterStatsView } from "@brindova/content/stats/record";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { createCabinet } from "@brindova/rules/inventory/index";
+import { effectiveCharacterStats } from "@brindova/rules/specializations";
+import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { InventoryScreen } from "../inventory/InventoryScreen";
+import type { BuildingUpgradeOffer, HubTab } from "../inventory/InventoryScreen/props";
+import { carriedBy } from "./Dock";
+import type { GatedSend } from "./GameplayHUD";
+import { goodsCommands } from "./goodsCommands";
+import { bagOf, builtStructures, harmonyOf, isInside, specializationOf } from "./hudState";
+import type { HudPanels, Station } from "./useHudPanels";
+
+const GROUND_REACH = 192;
+const BASE_SILO = 200;
+
+interface GoodsPanelProps extends GameplayHudProps {
+  now: number;
+  panels: HudPanels;
+  send: GatedSend;
+}
+
+/** The screen of goods with the shared world behind it. */
+export default function GoodsPanel({ game, actor, panels, send, now, ...props }: GoodsPanelProps) {
+  const { you, worldStructures = [], groundItems = [] } = game;
+  const { station, close } = panels;
+  const specialization = specializationOf(you);
+  const { title, perkSummary } = SPECIALIZATION_DEFINITIONS[specialization];
+  const { used, capacity } = carriedBy(you);
+  const bag = bagOf(you);
+  const inside = isInside(you);
+  const built = builtStructures(game);
+  const count = (...templates: string[]) =>
+    built.filter(({ templateId }) => templates.includes(templateId)).length;
+  const site = worldStructures.find(({ id }) => id === station.structureId);
+  const hasHouse = Boolean(you.homeBuilt) || count("CABIN") > 0;
+  const isAtHome = you.surface?.homeId === you.homeId && you.surface.floor === 0;
+  return (
+    <InventoryScreen
+      {...goodsCommands(send, game, station)}
+      {...{ bag, now, carryUsed: used, carryCapacity: capacity }}
+      activeTab={station.tab as HubTab}
+      characterName={actor?.character_name ?? actor?.username}
+      specializationTitle={title}
+      specializationPerk={perkSummary}
+      characterStats={
+        you.characterStats ?? computeCharacterStatsView(null, specialization, bag, { inSanctuary: inside })
+      }
+      stats={effectiveCharacterStats(specialization, harmonyOf(game).distinctSpecializations)}
+      knowledge={you.knowledge}
+      houseStorage={you.houseStorage ?? createCabinet()}
+      canAccessStorage={hasHouse && isAtHome}
+      hasBuiltHouse={hasHouse}
+      hasBuiltMarketStore={worldStructures.some(
+        ({ templateId, complete }) => templateId === "MARKET_STORE" && complete !== false,
+      )}
+      youId={you.id}
+      marketListings={game.marketListings}
+      workOrders={game.workOrders}
+      stewardship={you.stewardship}
+      farmPlots={game.farmPlots}
+      farmCritters={game.farmCritters}
+      farmSilo={you.farmSilo}
+      farmResources={{
+        Vurozore: you.inventory.Vurozore,
+        Shorestone: you.stone ?? 0,
+        Vudadorov: you.inventory.Vudadorov,
+      }}
+      focusPlotId={station.plotId}
+      siloBuildingCount={count("FARM_SILO")}
+      barnBuildingCount={count("FARM_BARN")}
+      fenceBuildingCount={count("FENCE_WOOD", "FENCE_STONE")}
+      scarecrowBuildingCount={count("SCARECROW")}
+      maxSiloCapacity={siloCapacity(built)}
+      publicBarn={site?.templateId === "FARM_BARN" && site.publicCraft === true}
+      pendingClaims={you.pendingClaims}
+      materialJournal={you.materialJournal}
+      discoveryStamps={you.inventory.Stamp}
+      nearbyGroundItems={
+        actor && !inside && !game.encounter
+          ? groundItems.filter((item) => planeDistance(item, actor) <= GROUND_REACH)
+          : []
+      }
+      onlineMode
+      pending={props.pending}
+      canDrop={!inside && !game.encounter}
+      notice={props.notice}
+      onDismissNotice={props.onDismissNotice}
+      activeMachine={station.machineId}
+      stationTier={site?.tier}
+      upgradeTarget={upgradeOffer(game, built, station)}
+      onClose={close}
+    />
+  );
+}
+
+function siloCapacity(built: readonly WorldStructure[]): number {
+  return built.reduce((capacity, { templateId, tier = 1 }) => {
+    if (templateId === "FARM_SILO") return capacity + siloCapacityForTier(tier);
+    return templateId === "FARM_BARN" ? capacity + barnCapacityForTier(tier) : capacity;
+  }, BASE_SILO);
+}
+
+const UPGRADED: Readonly<Record<string, string>> = { storage: "CABIN", silo: "FARM_SILO", barn: "FARM_BARN" };
+
+/** What the building behind the open screen could become. */
+function upgradeOffer(
+  { you }: GameState,
+  built: readonly WorldStructure[],
+  { tab, structureId }: Station,
+): BuildingUpgradeOffer | null {
+  const building = built.find(({ id, templateId, publicCraft }) => {
+    const isThis = tab !== "barn" || (!publicCraft && (!structureId || structureId === id));
+    return templateId === UPGRADED[tab] && isThis;
+  });
+  if (!building || hasMachines(building.templateId)) return null;
+  const { id, templateId, tier = 1 } = building;
+  const next = nextUpgrade(templateId, tier);
+  if (!next) return null;
+  const { cost } = next;
+  const used = you.homeInfrastructure?.used;
+  const added = homeInfrastructureUnits(templateId, next.tier) - homeInfrastructureUnits(templateId, tier);
+  const canAfford =
+    you.inventory.Vurozore >= cost.Vurozore &&
+    (you.stone ?? 0) >= cost.Shorestone &&
+    you.inventory.Vudadorov >= cost.Vudadorov;
+  return {
+    ...{ structureId: id, name: BUILDING_DISPLAY_NAMES[templateId] ?? templateId, currentTier: tier, cost },
+    ...{ nextTier: next.tier, nextName: next.name, benefit: next.benefit, minLevel: next.minLevel },
+    ...{ levelMet: (you.characterStats?.level ?? 1) >= next.minLevel, canAfford },
+    capacityBlocker: used === undefined ? undefined : (homeInfrastructureBlocker(used, added) ?? undefined),
+  };
+}

@@ -1,0 +1,56 @@
+import { useEffect, useRef, useState } from "react";
+import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { useI18n } from "../i18n";
+import { HudButton } from "../ui/HudButton";
+import { MILESTONE_TOASTS, onboardingStage } from "./tips/onboarding";
+
+const FLOORS: Readonly<Record<number, string>> = {
+  2: "2nd Upper Storey · Floor +2",
+  1: "1st Upper Storey · Floor +1",
+  [-1]: "1st Basement · Floor -1",
+  [-2]: "2nd Basement · Floor -2",
+};
+
+/** What just happened, where one stands, and what one has reached. */
+export function Toasts(props: GameplayHudProps & { shown: boolean }) {
+  const { game, notice, materialNotice, shown, onDismissNotice, onReportNotice } = props;
+  const [milestone, clearMilestone] = useMilestone(props);
+  const { t } = useI18n();
+  const { surface } = game.you;
+  const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
+  const news = game.notice || notice || materialNotice;
+  return (
+    <div className="hud-news">
+      {shown && isHouse && <p className="hud-floor">{FLOORS[surface.floor] ?? "Ground Floor · Floor 0"}</p>}
+      <div className="hud-toast" hidden={!shown || !news}>
+        <p role="status" dir="auto">
+          {shown ? news : ""}
+        </p>
+        {onReportNotice && <HudButton onPress={onReportNotice}>Report signal</HudButton>}
+        {news === notice && notice && (
+          <HudButton icon="close" look="quiet" aria-label="Dismiss notice" onPress={onDismissNotice} />
+        )}
+      </div>
+      {shown && milestone && (
+        <div className="hud-toast hud-milestone">
+          <p role="status">{milestone}</p>
+          <HudButton look="primary" onPress={clearMilestone}>
+            {t("common.gotIt", {}, "Got it")}
+          </HudButton>
+        </div>
+      )}
+    </div>
+  );
+}
+
+/** Steps that were reached before count as known. */
+function useMilestone({ game }: GameplayHudProps): [string | undefined, () => void] {
+  const stage = onboardingStage(game);
+  const last = useRef(stage);
+  const [toast, setToast] = useState<string>();
+  useEffect(() => {
+    if (stage > last.current) setToast(MILESTONE_TOASTS.get(stage));
+    last.current = stage;
+  }, [stage]);
+  return [toast, () => setToast(undefined)];
+}

@@ -1,0 +1,100 @@
+import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
+import { useMemo, useState } from "react";
+import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { useI18n } from "../../i18n";
+import { buildingName } from "../../i18n/content-names";
+import { requestResourceFocus } from "../../inventory/resource-search/focus";
+import { HudButton } from "../../ui/HudButton";
+import { Tabs } from "../../ui/Tabs";
+import { type BuildPlan, buildPlans, planName } from "./catalogue";
+import { findOpenSpotNear } from "./openSpot";
+
+type Category = (typeof BUILD_CATEGORIES)[number]["id"];
+type CatalogueProps = GameplayHudProps & { close(): void };
+
+/** Every plan with what it takes. Choosing one puts it on the nearest free ground. */
+export function BuildCatalogue(props: CatalogueProps) {
+  const { game } = props;
+  const { t } = useI18n();
+  const [category, setCategory] = useState<Category>("all");
+  const plans = useMemo(() => buildPlans(game, category), [game, category]);
+  const tabs = BUILD_CATEGORIES.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
+  return (
+    <>
+      <Tabs
+        tabs={tabs}
+        active={category}
+        prefix="build"
+        panelId="build-plans"
+        label="Filter buildings by category"
+        select={(id: Category) => setCategory(id)}
+      />
+      <ul id="build-plans" className="build-plans">
+        {plans.map((plan) => (
+          <PlanRow key={plan.id} {...props} plan={plan} />
+        ))}
+      </ul>
+    </>
+  );
+}
+
+function PlanRow({ plan, game, actor, pending, onPreview, close }: CatalogueProps & { plan: BuildPlan }) {
+  const { t } = useI18n();
+  const { id, tier, minLevel, purpose, cost, seconds, units, lockReason, needsMaterials } = plan;
+  const { inventory, stone = 0, characterStats } = game.you;
+  const isLocked = lockReason !== undefined || needsMaterials;
+  const title = buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? planName(id));
+  const isGrown = (characterStats?.level ?? 1) >= minLevel;
+  const find = (itemId: string) => {
+    requestResourceFocus(`item:${itemId}`);
+    close();
+  };
+  const materials = [
+    { name: "Wood", itemId: "VUROZORE", has: inventory.Vurozore, need: cost.Vurozore },
+    { name: "Stone", itemId: "SHORESTONE", has: stone, need: cost.Shorestone },
+    { name: "Glass", itemId: "VUDADOROV", has: inventory.Vudadorov, need: cost.Vudadorov },
+  ].filter(({ need }) => need > 0);
+  return (
+    <li className={isLocked ? "build-plan is-locked" : "build-plan"}>
+      <div>
+        <h4>
+          Tier {tier} · {title}
+        </h4>
+        <p className="tags">
+          {materials.map(({ name, itemId, has, need }) => (
+            <button
+              key={name}
+              type="button"
+              data-hud-activation=""
+              className={has < need ? "tag loss" : "tag gain"}
+              title={`Find ${name} for this building`}
+              onClick={() => find(itemId)}
+            >
+              {has}/{need} {name} · Find
+            </button>
+          ))}
+          <span className={isGrown ? "tag gain" : "tag loss"}>
+            Lv {minLevel}
+            {isGrown && " ✓"}
+          </span>
+          {units > 0 && <span className="tag">{units} unit</span>}
+          <span className="tag">{seconds}s</span>
+        </p>
+        <small>{purpose}</small>
+        {lockReason && <small className="loss">{lockReason}</small>}
+      </div>
+      <HudButton
+        look={isLocked ? "plain" : "primary"}
+        pending={pending}
+        disabled={isLocked}
+        aria-label={isLocked ? undefined : `Choose ${title}`}
+        onPress={() => {
+          onPreview({ templateId: id, ...findOpenSpotNear(game, actor, id), rotation: 0 });
+          close();
+        }}
+      >
+        {needsMaterials ? "Need materials" : isLocked ? "Locked" : "Choose"}
+      </HudButton>
+    </li>
+  );
+}

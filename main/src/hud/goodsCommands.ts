@@ -1,0 +1,78 @@
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
+import type { InventoryScreenProps } from "../inventory/InventoryScreen/props";
+import type { GatedSend } from "./GameplayHUD";
+import type { Station } from "./useHudPanels";
+
+type Payload<Kind extends keyof CommandPayloads> = CommandPayloads[Kind];
+
+/** Each wish of the screen of goods as one command. What needs a machine is offered only at one. */
+export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, station: Station) {
+  const { structureId: structure_id, machineId: machine_id } = station;
+  const atMachine =
+    structure_id && machine_id
+      ? ({ structure_id, machine_id } as Pick<Payload<"CRAFT_ITEM">, "structure_id" | "machine_id">)
+      : null;
+  return {
+    onMove: (from, to) => send("INVENTORY_MOVE", { from, to } as Payload<"INVENTORY_MOVE">),
+    onSplit: (from) => send("INVENTORY_SPLIT", { from } as Payload<"INVENTORY_SPLIT">),
+    onEquipToggle: (ref) => send("INVENTORY_EQUIP", { ref } as Payload<"INVENTORY_EQUIP">),
+    onUse: (ref) => send("INVENTORY_USE", { ref } as Payload<"INVENTORY_USE">),
+    onSort: () => send("INVENTORY_SORT", {}),
+    onDrop: (from, qty) => send("DROP_ITEM", { from, qty } as Payload<"DROP_ITEM">),
+    onPickup: (ground_id) => send("PICKUP_ITEM", { ground_id }),
+    onLearnScroll: (slot) => send("SCROLL_LEARN", { slot } as Payload<"SCROLL_LEARN">),
+    onCollectPendingClaim: (claim_id, destination) =>
+      send("PENDING_CLAIM_COLLECT", { claim_id, destination }),
+    onStorageTransfer: (from, to) => send("STORAGE_TRANSFER", { from, to }),
+    onStorageQuickTransfer: (from, qty) => send("STORAGE_QUICK_TRANSFER", { from, qty }),
+    onStorageSplit: (index) => send("STORAGE_SPLIT", { index }),
+    onStorageSort: () => send("STORAGE_SORT", {}),
+    onDepositMaterials: (mode) => send("STORAGE_DEPOSIT_MATERIALS", { mode }),
+    onMarketSellNpc: (from, qty) => send("MARKET_SELL_NPC", { from, qty }),
+    onMarketBuyNpc: (item_id, qty, destination) =>
+      send("MARKET_BUY_NPC", { item_id, qty, destination } as Payload<"MARKET_BUY_NPC">),
+    onFarmPlant: (plot_id, crop_id) => send("FARM_PLANT", { plot_id, crop_id }),
+    onFarmWater: (plot_id) => send("FARM_WATER", { plot_id }),
+    onFarmFertilize: (plot_id) => send("FARM_FERTILIZE", { plot_id }),
+    onFarmUpgradePlot: (plot_id) => send("FARM_UPGRADE_PLOT", { plot_id }),
+    onFarmHarvest: (plot_id, to_silo) => send("FARM_HARVEST", { plot_id, to_silo }),
+    onFarmShooCritter: (critter_id) => send("FARM_SHOO_CRITTER", { critter_id }),
+    onSiloDeposit: (item_id, qty) => send("SILO_DEPOSIT", { item_id, qty } as Payload<"SILO_DEPOSIT">),
+    onSiloWithdraw: (item_id, qty) => send("SILO_WITHDRAW", { item_id, qty } as Payload<"SILO_WITHDRAW">),
+    onBarnProcess: (recipe_id, batch) =>
+      send("BARN_PROCESS", {
+        recipe_id,
+        ...(structure_id && { structure_id }),
+        ...(batch > 1 && { batch_qty: batch }),
+      }),
+    onUpgradeBuilding: (id) => send("BUILD_UPGRADE", { structure_id: id }),
+    onCreatorCraft: (blueprint, custom_name, finish_id, list_on_market, list_price) => {
+      if (!atMachine) return;
+      const piece = { blueprint_id: blueprint.id, custom_name, finish_id, list_on_market, list_price };
+      send("CREATOR_CRAFT", { ...atMachine, ...piece } as Payload<"CREATOR_CRAFT">);
+    },
+    onCraft: ({ id: recipe_id }, batch, quote_id) => {
+      if (!atMachine) return;
+      const batch_qty = batch > 1 ? { batch_qty: batch } : {};
+      send("CRAFT_ITEM", { ...atMachine, recipe_id, ...batch_qty, ...(quote_id && { quote_id }) });
+    },
+    onCraftQuote: atMachine
+      ? ({ id: recipe_id }, batch_qty, receive) =>
+          send("CRAFT_QUOTE", { ...atMachine, recipe_id, batch_qty }, ({ quote }) => {
+            if (quote) receive(quote as CraftQuote);
+          })
+      : undefined,
+    onFulfillWorkOrder: atMachine
+      ? (order_id) => {
+          const order = workOrders.find(({ id }) => id === order_id);
+          send("WORK_ORDER_FULFILL", {
+            ...{ order_id, ...atMachine, accept_maker_inputs: true },
+            ...(order?.sourceMode && { expected_source_mode: order.sourceMode }),
+            ...(order && { expected_reward_coins: order.rewardCoins }),
+          });
+        }
+      : undefined,
+  } satisfies Partial<InventoryScreenProps>;
+}

@@ -1,0 +1,42 @@
+import { type SpecializationId, specializationForAffinity } from "@brindova/content/specializations";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { createStarterBag } from "@brindova/rules/inventory/index";
+import { resolveSpecializationHarmony } from "@brindova/rules/specializations";
+
+/** What the gameplay screens work out of the game's state before they show it. */
+
+export type You = GameState["you"];
+
+export function isInside({ surface }: You): boolean {
+  return surface !== undefined;
+}
+
+export function specializationOf({ specialization, affinity }: You): SpecializationId {
+  return specialization ?? specializationForAffinity(affinity);
+}
+
+export function bagOf({ bag }: You) {
+  return bag ?? createStarterBag();
+}
+
+export function ownStructures({ you, worldStructures = [] }: GameState): WorldStructure[] {
+  return worldStructures.filter(({ ownerId }) => ownerId === you.id);
+}
+
+/** The player's own, and finished. */
+export function builtStructures(game: GameState): WorldStructure[] {
+  return ownStructures(game).filter(({ complete }) => complete !== false);
+}
+
+export function crewOf({ flotillas, you }: GameState) {
+  return flotillas.find(({ id }) => id === you.flotillaId) ?? flotillas[0];
+}
+
+/** What the specializations of those who are together add up to. */
+export function harmonyOf(game: GameState) {
+  const together = crewOf(game)?.members.filter(({ connected }) => connected) ?? [];
+  return resolveSpecializationHarmony(
+    together.map(({ specialization, affinity }) => specialization ?? specializationForAffinity(affinity)),
+  );
+}

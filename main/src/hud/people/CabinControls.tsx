@@ -1,0 +1,37 @@
+import { planeDistance } from "@brindova/rules/game/tiles";
+import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { HudButton } from "../../ui/HudButton";
+import type { GatedSend } from "../GameplayHUD";
+
+const TABLE_REACH = 192;
+
+/** Who may visit, decided at the table of the house. */
+export function CabinControls({ game, pending, send }: GameplayHudProps & { send: GatedSend }) {
+  const { surface, cabinOpen } = game.you;
+  return (
+    <>
+      <p>
+        Tap the south doorway when standing beside it to leave. The owner chooses Private, Friends, Guild or
+        Public visits in Guild. Visitors can enter only while the owner is online and the door is open.
+      </p>
+      {game.targets
+        .filter(({ action }) => action === "PRIVACY")
+        .map((target) => {
+          const isNear = surface !== undefined && planeDistance(surface, target) <= TABLE_REACH;
+          return (
+            <section key={target.id}>
+              <h3>{target.label}</h3>
+              <p>{target.state}</p>
+              <HudButton
+                disabled={pending || !isNear}
+                onPress={() => send("INTERACT_START", { target_id: target.id })}
+              >
+                {cabinOpen ? "Pause visits" : "Resume visits"}
+              </HudButton>
+              {!isNear && <p>Walk near the table before changing visits.</p>}
+            </section>
+          );
+        })}
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import type { GatedSend } from "../GameplayHUD";
+
+const NEAR_TILES = 3;
+
+export function explorerTitle({ guildTag, characterName }: ExplorerRosterEntry): string {
+  return guildTag ? `[${guildTag}] ${characterName}` : characterName;
+}
+
+/** The player who was tapped. */
+export function ExplorerCard(props: GameplayHudProps & { send: GatedSend }) {
+  const { game, selected, nearbyExplorers, pending, onSelect, onVisitExplorer, onNotify, protect } = props;
+  const { t } = useI18n();
+  const explorer = nearbyExplorers.find(({ accountId }) => selected === `peer:${accountId}`);
+  if (!explorer || game.encounter || game.tunnelMaze) return null;
+  const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
+  const person = [`@${username}`, level && `Lv ${level}`, specialization];
+  const place = [regionTitle, direction, `${distanceTiles}t away`, explorer.inWing && "In your Group"];
+  const visit = () =>
+    onVisitExplorer(accountId).then(
+      (said) => {
+        onSelect(null);
+        if (said) onNotify(said);
+      },
+      (failure) => onNotify((failure as Error).message || "Could not travel to explorer."),
+    );
+  return (
+    <section className="game-context hud-corner" aria-label="Selected explorer">
+      <h3>{explorerTitle(explorer)}</h3>
+      <p>{person.filter(Boolean).join(" · ")}</p>
+      <p>{place.filter(Boolean).join(" · ")}</p>
+      <div className="item-actions">
+        <HudButton icon="shield" onPress={() => protect(accountId, false)}>
+          {t("guild.block", {}, "Block")}
+        </HudButton>
+        {game.you.openWorld && explorer.canVisit && distanceTiles > NEAR_TILES && (
+          <HudButton pending={pending} onPress={() => void visit()}>
+            Visit
+          </HudButton>
+        )}
+        <HudButton onPress={() => onSelect(null)}>Close</HudButton>
+      </div>
+    </section>
+  );
+}

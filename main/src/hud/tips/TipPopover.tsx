@@ -1,0 +1,31 @@
+import type { GameState } from "@brindova/protocol/gameState";
+import { useState } from "react";
+import { GameIcon } from "../../ui/GameIcon";
+import { HudButton } from "../../ui/HudButton";
+import { tutorialHints } from "./onboarding";
+import { progressTip } from "./progressTip";
+
+/** The next step, and up to three hints on the way to it. */
+export function TipPopover({ game, close }: { game: GameState; close(): void }) {
+  const [hint, setHint] = useState(0);
+  const hasHints = !game.encounter && !game.you.tutorial.complete;
+  return (
+    <aside className="hud-tip" role="note" aria-label="Helpful tip">
+      <GameIcon name="tip" />
+      <div>
+        <p>{progressTip(game)}</p>
+        {hasHints && hint > 0 && (
+          <p>
+            <b>Hint {hint}/3:</b> {tutorialHints(game)[hint - 1]}
+          </p>
+        )}
+        {hasHints && (
+          <HudButton look="quiet" onPress={() => setHint((hint + 1) % 4)}>
+            {hint === 0 ? "More hint" : `Next hint (${hint}/3)`}
+          </HudButton>
+        )}
+      </div>
+      <HudButton icon="close" look="quiet" aria-label="Close tip" onPress={close} />
+    </aside>
+  );
+}
