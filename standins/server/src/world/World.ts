@@ -47,7 +47,8 @@ export class World {
   enter(account: Account): LivePlayer {
     const { players } = this.record;
     // What a world saved by an older server lacks is filled in.
-    players[account.id] = { ...newPlayerRecord(account), ...players[account.id] };
+    const known = players[account.id];
+    players[account.id] = Object.assign(known ?? {}, { ...newPlayerRecord(account), ...known });
     const player = this.players.get(account.id) ?? livePlayer(account, players[account.id]);
     this.players.set(account.id, player);
     this.changed();
