@@ -87,6 +87,15 @@ test("a formation sails around another and says when its goal is taken", () => {
     next: { x: 100, y: 0 },
     blockedAtGoal: false,
   });
+  // A free spot in the middle of four others that leave no gap to sail through.
+  const ring = [
+    { x: 3000, y: -3000, width: 320, height: 6000 },
+    { x: 6000, y: -3000, width: 320, height: 6000 },
+    { x: 3000, y: -3000, width: 3320, height: 320 },
+    { x: 3000, y: 2680, width: 3320, height: 320 },
+  ];
+  const pocket = routeAroundObstacles(start, { x: 4700, y: 0 }, size, ring).next;
+  expect(pocket.x).toBeLessThan(3000);
   const box = { x0: 0, y0: 0, x1: 10, y1: 10 };
   expect(segmentCrossesBox({ x: -5, y: 0 }, { x: 15, y: 0 }, box)).toBe(false);
   expect(segmentCrossesBox({ x: -5, y: 1 }, { x: 15, y: 1 }, box)).toBe(true);

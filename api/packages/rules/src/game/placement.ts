@@ -111,10 +111,11 @@ function openGroundError(candidate: WorldStructure): string | undefined {
       return "Keep the Driftline Breaker clearing and rescue trail open.";
     }
     if (!isBuildableAt(centre.x, centre.y)) return "Build on solid land above the waterline.";
-    const isWhole = PATH_CORNERS.every((east) =>
-      PATH_CORNERS.every((south) => isBuildableAt(corner.x + east, corner.y + south)),
-    );
-    if (isPath && !isWhole) return "The entire path tile needs solid, walkable dry land.";
+    const isWhole = () =>
+      PATH_CORNERS.every((east) =>
+        PATH_CORNERS.every((south) => isBuildableAt(corner.x + east, corner.y + south)),
+      );
+    if (isPath && !isWhole()) return "The entire path tile needs solid, walkable dry land.";
   }
   return undefined;
 }

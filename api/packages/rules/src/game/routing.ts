@@ -99,11 +99,11 @@ export function routeAroundObstacles(
   else for (const box of boxes) for (const side of projectionsOn(box, goal)) add(side);
 
   const { distances, before } = shortestPaths(waypoints, boxes);
-  const target = goalIsFree
-    ? waypoints.findIndex((point) => distanceOf(point, goal) <= 0.5)
-    : nearestReachable(waypoints, distances, goal);
-  if (target <= 0 || distances[target] === Number.POSITIVE_INFINITY)
-    return { next: goal, blockedAtGoal: true };
+  const atGoal = goalIsFree ? waypoints.findIndex((point) => distanceOf(point, goal) <= 0.5) : -1;
+  const isReached = atGoal > 0 && distances[atGoal] !== Number.POSITIVE_INFINITY;
+  // A free goal can lie in a pocket between others: then the way leads as near as it can.
+  const target = isReached ? atGoal : nearestReachable(waypoints, distances, goal);
+  if (target === 0) return { next: goal, blockedAtGoal: true };
   let next = target;
   while (before[next] !== 0) next = before[next];
   return { next: waypoints[next], blockedAtGoal: clamped || !goalIsFree };
