@@ -7,6 +7,12 @@ import { PHONE, useBrowser } from "./browser";
 const open = useBrowser();
 const SMALL = { viewport: { width: 640, height: 420 } };
 
+interface Finger {
+  id: number;
+  x: number;
+  y: number;
+}
+
 /** The world with a game server 150 ms away, once it is drawn. */
 async function enterWorld(options: BrowserContextOptions = SMALL): Promise<Page> {
   const page = await open("/makers/#screen/shared-world", options);
@@ -48,36 +54,38 @@ test("a click on the market far off leads there and opens it", async () => {
     { id: store.id, ...structureCentre(store) },
   );
   expect(market.inView).toBe(true);
-  // On its counter: one looks through between the posts above.
-  await page.mouse.click(market.x, market.y + 8);
+  await page.mouse.click(market.x, market.y);
   await page.waitForFunction(() => window.sharedWorld!.sent.length > 0);
   const [kind, payload] = await page.evaluate(() => window.sharedWorld!.sent[0]);
   expect([kind, payload]).toEqual(["INTERACT_START", { target_id: expect.stringMatching(/^market-store:/) }]);
 });
 
-test("a finger that is held walks, and a flick runs on by itself until the next tap", async () => {
+test("a finger that is held walks, a second one jumps, and a flick runs on until the next tap", async () => {
   const page = await enterWorld(PHONE);
   const touch = await page.context().newCDPSession(page);
-  const finger = (type: "touchStart" | "touchMove" | "touchEnd", x?: number, y?: number) =>
-    touch.send("Input.dispatchTouchEvent", {
-      type,
-      touchPoints: x === undefined || y === undefined ? [] : [{ x, y }],
-    });
+  /** The first finger has the id 0. An end names the fingers that leave. */
+  const fingers = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: Finger[]) =>
+    touch.send("Input.dispatchTouchEvent", { type, touchPoints });
+  const ahead = { id: 0, x: 195, y: 250 };
+  const aside = { id: 1, x: 320, y: 600 };
   const before = await south(page);
-  await finger("touchStart", 195, 250);
+  await fingers("touchStart", ahead);
   await page.waitForFunction(
     (from) => window.sharedWorld!.snapshot!.game.you.worldLocation!.y > from + 60,
     before,
   );
-  await finger("touchEnd");
-  await page.waitForTimeout(500);
+  await fingers("touchStart", ahead, aside);
+  await fingers("touchEnd", aside);
+  await page.waitForFunction(() => window.sharedWorld!.locomotion!.pose === "airborne");
+  await fingers("touchEnd");
+  await page.waitForTimeout(1500);
   const held = await south(page);
   await page.waitForTimeout(300);
   expect(await south(page)).toBe(held);
 
-  await finger("touchStart", 195, 500);
-  await finger("touchMove", 195, 440);
-  await finger("touchEnd");
+  await fingers("touchStart", { id: 0, x: 195, y: 500 });
+  await fingers("touchMove", { id: 0, x: 195, y: 440 });
+  await fingers("touchEnd");
   await page.waitForFunction(() => window.sharedWorld!.locomotion!.sprintActive);
   await page.touchscreen.tap(195, 500);
   await page.waitForFunction(() => !window.sharedWorld!.locomotion!.autoRunActive);

@@ -1,9 +1,11 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import type { PickResult } from "../../engine3d/picking/context";
 import { flickDirection, screenToWorldDirection } from "../../rendering/touchGestures";
 import type { PointerRecord, RuntimeInput } from "../runtime";
+import { structureTargetFor } from "../shared/buildings/targets";
 import { distanceBetween, isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
-import type { SceneState } from "./state";
+import type { SceneEngine, SceneState } from "./state";
 import { type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "./steering";
 import { releasePointer, useTarget } from "./targetUse";
 import { startPointerAutoRun } from "./walking";
@@ -129,7 +131,21 @@ function tap(state: SceneState, { x, y, clientX, clientY }: ScreenTap, isDouble?
     model.onWorldTap?.({ x, y });
     return false;
   }
-  const pick = isShownIn3D(game) ? engine.pick(clientX, clientY) : undefined;
+  const pick = isShownIn3D(game) ? pickInFront(engine, game, clientX, clientY) : undefined;
   if (isShownIn3D(game) && !pick) return false;
   return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
+}
+
+/** Whoever taps a wall or a roof means the building, and not what lies on the ground behind it. */
+function pickInFront(engine: SceneEngine, { targets }: GameState, x: number, y: number) {
+  const pick = engine.pick(x, y);
+  if (!pick || pick.eyeLevel || !isOnGround(pick)) return pick;
+  const structureId = engine.pick(x, y, true)?.structureId;
+  const isUsable = structureId && structureTargetFor(targets, structureId);
+  return isUsable ? { wx: pick.wx, wy: pick.wy, structureId } : pick;
+}
+
+/** Of all that a pick can name, finds and buildings are found by their place on the ground. */
+function isOnGround({ wx, wy, structureId, nodeId, lootId, critterId, ...others }: PickResult): boolean {
+  return Object.values(others).every((name) => name === undefined);
 }
