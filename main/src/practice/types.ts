@@ -21,6 +21,7 @@ import type { SpecializationId } from "@brindova/content/specializations";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
+import type { MazeRunView } from "@brindova/rules/labyrinth/run";
 import type { BuildingSite } from "@brindova/rules/play/sites";
 import type { LocomotionControls } from "../harbour/scene/sceneModel";
 import type { SceneView, Size } from "../rendering/sceneView";
@@ -133,7 +134,7 @@ export type DragonStage = "stranger" | "met" | "befriended";
 /** The page only reads it. `structures` is a new list of the scene's own records, which change in place. */
 export interface PracticeSnapshot {
   resourceCandidates?: (ResourceNode & { harvestable: boolean })[];
-  /** World units outdoors, interior units inside the house. */
+  /** World units outdoors, interior units inside the house, the labyrinth's own in a run. */
   position: Point;
   cabin: boolean;
   nearCabin: boolean;
@@ -162,6 +163,11 @@ export interface PracticeSnapshot {
   nearbySalvage: ResourceNode | null;
   nearbySite: ConstructionSiteSummary | null;
   coastalEncounter?: CoastalEncounterView;
+  /** During a run through a labyrinth. */
+  tunnelMaze?: MazeRunView;
+  /** A reward waits for whoever brought out the strongbox. */
+  mazeQuestClaimable?: boolean;
+  mazeClearCount?: number;
   dragonStage?: DragonStage;
   activeGather?: { id: string; label: string; resource: string; percent: number };
   activeBuild?: { id: string; label: string; percent: number; working: true };
@@ -230,5 +236,13 @@ export type FarmAction =
   | { kind: "siloWithdraw"; itemId: string; qty: number }
   | { kind: "barnProcess"; recipeId: string; batchQty?: number };
 
-/** In caves and at the Hollow. */
-export type HazardAction = { kind: "coastalSwat"; critterId: string };
+/** At the Hollow and in the caves. */
+export type HazardAction = { kind: "coastalSwat"; critterId: string } | MazeAction;
+
+export type MazeAction =
+  | { kind: "mazeInteract" }
+  | { kind: "mazeSwat"; critterId: string }
+  | { kind: "mazeChalk"; symbol: string }
+  | { kind: "mazeDistract" }
+  | { kind: "mazeLeave" }
+  | { kind: "claimMazeQuest" };

@@ -36,8 +36,8 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
 
 /** What is happening right now, in one line. */
 export function liveNotice(snapshot: PracticeSnapshot): string {
-  const { coastalEncounter, objectStatus, notice, activeGather, activeBuild } = snapshot;
-  const strike = strikeResultText(lastOwnStrike("player", coastalEncounter));
+  const { tunnelMaze, coastalEncounter, objectStatus, notice, activeGather, activeBuild } = snapshot;
+  const strike = strikeResultText(lastOwnStrike("player", tunnelMaze, coastalEncounter));
   if (strike) return strike;
   if (objectStatus) return objectStatus;
   if (notice) return notice;

@@ -12,6 +12,7 @@ import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../harbour/audio/Backg
 import { useResourceSearch } from "../../inventory/resource-search/focus";
 import { resolveResourceFocus } from "../../inventory/resource-search/resolve";
 import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
+import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { createPracticeScene } from "../scene";
@@ -19,6 +20,7 @@ import type { HubTab, PlacementPreview, PracticeAction, PracticeControl, Practic
 import { BuildPalette, PlacementBar } from "./BuildPalette";
 import { IslandState } from "./IslandState";
 import { initialSnapshot } from "./initial-snapshot";
+import { CHALK_SYMBOLS, LabyrinthBar, LabyrinthReward } from "./LabyrinthBar";
 import { liveNotice, PouchNotice, Tip } from "./Notices";
 import {
   LEFT_HAND_KEY,
@@ -50,6 +52,7 @@ export default function Practice() {
   const [paletteOpen, setPaletteOpen] = useState(false);
   const [preview, setPreview] = useState<PlacementPreview | null>(null);
   const [hub, setHub] = useState<HubTab | null>(null);
+  const [chalkIndex, setChalkIndex] = useState(0);
   const world = useRef<HTMLDivElement>(null);
   const control = useRef<PracticeControl>(null) as MutableRefObject<PracticeControl>;
   control.current ??= createControl(preferences);
@@ -87,15 +90,18 @@ export default function Practice() {
     const shared = control.current;
     shared.actionQueue = [...(shared.actionQueue ?? []), action];
   }, []);
-  usePracticeShortcuts({ snapshot, suspended: settingsOpen, hub, act, openHub });
+  const chalk = CHALK_SYMBOLS[chalkIndex % CHALK_SYMBOLS.length];
+  const building = paletteOpen;
+  usePracticeShortcuts({ snapshot, suspended: settingsOpen, building, hub, chalk, act, openHub });
   useResourceFocus(control.current, snapshot);
 
-  const { cabin } = snapshot;
+  const { cabin, tunnelMaze, coastalEncounter, mazeQuestClaimable } = snapshot;
+  const isIndoors = cabin || tunnelMaze !== undefined;
   useEffect(() => {
-    if (!cabin) return;
+    if (!isIndoors) return;
     setPaletteOpen(false);
     setPreview(null);
-  }, [cabin]);
+  }, [isIndoors]);
 
   const togglePalette = () => {
     setPaletteOpen(!paletteOpen);
@@ -136,7 +142,10 @@ export default function Practice() {
       </div>
       {tipOpen && !isCovered && <Tip snapshot={snapshot} close={() => setTipOpen(false)} />}
       <div className="practice-news">
-        {snapshot.starterPouchReady && !snapshot.starterPouchClaimed && !isCovered && (
+        {mazeQuestClaimable && !tunnelMaze && !isCovered && (
+          <LabyrinthReward collect={() => act({ kind: "claimMazeQuest" })} />
+        )}
+        {isPouchOffered(snapshot) && !isCovered && (
           <PouchNotice collect={() => act({ kind: "claim_starter_pouch" })} />
         )}
         <StatusLine className="practice-notice">{isCovered ? "" : notice}</StatusLine>
@@ -160,8 +169,26 @@ export default function Practice() {
               close={() => setPaletteOpen(false)}
             />
           )}
+          {tunnelMaze && (
+            <LabyrinthBar
+              maze={tunnelMaze}
+              {...{ chalk, act }}
+              nextChalk={() => setChalkIndex(chalkIndex + 1)}
+            />
+          )}
+          {coastalEncounter && !paletteOpen && (
+            <CoastalCombatBar
+              view={coastalEncounter}
+              now={Date.now()}
+              pending={false}
+              onSwat={() => {
+                const { creature } = coastalEncounter;
+                if (creature) act({ kind: "coastalSwat", critterId: creature.id });
+              }}
+            />
+          )}
           <div className="practice-dock" role="toolbar" aria-label="Coast actions">
-            {!cabin && (
+            {!isIndoors && (
               <HudButton
                 icon="build"
                 title="Build"
@@ -211,6 +238,12 @@ export default function Practice() {
       />
     </main>
   );
+}
+
+/** One reward at a time. */
+function isPouchOffered(snapshot: PracticeSnapshot): boolean {
+  const { starterPouchReady, starterPouchClaimed, mazeQuestClaimable, tunnelMaze } = snapshot;
+  return starterPouchReady && !starterPouchClaimed && !mazeQuestClaimable && !tunnelMaze;
 }
 
 function readPreferences(): PracticePreferences {
@@ -276,13 +309,14 @@ function useMusic(on: boolean): void {
 /** Lets the world point at the nearest source of what the player is looking for. */
 function useResourceFocus(control: PracticeControl, snapshot: PracticeSnapshot): void {
   const { focusId } = useResourceSearch();
-  const { cabin, resourceCandidates, position, characterStats } = snapshot;
+  const { cabin, tunnelMaze, resourceCandidates, position, characterStats } = snapshot;
+  const isIndoors = cabin || tunnelMaze !== undefined;
   const { level } = characterStats;
   const nodeId = useMemo(() => {
-    if (cabin) return undefined;
+    if (isIndoors) return undefined;
     const player = { x: position.x, y: position.y, level };
     return resolveResourceFocus(focusId, resourceCandidates ?? [], player)?.nearbyNodeId ?? undefined;
-  }, [focusId, cabin, resourceCandidates, position, level]);
+  }, [focusId, isIndoors, resourceCandidates, position, level]);
   useEffect(() => {
     control.resourceFocusId = nodeId;
   }, [control, nodeId]);

@@ -4,8 +4,8 @@ import type { PracticeSnapshot } from "../types";
 const REACH = 140;
 
 /** Whether the player can trade from where they stand. */
-export function isAtMarket({ cabin, structures, position }: PracticeSnapshot): boolean {
-  if (cabin) return false;
+export function isAtMarket({ cabin, tunnelMaze, structures, position }: PracticeSnapshot): boolean {
+  if (cabin || tunnelMaze) return false;
   return structures.some((structure) => {
     if (structure.templateId !== "MARKET_STORE" || !structure.complete) return false;
     const { x, y } = siteCenter(structure);

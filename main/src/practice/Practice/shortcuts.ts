@@ -1,9 +1,14 @@
 import { useEffect } from "react";
+import { isSwatKey } from "../../quests/combat/swatKey";
 import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
 import { isAtMarket } from "./market-reach";
 
 interface ShortcutPage {
   snapshot: PracticeSnapshot;
+  /** The mark that C leaves in a labyrinth. */
+  chalk: string;
+  /** The build palette is open. */
+  building: boolean;
   /** The settings are open. */
   suspended: boolean;
   /** The tab of the open hub. */
@@ -17,7 +22,7 @@ export function usePracticeShortcuts(page: ShortcutPage): void {
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
       if (page.suspended || isTyping(event.target)) return;
-      const { snapshot, hub, act, openHub } = page;
+      const { snapshot, hub, building, chalk, act, openHub } = page;
       const key = event.key.toLowerCase();
       if (key === "i") {
         event.preventDefault();
@@ -26,13 +31,31 @@ export function usePracticeShortcuts(page: ShortcutPage): void {
         event.preventDefault();
         if (isAtMarket(snapshot)) openHub(hub === "market" ? null : "market");
       } else if (!hub && !snapshot.cabin) {
-        const action = shortcutAction(key, snapshot.bag);
+        const fight = fightAction(isSwatKey(event) && !building, key, chalk, snapshot);
+        if (fight) event.preventDefault();
+        const action = fight ?? shortcutAction(key, snapshot.bag);
         if (action) act(action);
       }
     };
     window.addEventListener("keydown", press);
     return () => window.removeEventListener("keydown", press);
   });
+}
+
+/** Against creatures that bite, and to find the way back from them. */
+function fightAction(
+  swats: boolean,
+  key: string,
+  chalk: string,
+  { tunnelMaze, coastalEncounter }: PracticeSnapshot,
+): PracticeAction | undefined {
+  if (tunnelMaze) {
+    if (swats) return { kind: "mazeSwat", critterId: "nearest" };
+    if (key === "c") return { kind: "mazeChalk", symbol: chalk };
+    return key === "q" ? { kind: "mazeDistract" } : undefined;
+  }
+  const creature = coastalEncounter?.visitId ? coastalEncounter.creature : null;
+  return swats && creature ? { kind: "coastalSwat", critterId: creature.id } : undefined;
 }
 
 export function shortcutAction(key: string, bag: PracticeSnapshot["bag"]): PracticeAction | undefined {

@@ -22,12 +22,13 @@ import {
   makeLocomotionControls,
   refreshKeybindings,
 } from "./input";
+import { handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, type PlayerStep, recover } from "./movement";
 import { report } from "./pack";
 import { buildRenderState } from "./renderState";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
-import { createPracticeState, type PracticeState } from "./state";
+import { createPracticeState, isOutdoors, type PracticeState } from "./state";
 import { steer } from "./steering";
 import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
@@ -98,12 +99,16 @@ export class PracticeScene extends Scene {
     raidFarm(state, wallMs);
     refreshKeybindings(this);
     const step = movePlayer(state, direction, holdsSprint(this), delta, { nowMs: performance.now(), wallMs });
+    const { position, mazeState } = state;
+    tickLabyrinth(state, delta, time, wallMs);
     tickHollow(state, time, wallMs);
+    // Whoever was beaten and carried away must not walk on at once.
+    if (state.position !== position || state.mazeState !== mazeState) this.holdWalk = null;
     this.#publishLocomotion(step);
     arrive(state, time);
     goOnGathering(state, step.moved, time);
     goOnBuilding(state, delta, time, wallMs);
-    if (!state.inside) refreshSalvageNodes(state);
+    if (isOutdoors(state)) refreshSalvageNodes(state);
     const interacts = this.#interact(time);
     frameView(this);
     const seconds = Math.min(0.1, delta / 1000);
@@ -148,7 +153,9 @@ export class PracticeScene extends Scene {
     const { interact, cabin } = control;
     control.interact = false;
     control.cabin = false;
-    if ((interact || cabin) && passDoor(state)) {
+    if (state.mazeState) {
+      if (interact) handleLocalMazeAction(state, { kind: "mazeInteract" }, time, Date.now());
+    } else if ((interact || cabin) && passDoor(state)) {
       control.direction = { x: 0, y: 0 };
       this.heldKeys.clear();
     } else if (interact && !state.inside) interactOutdoors(state, time);

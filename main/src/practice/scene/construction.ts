@@ -26,7 +26,7 @@ import { nearestSalvage } from "./gathering";
 import { layOnGround, pointAround } from "./ground";
 import { carryCapacity, carryUsed, report, say } from "./pack";
 import { distanceTo, nearestGroundItem } from "./snapshot";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState } from "./state";
 
 /** Building sites: staking, paying, working and taking down. */
 
@@ -59,7 +59,7 @@ export function nearestSite(scene: PracticeState): PracticeStructure | null {
 }
 
 export function nearestConstructionSite(scene: PracticeState): ConstructionSiteSummary | null {
-  const site = scene.inside ? null : nearestSite(scene);
+  const site = isOutdoors(scene) ? nearestSite(scene) : null;
   if (!site) return null;
   const { complete, materialsComplete, fundedWorkMs, ...progress } = resolveConstructionProgress(site);
   return { id: site.id, templateId: site.templateId, label: siteLabel(site.templateId), ...progress };

@@ -9,7 +9,7 @@ import {
   type ZoomKind,
 } from "../../rendering/sceneView";
 import type { PracticeScene } from "./PracticeScene";
-import type { PracticeState } from "./state";
+import { type PracticeState, playerPoint } from "./state";
 
 /** What was framed and told last. */
 export interface Framing {
@@ -18,9 +18,11 @@ export interface Framing {
   worldReportKey: string;
 }
 
-export const zoomKind = ({ inside }: PracticeState): ZoomKind => (inside ? "interior" : "world");
+export const zoomKind = ({ inside, mazeState }: PracticeState): ZoomKind =>
+  mazeState ? "local" : inside ? "interior" : "world";
 
-const sceneKind = ({ inside }: PracticeState): SceneKind => (inside ? "interior" : "world");
+const sceneKind = ({ inside, mazeState }: PracticeState): SceneKind =>
+  mazeState ? "maze" : inside ? "interior" : "world";
 
 /** Keeps the camera on the player, near enough for the place, and tells the page what is in view. */
 export function frameView(scene: PracticeScene): void {
@@ -45,8 +47,9 @@ function takeTransition({ state, engine }: PracticeScene): void {
 }
 
 function frame({ state, cameras, scale, framing }: PracticeScene): void {
-  const { control, inside, position } = state;
+  const { control, inside } = state;
   const { width, height } = scale;
+  const position = playerPoint(state);
   const key = [width, height, control.zoom, inside, Math.round(position.x), Math.round(position.y)].join();
   if (key === framing.framingKey) return;
   const fitted = inside
@@ -65,9 +68,9 @@ function frame({ state, cameras, scale, framing }: PracticeScene): void {
 }
 
 /** The middle of the room, or the player. */
-export function cameraPoint({ inside, position }: PracticeState) {
+export function cameraPoint(state: PracticeState) {
   const { width, height } = CABIN_INTERIOR_LAYOUT;
-  return inside ? { x: width / 2, y: height / 2 } : position;
+  return state.inside ? { x: width / 2, y: height / 2 } : playerPoint(state);
 }
 
 function reportWorldView({ state, engine, cameras, scale, framing }: PracticeScene): void {

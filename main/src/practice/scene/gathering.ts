@@ -5,7 +5,7 @@ import { apply, playerOf } from "./actions/apply";
 import { checkStarterPouchMilestone } from "./ground";
 import { report, say } from "./pack";
 import { distanceTo, NEARBY } from "./snapshot";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState } from "./state";
 
 /** The trees, rocks, reeds and glass around the player, and taking something from them. */
 
@@ -25,7 +25,7 @@ export function isHarvestable({ resourceNodeRecords }: PracticeState, node: Reso
 }
 
 export function nearestSalvage(scene: PracticeState, wallMs = Date.now()): ResourceNode | null {
-  if (scene.inside) return null;
+  if (!isOutdoors(scene)) return null;
   const near = scene.salvageNodes
     .map((node) => ({ node, distance: distanceTo(scene, node) }))
     .filter(({ node, distance }) => distance <= NEARBY && isHarvestable(scene, node, wallMs));

@@ -17,7 +17,7 @@ import { recentStrikes, resolveSwat, SWAT_REFUSALS } from "@brindova/rules/creat
 import { randomUuid } from "../../network/random";
 import { LOCAL_PLAYER_ID } from "../types";
 import { report, say, statsView } from "./pack";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
 
 const RAID_EVERY_MS = 6000;
@@ -78,8 +78,8 @@ function isTempting({ structures, farmCritters }: PracticeState, plot: PlantedPl
 
 /** Keeps the creature of the Hollow alive while the player is near it. `now` is frame time. */
 export function tickHollow(scene: PracticeState, now: number, wallMs: number): void {
-  const { position, inside, structures } = scene;
-  const isNear = !inside && inCoastalEncounterView(position);
+  const { position, structures } = scene;
+  const isNear = isOutdoors(scene) && inCoastalEncounterView(position);
   if (!isNear || structuresNearCoastalEncounter(structures)) {
     scene.coastalCombat = null;
     return;
@@ -98,24 +98,31 @@ function takeBite(scene: PracticeState, damage: number, now: number): void {
     say(scene, `Hollow Nibbler bit you for ${damage} HP.`, now, 2500);
     return;
   }
-  const { maxHp } = statsView(scene);
-  const recovered = Math.min(maxHp, Math.max(LEAST_RECOVERED_HP, Math.floor(maxHp * 0.3)));
-  scene.charStats = { ...scene.charStats, hp: recovered };
+  recoverFromBite(scene);
   scene.position = { x: NIBBLER_HOLLOW.safe.x, y: NIBBLER_HOLLOW.safe.y };
   stopWalking(scene);
   say(scene, "You recovered at the Hollow trail with your gear and pack intact.", now, 6000);
 }
 
-export function coastalView({ coastalCombat, inside, position }: PracticeState, wallMs: number) {
-  if (inside || !coastalCombat) return undefined;
+/** Some health for somebody who had none left; answers how much. */
+export function recoverFromBite(scene: PracticeState): number {
+  const { maxHp } = statsView(scene);
+  const hp = Math.min(maxHp, Math.max(LEAST_RECOVERED_HP, Math.floor(maxHp * 0.3)));
+  scene.charStats = { ...scene.charStats, hp };
+  return hp;
+}
+
+export function coastalView(scene: PracticeState, wallMs: number) {
+  const { coastalCombat, position } = scene;
+  if (!isOutdoors(scene) || !coastalCombat) return undefined;
   const player = { id: "player", x: position.x, y: position.y };
   return coastalEncounterView(coastalCombat, player, wallMs) satisfies CoastalEncounterView;
 }
 
 export function swatCoastalNpc(scene: PracticeState, critterId: string, now: number, wallMs: number): void {
-  const { coastalCombat: encounter, inside, position, bag } = scene;
+  const { coastalCombat: encounter, position, bag } = scene;
   const member = encounter?.members.get("player");
-  if (!encounter || !member || inside || !inCoastalEncounterArea(position)) {
+  if (!encounter || !member || !isOutdoors(scene) || !inCoastalEncounterArea(position)) {
     say(scene, "Follow the trail past the cairns to swat the nibbler.", now, 2000);
     return;
   }

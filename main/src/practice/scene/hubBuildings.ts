@@ -3,7 +3,7 @@ import { turnedFootprint } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { HubTab, PracticeStructure } from "../types";
 import { distanceTo } from "./snapshot";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState } from "./state";
 
 /** The player's finished buildings in which something is done that has a screen of its own. */
 
@@ -19,7 +19,7 @@ const REACH = 140;
 
 /** The one at a point, or else the nearest; nothing out of reach, and nothing while the page has no such screens. */
 export function hubBuildingInReach(scene: PracticeState, at?: Point): PracticeStructure | null {
-  if (!scene.control.onOpenHub || scene.inside) return null;
+  if (!scene.control.onOpenHub || !isOutdoors(scene)) return null;
   const away = (structure: PracticeStructure) => distanceTo(scene, siteCenter(structure));
   const inReach = scene.structures
     .filter(({ templateId, complete }) => complete && TABS.has(templateId))

@@ -103,7 +103,13 @@ function isOnWorld({ game, engine, container }: PracticeScene, { event }: Pointe
 /** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
 function flick(scene: PracticeScene, held: HoldWalk, { id, x, y, event }: PointerRecord): boolean {
   const { gestures, state, engine } = scene;
-  if (state.control.preview || !gestures.isTouchPointer(id) || !gestures.canWalkPointer(id)) return false;
+  if (
+    state.mazeState ||
+    state.control.preview ||
+    !gestures.isTouchPointer(id) ||
+    !gestures.canWalkPointer(id)
+  )
+    return false;
   const start = { x: held.startX, y: held.startY };
   // By the events' own times: a slow frame must not turn a flick into a long press.
   const direction = flickDirection(start, { x, y }, event.timeStamp - held.downAt);
@@ -188,7 +194,9 @@ function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
   if (event.repeat) return;
   heldKeys.add(event.code);
-  const action = locomotionKey(event, scene.keybindings);
+  // Nobody sneaks in a labyrinth.
+  const isOff = (name: string) => name === "crouch" && state.mazeState !== null;
+  const action = locomotionKey(event, scene.keybindings, isOff);
   if (action && control.locomotion) {
     action(control.locomotion);
     event.preventDefault();

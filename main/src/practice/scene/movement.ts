@@ -3,12 +3,13 @@ import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world
 import { isWalkable } from "@brindova/rules/game/collision";
 import { collisionIndexOf, stepOpenWorld } from "@brindova/rules/game/open-world";
 import { stepInterior } from "@brindova/rules/house/walking";
+import { stepMazeRun } from "@brindova/rules/labyrinth/run";
 import type { Gait, Pose } from "@brindova/rules/locomotion/state";
 import { type LocomotionStepResult, stepLocomotion } from "@brindova/rules/locomotion/step";
 import { DEFAULT_LOCOMOTION_TUNING, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import { findVaultTarget } from "@brindova/rules/locomotion/vault";
 import { takeJump } from "../../harbour/scene/steering";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState, playerPoint } from "./state";
 import { moveMultiplier } from "./steering";
 
 const LONGEST_STEP_MS = 100;
@@ -39,12 +40,11 @@ export function movePlayer(
   const step = stepLegs(state, direction, wishedGait(state, wantsSprint), delta, wallMs);
   payForEffort(state, step, delta, wallMs);
 
-  const before = state.position;
-  state.position = state.inside
-    ? stepInterior(before, step.moveDir, Math.min(delta, LONGEST_HOUSE_STEP_MS))
-    : walkOutdoors(state, step, delta);
-  const dx = wrapDelta(state.position.x, before.x, WORLD_DIMENSIONS.width);
-  const dy = wrapDelta(state.position.y, before.y, WORLD_DIMENSIONS.height);
+  const before = playerPoint(state);
+  walk(state, step, delta);
+  const after = playerPoint(state);
+  const dx = wrapDelta(after.x, before.x, WORLD_DIMENSIONS.width);
+  const dy = wrapDelta(after.y, before.y, WORLD_DIMENSIONS.height);
   const moved = Math.hypot(dx, dy) > STILL;
   if (moved || direction.x !== 0 || direction.y !== 0) state.objectPose = null;
   if (moved) turn(state, dx, dy);
@@ -99,7 +99,7 @@ function stepLegs(
       nowMs: state.simClockMs,
       moveMultiplier: moveMultiplier(state, wallMs),
       stamina: state.charStats.stamina,
-      openWorld: !state.inside,
+      openWorld: isOutdoors(state),
       worldX: state.position.x,
       worldY: state.position.y,
       sitting: state.objectPose?.kind === "sit",
@@ -126,6 +126,14 @@ function payForEffort(state: PracticeState, step: LocomotionStepResult, delta: n
     state.loco = { ...state.loco, gait: gait === "sprint" ? "jog" : gait, sprintExhausted: true };
   }
   if (state.loco.sprintExhausted) state.autoSprintActive = false;
+}
+
+function walk(state: PracticeState, step: LocomotionStepResult, delta: number): void {
+  const { mazeState, inside, position } = state;
+  if (mazeState) stepMazeRun(mazeState, step.moveDir, delta, step.speedWu);
+  else if (inside) {
+    state.position = stepInterior(position, step.moveDir, Math.min(delta, LONGEST_HOUSE_STEP_MS));
+  } else state.position = walkOutdoors(state, step, delta);
 }
 
 function walkOutdoors(

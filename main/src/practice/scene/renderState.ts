@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { plotGrowthState } from "@brindova/content/farming/plots";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { mazeRunView } from "@brindova/rules/labyrinth/run";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type {
@@ -16,7 +17,7 @@ import { dragonsInSight, tickDragon } from "./dragon";
 import { cameraPoint } from "./framing";
 import { coastalView } from "./hazards";
 import type { PlayerStep } from "./movement";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState, playerPoint } from "./state";
 
 /** Everything that the 3D world learns about the sample, once per display frame. */
 export function buildRenderState(
@@ -26,7 +27,8 @@ export function buildRenderState(
   now: number,
   wallMs: number,
 ): WorldRenderState {
-  const { control, inside } = state;
+  const { control, inside, mazeState } = state;
+  const isOutside = isOutdoors(state);
   const camera = cameraPoint(state);
   return {
     reducedMotion: control.reducedMotion,
@@ -37,8 +39,9 @@ export function buildRenderState(
     cameraWY: camera.y,
     zoom,
     coastalEncounter: coastalView(state, wallMs),
-    dragon: inside ? null : tickDragon(state, now),
-    npcs: inside ? undefined : dragonsInSight(state),
+    tunnelMaze: mazeState && mazeRunView(mazeState, wallMs),
+    dragon: isOutside ? tickDragon(state, now) : null,
+    npcs: isOutside ? dragonsInSight(state) : undefined,
     actors: [playerRecord(state, step, now)],
     nodes: nodeRecords(state, wallMs),
     structures: state.structures.map((structure) => structureRecord(state, structure, wallMs)),
@@ -49,7 +52,8 @@ export function buildRenderState(
 }
 
 function playerRecord(state: PracticeState, { pose, moved }: PlayerStep, now: number): ActorRenderRecord {
-  const { control, position, loco, inside, activeGather, activeBuildId, interactionUntil } = state;
+  const { control, loco, inside, activeGather, activeBuildId, interactionUntil } = state;
+  const position = playerPoint(state);
   return {
     id: "player",
     isSelf: true,

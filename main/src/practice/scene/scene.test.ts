@@ -1,9 +1,11 @@
 import { DEFAULT_APPEARANCE } from "@brindova/content/characters";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { resourceNodesAround } from "@brindova/content/resource-nodes";
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
@@ -12,6 +14,7 @@ import { handleDragonInteract, tickDragon } from "./dragon";
 import { furnishStart } from "./furnishStart";
 import { gatherSalvage, refreshSalvageNodes } from "./gathering";
 import { raidFarm, swatCoastalNpc, tickHollow } from "./hazards";
+import { enterMaze, handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, recover } from "./movement";
 import type { PracticeScene } from "./PracticeScene";
 import { syncBag } from "./pack";
@@ -299,4 +302,50 @@ test("the nibbler bites, can be swatted, and sends the beaten to a safe place", 
   state.position = SPAWN;
   tickHollow(state, now, now);
   expect(state.coastalCombat).toBeNull();
+});
+
+test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays outside", () => {
+  const state = sample();
+  const [cave] = SEA_CAVE_ENTRANCES;
+  enterMaze(state, cave.id, 0, 0);
+  expect(state).toMatchObject({ mazeState: null, noticeText: "Walk beside the Sea-Cave mouth to enter." });
+  state.position = { x: cave.x + 100, y: cave.y };
+  interactOutdoors(state, 0);
+  const run = state.mazeState!;
+  expect(buildSnapshot(state, 0, 0)).toMatchObject({
+    tunnelMaze: { entranceId: cave.id },
+    nearbySalvage: null,
+  });
+
+  const { seals, vault, spawn } = run.layout;
+  for (const { gx, gy } of [...seals, vault, spawn]) {
+    run.player = mazeCellCentre(gx, gy);
+    handleLocalMazeAction(state, { kind: "mazeInteract" }, 0, 0);
+  }
+  expect(state).toMatchObject({ mazeState: null, position: { x: cave.x, y: cave.y } });
+  const { coins } = state.charStats;
+  const wood = state.inventory.Vurozore;
+  for (let claim = 0; claim < 2; claim++) handleLocalMazeAction(state, { kind: "claimMazeQuest" }, 0, 0);
+  expect(state.charStats.coins - coins).toBe(45);
+  expect(state.inventory.Vurozore - wood).toBe(10);
+  expect(buildSnapshot(state, 0, 0)).toMatchObject({ mazeQuestClaimable: false, mazeClearCount: 1 });
+});
+
+test("whom the creatures of a labyrinth beat is carried outside without a reward", () => {
+  const state = sample();
+  const [cave] = SEA_CAVE_ENTRANCES;
+  state.position = { x: cave.x, y: cave.y };
+  enterMaze(state, cave.id, 0, 0);
+  const run = state.mazeState!;
+  const [critter] = run.critters;
+  Object.assign(critter, run.player, {
+    patrolOrigin: run.player,
+    gx: run.layout.spawn.gx,
+    gy: run.layout.spawn.gy,
+  });
+  state.charStats = { ...state.charStats, hp: 3 };
+  for (let now = 2000; state.mazeState && now < 10_000; now += 50) tickLabyrinth(state, 50, now, now);
+  expect(state).toMatchObject({ mazeState: null, mazeHistory: { claimable: false, clearCount: 0 } });
+  expect(state.charStats.hp).toBeGreaterThanOrEqual(25);
+  expect(state.noticeText).toContain("Pulled safely outside with gear intact");
 });

@@ -6,6 +6,7 @@ import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { carriedItemSummary, normalizeBag, normalizeCabinet } from "@brindova/rules/inventory/index";
+import { mazeRunView } from "@brindova/rules/labyrinth/run";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteLabel } from "@brindova/rules/play/sites";
 import { isWithinTargetReach } from "../../engine3d/reach";
@@ -14,7 +15,7 @@ import { nearestConstructionSite } from "./construction";
 import { nearestSalvage } from "./gathering";
 import { coastalView } from "./hazards";
 import { carryCapacity, carryUsed, statsView } from "./pack";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState, playerPoint } from "./state";
 
 /** How far the player sees what can be picked up or gathered. */
 export const NEARBY = 128;
@@ -22,12 +23,14 @@ const CANDIDATES_WITHIN = 1024;
 
 /** All that the page shows, copied out of the scene. `now` is frame time. */
 export function buildSnapshot(scene: PracticeState, now: number, wallMs: number): PracticeSnapshot {
-  const { position, inside, homeCabin, knowledge } = scene;
+  const { inside, homeCabin, knowledge, mazeState, mazeHistory } = scene;
+  const { x, y } = playerPoint(scene);
   const nearbyGroundItems = nearbyGroundItemsList(scene);
   const encounter = coastalView(scene, wallMs);
+  const notice = (now < scene.noticeUntil && scene.noticeText) || mazeState?.notice;
   return {
     resourceCandidates: resourceCandidates(scene, wallMs),
-    position: { x: position.x, y: position.y },
+    position: { x, y },
     cabin: inside,
     nearCabin: isAtDoor(scene),
     homeBuilt: homeCabin !== null,
@@ -58,9 +61,12 @@ export function buildSnapshot(scene: PracticeState, now: number, wallMs: number)
     nearbySalvage: nearestSalvage(scene, wallMs),
     nearbySite: nearestConstructionSite(scene),
     ...(encounter && { coastalEncounter: encounter }),
+    ...(mazeState && { tunnelMaze: mazeRunView(mazeState, wallMs) }),
+    mazeQuestClaimable: mazeHistory.claimable,
+    mazeClearCount: mazeHistory.clearCount,
     dragonStage: scene.dragonStage,
     ...underWay(scene, now),
-    ...(now < scene.noticeUntil && scene.noticeText && { notice: scene.noticeText }),
+    ...(notice && { notice }),
     ...(scene.objectPose && { objectStatus: scene.objectPose.status }),
   };
 }
@@ -121,7 +127,7 @@ export function distanceTo({ position }: PracticeState, { x, y }: Point): number
 }
 
 export function nearbyGroundItemsList(scene: PracticeState): GroundItem[] {
-  if (scene.inside) return [];
+  if (!isOutdoors(scene)) return [];
   return scene.groundItems
     .map((item) => ({ item, distance: distanceTo(scene, item) }))
     .filter(({ distance }) => distance <= NEARBY)
@@ -140,6 +146,7 @@ export function cabinDoorTarget({ inside, homeCabin }: PracticeState): Point | n
 }
 
 export function isAtDoor(scene: PracticeState): boolean {
+  if (scene.mazeState) return false;
   const door = cabinDoorTarget(scene);
   return door !== null && isWithinTargetReach(scene.position, { id: "cabin-door", ...door });
 }

@@ -10,12 +10,14 @@ import { type CharacterStats, createStarterStats } from "@brindova/content/stats
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterState } from "@brindova/rules/creatures/coastal";
 import { addItemIgnoringWeight, createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
+import type { MazeRun } from "@brindova/rules/labyrinth/run";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { Facing } from "../../engine3d/renderState";
 import type { SoundEffects } from "../../harbour/audio/SoundEffects";
 import { createSteering, type Steering } from "../../harbour/scene/steering";
 import type { DragonStage, GroundItem, PracticeControl, PracticeStructure } from "../types";
+import { loadMazeHistory, type MazeHistory } from "./mazeHistory";
 
 /**
  * The whole world of the sample. Notices, gathering and building run on the frame time, in milliseconds of the page's own
@@ -83,6 +85,9 @@ export interface PracticeState extends Steering {
 
   /** The creature of the Hollow, as long as the player is near it. */
   coastalCombat: CoastalEncounterState | null;
+  /** The run through a labyrinth. Meanwhile `position` stays at the cave's mouth. */
+  mazeState: MazeRun | null;
+  mazeHistory: MazeHistory;
 
   readonly dragonPerch: Readonly<Point>;
   dragonPos: Point;
@@ -98,6 +103,16 @@ export interface PracticeState extends Steering {
   noticeUntil: number;
   /** Frame time of the last snapshot; 0 asks for one at the next frame. */
   lastReport: number;
+}
+
+/** In the open world: neither in the house nor in a labyrinth. */
+export function isOutdoors({ inside, mazeState }: Pick<PracticeState, "inside" | "mazeState">): boolean {
+  return !inside && !mazeState;
+}
+
+/** Where the player is, in the units of the place. */
+export function playerPoint({ position, mazeState }: Pick<PracticeState, "position" | "mazeState">): Point {
+  return mazeState?.player ?? position;
 }
 
 /** A piece of furniture that the player sits at or lies in. */
@@ -175,6 +190,8 @@ export function createPracticeState(
     lastCritterTick: wallMs,
     critterCounter: 0,
     coastalCombat: null,
+    mazeState: null,
+    mazeHistory: loadMazeHistory(),
     dragonPerch,
     dragonPos: { x: dragonPerch.x, y: dragonPerch.y },
     dragonRoamClockMs: 0,

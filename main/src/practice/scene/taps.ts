@@ -17,11 +17,12 @@ import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { swatCoastalNpc } from "./hazards";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
+import { enterMaze, handleLocalMazeAction } from "./labyrinth";
 import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
 import { openCabinet, restOnBed, sitDown, standUp } from "./room";
 import { cabinDoorTarget, distanceTo, isAtDoor } from "./snapshot";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState } from "./state";
 import { startPointerAutoRun, walkAlong } from "./steering";
 
 /** In pixels of the view. */
@@ -49,7 +50,7 @@ export function resolveTap(
   const now = performance.now();
   const point = pick ? { x: pick.wx, y: pick.wy } : cameras.main.getWorldPoint(tap.x, tap.y);
   if (pick && actOnPick(scene, pick, now)) return false;
-  if (state.control.preview && !state.inside) {
+  if (state.control.preview && isOutdoors(state)) {
     movePreview(state, point);
     return false;
   }
@@ -68,10 +69,11 @@ export function resolveTap(
   }
   const isUsed = state.inside
     ? tapFurniture(state, point, zoom, now)
-    : tapSite(state, point, pick, zoom, now) ||
-      tapLoot(state, point, pick, zoom, now) ||
-      tapHubBuilding(state, point) ||
-      tapNode(state, point, pick, zoom, now);
+    : isOutdoors(state) &&
+      (tapSite(state, point, pick, zoom, now) ||
+        tapLoot(state, point, pick, zoom, now) ||
+        tapHubBuilding(state, point) ||
+        tapNode(state, point, pick, zoom, now));
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
 }
@@ -81,10 +83,20 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   const { state } = scene;
   if (pick.hostileId && !state.control.preview) {
     scene.lastTap = null;
-    swatCoastalNpc(state, pick.hostileId, now, Date.now());
+    const { hostileId } = pick;
+    if (state.mazeState) {
+      handleLocalMazeAction(state, { kind: "mazeSwat", critterId: hostileId }, now, Date.now());
+    } else swatCoastalNpc(state, hostileId, now, Date.now());
     return true;
   }
-  return state.inside ? tapRoom(state, pick, now) : greetDragon(state, pick, now);
+  if (state.mazeState) {
+    if (pick.mazeTarget) handleLocalMazeAction(state, { kind: "mazeInteract" }, now, Date.now());
+    return pick.mazeTarget !== undefined;
+  }
+  if (state.inside) return tapRoom(state, pick, now);
+  if (greetDragon(state, pick, now)) return true;
+  if (pick.seaCaveId) enterMaze(state, pick.seaCaveId, now, Date.now());
+  return pick.seaCaveId !== undefined;
 }
 
 function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {

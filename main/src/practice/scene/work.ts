@@ -9,10 +9,11 @@ import { resolveOutdoorInteract, startConstruction } from "./construction";
 import { completeGather, gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
+import { enterMaze, nearestCaveMouth } from "./labyrinth";
 import { turn } from "./movement";
 import { earnXp, say } from "./pack";
 import { distanceTo } from "./snapshot";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
 import { siteWorkPoint } from "./taps";
 
@@ -24,11 +25,12 @@ const LEAVES_NODE = 135;
 const LEAVES_SITE = 175;
 const LONGEST_WORK_MS = 50;
 const HAMMER_EVERY_MS = 650;
+const CAVE_REACH = 145;
 
 /** Does what the player walked up to do. */
 export function arrive(scene: PracticeState, now: number): void {
   const { pendingInteractTarget: target } = scene;
-  if (!target || scene.inside) return;
+  if (!target || !isOutdoors(scene)) return;
   const isThis = ({ id }: { id: string }) => id === target.id;
   if (target.kind === "loot") {
     const item = scene.groundItems.find(isThis);
@@ -133,11 +135,13 @@ export function interactOutdoors(scene: PracticeState, now: number): void {
   const { nearDrop, nearSalvage, siteObj, dropDist, salvageDist, siteUsable, dropUnderfoot } =
     resolveOutdoorInteract(scene);
   const building = hubBuildingInReach(scene);
+  const cave = nearestCaveMouth(scene.position, CAVE_REACH);
   const isNearest =
     building && distanceTo(scene, siteCenter(building)) < Math.min(dropDist, salvageDist) && !dropUnderfoot;
   if (siteObj && siteUsable && !dropUnderfoot) startConstruction(scene, siteObj, now);
   else if (isNearest) openHubAt(scene, building);
   else if (nearDrop && dropDist <= salvageDist) pickupGroundItem(scene, nearDrop, now);
+  else if (cave && distanceTo(scene, cave) < salvageDist) enterMaze(scene, cave.id, now, Date.now());
   else if (nearSalvage) gatherSalvage(scene, nearSalvage, now);
   else if (siteObj) startConstruction(scene, siteObj, now);
 }

@@ -24,6 +24,7 @@ import { handleFarmAction } from "../farm";
 import { gatherSalvage, nearestSalvage } from "../gathering";
 import { claimStarterPouch, dropFromPack, pickupGroundItem } from "../ground";
 import { swatCoastalNpc } from "../hazards";
+import { handleLocalMazeAction } from "../labyrinth";
 import { distanceTo, nearestGroundItem } from "../snapshot";
 import type { PracticeState } from "../state";
 import { apply, playerOf } from "./apply";
@@ -77,6 +78,14 @@ export function executeControlAction(scene: PracticeState, action: PracticeActio
       return;
     case "coastalSwat":
       swatCoastalNpc(scene, action.critterId, now, Date.now());
+      return;
+    case "mazeInteract":
+    case "mazeSwat":
+    case "mazeChalk":
+    case "mazeDistract":
+    case "mazeLeave":
+    case "claimMazeQuest":
+      handleLocalMazeAction(scene, action, now, Date.now());
       return;
     default: {
       const hasMarketStore = scene.structures.some(

@@ -1,0 +1,71 @@
+import type { MazeTierId } from "@brindova/content/tunnel-maze/tables";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { swatKeyLabel } from "./swatKey";
+import "./combat.css";
+
+/** How one drives off a creature that bites, in a labyrinth and at the Hollow. */
+
+export function SwatMedallion({ disabled, onSwat }: { disabled: boolean; onSwat(): void }) {
+  const { t } = useI18n();
+  const label = t("maze.swat", { key: swatKeyLabel() }, "Swat Critter ({{key}})");
+  return (
+    <HudButton
+      className="maze-action-medallion"
+      icon="shield"
+      title={label}
+      aria-label={label}
+      disabled={disabled}
+      onPress={onSwat}
+    >
+      {t("combat.swat", {}, "Swat")}
+    </HudButton>
+  );
+}
+
+interface MazeSight {
+  tier: MazeTierId;
+  critters: readonly { state: string }[];
+  swatCooldownUntil: number;
+}
+
+/** A warning, or what to do at the first creature of all. */
+export function MazeCombatHint({ maze }: { maze: MazeSight }) {
+  const { t } = useI18n();
+  const { tier, critters, swatCooldownUntil } = maze;
+  if (critters.some(({ state }) => state === "windup")) {
+    return <p role="status">{t("combat.windup", {}, "Wind-up! Swat or step back.")}</p>;
+  }
+  if (tier !== "TIER_1" || critters.length === 0 || swatCooldownUntil !== 0) return null;
+  const hint = "Tap the critter or press {{key}} to swat. Bait clears a path.";
+  return <p>{t("combat.firstSwat", { key: swatKeyLabel() }, hint)}</p>;
+}
+
+interface CoastalCombatBarProps {
+  view: { creature: { state: string } | null; visitId?: string; cooldownUntil: number };
+  now: number;
+  /** A swat is on its way. */
+  pending: boolean;
+  onSwat(): void;
+}
+
+export function CoastalCombatBar({ view, now, pending, onSwat }: CoastalCombatBarProps) {
+  const { t } = useI18n();
+  const { creature, visitId, cooldownUntil } = view;
+  const hint = () => {
+    if (!visitId) {
+      return t("combat.coastTrail", {}, "Optional detour · follow the trail past the cairns.");
+    }
+    if (!creature) return t("combat.coastClear", {}, "The nibbler has been driven off.");
+    if (creature.state === "windup") return t("combat.windup", {}, "Wind-up! Swat or step back.");
+    const swat = "Tap the nibbler or press {{key}}. Retreat past the cairns.";
+    return t("combat.coastSwat", { key: swatKeyLabel() }, swat);
+  };
+  return (
+    <aside className="maze-hud-bar coastal-combat-hud" aria-label="Nibbler Hollow">
+      <b>Nibbler Hollow</b>
+      <p role="status">{hint()}</p>
+      {visitId && creature && <SwatMedallion disabled={pending || cooldownUntil > now} onSwat={onSwat} />}
+    </aside>
+  );
+}
