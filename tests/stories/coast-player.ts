@@ -10,7 +10,7 @@ interface Place {
 const KEYS = [["w"], ["w", "d"], ["d"], ["d", "s"], ["s"], ["s", "a"], ["a"], ["a", "w"]];
 const EIGHTH = Math.PI / 4;
 
-/** Plays the sample as a person does: with keys, and by what the page says. */
+/** Plays as a person does: with keys, and by what the page says. */
 export class CoastPlayer {
   readonly page: Page;
   /** Where the W key leads, as an angle in the world. */
@@ -20,10 +20,10 @@ export class CoastPlayer {
     this.page = page;
   }
 
-  /** What the page tells of the sample's world. */
+  /** What the page tells of the world. */
   async state(): Promise<Record<string, string>> {
     return this.page
-      .locator("#island-state")
+      .locator("#harbour-state")
       .evaluate((element) => ({ ...(element as HTMLElement).dataset }) as Record<string, string>);
   }
 

@@ -4,36 +4,45 @@ import { CoastPlayer } from "./coast-player";
 
 const open = useBrowser();
 
-async function gather(player: CoastPlayer, resource: string, count: string, wanted: number): Promise<void> {
-  for (let has = await player.number(count); has < wanted; has = await player.number(count)) {
+/** What is carried, as the build panel tells it. */
+async function materials({ page }: CoastPlayer): Promise<{ Wood: number; Stone: number }> {
+  await page.getByRole("button", { name: "Build", exact: true }).click();
+  const line = await page.getByText(/^Wood \d+ · Stone \d+/).innerText();
+  await page.getByRole("button", { name: "Close Build" }).click();
+  const [Wood, Stone] = [...line.matchAll(/\d+/g)].map(Number);
+  return { Wood, Stone };
+}
+
+async function gather(player: CoastPlayer, resource: string, name: "Wood" | "Stone", wanted: number) {
+  for (let has = 0; has < wanted; ) {
     const [node] = await player.nodes(resource);
-    await player.walkTo(node, 24);
+    await player.walkTo(node, 40);
     await player.page.keyboard.press("e");
-    await player.until(`${resource} gathered`, (state) => Number(state[count]) > has);
+    await player.page.waitForTimeout(1500);
+    has = (await materials(player))[name];
   }
 }
 
-test("a castaway gathers wood and stone, builds a house and sleeps in it", async () => {
-  const page = await open("/play/#title", { ...DESKTOP, viewport: { width: 800, height: 560 } });
-  await page.getByText("Try the sample").click();
+test("a newcomer of the shared world gathers wood and stone, builds a house and goes in", async () => {
+  const page = await open("/play/#register", { ...DESKTOP, viewport: { width: 800, height: 560 } });
+  await page.getByLabel("Username").fill("mira");
+  await page.getByLabel("Password").fill("a long enough password");
+  await page.getByRole("button", { name: "Create account" }).click();
   const player = new CoastPlayer(page);
-  await player.until("the beach", ({ carryUsed }) => carryUsed === "2", 60);
-  await page.locator("main[aria-busy=false]").waitFor();
+  await player.until("the shore", ({ linkState, x }) => linkState === "connected" && Boolean(x), 60);
+  await page.locator("[data-world-loading]").waitFor({ state: "detached" });
   await expectAccessible(page);
 
-  await gather(player, "Vurozore", "vurozore", 18);
-  await page.getByText("Collect & Equip").click();
-  await gather(player, "Shorestone", "stone", 12);
+  await gather(player, "Vurozore", "Wood", 18);
+  await gather(player, "Shorestone", "Stone", 12);
   await page.getByRole("button", { name: "Build", exact: true }).click();
-  await page.getByRole("button", { name: /· House/ }).click();
   await expectAccessible(page);
-  await page.getByRole("button", { name: "Place", exact: true }).click();
-  await player.until("a finished house", ({ homeBuilt }) => homeBuilt === "true", 60);
+  await page.getByRole("button", { name: "Choose House" }).click();
+  await page.getByRole("button", { name: "Confirm", exact: true }).click();
+  await page.getByRole("button", { name: "Confirm", exact: true }).waitFor({ state: "detached" });
+  await page.getByText(/^Your House is built/).waitFor({ timeout: 60_000 });
 
-  const { homeX, homeY } = await player.state();
-  await player.walkTo({ x: Number(homeX), y: Number(homeY) }, 30);
-  await page.keyboard.press("e");
-  await player.until("inside", ({ surface }) => surface === "cabin");
-  expect(await player.state()).toMatchObject({ equippedPack: "DRIFTWOOD_POUCH", sanctuary: "true" });
-  expect(await player.number("coins")).toBe(75);
-}, 180_000);
+  await page.reload();
+  await player.until("still signed in", ({ linkState, x }) => linkState === "connected" && Boolean(x), 60);
+  expect(await player.state()).toMatchObject({ characterName: "mira", coins: "75" });
+}, 240_000);

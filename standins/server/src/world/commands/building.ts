@@ -8,6 +8,7 @@ import type { LivePlayer } from "../players";
 import type { PlacedStructure } from "../records";
 import type { World } from "../World";
 import type { Handlers, Reply } from "./handler";
+import { build, isAtSite } from "./work";
 
 /** Staking buildings on open land, moving them and taking them down. */
 export const BUILDING: Handlers = {
@@ -57,8 +58,10 @@ function place(world: World, player: LivePlayer, wish: Wish): Reply {
   world.structuresChanged();
   const aside = stepOffSite(record.position, site, world.structures);
   if (aside) record.position = aside;
-  const message = `${siteLabel(site.templateId)} site staked on land.`;
-  return { message, data: { structure_id: site.id } };
+  const data = { structure_id: site.id };
+  // Whoever stakes a site with materials at hand goes to work at once.
+  if (paid > 0 && isAtSite(player, site)) return { ...build(world, player, site.id), data };
+  return { message: `${siteLabel(site.templateId)} site staked on land.`, data };
 }
 
 function dismantle(world: World, player: LivePlayer, structureId: string): Reply {

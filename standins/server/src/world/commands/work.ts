@@ -93,13 +93,16 @@ function gather(world: World, player: LivePlayer, nodeId: string): Reply {
   return { message: started.notice?.text };
 }
 
-function build(world: World, player: LivePlayer, siteId: string): Reply {
+export function isAtSite({ record }: LivePlayer, site: PlacedStructure): boolean {
+  return !record.surface && planeDistance(siteCenter(site), record.position) <= REACH;
+}
+
+/** Goes on as long as the materials last and the builder stays. */
+export function build(world: World, player: LivePlayer, siteId: string): Reply {
   const { record, account } = player;
   const site = world.record.structures.find(({ id, complete }) => id === siteId && !complete);
-  const place = site && siteCenter(site);
-  if (!site || !place || record.surface || planeDistance(place, record.position) > REACH) {
-    throw new Refusal("OUT_OF_REACH", "Walk closer to the site.");
-  }
+  if (!site || !isAtSite(player, site)) throw new Refusal("OUT_OF_REACH", "Walk closer to the site.");
+  const place = siteCenter(site);
   const { starts, paid, site: paidIn, ...outcome } = startWork(world.goodsOf(player), site);
   if (paid > 0) {
     replace(world, site, paidIn);
