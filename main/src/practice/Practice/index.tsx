@@ -10,7 +10,7 @@ import {
 } from "react";
 import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../harbour/audio/BackgroundMusic";
 import { useResourceSearch } from "../../inventory/resource-search/focus";
-import { resolveResourceFocus } from "../../inventory/resource-search/resolve";
+import { type ResourceFocusTarget, resolveResourceFocus } from "../../inventory/resource-search/resolve";
 import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import { HudButton } from "../../ui/HudButton";
@@ -21,6 +21,7 @@ import { BuildPalette, PlacementBar } from "./BuildPalette";
 import { IslandState } from "./IslandState";
 import { initialSnapshot } from "./initial-snapshot";
 import { CHALK_SYMBOLS, LabyrinthBar, LabyrinthReward } from "./LabyrinthBar";
+import { Maps } from "./Maps";
 import { liveNotice, PouchNotice, Tip } from "./Notices";
 import {
   LEFT_HAND_KEY,
@@ -53,6 +54,7 @@ export default function Practice() {
   const [preview, setPreview] = useState<PlacementPreview | null>(null);
   const [hub, setHub] = useState<HubTab | null>(null);
   const [chalkIndex, setChalkIndex] = useState(0);
+  const [mapOpen, setMapOpen] = useState(false);
   const world = useRef<HTMLDivElement>(null);
   const control = useRef<PracticeControl>(null) as MutableRefObject<PracticeControl>;
   control.current ??= createControl(preferences);
@@ -81,7 +83,7 @@ export default function Practice() {
     };
   }, [show, openHub]);
 
-  useControl(control.current, preferences, preview, settingsOpen || hub !== null);
+  useControl(control.current, preferences, preview, settingsOpen || hub !== null || mapOpen);
   useMusic(preferences.music);
   const act = useCallback((action: PracticeAction) => {
     control.current.onAction = action;
@@ -92,8 +94,9 @@ export default function Practice() {
   }, []);
   const chalk = CHALK_SYMBOLS[chalkIndex % CHALK_SYMBOLS.length];
   const building = paletteOpen;
-  usePracticeShortcuts({ snapshot, suspended: settingsOpen, building, hub, chalk, act, openHub });
-  useResourceFocus(control.current, snapshot);
+  const suspended = settingsOpen || mapOpen;
+  usePracticeShortcuts({ snapshot, suspended, building, hub, chalk, act, openHub });
+  const resourceSearch = useResourceFocus(control.current, snapshot);
 
   const { cabin, tunnelMaze, coastalEncounter, mazeQuestClaimable } = snapshot;
   const isIndoors = cabin || tunnelMaze !== undefined;
@@ -114,8 +117,13 @@ export default function Practice() {
   };
   const notice = liveNotice(snapshot);
   const carried = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
-  const isCovered = settingsOpen || hub !== null;
-  const classes = ["practice", preferences.leftHand && "left-hand", cabin && "cabin-inside"];
+  const isCovered = settingsOpen || hub !== null || mapOpen;
+  const classes = [
+    "practice",
+    preferences.leftHand && "left-hand",
+    cabin && "cabin-inside",
+    mapOpen && "world-map-open",
+  ];
   return (
     <main className={classes.filter(Boolean).join(" ")} aria-busy={!ready}>
       <div ref={world} className="practice-world" role="img" aria-label={cabin ? INSIDE : OUTSIDE} />
@@ -140,6 +148,15 @@ export default function Practice() {
           }}
         />
       </div>
+      <Maps
+        {...{ snapshot, resourceSearch, mapOpen }}
+        control={control.current}
+        showVitals={ready && !preview && !paletteOpen}
+        openMap={(open) => {
+          if (open) setTipOpen(false);
+          setMapOpen(open);
+        }}
+      />
       {tipOpen && !isCovered && <Tip snapshot={snapshot} close={() => setTipOpen(false)} />}
       <div className="practice-news">
         {mazeQuestClaimable && !tunnelMaze && !isCovered && (
@@ -307,17 +324,19 @@ function useMusic(on: boolean): void {
 }
 
 /** Lets the world point at the nearest source of what the player is looking for. */
-function useResourceFocus(control: PracticeControl, snapshot: PracticeSnapshot): void {
+function useResourceFocus(control: PracticeControl, snapshot: PracticeSnapshot): ResourceFocusTarget | null {
   const { focusId } = useResourceSearch();
   const { cabin, tunnelMaze, resourceCandidates, position, characterStats } = snapshot;
   const isIndoors = cabin || tunnelMaze !== undefined;
   const { level } = characterStats;
-  const nodeId = useMemo(() => {
-    if (isIndoors) return undefined;
+  const target = useMemo(() => {
+    if (isIndoors) return null;
     const player = { x: position.x, y: position.y, level };
-    return resolveResourceFocus(focusId, resourceCandidates ?? [], player)?.nearbyNodeId ?? undefined;
+    return resolveResourceFocus(focusId, resourceCandidates ?? [], player);
   }, [focusId, isIndoors, resourceCandidates, position, level]);
+  const nodeId = target?.nearbyNodeId ?? undefined;
   useEffect(() => {
     control.resourceFocusId = nodeId;
   }, [control, nodeId]);
+  return target;
 }

@@ -1,0 +1,49 @@
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { useEffect, useState } from "react";
+import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
+import { MiniMap } from "../../rendering/minimap";
+import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
+
+interface MapsProps {
+  snapshot: PracticeSnapshot;
+  control: PracticeControl;
+  resourceSearch: ResourceFocusTarget | null;
+  showVitals: boolean;
+  mapOpen: boolean;
+  openMap(open: boolean): void;
+}
+
+/** The map in the corner and the one that it opens. They follow the view by themselves: it changes with every step. */
+export function Maps({ snapshot, control, resourceSearch, showVitals }: MapsProps) {
+  const [look, setLook] = useState<Pick<PracticeWorldView, "cameraYaw" | "playerHeading">>();
+  useEffect(() => {
+    control.onWorldView = ({ cameraYaw, playerHeading }) => {
+      const isSame = (old: typeof look) =>
+        old?.cameraYaw === cameraYaw && old?.playerHeading === playerHeading;
+      setLook((old) => (isSame(old) ? old : { cameraYaw, playerHeading }));
+    };
+    return () => {
+      control.onWorldView = undefined;
+    };
+  }, [control]);
+  const { structures, characterStats, bag, coastalEncounter, tunnelMaze } = snapshot;
+  // Inside the house, the position counts from a corner of the room.
+  const position = (snapshot.cabin && snapshot.homeLocation) || snapshot.position;
+  const place = {
+    playerX: position.x,
+    playerY: position.y,
+    ...look,
+    structures: structures.map(({ x, y, templateId }) => ({
+      ...{ x: (x + 0.5) * TILE_SIZE, y: (y + 0.5) * TILE_SIZE, templateId },
+    })),
+  };
+  return (
+    <MiniMap
+      {...place}
+      {...{ resourceSearch, tunnelMaze }}
+      showCoastalEncounter={coastalEncounter !== undefined}
+      vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
+      onOpenWorldMap={() => {}}
+    />
+  );
+}

@@ -1,0 +1,38 @@
+import { useEffect, useRef, useState } from "react";
+import { TERRAIN_UPDATED_EVENT } from "../cartography/patchSync";
+import { type GridPoint, MINIMAP_IMAGE_SIZE, minimapTileCentre } from "./grid";
+import { createMinimapWorker, MinimapTerrain } from "./MinimapTerrain";
+import type { MinimapTerrainFrame } from "./terrainFrame";
+
+export interface MinimapImage {
+  center: GridPoint;
+  image: HTMLCanvasElement;
+}
+
+/** The ground around a point, once it is painted. While disabled, the last picture stays. */
+export function useMinimapTerrain(worldX: number, worldY: number, enabled: boolean): MinimapImage | null {
+  const [shown, setShown] = useState<MinimapImage | null>(null);
+  const terrain = useRef<MinimapTerrain>(null);
+  useEffect(() => {
+    const createWorker = typeof Worker === "undefined" ? null : createMinimapWorker;
+    const kept = new MinimapTerrain((frame) => setShown(toImage(frame)), createWorker);
+    const refresh = () => kept.refresh();
+    terrain.current = kept;
+    window.addEventListener(TERRAIN_UPDATED_EVENT, refresh);
+    return () => {
+      window.removeEventListener(TERRAIN_UPDATED_EVENT, refresh);
+      kept.dispose();
+    };
+  }, []);
+  const { x, y } = minimapTileCentre(worldX, worldY);
+  useEffect(() => terrain.current?.request(enabled ? { x, y } : null), [x, y, enabled]);
+  return shown;
+}
+
+function toImage({ center, pixels }: MinimapTerrainFrame): MinimapImage {
+  const image = document.createElement("canvas");
+  image.width = MINIMAP_IMAGE_SIZE;
+  image.height = MINIMAP_IMAGE_SIZE;
+  image.getContext("2d")?.putImageData(new ImageData(pixels, MINIMAP_IMAGE_SIZE), 0, 0);
+  return { center, image };
+}

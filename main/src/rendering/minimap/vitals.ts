@@ -1,0 +1,43 @@
+import { MAX_LEVEL } from "@brindova/content/stats/attributes";
+import type { CharacterStatsView } from "@brindova/content/stats/record";
+import type { Translate } from "../../i18n";
+
+export interface VitalsBarContent {
+  kind: "health" | "strength" | "xp";
+  title: string;
+  /** In per cent. */
+  fill: number;
+}
+
+export function vitalsPercent(value: number, max: number): number {
+  return Math.min(100, Math.max(0, (value / Math.max(1, max)) * 100));
+}
+
+/** The bars from top to bottom. */
+export function vitalsBars(t: Translate, locale: string, stats: CharacterStatsView): VitalsBarContent[] {
+  const { level, xp, xpToNext, hp, maxHp, stamina, maxStamina, fatigued } = stats;
+  const format = new Intl.NumberFormat(locale, { useGrouping: false }).format;
+  const health = { current: format(hp), max: format(maxHp) };
+  const strength = { current: format(stamina), max: format(maxStamina) };
+  const strengthText = t("vitals.strengthProgress", strength, "Strength {{current}} of {{max}}");
+  const isGrown = level >= MAX_LEVEL;
+  return [
+    {
+      kind: "health",
+      title: t("vitals.healthProgress", health, "Health {{current}} of {{max}}"),
+      fill: vitalsPercent(hp, maxHp),
+    },
+    {
+      kind: "strength",
+      title: fatigued ? `${strengthText} · ${t("vitals.fatigued", {}, "Fatigued")}` : strengthText,
+      fill: vitalsPercent(stamina, maxStamina),
+    },
+    {
+      kind: "xp",
+      title: isGrown
+        ? t("vitals.maxLevel", {}, "XP complete")
+        : t("vitals.xpProgress", { xp: format(xp), next: format(xpToNext) }, "{{xp}} of {{next}} XP"),
+      fill: isGrown ? 100 : vitalsPercent(xp, xpToNext),
+    },
+  ];
+}
