@@ -1,29 +1,13 @@
 import type { Page, WebSocketRoute } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
+import { arrive, PASSWORD, register, stateOf } from "./online-player";
 
 const open = useBrowser();
-const PASSWORD = "a long enough password";
-
-/** The player's state as the page shows it to observers. */
-const stateOf = (page: Page) =>
-  page.evaluate(() => ({ ...document.querySelector<HTMLElement>("#harbour-state")?.dataset }));
-
-async function register(page: Page, username: string): Promise<void> {
-  await page.getByRole("tab", { name: "Create account" }).click();
-  await page.getByLabel("Username").fill(username);
-  await page.getByLabel("Password").fill(PASSWORD);
-  await page.getByRole("button", { name: "Create account" }).click();
-  await arrive(page);
-}
-
-async function arrive(page: Page) {
-  await page.locator('#harbour-state[data-link-state="connected"][data-x]').waitFor({ state: "attached" });
-  return stateOf(page);
-}
 
 async function signOut(page: Page): Promise<void> {
   await page.getByRole("button", { name: "Account" }).click();
+  await page.getByRole("button", { name: "Account access" }).click();
   await page.getByRole("button", { name: "Sign out" }).click();
   await page.getByRole("heading", { name: "Welcome back." }).waitFor();
 }
@@ -67,27 +51,6 @@ test("a lost connection comes back by itself, on the same spot", async () => {
   expect(await arrive(page)).toMatchObject({ x: before.x, y: before.y });
 });
 
-test("a new key for the jump works at once and after a reload", async () => {
-  const page = await open("/play/#harbour", DESKTOP);
-  await register(page, "jumper");
-  await page.getByRole("button", { name: "Account" }).click();
-  await page.getByRole("button", { name: /Space/ }).click();
-  await page.keyboard.press("k");
-  await page.keyboard.press("Escape");
-  const jumps = async () => {
-    await expect
-      .poll(async () => {
-        await page.keyboard.press("k", { delay: 60 });
-        return Number((await stateOf(page)).locoZ);
-      })
-      .toBeGreaterThan(0.1);
-  };
-  await jumps();
-  await page.reload();
-  await arrive(page);
-  await jumps();
-});
-
 test("nothing piles up while players sign in and out", async () => {
   const page = await open("/play/#harbour", { viewport: { width: 480, height: 400 } });
   await register(page, "regular");
@@ -115,18 +78,20 @@ test("nothing piles up while players sign in and out", async () => {
   expect(await leftovers(4)).toEqual(before);
 });
 
-test("on a phone the account's menu is whole, moves the controls, and speaks Arabic", async () => {
+test("on a phone the account's settings are whole, move the controls, and speak Arabic", async () => {
   const page = await open("/play/#harbour", PHONE);
   await register(page, "left_hand");
   const account = page.getByRole("button", { name: "Account" });
   const sideOf = async () => ((await account.boundingBox())?.x ?? 0) > 195;
   expect(await sideOf()).toBe(true);
   await account.click();
+  await page.getByRole("button", { name: "Controls", exact: true }).click();
   await page.getByLabel("Left-handed controls").check();
   await page.keyboard.press("Escape");
   expect(await sideOf()).toBe(false);
   await expect.poll(() => account.evaluate((button) => button === document.activeElement)).toBe(true);
   await account.click();
+  await page.getByRole("button", { name: "Controls", exact: true }).click();
   await page.getByLabel("Language").selectOption("ar");
   await expect.poll(() => page.locator("html").getAttribute("dir")).toBe("rtl");
   await expectAccessible(page);

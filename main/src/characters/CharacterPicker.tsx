@@ -1,6 +1,7 @@
 import {
   BODY_WEIGHT_OPTIONS,
   type CharacterAppearance,
+  type CharacterId,
   FACIAL_HAIR_OPTIONS,
   HAIR_COLOR_OPTIONS,
   HAIR_STYLE_OPTIONS,
@@ -20,7 +21,7 @@ import "./characters.css";
 interface CharacterPickerProps {
   /** The id of the world's character that the looks stand for. */
   value: string;
-  onChange(characterId: string): void;
+  onChange(characterId: CharacterId): void;
   appearance: CharacterAppearance;
   onAppearanceChange(appearance: CharacterAppearance): void;
   disabled?: boolean;

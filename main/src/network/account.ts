@@ -1,6 +1,6 @@
 import { CONTENT_VERSION } from "@brindova/content/content-version";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
-import type { AuthSession } from "@brindova/protocol/messages";
+import type { AuthSession, BootstrapResponse } from "@brindova/protocol/messages";
 import { ApiError } from "./api-error";
 import { holdSession, request } from "./transport";
 
@@ -30,7 +30,7 @@ export function fetchAccountEmail(): Promise<{ email: string | null }> {
   return request("/v1/account/email");
 }
 
-export function updateAccountEmail(email: string, password: string): Promise<unknown> {
+export function updateAccountEmail(email: string, password: string): Promise<{ email: string }> {
   return request("/v1/account/email", "POST", { email, password });
 }
 
@@ -71,7 +71,12 @@ export async function deleteAccount(password: string): Promise<void> {
   holdSession(null);
 }
 
-export function chooseCharacter(characterId: string, name: string, appearance?: object): Promise<unknown> {
-  const body = { character_id: characterId, character_name: name, ...(appearance && { appearance }) };
-  return request("/v1/account/character", "POST", body);
+type Character = Pick<BootstrapResponse["account"], "character_id" | "character_name" | "appearance">;
+
+export function chooseCharacter(character: Character): Promise<Character> {
+  return request("/v1/account/character", "POST", character);
+}
+
+export function keepAccountLocale(locale: string): Promise<unknown> {
+  return request("/v1/account/locale", "POST", { locale });
 }

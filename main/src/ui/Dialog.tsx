@@ -1,8 +1,8 @@
-import { type ReactNode, useId, useRef } from "react";
+import { type ReactNode, type Ref, useId, useRef } from "react";
 import { useI18n } from "../i18n";
 import { type FocusTrapOptions, useModalFocusTrap } from "./focus-trap";
 import { HudButton } from "./HudButton";
-import { StatusLine } from "./StatusLine";
+import { ErrorLine, StatusLine } from "./StatusLine";
 import "./panels.css";
 
 export interface DialogProps extends FocusTrapOptions {
@@ -17,11 +17,26 @@ export interface DialogProps extends FocusTrapOptions {
   closeLabel?: string;
   /** A line under the title for what just happened. */
   notice?: string;
+  /** A line under the title for what went wrong. */
+  error?: string;
+  /** Something is on its way, and nobody leaves before it is done. */
+  busy?: boolean;
+  /** Of a dialog with several pages. */
+  pages?: DialogPages;
   /** Buttons beside the close button. */
   headButtons?: ReactNode;
   /** Main buttons that stay in view while the content scrolls. */
   actions?: ReactNode;
   className?: string;
+}
+
+interface DialogPages {
+  /** The name of the whole; the title names the page. */
+  name: string;
+  /** Takes the focus when the page changes, so that the new page is read out. */
+  title: Ref<HTMLHeadingElement>;
+  /** Leads to the page above; the first page has none. */
+  back?(): void;
 }
 
 export function Dialog({
@@ -32,6 +47,9 @@ export function Dialog({
   modal = true,
   closeLabel,
   notice,
+  error,
+  busy = false,
+  pages,
   headButtons,
   actions,
   className = "",
@@ -40,29 +58,44 @@ export function Dialog({
   const { t } = useI18n();
   const panel = useRef<HTMLElement>(null);
   const titleId = useId();
-  useModalFocusTrap(panel, true, onClose, focus);
+  useModalFocusTrap(panel, true, busy ? undefined : onClose, focus);
 
   const dialog = (
     <section
       ref={panel}
       role="dialog"
       aria-modal={modal || undefined}
-      aria-labelledby={titleId}
+      aria-label={pages?.name}
+      aria-labelledby={pages ? undefined : titleId}
       className={`dialog dialog--${shape} ${className}`.trimEnd()}
     >
       <header className="dialog-head">
-        <h2 id={titleId}>{title}</h2>
+        {pages?.back && (
+          <HudButton
+            icon="back"
+            look="quiet"
+            className="dialog-back"
+            aria-label={t("common.back", {}, "Back")}
+            disabled={busy}
+            onPress={pages.back}
+          />
+        )}
+        <h2 id={titleId} ref={pages?.title} tabIndex={pages && -1}>
+          {title}
+        </h2>
         {headButtons}
         <HudButton
           icon="close"
           look="quiet"
           className="dialog-close"
           aria-label={closeLabel ?? t("common.closeNamed", { title }, "Close {{title}}")}
+          disabled={busy}
           onPress={onClose}
         >
           <span>{t("common.close", {}, "Close")}</span>
         </HudButton>
       </header>
+      <ErrorLine>{error}</ErrorLine>
       {notice !== undefined && <StatusLine>{notice}</StatusLine>}
       <div className="dialog-body">{children}</div>
       {actions && <footer className="dialog-actions">{actions}</footer>}

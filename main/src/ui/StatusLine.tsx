@@ -15,3 +15,12 @@ export function StatusLine({ tone = "plain", className = "", children }: StatusL
     </p>
   );
 }
+
+/** What went wrong, said at once. */
+export function ErrorLine({ children }: { children: ReactNode }) {
+  return children ? (
+    <p role="alert" className="status-line status-line--bad">
+      {children}
+    </p>
+  ) : null;
+}

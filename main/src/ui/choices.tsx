@@ -42,6 +42,28 @@ export function PickField({ label, options, picked = "", pick, disabled }: PickF
   );
 }
 
+interface SwitchesProps<Name extends string> {
+  /** What they all are about, for those who cannot see them together. */
+  label: string;
+  switches: readonly (readonly [name: Name, label: string])[];
+  on: Readonly<Record<Name, boolean>>;
+  turn(name: Name, on: boolean): void;
+}
+
+/** Choices of yes or no that apply at once. */
+export function Switches<Name extends string>({ label, switches, on, turn }: SwitchesProps<Name>) {
+  return (
+    <fieldset className="switches" aria-label={label}>
+      {switches.map(([name, text]) => (
+        <label key={name}>
+          <input type="checkbox" checked={on[name]} onChange={(event) => turn(name, event.target.checked)} />
+          {text}
+        </label>
+      ))}
+    </fieldset>
+  );
+}
+
 /** For what cannot be undone: the first press arms, the second acts. A new key disarms. */
 export function useArmed(resetKey: unknown = ""): [armed: boolean, press: (act: () => void) => void] {
   const [armedFor, arm] = useState<{ key: unknown } | null>(null);

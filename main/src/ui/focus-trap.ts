@@ -40,7 +40,8 @@ export function useModalFocusTrap(
 
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.defaultPrevented || event.isComposing || event.keyCode === 229) return;
-      if (document.querySelector("dialog:modal")) return;
+      // A key that is being chosen for an action is no command.
+      if (document.querySelector("dialog:modal, [data-key-listening]")) return;
       if (event.key === "Escape") closeOn(event, newest.current);
       else if (event.key === "Tab" && containerRef.current) keepInside(event, containerRef.current);
     };
@@ -68,9 +69,16 @@ function keepInside(event: KeyboardEvent, container: HTMLElement) {
   if (focusable.length === 0) return;
   const [edge, other] = event.shiftKey ? [focusable[0], focusable.at(-1)] : [focusable.at(-1), focusable[0]];
   const focused = document.activeElement;
-  if (focused !== edge && container.contains(focused)) return;
+  if (focused !== edge && container.contains(focused) && !isBeyond(event.shiftKey, focused, edge)) return;
   event.preventDefault();
   other?.focus();
+}
+
+/** The title of a page can have the focus without being in the order, before the first that is. */
+function isBeyond(backwards: boolean, focused: Element | null, edge: Element | undefined): boolean {
+  if (!focused || !edge) return false;
+  const side = backwards ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+  return (edge.compareDocumentPosition(focused) & side) !== 0;
 }
 
 function focusableIn(container: HTMLElement): HTMLElement[] {

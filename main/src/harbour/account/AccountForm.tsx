@@ -1,6 +1,7 @@
 import type { FormEvent, ReactNode } from "react";
 import { useI18n } from "../../i18n";
-import { TextField } from "./TextField";
+import { ErrorLine } from "../../ui/StatusLine";
+import { TextField } from "../../ui/TextField";
 import type { AccountGate } from "./useAccountGate";
 
 interface AccountFormProps {
@@ -54,33 +55,4 @@ export function UsernameField({ onType }: { onType?(username: string): void }) {
       onChange={(event) => onType?.(event.target.value)}
     />
   );
-}
-
-interface PasswordFieldProps {
-  label: string;
-  autoComplete: "current-password" | "new-password";
-}
-
-export function PasswordField({ label, autoComplete }: PasswordFieldProps) {
-  return (
-    <TextField
-      name="password"
-      type="password"
-      label={label}
-      advice="A password has 12 to 128 characters."
-      autoComplete={autoComplete}
-      dir="ltr"
-      minLength={12}
-      maxLength={128}
-      required
-    />
-  );
-}
-
-export function ErrorLine({ children }: { children: ReactNode }) {
-  return children ? (
-    <p role="alert" className="status-line status-line--bad">
-      {children}
-    </p>
-  ) : null;
 }

@@ -1,9 +1,9 @@
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
-import { AccountForm, PasswordField } from "./AccountForm";
+import { PasswordField, TextField } from "../../ui/TextField";
+import { AccountForm } from "./AccountForm";
 import { isLinkToken } from "./bodies";
-import { TextField } from "./TextField";
 import type { AccountGate } from "./useAccountGate";
 
 interface RecoveryFormProps {

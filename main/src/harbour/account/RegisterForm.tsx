@@ -7,10 +7,10 @@ import {
 import { useState } from "react";
 import { CharacterPicker } from "../../characters/CharacterPicker";
 import { useI18n } from "../../i18n";
+import { PasswordField, TextField } from "../../ui/TextField";
 import { prefersReducedMotion } from "../shell/devicePreferences";
-import { AccountForm, PasswordField, UsernameField } from "./AccountForm";
+import { AccountForm, UsernameField } from "./AccountForm";
 import type { NewCharacter } from "./bodies";
-import { TextField } from "./TextField";
 import type { AccountGate } from "./useAccountGate";
 
 interface RegisterFormProps {

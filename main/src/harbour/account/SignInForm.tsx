@@ -1,6 +1,7 @@
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
-import { AccountForm, PasswordField, UsernameField } from "./AccountForm";
+import { PasswordField } from "../../ui/TextField";
+import { AccountForm, UsernameField } from "./AccountForm";
 import type { AccountGate } from "./useAccountGate";
 
 interface SignInFormProps {

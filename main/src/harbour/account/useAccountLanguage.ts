@@ -1,5 +1,6 @@
 import { useEffect, useRef } from "react";
 import { readStoredLocale, useI18n } from "../../i18n";
+import { keepAccountLocale } from "../../network/account";
 import { request } from "../../network/transport";
 
 /** A language chosen on this device goes to the account; otherwise the account's language comes here, unstored. */
@@ -13,7 +14,7 @@ export function useAccountLanguage(accountId: string | undefined): void {
     const sync = async () => {
       const chosen = readStoredLocale();
       if (chosen) {
-        await request("/v1/account/locale", "POST", { locale: chosen });
+        await keepAccountLocale(chosen);
         return;
       }
       const { locale } = await request<{ locale?: string | null }>("/v1/account/locale");

@@ -1,5 +1,5 @@
+import { Suspense } from "react";
 import { ownEntity } from "../scene/place";
-import { AccountMenu } from "./AccountMenu";
 import type { GameShellProps } from "./GameShell";
 import { PLUGGED } from "./plugged";
 import { useShellServices } from "./shell";
@@ -8,7 +8,13 @@ import { useShell } from "./store";
 /** The player's account, and this device. */
 export function AccountPlace(props: GameShellProps) {
   const isOpen = useShell(({ open }) => open.profile);
-  return isOpen && <OpenAccount {...props} />;
+  return (
+    isOpen && (
+      <Suspense>
+        <OpenAccount {...props} />
+      </Suspense>
+    )
+  );
 }
 
 function OpenAccount({ account, device, setDevice, endSession, changeAccount }: GameShellProps) {
@@ -18,20 +24,18 @@ function OpenAccount({ account, device, setDevice, endSession, changeAccount }: 
     store.setOpen({ profile: false });
     requestAnimationFrame(() => document.querySelector<HTMLElement>("[data-account-button]")?.focus());
   };
-  const props = {
-    account,
-    device,
-    setDevice,
-    onBindingsChange: () => {
-      model.keybindingsVersion = (model.keybindingsVersion ?? 0) + 1;
-    },
-    onEndSession: endSession,
-    onClose: close,
-  };
   const Profile = PLUGGED.AccountProfileModal;
-  return Profile ? (
-    <Profile {...props} liveCharacter={liveCharacter} onChange={changeAccount} />
-  ) : (
-    <AccountMenu {...props} />
+  return (
+    Profile && (
+      <Profile
+        {...{ account, liveCharacter, device, setDevice }}
+        onBindingsChange={() => {
+          model.keybindingsVersion = (model.keybindingsVersion ?? 0) + 1;
+        }}
+        onChange={changeAccount}
+        onEndSession={endSession}
+        onClose={close}
+      />
+    )
   );
 }

@@ -36,6 +36,7 @@ export interface PluggedScreens {
 }
 
 export const PLUGGED: PluggedScreens = {
+  AccountProfileModal: lazy(() => import("../../social/profile/AccountProfileModal")),
   GameplayHUD: lazy(() => import("../../hud/GameplayHUD")),
 };
 

@@ -3,6 +3,7 @@ import { BUILD_VERSION } from "../../app/build-version";
 import { CharacterPicker } from "../../characters/CharacterPicker";
 import { KeybindingEditor } from "../../harbour/keybindings/KeybindingEditor";
 import { LanguagePicker, useI18n } from "../../i18n";
+import { Switches } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 
@@ -22,9 +23,9 @@ interface SettingsDialogProps {
 }
 
 const SWITCHES = [
-  { key: "reducedMotion", label: "Reduced motion" },
-  { key: "leftHand", label: "Left-handed controls" },
-  { key: "music", label: "Background music" },
+  ["reducedMotion", "Reduced motion"],
+  ["leftHand", "Left-handed controls"],
+  ["music", "Background music"],
 ] as const;
 
 export function SettingsDialog({ preferences, change, keysChanged, close }: SettingsDialogProps) {
@@ -44,18 +45,12 @@ export function SettingsDialog({ preferences, change, keysChanged, close }: Sett
         onAppearanceChange={(appearance) => change({ appearance })}
         reducedMotion={preferences.reducedMotion}
       />
-      <fieldset className="practice-switches">
-        {SWITCHES.map(({ key, label }) => (
-          <label key={key}>
-            <input
-              type="checkbox"
-              checked={preferences[key]}
-              onChange={(event) => change({ [key]: event.target.checked })}
-            />
-            {label}
-          </label>
-        ))}
-      </fieldset>
+      <Switches
+        label={t("hud.settings", {}, "Settings")}
+        switches={SWITCHES}
+        on={preferences}
+        turn={(name, on) => change({ [name]: on })}
+      />
       <p>
         Move with WASD, the arrow keys, or a touch hold. Hold Shift to sprint, press Space to jump, and press
         X to crouch. Double-click the ground, press NumLock, or press R to auto-run. Outdoors, drag with

@@ -1,5 +1,5 @@
 import { type FormEvent, type InputHTMLAttributes, type ReactNode, useId, useState } from "react";
-import "../../ui/controls.css";
+import "./controls.css";
 
 interface TextFieldProps extends InputHTMLAttributes<HTMLInputElement> {
   name: string;
@@ -35,5 +35,26 @@ export function TextField({ label, advice, ...input }: TextFieldProps) {
         </p>
       )}
     </div>
+  );
+}
+
+interface PasswordFieldProps {
+  label: string;
+  autoComplete: "current-password" | "new-password";
+}
+
+export function PasswordField({ label, autoComplete }: PasswordFieldProps) {
+  return (
+    <TextField
+      name="password"
+      type="password"
+      label={label}
+      advice="A password has 12 to 128 characters."
+      autoComplete={autoComplete}
+      dir="ltr"
+      minLength={12}
+      maxLength={128}
+      required
+    />
   );
 }

@@ -1,0 +1,46 @@
+import { ProfileLink } from "../../harbour/shared/ProfileLink";
+import type { AccountProfileProps } from "../../harbour/shell/plugged";
+import { LanguagePicker, useI18n } from "../../i18n";
+import { keepAccountLocale } from "../../network/account";
+import { Switches } from "../../ui/choices";
+import { type OpenPage, titleOf } from "./pages";
+
+interface ControlsPageProps extends Pick<AccountProfileProps, "device" | "setDevice"> {
+  open: OpenPage;
+}
+
+/** How this device plays. */
+export function ControlsPage({ device, setDevice, open }: ControlsPageProps) {
+  const { t } = useI18n();
+  return (
+    <>
+      <Switches
+        label={titleOf("controls", t)}
+        switches={[
+          ["reduced", t("settings.reducedMotion", {}, "Reduced motion")],
+          ["leftHand", t("settings.leftHanded", {}, "Left-handed controls")],
+          ["music", t("settings.backgroundMusic", {}, "Background music")],
+          ["muteEffects", t("settings.muteEffects", {}, "Mute sound effects")],
+        ]}
+        on={device}
+        turn={setDevice}
+      />
+      <ProfileLink icon="move" title={titleOf("bindings", t)} open={() => open("bindings")} />
+      <LanguagePicker
+        id="profile-language"
+        compact
+        onLocaleChange={(locale) => {
+          // The device speaks the new language already; the account learns it at the next sign-in.
+          keepAccountLocale(locale).catch(() => {});
+        }}
+      />
+      <p className="profile-hint">
+        {t(
+          "settings.cameraHint",
+          {},
+          "Right-drag or move two fingers together to look around. Press 0 to recenter.",
+        )}
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,40 @@
+import { textOf } from "../../harbour/account/bodies";
+import { useI18n } from "../../i18n";
+import { PasswordField, TextField } from "../../ui/TextField";
+import { ProfileForm } from "./ProfileForm";
+
+interface EmailFormProps {
+  email: string | undefined;
+  busy: boolean;
+  cancel(): void;
+  save(email: string, password: string): void;
+}
+
+/** Where a forgotten password can be recovered. */
+export function EmailForm({ email, busy, cancel, save }: EmailFormProps) {
+  const { t } = useI18n();
+  return (
+    <ProfileForm
+      busy={busy}
+      submit={busy ? t("settings.saving", {}, "Saving…") : t("settings.saveEmail", {}, "Save email")}
+      cancel={cancel}
+      send={(fields) => save(textOf(fields, "email").trim(), textOf(fields, "password"))}
+    >
+      <TextField
+        name="email"
+        type="email"
+        label={t("auth.recoveryEmail", {}, "Recovery email")}
+        advice="An address like name@example.com."
+        autoComplete="email"
+        dir="ltr"
+        maxLength={254}
+        required
+        defaultValue={email}
+      />
+      <PasswordField
+        label={t("settings.confirmPassword", {}, "Confirm password")}
+        autoComplete="current-password"
+      />
+    </ProfileForm>
+  );
+}

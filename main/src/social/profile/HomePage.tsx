@@ -1,0 +1,30 @@
+import { CharacterPortrait } from "../../app/CharacterPortrait";
+import { ProfileLink } from "../../harbour/shared/ProfileLink";
+import { useI18n } from "../../i18n";
+import { type OpenPage, titleOf } from "./pages";
+import type { ShownCharacter } from "./shownCharacter";
+
+interface HomePageProps {
+  character: ShownCharacter;
+  username: string;
+  open: OpenPage;
+}
+
+/** Who is signed in, and the way to everything else. */
+export function HomePage({ character, username, open }: HomePageProps) {
+  const { t } = useI18n();
+  return (
+    <>
+      <p className="profile-identity">
+        <CharacterPortrait id={character.id} />
+        <strong dir="auto">{character.name}</strong>
+        <span dir="ltr">@{username}</span>
+      </p>
+      <nav className="profile-links" aria-label={titleOf("home", t)}>
+        <ProfileLink icon="person" title={titleOf("character", t)} open={() => open("character")} />
+        <ProfileLink icon="settings" title={titleOf("controls", t)} open={() => open("controls")} />
+        <ProfileLink icon="key" title={titleOf("account", t)} open={() => open("account")} />
+      </nav>
+    </>
+  );
+}

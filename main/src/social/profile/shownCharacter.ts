@@ -1,0 +1,28 @@
+import {
+  type CharacterAppearance,
+  type CharacterId,
+  DEFAULT_CHARACTER_ID,
+  presetAppearance,
+} from "@brindova/content/characters";
+import type { AccountProfileProps } from "../../harbour/shell/plugged";
+
+export interface ShownCharacter {
+  id: CharacterId;
+  name: string;
+  appearance: CharacterAppearance;
+}
+
+type Known = Partial<Pick<AccountProfileProps["account"], "character_id" | "character_name" | "appearance">>;
+
+/** What the world shows of the player comes before what the account remembers. */
+export function shownCharacter(
+  account: Known & { username: string },
+  live: Pick<Known, "character_id" | "appearance"> | undefined,
+): ShownCharacter {
+  const id = live?.character_id ?? account.character_id ?? DEFAULT_CHARACTER_ID;
+  return {
+    id,
+    name: account.character_name || account.username,
+    appearance: live?.appearance ?? account.appearance ?? presetAppearance(id),
+  };
+}
