@@ -58,7 +58,7 @@ export default function GameplayHUD(props: GameplayHudProps) {
       )}
       {panel === "build" && !inside && (
         <HudDialog title={t("hud.build", {}, "Build")} close={close}>
-          <BuildPanel {...props} close={close} />
+          <BuildPanel {...props} {...{ send, close }} />
         </HudDialog>
       )}
       {panel === "around" && (

@@ -8,6 +8,7 @@ import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { afterEach, beforeEach, describe, expect, test } from "vitest";
 import { WebSocket } from "ws";
 import { type RunningServer, startServer } from "./serve";
+import { Store } from "./store";
 
 const PASSWORD = "correct horse battery";
 let server: RunningServer;
@@ -201,4 +202,62 @@ describe("the shared world", () => {
     expect(moved.status).toBe("ok");
     await until(() => mara.now.state_version === moved.state_version);
   });
+});
+
+describe("a homestead", () => {
+  test("grows from a house to crops, with a portal that leads home", async () => {
+    const mara = await new Visitor().enter("mara");
+    mara.leave();
+    await server.close();
+    const saved = new Store(stateFolder);
+    const [record] = Object.values(saved.state.world.players);
+    const stock = { VUROZORE: 90, SHORESTONE: 60, SEED_SEA_OAT: 2 } as const;
+    Object.entries(stock).forEach(([itemId, qty], index) => {
+      record.bag.slots[6 + index] = { itemId: itemId as keyof typeof stock, qty };
+    });
+    record.charStats.level = 4;
+    saved.flush();
+    server = await startServer({ port: 0, stateFolder });
+    mara.snapshot = undefined;
+    await mara.connect();
+
+    /** Beside the player, on the first ground that is free. */
+    const build = async (template_id: string) => {
+      const { game, entities } = mara.now;
+      const [cell_x, cell_y] = [entities[0].x, entities[0].y].map((at) => Math.floor(at / 32));
+      const place = { island_id: game.you.homeId, template_id, rotation: 0, world: true };
+      for (const [dx, dy] of [
+        [-1, -4],
+        [-1, 1],
+        [1, -1],
+        [-4, -1],
+        [1, -4],
+        [-4, -4],
+        [1, 1],
+        [-4, 1],
+      ]) {
+        const { data } = await mara.command("BUILD_PLACE", {
+          ...place,
+          cell_x: cell_x + dx,
+          cell_y: cell_y + dy,
+        });
+        const isDone = () =>
+          mara.now.game.worldStructures?.some(({ id, complete }) => id === data?.structure_id && complete) ===
+          true;
+        if (data) await until(isDone, 20_000);
+        if (data) return String(data.structure_id);
+      }
+      throw new Error("There is no room to build.");
+    };
+    await build("CABIN");
+    expect((await mara.command("HOME_PORTAL_SUMMON", { access: "private" })).status).toBe("ok");
+    await until(() => mara.now.game.targets.filter(({ portal }) => portal).length === 2);
+
+    const plot_id = await build("FARM_PLOT");
+    const panel = await mara.command("INTERACT_START", { target_id: `farm-plot:${plot_id}` });
+    expect(panel.data).toMatchObject({ open_panel: "farm_plot", plot_id });
+    expect((await mara.command("FARM_PLANT", { plot_id, crop_id: "SEA_OAT" })).status).toBe("ok");
+    expect((await mara.command("FARM_HARVEST", { plot_id })).status).toBe("error");
+    await until(() => mara.now.game.farmPlots?.[0]?.cropId === "SEA_OAT");
+  }, 60_000);
 });

@@ -48,7 +48,8 @@ export function newPlayerRecord(account: Account): PlayerRecord {
     ...{ bag: createStarterBag(), houseStorage: createCabinet(), farmSilo: createDefaultSilo() },
     charStats: createStarterStats(account.specialization),
     knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
-    ...{ tutorialFinds: [], metDragons: [], harvests: [], receipts: [] },
+    tutorial: { salvage: [], relay: false, compass: false, complete: false },
+    ...{ assembly: null, metDragons: [], harvests: [], receipts: [] },
   };
 }
 

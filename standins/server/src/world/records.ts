@@ -29,7 +29,10 @@ export interface PlayerRecord {
   farmSilo: FarmSilo;
   charStats: CharacterStats;
   knowledge: ScrollKnowledge;
-  tutorialFinds: number[];
+  /** The first steps of a newcomer. */
+  tutorial: Player["tutorial"];
+  /** The heart that the player fitted to the house. */
+  assembly: Player["assembly"];
   metDragons: string[];
   harvests: Harvest[];
   /** The latest answers, so that no command is carried out twice. */

@@ -9,6 +9,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { groundName } from "@brindova/rules/play/ground";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import { apparatusOf } from "./commands/firstSteps";
 import type { LivePlayer } from "./players";
 import { isPublic, type World } from "./World";
 
@@ -18,7 +19,9 @@ const MOST_TARGETS = 96;
 const SIGHT = 900;
 
 export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
-  return player.record.surface ? interiorTargets() : outdoorTargets(world, player);
+  return player.record.surface
+    ? [...interiorTargets(), ...apparatusOf(world, player)]
+    : outdoorTargets(world, player);
 }
 
 function interiorTargets(): GameTarget[] {

@@ -153,7 +153,7 @@ function dragonsFor({ record }: LivePlayer): WorldNpc[] {
 function youFor(world: World, player: LivePlayer): Player {
   const { account, record, work } = player;
   const { vigorSpeed, ...bag } = normalizeBag(record.bag);
-  const { surface, knowledge, charStats, tutorialFinds } = record;
+  const { surface, knowledge, charStats, tutorial, assembly } = record;
   const home = world.homeOf(account.id);
   const portal = world.portals.of(account.id);
   const { Vurozore, Shorestone, Vudadorov } = world.countsOf(player);
@@ -179,7 +179,7 @@ function youFor(world: World, player: LivePlayer): Player {
         sources: [],
       },
     }),
-    tutorial: { salvage: tutorialFinds, relay: false, compass: false, complete: false },
+    ...{ tutorial, assembly },
     ...{ inventory: { Vurozore, Vudadorov, Stamp: 0 }, stone: Shorestone, bag },
     items: carriedItemSummary(bag).slice(0, 64) as Player["items"],
     carryCapacity: Math.round(carryCapacityOf(world.goodsOf(player))),
@@ -202,7 +202,7 @@ function youFor(world: World, player: LivePlayer): Player {
     }),
     ...{ plotClaimed: home !== undefined, homeBuilt: home !== undefined, cabinOpen: true },
     ...(home && { homeLocation: { ...structureDoor(home).door, structureId: home.id } }),
-    ...{ structures: [], assembly: null, observatoryLens: false },
+    ...{ structures: [], observatoryLens: false },
   };
 }
 

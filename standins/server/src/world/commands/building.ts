@@ -7,12 +7,14 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../players";
 import type { PlacedStructure } from "../records";
 import type { World } from "../World";
+import { fitHeart, isHeart } from "./firstSteps";
 import type { Handlers, Reply } from "./handler";
 import { build, isAtSite } from "./work";
 
 /** Staking buildings on open land, moving them and taking them down. */
 export const BUILDING: Handlers = {
   BUILD_PLACE: (world, player, { template_id, cell_x, cell_y, rotation, world: isInWorld }) => {
+    if (isHeart(template_id)) return fitHeart(world, player, template_id);
     if (!isInWorld || !isBuildingTemplateId(template_id)) {
       throw new Refusal("UNAVAILABLE", "This world only builds on open land.");
     }

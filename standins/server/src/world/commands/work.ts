@@ -14,6 +14,7 @@ import { Refusal } from "../../refusal";
 import { type LivePlayer, relocate } from "../players";
 import type { PlacedStructure } from "../records";
 import type { World } from "../World";
+import { countFind, useApparatus } from "./firstSteps";
 import { takeFromGround } from "./goods";
 import type { Handlers, Reply } from "./handler";
 import { isStation, openStation } from "./stations";
@@ -39,7 +40,7 @@ export const WORK: Handlers = {
         return crossPortal(world, player, id);
       default:
         if (isStation(kind)) return openStation(world, player, kind, id);
-        return gather(world, player, target_id);
+        return useApparatus(world, player, target_id) ?? gather(world, player, target_id);
     }
   },
   INTERACT_STOP: (_world, player) => {
@@ -78,6 +79,7 @@ function gather(world: World, player: LivePlayer, nodeId: string): Reply {
       const message = world.apply(player, outcome);
       if (message) world.tell(player, message);
       if (harvested) {
+        countFind(player, harvested.itemId);
         world.keepNodeRecord(nodeId, harvested.record);
         const { id: sourceId, minLevel } = resolveResourceSource(node);
         const found = {
