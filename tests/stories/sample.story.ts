@@ -1,3 +1,4 @@
+import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import { expect, test } from "vitest";
 import { expectAccessible, useBrowser } from "./browser";
 import {
@@ -57,3 +58,20 @@ test("from nothing to a house of one's own, and a night in its bed", async () =>
   expect(await islandState(page)).toMatchObject({ wellRested: "true", sanctuary: "true" });
   await page.context().close();
 }, 120_000);
+
+test("a sea cave leads into a labyrinth, and its stairs lead out again", async () => {
+  const page = await open("/play/#sample", { viewport: { width: 800, height: 600 } });
+  await sampleIsReady(page);
+  const cave = nearestSeaCave(await playerPosition(page))!;
+  await walkTo(page, cave, 130);
+  await page.keyboard.press("e");
+  const bar = page.getByRole("region", { name: "Labyrinth objective and actions" });
+  await bar.getByText(cave.name).waitFor();
+  await expectAccessible(page);
+  await bar.getByRole("button", { name: "Chalk" }).click();
+  await bar.getByTitle("Chalk 1/24").waitFor();
+  await page.keyboard.press("e");
+  await page.getByText(`Stepped back outside ${cave.name}.`).waitFor();
+  expect(await playerPosition(page)).toEqual({ x: cave.x, y: cave.y });
+  await page.context().close();
+}, 60_000);

@@ -43,7 +43,8 @@ export function MiniMap(props: MiniMapProps) {
       className={tunnelMaze ? "minimap-button minimap-button--labyrinth" : "minimap-button"}
       data-hud-activation=""
       data-resource-search={isSearching ? "active" : undefined}
-      aria-label={name}
+      // Who speaks to the page says what they read.
+      aria-label={`${label}. ${name}`}
       aria-describedby={vitals ? descriptionId : undefined}
       title={tooltip}
       onKeyDown={keepActivation}
@@ -52,9 +53,7 @@ export function MiniMap(props: MiniMapProps) {
       <span className="minimap-frame">
         <canvas ref={canvas} />
         {["N", "E", "S", "W"].map((letter) => (
-          <span key={letter} className={`minimap-cardinal minimap-cardinal--${letter}`} aria-hidden="true">
-            {letter}
-          </span>
+          <span key={letter} className={`minimap-cardinal minimap-cardinal--${letter}`} />
         ))}
         {bearing !== null && <span className="minimap-bearing" style={{ rotate: `${bearing}rad` }} />}
         {questGuidance?.near && <span className="minimap-near" />}
