@@ -17,7 +17,7 @@ export async function fetchWithFailover(
 
   for (let attempt = 0; attempt < attempts && !(attempt > 0 && cancel?.aborted); attempt++) {
     const index = (first + attempt) % origins.length;
-    const deadline = attemptDeadline(cancel);
+    const deadline = timeoutSignal(cancel);
     try {
       const answer = await fetch(origins[index] + path, { ...settings, signal: deadline.signal });
       if (GATEWAY_FAILURES.includes(answer.status)) {
@@ -37,7 +37,7 @@ export async function fetchWithFailover(
 }
 
 /** Ends one attempt at its deadline, or earlier when the caller gives up. */
-function attemptDeadline(cancel?: AbortSignal): { signal: AbortSignal; release(): void } {
+function timeoutSignal(cancel?: AbortSignal): { signal: AbortSignal; release(): void } {
   const controller = new AbortController();
   const giveUp = () => controller.abort(cancel?.reason);
   const timer = setTimeout(

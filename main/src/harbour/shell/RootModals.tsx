@@ -2,7 +2,7 @@ import { useRef } from "react";
 import { ownCrew, ownEntity } from "../scene/place";
 import { areBuildingShelvesAllowed, isFloorBoardOpen } from "./availability";
 import { interact, send, sendForJournal } from "./commands";
-import { hudProps, visitExplorer } from "./hudProps";
+import { arrivalAt, hudProps } from "./hudProps";
 import { PLUGGED } from "./plugged";
 import { explorerRoster, mapCities, mapPeers, mapStructures } from "./roster";
 import { type Shell, useShellServices } from "./shell";
@@ -119,7 +119,7 @@ function WorldMapPlace({ shell, state }: Place) {
   };
   const visit = async (accountId: string) => {
     try {
-      const message = await visitExplorer(accountId);
+      const message = await arrivalAt(accountId);
       close();
       if (message) notices.notify(message);
     } catch (failure) {

@@ -2,7 +2,7 @@ import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { CommandResult, PlayerEntity } from "@brindova/protocol/messages";
 import type { Emote } from "@brindova/rules/locomotion/state";
-import { request } from "../../network/transport";
+import { blockAccount, visitExplorer } from "../../network/social";
 import { ownEntity } from "../scene/place";
 import type { LocomotionControls, PlacementPreview, SceneModel } from "../scene/sceneModel";
 import { openReport } from "../shared/reports";
@@ -138,7 +138,7 @@ export function hudProps(
       return emote !== undefined;
     },
     onMarkGroupChatRead: () => store.set({ unreadGroupChat: 0 }),
-    onVisitExplorer: visitExplorer,
+    onVisitExplorer: arrivalAt,
     protect: (id, report) => {
       if (report) openReport({ id, ref: id, kind: "profile" });
       else void block(shell, id);
@@ -146,17 +146,14 @@ export function hudProps(
   };
 }
 
-/** Gives the server's words about the arrival. */
-export async function visitExplorer(accountId: string): Promise<string> {
-  const { message } = await request<{ message?: string }>("/v1/world/visit", "POST", {
-    account_id: accountId,
-  });
-  return message ?? "";
+/** Travels to another player, and gives the server's words about the arrival. */
+export async function arrivalAt(accountId: string): Promise<string> {
+  return (await visitExplorer(accountId)).message ?? "";
 }
 
 async function block({ notices }: Shell, accountId: string): Promise<void> {
   try {
-    await request("/v1/blocks", "POST", { account_id: accountId });
+    await blockAccount(accountId);
     notices.notify("Contact blocked. You can continue safely.");
   } catch (failure) {
     notices.notify((failure instanceof Error && failure.message) || "Please try again.");

@@ -1,0 +1,72 @@
+import type {
+  FriendRequestAnswer,
+  FriendshipAction,
+  InvitationsDirectory,
+} from "@brindova/protocol/rest/friends";
+import type { CompanionDiscovery, GroupChatView, OpenGroupEntry } from "@brindova/protocol/rest/groups";
+import type { CompanionSignalChange, Report } from "@brindova/protocol/rest/social";
+import { randomUuid } from "./random";
+import { announce } from "./runtimeConfig";
+import { request } from "./transport";
+
+/** Calls between players that more than one screen needs. */
+
+/** Every screen then forgets the account. */
+export async function blockAccount(accountId: string): Promise<unknown> {
+  const answer = await request("/v1/blocks", "POST", { account_id: accountId });
+  announce("social-refresh", { hidden_account_id: accountId });
+  return answer;
+}
+
+export function reportAccount(targetId: string): Promise<unknown> {
+  const report: Report = { target_id: targetId, reason: "OTHER", request_id: randomUuid() };
+  return request("/v1/reports", "POST", report);
+}
+
+/** Travels to another player. The message tells about the arrival. */
+export function visitExplorer(accountId: string): Promise<{ message?: string }> {
+  return request("/v1/world/visit", "POST", { account_id: accountId });
+}
+
+export function fetchOpenGroups(): Promise<{ groups: OpenGroupEntry[] }> {
+  return request("/v1/groups/open");
+}
+
+export function fetchCompanions(follow?: string, cancel?: AbortSignal): Promise<CompanionDiscovery> {
+  const query = follow ? `?follow=${encodeURIComponent(follow)}` : "";
+  return request(`/v1/groups/discovery${query}`, "GET", undefined, true, cancel);
+}
+
+export function publishCompanionSignal(change: CompanionSignalChange): Promise<CompanionDiscovery> {
+  return request("/v1/groups/discovery", "PUT", change, false);
+}
+
+/** What the group says now, or what one group said after a message. */
+export function fetchGroupChat(groupId?: string, after?: number): Promise<GroupChatView> {
+  const isPage = groupId !== undefined && after !== undefined;
+  return request(`/v1/groups/chat${isPage ? `?group=${encodeURIComponent(groupId)}&after=${after}` : ""}`);
+}
+
+export function inviteGroupByUsername(
+  username: string,
+): Promise<{ character_name: string; username: string }> {
+  return request("/v1/groups/invite-by-username", "POST", { username });
+}
+
+export function fetchFriendsDirectory(): Promise<InvitationsDirectory> {
+  return request("/v1/invitations");
+}
+
+export function requestFriendByUsername(username: string): Promise<FriendRequestAnswer> {
+  return request("/v1/friends/request-by-username", "POST", { username });
+}
+
+/** `requestId` names the request that is answered or taken back. */
+export function updateFriendship(
+  accountId: string,
+  action: FriendshipAction,
+  requestId?: string,
+): Promise<unknown> {
+  const named = requestId === undefined ? {} : { request_id: requestId };
+  return request("/v1/friends", "POST", { account_id: accountId, action, ...named });
+}
