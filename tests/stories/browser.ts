@@ -1,6 +1,6 @@
 import { createRequire } from "node:module";
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
-import { afterAll, beforeAll, expect, inject } from "vitest";
+import { afterAll, afterEach, beforeAll, expect, inject } from "vitest";
 import { findBrowser } from "../../tools/run/prepare.mjs";
 
 const AXE = createRequire(import.meta.url).resolve("axe-core/axe.min.js");
@@ -21,6 +21,8 @@ export function useBrowser(): (path: string, options?: BrowserContextOptions) =>
       args: ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"],
     });
   });
+  // A world that goes on in a forgotten page would slow down the next story.
+  afterEach(() => Promise.all(browser.contexts().map((context) => context.close())));
   afterAll(() => browser.close());
   return async (path, options = DESKTOP) => {
     const context = await browser.newContext({ baseURL: inject("gameUrl"), ...options });

@@ -16,5 +16,6 @@ export async function register(page: Page, username: string): Promise<void> {
 
 export async function arrive(page: Page) {
   await page.locator('#harbour-state[data-link-state="connected"][data-x]').waitFor({ state: "attached" });
+  await page.locator("[data-world-loading]").waitFor({ state: "detached" });
   return stateOf(page);
 }

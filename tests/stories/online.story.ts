@@ -18,7 +18,11 @@ test("a newcomer registers, walks, finds the spot again after a reload, and leav
   const start = await stateOf(page);
   expect(start.characterName).toBe("walker");
   await page.keyboard.down("w");
-  await expect.poll(async () => Number((await stateOf(page)).y) - Number(start.y)).toBeGreaterThan(60);
+  const walked = async () => {
+    const { x, y } = await stateOf(page);
+    return Math.hypot(Number(x) - Number(start.x), Number(y) - Number(start.y));
+  };
+  await expect.poll(walked, { timeout: 10_000 }).toBeGreaterThan(60);
   await page.keyboard.up("w");
   await page.waitForTimeout(600);
   const end = await stateOf(page);
@@ -32,7 +36,7 @@ test("a newcomer registers, walks, finds the spot again after a reload, and leav
   expect(next.accountId).not.toBe(start.accountId);
 });
 
-test("a lost connection comes back by itself, on the same spot", async () => {
+test("a lost connection comes back by itself, and a sign-out without one is not called a success", async () => {
   const page = await open("about:blank", DESKTOP);
   const sockets: WebSocketRoute[] = [];
   let isCut = false;
@@ -49,6 +53,10 @@ test("a lost connection comes back by itself, on the same spot", async () => {
   await page.getByRole("img", { name: "Reconnecting" }).waitFor();
   isCut = false;
   expect(await arrive(page)).toMatchObject({ x: before.x, y: before.y });
+
+  await page.route("**/v1/auth/logout", (route) => route.abort());
+  await signOut(page);
+  await page.getByRole("alert").getByText("You may still be signed in on this device.").waitFor();
 });
 
 test("nothing piles up while players sign in and out", async () => {

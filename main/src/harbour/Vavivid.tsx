@@ -9,7 +9,8 @@ import { createSceneModel } from "./scene/sceneModel";
 import { useDevicePreferences } from "./shell/useDevicePreferences";
 import "./harbour.css";
 
-const GameShell = lazy(() => import("./shell/GameShell"));
+const loadShell = () => import("./shell/GameShell");
+const GameShell = lazy(loadShell);
 
 type Account = BootstrapResponse["account"];
 
@@ -23,6 +24,8 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
   const [model] = useState(() => createSceneModel(device.reduced));
   const [container, setContainer] = useState<HTMLElement | null>(null);
   useAccountLanguage(account?.id);
+  // While somebody types their name, the world's code can come already.
+  useEffect(() => void loadShell().catch(() => {}), []);
 
   const enter = (session: BootstrapResponse) => {
     setMessage("");

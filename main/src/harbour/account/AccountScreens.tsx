@@ -1,4 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
+import { Suspense } from "react";
 import { useI18n } from "../../i18n";
 import { readInvitationToken } from "../../network/invitation";
 import { GameIcon } from "../../ui/GameIcon";
@@ -35,7 +36,9 @@ export function AccountScreens({ initialMode, message = "", loading, enter }: Ac
         {loading ? (
           <Loading />
         ) : isAppeal && PLUGGED.AccountStatusPage ? (
-          <PLUGGED.AccountStatusPage credentials={restricted} />
+          <Suspense fallback={<Loading />}>
+            <PLUGGED.AccountStatusPage credentials={restricted} />
+          </Suspense>
         ) : mode === "login" && error && restricted ? (
           <Restricted error={error} leave={() => gate.change({ restricted: null, error: "" })} />
         ) : (

@@ -1,9 +1,12 @@
 import { useEffect, useRef } from "react";
-import { readStoredLocale, useI18n } from "../../i18n";
+import { detectInitialLocale, readStoredLocale, useI18n } from "../../i18n";
 import { keepAccountLocale } from "../../network/account";
 import { request } from "../../network/transport";
 
-/** A language chosen on this device goes to the account; otherwise the account's language comes here, unstored. */
+/**
+ * A language chosen on this device goes to the account; otherwise the account's language comes here, unstored, and goes
+ * with its player.
+ */
 export function useAccountLanguage(accountId: string | undefined): void {
   const { setLocale } = useI18n();
   const latest = useRef(setLocale);
@@ -11,6 +14,7 @@ export function useAccountLanguage(accountId: string | undefined): void {
   useEffect(() => {
     if (!accountId) return;
     let isCurrent = true;
+    let isBorrowed = false;
     const sync = async () => {
       const chosen = readStoredLocale();
       if (chosen) {
@@ -18,12 +22,15 @@ export function useAccountLanguage(accountId: string | undefined): void {
         return;
       }
       const { locale } = await request<{ locale?: string | null }>("/v1/account/locale");
-      if (isCurrent && locale) latest.current(locale, { persist: false });
+      if (!isCurrent || !locale) return;
+      isBorrowed = true;
+      latest.current(locale, { persist: false });
     };
     // The game is as good in the language that is shown already.
     sync().catch(() => {});
     return () => {
       isCurrent = false;
+      if (isBorrowed) latest.current(detectInitialLocale(), { persist: false });
     };
   }, [accountId]);
 }

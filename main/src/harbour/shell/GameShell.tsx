@@ -1,5 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { useEffect, useRef, useState } from "react";
+import { Suspense, useEffect, useRef, useState } from "react";
 import type { SoundEffects } from "../audio/SoundEffects";
 import { AtlasPlace } from "../overlays/AtlasPlace";
 import { BubblesPlace } from "../overlays/BubblesPlace";
@@ -9,7 +9,6 @@ import { useReportRequests } from "../shared/reports";
 import { AccountPlace } from "./AccountPlace";
 import { AutopilotPromptPanel } from "./AutopilotPromptPanel";
 import { settleScreens } from "./availability";
-import { watchContextBounds } from "./contextBounds";
 import type { DevicePreferences } from "./devicePreferences";
 import { MapCluster } from "./MapCluster";
 import { WORLD_MAKERS } from "./makers";
@@ -19,7 +18,7 @@ import { createNotices } from "./notices";
 import { PLUGGED } from "./plugged";
 import { GuidePlace, RootModals } from "./RootModals";
 import { StateMirror } from "./StateMirror";
-import { type Shell, ShellContext, useShellServices } from "./shell";
+import { type Shell, ShellContext } from "./shell";
 import { listenForShortcuts } from "./shortcuts";
 import { NO_SOCIAL_SCREENS } from "./social";
 import { createShellStore, freshShellState, ShellStoreContext, useShell } from "./store";
@@ -65,7 +64,9 @@ export default function GameShell(props: GameShellProps) {
     <ShellContext value={shell}>
       <ShellStoreContext value={store}>
         <Layers {...props} />
-        <Reports accountId={props.account.id} />
+        <Suspense>
+          <Reports accountId={props.account.id} />
+        </Suspense>
       </ShellStoreContext>
     </ShellContext>
   );
@@ -90,16 +91,23 @@ function Layers(props: GameShellProps) {
       {hasGame && (
         <>
           <MapCluster />
-          <GuidePlace />
-          <RootModals signOut={() => void props.endSession()} />
-          <ContextBounds container={container} leftHand={device.leftHand} />
+          <Suspense>
+            <GuidePlace />
+          </Suspense>
+          <RootModals
+            container={container}
+            leftHand={device.leftHand}
+            signOut={() => void props.endSession()}
+          />
           <NoticeLines />
           <StopSailing />
           <AutopilotPromptPanel />
         </>
       )}
       <StateMirror />
-      <AccountPlace {...props} />
+      <Suspense>
+        <AccountPlace {...props} />
+      </Suspense>
     </div>
   );
 }
@@ -119,13 +127,6 @@ function useStateMarks({ leftHand, reduced }: DevicePreferences) {
     "data-following-quest": mark(open.questGuidance),
     "data-world-map": mark(open.worldMap),
   };
-}
-
-function ContextBounds({ container, leftHand }: { container: HTMLElement; leftHand: boolean }) {
-  const { model } = useShellServices();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the layout changes sides with the hand
-  useEffect(() => watchContextBounds(container, model), [container, model, leftHand]);
-  return null;
 }
 
 function Reports({ accountId }: { accountId: string }) {

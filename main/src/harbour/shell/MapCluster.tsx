@@ -1,3 +1,4 @@
+import { Suspense } from "react";
 import { useI18n } from "../../i18n";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
 import { GameIcon } from "../../ui/GameIcon";
@@ -16,7 +17,9 @@ export function MapCluster() {
   const resourceSearch = useResourceFocus();
   return (
     <div className="map-cluster">
-      {PLUGGED.MiniMap && <MiniMapPlace MiniMap={PLUGGED.MiniMap} resourceSearch={resourceSearch} />}
+      <Suspense>
+        {PLUGGED.MiniMap && <MiniMapPlace MiniMap={PLUGGED.MiniMap} resourceSearch={resourceSearch} />}
+      </Suspense>
       <OnlinePill />
     </div>
   );

@@ -1,7 +1,8 @@
-import { useRef } from "react";
+import { Suspense, useEffect, useRef } from "react";
 import { ownCrew, ownEntity } from "../scene/place";
 import { areBuildingShelvesAllowed, isFloorBoardOpen } from "./availability";
 import { interact, send, sendForJournal } from "./commands";
+import { watchContextBounds } from "./contextBounds";
 import { arrivalAt, hudProps } from "./hudProps";
 import { PLUGGED } from "./plugged";
 import { explorerRoster, mapCities, mapPeers, mapStructures } from "./roster";
@@ -9,8 +10,17 @@ import { type Shell, useShellServices } from "./shell";
 import { type ShellState, useShell } from "./store";
 import { openWorldMap, resetView } from "./view";
 
-/** The places of the screens that other areas lend, in their order over the world, each with what it is given. */
-export function RootModals({ signOut }: { signOut(): void }) {
+interface RootModalsProps {
+  container: HTMLElement;
+  leftHand: boolean;
+  signOut(): void;
+}
+
+/**
+ * The places of the screens that other areas lend, in their order over the world, each with what it is given. One that
+ * is still being loaded keeps nothing else waiting.
+ */
+export function RootModals({ container, leftHand, signOut }: RootModalsProps) {
   const shell = useShellServices();
   const state = useCalmState();
   if (!state.snapshot) return null;
@@ -18,15 +28,26 @@ export function RootModals({ signOut }: { signOut(): void }) {
   const { GameplayHUD } = PLUGGED;
   return (
     <>
-      {questJournal(place)}
-      {mazeMap(place)}
-      {state.open.worldMap && <WorldMapPlace {...place} />}
-      {GameplayHUD && <GameplayHUD {...hudProps(shell, place.state, signOut)} />}
-      {buildingContext(place)}
-      {mailbox(place)}
-      {floorBoard(place)}
+      <Suspense>{questJournal(place)}</Suspense>
+      <Suspense>{mazeMap(place)}</Suspense>
+      <Suspense>{state.open.worldMap && <WorldMapPlace {...place} />}</Suspense>
+      <Suspense>
+        {GameplayHUD && <GameplayHUD {...hudProps(shell, place.state, signOut)} />}
+        {GameplayHUD && <ContextBounds container={container} leftHand={leftHand} />}
+      </Suspense>
+      <Suspense>{buildingContext(place)}</Suspense>
+      <Suspense>{mailbox(place)}</Suspense>
+      <Suspense>{floorBoard(place)}</Suspense>
     </>
   );
+}
+
+/** Beside the gameplay screens, so that it starts when these are there. */
+function ContextBounds({ container, leftHand }: Omit<RootModalsProps, "signOut">) {
+  const { model } = useShellServices();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the layout changes sides with the hand
+  useEffect(() => watchContextBounds(container, model), [container, model, leftHand]);
+  return null;
 }
 
 interface Place {

@@ -9,8 +9,9 @@ export function labelWorld(container: HTMLElement, store: ShellStore): () => voi
   const follow = () => {
     const label = store.get().snapshot?.game.you.surface ? INSIDE : OUTSIDE;
     if (container.ariaLabel !== label) container.ariaLabel = label;
+    // What lies inside a picture is not read out: it becomes one when the news and links of its loading are gone.
+    if (container.role !== "img") container.role = container.querySelector("a, [role]") ? "region" : "img";
   };
-  container.role = "img";
   follow();
   const stop = store.subscribe(follow);
   return () => {

@@ -56,6 +56,11 @@ function resetModel({ model, store }: Shell): void {
     manualZoom: false,
     overview: false,
     cameraMode: "follow",
+    portalReveal: undefined,
+    portalArrival: undefined,
+    dismantleHeld: undefined,
+    houseAppearancePreview: undefined,
+    signalGestures: undefined,
   } satisfies Partial<SceneModel>);
   model.onBuildingHold = (heldBuilding) => store.set({ heldBuilding });
   model.onView = (view) => store.set({ view });
