@@ -7,16 +7,16 @@ const WAITING_MS = 1000;
 /** The server's time, going on between two snapshots while anything counts down. */
 export function useHudClock(game: GameState): number {
   const { now } = game;
-  const [time, setTime] = useState(now);
+  /** What has passed since a snapshot. A newer one starts from 0 by itself, without another drawing. */
+  const [passed, setPassed] = useState({ since: now, ms: 0 });
   const pace = paceOf(game);
   useEffect(() => {
-    setTime(now);
     if (pace === 0) return;
-    const since = performance.now();
-    const timer = setInterval(() => setTime(now + performance.now() - since), pace);
+    const start = performance.now();
+    const timer = setInterval(() => setPassed({ since: now, ms: performance.now() - start }), pace);
     return () => clearInterval(timer);
   }, [now, pace]);
-  return time;
+  return passed.since === now ? now + passed.ms : now;
 }
 
 function paceOf({ you, activities, encounter, invites, now }: GameState): number {
