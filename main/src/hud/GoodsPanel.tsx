@@ -10,6 +10,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { createCabinet } from "@brindova/rules/inventory/index";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
+import { materialTotals, meetsRequirements } from "../harbour/shared/materials";
 import type { GameplayHudProps } from "../harbour/shell/hudProps";
 import { InventoryScreen } from "../inventory/InventoryScreen";
 import type { BuildingUpgradeOffer, HubTab } from "../inventory/InventoryScreen/props";
@@ -128,10 +129,7 @@ function upgradeOffer(
   const { cost } = next;
   const used = you.homeInfrastructure?.used;
   const added = homeInfrastructureUnits(templateId, next.tier) - homeInfrastructureUnits(templateId, tier);
-  const canAfford =
-    you.inventory.Vurozore >= cost.Vurozore &&
-    (you.stone ?? 0) >= cost.Shorestone &&
-    you.inventory.Vudadorov >= cost.Vudadorov;
+  const canAfford = meetsRequirements(materialTotals({ you }), { ...cost });
   return {
     ...{ structureId: id, name: BUILDING_DISPLAY_NAMES[templateId] ?? templateId, currentTier: tier, cost },
     ...{ nextTier: next.tier, nextName: next.name, benefit: next.benefit, minLevel: next.minLevel },

@@ -33,6 +33,20 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     onMarketSellNpc: (from, qty) => send("MARKET_SELL_NPC", { from, qty }),
     onMarketBuyNpc: (item_id, qty, destination) =>
       send("MARKET_BUY_NPC", { item_id, qty, destination } as Payload<"MARKET_BUY_NPC">),
+    onMarketList: (from, qty, unit_price) => send("MARKET_LIST", { from, qty, unit_price }),
+    onMarketCancel: (listing_id) => send("MARKET_CANCEL", { listing_id }),
+    onMarketBuyListing: (listing_id, destination) => send("MARKET_BUY_LISTING", { listing_id, destination }),
+    onPostWorkOrder: (recipe_id, qty, reward_coins, wish) => {
+      const { sourceMode: source_mode, blueprintId, customName, finishId } = wish;
+      const piece = blueprintId
+        ? { blueprint_id: blueprintId, custom_name: customName, finish_id: finishId }
+        : {};
+      send("WORK_ORDER_POST", {
+        ...{ recipe_id, qty, reward_coins, source_mode },
+        ...(piece as Pick<Payload<"WORK_ORDER_POST">, "blueprint_id" | "custom_name" | "finish_id">),
+      });
+    },
+    onCancelWorkOrder: (order_id) => send("WORK_ORDER_CANCEL", { order_id }),
     onFarmPlant: (plot_id, crop_id) => send("FARM_PLANT", { plot_id, crop_id }),
     onFarmWater: (plot_id) => send("FARM_WATER", { plot_id }),
     onFarmFertilize: (plot_id) => send("FARM_FERTILIZE", { plot_id }),

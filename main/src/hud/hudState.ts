@@ -2,7 +2,7 @@ import { type SpecializationId, specializationForAffinity } from "@brindova/cont
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { createStarterBag } from "@brindova/rules/inventory/index";
-import { resolveSpecializationHarmony } from "@brindova/rules/specializations";
+import { resolveSpecializationHarmony, type SpecializationHarmony } from "@brindova/rules/specializations";
 
 /** What the gameplay screens work out of the game's state before they show it. */
 
@@ -34,7 +34,8 @@ export function crewOf({ flotillas, you }: GameState) {
 }
 
 /** What the specializations of those who are together add up to. */
-export function harmonyOf(game: GameState) {
+export function harmonyOf(game: GameState): SpecializationHarmony {
+  if (game.teamSynergy) return game.teamSynergy;
   const together = crewOf(game)?.members.filter(({ connected }) => connected) ?? [];
   return resolveSpecializationHarmony(
     together.map(({ specialization, affinity }) => specialization ?? specializationForAffinity(affinity)),

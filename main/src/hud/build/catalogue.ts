@@ -49,7 +49,7 @@ function planOf(game: GameState, id: BuildingTemplateId): BuildPlan {
   const { you } = game;
   const { tier = 1, minLevel = 1, purpose = "" } = buildingDefinition(id) ?? {};
   const specialization = specializationOf(you);
-  const { buildDiscount, channelSpeedMultiplier } = game.teamSynergy ?? harmonyOf(game);
+  const { buildDiscount, channelSpeedMultiplier } = harmonyOf(game);
   const speed = channelSpeedMultiplier * SPECIALIZATION_DEFINITIONS[specialization].buildSpeedFactor;
   const cost = effectiveBuildCost(id, specialization, buildDiscount);
   const units = homeInfrastructureUnits(id);

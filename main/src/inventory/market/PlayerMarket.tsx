@@ -1,4 +1,5 @@
 import type { MarketListing } from "@brindova/protocol/worldLists";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import type { Destination } from "../InventoryScreen/props";
 import { GoodsRow } from "./GoodsRow";
@@ -16,10 +17,11 @@ interface PlayerMarketProps extends MarketTabProps {
 /** What players offer each other. */
 export function PlayerMarket(props: PlayerMarketProps) {
   const { listings, stacks, onlineMode, onMarketList, stewardship, pending } = props;
+  const { t } = useI18n();
   return (
     <>
       <section aria-label="Player Market listings">
-        <h3>Player Market Listings</h3>
+        <h3>{t("market.playerListings", {}, "Player Market Listings")}</h3>
         {onlineMode ? (
           <ul>
             {listings.length === 0 && <li>{emptyText(props)}</li>}

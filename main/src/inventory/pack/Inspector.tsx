@@ -131,7 +131,7 @@ interface ItemActionsProps extends ItemCardProps {
 function ItemActions(props: ItemActionsProps) {
   const { item, place, stack, moves, check, pending, canDrop = true, onlineMode, onLearnScroll } = props;
   const { t } = useI18n();
-  const [armed, dropAll] = useArmed(`${item.id}:${stack.qty}`);
+  const [armed, dropAll] = useArmed(`${moves.selections}:${item.id}:${stack.qty}`);
   const ranged = onlineMode ? rangedActionForItem(item.id) : undefined;
   const isWorn = place.area === "equip";
   const isSource = sameSlotRef(moves.source, place);

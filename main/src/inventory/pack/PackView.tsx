@@ -76,7 +76,7 @@ export function PackView(props: PackViewProps) {
     <div className="pack-view">
       <GearColumn {...props} drawSlot={drawSlot} />
       <BagColumn {...props} drawSlot={drawSlot} category={category} setCategory={setCategory} />
-      <Inspector {...props} key={slotRefKey(moves.selected)} />
+      <Inspector {...props} />
     </div>
   );
 }

@@ -3,6 +3,8 @@ import { useState } from "react";
 
 export interface SlotMoves {
   selected: SlotRef;
+  /** Grows with every selection, also of the same slot. */
+  selections: number;
   /** What is to be moved to the next slot that is pressed. */
   source: SlotRef | null;
   dragOver: SlotRef | null;
@@ -12,8 +14,13 @@ export interface SlotMoves {
 }
 
 export function useSlotMoves(first: () => SlotRef): SlotMoves {
-  const [selected, select] = useState(first);
+  const [selected, setSelected] = useState(first);
+  const [selections, setSelections] = useState(0);
   const [source, setSource] = useState<SlotRef | null>(null);
   const [dragOver, setDragOver] = useState<SlotRef | null>(null);
-  return { selected, source, dragOver, select, setSource, setDragOver };
+  const select = (place: SlotRef) => {
+    setSelected(place);
+    setSelections((count) => count + 1);
+  };
+  return { selected, selections, source, dragOver, select, setSource, setDragOver };
 }
