@@ -11,10 +11,12 @@ export function carriedBy(you: You): { used: number; capacity: number } {
 }
 
 /** The player's own buttons. */
-export function Dock({ game, panels }: GameplayHudProps & { panels: HudPanels }) {
+export function Dock({ game, panels, unreadChat, socialQuiet }: GameplayHudProps & { panels: HudPanels }) {
   const { t } = useI18n();
   const { used, capacity } = carriedBy(game.you);
   const load = ` (I) · ${used}/${capacity}`;
+  const chat = t("hud.chatShort", {}, "Chat");
+  const unread = socialQuiet ? 0 : unreadChat;
   return (
     <nav className="hud-dock" aria-label="World actions">
       <HudButton
@@ -25,6 +27,14 @@ export function Dock({ game, panels }: GameplayHudProps & { panels: HudPanels })
       >
         {t("hud.build", {}, "Build")}
       </HudButton>
+      <HudButton
+        icon="chat"
+        badge={unread > 9 ? "9+" : unread}
+        aria-label={unread > 0 ? `${chat} (${unread})` : chat}
+        title={chat}
+        aria-haspopup="dialog"
+        onPress={() => panels.toggle("chat")}
+      />
       <HudButton
         icon="bag"
         badge={used}

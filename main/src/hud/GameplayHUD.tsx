@@ -8,6 +8,7 @@ import { PlacementShelf } from "./build/PlacementShelf";
 import { Dock } from "./Dock";
 import { isInside } from "./hudState";
 import { CabinControls } from "./people/CabinControls";
+import { ChatPlace } from "./people/ChatPlace";
 import { ExplorerCard } from "./people/ExplorerCard";
 import { NearbyList } from "./people/NearbyList";
 import { Toasts } from "./Toasts";
@@ -50,12 +51,13 @@ export default function GameplayHUD(props: GameplayHudProps) {
       {isFree && props.tipOpen && !preview && <TipPopover game={game} close={props.onCloseTip} />}
       {isFree && !props.externalModalOpen && <Dock {...props} panels={panels} />}
       {isFree && !inside && preview && <PlacementShelf {...props} preview={preview} send={send} />}
-      {isFree && !inside && !preview && <ExplorerCard {...props} send={send} />}
+      {isFree && !inside && !preview && <ExplorerCard {...props} openSignals={panels.wheel.open} />}
       {panel === "materials" && (
         <Suspense>
           <GoodsPanel {...props} {...{ now, panels, send }} />
         </Suspense>
       )}
+      <ChatPlace {...props} panels={panels} />
       {panel === "build" && !inside && (
         <HudDialog title={t("hud.build", {}, "Build")} close={close}>
           <BuildPanel {...props} {...{ send, close }} />

@@ -1,8 +1,10 @@
 import { useEffect, useState } from "react";
+import { useWheelDialog } from "../harbour/shared/useWheelDialog";
 import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import type { SignalContext } from "../social/chat/signalChoice";
 
 /** One panel at a time covers the world. */
-export type HudPanel = "materials" | "build" | "around";
+export type HudPanel = "materials" | "build" | "around" | "chat";
 
 /** What the bag's screen shows, and at which building. */
 export interface Station {
@@ -17,6 +19,8 @@ export const NO_STATION: Station = { tab: "inventory", structureId: null, machin
 export interface HudPanels {
   panel: HudPanel | null;
   station: Station;
+  /** The ring of signals, over the chat or on its own. */
+  wheel: ReturnType<typeof useWheelDialog<SignalContext>>;
   toggle(panel: HudPanel): void;
   openBag(): void;
   close(): void;
@@ -28,6 +32,7 @@ export function useHudPanels({
   travelled,
   nearbyRequest,
   onPanel,
+  onChatOpenChange,
 }: GameplayHudProps): HudPanels {
   const [panel, setPanel] = useState<HudPanel | null>(null);
   const [station, setStation] = useState(NO_STATION);
@@ -43,15 +48,20 @@ export function useHudPanels({
   useEffect(() => {
     if (nearbyRequest > 0) setPanel("around");
   }, [nearbyRequest]);
-  const isOpen = panel !== null;
+  const wheel = useWheelDialog<SignalContext>();
+  const isOpen = panel !== null || wheel.context !== null;
   // biome-ignore lint/correctness/useExhaustiveDependencies: told once for each change, whoever listens
   useEffect(() => {
     onPanel(isOpen);
     return () => onPanel(false);
   }, [isOpen]);
+  const isChatting = panel === "chat";
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told once for each change, whoever listens
+  useEffect(() => onChatOpenChange(isChatting), [isChatting]);
   return {
     panel,
     station,
+    wheel,
     toggle: (next) => setPanel(panel === next ? null : next),
     openBag() {
       setStation(NO_STATION);

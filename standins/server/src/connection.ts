@@ -10,12 +10,13 @@ import {
   type CommandResult,
   InputMessageSchema,
   PingCommandSchema,
+  type SignalPayload,
   SnapshotSchema,
 } from "@brindova/protocol/messages";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
-import { planeDistance } from "@brindova/rules/game/tiles";
 import type { RawData, WebSocket } from "ws";
 import type { Accounts } from "./accounts/Accounts";
+import { canHear } from "./chat/earshot";
 import { execute } from "./world/commands";
 import { movePlayer } from "./world/movement";
 import { type LivePlayer, restingLegs } from "./world/players";
@@ -23,7 +24,6 @@ import { snapshotFor } from "./world/view";
 import { ROOM_ID, type World } from "./world/World";
 
 const PATIENCE_MS = 10_000;
-const EARSHOT = 1600;
 const STEPS_IN_STORE = 60;
 const STEPS_PER_SECOND = 24;
 
@@ -57,7 +57,9 @@ export class Connections {
       const player = this.#world.enter(account);
       player.acknowledgedInput = 0;
       player.loco = restingLegs();
-      const connection = new Connection(socket, this.#world, player, (event) => this.#spread(player, event));
+      const connection = new Connection(socket, this.#world, player, (...said) =>
+        this.#spread(player, ...said),
+      );
       this.#open.set(account.id, connection);
       socket.on("close", () => {
         if (this.#open.get(account.id) !== connection) return;
@@ -71,28 +73,35 @@ export class Connections {
     for (const connection of this.#open.values()) connection.sendSnapshot();
   }
 
+  send(accountId: string, message: object): void {
+    this.#open.get(accountId)?.send(message);
+  }
+
   end(accountId: string, reason: string): void {
     this.#open.get(accountId)?.end(reason);
   }
 
-  /** To everybody who is near enough to hear it. */
-  #spread(from: LivePlayer, event: object): void {
+  /** To everybody who is near enough to hear it, or to one of them and the sender. */
+  #spread(from: LivePlayer, event: object, onlyTo?: string): void {
     for (const { player, send } of this.#open.values()) {
-      if (planeDistance(player.record.position, from.record.position) <= EARSHOT) send(event);
+      const isMeant = !onlyTo || player === from || player.account.id === onlyTo;
+      if (isMeant && canHear(player, from)) send(event);
     }
   }
 }
+
+type Spread = (event: object, onlyTo?: string) => void;
 
 class Connection {
   readonly player: LivePlayer;
   readonly #socket: WebSocket;
   readonly #world: World;
-  readonly #spread: (event: object) => void;
+  readonly #spread: Spread;
   #steps = STEPS_IN_STORE;
   #countedAt = Date.now();
   #hasComplained = false;
 
-  constructor(socket: WebSocket, world: World, player: LivePlayer, spread: (event: object) => void) {
+  constructor(socket: WebSocket, world: World, player: LivePlayer, spread: Spread) {
     this.#socket = socket;
     this.#world = world;
     this.player = player;
@@ -169,11 +178,12 @@ class Connection {
       return;
     }
     const { username, id, characterName } = this.player.account;
-    const { signal } = command.payload as { signal: string };
-    this.#spread({
+    const { signal, audience, target } = command.payload as SignalPayload;
+    const event = {
       ...{ type: "signal", event_id: command.request_id, username, account_id: id },
       ...{ character_name: characterName, signal },
-    });
+    };
+    this.#spread(event, audience === "player" ? target?.id : undefined);
     const heard: CommandResult = {
       v: 1,
       type: "command_result",

@@ -5,12 +5,14 @@ import { WebSocketServer } from "ws";
 import { Accounts } from "./accounts/Accounts";
 import { type ApiRequest, readBody, readCookies, sendJson } from "./api/http";
 import { ACCESS_COOKIE, routeFor, type Services } from "./api/routes";
+import { NearbyChat } from "./chat/NearbyChat";
 import { Connections } from "./connection";
 import { Refusal } from "./refusal";
 import { serveStatic } from "./static";
 import { Store } from "./store";
 import { TICK_MS, World } from "./world/World";
 
+const AUDIENCE_TICKS = 10;
 const ROOT = resolve(import.meta.dirname, "../../..");
 
 export interface ServerOptions {
@@ -34,7 +36,8 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const accounts = new Accounts(store, stateFolder);
   const world = new World(store);
   const connections = new Connections(world, accounts);
-  const services: Services = { store, accounts, world, connections };
+  const chat = new NearbyChat(world, connections);
+  const services: Services = { store, accounts, world, connections, chat };
 
   const folders = { "/godot-engine/": join(ROOT, "standins/renderer/dist"), "/": pages };
   const server = createServer((request, response) => {
@@ -48,6 +51,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const clock = setInterval(() => {
     world.advance(TICK_MS);
     connections.sendSnapshots();
+    if (world.tick % AUDIENCE_TICKS === 0) chat.watchAudiences();
   }, TICK_MS);
   await new Promise<void>((opened, failed) => {
     server.once("error", failed);

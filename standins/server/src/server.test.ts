@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { CONTENT_VERSION } from "@brindova/content/content-version";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
+import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { afterEach, beforeEach, describe, expect, test } from "vitest";
 import { WebSocket } from "ws";
@@ -260,4 +261,52 @@ describe("a homestead", () => {
     expect((await mara.command("FARM_HARVEST", { plot_id })).status).toBe("error");
     await until(() => mara.now.game.farmPlots?.[0]?.cropId === "SEA_OAT");
   }, 60_000);
+});
+
+describe("talk", () => {
+  const CHAT = "/v1/social/conversation";
+  const readChat = async (visitor: Visitor) =>
+    (await visitor.call("GET", CHAT)).body as unknown as ConversationView;
+  const say = async (visitor: Visitor, text: string, change: object = {}) => {
+    const { revision } = (await readChat(visitor)).audience;
+    const intent = { intent_id: crypto.randomUUID(), audience_revision: revision, text, ...change };
+    return { intent, answer: await visitor.call("POST", CHAT, intent) };
+  };
+
+  test("reaches those who take part, once, and nobody whom its author did not expect", async () => {
+    const [mara, tom, ida] = [
+      await new Visitor().enter("Mara"),
+      await new Visitor().enter("Tom"),
+      await new Visitor().enter("Ida"),
+    ];
+    expect((await say(mara, "Too early")).answer.body.code).toBe("FORBIDDEN");
+    for (const visitor of [mara, tom]) await visitor.call("POST", `${CHAT}/consent`, { enabled: true });
+    const { intent } = await say(mara, "Ahoy!");
+    expect((await mara.call("POST", CHAT, intent)).status).toBe(200);
+    expect((await mara.call("GET", `${CHAT}/receipts/${intent.intent_id}`)).body.receipt).toBeTruthy();
+    await until(() => tom.messages.some(({ type, text }) => type === "chat" && text === "Ahoy!"));
+    const [line, ...others] = (await readChat(tom)).messages;
+    expect(line).toMatchObject({ name: "Mara", text: "Ahoy!" });
+    expect(others).toEqual([]);
+
+    await ida.call("POST", `${CHAT}/consent`, { enabled: true });
+    expect((await mara.call("POST", CHAT, { ...intent, intent_id: crypto.randomUUID() })).body.code).toBe(
+      "STALE_VERSION",
+    );
+    expect((await readChat(ida)).messages).toEqual([]);
+    expect(ida.messages.filter(({ type }) => type === "chat")).toEqual([]);
+    expect((await ida.call("POST", `${CHAT}/messages/${line.id}`, { action: "remove" })).status).toBe(409);
+    expect((await tom.call("POST", `${CHAT}/messages/${line.id}`, { action: "remove" })).status).toBe(403);
+    await mara.call("POST", `${CHAT}/messages/${line.id}`, { action: "remove" });
+    expect((await readChat(tom)).messages).toMatchObject([{ removed: true, text: "" }]);
+  });
+
+  test("is one text of at most 240 characters", async () => {
+    const mara = await new Visitor().enter("Mara");
+    await mara.call("POST", `${CHAT}/consent`, { enabled: true });
+    expect((await say(mara, "e\u0301".repeat(240))).answer.status).toBe(200);
+    for (const text of ["e\u0301".repeat(241), "  "]) {
+      expect((await say(mara, text)).answer.body.code).toBe("BAD_MESSAGE");
+    }
+  });
 });

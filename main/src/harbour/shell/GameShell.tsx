@@ -20,7 +20,7 @@ import { GuidePlace, RootModals } from "./RootModals";
 import { StateMirror } from "./StateMirror";
 import { type Shell, ShellContext } from "./shell";
 import { listenForShortcuts } from "./shortcuts";
-import { NO_SOCIAL_SCREENS } from "./social";
+import { createSocialServices } from "./social";
 import { createShellStore, freshShellState, ShellStoreContext, useShell } from "./store";
 import { StopSailing, TopBar } from "./TopBar";
 import { WorldOpening } from "./WorldOpening";
@@ -75,7 +75,8 @@ export default function GameShell(props: GameShellProps) {
 function createShell({ account, model, sounds }: GameShellProps, leave: Shell["leave"]): Shell {
   const store = createShellStore(freshShellState(), settleScreens);
   const notices = createNotices(store);
-  return { account, model, store, sounds, notices, social: NO_SOCIAL_SCREENS, link: null, leave };
+  const social = createSocialServices(model);
+  return { account, model, store, sounds, notices, social, link: null, leave };
 }
 
 function Layers(props: GameShellProps) {

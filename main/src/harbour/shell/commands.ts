@@ -1,5 +1,5 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
-import type { CommandResult } from "@brindova/protocol/messages";
+import type { CommandResult, SignalPayload } from "@brindova/protocol/messages";
 import type { Shell } from "./shell";
 
 /** The ways in which screens and scene ask the server for something. */
@@ -32,6 +32,11 @@ export function send<Kind extends CommandKind>(
   });
   if (!isTaken) shell.notices.notify(RECONNECTING);
   return isTaken;
+}
+
+export function sendSignal({ link, store, notices }: Shell, payload: SignalPayload): void {
+  if (link?.command("PING", payload)) store.set({ pending: true });
+  else notices.notify(RECONNECTING);
 }
 
 /** For the journal, which waits for the whole answer and shows its own progress. */

@@ -1,13 +1,13 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
-import type { CommandResult, PlayerEntity } from "@brindova/protocol/messages";
+import type { CommandResult, PlayerEntity, SignalPayload } from "@brindova/protocol/messages";
 import type { Emote } from "@brindova/rules/locomotion/state";
 import { blockAccount, visitExplorer } from "../../network/social";
 import { ownEntity } from "../scene/place";
 import type { LocomotionControls, PlacementPreview, SceneModel } from "../scene/sceneModel";
 import { openReport } from "../shared/reports";
 import { isModalOpen } from "./availability";
-import { send } from "./commands";
+import { send, sendSignal } from "./commands";
 import { type ExplorerRosterEntry, explorerRoster } from "./roster";
 import { isQuiet, type Shell } from "./shell";
 import type { GroupLine, ShellState } from "./store";
@@ -23,6 +23,7 @@ export interface GameplayHudProps {
     payload: CommandPayloads[Kind],
     succeeded?: (data: NonNullable<CommandResult["data"]>) => void,
   ): void;
+  sendSignal(payload: SignalPayload): void;
   travel: NonNullable<SceneModel["travel"]>;
   locomotion: LocomotionControls | undefined;
 
@@ -90,6 +91,7 @@ export function hudProps(
     actor: ownEntity(snapshot) ?? null,
     pending: state.pending,
     send: (kind, payload, succeeded) => void send(shell, kind, payload, succeeded),
+    sendSignal: (payload) => sendSignal(shell, payload),
     travel: (destination) => model.travel?.(destination),
     locomotion: model.locomotion,
 

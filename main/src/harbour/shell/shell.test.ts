@@ -10,7 +10,7 @@ import { createNotices } from "./notices";
 import { panelForResult, soundsOfResult } from "./results";
 import { explorerRoster, mapStructures, onlineCount } from "./roster";
 import type { Shell } from "./shell";
-import { NO_SOCIAL_SCREENS } from "./social";
+import { createSocialServices } from "./social";
 import { createShellStore, freshShellState, type ShellState } from "./store";
 import { startWorld } from "./worldSession";
 
@@ -31,7 +31,7 @@ function newShell(social: Partial<Shell["social"]> = {}) {
     store,
     notices: createNotices(store),
     sounds: { play: vi.fn(), playPavilionNote: vi.fn() },
-    social: { ...NO_SOCIAL_SCREENS, ...social },
+    social: { ...createSocialServices({}), ...social },
     link: null,
     leave: vi.fn(),
   };

@@ -1,12 +1,33 @@
-import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
+import { DEFAULT_SOCIAL_SETTINGS, type PresetSignal, SIGNAL_EMOTE_MS } from "@brindova/protocol/constants";
+import type { SignalEvent } from "@brindova/protocol/messages";
+import { normalizeLocale } from "../../i18n";
+import type { SceneModel } from "../scene/sceneModel";
+import { SIGNAL_GESTURES, signalWord } from "../shared/signals";
 import type { SocialServices } from "./shell";
 
-/** While there are no social screens: everybody is heard, and nobody's signals are read. */
-export const NO_SOCIAL_SCREENS: SocialServices = {
-  preferences: DEFAULT_SOCIAL_SETTINGS,
-  hidden: new Set(),
-  friends: new Set(),
-  quietHours: false,
-  refreshFriends: () => {},
-  receiveSignal: () => undefined,
-};
+/** While nobody can choose whom to hear: everybody is heard. */
+export function createSocialServices(model: Pick<SceneModel, "signalGestures">): SocialServices {
+  return {
+    preferences: DEFAULT_SOCIAL_SETTINGS,
+    hidden: new Set(),
+    friends: new Set(),
+    quietHours: false,
+    refreshFriends: () => {},
+    receiveSignal: (event) => receiveSignal(model, event, performance.now()),
+  };
+}
+
+/** Lets the sender make the signal's gesture, and puts the signal into the player's own language. */
+export function receiveSignal(
+  model: Pick<SceneModel, "signalGestures">,
+  { account_id: sender, signal = "", character_name, username }: SignalEvent,
+  now: number,
+): string | undefined {
+  if (!sender || !Object.hasOwn(SIGNAL_GESTURES, signal)) return undefined;
+  model.signalGestures ??= new Map();
+  for (const [id, { until }] of model.signalGestures) if (until <= now) model.signalGestures.delete(id);
+  const { emote } = SIGNAL_GESTURES[signal as PresetSignal];
+  model.signalGestures.set(sender, { emote, until: now + SIGNAL_EMOTE_MS });
+  const word = signalWord(normalizeLocale(document.documentElement.lang), signal);
+  return `${character_name || username} · ${word}`;
+}

@@ -1,8 +1,8 @@
 import type { GameplayHudProps } from "../../harbour/shell/hudProps";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useI18n } from "../../i18n";
+import type { SignalContext } from "../../social/chat/signalChoice";
 import { HudButton } from "../../ui/HudButton";
-import type { GatedSend } from "../GameplayHUD";
 
 const NEAR_TILES = 3;
 
@@ -11,14 +11,26 @@ export function explorerTitle({ guildTag, characterName }: ExplorerRosterEntry):
 }
 
 /** The player who was tapped. */
-export function ExplorerCard(props: GameplayHudProps & { send: GatedSend }) {
-  const { game, selected, nearbyExplorers, pending, onSelect, onVisitExplorer, onNotify, protect } = props;
+export function ExplorerCard(props: GameplayHudProps & { openSignals(context: SignalContext): void }) {
+  const {
+    game,
+    selected,
+    nearbyExplorers,
+    pending,
+    onSelect,
+    onVisitExplorer,
+    onNotify,
+    protect,
+    sendSignal,
+    openSignals,
+  } = props;
   const { t } = useI18n();
   const explorer = nearbyExplorers.find(({ accountId }) => selected === `peer:${accountId}`);
   if (!explorer || game.encounter || game.tunnelMaze) return null;
   const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
   const person = [`@${username}`, level && `Lv ${level}`, specialization];
   const place = [regionTitle, direction, `${distanceTiles}t away`, explorer.inWing && "In your Group"];
+  const target = { kind: "player", id: accountId } as const;
   const visit = () =>
     onVisitExplorer(accountId).then(
       (said) => {
@@ -33,6 +45,20 @@ export function ExplorerCard(props: GameplayHudProps & { send: GatedSend }) {
       <p>{person.filter(Boolean).join(" · ")}</p>
       <p>{place.filter(Boolean).join(" · ")}</p>
       <div className="item-actions">
+        {explorer.canSignal && (
+          <>
+            <HudButton
+              icon="wave"
+              pending={pending}
+              onPress={() => sendSignal({ signal: "HELLO", audience: "player", target })}
+            >
+              Wave
+            </HudButton>
+            <HudButton icon="signals" onPress={() => openSignals({ target, label: explorer.characterName })}>
+              {t("signals.open", {}, "Signals")}
+            </HudButton>
+          </>
+        )}
         <HudButton icon="shield" onPress={() => protect(accountId, false)}>
           {t("guild.block", {}, "Block")}
         </HudButton>

@@ -15,6 +15,8 @@ export interface Account {
   appearance?: CharacterAppearance;
   /** The language that the player chose on some device. */
   locale?: string;
+  /** Takes part in what is written nearby. */
+  nearbyChat?: boolean;
 }
 
 /** Tokens are kept as their digests: whoever reads the file can't sign in with them. */

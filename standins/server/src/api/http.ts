@@ -1,4 +1,6 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { fits } from "@brindova/protocol/faults";
+import type { Of } from "@brindova/protocol/schema";
 import type { Account } from "../accounts/records";
 import { Refusal } from "../refusal";
 
@@ -39,4 +41,13 @@ export function readCookies({ headers }: IncomingMessage): ReadonlyMap<string, s
 export function sendJson(response: ServerResponse, status: number, body: unknown): void {
   response.writeHead(status, { "Content-Type": "application/json", "Cache-Control": "no-store" });
   response.end(JSON.stringify(body));
+}
+
+/** The body of a call, if it has the right form. */
+export function read<Schema extends Parameters<typeof fits>[0]>(
+  schema: Schema,
+  { body }: ApiRequest,
+): Of<Schema> {
+  if (!fits(schema, body)) throw new Refusal("BAD_MESSAGE", "Check what you have entered and try again.");
+  return body;
 }

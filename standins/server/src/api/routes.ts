@@ -1,7 +1,6 @@
 import type { CharacterAppearance } from "@brindova/content/characters";
 import { CONTENT_VERSION } from "@brindova/content/content-version";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
-import { fits } from "@brindova/protocol/faults";
 import type { AuthSession } from "@brindova/protocol/messages";
 import {
   CharacterBody,
@@ -13,15 +12,16 @@ import {
   RecoveryRequestBody,
   RegisterBody,
 } from "@brindova/protocol/rest/account";
-import type { Of } from "@brindova/protocol/schema";
 import type { Accounts } from "../accounts/Accounts";
 import type { Account } from "../accounts/records";
+import type { NearbyChat } from "../chat/NearbyChat";
 import type { Connections } from "../connection";
 import { Refusal } from "../refusal";
 import type { Store } from "../store";
 import { gameFor } from "../world/view";
 import { ROOM_ID, type World } from "../world/World";
-import type { ApiRequest } from "./http";
+import { CONVERSATION_ROUTES, conversationRoute } from "./conversation";
+import { type ApiRequest, read } from "./http";
 
 export const ACCESS_COOKIE = "brindova_access";
 const REFRESH_COOKIE = "brindova_refresh";
@@ -32,9 +32,10 @@ export interface Services {
   accounts: Accounts;
   world: World;
   connections: Connections;
+  chat: NearbyChat;
 }
 
-type Route = (request: ApiRequest, services: Services) => unknown;
+export type Route = (request: ApiRequest, services: Services) => unknown;
 
 /** Every call that the page makes, by method and path. Each answers with a record, never with nothing. */
 export const ROUTES: ReadonlyMap<string, Route> = new Map<string, Route>([
@@ -141,6 +142,8 @@ export const ROUTES: ReadonlyMap<string, Route> = new Map<string, Route>([
   ],
   ["POST /v1/atlas/islands", () => []],
 
+  ...CONVERSATION_ROUTES,
+
   // What a signed-in page asks for at once, and of which this world has none.
   ["GET /v1/invitations", () => ({ friends: [], requests: [], invitations: [] })],
   ["GET /v1/social/preferences", () => ({ preferences: {} })],
@@ -156,7 +159,7 @@ const COMMAND_PATH = /^GET \/v1\/commands\/([0-9a-f-]{36})$/;
 export function routeFor(method: string, path: string): Route | undefined {
   const call = `${method} ${path}`;
   const requestId = COMMAND_PATH.exec(call)?.[1];
-  if (!requestId) return ROUTES.get(call);
+  if (!requestId) return ROUTES.get(call) ?? conversationRoute(method, path);
   return ({ account }, { world }) => ({
     result: world.record.players[account.id]?.receipts.find(({ request_id }) => request_id === requestId),
   });
@@ -202,11 +205,6 @@ function confirm(account: Account, accounts: Accounts, password: string): void {
   if (!accounts.isPassword(account, password)) {
     throw new Refusal("BAD_CREDENTIALS", "That password does not match.", 403);
   }
-}
-
-function read<Schema extends Parameters<typeof fits>[0]>(schema: Schema, { body }: ApiRequest): Of<Schema> {
-  if (!fits(schema, body)) throw new Refusal("BAD_MESSAGE", "Check what you have entered and try again.");
-  return body;
 }
 
 function levelOf(body: unknown): number {

@@ -1,0 +1,89 @@
+import { type ReactNode, useId, useLayoutEffect, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import type { ChatAction } from "./records";
+
+interface ChatActionDialogProps {
+  title: string;
+  actions?: readonly ChatAction[];
+  /** Stands above the actions. */
+  children?: ReactNode;
+  close(): void;
+}
+
+/** A list of actions over everything else. One that is chosen closes it first. */
+export function ChatActionDialog({ title, actions = [], children, close }: ChatActionDialogProps) {
+  const { t } = useI18n();
+  const dialog = useRef<HTMLDialogElement>(null);
+  const titleId = useId();
+  useLayoutEffect(() => dialog.current?.showModal(), []);
+
+  const leave = () => {
+    // Gives the focus back, which taking the element off the page would not.
+    dialog.current?.close();
+    close();
+  };
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: Escape does what a press on the backdrop does
+    <dialog
+      ref={dialog}
+      className="chat-actions"
+      aria-labelledby={titleId}
+      onCancel={(event) => {
+        event.preventDefault();
+        leave();
+      }}
+      onClick={({ target }) => target === dialog.current && leave()}
+    >
+      <div>
+        <header className="dialog-head">
+          <h2 id={titleId}>{title}</h2>
+          <HudButton icon="close" look="quiet" aria-label={t("common.close", {}, "Close")} onPress={leave} />
+        </header>
+        {children}
+        {actions.length > 0 && (
+          <ul>
+            {actions.map(({ label, icon, run, disabled }) => (
+              <li key={label}>
+                <HudButton
+                  icon={icon}
+                  look="quiet"
+                  disabled={disabled}
+                  onPress={() => {
+                    leave();
+                    run();
+                  }}
+                >
+                  {label}
+                </HudButton>
+              </li>
+            ))}
+          </ul>
+        )}
+      </div>
+    </dialog>
+  );
+}
+
+interface ChatOptionsButtonProps {
+  actions: readonly ChatAction[];
+  title?: string;
+}
+
+export function ChatOptionsButton({ actions, title = "Chat options" }: ChatOptionsButtonProps) {
+  const [isOpen, setOpen] = useState(false);
+  if (actions.length === 0) return null;
+  return (
+    <>
+      <HudButton
+        icon="menu"
+        look="quiet"
+        title={title}
+        aria-label={title}
+        aria-haspopup="dialog"
+        onPress={() => setOpen(true)}
+      />
+      {isOpen && <ChatActionDialog title={title} actions={actions} close={() => setOpen(false)} />}
+    </>
+  );
+}

@@ -1,0 +1,75 @@
+import { type RefObject, useRef } from "react";
+import { GameIcon } from "../../ui/GameIcon";
+import { ChatOptionsButton } from "./ChatActionDialog";
+import type { ChatAction } from "./records";
+
+interface ChatComposeInputProps {
+  label: string;
+  placeholder: string;
+  sendLabel: string;
+  value: string;
+  limit: number;
+  disabled?: boolean;
+  invalid?: boolean;
+  inputRef?: RefObject<HTMLInputElement | null>;
+  onChange(text: string): void;
+  onSend(): void;
+  actions?: readonly ChatAction[];
+  optionsTitle?: string;
+}
+
+/** One line to write in. What is typed here never reaches the world's keys. */
+export function ChatComposeInput(props: ChatComposeInputProps) {
+  const { label, placeholder, sendLabel, value, limit, disabled = false, invalid = false } = props;
+  const { inputRef, onChange, onSend, actions = [], optionsTitle } = props;
+  const isComposing = useRef(false);
+  const isReady = !disabled && !invalid && value.trim() !== "";
+  return (
+    <form
+      className="chat-compose"
+      onSubmit={(event) => {
+        event.preventDefault();
+        if (isReady && !isComposing.current) onSend();
+      }}
+    >
+      <ChatOptionsButton actions={actions} title={optionsTitle} />
+      <input
+        ref={inputRef}
+        type="text"
+        dir="auto"
+        autoComplete="off"
+        enterKeyHint="send"
+        maxLength={limit}
+        aria-label={label}
+        aria-invalid={invalid}
+        aria-disabled={disabled}
+        // A disabled field would lose the focus with every message, and a phone its keyboard.
+        readOnly={disabled}
+        placeholder={placeholder}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+        onCompositionStart={() => {
+          isComposing.current = true;
+        }}
+        onCompositionEnd={() => {
+          isComposing.current = false;
+        }}
+        onKeyDown={(event) => {
+          event.stopPropagation();
+          const { isComposing, keyCode } = event.nativeEvent;
+          if (event.key === "Enter" && (isComposing || keyCode === 229)) event.preventDefault();
+        }}
+      />
+      <button
+        type="submit"
+        data-hud-activation=""
+        className="hud-button hud-button--primary"
+        title={sendLabel}
+        aria-label={sendLabel}
+        disabled={!isReady}
+      >
+        <GameIcon name="send" />
+      </button>
+    </form>
+  );
+}

@@ -1,0 +1,193 @@
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { MESSAGE_REACTIONS } from "../../harbour/shared/chat";
+import { type AnnouncementKind, useSocialPresentation } from "../../harbour/shared/socialPresentation";
+import { useI18n } from "../../i18n";
+import { GameIcon } from "../../ui/GameIcon";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import { ChatActionDialog } from "./ChatActionDialog";
+import type { TimelineMessage } from "./records";
+import { clockTime, isAtEnd, isContinued, lineToAnnounce } from "./timeline";
+
+interface ChatTimelineProps {
+  messages: readonly TimelineMessage[];
+  /** Shown instead of an empty list. */
+  empty: string;
+  label: string;
+  channel: AnnouncementKind;
+  /** Whether the list is what there is, and not still to come. */
+  ready?: boolean;
+}
+
+/** What was said, the newest at the end. It stays at the end until somebody scrolls up. */
+export function ChatTimeline({ messages, empty, label, channel, ready = true }: ChatTimelineProps) {
+  const { t } = useI18n();
+  const { log, isBehind, follow, catchUp } = useStickyEnd(messages.at(-1)?.id);
+  const announced = useAnnouncement(messages, channel, ready);
+  const [openId, setOpenId] = useState<string | null>(null);
+  const open = messages.find(({ id, actions }) => id === openId && actions?.length);
+  return (
+    <div className="chat-timeline">
+      <div ref={log} className="chat-log" role="log" aria-live="off" aria-label={label} onScroll={follow}>
+        {messages.length === 0 && <p className="chat-empty">{empty}</p>}
+        <ol>
+          {messages.map((message, index) => (
+            <Line
+              key={message.id}
+              message={message}
+              continued={isContinued(message, messages[index - 1])}
+              open={() => setOpenId(message.id)}
+            />
+          ))}
+        </ol>
+      </div>
+      {isBehind && (
+        <HudButton className="chat-latest" onPress={catchUp}>
+          {t("social.jumpLatest", {}, "Jump to latest")}
+        </HudButton>
+      )}
+      <div role="status" aria-atomic="true" className="visually-hidden">
+        {announced && (
+          <span key={announced.line.id}>
+            {announced.mode === "message"
+              ? t(
+                  "social.messageFrom",
+                  { name: announced.line.name, text: announced.line.text },
+                  MESSAGE_FROM,
+                )
+              : t("social.newMessage", { channel: label }, "New message in {{channel}}")}
+          </span>
+        )}
+      </div>
+      {open && (
+        <ChatActionDialog title={open.name} actions={open.actions} close={() => setOpenId(null)}>
+          <p className="chat-excerpt" dir="auto">
+            {open.text}
+          </p>
+        </ChatActionDialog>
+      )}
+    </div>
+  );
+}
+
+const MESSAGE_FROM = "{{name}}. {{text}}";
+const ACTIONS_FOR = "Actions for message from {{name}}. {{text}}";
+
+interface LineProps {
+  message: TimelineMessage;
+  continued: boolean;
+  open(): void;
+}
+
+function Line({ message, continued, open }: LineProps) {
+  const { t, locale } = useI18n();
+  const { own, removed, name, detail, at, text, reply, reactions = [], actions = [] } = message;
+  return (
+    <li className="chat-line" data-own={own || undefined} data-removed={removed || undefined}>
+      {!continued && (
+        <p className="chat-byline">
+          <b>
+            <PlayerText>{own ? t("guild.you", {}, "You") : name}</PlayerText>
+          </b>
+          {detail && <span>{detail}</span>}
+          <time>{clockTime(at, locale)}</time>
+        </p>
+      )}
+      <div className="chat-words">
+        {reply && <Quote {...reply} />}
+        {actions.length > 0 ? (
+          <button
+            type="button"
+            dir="auto"
+            data-hud-activation=""
+            title={t("social.messageOptions", {}, "Message actions")}
+            aria-label={t("social.messageActionsFor", { name, text }, ACTIONS_FOR)}
+            aria-haspopup="dialog"
+            onClick={open}
+            onContextMenu={(event) => {
+              event.preventDefault();
+              open();
+            }}
+          >
+            {text}
+          </button>
+        ) : (
+          <p dir="auto">{text}</p>
+        )}
+      </div>
+      {reactions.length > 0 && (
+        <ul className="chat-reactions">
+          {reactions.map(({ kind, count, mine }) => {
+            const { icon, label } = MESSAGE_REACTIONS[kind];
+            const spoken = `${t(`social.reaction.${kind}`, {}, label)} ${count}`;
+            return (
+              <li key={kind} data-mine={mine || undefined} title={spoken}>
+                <GameIcon name={icon} />
+                <span aria-hidden="true">{count}</span>
+                <span className="visually-hidden">{spoken}</span>
+              </li>
+            );
+          })}
+        </ul>
+      )}
+    </li>
+  );
+}
+
+function Quote({ name, text }: { name: string; text: string }) {
+  const { t } = useI18n();
+  if (!text) {
+    return <p className="chat-quote">{t("social.originalUnavailable", {}, "Original unavailable")}</p>;
+  }
+  return (
+    <p className="chat-quote">
+      <b>
+        <PlayerText>{name}</PlayerText>
+      </b>{" "}
+      <PlayerText>{text}</PlayerText>
+    </p>
+  );
+}
+
+/** Keeps the end of a growing list in view, unless the player reads further up. */
+function useStickyEnd(lastId: string | undefined) {
+  const log = useRef<HTMLDivElement>(null);
+  const isStuck = useRef(true);
+  const [isBehind, setBehind] = useState(false);
+  const scrollToEnd = () => log.current?.scrollTo({ top: log.current.scrollHeight });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another last line moves the list
+  useLayoutEffect(() => {
+    if (isStuck.current) scrollToEnd();
+    else setBehind(true);
+  }, [lastId]);
+  return {
+    log,
+    isBehind,
+    follow() {
+      isStuck.current = log.current === null || isAtEnd(log.current);
+      if (isStuck.current) setBehind(false);
+    },
+    catchUp() {
+      isStuck.current = true;
+      setBehind(false);
+      scrollToEnd();
+    },
+  };
+}
+
+/** The line to be read out, in the way that the player chose. The first list that comes is none. */
+function useAnnouncement(messages: readonly TimelineMessage[], channel: AnnouncementKind, ready: boolean) {
+  const presentation = useSocialPresentation();
+  const mode = presentation?.value.announcements[channel] ?? "count";
+  const isQuiet = presentation?.quiet ?? false;
+  const known = useRef<ReadonlySet<string> | null>(null);
+  const [announcedId, setAnnouncedId] = useState<string | null>(null);
+  useEffect(() => {
+    const before = known.current;
+    known.current = ready ? new Set(messages.map(({ id }) => id)) : null;
+    if (!ready || !before || isQuiet || mode === "off") setAnnouncedId(null);
+    else setAnnouncedId((last) => lineToAnnounce(messages, before)?.id ?? last);
+  }, [messages, ready, mode, isQuiet]);
+  const line = messages.find(({ id, removed }) => id === announcedId && !removed);
+  return line && ready && !isQuiet && mode !== "off" ? { line, mode } : null;
+}

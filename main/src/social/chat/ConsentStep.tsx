@@ -1,0 +1,42 @@
+import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { ChatOptionsButton } from "./ChatActionDialog";
+import type { ChatAction } from "./records";
+
+interface ConsentStepProps {
+  label: string;
+  /** Who will read what one writes. */
+  summary: string;
+  options: readonly ChatAction[];
+  busy: boolean;
+  agree(): void;
+}
+
+/** Before the first word: who reads it, and by which rules. */
+export function ConsentStep({ label, summary, options, busy, agree }: ConsentStepProps) {
+  const { t } = useI18n();
+  const [isAgreed, setAgreed] = useState(false);
+  return (
+    <div className="chat-consent">
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
+      <section aria-label={label} tabIndex={0}>
+        <p>{t("social.screening.language", {}, SCREENING)}</p>
+        <p>{summary}</p>
+      </section>
+      <label>
+        <input type="checkbox" checked={isAgreed} onChange={(event) => setAgreed(event.target.checked)} />
+        {t("guild.rulesAgree", {}, "I agree to the Community Rules")}
+      </label>
+      <div className="item-actions">
+        <ChatOptionsButton actions={options} />
+        <HudButton look="primary" disabled={!isAgreed || busy} onPress={agree}>
+          {t("social.enableNearby", {}, "Enable Nearby Chat")}
+        </HudButton>
+      </div>
+    </div>
+  );
+}
+
+const SCREENING =
+  "Chat text screening currently supports English. Preset signals are available in your language.";

@@ -1,0 +1,57 @@
+import { type ReactNode, useRef } from "react";
+import { useI18n } from "../../i18n";
+import { useModalFocusTrap } from "../../ui/focus-trap";
+import { HudButton } from "../../ui/HudButton";
+import { ConversationPanel } from "./ConversationPanel";
+import type { ChatAction } from "./records";
+import { useChatKeyboardInset } from "./useChatKeyboardInset";
+import "./chat.css";
+
+interface SocialDrawerProps {
+  youId: string;
+  textMuted?: boolean;
+  /** The signal wheel while it is open. */
+  signals?: ReactNode;
+  onOpenSignals?(): void;
+  onCloseSignals(): void;
+  onLocalMessage?(text: string): boolean;
+  onClose(): void;
+}
+
+/** The chat beside the world. */
+export default function SocialDrawer(props: SocialDrawerProps) {
+  const { youId, textMuted = false, signals, onOpenSignals, onCloseSignals, onLocalMessage, onClose } = props;
+  const { t } = useI18n();
+  const drawer = useRef<HTMLElement>(null);
+  const inset = useChatKeyboardInset();
+  useModalFocusTrap(drawer, true, signals ? onCloseSignals : onClose);
+  const title = t("hud.chatShort", {}, "Chat");
+  const options: ChatAction[] = [];
+  if (onOpenSignals) {
+    const label = t("social.presetSignals", {}, "Preset signals");
+    options.push({ label, icon: "signals", run: onOpenSignals });
+  }
+  return (
+    <section
+      ref={drawer}
+      role="dialog"
+      aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : title}
+      className="dialog chat-drawer"
+      style={inset ? { bottom: inset } : undefined}
+    >
+      {signals}
+      <div className="chat-page" hidden={Boolean(signals)}>
+        <header className="dialog-head">
+          <h2>{title}</h2>
+          <HudButton
+            icon="close"
+            look="quiet"
+            aria-label={t("social.closeChat", {}, "Close chat")}
+            onPress={onClose}
+          />
+        </header>
+        <ConversationPanel {...{ youId, textMuted, onLocalMessage }} actions={options} />
+      </div>
+    </section>
+  );
+}

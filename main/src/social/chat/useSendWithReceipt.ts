@@ -1,0 +1,41 @@
+import { useRef, useState } from "react";
+import { CHAT_SEND_ERRORS } from "../../harbour/shared/chat";
+import { useI18n } from "../../i18n";
+import type { ApiError } from "../../network/api-error";
+import { NOTHING_SENT, ReceiptedSend, type SendCalls, type SendNews } from "./ReceiptedSend";
+
+/** Sending for a chat's compose field, with the words for what became of it. */
+export function useSendWithReceipt(
+  send: SendCalls["send"],
+  receipt: SendCalls["receipt"],
+  onSent: SendCalls["onSent"],
+  onRefused: SendCalls["onRefused"],
+) {
+  const calls = useRef<SendCalls>(null!);
+  calls.current = { send, receipt, onSent, onRefused };
+  const [{ pending, busy, news }, setState] = useState(NOTHING_SENT);
+  const [sender] = useState(() => new ReceiptedSend(() => calls.current, setState));
+  return { pending, busy, feedback: useNewsText(news), sender };
+}
+
+function useNewsText(news: SendNews): string {
+  const { t } = useI18n();
+  switch (news) {
+    case "":
+      return "";
+    case "sending":
+      return t("social.sending", {}, "Sending…");
+    case "sent":
+      return t("social.sent", {}, "Sent");
+    case "unconfirmed":
+      return t("social.checkSend", {}, "Delivery is unconfirmed. Check when reconnected.");
+    default:
+      return `${t("social.notSent", {}, "Not sent")} · ${reasonOf(news, t)}`;
+  }
+}
+
+function reasonOf({ code, textScreeningFailure }: ApiError, t: ReturnType<typeof useI18n>["t"]): string {
+  const known = Object.hasOwn(CHAT_SEND_ERRORS, code) ? code : "FORBIDDEN";
+  const { key, english } = CHAT_SEND_ERRORS[known as keyof typeof CHAT_SEND_ERRORS];
+  return t(textScreeningFailure ? `social.screening.${textScreeningFailure}` : key, {}, english);
+}

@@ -1,0 +1,60 @@
+import type { BrowserContextOptions, Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { expectAccessible, PHONE, useBrowser } from "./browser";
+
+const open = useBrowser();
+const SMALL = { viewport: { width: 720, height: 460 } };
+
+/** Somebody new in the world, who has opened the chat and agreed to its rules. */
+async function joinChat(username: string, screen: BrowserContextOptions): Promise<Page> {
+  const page = await open("/play/#harbour", screen);
+  await page.getByRole("tab", { name: "Create account" }).click();
+  await page.getByLabel("Username").fill(username);
+  await page.getByLabel("Password").fill("a long enough password");
+  await page.getByRole("button", { name: "Create account" }).click();
+  await page.getByRole("button", { name: "Chat" }).waitFor();
+  await page.locator("[data-world-loading]").waitFor({ state: "detached" });
+  await page.getByRole("button", { name: "Chat" }).press("Enter");
+  await page.getByText("Nearby Chat reaches eligible players").waitFor();
+  await expectAccessible(page);
+  await page.getByLabel("I agree to the Community Rules").check();
+  await page.getByRole("button", { name: "Enable Nearby Chat" }).click();
+  await page.getByText("No messages yet.").waitFor();
+  return page;
+}
+
+test("what one says the other reads, over the head and in the chat, and answers", async () => {
+  const mira = await joinChat("mira_talks", SMALL);
+  const tom = await joinChat("tom_listens", PHONE);
+  await mira.getByText("Nearby recipients · 1").waitFor();
+  await mira.getByLabel("Message nearby players").fill("Have you seen the tide pool?");
+  await mira.keyboard.press("Enter");
+
+  const heard = tom.getByRole("button", { name: /^Actions for message from mira_talks/ });
+  await heard.waitFor();
+  await tom.locator(".chat-bubble").getByText("Have you seen the tide pool?").waitFor();
+  await heard.click();
+  await expectAccessible(tom);
+  await tom.getByRole("button", { name: "React" }).click();
+  await tom.getByRole("button", { name: "Helpful" }).click();
+  await mira.getByTitle("Helpful 1").waitFor();
+
+  await heard.click();
+  await tom.getByRole("button", { name: "Reply" }).click();
+  await tom.getByText("Replying to mira_talks").last().waitFor();
+  await tom.getByLabel("Message nearby players").fill("On my way!");
+  await tom.getByRole("button", { name: "Send message" }).click();
+  await mira.getByRole("log").getByText("On my way!").waitFor();
+  await expectAccessible(mira);
+  await expectAccessible(tom);
+
+  await mira.getByRole("button", { name: "Chat options" }).click();
+  await mira.getByRole("button", { name: "Preset signals" }).click();
+  await expectAccessible(mira);
+  await mira.getByRole("button", { name: "Thanks" }).click();
+  await mira.keyboard.press("Escape");
+  await mira.getByRole("dialog").waitFor({ state: "detached" });
+  await tom.getByRole("button", { name: "Close chat" }).click();
+  await tom.getByText("mira_talks · Thanks").waitFor();
+  expect(await tom.evaluate(() => document.documentElement.scrollWidth - innerWidth)).toBeLessThanOrEqual(0);
+});
