@@ -8,6 +8,7 @@ import type { LocomotionControls, PlacementPreview, SceneModel } from "../scene/
 import { openReport } from "../shared/reports";
 import { isModalOpen } from "./availability";
 import { send, sendSignal } from "./commands";
+import { PLUGGED } from "./plugged";
 import { type ExplorerRosterEntry, explorerRoster } from "./roster";
 import { isQuiet, type Shell } from "./shell";
 import type { GroupLine, ShellState } from "./store";
@@ -85,7 +86,7 @@ export function hudProps(
   const { model, store, notices, social, account } = shell;
   const { snapshot, reportable, notice } = state;
   const { preferences } = social;
-  const isReportable = reportable !== null && reportable.notice === notice;
+  const isReportable = PLUGGED.ReportDialog && reportable && reportable.notice === notice;
   return {
     game: snapshot.game,
     actor: ownEntity(snapshot) ?? null,
