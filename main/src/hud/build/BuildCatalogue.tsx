@@ -1,4 +1,6 @@
 import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
+import { isPathTemplate } from "@brindova/content/game/templates";
+import { hasMachines } from "@brindova/content/machines";
 import { useMemo, useState } from "react";
 import type { GameplayHudProps } from "../../harbour/shell/hudProps";
 import { useI18n } from "../../i18n";
@@ -19,8 +21,22 @@ export function BuildCatalogue(props: CatalogueProps) {
   const [category, setCategory] = useState<Category>("all");
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
   const tabs = BUILD_CATEGORIES.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
+  const { homeInfrastructure: home, homeDecorations: decorations, homeWorks = [] } = game.you;
   return (
     <>
+      {home && (
+        <p>
+          {home.used}/{home.limit} home infrastructure
+        </p>
+      )}
+      {decorations && (
+        <p>
+          {decorations.used}/{decorations.limit} House decorations
+        </p>
+      )}
+      {homeWorks.length > 0 && (
+        <p>Hold your House or select an installed work to preview contribution fittings.</p>
+      )}
       <Tabs
         tabs={tabs}
         active={category}
@@ -40,7 +56,8 @@ export function BuildCatalogue(props: CatalogueProps) {
 
 function PlanRow({ plan, game, actor, pending, onPreview, close }: CatalogueProps & { plan: BuildPlan }) {
   const { t } = useI18n();
-  const { id, tier, minLevel, purpose, cost, seconds, units, lockReason, needsMaterials } = plan;
+  const { id, tier, minLevel, purpose, cost, seconds, units, dependencies } = plan;
+  const { lockReason, needsMaterials } = plan;
   const { inventory, stone = 0, characterStats } = game.you;
   const isLocked = lockReason !== undefined || needsMaterials;
   const title = buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? planName(id));
@@ -78,7 +95,14 @@ function PlanRow({ plan, game, actor, pending, onPreview, close }: CatalogueProp
             {isGrown && " ✓"}
           </span>
           {units > 0 && <span className="tag">{units} unit</span>}
-          <span className="tag">{seconds}s</span>
+          {hasMachines(id) && <span className="tag">Public Outdoor Pavilion · 0 Home Units</span>}
+          {dependencies.map(({ name, isMet }) => (
+            <span key={name} className={isMet ? "tag gain" : "tag loss"}>
+              {name}
+              {isMet && " ✓"}
+            </span>
+          ))}
+          {!isPathTemplate(id) && <span className="tag">{seconds}s</span>}
         </p>
         <small>{purpose}</small>
         {lockReason && <small className="loss">{lockReason}</small>}

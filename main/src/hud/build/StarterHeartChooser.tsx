@@ -1,34 +1,26 @@
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
+import { HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { PowerFamilyMark, STARTER_HEARTS } from "../../harbour/shared/powers";
 import type { GameplayHudProps } from "../../harbour/shell/hudProps";
 import { HudButton } from "../../ui/HudButton";
 import type { GatedSend } from "../GameplayHUD";
-import { builtStructures, isInside } from "../hudState";
+import { builtStructures, isInside, type You } from "../hudState";
 
 const DOOR_REACH = 160;
 
-/** The free heart of a new house; once it is fitted, what it gives. */
+/** The free heart of a new house; once it is fitted, what the hearts of the house give. */
 export function StarterHeartChooser({ game, actor, pending, send }: GameplayHudProps & { send: GatedSend }) {
   const { you } = game;
-  const { assembly } = you;
+  const { assembly, homeWorks = [] } = you;
   const house = builtStructures(game).find(({ id }) => id === you.homeLocation?.structureId);
-  if (assembly) {
-    const { action = "", family } = STARTER_HEARTS.find(
-      ({ templateId }) => templateId === assembly.templateId,
-    ) ?? {
-      family: assembly.family,
-    };
-    return (
-      <section>
-        <h3>
-          <PowerFamilyMark family={family} /> {family} heart fitted
-        </h3>
-        <p>{action} · one independently committed channel</p>
-      </section>
-    );
-  }
+  // A heart from before the house waits to be mounted on it.
+  const isWaiting = assembly && house && house.id !== assembly.id && homeWorks.length === 0;
+  if (assembly && !isWaiting) return <FittedHearts you={you} />;
+  const offered = assembly
+    ? STARTER_HEARTS.filter(({ templateId }) => templateId === assembly.templateId)
+    : STARTER_HEARTS;
   const isNear = house && actor && planeDistance(actor, structureDoor(house).door) <= DOOR_REACH;
   const canMount = Boolean(isNear) && !isInside(you) && !you.skiff;
   const fit = (template_id: keyof typeof HEART_FITTINGS) => {
@@ -44,7 +36,7 @@ export function StarterHeartChooser({ game, actor, pending, send }: GameplayHudP
           : "Complete your House and stand beside its doorway to mount a heart."}
       </p>
       <ul className="hud-list">
-        {STARTER_HEARTS.map(({ templateId, family, action, description }) => (
+        {offered.map(({ templateId, family, action, description }) => (
           <li key={templateId}>
             <PowerFamilyMark family={family} />
             <span>
@@ -63,6 +55,30 @@ export function StarterHeartChooser({ game, actor, pending, send }: GameplayHudP
           </li>
         ))}
       </ul>
+    </section>
+  );
+}
+
+function FittedHearts({ you: { assembly, homeWorks = [] } }: { you: You }) {
+  if (homeWorks.length > 0 || !assembly) {
+    return (
+      <ul className="hud-list">
+        {homeWorks.map(({ id, family }) => (
+          <li key={id}>
+            <PowerFamilyMark family={family} /> {family} · {HEART_FAMILY_POWERS[family]}
+          </li>
+        ))}
+      </ul>
+    );
+  }
+  const { family, templateId } = assembly;
+  return (
+    <section>
+      <h3>
+        <PowerFamilyMark family={family} /> {family} heart fitted
+      </h3>
+      <p>{HEART_FAMILY_POWERS[family]} · one independently committed channel</p>
+      <p>Protected starter · {HEART_FITTINGS[templateId].infrastructureUnits} of 6 infrastructure units</p>
     </section>
   );
 }

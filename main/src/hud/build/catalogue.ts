@@ -1,7 +1,18 @@
 import { BUILD_CATEGORY_BY_TEMPLATE } from "@brindova/content/build-menu";
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
-import { buildingDefinition, checkBuildingRequirements } from "@brindova/content/buildings/requirements";
-import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
+import {
+  buildingDefinition,
+  checkBuildingRequirements,
+  dependencyName,
+  isDependencyMet,
+} from "@brindova/content/buildings/requirements";
+import { decorationLimitError } from "@brindova/content/game/home-island";
+import {
+  BUILDING_TEMPLATES,
+  type BuildingTemplateId,
+  isHomeDecoration,
+  isPathTemplate,
+} from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
@@ -15,7 +26,6 @@ const NOT_LISTED: ReadonlySet<string> = new Set([
   ...["PAVILION", "CHART_HOUSE", "COMMUNITY_HALL", "HOME_LOOKOUT", "WAYBOARD"],
   ...["GREENHOUSE", "GARDEN_BED", "CULTIVATED_FLOWER"],
 ]);
-const PATHS: readonly string[] = ["STONE_PATH", "TIMBER_PATH"];
 
 export interface BuildPlan {
   id: BuildingTemplateId;
@@ -25,6 +35,8 @@ export interface BuildPlan {
   cost: LegacyResourceCounts;
   seconds: number;
   units: number;
+  /** Buildings and machines that come first. */
+  dependencies: readonly { name: string; isMet: boolean }[];
   /** Why it can't be chosen. */
   lockReason?: string;
   /** A path is laid at once, so all of its materials must be at hand. */
@@ -33,6 +45,7 @@ export interface BuildPlan {
 
 export function buildPlans(game: GameState, category: string): BuildPlan[] {
   const { you } = game;
+  const standing = standingOf(game);
   const earned: Readonly<Record<string, boolean | undefined>> = {
     OBSERVATORY_LENS: you.observatoryLens,
     LANTERN_NEST: you.lanternNest,
@@ -41,13 +54,33 @@ export function buildPlans(game: GameState, category: string): BuildPlan[] {
   return (Object.keys(BUILDING_TEMPLATES) as BuildingTemplateId[])
     .filter((id) => !NOT_LISTED.has(id) && (!Object.hasOwn(earned, id) || earned[id]))
     .filter((id) => category === "all" || BUILD_CATEGORY_BY_TEMPLATE.get(id) === category)
-    .map((id) => planOf(game, id))
+    .map((id) => planOf(game, standing, id))
     .sort((a, b) => a.tier - b.tier || a.minLevel - b.minLevel);
 }
 
-function planOf(game: GameState, id: BuildingTemplateId): BuildPlan {
+/** What the player has already, as the requirements ask for it. */
+interface Standing {
+  level: number;
+  buildings: ReadonlySet<string>;
+  machines: ReadonlySet<string>;
+  /** Stays settled although it may be gone. */
+  commissioned: ReadonlySet<string>;
+}
+
+function standingOf(game: GameState): Standing {
+  const { characterStats, homeInfrastructure: home } = game.you;
+  const built = builtStructures(game);
+  return {
+    level: characterStats?.level ?? 1,
+    buildings: new Set<string>(home?.installedBuildings ?? built.map(({ templateId }) => templateId)),
+    machines: new Set<string>(home?.installedMachines ?? built.flatMap(({ machines = [] }) => machines)),
+    commissioned: new Set<string>(home?.commissioned),
+  };
+}
+
+function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): BuildPlan {
   const { you } = game;
-  const { tier = 1, minLevel = 1, purpose = "" } = buildingDefinition(id) ?? {};
+  const { tier = 1, minLevel = 1, purpose = "", dependencies = [] } = buildingDefinition(id) ?? {};
   const specialization = specializationOf(you);
   const { buildDiscount, channelSpeedMultiplier } = harmonyOf(game);
   const speed = channelSpeedMultiplier * SPECIALIZATION_DEFINITIONS[specialization].buildSpeedFactor;
@@ -56,26 +89,30 @@ function planOf(game: GameState, id: BuildingTemplateId): BuildPlan {
   return {
     ...{ id, tier, minLevel, purpose, cost, units },
     seconds: Math.round(BUILDING_TEMPLATES[id].buildTimeMs / Math.max(0.5, speed) / 100) / 10,
-    lockReason: lockReason(game, id, units),
+    dependencies: dependencies.map((dependency) => ({
+      name: dependencyName(dependency.id),
+      isMet:
+        isDependencyMet(dependency, standing.buildings, standing.machines) ||
+        (dependency.timing === "commissioned" && standing.commissioned.has(dependency.id)),
+    })),
+    lockReason: lockReason(game, standing, id, units),
     needsMaterials:
-      PATHS.includes(id) && (you.inventory.Vurozore < cost.Vurozore || (you.stone ?? 0) < cost.Shorestone),
+      isPathTemplate(id) && (you.inventory.Vurozore < cost.Vurozore || (you.stone ?? 0) < cost.Shorestone),
   };
 }
 
-function lockReason(game: GameState, id: BuildingTemplateId, units: number): string | undefined {
-  const { characterStats, homeInfrastructure } = game.you;
-  const built = builtStructures(game);
-  const buildings = new Set<string>(
-    homeInfrastructure?.installedBuildings ?? built.map(({ templateId }) => templateId),
+function lockReason(
+  { you }: GameState,
+  { level, buildings, machines, commissioned }: Standing,
+  id: BuildingTemplateId,
+  units: number,
+): string | undefined {
+  const { homeInfrastructure: home, homeDecorations } = you;
+  return (
+    checkBuildingRequirements(id, level, buildings, machines, commissioned).reason ??
+    (home && homeInfrastructureBlocker(home.used, units)) ??
+    (isHomeDecoration(id) ? decorationLimitError(homeDecorations) : undefined)
   );
-  const machines = new Set<string>(
-    homeInfrastructure?.installedMachines ?? built.flatMap((structure) => structure.machines ?? []),
-  );
-  const commissioned = new Set<string>(homeInfrastructure?.commissioned);
-  const level = characterStats?.level ?? 1;
-  const check = checkBuildingRequirements(id, level, buildings, machines, commissioned);
-  const blocker = homeInfrastructure && homeInfrastructureBlocker(homeInfrastructure.used, units);
-  return check.reason ?? blocker ?? undefined;
 }
 
 export function planName(id: BuildingTemplateId): string {

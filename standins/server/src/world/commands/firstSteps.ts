@@ -1,4 +1,3 @@
-import { randomUUID } from "node:crypto";
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor } from "@brindova/rules/game/collision";
@@ -31,7 +30,8 @@ export function fitHeart(world: World, player: LivePlayer, templateId: HeartId):
   if (record.assembly) throw new Refusal("INVALID_STATE", "Your House has its heart already.");
   const { family } = HEART_FITTINGS[templateId];
   record.assembly = {
-    ...{ id: randomUUID(), templateId, version: 1, revision: 1, family, branch: "base", starter: true },
+    // By the id of its house one sees that it was mounted there.
+    ...{ id: house!.id, templateId, version: 1, revision: 1, family, branch: "base", starter: true },
     paid: { Vurozore: 0, Vudadorov: 0 },
   };
   record.stateVersion++;
