@@ -26,16 +26,13 @@ export interface VisibleThings {
 }
 
 const INSIDE_M = 0.6;
+const CROWN_FOOT_M = 2.2;
 
 /** Boxes around all that can be looked at, in window metres. */
 export function eyeVolumes(things: VisibleThings, heightAt: (x: number, z: number) => number): EyeVolume[] {
   const { nodes, loot, structures, blockers, cutter } = things;
   return [
-    ...nodes.map(({ id, x, z, resource, sourceName, stage }): EyeVolume => {
-      const isTree =
-        nodeLook(resource, sourceName).form === "tree" && stage !== "stump" && stage !== "depleted";
-      return { kind: "node", id, bounds: column(x, heightAt(x, z), z, 0.7, isTree ? 3.6 : 1.3) };
-    }),
+    ...nodes.flatMap((node) => nodeVolumes(node, heightAt(node.x, node.z))),
     ...loot.map(
       ({ id, x, z }): EyeVolume => ({ kind: "loot", id, bounds: column(x, heightAt(x, z), z, 0.4, 0.5) }),
     ),
@@ -58,6 +55,14 @@ export function eyeVolumes(things: VisibleThings, heightAt: (x: number, z: numbe
         ]
       : []),
   ];
+}
+
+function nodeVolumes({ id, x, z, resource, sourceName, stage }: FrameNode, ground: number): EyeVolume[] {
+  const isTree = nodeLook(resource, sourceName).form === "tree" && stage !== "stump" && stage !== "depleted";
+  const foot: EyeVolume = { kind: "node", id, bounds: column(x, ground, z, 0.7, isTree ? 3.6 : 1.3) };
+  if (!isTree) return [foot];
+  const crown = column(x, ground + CROWN_FOOT_M, z, 1.2, 2);
+  return [foot, { kind: "node", id, bounds: crown, fadeNearEye: INSIDE_M }];
 }
 
 function structureVolumes(structure: FrameStructure, ground: number): EyeVolume[] {

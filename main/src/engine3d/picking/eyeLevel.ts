@@ -144,6 +144,18 @@ export function resolveGeometryTarget(
   return found ?? (managing ? pickPath(context, ray, (groundDistance ?? reach - 1) + 1) : undefined);
 }
 
+/** The tree or rock that a look from above meets before the ground. */
+export function pickStandingNode(
+  { geometry, state, pose }: PickContext,
+  ray: PickRay,
+  groundDistance: number,
+): PickResult | undefined {
+  if (!geometry || state.preview) return undefined;
+  const target = raycastEyeGeometry(ray, pose, geometry, groundDistance, () => undefined)?.target;
+  const node = target?.kind === "node" && state.nodes.find(({ id }) => id === target.id);
+  return node ? { ...at(node), nodeId: node.id } : undefined;
+}
+
 function overlookedThing(
   context: PickContext,
   { kind, id }: Aimed,

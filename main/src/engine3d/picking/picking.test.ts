@@ -98,6 +98,15 @@ test("a portal is touched inside its arch, or near its middle", () => {
 const box = (kind: string, id: string, near: number, fadeNearEye?: number): EyeVolume => ({
   ...{ kind, id, bounds: [-1, 0, -near - 1, 1, 3, -near], fadeNearEye },
 });
+
+test("a tap on the crown of a tree means the tree, and not the grass behind it", () => {
+  const geometry = { revision: 1, ...STAMPS, volumes: [box("node", "tree", 1.5)] };
+  const nodes = [{ ...node, ...at(0, -2) }];
+  const tapAt = (clientX: number) => pickAt(context(ahead(false), { nodes }, { geometry }), clientX, 110);
+  expect(tapAt(100)).toEqual({ wx: x, wy: y - 32, nodeId: "tree" });
+  expect(tapAt(190)).not.toHaveProperty("nodeId");
+});
+
 const look = (volumes: EyeVolume[], state: Partial<WorldRenderState> = {}) =>
   pickAt(context(ahead(true), state, { geometry: { revision: 1, ...STAMPS, volumes } }), 100, 100);
 
