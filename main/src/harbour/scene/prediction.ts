@@ -10,6 +10,7 @@ import {
   stepPlayer,
   type WorldObjectGuards,
 } from "@brindova/rules/locomotion/context-step";
+import { chargeStep } from "@brindova/rules/locomotion/exertion";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import { DEFAULT_LOCOMOTION_SPEEDS, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import { heldPoint, offsetBetween, ownCrew, worldPoint } from "./place";
@@ -219,16 +220,11 @@ function apply(
   prediction.predicted = player;
   if (stamina === undefined || !game.you.openWorld) return;
 
-  const { jumpStaminaCost, sprintStaminaPerSec } = getLocomotionTuning();
-  const sprinted = locomotion.sprintActive
-    ? prediction.sprintStaminaFrac + (sprintStaminaPerSec * ms) / 1000
-    : 0;
-  const whole = Math.floor(sprinted);
-  prediction.sprintStaminaFrac = sprinted - whole;
-  prediction.predictedStamina = Math.max(0, stamina - whole - (locomotion.jumped ? jumpStaminaCost : 0));
-  if (prediction.predictedStamina <= 0 && player.loco.gait === "sprint") {
-    prediction.predicted = { ...player, loco: { ...player.loco, gait: "jog", sprintExhausted: true } };
-  }
+  const { sprintStaminaFrac } = prediction;
+  const after = chargeStep({ stamina, sprintStaminaFrac }, player.loco, locomotion, ms);
+  prediction.sprintStaminaFrac = after.sprintStaminaFrac;
+  prediction.predictedStamina = after.stamina;
+  prediction.predicted = { ...player, loco: after.loco };
 }
 
 /** The height as the server has it. Speed over ground, the jumps so far and the rest are the page's own. */

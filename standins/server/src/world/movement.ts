@@ -1,6 +1,6 @@
 import type { InputMessage } from "@brindova/protocol/messages";
 import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
-import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
+import { chargeStep } from "@brindova/rules/locomotion/exertion";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 
@@ -34,18 +34,12 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   player.emote = after.loco.emote;
   if (direction.x !== 0 || direction.y !== 0 || locomotion.jumped) player.work = null;
 
-  const { jumpStaminaCost, sprintStaminaPerSec } = getLocomotionTuning();
   if (locomotion.sprintActive) player.lastSprintAt = Date.now();
-  const sprinted = locomotion.sprintActive
-    ? player.sprintStaminaFrac + (sprintStaminaPerSec * INPUT_MS) / 1000
-    : 0;
-  const whole = Math.floor(sprinted);
-  player.sprintStaminaFrac = sprinted - whole;
-  const cost = whole + (locomotion.jumped ? jumpStaminaCost : 0);
-  if (cost > 0) record.charStats = { ...record.charStats, stamina: Math.max(0, stamina - cost) };
-  if (record.charStats.stamina <= 0 && player.loco.gait === "sprint") {
-    player.loco = { ...player.loco, gait: "jog", sprintExhausted: true };
-  }
+  const { sprintStaminaFrac } = player;
+  const left = chargeStep({ stamina, sprintStaminaFrac }, player.loco, locomotion, INPUT_MS);
+  player.sprintStaminaFrac = left.sprintStaminaFrac;
+  player.loco = left.loco;
+  if (left.stamina !== stamina) record.charStats = { ...record.charStats, stamina: left.stamina };
   world.changed();
 }
 
