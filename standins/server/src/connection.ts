@@ -16,6 +16,7 @@ import {
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import type { RawData, WebSocket } from "ws";
 import type { Accounts } from "./accounts/Accounts";
+import type { Account } from "./accounts/records";
 import { canHear } from "./chat/earshot";
 import { execute } from "./world/commands";
 import { movePlayer } from "./world/movement";
@@ -81,16 +82,15 @@ export class Connections {
     this.#open.get(accountId)?.end(reason);
   }
 
-  /** To everybody who is near enough to hear it, or to one of them and the sender. */
-  #spread(from: LivePlayer, event: object, onlyTo?: string): void {
+  /** To everybody who is near enough to hear it, if it is meant for them, and to the sender. */
+  #spread(from: LivePlayer, event: object, isMeant: (listener: Account) => boolean): void {
     for (const { player, send } of this.#open.values()) {
-      const isMeant = !onlyTo || player === from || player.account.id === onlyTo;
-      if (isMeant && canHear(player, from)) send(event);
+      if ((player === from || isMeant(player.account)) && canHear(player, from)) send(event);
     }
   }
 }
 
-type Spread = (event: object, onlyTo?: string) => void;
+type Spread = (event: object, isMeant: (listener: Account) => boolean) => void;
 
 class Connection {
   readonly player: LivePlayer;
@@ -183,7 +183,7 @@ class Connection {
       ...{ type: "signal", event_id: command.request_id, username, account_id: id },
       ...{ character_name: characterName, signal },
     };
-    this.#spread(event, audience === "player" ? target?.id : undefined);
+    this.#spread(event, (listener) => audience !== "player" || listener.id === target?.id);
     const heard: CommandResult = {
       v: 1,
       type: "command_result",
@@ -194,15 +194,16 @@ class Connection {
   }
 
   #takeChat(message: unknown): void {
-    if (!fits(ChatMessageSchema, message)) {
+    if (!fits(ChatMessageSchema, message) || !this.player.account.nearbyChat) {
       this.#complain("BAD_MESSAGE", "That line could not be sent.");
       return;
     }
     const { username, id, characterName } = this.player.account;
-    this.#spread({
+    const event = {
       ...{ type: "chat", event_id: randomUUID(), text: message.text, account_id: id, username },
       ...{ character_name: characterName, channel: "nearby", at: Date.now() },
-    });
+    };
+    this.#spread(event, ({ nearbyChat }) => nearbyChat === true);
   }
 
   #complain(code: string, message: string): void {

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from "react";
+import { memo, type ReactNode, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
@@ -12,25 +12,30 @@ interface SocialDrawerProps {
   textMuted?: boolean;
   /** The signal wheel while it is open. */
   signals?: ReactNode;
-  onOpenSignals?(): void;
+  onOpenSignals(): void;
   onCloseSignals(): void;
   onLocalMessage?(text: string): boolean;
   onClose(): void;
 }
 
+/** The world around the chat is drawn anew many times a second; what was said is not. */
+const Conversation = memo(ConversationPanel);
+
 /** The chat beside the world. */
 export default function SocialDrawer(props: SocialDrawerProps) {
-  const { youId, textMuted = false, signals, onOpenSignals, onCloseSignals, onLocalMessage, onClose } = props;
+  const { youId, textMuted = false, signals, onCloseSignals, onClose } = props;
   const { t } = useI18n();
   const drawer = useRef<HTMLElement>(null);
   const inset = useChatKeyboardInset();
   useModalFocusTrap(drawer, true, signals ? onCloseSignals : onClose);
   const title = t("hud.chatShort", {}, "Chat");
-  const options: ChatAction[] = [];
-  if (onOpenSignals) {
+  const latest = useRef(props);
+  latest.current = props;
+  const [takeLocally] = useState(() => (text: string) => latest.current.onLocalMessage?.(text) ?? false);
+  const options = useMemo((): ChatAction[] => {
     const label = t("social.presetSignals", {}, "Preset signals");
-    options.push({ label, icon: "signals", run: onOpenSignals });
-  }
+    return [{ label, icon: "signals", run: () => latest.current.onOpenSignals() }];
+  }, [t]);
   return (
     <section
       ref={drawer}
@@ -50,7 +55,7 @@ export default function SocialDrawer(props: SocialDrawerProps) {
             onPress={onClose}
           />
         </header>
-        <ConversationPanel {...{ youId, textMuted, onLocalMessage }} actions={options} />
+        <Conversation {...{ youId, textMuted }} actions={options} onLocalMessage={takeLocally} />
       </div>
     </section>
   );

@@ -9,11 +9,16 @@ export function isContinued(line: TimelineMessage, before: TimelineMessage | und
   return new Date(line.at).getTime() - new Date(before.at).getTime() < TOGETHER_MS;
 }
 
+/** Making one takes longer than a hundred uses of it. */
+const clocks = new Map<string, Intl.DateTimeFormat>();
+
 /** Hours and minutes; nothing for a time that can't be read. */
 export function clockTime(at: string | number, locale: string): string {
   const time = new Date(at);
   if (Number.isNaN(time.getTime())) return "";
-  return time.toLocaleTimeString(locale, { hour: "numeric", minute: "2-digit" });
+  const clock = clocks.get(locale) ?? new Intl.DateTimeFormat(locale, { hour: "numeric", minute: "2-digit" });
+  clocks.set(locale, clock);
+  return clock.format(time);
 }
 
 export function isAtEnd({ scrollHeight, scrollTop, clientHeight }: Element): boolean {
