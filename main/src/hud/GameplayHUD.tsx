@@ -1,8 +1,9 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
-import { lazy, Suspense, useEffect, useRef } from "react";
+import { lazy, Suspense, useEffect } from "react";
 import type { GameplayHudProps } from "../harbour/shell/hudProps";
 import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
+import { HudButton } from "../ui/HudButton";
 import { BuildPanel } from "./build/BuildPanel";
 import { PlacementShelf } from "./build/PlacementShelf";
 import { Dock } from "./Dock";
@@ -11,6 +12,7 @@ import { CabinControls } from "./people/CabinControls";
 import { ChatPlace } from "./people/ChatPlace";
 import { ExplorerCard } from "./people/ExplorerCard";
 import { NearbyList } from "./people/NearbyList";
+import { hasLeftStation } from "./stationReach";
 import { Toasts } from "./Toasts";
 import { TipPopover } from "./tips/TipPopover";
 import { useHudClock } from "./useHudClock";
@@ -29,7 +31,7 @@ export type GatedSend = <Kind extends CommandKind>(
 
 /** What a player has at hand in the shared world: the dock, its panels, and what the world tells. */
 export default function GameplayHUD(props: GameplayHudProps) {
-  const { game, pending, preview, notice } = props;
+  const { game, pending, preview } = props;
   const { t } = useI18n();
   const now = useHudClock(game);
   const panels = useHudPanels(props);
@@ -39,7 +41,11 @@ export default function GameplayHUD(props: GameplayHudProps) {
   useHudKeys(props, panels, send);
   const { panel, close } = panels;
   const inside = isInside(game.you);
-  useClosingAtDoors(inside, close);
+  const isLeftBehind =
+    panel === "materials" ? hasLeftStation(game, props.actor, panels.station) : panel === "build" && inside;
+  useEffect(() => {
+    if (isLeftBehind) close();
+  });
   const isFree = panel === null;
   return (
     <section
@@ -60,12 +66,13 @@ export default function GameplayHUD(props: GameplayHudProps) {
       <ChatPlace {...props} panels={panels} />
       {panel === "build" && !inside && (
         <HudDialog title={t("hud.build", {}, "Build")} close={close}>
+          <PanelNotice {...props} />
           <BuildPanel {...props} {...{ send, close }} />
         </HudDialog>
       )}
       {panel === "around" && (
         <HudDialog title={inside ? t("hud.cabinControls", {}, "Cabin controls") : "Nearby"} close={close}>
-          {notice && <p role="status">{notice}</p>}
+          <PanelNotice {...props} />
           {inside ? <CabinControls {...props} send={send} /> : <NearbyList {...props} {...{ send, close }} />}
         </HudDialog>
       )}
@@ -73,11 +80,13 @@ export default function GameplayHUD(props: GameplayHudProps) {
   );
 }
 
-/** Whoever goes through a door leaves behind what was open. */
-function useClosingAtDoors(inside: boolean, close: () => void): void {
-  const before = useRef(inside);
-  useEffect(() => {
-    if (before.current !== inside) close();
-    before.current = inside;
-  });
+/** A panel lies over the notices, so it shows them too. */
+function PanelNotice({ notice, onReportNotice }: GameplayHudProps) {
+  if (!notice) return null;
+  return (
+    <div className="pack-line">
+      <p role="status">{notice}</p>
+      {onReportNotice && <HudButton onPress={onReportNotice}>Report signal</HudButton>}
+    </div>
+  );
 }

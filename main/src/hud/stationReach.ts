@@ -1,0 +1,43 @@
+import { FITTING_REACH, MACHINE_REACH } from "@brindova/content/crafting-access";
+import { CULTIVATION_REACH } from "@brindova/content/cultivation";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { isInside } from "./hudState";
+import type { Station } from "./useHudPanels";
+
+/** One may step aside while one works. */
+const WORK_REACH = MACHINE_REACH + 48;
+
+/** Whether the player went away from the machine or the building whose screen is open. */
+export function hasLeftStation(game: GameState, actor: Point | null, station: Station): boolean {
+  const wanted = stationTarget(game, station);
+  if (!wanted) return false;
+  const target = game.targets.find(({ id }) => id === wanted.id);
+  return !target || !actor || isInside(game.you) || planeDistance(actor, target) > wanted.reach;
+}
+
+/** Nothing for screens that can be read anywhere. */
+function stationTarget(
+  { worldStructures = [] }: GameState,
+  { tab, structureId, machineId }: Station,
+): { id: string; reach: number } | undefined {
+  if (!structureId) return undefined;
+  switch (tab) {
+    case "craft":
+    case "studio":
+      return { id: `machine:${structureId}:${machineId}`, reach: WORK_REACH };
+    case "pavilion_upgrade":
+      return { id: `building-upgrade:${structureId}`, reach: WORK_REACH };
+    case "cultivation":
+      return { id: `cultivation:${structureId}`, reach: CULTIVATION_REACH };
+    case "fittings":
+      return { id: `world-prop:${structureId}`, reach: FITTING_REACH };
+    case "barn": {
+      const barn = worldStructures.find(({ id }) => id === structureId);
+      return barn?.publicCraft ? { id: `public-barn:${structureId}`, reach: WORK_REACH } : undefined;
+    }
+    default:
+      return undefined;
+  }
+}
