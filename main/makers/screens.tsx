@@ -3,6 +3,7 @@ import { TitleScreen } from "../src/app/TitleScreen";
 import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
 import { GoodsScreen } from "./GoodsScreen";
+import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
 
 const ShellScreen = lazy(async () => ({ default: (await import("./ShellScreen")).ShellScreen }));
 const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
@@ -27,6 +28,8 @@ export const SCREENS: Record<string, () => ReactNode> = {
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,
+  "world-map": () => <WorldMapScreen />,
+  "labyrinth-map": () => <LabyrinthMapScreen />,
   "shared-world": () => <SharedWorldScreen />,
   title: () => <TitleScreen onNavigate={() => {}} />,
 };

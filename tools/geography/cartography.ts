@@ -1,7 +1,6 @@
 import { sceneryInBounds } from "@brindova/content/scenery/index";
 import { isOpenSea, NO_COAST_DISTANCE, signedCoastDistance } from "@brindova/content/world-geography/coast";
 import type { RegionId } from "@brindova/content/world-geography/regions";
-import { ridgeNoise } from "@brindova/content/world-terrain/noise";
 import { type MacroSample, sampleMacro } from "@brindova/content/world-terrain/sampler";
 import { sampleStarterIsland } from "@brindova/content/world-terrain/starter-island";
 import { createCanvas, type SKRSContext2D } from "@napi-rs/canvas";
@@ -18,6 +17,8 @@ export interface Plate {
   pixelsPerUnit: number;
   /** Leaves the sea out, for maps that paint their own. */
   landOnly?: boolean;
+  /** Fades into the plate of the whole world, on which it lies. */
+  softEdge?: boolean;
 }
 
 type Colour = readonly [red: number, green: number, blue: number];
@@ -42,24 +43,33 @@ export function paintPlate(view: Plate): Buffer {
   }
 
   const offshore = distancesToLand(grounds, width);
+  const heights = calmHeights(grounds, width);
   const canvas = createCanvas(width, height);
   const context = canvas.getContext("2d");
   const image = context.createImageData(width, height);
   grounds.forEach((ground, index) => {
     const x = view.left + (index % width) / view.pixelsPerUnit;
     const y = view.top + Math.floor(index / width) / view.pixelsPerUnit;
-    const west = grounds[index % width === 0 ? index : index - 1];
-    const north = grounds[index - width] ?? ground;
+    const west = heights[index % width === 0 ? index : index - 1];
+    const north = heights[index - width] ?? heights[index];
     const colour = ground.land
-      ? lit(ground.colour, ground.height * 2 - west.height - north.height, view.pixelsPerUnit)
+      ? lit(ground.colour, heights[index] * 2 - west - north, view.pixelsPerUnit)
       : seaColour(offshore[index] / view.pixelsPerUnit, x, y, ground.colour);
     const paper = 1 + 0.035 * gradientNoise(x / 1.7, y / 1.7, 91) + 0.03 * gradientNoise(x / 23, y / 23, 92);
     for (let channel = 0; channel < 3; channel++) image.data[index * 4 + channel] = colour[channel] * paper;
-    image.data[index * 4 + 3] = view.landOnly && !ground.land ? 0 : 255;
+    image.data[index * 4 + 3] = view.landOnly && !ground.land ? 0 : 255 * edgeShare(view, x, y);
   });
   context.putImageData(image, 0, 0);
   drawMountains(context, view);
   return canvas.toBuffer("image/webp", 84);
+}
+
+const EDGE_UNITS = 16;
+
+function edgeShare({ left, top, right, bottom, softEdge }: Plate, x: number, y: number): number {
+  if (!softEdge) return 1;
+  const t = Math.min(1, Math.min(x - left, y - top, right - x, bottom - y) / EDGE_UNITS);
+  return t * t * (3 - 2 * t);
 }
 
 // biome-ignore format: a region a line
@@ -79,7 +89,7 @@ function groundAt(x: number, y: number, step: number): Ground {
   const macro = sampleMacro(x, y);
   if (coast <= 0) return { land: false, colour: mix([0, 0, 0], REEF, macro.reefW), height: 0 };
   const starter = macro.region === "coastal-meadow" ? sampleStarterIsland(x, y, coast) : undefined;
-  const rough = 0.07 * (ridgeNoise(x * 0.02, y * 0.02) - 0.5);
+  const rough = 0.06 * roughness(x / ATLAS_UNIT, y / ATLAS_UNIT);
   const shore = Math.min(1, coast / (6 * step));
   let colour = mix(GRASS["coastal-meadow"], FOREST, 0.75 * grove(x, y));
   if (!starter) {
@@ -95,6 +105,11 @@ function groundAt(x: number, y: number, step: number): Ground {
   if (starter.inRoute) colour = mix(colour, [226, 204, 154], 0.7);
   if (starter.riverFactor > 0.4) colour = [98, 152, 170];
   return { land: true, colour, height: (Math.min(1, starter.heightM / 150) + rough) * shore };
+}
+
+/** Hills as the pen sees them: none is finer than the finest plate's pixels, or close views would show a grid. */
+function roughness(u: number, v: number): number {
+  return gradientNoise(u / 1.3, v / 1.3, 96) + 1.6 * gradientNoise(u / 4.5, v / 4.5, 97);
 }
 
 /** The woods of the starting island, from 0 to 1. */
@@ -170,6 +185,23 @@ function distancesToLand(grounds: readonly Ground[], width: number): Float32Arra
   for (let index = 0; index < distances.length; index++) spread(index, 1);
   for (let index = distances.length - 1; index >= 0; index--) spread(index, -1);
   return distances;
+}
+
+/** Each height with those around it: the ground has ripples finer than a pixel, which would come out as a grid. */
+function calmHeights(grounds: readonly Ground[], width: number): Float32Array {
+  const averageAlong = (heights: Float32Array, step: number) =>
+    heights.map((height, index) => {
+      let [sum, count] = [0, 0];
+      for (let away = -2; away <= 2; away++) {
+        const near = index + away * step;
+        if (!grounds[near]?.land) continue;
+        sum += heights[near];
+        count++;
+      }
+      return count > 0 ? sum / count : height;
+    });
+  const heights = Float32Array.from(grounds, ({ height }) => height);
+  return averageAlong(averageAlong(heights, 1), width);
 }
 
 /** A small drawn peak for every great mountain of the land. */

@@ -15,15 +15,20 @@ const plate = (left: number, top: number, right: number, bottom: number, pixelsP
   pixelsPerUnit,
 });
 
+/** On the picture of the whole world. */
+const regionPlate = (left: number, top: number, right: number, bottom: number): Plate => {
+  return { ...plate(left, top, right, bottom, 4), softEdge: true };
+};
+
 const PLATES: Readonly<Record<string, Plate>> = {
   "atlas-world-land-v3": { ...plate(0, 0, 1000, 750, 1.5), landOnly: true },
   "atlas/world-master-v1": plate(0, 0, 1000, 750, 2),
-  "atlas/coastal-meadow-plate-v1": plate(39.35, 372.2, 423.35, 660.2, 4),
-  "atlas/reed-marsh-plate-v1": plate(0, 146.8, 416, 458.8, 4),
-  "atlas/wind-cliffs-plate-v1": plate(183.3, 28.8, 583.3, 328.8, 4),
-  "atlas/dark-basalt-plate-v1": plate(562, 52.3, 998, 379.3, 4),
-  "atlas/luminous-reef-plate-v1": plate(630.6, 324.5, 982.6, 588.5, 4),
-  "atlas/pale-shoals-plate-v1": plate(351, 445, 727, 727, 4),
+  "atlas/coastal-meadow-plate-v1": regionPlate(39.35, 372.2, 423.35, 660.2),
+  "atlas/reed-marsh-plate-v1": regionPlate(0, 146.8, 416, 458.8),
+  "atlas/wind-cliffs-plate-v1": regionPlate(183.3, 28.8, 583.3, 328.8),
+  "atlas/dark-basalt-plate-v1": regionPlate(562, 52.3, 998, 379.3),
+  "atlas/luminous-reef-plate-v1": regionPlate(630.6, 324.5, 982.6, 588.5),
+  "atlas/pale-shoals-plate-v1": regionPlate(351, 445, 727, 727),
 };
 
 const wanted = process.argv.slice(2);

@@ -1,6 +1,7 @@
 import { Suspense } from "react";
 import { useI18n } from "../../i18n";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
+import { minimapVitals } from "../../rendering/minimap/vitals";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { ownCrew, ownEntity } from "../scene/place";
@@ -42,7 +43,6 @@ function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
   if (!player) return null;
   const { game } = snapshot;
   const crew = ownCrew(game);
-  const { characterStats: stats, bag } = game.you;
   return (
     <MiniMap
       resourceSearch={resourceSearch}
@@ -56,7 +56,7 @@ function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
       tunnelMaze={game.tunnelMaze}
       showCoastalEncounter={game.coastalEncounter !== undefined}
       breaker={game.breaker}
-      vitals={stats && !isPlacing ? { stats, vigorUntil: bag?.vigorUntil, now: game.now } : undefined}
+      vitals={isPlacing ? undefined : minimapVitals(game)}
       hidden={hidden}
       onOpenWorldMap={() => openWorldMap(shell)}
       onOpenMazeMap={() => openMazeMap(shell)}

@@ -149,31 +149,32 @@ function WorldMapPlace({ shell, state }: Place) {
   };
   return (
     <PLUGGED.WorldMapModal
-      focusCave={state.focusCave}
+      open
+      focusCaveId={state.focusCave}
       playerId={snapshot.you_id}
-      guildId={game.you.guild?.id}
-      guildTag={game.you.guild?.tag}
+      playerGuildId={game.you.guild?.id}
+      playerGuildTag={game.you.guild?.tag}
       playerX={player.x}
       playerY={player.y}
       cameraYaw={cameraYaw}
       playerHeading={playerHeading}
       characterLevel={game.you.characterStats?.level ?? 1}
       structures={mapStructures(game)}
-      worldLandmarks={game.worldLandmarks}
+      landmarks={game.worldLandmarks}
       cities={mapCities(game)}
       peers={mapPeers(explorerRoster(snapshot, social.friends), crew, selected)}
       groupWaypoint={crew?.group?.waypoint}
-      chart={{
+      chartControls={{
         data: link === "connected" ? game.you.chartHouse : undefined,
         pending,
         send: (payload) => void send(shell, "CHART_HOUSE", payload),
       }}
-      isGroupLeader={crew?.captainId === snapshot.you_id}
+      isPlayerGroupLeader={crew?.captainId === snapshot.you_id}
       onSetGroupWaypoint={(x, y, label) =>
         void send(shell, "GROUP_WAYPOINT_SET", { x, y, ...(label && { label }) })
       }
       onClearGroupWaypoint={() => void send(shell, "GROUP_WAYPOINT_CLEAR", {})}
-      onGuideToPeer={(accountId) => {
+      onGuidePeer={(accountId) => {
         store.set({ selected: `peer:${accountId}` });
         close();
       }}

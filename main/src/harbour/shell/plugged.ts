@@ -1,16 +1,15 @@
-import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { BootstrapResponse, CommandResult, PlayerEntity } from "@brindova/protocol/messages";
 import { type ComponentType, lazy } from "react";
-import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
+import type { MiniMapProps } from "../../rendering/minimap";
+import type { WorldMapProps } from "../../rendering/worldmap";
 import type { Credentials } from "../account/bodies";
 import type { OverviewMap } from "../overlays/atlas/records";
 import type { GuideReport, SceneModel } from "../scene/sceneModel";
 import type { ReportTarget } from "../shared/reports";
 import type { DevicePreferences } from "./devicePreferences";
 import type { GameplayHudProps } from "./hudProps";
-import type { mapCities, mapPeers, mapStructures } from "./roster";
 import type { SessionLink } from "./shell";
 import type { MailPrefill } from "./store";
 
@@ -38,6 +37,8 @@ export interface PluggedScreens {
 export const PLUGGED: PluggedScreens = {
   AccountProfileModal: lazy(() => import("../../social/profile/AccountProfileModal")),
   GameplayHUD: lazy(() => import("../../hud/GameplayHUD")),
+  MiniMap: lazy(async () => ({ default: (await import("../../rendering/minimap")).MiniMap })),
+  WorldMapModal: lazy(async () => ({ default: (await import("../../rendering/worldmap")).WorldMapModal })),
 };
 
 type Account = BootstrapResponse["account"];
@@ -83,44 +84,6 @@ interface MapPlayer {
   playerY: number;
   cameraYaw?: number;
   playerHeading?: number;
-}
-
-interface WorldLists {
-  structures: ReturnType<typeof mapStructures>;
-  peers: ReturnType<typeof mapPeers>;
-  groupWaypoint?: Point & { label?: string };
-}
-
-export interface MiniMapProps extends MapPlayer, WorldLists {
-  resourceSearch: ResourceFocusTarget | null;
-  tunnelMaze: GameState["tunnelMaze"];
-  showCoastalEncounter: boolean;
-  breaker: GameState["breaker"];
-  vitals?: { stats: GameState["you"]["characterStats"]; vigorUntil?: number; now: number };
-  hidden: boolean;
-  onOpenWorldMap(): void;
-  onOpenMazeMap(): void;
-}
-
-export interface WorldMapProps extends MapPlayer, WorldLists {
-  focusCave: string | null;
-  playerId: string;
-  guildId?: string;
-  guildTag?: string;
-  characterLevel: number;
-  worldLandmarks: GameState["worldLandmarks"];
-  cities: ReturnType<typeof mapCities>;
-  chart: {
-    data: GameState["you"]["chartHouse"];
-    pending: boolean;
-    send(payload: CommandPayloads["CHART_HOUSE"]): void;
-  };
-  isGroupLeader: boolean;
-  onSetGroupWaypoint(x: number, y: number, label?: string): void;
-  onClearGroupWaypoint(): void;
-  onGuideToPeer(accountId: string): void;
-  onVisitPeer(accountId: string): void;
-  onClose(): void;
 }
 
 export interface MazeMapProps extends MapPlayer {

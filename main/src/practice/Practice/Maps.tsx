@@ -2,6 +2,7 @@ import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { useEffect, useState } from "react";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
 import { MiniMap } from "../../rendering/minimap";
+import { WorldMapModal } from "../../rendering/worldmap";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
 
 interface MapsProps {
@@ -14,7 +15,7 @@ interface MapsProps {
 }
 
 /** The map in the corner and the one that it opens. They follow the view by themselves: it changes with every step. */
-export function Maps({ snapshot, control, resourceSearch, showVitals }: MapsProps) {
+export function Maps({ snapshot, control, resourceSearch, showVitals, mapOpen, openMap }: MapsProps) {
   const [look, setLook] = useState<Pick<PracticeWorldView, "cameraYaw" | "playerHeading">>();
   useEffect(() => {
     control.onWorldView = ({ cameraYaw, playerHeading }) => {
@@ -38,12 +39,20 @@ export function Maps({ snapshot, control, resourceSearch, showVitals }: MapsProp
     })),
   };
   return (
-    <MiniMap
-      {...place}
-      {...{ resourceSearch, tunnelMaze }}
-      showCoastalEncounter={coastalEncounter !== undefined}
-      vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
-      onOpenWorldMap={() => {}}
-    />
+    <>
+      <MiniMap
+        {...place}
+        {...{ resourceSearch, tunnelMaze }}
+        showCoastalEncounter={coastalEncounter !== undefined}
+        vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
+        onOpenWorldMap={() => openMap(true)}
+      />
+      <WorldMapModal
+        {...place}
+        open={mapOpen}
+        characterLevel={characterStats.level}
+        onClose={() => openMap(false)}
+      />
+    </>
   );
 }

@@ -35,7 +35,7 @@ export function MinimapVitalsRail({ stats, vigorUntil = 0, now, descriptionId }:
       {bars.map((bar) => (
         <VitalsBar key={bar.kind} {...bar} />
       ))}
-      <span id={descriptionId} className="visually-hidden">
+      <span id={descriptionId} className="visually-hidden" aria-hidden="true">
         {description.filter(Boolean).join(" · ")}
       </span>
     </span>

@@ -1,4 +1,3 @@
-import type { CharacterStatsView } from "@brindova/content/stats/record";
 import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
@@ -9,13 +8,14 @@ import { type MinimapContent, paintMinimap } from "./paintMinimap";
 import { type QuestGuidance, questBearing } from "./radar";
 import { minimapTexts } from "./texts";
 import { useMinimapTerrain } from "./useMinimapTerrain";
+import type { MinimapVitals } from "./vitals";
 import "./minimap.css";
 
 export interface MiniMapProps extends MinimapContent {
   resourceSearch?: ResourceFocusTarget | null;
   questGuidance?: QuestGuidance | null;
   tunnelMaze?: (ChartedMaze & { entranceName: string }) | null;
-  vitals?: { stats: CharacterStatsView; vigorUntil?: number; now?: number } | null;
+  vitals?: MinimapVitals | null;
   hidden?: boolean;
   onOpenWorldMap(): void;
   onOpenMazeMap?(): void;
@@ -53,7 +53,7 @@ export function MiniMap(props: MiniMapProps) {
       <span className="minimap-frame">
         <canvas ref={canvas} />
         {["N", "E", "S", "W"].map((letter) => (
-          <span key={letter} className={`minimap-cardinal minimap-cardinal--${letter}`} />
+          <span key={letter} className="minimap-cardinal" data-text={letter} aria-hidden="true" />
         ))}
         {bearing !== null && <span className="minimap-bearing" style={{ rotate: `${bearing}rad` }} />}
         {questGuidance?.near && <span className="minimap-near" />}

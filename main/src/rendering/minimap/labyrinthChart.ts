@@ -62,10 +62,11 @@ export function drawLabyrinthChart(
 
 function drawCell(pen: Pen, x: number, y: number, tile: number, fog: number, maze: ChartedMaze): void {
   const isWall = tile === MAZE_TILE.SOLID_WALL || (tile === MAZE_TILE.RETURN_SEAM && !maze.seamOpened);
+  // A little over the next cell, or a line would show between the two.
   const side = Math.ceil(CELL);
   const floor = fog === MAZE_FOG.VISITED ? "#6f818f" : "#4e5d6a";
   pen.fillStyle = isWall ? "#26333e" : floor;
-  pen.fillRect(Math.floor(x), Math.floor(y), side, side);
+  pen.fillRect(x, y, side, side);
   if (isWall) {
     pen.strokeStyle = "rgba(130, 160, 178, 0.25)";
     pen.lineWidth = 1;

@@ -1,5 +1,8 @@
+import { specializationForAffinity } from "@brindova/content/specializations";
 import { MAX_LEVEL } from "@brindova/content/stats/attributes";
-import type { CharacterStatsView } from "@brindova/content/stats/record";
+import { type CharacterStatsView, computeCharacterStatsView } from "@brindova/content/stats/record";
+import type { GameState } from "@brindova/protocol/gameState";
+import { createStarterBag } from "@brindova/rules/inventory/index";
 import type { Translate } from "../../i18n";
 
 export interface VitalsBarContent {
@@ -40,4 +43,25 @@ export function vitalsBars(t: Translate, locale: string, stats: CharacterStatsVi
       fill: isGrown ? 100 : vitalsPercent(xp, xpToNext),
     },
   ];
+}
+
+export interface MinimapVitals {
+  stats: CharacterStatsView;
+  /** In milliseconds since the epoch, as the time. */
+  vigorUntil?: number;
+  now?: number;
+}
+
+/** How an online player is, while that matters: out in the shared world, and in no encounter. */
+export function minimapVitals({
+  you,
+  encounter,
+  now,
+}: Pick<GameState, "you" | "encounter" | "now">): MinimapVitals | undefined {
+  if (!you.openWorld || encounter) return undefined;
+  const specialization = you.specialization ?? specializationForAffinity(you.affinity);
+  const bag = you.bag ?? createStarterBag();
+  const inSanctuary = you.surface !== undefined;
+  const stats = you.characterStats ?? computeCharacterStatsView(null, specialization, bag, { inSanctuary });
+  return { stats, vigorUntil: you.bag?.vigorUntil, now };
 }

@@ -1,21 +1,15 @@
-import { COASTLINE_RINGS, type CoastlineRing } from "@brindova/content/world-geography/coast";
+import { LEGACY_WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import {
-  MACRO_RASTER_HEIGHT,
-  MACRO_RASTER_WIDTH,
-  sampleMacroFields,
-} from "@brindova/content/world-geography/rasters";
-import { LEGACY_TO_WORLD_SCALE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
-import {
-  CanvasTexture,
-  LinearFilter,
+  Color,
+  LinearMipmapLinearFilter,
   Mesh,
   MeshBasicMaterial,
   OrthographicCamera,
   PlaneGeometry,
   Scene,
+  TextureLoader,
   type WebGLRenderer,
 } from "three";
-import { paletteOf } from "../ground/palette";
 
 interface MapRequest {
   open: boolean;
@@ -29,38 +23,38 @@ interface MapRequest {
   hoveredRegion: string;
 }
 
-const RELIEF_ROWS_PER_TICK = 24;
-const SEA = "#3f8fb0";
+/** What each of the page's painted plates covers, in atlas units: 1000 across the world, 750 down. */
+const WORLD_PLATE = [0, 0, 1000, 750] as const;
+const REGION_PLATES = {
+  "coastal-meadow": [39.35, 372.2, 423.35, 660.2],
+  "reed-marsh": [0, 146.8, 416, 458.8],
+  "wind-cliffs": [183.3, 28.8, 583.3, 328.8],
+  "dark-basalt": [562, 52.3, 998, 379.3],
+  "luminous-reef": [630.6, 324.5, 982.6, 588.5],
+  "pale-shoals": [351, 445, 727, 727],
+} as const;
+type PlateBox = readonly [left: number, top: number, right: number, bottom: number];
 
-/** The whole world seen from above, behind the page's map. */
+const ATLAS_UNIT = LEGACY_WORLD_DIMENSIONS.width / 1000;
+/** From this span on, in atlas units, the plate of the whole world is fine enough. */
+const WORLD_SPAN = 560;
+/** Of the painted sea, for what lies beyond the world. */
+const SEA = 0x467482;
+
+/** The painted world seen from above, behind the page's map. Moving it costs no more than a frame. */
 export class WorldMap {
-  readonly #canvas = document.createElement("canvas");
-  readonly #texture = new CanvasTexture(this.#canvas);
   readonly #scene = new Scene();
-  readonly #camera = new OrthographicCamera(-1, 1, 1, -1, 0, 1);
-  readonly #sheet = new Mesh(
-    new PlaneGeometry(2, 2),
-    new MeshBasicMaterial({ map: this.#texture, depthTest: false }),
-  );
-  readonly #relief = document.createElement("canvas");
-  #reliefRows = 0;
+  readonly #camera = new OrthographicCamera();
+  readonly #sheet = new PlaneGeometry(1, 1);
+  readonly #regions = new Map<string, MeshBasicMaterial>();
+  readonly #materials: MeshBasicMaterial[] = [];
   #text = "";
   #request: MapRequest | null = null;
-  #stale = true;
-
-  constructor() {
-    this.#texture.minFilter = LinearFilter;
-    this.#texture.generateMipmaps = false;
-    this.#scene.add(this.#sheet);
-    this.#relief.width = MACRO_RASTER_WIDTH;
-    this.#relief.height = MACRO_RASTER_HEIGHT;
-  }
 
   /** Takes the page's wish; answers whether the map is open now. */
   read(text: string): boolean {
     if (text !== this.#text) {
       this.#text = text;
-      this.#stale = true;
       this.#request = parse(text);
     }
     return this.#request?.open === true;
@@ -68,43 +62,56 @@ export class WorldMap {
 
   draw(renderer: WebGLRenderer, width: number, height: number): void {
     if (!this.#request) return;
-    if (this.#reliefRows < MACRO_RASTER_HEIGHT) {
-      this.#shadeMoreRelief();
-      this.#stale ||= this.#reliefRows === MACRO_RASTER_HEIGHT;
+    if (this.#materials.length === 0) this.#hangPlates();
+    const { centerX, centerY, spanX, hoveredRegion } = this.#request;
+    const span = spanX / ATLAS_UNIT;
+    for (const [region, material] of this.#regions) {
+      const isHovered = region === hoveredRegion;
+      material.visible = span < WORLD_SPAN || isHovered;
+      material.color.setScalar(isHovered ? 1.16 : 1);
     }
-    if (this.#canvas.width !== width || this.#canvas.height !== height) {
-      this.#canvas.width = width;
-      this.#canvas.height = height;
-      this.#texture.dispose();
-      this.#stale = true;
-    }
-    if (this.#stale) {
-      this.#stale = false;
-      paintMap(this.#canvas, this.#relief, this.#request);
-      this.#texture.needsUpdate = true;
-    }
+    const halfHeight = (span * height) / width / 2;
+    this.#camera.position.set(centerX / ATLAS_UNIT, -centerY / ATLAS_UNIT, 1);
+    this.#camera.left = -span / 2;
+    this.#camera.right = span / 2;
+    this.#camera.top = halfHeight;
+    this.#camera.bottom = -halfHeight;
+    this.#camera.updateProjectionMatrix();
     renderer.render(this.#scene, this.#camera);
   }
 
   dispose(): void {
-    this.#texture.dispose();
-    this.#sheet.geometry.dispose();
-    this.#sheet.material.dispose();
+    this.#sheet.dispose();
+    for (const material of this.#materials) {
+      material.map?.dispose();
+      material.dispose();
+    }
   }
 
-  /** The relief takes a moment, so it is worked out in strips. */
-  #shadeMoreRelief(): void {
-    const pen = this.#relief.getContext("2d");
-    if (!pen) return;
-    const rows = Math.min(RELIEF_ROWS_PER_TICK, MACRO_RASTER_HEIGHT - this.#reliefRows);
-    const strip = pen.createImageData(MACRO_RASTER_WIDTH, rows);
-    for (let row = 0, at = 0; row < rows; row++) {
-      for (let column = 0; column < MACRO_RASTER_WIDTH; column++, at += 4) {
-        shadePlace(strip.data, at, column, this.#reliefRows + row);
-      }
+  #hangPlates(): void {
+    this.#scene.background = new Color(SEA);
+    this.#hang("world-master-v1", WORLD_PLATE, 0);
+    for (const [region, box] of Object.entries(REGION_PLATES)) {
+      this.#regions.set(region, this.#hang(`${region}-plate-v1`, box, 1));
     }
-    pen.putImageData(strip, 0, this.#reliefRows);
-    this.#reliefRows += rows;
+  }
+
+  /** Three times side by side: the world goes on over its edges. */
+  #hang(name: string, [left, top, right, bottom]: PlateBox, order: number): MeshBasicMaterial {
+    const material = new MeshBasicMaterial({ transparent: true, depthTest: false, opacity: 0 });
+    material.map = new TextureLoader().load(`/game/atlas/${name}.webp?v=3`, (texture) => {
+      texture.minFilter = LinearMipmapLinearFilter;
+      material.opacity = 1;
+    });
+    for (const copy of [-1000, 0, 1000]) {
+      const mesh = new Mesh(this.#sheet, material);
+      mesh.position.set((left + right) / 2 + copy, -(top + bottom) / 2, 0);
+      mesh.scale.set(right - left, bottom - top, 1);
+      mesh.renderOrder = order;
+      this.#scene.add(mesh);
+    }
+    this.#materials.push(material);
+    return material;
   }
 }
 
@@ -116,104 +123,4 @@ function parse(text: string): MapRequest | null {
   } catch {
     return null;
   }
-}
-
-const cellX = WORLD_DIMENSIONS.width / MACRO_RASTER_WIDTH;
-const cellY = WORLD_DIMENSIONS.height / MACRO_RASTER_HEIGHT;
-
-function shadePlace(data: Uint8ClampedArray, at: number, column: number, row: number): void {
-  const [x, y] = [(column + 0.5) * cellX, (row + 0.5) * cellY];
-  const place = sampleMacroFields(x, y);
-  const east = sampleMacroFields((x + cellX) % WORLD_DIMENSIONS.width, y);
-  const palette = paletteOf(place.region);
-  const light = 1 + (place.macroElev - east.macroElev) * 0.9;
-  const blend: readonly (readonly [colour: number, share: number])[] = [
-    [palette.forest, place.macroForest * 0.8],
-    [palette.sand, place.sandW * 0.8],
-    [palette.marsh, place.marshW * 0.8],
-    [palette.rock, Math.max(place.rockW, place.macroElev * 1.4 - 0.7)],
-    [0xf4f7fa, Math.max(place.snowW, place.macroElev * 4 - 3)],
-    [0xb5694a, place.lavaW * 0.6],
-    [0x5fb0c4, place.riverW * 0.8],
-  ];
-  for (let part = 0; part < 3; part++) {
-    const shift = 16 - part * 8;
-    let value = (palette.grass >> shift) & 255;
-    for (const [colour, share] of blend)
-      value += (((colour >> shift) & 255) - value) * Math.min(1, Math.max(0, share));
-    data[at + part] = value * light;
-  }
-  data[at + 3] = 255;
-}
-
-function paintMap(canvas: HTMLCanvasElement, relief: HTMLCanvasElement, request: MapRequest): void {
-  const pen = canvas.getContext("2d");
-  if (!pen) return;
-  const { width, height } = canvas;
-  const span = request.spanX * LEGACY_TO_WORLD_SCALE;
-  const scale = width / span;
-  const [centerX, centerY] = [
-    request.centerX * LEGACY_TO_WORLD_SCALE,
-    request.centerY * LEGACY_TO_WORLD_SCALE,
-  ];
-  pen.setTransform(1, 0, 0, 1, 0, 0);
-  const sea = pen.createLinearGradient(0, 0, 0, height);
-  sea.addColorStop(0, "#4b9dbb");
-  sea.addColorStop(1, SEA);
-  pen.fillStyle = sea;
-  pen.fillRect(0, 0, width, height);
-  const { width: worldWidth, height: worldHeight } = WORLD_DIMENSIONS;
-  for (const east of [-1, 0, 1]) {
-    for (const south of [-1, 0, 1]) {
-      const left = width / 2 + (east * worldWidth - centerX) * scale;
-      const top = height / 2 + (south * worldHeight - centerY) * scale;
-      const isSeen =
-        left < width && top < height && left + worldWidth * scale > 0 && top + worldHeight * scale > 0;
-      if (isSeen) paintWorld(pen, relief, request.hoveredRegion, left, top, scale);
-    }
-  }
-}
-
-function paintWorld(
-  pen: CanvasRenderingContext2D,
-  relief: HTMLCanvasElement,
-  hovered: string,
-  left: number,
-  top: number,
-  scale: number,
-): void {
-  const outline = (rings: readonly CoastlineRing[]) => {
-    const path = new Path2D();
-    for (const { xs, ys, len } of rings) {
-      path.moveTo(left + xs[0]! * scale, top + ys[0]! * scale);
-      for (let point = 1; point < len; point++)
-        path.lineTo(left + xs[point]! * scale, top + ys[point]! * scale);
-      path.closePath();
-    }
-    return path;
-  };
-  const land = outline(COASTLINE_RINGS);
-  pen.lineJoin = "round";
-  for (const [wide, ink] of [
-    [26, "rgba(160, 226, 222, 0.16)"],
-    [15, "rgba(176, 236, 228, 0.24)"],
-    [7, "rgba(226, 250, 240, 0.4)"],
-  ] as const) {
-    pen.lineWidth = wide;
-    pen.strokeStyle = ink;
-    pen.stroke(land);
-  }
-  pen.save();
-  pen.clip(land);
-  pen.fillStyle = "#a3b873";
-  pen.fill(land);
-  pen.imageSmoothingQuality = "high";
-  pen.drawImage(relief, left, top, WORLD_DIMENSIONS.width * scale, WORLD_DIMENSIONS.height * scale);
-  pen.restore();
-  pen.lineWidth = 1.6;
-  pen.strokeStyle = "rgba(58, 66, 54, 0.75)";
-  pen.stroke(land);
-  if (!hovered) return;
-  pen.fillStyle = "rgba(255, 244, 200, 0.28)";
-  pen.fill(outline(COASTLINE_RINGS.filter(({ region }) => region === hovered)));
 }

@@ -1,0 +1,122 @@
+import { useId, useState } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
+import {
+  type ChartControls,
+  type ChartHouseView,
+  type ChartPlan,
+  type ChartStop,
+  chartStopLabel,
+  findKnownChartStop,
+} from "./charts";
+
+interface ChartsPanelProps {
+  controls: ChartControls | undefined;
+  selected: ChartPlan | null;
+  onSelect(planId: string): void;
+  /** The map goes there. */
+  onSpot(stop: { x: number; y: number }): void;
+}
+
+/** The player's charts: what is on them, and the trail that one follows. */
+export function ChartsPanel({ controls, selected, onSelect, onSpot }: ChartsPanelProps) {
+  const [isOpen, setOpen] = useState(false);
+  const data = controls?.data;
+  const plans = data?.plans.filter(({ available }) => available) ?? [];
+  if (!isOpen && plans.length === 0) return null;
+  const toggle = () => {
+    if (isOpen && selected && selected.id !== data?.active?.id) onSelect("");
+    setOpen(!isOpen);
+  };
+  return (
+    <>
+      <HudButton expanded={isOpen} onPress={toggle}>
+        Charts
+      </HudButton>
+      {isOpen && (
+        <section className="map-popover" aria-label="Atlas charts">
+          {data && plans.length > 0 ? (
+            <ChartPicker {...{ data, plans, selected, onSelect, onSpot }} />
+          ) : (
+            <StatusLine>No charts are available.</StatusLine>
+          )}
+          {selected && <ChartDetails {...{ controls, selected, onSpot }} />}
+        </section>
+      )}
+    </>
+  );
+}
+
+interface ChartPickerProps extends Omit<ChartsPanelProps, "controls"> {
+  data: ChartHouseView;
+  plans: ChartHouseView["plans"];
+}
+
+function ChartPicker({ data, plans, selected, onSelect, onSpot }: ChartPickerProps) {
+  const id = useId();
+  const firstStop = ({ stops }: (typeof plans)[number]) => stops[0] && findKnownChartStop(data, stops[0]);
+  const choose = (planId: string) => {
+    onSelect(planId);
+    const plan = plans.find((candidate) => candidate.id === planId);
+    const stop = plan && firstStop(plan);
+    if (stop) onSpot(stop);
+  };
+  return (
+    <div className="field">
+      <label htmlFor={id}>Charts</label>
+      <select id={id} value={selected?.id ?? ""} onChange={(event) => choose(event.target.value)}>
+        <option value="">Choose a chart</option>
+        {plans.map((plan) => (
+          <option key={plan.id} value={plan.id}>
+            {[
+              plan.kind === "trail" ? "Trail" : "Route",
+              firstStop(plan)?.name,
+              plan.owned ? "Your chart" : plan.author,
+            ]
+              .filter(Boolean)
+              .join(" · ")}
+          </option>
+        ))}
+      </select>
+    </div>
+  );
+}
+
+function ChartDetails({
+  controls,
+  selected,
+  onSpot,
+}: Pick<ChartsPanelProps, "controls" | "onSpot"> & { selected: ChartPlan }) {
+  const { t } = useI18n();
+  const active = controls?.data?.active;
+  const isActive = active?.id === selected.id;
+  const stopText = ({ name, label }: ChartStop, index: number) => {
+    const text = `${name} · ${chartStopLabel(t, label)}`;
+    return isActive && active.index === index ? `${text} · Next stop` : text;
+  };
+  const startText = selected.completed ? "Follow again" : "Follow trail";
+  const follow = () =>
+    controls?.send(
+      isActive ? { action: "stop" } : { action: "follow", plan_id: selected.id, revision: selected.revision },
+    );
+  return (
+    <>
+      <ol className="chart-stops">
+        {selected.stops.map((stop, index) => (
+          <li key={stop.id}>
+            <HudButton look="quiet" onPress={() => onSpot(stop)}>
+              {stopText(stop, index)}
+            </HudButton>
+          </li>
+        ))}
+      </ol>
+      {selected.completed && <StatusLine tone="good">Completed · Your private mark</StatusLine>}
+      {selected.kind === "trail" && (
+        <HudButton look="primary" disabled={!controls || controls.pending} onPress={follow}>
+          {isActive ? "Stop following" : startText}
+        </HudButton>
+      )}
+    </>
+  );
+}

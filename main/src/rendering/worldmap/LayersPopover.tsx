@@ -1,0 +1,45 @@
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import type { MapLayers } from "./relations";
+
+interface LayersPopoverProps {
+  layers: MapLayers;
+  setLayers(layers: MapLayers): void;
+  groupCount: number;
+  guildCount: number;
+  /** Present while the player leads a group. */
+  waypoint?: { isPlacing: boolean; togglePlacing?(): void; clear?(): void };
+}
+
+/** What is shown on the map, and what its marks mean. */
+export function LayersPopover({ layers, setLayers, groupCount, guildCount, waypoint }: LayersPopoverProps) {
+  const { t } = useI18n();
+  const rows: readonly [layer: keyof MapLayers, label: string][] = [
+    ["group", `${t("hud.group", {}, "Group")} (${groupCount})`],
+    ["guild", `${t("hud.guild", {}, "Guild")} & Houses (${guildCount})`],
+    ["homes", "Your House & Homesteads"],
+    ["waygates", "Waygates"],
+    ["others", "Other Explorers"],
+  ];
+  return (
+    <section className="map-popover" aria-label="Map layers and legend">
+      {rows.map(([layer, label]) => (
+        <label key={layer} className="map-layer">
+          <input
+            type="checkbox"
+            checked={layers[layer]}
+            onChange={(event) => setLayers({ ...layers, [layer]: event.target.checked })}
+          />
+          <span className={`map-legend map-legend--${layer}`} aria-hidden="true" />
+          {label}
+        </label>
+      ))}
+      {waypoint?.togglePlacing && (
+        <HudButton pressed={waypoint.isPlacing} onPress={waypoint.togglePlacing}>
+          {waypoint.isPlacing ? "Click map to place waypoint…" : "Set Group Waypoint"}
+        </HudButton>
+      )}
+      {waypoint?.clear && <HudButton onPress={waypoint.clear}>Clear Waypoint</HudButton>}
+    </section>
+  );
+}

@@ -1,0 +1,82 @@
+import { tileAtPoint } from "@brindova/content/world-geography/tiles";
+import { HudButton } from "../../ui/HudButton";
+import type { MapPin } from "./pins";
+import type { MapPeer } from "./relations";
+import { mapWorldToScreen, type WorldMapView } from "./view";
+
+interface MapPinPopoverProps {
+  pin: MapPin;
+  view: WorldMapView;
+  /** Whom the pin names. */
+  peer: MapPeer | undefined;
+  onClose(): void;
+  onTrack(focusId: string): void;
+  onGuidePeer?(peerId: string): void;
+  onVisitPeer?(peerId: string): void;
+}
+
+const WIDTH = 256;
+
+/** What the player pointed at, and what can be done about it. */
+export function MapPinPopover(props: MapPinPopoverProps) {
+  const { pin, view, peer, onClose, onTrack, onGuidePeer, onVisitPeer } = props;
+  const anchor = mapWorldToScreen(view, pin.wx, pin.wy);
+  const left = Math.max(12, Math.min(view.width - WIDTH - 12, anchor.x - WIDTH / 2));
+  const top = Math.max(66, Math.min(view.height - 150, anchor.y - 110));
+  const { id: tileId } = tileAtPoint(pin.wx, pin.wy);
+  const after = (act: (id: string) => void, id: string) => () => {
+    act(id);
+    onClose();
+  };
+  return (
+    <>
+      {pin.kind === "tile" && (
+        <span className="map-pin-ring" style={{ left: anchor.x, top: anchor.y }} aria-hidden="true" />
+      )}
+      <div
+        role="status"
+        className="map-pin"
+        data-tile-id={tileId}
+        style={{ left, top, maxHeight: view.height - top - 12 }}
+      >
+        <strong>{pin.title}</strong>
+        <HudButton look="quiet" aria-label="Dismiss pin details" onPress={onClose}>
+          ×
+        </HudButton>
+        {pin.subtitle && (
+          <p>
+            {pin.subtitle} · Tile {tileId}
+          </p>
+        )}
+        {pin.detail && <p>{pin.detail}</p>}
+        <GuideOnMiniMapButton focusId={pin.circuitFocusId} onTrack={(focusId) => after(onTrack, focusId)()} />
+        {peer && (onGuidePeer || onVisitPeer) && (
+          <div className="map-pin-actions">
+            {onGuidePeer && <HudButton onPress={after(onGuidePeer, peer.id)}>Track</HudButton>}
+            {onVisitPeer && peer.canVisit && (
+              <HudButton look="primary" onPress={after(onVisitPeer, peer.id)}>
+                Visit
+              </HudButton>
+            )}
+          </div>
+        )}
+      </div>
+    </>
+  );
+}
+
+interface GuideOnMiniMapButtonProps {
+  focusId: string | undefined;
+  onTrack(focusId: string): void;
+}
+
+function GuideOnMiniMapButton({ focusId, onTrack }: GuideOnMiniMapButtonProps) {
+  if (!focusId) return null;
+  return (
+    <div className="map-pin-actions">
+      <HudButton look="primary" onPress={() => onTrack(focusId)}>
+        Guide on Mini-Map
+      </HudButton>
+    </div>
+  );
+}

@@ -1,0 +1,40 @@
+import { useEffect, useRef } from "react";
+
+export interface MapKeys {
+  zoomIn(): void;
+  zoomOut(): void;
+  showWorld(): void;
+  showPlayer(): void;
+  close(): void;
+}
+
+const KEYS: Readonly<Record<string, keyof MapKeys | undefined>> = Object.freeze({
+  m: "close",
+  "+": "zoomIn",
+  "=": "zoomIn",
+  "-": "zoomOut",
+  _: "zoomOut",
+  w: "showWorld",
+  "0": "showPlayer",
+  c: "showPlayer",
+});
+
+const FIELDS = ["INPUT", "TEXTAREA", "SELECT"];
+
+/** The keys of the open map. They come before those of the world under it. */
+export function useMapKeys(keys: MapKeys): void {
+  const newest = useRef(keys);
+  newest.current = keys;
+  useEffect(() => {
+    const press = (event: KeyboardEvent) => {
+      if (event.target instanceof Element && FIELDS.includes(event.target.tagName)) return;
+      const action = KEYS[event.key.toLowerCase()];
+      if (!action) return;
+      event.preventDefault();
+      if (action === "close") event.stopImmediatePropagation();
+      newest.current[action]();
+    };
+    window.addEventListener("keydown", press, true);
+    return () => window.removeEventListener("keydown", press, true);
+  }, []);
+}
