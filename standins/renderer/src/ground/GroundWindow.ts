@@ -4,6 +4,10 @@ const CELLS = GRID - 1;
 const COUNT = GRID * GRID;
 export const PACKET_BYTES = COUNT * 16;
 
+/** How far from the waterline the ground is softened, and how often. */
+const SHORE_M = 14;
+const SHORE_PASSES = 3;
+
 export interface GroundHeader {
   packetVersion: number;
   gridSize: number;
@@ -44,6 +48,20 @@ export class GroundWindow {
     for (let cell = 0; cell < COUNT; cell++) {
       this.heightM[cell] = view.getInt32(cell * 4, true) / 100;
       this.coastM[cell] = view.getInt32(COUNT * 4 + cell * 4, true) / 10;
+    }
+    for (let pass = 0; pass < SHORE_PASSES; pass++) this.#softenShore();
+  }
+
+  /** A wide cell cuts small bays into steps. Where land meets sea, neighbours are blended into one line. */
+  #softenShore(): void {
+    const [height, coast] = [this.heightM.slice(), this.coastM.slice()];
+    for (let row = 1; row < CELLS; row++) {
+      for (let column = 1; column < CELLS; column++) {
+        const cell = row * GRID + column;
+        if (Math.abs(coast[cell]!) > SHORE_M) continue;
+        this.heightM[cell] = blended(height, cell);
+        this.coastM[cell] = blended(coast, cell);
+      }
     }
   }
 
@@ -106,6 +124,12 @@ export class GroundWindow {
   #along(metres: number): number {
     return Math.min(CELLS, Math.max(0, (metres + this.half) / this.spacing));
   }
+}
+
+/** With the eight around it: a quarter itself, an eighth each side, a sixteenth each corner. */
+function blended(values: Float32Array, cell: number): number {
+  const across = (at: number) => values[at - 1]! + 2 * values[at]! + values[at + 1]!;
+  return (across(cell - GRID) + 2 * across(cell) + across(cell + GRID)) / 16;
 }
 
 /** Nothing when the offer has another size or version than this renderer draws. */
