@@ -121,6 +121,7 @@ export class Outdoors {
     if (frame.structures) {
       this.#structures.update(frame.structures, this.heightAt);
       this.#undergrowth.forget();
+      this.#scenery.forget();
     }
     if (frame.waterFeatures) this.#water.update(frame.waterFeatures, ground);
     this.#things.update(frame, this.heightAt);
@@ -139,7 +140,7 @@ export class Outdoors {
 
   animate(feet: { x: number; z: number }): void {
     this.#shade.follow(feet.x, feet.z);
-    this.#scenery.follow(feet.x, feet.z);
+    this.#scenery.follow(feet.x, feet.z, this.#structures.covers);
     const ground = this.#shown?.ground;
     if (!ground) return;
     this.#smoke.animate();

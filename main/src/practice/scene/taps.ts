@@ -1,5 +1,6 @@
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkable } from "@brindova/rules/game/collision";
 import { collisionIndexOf } from "@brindova/rules/game/open-world";
@@ -225,7 +226,9 @@ function tapNode(
     gatherSalvage(state, node, now);
     return true;
   }
-  return walkUpTo(state, node, node, "salvage", node.id);
+  if (walkUpTo(state, node, node, "salvage", node.id)) return true;
+  say(state, `${resolveResourceSource(node).name} is out of reach. Walk closer.`, now, 2600);
+  return false;
 }
 
 function isNear(a: Point, b: Point, reach: number): boolean {

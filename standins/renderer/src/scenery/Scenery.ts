@@ -91,22 +91,28 @@ export class Scenery {
       scale: feature.scale * (0.88 + (feature.variant % 5) * 0.06),
       tint: TINTS[feature.variant % TINTS.length]!,
     }));
-    this.#nearX = Number.NaN;
+    this.forget();
   }
 
-  /** What is far from the player is drawn with fewer faces. */
-  follow(x: number, z: number): void {
+  /** What is far from the player is drawn with fewer faces, and nothing grows where somebody has built. */
+  follow(x: number, z: number, isBuiltOn: (x: number, z: number) => boolean): void {
     if (Math.hypot(x - this.#nearX, z - this.#nearZ) < STEP_M) return;
     this.#nearX = x;
     this.#nearZ = z;
     this.#instances.place(
       this.#placed.flatMap((thing) => {
+        if (isBuiltOn(thing.x, thing.z)) return [];
         const away = Math.hypot(thing.x - x, thing.z - z);
         if (away < this.#fineWithinM) return thing;
         if (away > SMALL_WITHIN_M && thing.shape in PLANTS) return [];
         return { ...thing, shape: `${thing.shape} far` };
       }),
     );
+  }
+
+  /** Has everything placed anew, since something was built or taken down. */
+  forget(): void {
+    this.#nearX = Number.NaN;
   }
 
   /** All positions have changed, and the ground may have too. */
