@@ -1,4 +1,5 @@
 import { tileAtPoint } from "@brindova/content/world-geography/tiles";
+import { useLayoutEffect, useRef, useState } from "react";
 import { HudButton } from "../../ui/HudButton";
 import type { MapPin } from "./pins";
 import type { MapPeer } from "./relations";
@@ -16,13 +17,21 @@ interface MapPinPopoverProps {
 }
 
 const WIDTH = 256;
+/** Of the way from the popover's upper edge to what it tells of. */
+const ROOM_ABOVE = 92;
 
 /** What the player pointed at, and what can be done about it. */
 export function MapPinPopover(props: MapPinPopoverProps) {
   const { pin, view, peer, onClose, onTrack, onGuidePeer, onVisitPeer } = props;
+  const panel = useRef<HTMLDivElement>(null);
+  const [height, setHeight] = useState(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another pin has another height
+  useLayoutEffect(() => setHeight(panel.current?.scrollHeight ?? 0), [pin]);
   const anchor = mapWorldToScreen(view, pin.wx, pin.wy);
   const left = Math.max(12, Math.min(view.width - WIDTH - 12, anchor.x - WIDTH / 2));
-  const top = Math.max(66, Math.min(view.height - 150, anchor.y - 110));
+  // What is too tall to end above its place grows upwards.
+  const lowest = Math.min(view.height - 150, anchor.y - 110);
+  const top = Math.max(66, lowest - Math.max(0, height - ROOM_ABOVE));
   const { id: tileId } = tileAtPoint(pin.wx, pin.wy);
   const after = (act: (id: string) => void, id: string) => () => {
     act(id);
@@ -34,6 +43,7 @@ export function MapPinPopover(props: MapPinPopoverProps) {
         <span className="map-pin-ring" style={{ left: anchor.x, top: anchor.y }} aria-hidden="true" />
       )}
       <div
+        ref={panel}
         role="status"
         className="map-pin"
         data-tile-id={tileId}

@@ -201,6 +201,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
       ? t("hud.map", {}, "World Map")
       : `${regionName(t, centreRegion, title)} · Lv ${minLevel}+`;
   const regionLine = centreRegion === playerRegion ? `${coveName} · Current Region` : coveName;
+  const closeLabel = `${t("common.close", {}, "Close")} (Esc)`;
   const isPainted = rendererActive || plates.ready;
   const peerOfPin = peers.find(({ id }) => id === pin?.peerId);
   const toggle = (name: "layers" | "tools") => setPopover(popover === name ? null : name);
@@ -232,8 +233,8 @@ function OpenWorldMap(props: OpenWorldMapProps) {
         <p>{tier === "world" ? "Click any region to zoom in · Scroll to zoom" : regionLine}</p>
       </header>
       <div className="map-controls">
-        <HudButton icon="close" className="map-close" onPress={onClose}>
-          <span>{t("common.close", {}, "Close")} (Esc)</span>
+        <HudButton icon="close" className="map-close" aria-label={closeLabel} onPress={onClose}>
+          <span>{closeLabel}</span>
         </HudButton>
         {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
         <div role="group" aria-label="Map zoom controls" className="map-zoom">
