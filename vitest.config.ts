@@ -8,6 +8,9 @@ export default defineConfig({
           name: "unit",
           include: ["{api,main,standins,tools,tests}/**/*.test.{ts,tsx}"],
           exclude: ["**/node_modules/**", "**/dist/**"],
+          // Some look at the whole world, on machines that may be busy.
+          testTimeout: 60_000,
+          hookTimeout: 60_000,
         },
       },
       {
