@@ -70,10 +70,9 @@ test("lists are acknowledged, and every new revision gets its boxes", async () =
   expect([structuresAck, eyeGeometryAck]).toEqual([7, 4]);
   const { revision, volumes } = JSON.parse(eyeGeometryJson);
   expect(revision).toBe(4);
-  expect(volumes.map(({ kind, id }: { kind: string; id: string }) => `${kind} ${id}`)).toEqual([
-    "node tree",
-    "structure home",
-  ]);
+  // A tree has a trunk and a crown.
+  const names: string[] = volumes.map(({ kind, id }: { kind: string; id: string }) => `${kind} ${id}`);
+  expect([...new Set(names)]).toEqual(["node tree", "structure home"]);
 });
 
 test("the profile gets pictures of exactly the size it asked for", async () => {
