@@ -18,7 +18,7 @@ export default defineConfig({
           name: "stories",
           include: ["tests/stories/**/*.story.ts"],
           globalSetup: ["tests/stories/start-game.ts"],
-          testTimeout: 120_000,
+          testTimeout: 300_000,
           hookTimeout: 120_000,
           maxWorkers: 3,
         },

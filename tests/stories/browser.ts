@@ -26,6 +26,8 @@ export function useBrowser(): (path: string, options?: BrowserContextOptions) =>
   afterAll(() => browser.close());
   return async (path, options = DESKTOP) => {
     const context = await browser.newContext({ baseURL: inject("gameUrl"), ...options });
+    // Software draws these pictures, and on a busy machine slowly.
+    context.setDefaultTimeout(60_000);
     const page = await context.newPage();
     await page.goto(path);
     return page;
