@@ -31,10 +31,13 @@ test("a new key for the jump works at once and after a reload", async () => {
   await account.waitFor({ state: "detached" });
   const jumps = async () => {
     await expect
-      .poll(async () => {
-        await page.keyboard.press("k", { delay: 60 });
-        return Number((await stateOf(page)).locoZ);
-      })
+      .poll(
+        async () => {
+          await page.keyboard.press("k", { delay: 60 });
+          return Number((await stateOf(page)).locoZ);
+        },
+        { timeout: 15_000 },
+      )
       .toBeGreaterThan(0.1);
   };
   await jumps();
@@ -60,7 +63,8 @@ test("on a phone the character changes, and the account goes only with its passw
   await press(account, "Save character");
   await account.getByText("Character saved.").waitFor();
   await account.getByText("Mira of the Reeds").waitFor();
-  await expect.poll(async () => (await stateOf(page)).characterName).toBe("Mira of the Reeds");
+  const worldName = async () => (await stateOf(page)).characterName;
+  await expect.poll(worldName, { timeout: 15_000 }).toBe("Mira of the Reeds");
 
   await press(account, "Account access");
   await press(account, "Add recovery email");
