@@ -1,4 +1,5 @@
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import { useEffect, useRef } from "react";
 import type { GameplayHudProps } from "../harbour/shell/hudProps";
 import { useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
@@ -10,15 +11,16 @@ export function carriedBy(you: You): { used: number; capacity: number } {
   return { used: you.carryUsed ?? 0, capacity: you.carryCapacity ?? carryCapacity };
 }
 
-/** The player's own buttons. */
-export function Dock({ game, panels, unreadChat, socialQuiet }: GameplayHudProps & { panels: HudPanels }) {
+/** The player's own buttons, hidden while a panel is open. */
+export function Dock(props: GameplayHudProps & { panels: HudPanels; hidden: boolean }) {
+  const { game, panels, hidden, unreadChat, socialQuiet } = props;
   const { t } = useI18n();
   const { used, capacity } = carriedBy(game.you);
   const load = ` (I) · ${used}/${capacity}`;
   const chat = t("hud.chatShort", {}, "Chat");
   const unread = socialQuiet ? 0 : unreadChat;
   return (
-    <nav className="hud-dock" aria-label="World actions">
+    <nav hidden={hidden} {...useReturningFocus(hidden)} className="hud-dock" aria-label="World actions">
       <HudButton
         icon="build"
         disabled={isInside(game.you)}
@@ -45,4 +47,19 @@ export function Dock({ game, panels, unreadChat, socialQuiet }: GameplayHudProps
       />
     </nav>
   );
+}
+
+/** Whoever opened a panel by keyboard finds the button again. A click leaves the keys to the world. */
+function useReturningFocus(hidden: boolean) {
+  const opener = useRef<HTMLElement | null>(null);
+  useEffect(() => {
+    if (hidden) return;
+    opener.current?.focus();
+    opener.current = null;
+  }, [hidden]);
+  return {
+    onClickCapture() {
+      opener.current = document.querySelector<HTMLElement>(".hud-dock :focus-visible");
+    },
+  };
 }

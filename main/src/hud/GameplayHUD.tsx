@@ -55,7 +55,7 @@ export default function GameplayHUD(props: GameplayHudProps) {
     >
       <Toasts {...props} shown={isFree} />
       {isFree && props.tipOpen && !preview && <TipPopover game={game} close={props.onCloseTip} />}
-      {isFree && !props.externalModalOpen && <Dock {...props} panels={panels} />}
+      <Dock {...props} panels={panels} hidden={!isFree || props.externalModalOpen} />
       {isFree && !inside && preview && <PlacementShelf {...props} preview={preview} send={send} />}
       {isFree && !inside && !preview && <ExplorerCard {...props} openSignals={panels.wheel.open} />}
       {panel === "materials" && (

@@ -160,6 +160,14 @@ function useStickyEnd(lastId: string | undefined) {
     if (isStuck.current) scrollToEnd();
     else setBehind(true);
   }, [lastId]);
+  useEffect(() => {
+    // A phone's keyboard leaves the list half its height.
+    const observer = new ResizeObserver(() => {
+      if (isStuck.current) log.current?.scrollTo({ top: log.current.scrollHeight });
+    });
+    if (log.current) observer.observe(log.current);
+    return () => observer.disconnect();
+  }, []);
   return {
     log,
     isBehind,
