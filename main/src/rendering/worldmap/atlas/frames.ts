@@ -75,17 +75,35 @@ function remember(key: string, frame: AtlasFrameBitmap): void {
   }
 }
 
+interface FramePlace {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
+function placeFrame(view: WorldMapView, frame: AtlasFrameBitmap): FramePlace {
+  const width = (frame.spanX * view.width) / Math.max(1, view.spanX);
+  const height = (width * frame.height) / frame.width;
+  const { x, y } = mapWorldToScreen(view, frame.centerX, frame.centerY);
+  return { left: x - width / 2, top: y - height / 2, width, height };
+}
+
+/** Whether no edge of the picture would be seen. */
+export function fillsView(view: WorldMapView, frame: AtlasFrameBitmap): boolean {
+  const { left, top, width, height } = placeFrame(view, frame);
+  return left <= 2 && top <= 2 && left + width >= view.width - 2 && top + height >= view.height - 2;
+}
+
 /** Stretches the picture of an earlier view into its place, until there is a new one. */
 export function drawAtlasFrame(
   pen: CanvasRenderingContext2D,
   view: WorldMapView,
   frame: AtlasFrameBitmap,
 ): void {
-  const width = (frame.spanX * view.width) / Math.max(1, view.spanX);
-  const height = (width * frame.height) / frame.width;
+  const { left, top, width, height } = placeFrame(view, frame);
   if (width > 6 * view.width || width < 0.15 * view.width) return;
-  const { x, y } = mapWorldToScreen(view, frame.centerX, frame.centerY);
   pen.imageSmoothingEnabled = true;
   pen.imageSmoothingQuality = "high";
-  pen.drawImage(frame.bitmap, x - width / 2, y - height / 2, width, height);
+  pen.drawImage(frame.bitmap, left, top, width, height);
 }

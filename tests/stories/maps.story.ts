@@ -1,0 +1,59 @@
+import { expect, test } from "vitest";
+import { expectAccessible, PHONE, useBrowser } from "./browser";
+import { sampleIsReady } from "./sample-driver";
+
+const open = useBrowser();
+
+test("from the small map to the whole world, to a region, to a tile, and back to the beach", async () => {
+  const page = await open("/play/#sample", { viewport: { width: 800, height: 600 } });
+  await sampleIsReady(page);
+  await page.getByRole("button", { name: /Mini-map: / }).click();
+  const map = page.getByRole("dialog", { name: "Brindova World Map" });
+  await map.getByText("Radiroziz Evez · Current Region").waitFor();
+  await expectAccessible(page);
+
+  await page.keyboard.press("w");
+  await map.getByRole("heading", { name: "World Map" }).waitFor();
+  // Open sea in the middle of the world is nearest to some region.
+  await page.mouse.click(400, 300);
+  await map.getByRole("heading", { name: /Lv \d+\+$/ }).waitFor();
+
+  await page.mouse.move(300, 300);
+  await page.mouse.down();
+  await page.mouse.move(380, 330, { steps: 4 });
+  await page.mouse.up();
+  expect(await map.locator("[data-tile-id]").count(), "a drag presses nothing").toBe(0);
+
+  await map.getByRole("button", { name: "Find Resource" }).click();
+  await map.getByLabel("Tile ID").fill("0-5");
+  await page.keyboard.press("Enter");
+  await map.getByText("Enter a tile ID within the World Map.").waitFor();
+  await map.getByLabel("Tile ID").fill(" 34-39 ");
+  await page.keyboard.press("Enter");
+  await map.locator('[data-tile-id="34-39"]').waitFor();
+
+  await page.keyboard.press("m");
+  await map.waitFor({ state: "detached" });
+  await page.context().close();
+});
+
+test("two fingers zoom the map on a phone", async () => {
+  const page = await open("/play/#sample", PHONE);
+  await sampleIsReady(page);
+  await page.getByRole("button", { name: /Mini-map: / }).tap();
+  const spanX = () => page.evaluate(() => JSON.parse(window.__brindovaGodot!.worldMapJson).spanX as number);
+  await expect.poll(spanX).toBeGreaterThan(0);
+  const before = await spanX();
+  const fingers = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", apart?: number) =>
+    fingers.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: apart ? [195 - apart, 195 + apart].map((x, id) => ({ x, y: 500, id })) : [],
+    });
+  await touch("touchStart", 40);
+  await touch("touchMove", 60);
+  await touch("touchMove", 80);
+  await touch("touchEnd");
+  await expect.poll(spanX).toBeLessThan(before * 0.7);
+  await page.context().close();
+});
