@@ -7,8 +7,13 @@ import { useDevicePreferences } from "../src/harbour/shell/useDevicePreferences"
 import type { WorldMakers } from "../src/harbour/shell/worldSession";
 import "../src/harbour/harbour.css";
 
+interface ShellScreenProps {
+  fromAbove?: boolean;
+  inLabyrinth?: boolean;
+}
+
 /** A busy place by the shore, with talk, a crew out of sight and a portal, and no server. */
-const makersFor = (fromAbove: boolean): WorldMakers => ({
+const makersFor = ({ fromAbove, inLabyrinth }: ShellScreenProps): WorldMakers => ({
   mountScene(container, model) {
     model.projectActorHeads = (ids) => {
       const middle = { x: container.clientWidth / 2, y: container.clientHeight / 2 };
@@ -30,7 +35,7 @@ const makersFor = (fromAbove: boolean): WorldMakers => ({
     snapshot.game.encounter = undefined;
     you.surface = undefined;
     you.skiff = undefined;
-    snapshot.game.tunnelMaze = undefined;
+    if (!inLabyrinth) snapshot.game.tunnelMaze = undefined;
     you.openWorld = true;
     snapshot.game.onlineExplorers = [];
     you.homePortal = {
@@ -67,8 +72,8 @@ const ACCOUNT = {
   character_name: "Mira of the Reeds",
 };
 
-export function ShellScreen({ fromAbove = false }: { fromAbove?: boolean }) {
-  const [makers] = useState(() => makersFor(fromAbove));
+export function ShellScreen(props: ShellScreenProps) {
+  const [makers] = useState(() => makersFor(props));
   const [container, setContainer] = useState<HTMLElement | null>(null);
   const [device, setDevice] = useDevicePreferences();
   const [model] = useState(() => createSceneModel(device.reduced));

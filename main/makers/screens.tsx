@@ -19,6 +19,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   recover: () => <AccountScreen mode="recover" />,
   "finding-shore": () => <AccountScreen mode="login" loading />,
   shell: () => <ShellScreen />,
+  "shell-labyrinth": () => <ShellScreen inLabyrinth />,
   atlas: () => <ShellScreen fromAbove />,
   bag: () => <GoodsScreen tab="inventory" />,
   crafting: () => <GoodsScreen tab="craft" />,

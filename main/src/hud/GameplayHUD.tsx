@@ -7,6 +7,8 @@ import { HudButton } from "../ui/HudButton";
 import { BuildPanel } from "./build/BuildPanel";
 import { PlacementShelf } from "./build/PlacementShelf";
 import { Dock } from "./Dock";
+import { FightBar } from "./fight/FightBar";
+import { useChalk } from "./fight/useChalk";
 import { isInside } from "./hudState";
 import { CabinControls } from "./people/CabinControls";
 import { ChatPlace } from "./people/ChatPlace";
@@ -38,7 +40,8 @@ export default function GameplayHUD(props: GameplayHudProps) {
   const send: GatedSend = (kind, payload, succeeded) => {
     if (!pending || kind === "INTERACT_STOP") props.send(kind, payload, succeeded);
   };
-  useHudKeys(props, panels, send);
+  const chalk = useChalk();
+  useHudKeys(props, panels, chalk, send);
   const { panel, close } = panels;
   const inside = isInside(game.you);
   const isLeftBehind =
@@ -56,6 +59,7 @@ export default function GameplayHUD(props: GameplayHudProps) {
       <Toasts {...props} shown={isFree} />
       {isFree && props.tipOpen && !preview && <TipPopover game={game} close={props.onCloseTip} />}
       <Dock {...props} panels={panels} hidden={!isFree || props.externalModalOpen} />
+      {isFree && !preview && <FightBar {...props} {...{ now, chalk, send }} />}
       {isFree && !inside && preview && <PlacementShelf {...props} preview={preview} send={send} />}
       {isFree && !inside && !preview && <ExplorerCard {...props} openSignals={panels.wheel.open} />}
       {panel === "materials" && (
@@ -84,7 +88,7 @@ export default function GameplayHUD(props: GameplayHudProps) {
 function PanelNotice({ notice, onReportNotice }: GameplayHudProps) {
   if (!notice) return null;
   return (
-    <div className="pack-line">
+    <div className="hud-toast">
       <p role="status">{notice}</p>
       {onReportNotice && <HudButton onPress={onReportNotice}>Report signal</HudButton>}
     </div>

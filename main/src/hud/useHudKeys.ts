@@ -1,11 +1,19 @@
 import { useEffect } from "react";
 import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { isSwatKey } from "../quests/combat/swatKey";
+import { swat } from "./fight/swat";
+import type { Chalk } from "./fight/useChalk";
 import type { GatedSend } from "./GameplayHUD";
 import { bagOf, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
 
 /** The keys of the gameplay screens. Those that move the player belong to the scene. */
-export function useHudKeys(props: GameplayHudProps, panels: HudPanels, send: GatedSend): void {
+export function useHudKeys(
+  props: GameplayHudProps,
+  panels: HudPanels,
+  { symbol }: Chalk,
+  send: GatedSend,
+): void {
   useEffect(() => {
     const { game, externalModalOpen, pending } = props;
     const { you } = game;
@@ -20,7 +28,18 @@ export function useHudKeys(props: GameplayHudProps, panels: HudPanels, send: Gat
         else openBag();
         return;
       }
-      if (panel || externalModalOpen || pending || isInside(you)) return;
+      if (panel || externalModalOpen || pending) return;
+      if (!props.preview && isSwatKey(event) && swat(game, send)) {
+        event.preventDefault();
+        return;
+      }
+      if (game.tunnelMaze && (key === "c" || key === "q")) {
+        event.preventDefault();
+        if (key === "c") send("MAZE_PLACE_CHALK", { symbol });
+        else send("MAZE_DISTRACT_CRITTERS", {});
+        return;
+      }
+      if (isInside(you)) return;
       const bag = bagOf(you);
       const index = bag.selectedHotbar;
       if (/^[1-6]$/.test(key)) send("INVENTORY_SELECT_HOTBAR", { index: Number(key) - 1 });

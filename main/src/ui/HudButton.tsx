@@ -4,7 +4,7 @@ import "./controls.css";
 
 interface HudButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, "type" | "onClick"> {
   icon?: string;
-  /** Shown small at the corner; nothing for 0 or an empty text. */
+  /** Shown small at the corner, for the eyes only; nothing for 0 or an empty text. */
   badge?: number | string;
   /** A command of this screen is on its way. */
   pending?: boolean;
@@ -60,7 +60,11 @@ export function HudButton({
     >
       {icon && <GameIcon name={icon} />}
       {children}
-      {badge ? <span className="hud-badge">{badge}</span> : null}
+      {badge ? (
+        <span className="hud-badge" aria-hidden="true">
+          {badge}
+        </span>
+      ) : null}
     </button>
   );
 }

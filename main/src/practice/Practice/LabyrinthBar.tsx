@@ -1,7 +1,8 @@
-import { MAZE_CHALK_LIMIT, MAZE_SEAL_ORDER, MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
+import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { MazeRunView } from "@brindova/rules/labyrinth/run";
 import { useI18n } from "../../i18n";
-import { MazeCombatHint, SwatMedallion } from "../../quests/combat/SwatControls";
+import { MazeStatus } from "../../quests/combat/MazeStatus";
+import { SwatMedallion } from "../../quests/combat/SwatControls";
 import { HudButton } from "../../ui/HudButton";
 import type { PracticeAction } from "../types";
 
@@ -17,26 +18,9 @@ interface LabyrinthBarProps {
 
 /** What is still to be done down there, and what helps. */
 export function LabyrinthBar({ maze, chalk, act, nextChalk }: LabyrinthBarProps) {
-  const pulled = new Set(maze.seals.filter((seal) => seal.pulled).map(({ sealId }) => sealId));
   return (
     <section className="maze-hud-bar" aria-label="Labyrinth objective and actions">
-      <div className="maze-hud-status">
-        <b>{maze.entranceName}</b>
-        <ul>
-          {MAZE_SEAL_ORDER.map((id) => {
-            const { symbol, label, colorHex } = MAZE_SEALS[id];
-            return (
-              <li key={id} style={{ borderColor: colorHex }}>
-                {`${symbol} ${label.split(" ")[0]}${pulled.has(id) ? " ✓" : ""}`}
-              </li>
-            );
-          })}
-          <li>
-            <VaultState maze={maze} pulled={pulled.size} />
-          </li>
-        </ul>
-        <MazeCombatHint maze={maze} />
-      </div>
+      <MazeStatus maze={maze} />
       {/* biome-ignore lint/a11y/useSemanticElements: these buttons are no form */}
       <div className="maze-hud-actions" role="group" aria-label="Labyrinth quick actions">
         <SwatMedallion
@@ -58,13 +42,6 @@ export function LabyrinthBar({ maze, chalk, act, nextChalk }: LabyrinthBarProps)
       </div>
     </section>
   );
-}
-
-function VaultState({ maze: { vault }, pulled }: { maze: MazeRunView; pulled: number }) {
-  const { t } = useI18n();
-  if (vault.claimed) return t("maze.vaultClaimed", {}, "Strongbox Secured — Escape!");
-  if (vault.unlocked) return t("maze.vaultUnlocked", {}, "Deep Vault: Unbarred!");
-  return `${t("maze.seals", {}, "Seals")} ${pulled}/${MAZE_SEAL_ORDER.length}`;
 }
 
 export function LabyrinthReward({ collect }: { collect(): void }) {

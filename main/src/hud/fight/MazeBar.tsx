@@ -1,0 +1,68 @@
+import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
+import type { GameState } from "@brindova/protocol/gameState";
+import { useI18n } from "../../i18n";
+import { MazeStatus } from "../../quests/combat/MazeStatus";
+import { SwatMedallion } from "../../quests/combat/SwatControls";
+import { useArmed } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import type { GatedSend } from "../GameplayHUD";
+import type { Chalk } from "./useChalk";
+
+interface MazeBarProps {
+  maze: NonNullable<GameState["tunnelMaze"]>;
+  /** The server's time. */
+  now: number;
+  pending: boolean;
+  chalk: Chalk;
+  swat(): void;
+  send: GatedSend;
+}
+
+/** What is still to be done in a labyrinth, what helps there, and the way out. */
+export function MazeBar({ maze, now, pending, chalk, swat, send }: MazeBarProps) {
+  const { t } = useI18n();
+  const [armed, leave] = useArmed(maze.runId);
+  const { chalkMarks, swatCooldownUntil, distractCooldownUntil } = maze;
+  const wait = Math.max(0, Math.ceil((distractCooldownUntil - now) / 1000));
+  const mark = t("maze.chalk", {}, "Mark Chalk (C)");
+  const bait = t("maze.distract", {}, "Crumb Bait (Q)");
+  return (
+    <section className="maze-hud-bar" aria-label="Labyrinth objective and actions">
+      <MazeStatus maze={maze} />
+      {/* biome-ignore lint/a11y/useSemanticElements: these buttons are no form */}
+      <div className="maze-hud-actions" role="group" aria-label="Labyrinth quick actions">
+        <SwatMedallion disabled={pending || swatCooldownUntil > now} onSwat={swat} />
+        <HudButton
+          pending={pending}
+          title={`${mark} · ${chalkMarks.length}/${MAZE_CHALK_LIMIT}`}
+          aria-label={mark}
+          onPress={() => {
+            send("MAZE_PLACE_CHALK", { symbol: chalk.symbol });
+            chalk.next();
+          }}
+        >
+          {chalk.symbol} Chalk
+        </HudButton>
+        <HudButton
+          icon="tip"
+          pending={pending}
+          disabled={wait > 0}
+          title={wait > 0 ? `Bait recharging (${wait}s)` : bait}
+          aria-label={bait}
+          onPress={() => send("MAZE_DISTRACT_CRITTERS", {})}
+        >
+          {wait > 0 ? `${wait}s` : "Bait"}
+        </HudButton>
+        <HudButton
+          look={armed ? "danger" : "plain"}
+          pending={pending}
+          title="Leave sea-cave run cleanly (your saved inventory stays intact)"
+          aria-label={armed ? "Confirm leave maze" : "Leave maze"}
+          onPress={() => leave(() => send("MAZE_LEAVE", {}))}
+        >
+          {armed ? "Confirm" : "Leave"}
+        </HudButton>
+      </div>
+    </section>
+  );
+}
