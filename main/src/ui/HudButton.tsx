@@ -60,11 +60,7 @@ export function HudButton({
     >
       {icon && <GameIcon name={icon} />}
       {children}
-      {badge ? (
-        <span className="hud-badge" aria-hidden="true">
-          {badge}
-        </span>
-      ) : null}
+      {badge ? <span className="hud-badge" data-text={badge} /> : null}
     </button>
   );
 }
