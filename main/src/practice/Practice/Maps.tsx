@@ -1,9 +1,13 @@
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
-import { useEffect, useState } from "react";
+import { lazy, Suspense, useEffect, useState } from "react";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
 import { MiniMap } from "../../rendering/minimap";
-import { WorldMapModal } from "../../rendering/worldmap";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
+
+/** Comes after the beach: nobody opens it first. */
+const WorldMapModal = lazy(async () => ({
+  default: (await import("../../rendering/worldmap")).WorldMapModal,
+}));
 
 interface MapsProps {
   snapshot: PracticeSnapshot;
@@ -47,12 +51,16 @@ export function Maps({ snapshot, control, resourceSearch, showVitals, mapOpen, o
         vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
         onOpenWorldMap={() => openMap(true)}
       />
-      <WorldMapModal
-        {...place}
-        open={mapOpen}
-        characterLevel={characterStats.level}
-        onClose={() => openMap(false)}
-      />
+      <Suspense>
+        <WorldMapModal
+          {...place}
+          // Inside a cave, the position counts from a corner of the labyrinth.
+          {...(tunnelMaze && { playerX: tunnelMaze.x, playerY: tunnelMaze.y })}
+          open={mapOpen}
+          characterLevel={characterStats.level}
+          onClose={() => openMap(false)}
+        />
+      </Suspense>
     </>
   );
 }

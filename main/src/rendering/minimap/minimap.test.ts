@@ -1,5 +1,5 @@
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import {
   MINIMAP_IMAGE_SIZE,
   MINIMAP_UNITS_PER_COLUMN,
@@ -9,6 +9,7 @@ import {
   minimapImageOffset,
   minimapTileCentre,
 } from "./grid";
+import { MinimapTerrain } from "./MinimapTerrain";
 import { type MapGround, minimapPixelColour } from "./pixelColour";
 import { questBearing, radarMarker } from "./radar";
 import { finishMinimapTerrain, generateMinimapTerrain } from "./terrainFrame";
@@ -88,4 +89,22 @@ test("a step of the player repaints only what it uncovers, and paints it right",
   for (; !step.done; step = job.next()) pauses++;
   expect(pauses).toBe((2 * 4 * MINIMAP_IMAGE_SIZE - 16) / 8);
   expect(step.value).toEqual(finishMinimapTerrain(generateMinimapTerrain(next, null)));
+});
+
+test("when its worker fails, the map goes on without it", () => {
+  const frames: FrameRequestCallback[] = [];
+  vi.stubGlobal("requestAnimationFrame", (next: FrameRequestCallback) => frames.push(next));
+  vi.stubGlobal("cancelAnimationFrame", () => {});
+  const worker = { postMessage: vi.fn(), terminate: vi.fn(), onmessage: null, onerror: null };
+  const show = vi.fn();
+  const terrain = new MinimapTerrain(show, () => worker);
+  const centre = minimapTileCentre(2_361_000, 3_107_000);
+  terrain.request(centre);
+  expect(worker.postMessage.mock.calls).toMatchObject([[{ type: "sync-patches" }], [centre]]);
+  (worker.onerror as unknown as (event: object) => void)({ preventDefault() {} });
+  expect(worker.terminate).toHaveBeenCalled();
+  for (let next = frames.shift(); next; next = frames.shift()) next(0);
+  expect(show.mock.lastCall).toMatchObject([{ center: centre }]);
+  terrain.dispose();
+  vi.unstubAllGlobals();
 });
