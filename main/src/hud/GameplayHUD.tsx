@@ -17,6 +17,7 @@ import { NearbyList } from "./people/NearbyList";
 import { hasLeftStation } from "./stationReach";
 import { Toasts } from "./Toasts";
 import { TipPopover } from "./tips/TipPopover";
+import { useSavedRecap } from "./tips/useSavedRecap";
 import { useHudClock } from "./useHudClock";
 import { useHudKeys } from "./useHudKeys";
 import { useHudPanels } from "./useHudPanels";
@@ -41,6 +42,7 @@ export default function GameplayHUD(props: GameplayHudProps) {
     if (!pending || kind === "INTERACT_STOP") props.send(kind, payload, succeeded);
   };
   const chalk = useChalk();
+  const recap = useSavedRecap(game);
   useHudKeys(props, panels, chalk, send);
   const { panel, close } = panels;
   const inside = isInside(game.you);
@@ -57,7 +59,7 @@ export default function GameplayHUD(props: GameplayHudProps) {
       data-panel={panel ?? undefined}
     >
       <Toasts {...props} shown={isFree} />
-      {isFree && props.tipOpen && !preview && <TipPopover game={game} close={props.onCloseTip} />}
+      {isFree && props.tipOpen && !preview && <TipPopover {...{ game, recap }} close={props.onCloseTip} />}
       <Dock {...props} panels={panels} hidden={!isFree || props.externalModalOpen} />
       {isFree && !preview && <FightBar {...props} {...{ now, chalk, send }} />}
       {isFree && !inside && preview && <PlacementShelf {...props} preview={preview} send={send} />}

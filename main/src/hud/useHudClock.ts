@@ -1,5 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useState } from "react";
+import { crewOf } from "./hudState";
 
 const WORKING_MS = 250;
 const WAITING_MS = 1000;
@@ -19,12 +20,14 @@ export function useHudClock(game: GameState): number {
   return passed.since === now ? now + passed.ms : now;
 }
 
-function paceOf({ you, activities, encounter, invites, now }: GameState): number {
+function paceOf(game: GameState): number {
+  const { you, activities, encounter, invites, now } = game;
   if (you.interaction || activities.some(({ status }) => status === "channeling")) return WORKING_MS;
   const ends = [you.cooldownUntil, you.bag?.vigorUntil, you.characterStats?.wellRestedUntil];
   const isRunning =
     encounter !== undefined ||
-    invites.some(({ to }) => to === you.id) ||
+    invites.some(({ to, expiresAt }) => to === you.id && expiresAt > now) ||
+    (crewOf(game)?.proposal?.expiresAt ?? 0) > now ||
     activities.some(({ status }) => status === "waiting") ||
     ends.some((end) => end !== undefined && end > now);
   return isRunning ? WAITING_MS : 0;

@@ -3,6 +3,7 @@ import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useI18n } from "../../i18n";
 import type { SignalContext } from "../../social/chat/signalChoice";
 import { HudButton } from "../../ui/HudButton";
+import { visitPeer } from "./visit";
 
 const NEAR_TILES = 3;
 
@@ -12,18 +13,7 @@ export function explorerTitle({ guildTag, characterName }: ExplorerRosterEntry):
 
 /** The player who was tapped. */
 export function ExplorerCard(props: GameplayHudProps & { openSignals(context: SignalContext): void }) {
-  const {
-    game,
-    selected,
-    nearbyExplorers,
-    pending,
-    onSelect,
-    onVisitExplorer,
-    onNotify,
-    protect,
-    sendSignal,
-    openSignals,
-  } = props;
+  const { game, selected, nearbyExplorers, pending, onSelect, protect, sendSignal, openSignals } = props;
   const { t } = useI18n();
   const explorer = nearbyExplorers.find(({ accountId }) => selected === `peer:${accountId}`);
   if (!explorer || game.encounter || game.tunnelMaze) return null;
@@ -31,14 +21,6 @@ export function ExplorerCard(props: GameplayHudProps & { openSignals(context: Si
   const person = [`@${username}`, level && `Lv ${level}`, specialization];
   const place = [regionTitle, direction, `${distanceTiles}t away`, explorer.inWing && "In your Group"];
   const target = { kind: "player", id: accountId } as const;
-  const visit = () =>
-    onVisitExplorer(accountId).then(
-      (said) => {
-        onSelect(null);
-        if (said) onNotify(said);
-      },
-      (failure) => onNotify((failure as Error).message || "Could not travel to explorer."),
-    );
   return (
     <section className="game-context hud-corner" aria-label="Selected explorer">
       <h3>{explorerTitle(explorer)}</h3>
@@ -63,7 +45,7 @@ export function ExplorerCard(props: GameplayHudProps & { openSignals(context: Si
           {t("guild.block", {}, "Block")}
         </HudButton>
         {game.you.openWorld && explorer.canVisit && distanceTiles > NEAR_TILES && (
-          <HudButton pending={pending} onPress={() => void visit()}>
+          <HudButton pending={pending} onPress={() => void visitPeer(props, accountId, () => onSelect(null))}>
             Visit
           </HudButton>
         )}

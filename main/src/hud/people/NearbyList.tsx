@@ -2,12 +2,13 @@ import type { GameplayHudProps } from "../../harbour/shell/hudProps";
 import { HudButton } from "../../ui/HudButton";
 import type { GatedSend } from "../GameplayHUD";
 import { explorerTitle } from "./ExplorerCard";
+import { visitPeer } from "./visit";
 
 const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
 
 /** People and places around. */
 export function NearbyList(props: GameplayHudProps & { send: GatedSend; close(): void }) {
-  const { game, nearbyExplorers, onSelect, close } = props;
+  const { game, nearbyExplorers, pending, onSelect, close } = props;
   const landmarks = game.targets.filter(({ action }) => !NO_LANDMARKS.includes(action));
   const guideTo = (id: string) => {
     onSelect(id);
@@ -33,6 +34,11 @@ export function NearbyList(props: GameplayHudProps & { send: GatedSend; close():
                 <small>{about.filter(Boolean).join(" · ")}</small>
               </span>
               <HudButton onPress={() => guideTo(`peer:${accountId}`)}>Guide</HudButton>
+              {game.you.openWorld && explorer.canVisit && (
+                <HudButton pending={pending} onPress={() => void visitPeer(props, accountId, close)}>
+                  Visit
+                </HudButton>
+              )}
             </li>
           );
         })}

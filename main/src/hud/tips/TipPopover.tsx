@@ -4,9 +4,10 @@ import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
+import type { SavedRecap } from "./useSavedRecap";
 
 /** The next step, and up to three hints on the way to it. */
-export function TipPopover({ game, close }: { game: GameState; close(): void }) {
+export function TipPopover({ game, recap, close }: { game: GameState; recap: SavedRecap; close(): void }) {
   const [hint, setHint] = useState(0);
   const hasHints = !game.encounter && !game.you.tutorial.complete;
   return (
@@ -24,8 +25,17 @@ export function TipPopover({ game, close }: { game: GameState; close(): void }) 
             {hint === 0 ? "More hint" : `Next hint (${hint}/3)`}
           </HudButton>
         )}
+        {recap.text && <p>{recap.text}</p>}
       </div>
-      <HudButton icon="close" look="quiet" aria-label="Close tip" onPress={close} />
+      <HudButton
+        icon="close"
+        look="quiet"
+        aria-label="Close tip"
+        onPress={() => {
+          recap.hide();
+          close();
+        }}
+      />
     </aside>
   );
 }
