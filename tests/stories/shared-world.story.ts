@@ -83,9 +83,13 @@ test("a finger that is held walks, a second one jumps, and a flick runs on until
   await page.waitForTimeout(300);
   expect(await south(page)).toBe(held);
 
-  await fingers("touchStart", { id: 0, x: 195, y: 500 });
-  await fingers("touchMove", { id: 0, x: 195, y: 440 });
-  await fingers("touchEnd");
+  // A quick finger, also on a machine that takes its time to hear of it.
+  const since = Date.now() / 1000;
+  const flick = (type: "touchStart" | "touchMove" | "touchEnd", after: number, ...touchPoints: Finger[]) =>
+    touch.send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: since + after });
+  await flick("touchStart", 0, { id: 0, x: 195, y: 500 });
+  await flick("touchMove", 0.04, { id: 0, x: 195, y: 440 });
+  await flick("touchEnd", 0.08);
   await page.waitForFunction(() => window.sharedWorld!.locomotion!.sprintActive);
   await page.touchscreen.tap(195, 500);
   await page.waitForFunction(() => !window.sharedWorld!.locomotion!.autoRunActive);
