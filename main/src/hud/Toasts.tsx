@@ -1,3 +1,4 @@
+import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { useEffect, useRef, useState } from "react";
 import type { GameplayHudProps } from "../harbour/shell/hudProps";
 import { useI18n } from "../i18n";
@@ -18,7 +19,10 @@ export function Toasts(props: GameplayHudProps & { shown: boolean }) {
   const { t } = useI18n();
   const { surface } = game.you;
   const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
-  const news = game.notice || notice || materialNotice;
+  const { tunnelMaze, coastalEncounter, quests } = game;
+  const strike = strikeResultText(lastOwnStrike(game.you.id, tunnelMaze, coastalEncounter));
+  const news = strike || game.notice || notice || tunnelMaze?.notice || materialNotice;
+  const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
   return (
     <div className="hud-news">
       {shown && isHouse && <p className="hud-floor">{FLOORS[surface.floor] ?? "Ground Floor · Floor 0"}</p>}
@@ -31,7 +35,21 @@ export function Toasts(props: GameplayHudProps & { shown: boolean }) {
           <HudButton icon="close" look="quiet" aria-label="Dismiss notice" onPress={onDismissNotice} />
         )}
       </div>
-      {shown && milestone && (
+      {shown && reward && (
+        <div className="hud-toast hud-milestone">
+          <p role="status">
+            {t("quest.driftlineTitle", {}, "The Driftline Labyrinth")} cleared! Claim your Strongbox reward.
+          </p>
+          <HudButton
+            look="primary"
+            pending={props.pending}
+            onPress={() => props.send("QUEST_CLAIM_REWARD", { quest_id: reward })}
+          >
+            {t("quest.collectReward", {}, "Collect Reward")}
+          </HudButton>
+        </div>
+      )}
+      {shown && !reward && milestone && (
         <div className="hud-toast hud-milestone">
           <p role="status">{milestone}</p>
           <HudButton look="primary" onPress={clearMilestone}>
