@@ -7,11 +7,17 @@ import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import { resourceNodesAround } from "@brindova/content/resource-nodes";
 import { computeCharacterStatsView } from "@brindova/content/stats/record";
+import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldNpc } from "@brindova/protocol/encounter";
 import type { GameState, Player } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
-import type { FarmPlotView, SalvageNode, WorldStructure } from "@brindova/protocol/worldLists";
+import type {
+  FarmPlotView,
+  OnlineExplorer,
+  SalvageNode,
+  WorldStructure,
+} from "@brindova/protocol/worldLists";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { bagCarryWeight, carriedItemSummary, normalizeBag } from "@brindova/rules/inventory/index";
@@ -29,7 +35,7 @@ import { ROOM_ID, type World } from "./World";
 
 const SIGHT = 3000;
 const DRAGON_SIGHT = 3800;
-const MOST = { plots: 256, entities: 32, structures: 200, nodes: 64, groundItems: 100 };
+const MOST = { plots: 256, entities: 32, structures: 200, nodes: 64, groundItems: 100, explorers: 64 };
 
 export function snapshotFor(world: World, player: LivePlayer): Snapshot {
   const { account, record } = player;
@@ -100,6 +106,7 @@ export function gameFor(world: World, player: LivePlayer): GameState {
       (structure) => structureView(structure, account.id),
     ),
     onlineExplorerCount: world.players.size,
+    onlineExplorers: isOutdoors ? explorersFor(world, player) : [],
     salvageNodes: isOutdoors ? nodesFor(world, record.position, now) : [],
     groundItems: isOutdoors
       ? nearest(world.record.groundItems, record.position, (item) => item, MOST.groundItems).map((item) => ({
@@ -111,6 +118,23 @@ export function gameFor(world: World, player: LivePlayer): GameState {
     npcs: isOutdoors ? dragonsFor(player) : [],
     ...(notice && notice.until > now && { notice: notice.text.slice(0, 240) }),
   };
+}
+
+/** Others who play, also those out of sight. */
+function explorersFor(world: World, player: LivePlayer): OnlineExplorer[] {
+  const others = [...world.players.values()].filter((other) => other !== player);
+  return others.slice(0, MOST.explorers).map((other) => {
+    const { account, record } = other;
+    const { id, username, characterName, specialization } = account;
+    const { x, y } = outdoorPoint(other);
+    return {
+      ...{ accountId: id, username, characterName, specialization, x, y },
+      characterId: account.characterId as OnlineExplorer["characterId"],
+      level: record.charStats.level,
+      regionId: regionAt(x, y),
+      ...{ inInterior: Boolean(record.surface), inWing: false },
+    };
+  });
 }
 
 /** Where the player is on the map, also while inside a house. */
