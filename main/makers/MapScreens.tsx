@@ -2,6 +2,7 @@ import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { computeCharacterStatsView, createStarterStats } from "@brindova/content/stats/record";
 import { busySnapshot } from "@brindova/protocol/testing/snapshots";
 import { useState } from "react";
+import { MazeMapModal } from "../src/rendering/labyrinth-map";
 import { MiniMap } from "../src/rendering/minimap";
 import { WorldMapModal } from "../src/rendering/worldmap";
 import type { MapPeer } from "../src/rendering/worldmap/relations";
@@ -75,10 +76,13 @@ export function WorldMapScreen() {
 
 /** The small map inside a sea-cave. */
 export function LabyrinthMapScreen() {
-  const { tunnelMaze } = busySnapshot().game;
+  const [open, setOpen] = useState(false);
+  const { tunnelMaze: canned } = busySnapshot().game;
+  const tunnelMaze = canned && { ...canned, x: 340, y: 300 };
   return (
     <main style={{ padding: 12 }}>
-      <MiniMap playerX={500} playerY={500} {...{ tunnelMaze }} onOpenWorldMap={ignore} />
+      <MiniMap {...PLAYER} {...{ tunnelMaze }} onOpenWorldMap={ignore} onOpenMazeMap={() => setOpen(true)} />
+      {tunnelMaze && <MazeMapModal {...{ open, tunnelMaze }} onClose={() => setOpen(false)} />}
     </main>
   );
 }

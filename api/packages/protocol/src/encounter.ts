@@ -141,7 +141,7 @@ export const TunnelMazeSchema = closed({
   /** In cells. */
   width: whole(15, 35),
   height: whole(15, 35),
-  /** Of the entrance in the world. */
+  /** Of the player, counted from the labyrinth's corner. */
   ...Place,
   entranceCell: closed(cell),
   seals: list(closed({ sealId: oneOf(["SUN", "TIDE", "GALE"]), ...cell, pulled: flag() }), 0, 6),

@@ -109,21 +109,11 @@ function questJournal({ shell, state }: Place) {
   );
 }
 
-function mazeMap({ shell, state }: Place) {
-  const { snapshot, open, worldView } = state;
-  const maze = snapshot.game.tunnelMaze;
-  const player = ownEntity(snapshot);
-  if (!PLUGGED.MazeMapModal || !open.mazeMap || !maze || !player) return null;
-  return (
-    <PLUGGED.MazeMapModal
-      maze={maze}
-      playerX={player.x}
-      playerY={player.y}
-      cameraYaw={worldView.cameraYaw}
-      playerHeading={worldView.playerHeading}
-      onClose={() => shell.store.setOpen({ mazeMap: false })}
-    />
-  );
+function mazeMap({ shell, state: { snapshot, open } }: Place) {
+  const { tunnelMaze } = snapshot.game;
+  if (!PLUGGED.MazeMapModal || !tunnelMaze) return null;
+  const close = () => shell.store.setOpen({ mazeMap: false });
+  return <PLUGGED.MazeMapModal open={open.mazeMap} tunnelMaze={tunnelMaze} onClose={close} />;
 }
 
 function WorldMapPlace({ shell, state }: Place) {

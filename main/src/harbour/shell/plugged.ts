@@ -2,6 +2,7 @@ import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { BootstrapResponse, CommandResult, PlayerEntity } from "@brindova/protocol/messages";
 import { type ComponentType, lazy } from "react";
+import type { MazeMapProps } from "../../rendering/labyrinth-map";
 import type { MiniMapProps } from "../../rendering/minimap";
 import type { WorldMapProps } from "../../rendering/worldmap";
 import type { Credentials } from "../account/bodies";
@@ -37,6 +38,9 @@ export interface PluggedScreens {
 export const PLUGGED: PluggedScreens = {
   AccountProfileModal: lazy(() => import("../../social/profile/AccountProfileModal")),
   GameplayHUD: lazy(() => import("../../hud/GameplayHUD")),
+  MazeMapModal: lazy(async () => ({
+    default: (await import("../../rendering/labyrinth-map")).MazeMapModal,
+  })),
   MiniMap: lazy(async () => ({ default: (await import("../../rendering/minimap")).MiniMap })),
   WorldMapModal: lazy(async () => ({ default: (await import("../../rendering/worldmap")).WorldMapModal })),
 };
@@ -76,18 +80,6 @@ export interface MailboxProps {
   actor: PlayerEntity | undefined;
   prefill: MailPrefill | null;
   onNotify(text: string): void;
-  onClose(): void;
-}
-
-interface MapPlayer {
-  playerX: number;
-  playerY: number;
-  cameraYaw?: number;
-  playerHeading?: number;
-}
-
-export interface MazeMapProps extends MapPlayer {
-  maze: NonNullable<GameState["tunnelMaze"]>;
   onClose(): void;
 }
 

@@ -9,17 +9,24 @@ const WorldMapModal = lazy(async () => ({
   default: (await import("../../rendering/worldmap")).WorldMapModal,
 }));
 
+const MazeMapModal = lazy(async () => ({
+  default: (await import("../../rendering/labyrinth-map")).MazeMapModal,
+}));
+
+/** What lies over the world, if one does. */
+export type OpenMap = "world" | "maze" | null;
+
 interface MapsProps {
   snapshot: PracticeSnapshot;
   control: PracticeControl;
   resourceSearch: ResourceFocusTarget | null;
   showVitals: boolean;
-  mapOpen: boolean;
-  openMap(open: boolean): void;
+  shown: OpenMap;
+  show(map: OpenMap): void;
 }
 
 /** The map in the corner and the one that it opens. They follow the view by themselves: it changes with every step. */
-export function Maps({ snapshot, control, resourceSearch, showVitals, mapOpen, openMap }: MapsProps) {
+export function Maps({ snapshot, control, resourceSearch, showVitals, shown, show }: MapsProps) {
   const [look, setLook] = useState<Pick<PracticeWorldView, "cameraYaw" | "playerHeading">>();
   useEffect(() => {
     control.onWorldView = ({ cameraYaw, playerHeading }) => {
@@ -49,18 +56,22 @@ export function Maps({ snapshot, control, resourceSearch, showVitals, mapOpen, o
         {...{ resourceSearch, tunnelMaze }}
         showCoastalEncounter={coastalEncounter !== undefined}
         vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
-        onOpenWorldMap={() => openMap(true)}
+        onOpenWorldMap={() => show("world")}
+        onOpenMazeMap={() => show("maze")}
       />
       <Suspense>
         <WorldMapModal
           {...place}
-          // Inside a cave, the position counts from a corner of the labyrinth.
-          {...(tunnelMaze && { playerX: tunnelMaze.x, playerY: tunnelMaze.y })}
-          open={mapOpen}
+          open={shown === "world"}
           characterLevel={characterStats.level}
-          onClose={() => openMap(false)}
+          onClose={() => show(null)}
         />
       </Suspense>
+      {tunnelMaze && shown === "maze" && (
+        <Suspense>
+          <MazeMapModal open tunnelMaze={tunnelMaze} onClose={() => show(null)} />
+        </Suspense>
+      )}
     </>
   );
 }

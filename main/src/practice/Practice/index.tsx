@@ -21,7 +21,7 @@ import { BuildPalette, PlacementBar } from "./BuildPalette";
 import { IslandState } from "./IslandState";
 import { initialSnapshot } from "./initial-snapshot";
 import { CHALK_SYMBOLS, LabyrinthBar, LabyrinthReward } from "./LabyrinthBar";
-import { Maps } from "./Maps";
+import { Maps, type OpenMap } from "./Maps";
 import { liveNotice, PouchNotice, Tip } from "./Notices";
 import {
   LEFT_HAND_KEY,
@@ -54,7 +54,7 @@ export default function Practice() {
   const [preview, setPreview] = useState<PlacementPreview | null>(null);
   const [hub, setHub] = useState<HubTab | null>(null);
   const [chalkIndex, setChalkIndex] = useState(0);
-  const [mapOpen, setMapOpen] = useState(false);
+  const [map, setMap] = useState<OpenMap>(null);
   const world = useRef<HTMLDivElement>(null);
   const control = useRef<PracticeControl>(null) as MutableRefObject<PracticeControl>;
   control.current ??= createControl(preferences);
@@ -83,7 +83,7 @@ export default function Practice() {
     };
   }, [show, openHub]);
 
-  useControl(control.current, preferences, preview, settingsOpen || hub !== null || mapOpen);
+  useControl(control.current, preferences, preview, settingsOpen || hub !== null || map !== null);
   useMusic(preferences.music);
   const act = useCallback((action: PracticeAction) => {
     control.current.onAction = action;
@@ -92,10 +92,15 @@ export default function Practice() {
     const shared = control.current;
     shared.actionQueue = [...(shared.actionQueue ?? []), action];
   }, []);
+  const showMap = (next: OpenMap) => {
+    if (next) setTipOpen(false);
+    setMap(next);
+  };
   const chalk = CHALK_SYMBOLS[chalkIndex % CHALK_SYMBOLS.length];
   const building = paletteOpen;
-  const suspended = settingsOpen || mapOpen;
-  usePracticeShortcuts({ snapshot, suspended, building, hub, chalk, act, openHub });
+  const suspended = settingsOpen || map === "world";
+  const toggleMazeMap = () => showMap(map ? null : "maze");
+  usePracticeShortcuts({ snapshot, suspended, building, hub, chalk, act, openHub, toggleMazeMap });
   const resourceSearch = useResourceFocus(control.current, snapshot);
 
   const { cabin, tunnelMaze, coastalEncounter, mazeQuestClaimable } = snapshot;
@@ -105,6 +110,10 @@ export default function Practice() {
     setPaletteOpen(false);
     setPreview(null);
   }, [isIndoors]);
+  const isInMaze = tunnelMaze !== undefined;
+  useEffect(() => {
+    if (!isInMaze) setMap((shown) => (shown === "maze" ? null : shown));
+  }, [isInMaze]);
 
   const togglePalette = () => {
     setPaletteOpen(!paletteOpen);
@@ -117,12 +126,12 @@ export default function Practice() {
   };
   const notice = liveNotice(snapshot);
   const carried = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
-  const isCovered = settingsOpen || hub !== null || mapOpen;
+  const isCovered = settingsOpen || hub !== null || map !== null;
   const classes = [
     "practice",
     preferences.leftHand && "left-hand",
     cabin && "cabin-inside",
-    mapOpen && "world-map-open",
+    map === "world" && "world-map-open",
   ];
   return (
     <main className={classes.filter(Boolean).join(" ")} aria-busy={!ready}>
@@ -149,13 +158,11 @@ export default function Practice() {
         />
       </div>
       <Maps
-        {...{ snapshot, resourceSearch, mapOpen }}
+        {...{ snapshot, resourceSearch }}
         control={control.current}
         showVitals={ready && !preview && !paletteOpen}
-        openMap={(open) => {
-          if (open) setTipOpen(false);
-          setMapOpen(open);
-        }}
+        shown={map}
+        show={showMap}
       />
       {tipOpen && !isCovered && <Tip snapshot={snapshot} close={() => setTipOpen(false)} />}
       <div className="practice-news">

@@ -15,6 +15,7 @@ interface ShortcutPage {
   hub: HubTab | null;
   act(action: PracticeAction): void;
   openHub(tab: HubTab | null): void;
+  toggleMazeMap(): void;
 }
 
 /** The page's own keys. Those that move the player belong to the scene. */
@@ -29,7 +30,8 @@ export function usePracticeShortcuts(page: ShortcutPage): void {
         openHub(hub ? null : "inventory");
       } else if (key === "m") {
         event.preventDefault();
-        if (isAtMarket(snapshot)) openHub(hub === "market" ? null : "market");
+        if (snapshot.tunnelMaze) page.toggleMazeMap();
+        else if (isAtMarket(snapshot)) openHub(hub === "market" ? null : "market");
       } else if (!hub && !snapshot.cabin) {
         const fight = fightAction(isSwatKey(event) && !building, key, chalk, snapshot);
         if (fight) event.preventDefault();

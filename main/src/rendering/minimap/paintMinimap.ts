@@ -44,7 +44,7 @@ const INK = "#082028";
 export function paintMinimap(pen: Pen, terrain: MinimapImage | null, content: MinimapContent): void {
   const { playerX, playerY, tunnelMaze, playerHeading, cameraYaw } = content;
   const player = { x: playerX, y: playerY };
-  if (tunnelMaze) drawLabyrinthChart(pen, tunnelMaze, player, playerHeading, cameraYaw);
+  if (tunnelMaze) drawLabyrinthChart(pen, tunnelMaze, playerHeading, cameraYaw);
   else {
     paintSurroundings(pen, terrain, content, player);
     drawHeadingArrow(pen, CENTRE, CENTRE, playerHeading, cameraYaw);
