@@ -70,6 +70,11 @@ test("a sea cave leads into a labyrinth, and its stairs lead out again", async (
   await expectAccessible(page);
   await bar.getByRole("button", { name: "Chalk" }).click();
   await bar.getByTitle("Chalk 1/24").waitFor();
+  await page.getByRole("button", { name: /Labyrinth Mini-map/ }).click();
+  await page.getByRole("dialog", { name: `${cave.name} Fog-of-War Chart` }).waitFor();
+  await expectAccessible(page);
+  await page.keyboard.press("m");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
   await page.keyboard.press("e");
   await page.getByText(`Stepped back outside ${cave.name}.`).waitFor();
   expect(await playerPosition(page)).toEqual({ x: cave.x, y: cave.y });
