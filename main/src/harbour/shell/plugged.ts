@@ -37,6 +37,9 @@ export interface PluggedScreens {
 
 export const PLUGGED: PluggedScreens = {
   AccountProfileModal: lazy(() => import("../../social/profile/AccountProfileModal")),
+  DestinationGuide: lazy(async () => ({
+    default: (await import("../overlays/DestinationGuide")).DestinationGuide,
+  })),
   GameplayHUD: lazy(() => import("../../hud/GameplayHUD")),
   MazeMapModal: lazy(async () => ({
     default: (await import("../../rendering/labyrinth-map")).MazeMapModal,

@@ -1,0 +1,48 @@
+import { useI18n } from "../../i18n";
+import { GameIcon } from "../../ui/GameIcon";
+import { HudButton } from "../../ui/HudButton";
+import type { GuideReport } from "../scene/sceneModel";
+import "./destination-guide.css";
+
+interface DestinationGuideProps {
+  guide: GuideReport;
+  /** Shows the destination in the overview. */
+  show(): void;
+  clear(): void;
+}
+
+/** Which way to go, and how far it still is. */
+export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
+  const { t } = useI18n();
+  const { label, angle, near, travel, tiles } = guide;
+  return (
+    <aside className="world-guide" aria-label={t("nav.destinationGuidance", {}, "Destination guidance")}>
+      <HudButton
+        look="quiet"
+        className="world-guide-main"
+        aria-label={`Show ${label} in overview`}
+        onPress={show}
+      >
+        <i style={{ rotate: `${angle}rad` }}>
+          <GameIcon name="next" />
+        </i>
+        <span>
+          <b>{label}</b>
+          <small>
+            {near
+              ? t("nav.withinReach", {}, "Within reach")
+              : `${travel} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}{" "}
+            <span className="world-guide-hint">{t("nav.tapToSee", {}, "Tap to see the destination")}</span>
+          </small>
+        </span>
+      </HudButton>
+      <HudButton
+        icon="close"
+        look="quiet"
+        className="world-guide-clear"
+        aria-label={t("nav.clearDestination", {}, "Clear destination")}
+        onPress={clear}
+      />
+    </aside>
+  );
+}
