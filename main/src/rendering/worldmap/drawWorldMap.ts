@@ -21,7 +21,13 @@ import { createLabelPlacer, drawMapLabel, type PlaceMapLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
 import type { MapMarkers } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
-import { drawHoveredRegion, drawRegionCards, type RegionCardsInput } from "./regionCards";
+import {
+  type Card,
+  drawHoveredRegion,
+  drawRegionCards,
+  isOnCard,
+  type RegionCardsInput,
+} from "./regionCards";
 import {
   houseRelation,
   isPeerShown,
@@ -75,16 +81,17 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
 
   drawGround(pass);
   drawMapGrid(pen, view);
+  let cards: readonly Card[] = [];
   if (tier === "region") drawPlaceNames(pass);
   else {
     if (picture.hoveredRegion) drawHoveredRegion(pen, view, picture.hoveredRegion);
-    drawRegionCards(pen, { ...picture, showGroup: picture.layers.group });
+    cards = drawRegionCards(pen, { ...picture, showGroup: picture.layers.group });
   }
   if (picture.landmarks.length === 0)
     for (const structure of picture.structures) drawStructure(pass, structure);
   drawLandmarks(pass);
   drawCities(pass);
-  drawCaves(pass);
+  drawCaves(pass, cards);
   drawExplorers(pass);
   drawMeetingPoints(pass);
   if (picture.chart) drawChartStops(pen, view, picture.chart, picture.activeChart);
@@ -240,10 +247,11 @@ export function groupCaves(caves: readonly (Point & { name: string })[], radius:
   return groups;
 }
 
-function drawCaves({ pen, view, find, tier, placeLabel }: Pass): void {
+/** Leaves out what would hide the name of a region. */
+function drawCaves({ pen, view, find, tier, placeLabel }: Pass, cards: readonly Card[]): void {
   const seen = SEA_CAVE_ENTRANCES.flatMap((cave) => {
     const at = find(cave, 20);
-    return at ? { ...at, name: cave.name } : [];
+    return at && !isOnCard(at, cards) ? { ...at, name: cave.name } : [];
   });
   const isNamed = tier === "region" && view.spanX < WORLD_DIMENSIONS.width * 0.25;
   for (const { x, y, name, count } of groupCaves(seen, tier === "world" ? 22 : 10)) {

@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import { type ChartHouseView, selectChart } from "./charts";
 import { groupCaves } from "./drawWorldMap";
 import { type MapMarkers, pinAt } from "./pins";
+import { findRoom } from "./regionCards";
 import { houseRelation, mapRelations, peerMapRole } from "./relations";
 import { mapWorldToScreen, normaliseMapView } from "./view";
 
@@ -67,6 +68,12 @@ test("caves that would cover each other share a mark", () => {
     { x: 4, count: 2 },
     { x: 40, count: 1 },
   ]);
+});
+
+test("cards of regions stay on a narrow screen and apart", () => {
+  const first = { x: 100, y: 300, width: 150 };
+  expect(findRoom({ x: 380, y: 300, width: 150 }, [first], { width: 390 })).toEqual({ x: 311, y: 300 });
+  expect(findRoom({ x: 180, y: 310, width: 150 }, [first], { width: 390 })).toEqual({ x: 180, y: 340 });
 });
 
 test("a chart with a stop that nobody knows cannot be chosen", () => {

@@ -36,24 +36,74 @@ export function drawHoveredRegion(pen: Pen, view: WorldMapView, region: string):
   pen.setLineDash([]);
 }
 
-export function drawRegionCards(pen: Pen, input: RegionCardsInput): void {
+export interface Card {
+  x: number;
+  y: number;
+  width: number;
+  region: Region;
+  title: string;
+  tags: string;
+  line: string;
+  isOpen: boolean;
+}
+
+export function drawRegionCards(pen: Pen, input: RegionCardsInput): readonly Card[] {
+  const cards: Card[] = [];
   for (const region of WORLD_GEOGRAPHY.regions) {
     const { centerX, centerY } = regionMapBounds(region.id);
     const centre = mapWorldToScreen(input.view, centerX, centerY);
-    if (isInView(input.view, centre, 140, 40)) drawCard(pen, centre.x, centre.y, region, input);
+    if (!isInView(input.view, centre, 140, 40)) continue;
+    const card = { ...centre, ...writeCard(pen, region, input) };
+    cards.push({ ...card, ...findRoom(card, cards, input.view) });
   }
+  for (const card of cards) drawCard(pen, card, input);
+  return cards;
 }
 
-function drawCard(pen: Pen, x: number, y: number, { id, name }: Region, input: RegionCardsInput): void {
+export function isOnCard({ x, y }: { x: number; y: number }, cards: readonly Card[]): boolean {
+  return cards.some(
+    (card) => Math.abs(card.x - x) < card.width / 2 + 6 && Math.abs(card.y - y) < HEIGHT / 2 + 6,
+  );
+}
+
+function writeCard(pen: Pen, region: Region, input: RegionCardsInput): Omit<Card, "x" | "y"> {
+  const { id, name } = region;
   const { minLevel } = regionProgression(id);
   const isOpen = canAccessRegion(id, input.characterLevel);
-  const isHovered = input.hoveredRegion === id;
-  const isHere = input.playerRegion === id;
   const title = `${regionName(input.t, id, name)} · Lv ${minLevel}+`;
-  const tags = regionTags(isHere, input.counts[id], input.showGroup);
+  const tags = regionTags(input.playerRegion === id, input.counts[id], input.showGroup);
   const line = tags || (isOpen ? "Click to explore" : `Requires Lv ${minLevel}`);
   const width = Math.ceil(Math.max(measure(pen, title, TITLE_FONT), measure(pen, line, LINE_FONT))) + 22;
+  return { region, title, tags, line, isOpen, width };
+}
 
+/** On a narrow screen the regions lie closer together than their cards: those that follow move out of the way. */
+export function findRoom(
+  card: { x: number; y: number; width: number },
+  others: readonly { x: number; y: number; width: number }[],
+  view: { width: number },
+): { x: number; y: number } {
+  const isSeen = card.x >= 0 && card.x <= view.width;
+  const most = Math.max(card.width / 2, view.width - card.width / 2 - 4);
+  const x = isSeen ? Math.min(most, Math.max(card.width / 2 + 4, card.x)) : card.x;
+  const covers = (y: number) =>
+    others.some(
+      (other) => Math.abs(other.x - x) < (other.width + card.width) / 2 && Math.abs(other.y - y) < HEIGHT + 2,
+    );
+  for (let away = 0; away < 200; away += 2) {
+    if (!covers(card.y + away)) return { x, y: card.y + away };
+    if (!covers(card.y - away)) return { x, y: card.y - away };
+  }
+  return { x, y: card.y };
+}
+
+function drawCard(
+  pen: Pen,
+  { x, y, width, region, title, tags, line, isOpen }: Card,
+  input: RegionCardsInput,
+) {
+  const isHovered = input.hoveredRegion === region.id;
+  const isHere = input.playerRegion === region.id;
   pen.beginPath();
   pen.roundRect(x - width / 2, y - HEIGHT / 2, width, HEIGHT, 9);
   paint(pen, { ...cardInk(isHovered, isHere, isOpen), width: isHovered || isHere ? 2 : 1.1 });

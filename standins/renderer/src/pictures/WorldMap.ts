@@ -66,9 +66,7 @@ export class WorldMap {
     const { centerX, centerY, spanX, hoveredRegion } = this.#request;
     const span = spanX / ATLAS_UNIT;
     for (const [region, material] of this.#regions) {
-      const isHovered = region === hoveredRegion;
-      material.visible = span < WORLD_SPAN || isHovered;
-      material.color.setScalar(isHovered ? 1.16 : 1);
+      material.visible = span < WORLD_SPAN || region === hoveredRegion;
     }
     const halfHeight = (span * height) / width / 2;
     this.#camera.position.set(centerX / ATLAS_UNIT, -centerY / ATLAS_UNIT, 1);
