@@ -97,6 +97,11 @@ export class House {
   }
 }
 
+const MOUNTS: ReadonlySet<string> = new Set([
+  ...["mount-starter", "cabin-starter-board"],
+  ...["tutorial-relay", "tutorial-crossing", "install-compass"],
+]);
+
 function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Sculpture {
   const { interiorKind: kind, interiorFloor: floor } = frame;
   const look = LOOKS[kind] ?? LOOKS.CABIN!;
@@ -114,7 +119,8 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
     const at: Triple = [toX(x), 0, toZ(y)];
     if (id.startsWith("vertical-stair:")) house.with(FURNITURE.stairs!(), [at[0], 0, at[2] - 1.5]);
     else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
-    else if (id === "mount-starter" || id === "cabin-starter-board") house.with(FURNITURE.mount!(), at);
+    else if (id === "tutorial-compass") house.with(FURNITURE.compass!(), at);
+    else if (MOUNTS.has(id)) house.with(FURNITURE.mount!(), at);
   }
   if (frame.interiorCompass) house.with(FURNITURE.compass!(), [0.3, 0, 2.2]);
   return house;

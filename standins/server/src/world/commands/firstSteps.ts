@@ -47,10 +47,13 @@ export function countFind({ record }: LivePlayer, itemId: string): void {
   record.tutorial = { ...tutorial, salvage: [...salvage, salvage.length] };
 }
 
+/** On the free floor, where the table does not take the taps. */
+const FLOOR = { x: 184, y: 132 };
+
 const APPARATUS = {
-  "tutorial-relay": { label: "Coastal relay", action: "RELAY", x: 216, y: 96 },
-  "tutorial-compass": { label: "Wayfinder Compass", action: "RECOVER", x: 216, y: 126 },
-  "install-compass": { label: "Compass pedestal", action: "INSTALL", x: 216, y: 156 },
+  "tutorial-relay": { label: "Coastal relay", action: "RELAY", ...FLOOR },
+  "tutorial-compass": { label: "Wayfinder Compass", action: "RECOVER", ...FLOOR },
+  "install-compass": { label: "Compass pedestal", action: "INSTALL", ...FLOOR },
 } as const;
 
 type ApparatusId = keyof typeof APPARATUS;
