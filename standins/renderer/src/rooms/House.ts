@@ -122,7 +122,7 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
     else if (id === "tutorial-compass") house.with(FURNITURE.compass!(), at);
     else if (MOUNTS.has(id)) house.with(FURNITURE.mount!(), at);
   }
-  if (frame.interiorCompass) house.with(FURNITURE.compass!(), [0.3, 0, 2.2]);
+  if (frame.interiorCompass) house.with(FURNITURE.compass!(), [2.2, 0, 1.7]);
   return house;
 }
 
