@@ -27,10 +27,6 @@ export class CoastPlayer {
       .evaluate((element) => ({ ...(element as HTMLElement).dataset }) as Record<string, string>);
   }
 
-  async number(name: string): Promise<number> {
-    return Number((await this.state())[name]);
-  }
-
   /** Nodes of a resource, the nearest first. */
   async nodes(resource: string): Promise<ResourceNode[]> {
     const { x, y } = await this.#position();
@@ -48,24 +44,31 @@ export class CoastPlayer {
     const held = new Set<string>();
     const until = Date.now() + seconds * 1000;
     let at = await this.#position();
-    while (distanceBetween(at, goal) > within) {
-      if (Date.now() > until) throw new Error(`Still ${distanceBetween(at, goal)} away from the goal.`);
-      const wished = headingOf(at, goal) - this.#ahead;
-      await this.#hold(held, keysTowards(wished));
-      await this.page.waitForTimeout(120);
-      const next = await this.#position();
-      if (distanceBetween(at, next) > 8) this.#ahead = headingOf(at, next) - headingOfKeys(held);
-      at = next;
+    try {
+      while (distanceBetween(at, goal) > within) {
+        if (Date.now() > until) throw new Error(`Still ${distanceBetween(at, goal)} away from the goal.`);
+        const wished = headingOf(at, goal) - this.#ahead;
+        await this.#hold(held, keysTowards(wished));
+        await this.page.waitForTimeout(120);
+        const next = await this.#position();
+        if (distanceBetween(at, next) > 8) this.#ahead = headingOf(at, next) - headingOfKeys(held);
+        at = next;
+      }
+    } finally {
+      await this.#hold(held, []);
     }
-    await this.#hold(held, []);
   }
 
-  async until(what: string, isSo: (state: Record<string, string>) => boolean, seconds = 20): Promise<void> {
-    const end = Date.now() + seconds * 1000;
-    while (!isSo(await this.state())) {
-      if (Date.now() > end) throw new Error(`Not in time: ${what}. ${JSON.stringify(await this.state())}`);
-      await this.page.waitForTimeout(100);
+  /** To the nearest node that can be reached: behind a rock or a house there is always another. */
+  async walkToNearest(resource: string): Promise<void> {
+    for (const node of await this.nodes(resource)) {
+      const isThere = await this.walkTo(node, 40, 20).then(
+        () => true,
+        () => false,
+      );
+      if (isThere) return;
     }
+    throw new Error(`There is no ${resource} within reach.`);
   }
 
   async #hold(held: Set<string>, wanted: readonly string[]): Promise<void> {

@@ -12,6 +12,16 @@ async function signOut(page: Page): Promise<void> {
   await page.getByRole("heading", { name: "Welcome back." }).waitFor();
 }
 
+/** Where the player is once the last steps are taken. */
+async function standing(page: Page) {
+  for (;;) {
+    const before = await stateOf(page);
+    await page.waitForTimeout(1000);
+    const after = await stateOf(page);
+    if (before.x === after.x && before.y === after.y) return after;
+  }
+}
+
 test("a newcomer registers, walks, finds the spot again after a reload, and leaves nothing to the next", async () => {
   const page = await open("/play/#harbour", DESKTOP);
   await register(page, "walker");
@@ -24,8 +34,7 @@ test("a newcomer registers, walks, finds the spot again after a reload, and leav
   };
   await expect.poll(walked, { timeout: 10_000 }).toBeGreaterThan(60);
   await page.keyboard.up("w");
-  await page.waitForTimeout(600);
-  const end = await stateOf(page);
+  const end = await standing(page);
   await page.reload();
   expect(await arrive(page)).toMatchObject({ x: end.x, y: end.y });
 

@@ -63,9 +63,15 @@ test("a click on the market far off leads there and opens it", async () => {
 test("a finger that is held walks, a second one jumps, and a flick runs on until the next tap", async () => {
   const page = await enterWorld(PHONE);
   const touch = await page.context().newCDPSession(page);
-  /** The first finger has the id 0. An end names the fingers that leave. */
-  const fingers = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: Finger[]) =>
-    touch.send("Input.dispatchTouchEvent", { type, touchPoints });
+  let clock = Date.now() / 1000;
+  /**
+   * The first finger has the id 0. An end names the fingers that leave. Each step comes 40 ms after the last, also on a
+   * machine that takes its time to hear of it.
+   */
+  const fingers = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: Finger[]) => {
+    clock += 0.04;
+    return touch.send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: clock });
+  };
   const ahead = { id: 0, x: 195, y: 250 };
   const aside = { id: 1, x: 320, y: 600 };
   const before = await south(page);
@@ -83,13 +89,9 @@ test("a finger that is held walks, a second one jumps, and a flick runs on until
   await page.waitForTimeout(300);
   expect(await south(page)).toBe(held);
 
-  // A quick finger, also on a machine that takes its time to hear of it.
-  const since = Date.now() / 1000;
-  const flick = (type: "touchStart" | "touchMove" | "touchEnd", after: number, ...touchPoints: Finger[]) =>
-    touch.send("Input.dispatchTouchEvent", { type, touchPoints, timestamp: since + after });
-  await flick("touchStart", 0, { id: 0, x: 195, y: 500 });
-  await flick("touchMove", 0.04, { id: 0, x: 195, y: 440 });
-  await flick("touchEnd", 0.08);
+  await fingers("touchStart", { id: 0, x: 195, y: 500 });
+  await fingers("touchMove", { id: 0, x: 195, y: 440 });
+  await fingers("touchEnd");
   await page.waitForFunction(() => window.sharedWorld!.locomotion!.sprintActive);
   await page.touchscreen.tap(195, 500);
   await page.waitForFunction(() => !window.sharedWorld!.locomotion!.autoRunActive);

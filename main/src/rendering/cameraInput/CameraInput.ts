@@ -225,7 +225,8 @@ export class CameraInput implements CameraGestures {
 
     if (isOrbitPress) this.#startOrbit(event);
     else if (first !== undefined && pointerType === "touch" && this.#options.isWalkingTouch?.(first)) {
-      this.#runJump = { id, ...point, at: performance.now() };
+      // The event's own time: a slow frame must not make a long press of a tap.
+      this.#runJump = { id, ...point, at: event.timeStamp };
       this.#cancelLongPress();
     } else if (this.#pointers.size > 1) this.#startPinch();
     else if (this.#options.longPress) this.#awaitLongPress(id, point);
@@ -385,7 +386,7 @@ export class CameraInput implements CameraGestures {
     this.#pointers.delete(tap.id);
     const { x, y } = pointerOffset(this.#canvas, event);
     const isTap =
-      performance.now() - tap.at <= TOUCH_GESTURES.runJumpMs &&
+      event.timeStamp - tap.at <= TOUCH_GESTURES.runJumpMs &&
       Math.hypot(x - tap.x, y - tap.y) <= TOUCH_GESTURES.runJumpPx;
     if (isTap && this.#enabled()) this.#options.onRunJumpTap?.();
   }
