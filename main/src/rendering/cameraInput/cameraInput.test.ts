@@ -47,8 +47,10 @@ function setUp(options: CameraInputOptions = {}) {
   const camera = new FollowCamera();
   camera.track("me", 0, false, false, 0);
   const input = new CameraInput(scene, () => true, zoom, recentre, { orbit: camera, ...options });
-  const send = (target: EventTarget, type: string, fields: object) =>
-    target.dispatchEvent(Object.assign(new Event(type, { cancelable: true }), fields));
+  const send = (target: EventTarget, type: string, fields: object) => {
+    const event = Object.assign(new Event(type, { cancelable: true }), fields);
+    return target.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: performance.now() }));
+  };
   const finger = (id: number) => {
     const at = (x: number, y: number) => ({
       pointerId: id,
