@@ -21,7 +21,7 @@ export function BuildPanel(props: GameplayHudProps & { send: GatedSend; close():
         <h3>{you.homeBuilt ? "Your House" : "Build your House"}</h3>
         <p>
           {you.homeBuilt
-            ? "Use the door to step inside. Hold the House to open its management controls."
+            ? "Use the door to step inside."
             : "Every building takes Wood, Stone, and active construction time. Carry what fits in your pack, start building until resources are used up, then gather more to finish."}
         </p>
       </section>
