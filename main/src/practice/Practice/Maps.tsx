@@ -2,6 +2,7 @@ import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { lazy, Suspense, useEffect, useState } from "react";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
 import { MiniMap } from "../../rendering/minimap";
+import type { QuestGuidance } from "../../rendering/minimap/radar";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
 
 /** Comes after the beach: nobody opens it first. */
@@ -20,13 +21,17 @@ interface MapsProps {
   snapshot: PracticeSnapshot;
   control: PracticeControl;
   resourceSearch: ResourceFocusTarget | null;
+  questGuidance: QuestGuidance | null;
+  /** The world map opens at this cave. */
+  focusCaveId?: string;
   showVitals: boolean;
   shown: OpenMap;
   show(map: OpenMap): void;
 }
 
 /** The map in the corner and the one that it opens. They follow the view by themselves: it changes with every step. */
-export function Maps({ snapshot, control, resourceSearch, showVitals, shown, show }: MapsProps) {
+export function Maps(props: MapsProps) {
+  const { snapshot, control, resourceSearch, questGuidance, focusCaveId, showVitals, shown, show } = props;
   const [look, setLook] = useState<Pick<PracticeWorldView, "cameraYaw" | "playerHeading">>();
   useEffect(() => {
     control.onWorldView = ({ cameraYaw, playerHeading }) => {
@@ -53,7 +58,7 @@ export function Maps({ snapshot, control, resourceSearch, showVitals, shown, sho
     <>
       <MiniMap
         {...place}
-        {...{ resourceSearch, tunnelMaze }}
+        {...{ resourceSearch, questGuidance, tunnelMaze }}
         showCoastalEncounter={coastalEncounter !== undefined}
         vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
         onOpenWorldMap={() => show("world")}
@@ -62,6 +67,7 @@ export function Maps({ snapshot, control, resourceSearch, showVitals, shown, sho
       <Suspense>
         <WorldMapModal
           {...place}
+          focusCaveId={focusCaveId}
           open={shown === "world"}
           characterLevel={characterStats.level}
           onClose={() => show(null)}

@@ -13,6 +13,7 @@ import { useResourceSearch } from "../../inventory/resource-search/focus";
 import { type ResourceFocusTarget, resolveResourceFocus } from "../../inventory/resource-search/resolve";
 import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
+import type { QuestGuidance } from "../../rendering/minimap/radar";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { createPracticeScene } from "../scene";
@@ -21,6 +22,7 @@ import { BuildPalette, PlacementBar } from "./BuildPalette";
 import { IslandState } from "./IslandState";
 import { initialSnapshot } from "./initial-snapshot";
 import { CHALK_SYMBOLS, LabyrinthBar, LabyrinthReward } from "./LabyrinthBar";
+import { LocalQuestSystem } from "./LocalQuestSystem";
 import { Maps, type OpenMap } from "./Maps";
 import { liveNotice, PouchNotice, Tip } from "./Notices";
 import {
@@ -55,6 +57,9 @@ export default function Practice() {
   const [hub, setHub] = useState<HubTab | null>(null);
   const [chalkIndex, setChalkIndex] = useState(0);
   const [map, setMap] = useState<OpenMap>(null);
+  const [mapCaveId, setMapCaveId] = useState<string>();
+  const [journalOpen, setJournalOpen] = useState(false);
+  const [questGuidance, setQuestGuidance] = useState<QuestGuidance | null>(null);
   const world = useRef<HTMLDivElement>(null);
   const control = useRef<PracticeControl>(null) as MutableRefObject<PracticeControl>;
   control.current ??= createControl(preferences);
@@ -83,7 +88,12 @@ export default function Practice() {
     };
   }, [show, openHub]);
 
-  useControl(control.current, preferences, preview, settingsOpen || hub !== null || map !== null);
+  useControl(
+    control.current,
+    preferences,
+    preview,
+    settingsOpen || hub !== null || map !== null || journalOpen,
+  );
   useMusic(preferences.music);
   const act = useCallback((action: PracticeAction) => {
     control.current.onAction = action;
@@ -95,13 +105,15 @@ export default function Practice() {
   const showMap = (next: OpenMap) => {
     if (next) setTipOpen(false);
     setMap(next);
+    setMapCaveId(undefined);
   };
   const chalk = CHALK_SYMBOLS[chalkIndex % CHALK_SYMBOLS.length];
   const building = paletteOpen;
-  const suspended = settingsOpen || map === "world";
+  const suspended = settingsOpen || map === "world" || journalOpen;
   const toggleMazeMap = () => showMap(map ? null : "maze");
   usePracticeShortcuts({ snapshot, suspended, building, hub, chalk, act, openHub, toggleMazeMap });
-  const resourceSearch = useResourceFocus(control.current, snapshot);
+  const { focusId } = useResourceSearch();
+  const resourceSearch = useResourceFocus(control.current, snapshot, focusId);
 
   const { cabin, tunnelMaze, coastalEncounter, mazeQuestClaimable } = snapshot;
   const isIndoors = cabin || tunnelMaze !== undefined;
@@ -126,7 +138,8 @@ export default function Practice() {
   };
   const notice = liveNotice(snapshot);
   const carried = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
-  const isCovered = settingsOpen || hub !== null || map !== null;
+  const isQuestTime = !settingsOpen && hub === null && map === null && !paletteOpen;
+  const isCovered = settingsOpen || hub !== null || map !== null || journalOpen;
   const classes = [
     "practice",
     preferences.leftHand && "left-hand",
@@ -156,9 +169,21 @@ export default function Practice() {
             setSettingsOpen(true);
           }}
         />
+        <LocalQuestSystem
+          snapshot={snapshot}
+          resourceFocusId={focusId}
+          enabled={isQuestTime}
+          onGuidanceChange={setQuestGuidance}
+          onOpenChange={setJournalOpen}
+          onOpenMap={(caveId) => {
+            showMap("world");
+            setMapCaveId(caveId);
+          }}
+        />
       </div>
       <Maps
-        {...{ snapshot, resourceSearch }}
+        {...{ snapshot, resourceSearch, questGuidance }}
+        focusCaveId={mapCaveId}
         control={control.current}
         showVitals={ready && !preview && !paletteOpen}
         shown={map}
@@ -331,8 +356,11 @@ function useMusic(on: boolean): void {
 }
 
 /** Lets the world point at the nearest source of what the player is looking for. */
-function useResourceFocus(control: PracticeControl, snapshot: PracticeSnapshot): ResourceFocusTarget | null {
-  const { focusId } = useResourceSearch();
+function useResourceFocus(
+  control: PracticeControl,
+  snapshot: PracticeSnapshot,
+  focusId: string | null,
+): ResourceFocusTarget | null {
   const { cabin, tunnelMaze, resourceCandidates, position, characterStats } = snapshot;
   const isIndoors = cabin || tunnelMaze !== undefined;
   const { level } = characterStats;

@@ -1,0 +1,237 @@
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
+import type { QuestFacts } from "@brindova/content/quests/types";
+import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import {
+  acceptQuest,
+  applyQuestAction,
+  nextAvailableObjective,
+  type QuestAction,
+  type QuestProgress,
+  recomputeQuestProgress,
+} from "@brindova/rules/quests/progress";
+import { lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { createPortal } from "react-dom";
+import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
+import { useQuestFocus } from "../../quests/journal/focus";
+import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
+import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/journal/shortcut";
+import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
+import type { PracticeSnapshot } from "../types";
+import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
+
+const QuestJournal = lazy(async () => ({
+  default: (await import("../../quests/journal/QuestJournal")).QuestJournal,
+}));
+
+interface LocalQuestSystemProps {
+  snapshot: PracticeSnapshot;
+  resourceFocusId: string | null;
+  enabled?: boolean;
+  clearPlace?(): void;
+  onGuidanceChange(guidance: QuestStepGuidance | null): void;
+  onOpenChange(open: boolean): void;
+  onOpenMap(caveId?: string): void;
+}
+
+const VIEW_MS = 500;
+const OBSERVE_EVENT = "brindova:local-shore-observation";
+const KEEP_ACCOUNT: QuestStepGuidance = {
+  label: "Your personal account",
+  hint: "Conclude this story in your Quest Journal whenever you wish.",
+  ...{ mode: "decision", point: null, near: false },
+};
+const nothing = () => {};
+
+/** The stories of the sample. They live as long as the page and never touch an account. */
+export function LocalQuestSystem(props: LocalQuestSystemProps) {
+  const { snapshot, resourceFocusId, enabled = true, clearPlace = nothing } = props;
+  const { onGuidanceChange, onOpenChange, onOpenMap } = props;
+  const [records, setRecords] = useState<readonly QuestProgress[]>([]);
+  const [observed, setObserved] = useState(false);
+  const [isOpen, setOpen] = useState(false);
+  const [error, setError] = useState("");
+  const focus = useQuestFocus("local-session", resourceFocusId, clearPlace);
+  const { shortcut, changeShortcut } = useQuestJournalShortcut();
+  const { questId: followedId, stop } = focus;
+
+  const facts = useSameContent(localQuestFacts(snapshot, observed));
+  useEffect(() => {
+    setRecords((held) => recomputeAll(held, facts));
+  }, [facts]);
+  // A story of an earlier visit has no progress here.
+  useEffect(stop, [stop]);
+
+  const view = useSlowView(snapshot, isOpen || followedId !== null);
+  const guidance = useSameContent(guidanceFor(records, followedId, facts, view));
+  useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
+  useEffect(() => () => onGuidanceChange(null), [onGuidanceChange]);
+  useEffect(() => onOpenChange(isOpen), [onOpenChange, isOpen]);
+  useEffect(() => () => onOpenChange(false), [onOpenChange]);
+  useEffect(() => {
+    if (!enabled) setOpen(false);
+  }, [enabled]);
+
+  const open = () => {
+    if (!enabled) return;
+    setError("");
+    setOpen(true);
+  };
+  const close = () => setOpen(false);
+  useQuestJournalHotkey(shortcut, enabled, open);
+
+  const latest = useRef(snapshot);
+  latest.current = snapshot;
+  const observe = useCallback(() => {
+    const isThere = isAtTideLine(latest.current);
+    setError(isThere ? "" : "Stand on dry ground beside the tide line before recording this view.");
+    if (isThere) setObserved(true);
+  }, []);
+  useEffect(() => {
+    window.addEventListener(OBSERVE_EVENT, observe);
+    return () => window.removeEventListener(OBSERVE_EVENT, observe);
+  }, [observe]);
+
+  const track = (questId: string) => {
+    focus.track(questId);
+    close();
+  };
+  const accept = (questId: string, follow: boolean) => {
+    const definition = definitionOf(questId);
+    if (!definition) return;
+    if (!records.some((record) => record.questId === questId)) {
+      setRecords([...records, acceptQuest(definition, facts, Date.now())]);
+    }
+    setError("");
+    if (follow) track(questId);
+  };
+  const decide = (questId: string, action: Omit<QuestAction, "expectedRevision">) => {
+    const definition = definitionOf(questId);
+    const record = records.find((held) => held.questId === questId);
+    if (!definition || !record) return;
+    const decision = { ...action, expectedRevision: record.revision };
+    const result = applyQuestAction(definition, record, decision, facts, Date.now());
+    setError(result.ok ? "" : result.message);
+    if (!result.ok) return;
+    setRecords(records.map((held) => (held === record ? result.progress : held)));
+    const isLeft = action.type === "set_aside" || action.type === "conclude";
+    if (isLeft && questId === followedId) stop();
+  };
+  const showOnMap = (questId: string) => {
+    close();
+    onOpenMap(questId === "lost-strongbox" ? nearestSeaCave(snapshot.position)?.id : undefined);
+  };
+
+  if (!enabled) return null;
+  const previous = focus.previousResource
+    ? { previousFocusLabel: "resource guide", onRestorePreviousFocus: focus.restore }
+    : {};
+  return (
+    <>
+      <QuestJournalButton onOpen={open} open={isOpen} letter={shortcut} />
+      {isOpen &&
+        createPortal(
+          <Suspense>
+            <QuestJournal
+              {...{ error, shortcut, ...previous }}
+              entries={localEntries(records, facts, followedId, view)}
+              initialQuestId={followedId}
+              onShortcutChange={changeShortcut}
+              onClose={close}
+              onAccept={accept}
+              onTrack={track}
+              onStopTracking={stop}
+              onSetAside={(id) => decide(id, { type: "set_aside" })}
+              onResume={(id) => decide(id, { type: "resume" })}
+              onConclude={(id) => decide(id, { type: "conclude" })}
+              onChoose={(id, objectiveId, choiceId) => decide(id, { type: "choose", objectiveId, choiceId })}
+              onObserve={observe}
+              onShowOnMap={showOnMap}
+            />
+          </Suspense>,
+          document.body,
+        )}
+    </>
+  );
+}
+
+function definitionOf(questId: string) {
+  return QUEST_DEFINITIONS.find(({ id }) => id === questId);
+}
+
+function recomputeAll(records: readonly QuestProgress[], facts: QuestFacts): readonly QuestProgress[] {
+  const next = records.map((record) => {
+    const definition = definitionOf(record.questId);
+    return definition ? recomputeQuestProgress(definition, record, facts, Date.now()) : record;
+  });
+  return next.some((record, index) => record !== records[index]) ? next : records;
+}
+
+function guidanceFor(
+  records: readonly QuestProgress[],
+  followedId: string | null,
+  facts: QuestFacts,
+  view: PracticeSnapshot,
+): QuestStepGuidance | null {
+  const record = records.find(({ questId }) => questId === followedId);
+  const definition = record && definitionOf(record.questId);
+  if (!definition || record.status === "set_aside" || record.status === "completed") return null;
+  const objective = nextAvailableObjective(definition, record, facts);
+  return objective ? resolveLocalQuestGuidance(objective.guidance, view) : KEEP_ACCOUNT;
+}
+
+const CONNECTED_ONLY = ["closed-sky", "useful-joint"];
+
+function localEntries(
+  records: readonly QuestProgress[],
+  facts: QuestFacts,
+  followedId: string | null,
+  view: PracticeSnapshot,
+): JournalEntry[] {
+  const { cabin, tunnelMaze, position } = view;
+  const entries = buildJournalEntries(records, facts, followedId, {
+    ...{ position, exterior: !cabin && !tunnelMaze, mazeName: tunnelMaze?.entranceName },
+    canObserve: !facts["shoreline.observed"] && isAtTideLine(view),
+  });
+  return entries.map((entry) => {
+    const isElsewhere = CONNECTED_ONLY.includes(entry.id);
+    return {
+      ...entry,
+      savedProgressText: `This local session keeps your story only until you leave. It is separate from your connected account. Opening the Journal pauses this local scene. ${entry.savedProgressText}`,
+      rewardText:
+        entry.id === "light-to-steer-by"
+          ? "A personal field note for this local session. Local stories grant no connected-account rewards or progress."
+          : `Local stories grant no connected-account rewards or progress. ${entry.rewardText}`,
+      readiness: isElsewhere
+        ? [
+            "Continue this workshop or voyage story in connected play. You can read and set aside the lead here.",
+            ...entry.readiness,
+          ]
+        : entry.readiness,
+      canShowOnMap: entry.canShowOnMap && !isElsewhere,
+    };
+  });
+}
+
+/** The same object as long as it says the same. */
+function useSameContent<T>(value: T): T {
+  const content = JSON.stringify(value);
+  return useMemo(() => JSON.parse(content) as T, [content]);
+}
+
+/** Stories need no news of every frame: while somebody reads or follows one, they get them twice a second. */
+function useSlowView(snapshot: PracticeSnapshot, isNeeded: boolean): PracticeSnapshot {
+  const [view, setView] = useState(snapshot);
+  const latest = useRef(snapshot);
+  latest.current = snapshot;
+  const place = `${snapshot.cabin} ${snapshot.tunnelMaze?.runId}`;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another place is another view
+  useEffect(() => setView(latest.current), [place]);
+  useEffect(() => {
+    if (!isNeeded) return;
+    const refresh = () => setView(latest.current);
+    refresh();
+    const timer = setInterval(refresh, VIEW_MS);
+    return () => clearInterval(timer);
+  }, [isNeeded]);
+  return view;
+}

@@ -1,0 +1,35 @@
+import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
+import type { QuestGuidance } from "@brindova/content/quests/types";
+import { findShorelineViewPoint } from "@brindova/rules/shoreline";
+import { expect, test } from "vitest";
+import type { PracticeSnapshot } from "../types";
+import { initialSnapshot } from "./initial-snapshot";
+import { localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
+
+const start = initialSnapshot();
+const shore = findShorelineViewPoint(start.position)!;
+const dragon = dragonRoamPosition(Date.now());
+const run = { runId: "run", entranceName: "Cave" } as PracticeSnapshot["tunnelMaze"];
+const toDragon: QuestGuidance = { mode: "exact", target: "starter_dragon", label: "Tideglow" };
+const toShore: QuestGuidance = { mode: "search", label: "Shore" };
+
+test.each<[string, QuestGuidance, Partial<PracticeSnapshot>, object]>([
+  ["beside the tide line", toShore, { position: shore }, { label: "Read the tide line", near: true }],
+  ["in a labyrinth", toDragon, { tunnelMaze: run }, { mode: "clue", point: null }],
+  ["in the house", toDragon, { cabin: true }, { hint: "Step outside before following this route." }],
+  ["beside the dragon", toDragon, { position: dragon }, { mode: "walk", near: true }],
+  [
+    "too far from the dragon",
+    toDragon,
+    { position: { x: dragon.x + 4200, y: dragon.y } },
+    { mode: "unavailable", point: null },
+  ],
+  ["without a house", { mode: "exact", target: "own_house", label: "House" }, {}, { mode: "unavailable" }],
+])("the guide of a story %s", (_, guidance, place, expected) => {
+  expect(resolveLocalQuestGuidance(guidance, { ...start, ...place })).toMatchObject(expected);
+});
+
+test("a dragon that became a friend was also met", () => {
+  const facts = localQuestFacts({ ...start, dragonStage: "befriended" }, false);
+  expect(facts).toMatchObject({ "dragon.tideglow_met": true, "dragon.tideglow_befriended": true });
+});

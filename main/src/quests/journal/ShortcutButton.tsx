@@ -1,0 +1,59 @@
+import { useEffect, useState } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { normaliseShortcutLetter } from "./shortcut";
+
+/** Shows the journal's key and takes another one. */
+export function ShortcutButton({ letter, change }: { letter: string; change(letter: string): void }) {
+  const { t } = useI18n();
+  const [listening, setListening] = useState(false);
+  const [message, setMessage] = useState("");
+  useEffect(() => {
+    if (!listening) return;
+    const press = (event: KeyboardEvent) => {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      const { key, ctrlKey, altKey, metaKey, shiftKey } = event;
+      if (key === "Escape") {
+        setListening(false);
+        return;
+      }
+      if (ctrlKey || altKey || metaKey || shiftKey || !/^[a-z]$/i.test(key)) {
+        setMessage("Choose a letter without a modifier key.");
+        return;
+      }
+      const chosen = normaliseShortcutLetter(key);
+      if (!chosen) {
+        setMessage("That letter already controls movement or another game action. Choose another letter.");
+        return;
+      }
+      change(chosen);
+      setMessage(`Quest Journal shortcut changed to ${chosen.toUpperCase()}.`);
+      setListening(false);
+    };
+    window.addEventListener("keydown", press, true);
+    return () => window.removeEventListener("keydown", press, true);
+  }, [listening, change]);
+  const shown = letter.toUpperCase();
+  return (
+    <>
+      <HudButton
+        pressed={listening}
+        title={
+          listening
+            ? "Press a letter for the Quest Journal shortcut; Escape cancels"
+            : `Change Quest Journal shortcut, currently ${shown}`
+        }
+        onPress={() => {
+          setListening(!listening);
+          setMessage("");
+        }}
+      >
+        {listening ? "Press a letter…" : `${t("quest.shortcut", {}, "Shortcut")} ${shown}`}
+      </HudButton>
+      <span role="status" className="visually-hidden">
+        {message}
+      </span>
+    </>
+  );
+}

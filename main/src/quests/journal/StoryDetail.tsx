@@ -1,0 +1,217 @@
+import type { RefObject } from "react";
+import { useI18n } from "../../i18n";
+import { questTitle } from "../../i18n/content-names";
+import { Disclosure } from "../../ui/Disclosure";
+import { GameIcon } from "../../ui/GameIcon";
+import { HudButton } from "../../ui/HudButton";
+import type { JournalChoice, JournalEntry } from "./entries";
+import { type QuestJournalProps, questStatusLabel } from "./QuestJournal";
+
+interface StoryDetailProps extends QuestJournalProps {
+  entry: JournalEntry | undefined;
+  titleRef: RefObject<HTMLHeadingElement | null>;
+  back(): void;
+}
+
+/** One story: what it tells, what comes next, and what can be decided. */
+export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProps) {
+  const { t } = useI18n();
+  if (!entry) {
+    return (
+      <section aria-label="Story details" className="quest-detail">
+        <b>{t("quest.selectLeadTitle", {}, "A story starts with a little curiosity.")}</b>
+        <p>
+          {t("quest.selectLeadHint", {}, "Select a known lead to read it. Reading never accepts a quest.")}
+        </p>
+      </section>
+    );
+  }
+  const { id, status, title, family, regionLabel, sourceLabel, story, conclusionText, why } = entry;
+  const isOver = status === "completed";
+  const learned = entry.objectives.filter(({ completed }) => completed);
+  return (
+    <article aria-labelledby="quest-story-title" className="quest-detail">
+      <HudButton icon="back" look="quiet" className="quest-back" onPress={back}>
+        {t("auth.back", {}, "Back")}
+      </HudButton>
+      <p className="quest-status">
+        {family} · {regionLabel} · {questStatusLabel(entry)}
+      </p>
+      <h3 ref={titleRef} id="quest-story-title" tabIndex={-1}>
+        {questTitle(t, id, title)}
+      </h3>
+      <small>{sourceLabel}</small>
+      <p className="quest-story">{isOver && conclusionText ? conclusionText : story}</p>
+      <p>{why}</p>
+      {!isOver && <NextStep entry={entry} />}
+      {!isOver && entry.readiness.length > 0 && (
+        <section>
+          <h4>{t("quest.preparation", {}, "Preparation")}</h4>
+          {entry.readiness.map((line) => (
+            <p key={line}>{line}</p>
+          ))}
+        </section>
+      )}
+      {entry.choices.map((choice) => (
+        <Choice
+          key={choice.objectiveId}
+          choice={choice}
+          disabled={props.pending === true || !["accepted", "ready_to_conclude"].includes(status)}
+          choose={(option) => props.onChoose(id, choice.objectiveId, option)}
+        />
+      ))}
+      {learned.length > 0 && (
+        <Disclosure
+          summary={
+            isOver
+              ? t("quest.yourDiscoveries", {}, "Your discoveries")
+              : t("quest.whatLearned", {}, "What you have learned")
+          }
+        >
+          {learned.map((objective) => (
+            <p key={objective.id}>
+              <GameIcon name="check" /> <b>{objective.title}</b> {objective.description}
+            </p>
+          ))}
+        </Disclosure>
+      )}
+      <dl>
+        <dt>{t("quest.whatIsSaved", {}, "What is saved")}</dt>
+        <dd>{entry.savedProgressText}</dd>
+        <dt>{t("quest.rewards", {}, "Rewards")}</dt>
+        <dd>
+          {entry.rewardText} {entry.rewardStatus && <b>{entry.rewardStatus}</b>}
+        </dd>
+      </dl>
+      <StoryActions {...props} entry={entry} />
+    </article>
+  );
+}
+
+function NextStep({ entry: { status, nextStep, where, guidanceNote } }: { entry: JournalEntry }) {
+  const { t } = useI18n();
+  const caption =
+    status === "offer"
+      ? t("quest.whereBegins", {}, "Where this begins")
+      : status === "set_aside"
+        ? t("quest.whenReturn", {}, "When you return")
+        : t("quest.yourNextStep", {}, "Your next step");
+  return (
+    <section className="quest-next">
+      <h4>{caption}</h4>
+      <p>
+        <b>{nextStep}</b>
+      </p>
+      {where && (
+        <p>
+          <GameIcon name="pin" /> {where}
+        </p>
+      )}
+      {guidanceNote && <p>{guidanceNote}</p>}
+    </section>
+  );
+}
+
+interface ChoiceProps {
+  choice: JournalChoice;
+  disabled: boolean;
+  choose(optionId: string): void;
+}
+
+/** What is chosen once stays. */
+function Choice({ choice: { prompt, options, selectedId }, disabled, choose }: ChoiceProps) {
+  return (
+    <fieldset className="quest-choice" disabled={disabled || selectedId !== undefined}>
+      <legend>{prompt}</legend>
+      {options.map(({ id, label, description }) => (
+        <HudButton
+          key={id}
+          pressed={id === selectedId}
+          disabled={disabled || selectedId !== undefined}
+          onPress={() => choose(id)}
+        >
+          <span>
+            <b>
+              {id === selectedId && "✓ "}
+              {label}
+            </b>
+            <small>{description}</small>
+          </span>
+        </HudButton>
+      ))}
+    </fieldset>
+  );
+}
+
+function StoryActions({ entry, pending, ...props }: QuestJournalProps & { entry: JournalEntry }) {
+  const { t } = useI18n();
+  const { id, status, tracked } = entry;
+  const isReady = status === "ready_to_conclude";
+  if (status === "completed") {
+    return (
+      <p>
+        <GameIcon name="check" /> {t("quest.storyRecorded", {}, "Your story is recorded.")}
+      </p>
+    );
+  }
+  if (status === "offer") {
+    return (
+      <div className="item-actions">
+        <HudButton icon="compass" look="primary" pending={pending} onPress={() => props.onAccept(id, true)}>
+          {t("quest.acceptFollow", {}, "Accept & follow")}
+        </HudButton>
+        <HudButton pending={pending} onPress={() => props.onAccept(id, false)}>
+          {t("quest.acceptNoGuide", {}, "Accept without guidance")}
+        </HudButton>
+        <HudButton onPress={props.onClose}>{t("quest.notNow", {}, "Not now")}</HudButton>
+      </div>
+    );
+  }
+  if (status === "set_aside") {
+    return (
+      <div className="item-actions">
+        <HudButton look="primary" pending={pending} onPress={() => props.onResume(id)}>
+          {t("quest.resumeStory", {}, "Resume story")}
+        </HudButton>
+        <span>{t("quest.discoveriesKept", {}, "Your discoveries are kept.")}</span>
+      </div>
+    );
+  }
+  return (
+    <div className="item-actions">
+      {entry.observeAvailable && props.onObserve && (
+        <HudButton icon="reveal" look="primary" pending={pending} onPress={() => props.onObserve?.(id)}>
+          {t("quest.recordView", {}, "Record this view")}
+        </HudButton>
+      )}
+      {isReady && (
+        <HudButton icon="check" look="primary" pending={pending} onPress={() => props.onConclude(id)}>
+          {t("quest.concludeStory", {}, "Conclude story")}
+        </HudButton>
+      )}
+      {tracked ? (
+        <HudButton pending={pending} onPress={props.onStopTracking}>
+          {t("quest.stopTracking", {}, "Stop tracking")}
+        </HudButton>
+      ) : (
+        <HudButton
+          icon="compass"
+          look={isReady ? "plain" : "primary"}
+          pending={pending}
+          onPress={() => props.onTrack(id)}
+        >
+          {t("quest.followStory", {}, "Follow this story")}
+        </HudButton>
+      )}
+      {entry.canShowOnMap && props.onShowOnMap && (
+        <HudButton icon="atlas" onPress={() => props.onShowOnMap?.(id)}>
+          {t("quest.showOnMap", {}, "Show place on map")}
+        </HudButton>
+      )}
+      <HudButton pending={pending} onPress={() => props.onSetAside(id)}>
+        {t("quest.setAside", {}, "Set aside")}
+      </HudButton>
+      {pending && <span role="status">{t("settings.saving", {}, "Saving…")}</span>}
+    </div>
+  );
+}

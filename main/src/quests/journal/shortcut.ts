@@ -1,0 +1,57 @@
+import { useEffect, useRef, useState } from "react";
+
+/** The letter that opens the journal, chosen on each device. */
+
+const KEY = "brindova.quest-journal.shortcut.v1";
+const USUAL = "j";
+const TAKEN = "wasdefimcq";
+
+/** Nothing for what is no letter, or already does something in the game. */
+export function normaliseShortcutLetter(key: string | null): string | null {
+  const letter = key?.toLowerCase() ?? "";
+  return /^[a-z]$/.test(letter) && !TAKEN.includes(letter) ? letter : null;
+}
+
+export function useQuestJournalShortcut() {
+  const [shortcut, setShortcut] = useState(() => {
+    try {
+      return normaliseShortcutLetter(localStorage.getItem(KEY)) ?? USUAL;
+    } catch {
+      return USUAL;
+    }
+  });
+  const changeShortcut = (key: string) => {
+    const letter = normaliseShortcutLetter(key);
+    if (!letter) return;
+    setShortcut(letter);
+    try {
+      localStorage.setItem(KEY, letter);
+    } catch {
+      // It holds as long as the page.
+    }
+  };
+  return { shortcut, changeShortcut };
+}
+
+const BUSY =
+  "input, textarea, select, [contenteditable]:not([contenteditable=false]), [role=textbox], dialog, [role=dialog]";
+
+export function useQuestJournalHotkey(letter: string, enabled: boolean, open: () => void): void {
+  const latest = useRef(open);
+  latest.current = open;
+  useEffect(() => {
+    if (!enabled) return;
+    const press = (event: KeyboardEvent) => {
+      const { ctrlKey, altKey, metaKey, shiftKey, repeat, isComposing, defaultPrevented } = event;
+      if (defaultPrevented || repeat || isComposing || ctrlKey || altKey || metaKey || shiftKey) return;
+      const isElsewhere = event.target instanceof Element && event.target.closest(BUSY);
+      if (event.key.toLowerCase() !== letter || isElsewhere) return;
+      if (document.querySelector("[aria-modal=true], dialog[open]")) return;
+      event.preventDefault();
+      event.stopPropagation();
+      latest.current();
+    };
+    window.addEventListener("keydown", press, true);
+    return () => window.removeEventListener("keydown", press, true);
+  }, [letter, enabled]);
+}
