@@ -1,15 +1,17 @@
-import { Suspense } from "react";
+import { Suspense, useMemo } from "react";
 import { useI18n } from "../../i18n";
 import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
+import type { QuestSystemProps } from "../../quests/online/QuestSystem";
 import { minimapVitals } from "../../rendering/minimap/vitals";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { ownCrew, ownEntity } from "../scene/place";
-import { isMiniMapHidden } from "./availability";
+import { isFloorBoardOpen, isMiniMapHidden } from "./availability";
+import { interact, sendForJournal } from "./commands";
 import { PLUGGED } from "./plugged";
 import { useResourceFocus } from "./resourceFocus";
 import { explorerRoster, mapPeers, mapStructures, onlineCount } from "./roster";
-import { useShellServices } from "./shell";
+import { type Shell, useShellServices } from "./shell";
 import { useShell } from "./store";
 import { openMazeMap, openWorldMap } from "./view";
 
@@ -21,7 +23,10 @@ export function MapCluster() {
       <Suspense>
         {PLUGGED.MiniMap && <MiniMapPlace MiniMap={PLUGGED.MiniMap} resourceSearch={resourceSearch} />}
       </Suspense>
-      <OnlinePill />
+      <div className="map-buttons">
+        <OnlinePill />
+        <Suspense>{PLUGGED.QuestSystem && <JournalPlace QuestSystem={PLUGGED.QuestSystem} />}</Suspense>
+      </div>
     </div>
   );
 }
@@ -39,6 +44,7 @@ function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
   const isPlacing = useShell(({ preview }) => preview !== null);
   const hidden = useShell(isMiniMapHidden);
+  const questGuidance = useShell((state) => state.questGuidance);
   const player = snapshot && ownEntity(snapshot);
   if (!player) return null;
   const { game } = snapshot;
@@ -46,6 +52,7 @@ function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
   return (
     <MiniMap
       resourceSearch={resourceSearch}
+      questGuidance={questGuidance}
       playerX={player.x}
       playerY={player.y}
       cameraYaw={cameraYaw}
@@ -62,6 +69,51 @@ function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
       onOpenMazeMap={() => openMazeMap(shell)}
     />
   );
+}
+
+/** The stories' button beside the map, and what they tell the rest of the game. */
+function JournalPlace({ QuestSystem }: { QuestSystem: NonNullable<typeof PLUGGED.QuestSystem> }) {
+  const shell = useShellServices();
+  const calls = useMemo(() => journalCalls(shell), [shell]);
+  const { account } = shell;
+  const snapshot = useShell((state) => state.snapshot);
+  const link = useShell((state) => state.link);
+  const isCovered = useShell((state) => {
+    const { profile, hudPanel, worldMap, mazeMap } = state.open;
+    return profile || hudPanel || worldMap || mazeMap || isFloorBoardOpen(state);
+  });
+  const player = snapshot && ownEntity(snapshot);
+  if (!player) return null;
+  return (
+    <QuestSystem
+      key={account.id}
+      accountId={account.id}
+      game={snapshot.game}
+      player={player}
+      connected={link === "connected"}
+      enabled={!isCovered}
+      {...calls}
+    />
+  );
+}
+
+function journalCalls(
+  shell: Shell,
+): Pick<QuestSystemProps, "clearPlace" | "send" | "onOpenChange" | "onGuidanceChange" | "onOpenMap"> {
+  const { store } = shell;
+  return {
+    clearPlace: () => store.set({ selected: null }),
+    send: (kind, payload) => sendForJournal(shell, kind, payload),
+    onOpenChange(journal) {
+      if (journal) interact(shell, "INTERACT_STOP", {});
+      store.setOpen({ journal });
+    },
+    onGuidanceChange(questGuidance) {
+      store.set({ questGuidance });
+      store.setOpen({ questGuidance: questGuidance !== null });
+    },
+    onOpenMap: (caveId) => openWorldMap(shell, caveId),
+  };
 }
 
 /** How many play, or that the connection is being mended. It opens the list of those nearby. */

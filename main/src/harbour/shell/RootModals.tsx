@@ -1,14 +1,14 @@
 import { Suspense, useEffect, useRef } from "react";
 import { ownCrew, ownEntity } from "../scene/place";
 import { areBuildingShelvesAllowed, isFloorBoardOpen } from "./availability";
-import { interact, send, sendForJournal } from "./commands";
+import { send } from "./commands";
 import { watchContextBounds } from "./contextBounds";
 import { arrivalAt, hudProps } from "./hudProps";
 import { PLUGGED } from "./plugged";
 import { explorerRoster, mapCities, mapPeers, mapStructures } from "./roster";
 import { type Shell, useShellServices } from "./shell";
 import { type ShellState, useShell } from "./store";
-import { openWorldMap, resetView } from "./view";
+import { resetView } from "./view";
 
 interface RootModalsProps {
   container: HTMLElement;
@@ -28,7 +28,6 @@ export function RootModals({ container, leftHand, signOut }: RootModalsProps) {
   const { GameplayHUD } = PLUGGED;
   return (
     <>
-      <Suspense>{questJournal(place)}</Suspense>
       <Suspense>{mazeMap(place)}</Suspense>
       <Suspense>{state.open.worldMap && <WorldMapPlace {...place} />}</Suspense>
       <Suspense>
@@ -81,32 +80,6 @@ export function GuidePlace() {
   if (!PLUGGED.DestinationGuide || !guide || isCovered) return null;
   const clear = () => shell.store.set({ selected: null });
   return <PLUGGED.DestinationGuide guide={guide} show={() => resetView(shell)} clear={clear} />;
-}
-
-function questJournal({ shell, state }: Place) {
-  const player = ownEntity(state.snapshot);
-  if (!PLUGGED.QuestSystem || !player) return null;
-  const { store, account } = shell;
-  const { profile, hudPanel, worldMap, mazeMap } = state.open;
-  const openJournal = (journal: boolean) => {
-    if (journal) interact(shell, "INTERACT_STOP", {});
-    store.setOpen({ journal });
-  };
-  return (
-    <PLUGGED.QuestSystem
-      key={account.id}
-      accountId={account.id}
-      game={state.snapshot.game}
-      player={player}
-      connected={state.link === "connected"}
-      enabled={!(profile || hudPanel || worldMap || mazeMap || isFloorBoardOpen(state))}
-      clearPlace={() => store.set({ selected: null })}
-      send={(kind, payload) => sendForJournal(shell, kind, payload)}
-      onOpenChange={openJournal}
-      onGuidanceChange={(guidance) => store.setOpen({ questGuidance: Boolean(guidance) })}
-      onOpenMap={(caveId) => openWorldMap(shell, caveId)}
-    />
-  );
 }
 
 function mazeMap({ shell, state: { snapshot, open } }: Place) {

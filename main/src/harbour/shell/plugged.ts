@@ -1,7 +1,8 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
-import type { BootstrapResponse, CommandResult, PlayerEntity } from "@brindova/protocol/messages";
+import type { BootstrapResponse, PlayerEntity } from "@brindova/protocol/messages";
 import { type ComponentType, lazy } from "react";
+import type { QuestSystemProps } from "../../quests/online/QuestSystem";
 import type { MazeMapProps } from "../../rendering/labyrinth-map";
 import type { MiniMapProps } from "../../rendering/minimap";
 import type { WorldMapProps } from "../../rendering/worldmap";
@@ -45,6 +46,9 @@ export const PLUGGED: PluggedScreens = {
     default: (await import("../../rendering/labyrinth-map")).MazeMapModal,
   })),
   MiniMap: lazy(async () => ({ default: (await import("../../rendering/minimap")).MiniMap })),
+  QuestSystem: lazy(async () => ({
+    default: (await import("../../quests/online/QuestSystem")).QuestSystem,
+  })),
   WorldMapModal: lazy(async () => ({ default: (await import("../../rendering/worldmap")).WorldMapModal })),
 };
 
@@ -84,19 +88,6 @@ export interface MailboxProps {
   prefill: MailPrefill | null;
   onNotify(text: string): void;
   onClose(): void;
-}
-
-export interface QuestSystemProps {
-  accountId: string;
-  game: GameState;
-  player: PlayerEntity;
-  connected: boolean;
-  enabled: boolean;
-  clearPlace(): void;
-  send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): Promise<CommandResult>;
-  onOpenChange(open: boolean): void;
-  onGuidanceChange(guidance: unknown): void;
-  onOpenMap(caveId?: string): void;
 }
 
 export interface FloorBoardProps {

@@ -2,6 +2,7 @@ import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { createContext, useContext, useSyncExternalStore } from "react";
 import type { LinkStatus } from "../../network/worldLink";
+import type { QuestGuidance } from "../../rendering/minimap/radar";
 import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../scene/sceneModel";
 import type { ChatBubble } from "../shared/chatBubbles";
 import type { ReportTarget } from "../shared/reports";
@@ -45,6 +46,8 @@ export interface ShellState {
   mailbox: { mailboxId: string; prefill: MailPrefill | null } | null;
   autopilotPrompt: AutopilotPrompt | null;
   open: OpenScreens;
+  /** The way to the next step of the story that the player follows. */
+  questGuidance: QuestGuidance | null;
   /** The cave that the world map shows first. */
   focusCave: string | null;
 }
@@ -128,6 +131,7 @@ export function freshShellState(): ShellState {
     guide: null,
     selected: null,
     preview: null,
+    questGuidance: null,
     heldBuilding: null,
     styledHouse: null,
     mailbox: null,

@@ -9,11 +9,12 @@ import {
   type QuestProgress,
   recomputeQuestProgress,
 } from "@brindova/rules/quests/progress";
-import { lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { lazy, Suspense, useCallback, useEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
 import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
+import { useSameContent, useSampled } from "../../quests/journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/journal/shortcut";
 import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
 import type { PracticeSnapshot } from "../types";
@@ -33,7 +34,6 @@ interface LocalQuestSystemProps {
   onOpenMap(caveId?: string): void;
 }
 
-const VIEW_MS = 500;
 const OBSERVE_EVENT = "brindova:local-shore-observation";
 const KEEP_ACCOUNT: QuestStepGuidance = {
   label: "Your personal account",
@@ -61,7 +61,8 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   // A story of an earlier visit has no progress here.
   useEffect(stop, [stop]);
 
-  const view = useSlowView(snapshot, isOpen || followedId !== null);
+  const place = `${snapshot.cabin} ${snapshot.tunnelMaze?.runId}`;
+  const view = useSampled(snapshot, isOpen || followedId !== null, place);
   const guidance = useSameContent(guidanceFor(records, followedId, facts, view));
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
   useEffect(() => () => onGuidanceChange(null), [onGuidanceChange]);
@@ -210,28 +211,4 @@ function localEntries(
       canShowOnMap: entry.canShowOnMap && !isElsewhere,
     };
   });
-}
-
-/** The same object as long as it says the same. */
-function useSameContent<T>(value: T): T {
-  const content = JSON.stringify(value);
-  return useMemo(() => JSON.parse(content) as T, [content]);
-}
-
-/** Stories need no news of every frame: while somebody reads or follows one, they get them twice a second. */
-function useSlowView(snapshot: PracticeSnapshot, isNeeded: boolean): PracticeSnapshot {
-  const [view, setView] = useState(snapshot);
-  const latest = useRef(snapshot);
-  latest.current = snapshot;
-  const place = `${snapshot.cabin} ${snapshot.tunnelMaze?.runId}`;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another place is another view
-  useEffect(() => setView(latest.current), [place]);
-  useEffect(() => {
-    if (!isNeeded) return;
-    const refresh = () => setView(latest.current);
-    refresh();
-    const timer = setInterval(refresh, VIEW_MS);
-    return () => clearInterval(timer);
-  }, [isNeeded]);
-  return view;
 }

@@ -6,6 +6,7 @@ import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { BookIcon } from "./BookIcon";
 import type { JournalEntry } from "./entries";
+import type { HintAnswer } from "./QuestHint";
 import { ShortcutButton } from "./ShortcutButton";
 import { StoryDetail } from "./StoryDetail";
 import "./journal.css";
@@ -13,8 +14,13 @@ import "./journal.css";
 export interface QuestJournalProps {
   entries: readonly JournalEntry[];
   initialQuestId?: string | null;
+  /** The first records are on their way. */
+  loading?: boolean;
   /** A decision is on its way. */
   pending?: boolean;
+  offline?: boolean;
+  /** Without records nothing can be decided. */
+  readOnly?: boolean;
   error?: string;
   shortcut?: string;
   onShortcutChange?(letter: string): void;
@@ -30,6 +36,11 @@ export interface QuestJournalProps {
   onChoose(questId: string, objectiveId: string, choiceId: string): void;
   onShowOnMap?(questId: string): void;
   onObserve?(questId: string): void;
+  onHint?(questId: string, query: string, cancel: AbortSignal): Promise<HintAnswer>;
+  /** Another place makes another hint. */
+  hintContextKey?: string;
+  moreAvailable?: boolean;
+  onLoadMore?(): void;
 }
 
 export type JournalTab = "active" | "leads" | "completed";
@@ -96,7 +107,15 @@ export function questStatusLabel({ status, tracked }: Pick<JournalEntry, "status
 
 /** All stories: to read, to follow, to set aside and to keep. Reading never accepts one. */
 export function QuestJournal(props: QuestJournalProps) {
-  const { entries, initialQuestId, pending = false, error, onClose } = props;
+  const {
+    entries,
+    initialQuestId,
+    loading = false,
+    pending = false,
+    offline = false,
+    error,
+    onClose,
+  } = props;
   const { t } = useI18n();
   const panel = useRef<HTMLElement>(null);
   const row = useRef<HTMLButtonElement>(null);
@@ -113,6 +132,7 @@ export function QuestJournal(props: QuestJournalProps) {
     if (selectedTab) setTab(selectedTab);
   }, [selectedTab]);
 
+  const news = useNews(selected);
   const backToList = () => {
     setDetailOpen(false);
     requestAnimationFrame(() => row.current?.focus());
@@ -137,7 +157,7 @@ export function QuestJournal(props: QuestJournalProps) {
         role="dialog"
         aria-modal="true"
         aria-labelledby="quest-journal-title"
-        aria-busy={pending || undefined}
+        aria-busy={loading || pending || undefined}
         className={detailOpen ? "quest-journal quest-journal-detail-open" : "quest-journal"}
         onKeyDown={(event) => event.stopPropagation()}
       >
@@ -165,6 +185,15 @@ export function QuestJournal(props: QuestJournalProps) {
         {error && (
           <p role="alert" className="status-line status-line--bad">
             {error}
+          </p>
+        )}
+        {offline && !error && (
+          <p role="status" className="status-line">
+            {t(
+              "quest.offlineNotice",
+              {},
+              "Connection lost. Showing last confirmed progress; reconnect to change your stories.",
+            )}
           </p>
         )}
         <div className="quest-columns">
@@ -198,6 +227,11 @@ export function QuestJournal(props: QuestJournalProps) {
               ))}
             </ul>
             {rows.length === 0 && <EmptyTab tab={tab} readLeads={() => openTab("leads")} />}
+            {props.moreAvailable && (
+              <HudButton disabled={loading || offline} onPress={props.onLoadMore}>
+                {t("quest.readMore", {}, "Read more saved stories")}
+              </HudButton>
+            )}
             <p className="quest-note">
               {t(
                 "quest.optionalNote",
@@ -208,6 +242,9 @@ export function QuestJournal(props: QuestJournalProps) {
           </section>
           <StoryDetail {...props} entry={selected} titleRef={title} back={backToList} />
         </div>
+        <span role="status" className="visually-hidden">
+          {news}
+        </span>
         <footer className="dialog-actions">
           <span>{t("quest.footerHint", {}, "Close the journal whenever you want to wander.")}</span>
           {props.previousFocusLabel && props.onRestorePreviousFocus && (
@@ -220,6 +257,20 @@ export function QuestJournal(props: QuestJournalProps) {
       </section>
     </div>
   );
+}
+
+/** Tells by ear when the story on show has moved on. */
+function useNews(entry: JournalEntry | undefined): string {
+  const [news, setNews] = useState("");
+  const told = useRef({ id: entry?.id, line: "" });
+  const line = entry ? `${entry.title}. ${questStatusLabel(entry)}. ${entry.nextStep}` : "";
+  const id = entry?.id;
+  useEffect(() => {
+    const before = told.current;
+    told.current = { id, line };
+    if (before.id === id && before.line && before.line !== line) setNews(line);
+  }, [id, line]);
+  return news;
 }
 
 function firstTab(entries: readonly JournalEntry[], initialId?: string | null): JournalTab {

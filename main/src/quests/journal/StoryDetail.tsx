@@ -5,6 +5,7 @@ import { Disclosure } from "../../ui/Disclosure";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import type { JournalChoice, JournalEntry } from "./entries";
+import { QuestHint } from "./QuestHint";
 import { type QuestJournalProps, questStatusLabel } from "./QuestJournal";
 
 interface StoryDetailProps extends QuestJournalProps {
@@ -28,6 +29,8 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   }
   const { id, status, title, family, regionLabel, sourceLabel, story, conclusionText, why } = entry;
   const isOver = status === "completed";
+  const busy = isBusy(props);
+  const current = entry.objectives.find((objective) => objective.current);
   const learned = entry.objectives.filter(({ completed }) => completed);
   return (
     <article aria-labelledby="quest-story-title" className="quest-detail">
@@ -44,6 +47,15 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
       <p className="quest-story">{isOver && conclusionText ? conclusionText : story}</p>
       <p>{why}</p>
       {!isOver && <NextStep entry={entry} />}
+      {props.onHint && status === "accepted" && current && (
+        <QuestHint
+          key={`${id}:${current.id}:${props.hintContextKey}`}
+          questId={id}
+          objectiveId={current.id}
+          fallback={current.description || entry.nextStep}
+          ask={props.onHint}
+        />
+      )}
       {!isOver && entry.readiness.length > 0 && (
         <section>
           <h4>{t("quest.preparation", {}, "Preparation")}</h4>
@@ -56,7 +68,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
         <Choice
           key={choice.objectiveId}
           choice={choice}
-          disabled={props.pending === true || !["accepted", "ready_to_conclude"].includes(status)}
+          disabled={busy || !["accepted", "ready_to_conclude"].includes(status)}
           choose={(option) => props.onChoose(id, choice.objectiveId, option)}
         />
       ))}
@@ -143,9 +155,15 @@ function Choice({ choice: { prompt, options, selectedId }, disabled, choose }: C
   );
 }
 
-function StoryActions({ entry, pending, ...props }: QuestJournalProps & { entry: JournalEntry }) {
+function isBusy({ loading, pending, offline, readOnly }: QuestJournalProps): boolean {
+  return Boolean(loading || pending || offline || readOnly);
+}
+
+function StoryActions({ entry, ...props }: QuestJournalProps & { entry: JournalEntry }) {
   const { t } = useI18n();
   const { id, status, tracked } = entry;
+  const { pending } = props;
+  const busy = isBusy(props);
   const isReady = status === "ready_to_conclude";
   if (status === "completed") {
     return (
@@ -157,10 +175,10 @@ function StoryActions({ entry, pending, ...props }: QuestJournalProps & { entry:
   if (status === "offer") {
     return (
       <div className="item-actions">
-        <HudButton icon="compass" look="primary" pending={pending} onPress={() => props.onAccept(id, true)}>
+        <HudButton icon="compass" look="primary" disabled={busy} onPress={() => props.onAccept(id, true)}>
           {t("quest.acceptFollow", {}, "Accept & follow")}
         </HudButton>
-        <HudButton pending={pending} onPress={() => props.onAccept(id, false)}>
+        <HudButton disabled={busy} onPress={() => props.onAccept(id, false)}>
           {t("quest.acceptNoGuide", {}, "Accept without guidance")}
         </HudButton>
         <HudButton onPress={props.onClose}>{t("quest.notNow", {}, "Not now")}</HudButton>
@@ -170,7 +188,7 @@ function StoryActions({ entry, pending, ...props }: QuestJournalProps & { entry:
   if (status === "set_aside") {
     return (
       <div className="item-actions">
-        <HudButton look="primary" pending={pending} onPress={() => props.onResume(id)}>
+        <HudButton look="primary" disabled={busy} onPress={() => props.onResume(id)}>
           {t("quest.resumeStory", {}, "Resume story")}
         </HudButton>
         <span>{t("quest.discoveriesKept", {}, "Your discoveries are kept.")}</span>
@@ -180,24 +198,24 @@ function StoryActions({ entry, pending, ...props }: QuestJournalProps & { entry:
   return (
     <div className="item-actions">
       {entry.observeAvailable && props.onObserve && (
-        <HudButton icon="reveal" look="primary" pending={pending} onPress={() => props.onObserve?.(id)}>
+        <HudButton icon="reveal" look="primary" disabled={busy} onPress={() => props.onObserve?.(id)}>
           {t("quest.recordView", {}, "Record this view")}
         </HudButton>
       )}
       {isReady && (
-        <HudButton icon="check" look="primary" pending={pending} onPress={() => props.onConclude(id)}>
+        <HudButton icon="check" look="primary" disabled={busy} onPress={() => props.onConclude(id)}>
           {t("quest.concludeStory", {}, "Conclude story")}
         </HudButton>
       )}
       {tracked ? (
-        <HudButton pending={pending} onPress={props.onStopTracking}>
+        <HudButton disabled={busy} onPress={props.onStopTracking}>
           {t("quest.stopTracking", {}, "Stop tracking")}
         </HudButton>
       ) : (
         <HudButton
           icon="compass"
           look={isReady ? "plain" : "primary"}
-          pending={pending}
+          disabled={busy}
           onPress={() => props.onTrack(id)}
         >
           {t("quest.followStory", {}, "Follow this story")}
@@ -208,7 +226,7 @@ function StoryActions({ entry, pending, ...props }: QuestJournalProps & { entry:
           {t("quest.showOnMap", {}, "Show place on map")}
         </HudButton>
       )}
-      <HudButton pending={pending} onPress={() => props.onSetAside(id)}>
+      <HudButton disabled={busy} onPress={() => props.onSetAside(id)}>
         {t("quest.setAside", {}, "Set aside")}
       </HudButton>
       {pending && <span role="status">{t("settings.saving", {}, "Saving…")}</span>}

@@ -12,12 +12,14 @@ import {
   RecoveryRequestBody,
   RegisterBody,
 } from "@brindova/protocol/rest/account";
+import { QuestHintBody } from "@brindova/protocol/rest/quests";
 import type { Accounts } from "../accounts/Accounts";
 import type { Account } from "../accounts/records";
 import type { NearbyChat } from "../chat/NearbyChat";
 import type { Connections } from "../connection";
 import { Refusal } from "../refusal";
 import type { Store } from "../store";
+import { hintFor, journalOf } from "../world/commands/stories";
 import { gameFor } from "../world/view";
 import { ROOM_ID, type World } from "../world/World";
 import { CONVERSATION_ROUTES, conversationRoute } from "./conversation";
@@ -133,6 +135,13 @@ export const ROUTES: ReadonlyMap<string, Route> = new Map<string, Route>([
     },
   ],
 
+  ["GET /v1/quests", ({ account }, { world }) => journalOf(world, playerOf(world, account))],
+  [
+    "POST /v1/quests/hint",
+    (request, { world }) =>
+      hintFor(world, playerOf(world, request.account), read(QuestHintBody, request).questId),
+  ],
+
   ["GET /v1/world/terrain-patches", () => ({ unchanged: true })],
   ["GET /v1/world/tuning", () => ({})],
   ["GET /v1/atlas/origin", () => ({ roomId: ROOM_ID, x: 0, y: 0 })],
@@ -148,7 +157,6 @@ export const ROUTES: ReadonlyMap<string, Route> = new Map<string, Route>([
   ["GET /v1/invitations", () => ({ friends: [], requests: [], invitations: [] })],
   ["GET /v1/social/preferences", () => ({ preferences: {} })],
   ["GET /v1/hall/board", () => ({ halls: [], events: [] })],
-  ["GET /v1/quests", ({ account }) => ({ accountId: account.id, records: [], facts: {} })],
   ["GET /v1/guilds/mine", () => ({ guild: null })],
   ["GET /v1/groups/open", () => ({ groups: [] })],
 ]);
@@ -165,8 +173,12 @@ export function routeFor(method: string, path: string): Route | undefined {
   });
 }
 
+function playerOf(world: World, account: Account) {
+  return world.players.get(account.id) ?? world.enter(account);
+}
+
 function bootstrap({ account }: ApiRequest, { world }: Services) {
-  const player = world.players.get(account.id) ?? world.enter(account);
+  const player = playerOf(world, account);
   const { record } = player;
   return {
     ...versions,

@@ -49,7 +49,7 @@ export function newPlayerRecord(account: Account): PlayerRecord {
     charStats: createStarterStats(account.specialization),
     knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
     tutorial: { salvage: [], relay: false, compass: false, complete: false },
-    ...{ assembly: null, metDragons: [], harvests: [], receipts: [] },
+    ...{ assembly: null, metDragons: [], stories: [], shoreObserved: false, harvests: [], receipts: [] },
   };
 }
 

@@ -9,6 +9,7 @@ import type { CommandResult } from "@brindova/protocol/messages";
 import type { GroundGoods } from "@brindova/rules/play/ground";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { BuildingSite } from "@brindova/rules/play/sites";
+import type { QuestProgress } from "@brindova/rules/quests/progress";
 
 /** What the world remembers. Times are milliseconds since the epoch, places are world units. */
 
@@ -34,6 +35,9 @@ export interface PlayerRecord {
   /** The heart that the player fitted to the house. */
   assembly: Player["assembly"];
   metDragons: string[];
+  stories: QuestProgress[];
+  /** The player has stood at the tide line and looked. */
+  shoreObserved: boolean;
   harvests: Harvest[];
   /** The latest answers, so that no command is carried out twice. */
   receipts: CommandResult[];

@@ -45,5 +45,8 @@ export const QuestJournalReplySchema = closed({
   facts: mapOf(/^[\s\S]{0,64}$/, orNull(either([flag(), number()])), 128),
 });
 
+/** A question about the next step of a story. */
+export const QuestHintBody = closed({ questId: Key, query: text(1, 120) });
+
 export type QuestProgressRecord = Of<typeof QuestProgressSchema>;
 export type QuestJournalReply = Of<typeof QuestJournalReplySchema>;

@@ -10,10 +10,20 @@ import { FARMING } from "./farming";
 import { GOODS } from "./goods";
 import type { Handler, Handlers } from "./handler";
 import { HOME } from "./home";
+import { STORIES } from "./stories";
 import { WILD } from "./wild";
 import { WORK } from "./work";
 
-const HANDLERS: Handlers = { ...GOODS, ...WORK, ...BUILDING, ...FARMING, ...CRAFTING, ...HOME, ...WILD };
+const HANDLERS: Handlers = {
+  ...GOODS,
+  ...WORK,
+  ...BUILDING,
+  ...FARMING,
+  ...CRAFTING,
+  ...HOME,
+  ...WILD,
+  ...STORIES,
+};
 const KEPT_RECEIPTS = 20;
 
 /** Carries a command out once. The same request gets the same answer again. */

@@ -1,0 +1,208 @@
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
+import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { CommandResult, PlayerEntity } from "@brindova/protocol/messages";
+import { isTideLinePoint } from "@brindova/rules/game/reach";
+import { nextAvailableObjective } from "@brindova/rules/quests/progress";
+import { lazy, Suspense, useEffect, useRef, useState } from "react";
+import { createPortal } from "react-dom";
+import { useResourceSearch } from "../../inventory/resource-search/focus";
+import { request } from "../../network/transport";
+import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
+import { buildJournalEntries, type JournalPlace } from "../journal/entries";
+import { useQuestFocus } from "../journal/focus";
+import type { HintAnswer } from "../journal/QuestHint";
+import { QuestJournalButton } from "../journal/QuestJournalButton";
+import { useSameContent, useSampled } from "../journal/sampled";
+import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
+import { isAfoot, resolveQuestStepGuidance } from "./guidance";
+import { type QuestJournalState, useQuestRecords } from "./records";
+
+const QuestJournal = lazy(async () => ({
+  default: (await import("../journal/QuestJournal")).QuestJournal,
+}));
+
+export interface QuestSystemProps {
+  accountId: string;
+  game: GameState;
+  player: PlayerEntity;
+  connected: boolean;
+  enabled?: boolean;
+  clearPlace(): void;
+  /** Fails when the command could not be sent. */
+  send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): Promise<CommandResult>;
+  onOpenChange(open: boolean): void;
+  onGuidanceChange(guidance: QuestStepGuidance | null): void;
+  onOpenMap(caveId?: string): void;
+}
+
+type Update = Omit<CommandPayloads["QUEST_UPDATE"], "quest_id" | "expected_revision">;
+
+/** The account's stories. The server keeps them: what is decided here shows when it has confirmed it. */
+export function QuestSystem(props: QuestSystemProps) {
+  const { accountId, game, player, connected, enabled = true, clearPlace, send } = props;
+  const { onOpenChange, onGuidanceChange, onOpenMap } = props;
+  const [isOpen, setOpen] = useState(false);
+  const [pending, setPending] = useState(false);
+  const [refusal, setRefusal] = useState("");
+  const { shortcut, changeShortcut } = useQuestJournalShortcut();
+  const focus = useQuestFocus(accountId, useResourceSearch().focusId, clearPlace);
+  const { questId: followedId, stop } = focus;
+  const { state, refresh } = useQuestRecords(accountId, connected, isOpen || followedId !== null);
+  const { records, facts, loaded, nextCursor } = state;
+  const recordOf = (id: string | null) => records.find(({ questId }) => questId === id);
+
+  const followed = recordOf(followedId);
+  const isOver = followed ? isLeft(followed.status) : !nextCursor;
+  useEffect(() => {
+    if (followedId && loaded && isOver) stop();
+  }, [followedId, loaded, isOver, stop]);
+
+  const { you, encounter, tunnelMaze } = game;
+  const context = `${you.surfaceEpoch}:${encounter?.id ?? ""}:${tunnelMaze?.runId ?? ""}:${Boolean(you.skiff)}`;
+  const view = useSampled({ game, player }, isOpen || followedId !== null, context);
+  const guidance = useSameContent(connected ? guidanceFor(state, followedId, view) : null);
+  useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
+  useEffect(() => onOpenChange(isOpen), [onOpenChange, isOpen]);
+  const isMounted = useRef(true);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+      onOpenChange(false);
+      onGuidanceChange(null);
+    };
+  }, [onOpenChange, onGuidanceChange]);
+  useEffect(() => {
+    if (!enabled) setOpen(false);
+  }, [enabled]);
+
+  const open = () => {
+    setRefusal("");
+    setOpen(true);
+  };
+  const close = () => setOpen(false);
+  useQuestJournalHotkey(shortcut, enabled, open);
+
+  const command = async <Kind extends CommandKind>(
+    kind: Kind,
+    payload: CommandPayloads[Kind],
+    then?: () => void,
+  ) => {
+    if (!connected || pending || !loaded) return;
+    setPending(true);
+    setRefusal("");
+    try {
+      const { status, code, message } = await send(kind, payload);
+      if (!isMounted.current) return;
+      if (status === "error") {
+        if (code === "STALE_VERSION" || code === "STALE_ROOM") await refresh({ force: true });
+        setRefusal(message || "Your story has not changed. Review the current step and try again.");
+      } else if (await refresh({ force: true })) {
+        then?.();
+      }
+    } catch (error) {
+      const message = error instanceof Error && error.message;
+      setRefusal(message || "Your story has not been confirmed. Reconnect and try again.");
+    } finally {
+      setPending(false);
+    }
+  };
+  const track = (id: string) => {
+    focus.track(id);
+    close();
+  };
+  const update = (id: string, change: Update) => {
+    const record = recordOf(id);
+    if (!record) return;
+    const ends = change.action === "set_aside" || change.action === "conclude";
+    const payload = { quest_id: id, expected_revision: record.revision, ...change };
+    void command("QUEST_UPDATE", payload, () => ends && id === followedId && stop());
+  };
+  const follow = (id: string) => {
+    const record = recordOf(id);
+    if (record && !isLeft(record.status)) track(id);
+  };
+  const accept = (id: string, following: boolean) =>
+    void command("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
+  const showOnMap = (id: string) => {
+    close();
+    onOpenMap(id === "lost-strongbox" ? nearestSeaCave(player)?.id : undefined);
+  };
+  const askHint = (questId: string, query: string, cancel: AbortSignal) =>
+    request<HintAnswer>("/v1/quests/hint", "POST", { questId, query }, true, cancel);
+
+  if (!enabled) return null;
+  const previous = focus.previousResource
+    ? { previousFocusLabel: "your previous resource search", onRestorePreviousFocus: focus.restore }
+    : {};
+  return (
+    <div className="quest-system-control">
+      <QuestJournalButton onOpen={open} open={isOpen} letter={shortcut} />
+      {isOpen &&
+        createPortal(
+          <Suspense>
+            <QuestJournal
+              {...{ pending, shortcut, ...previous }}
+              entries={buildJournalEntries(records, facts, followedId, placeOf(view.game, view.player))}
+              initialQuestId={followedId}
+              loading={!loaded && !state.error}
+              offline={!connected}
+              readOnly={!loaded}
+              error={refusal || state.error}
+              hintContextKey={`${context}:${Boolean(facts["observatory.prepared"])}`}
+              onHint={connected && loaded ? askHint : undefined}
+              moreAvailable={nextCursor !== undefined}
+              onLoadMore={() => void refresh({ more: true })}
+              onShortcutChange={changeShortcut}
+              onClose={close}
+              onAccept={accept}
+              onTrack={follow}
+              onStopTracking={stop}
+              onSetAside={(id) => update(id, { action: "set_aside" })}
+              onResume={(id) => update(id, { action: "resume" })}
+              onConclude={(id) => update(id, { action: "conclude" })}
+              onChoose={(id, objective_id, choice_id) =>
+                update(id, { action: "choose", objective_id, choice_id })
+              }
+              onObserve={() => void command("QUEST_OBSERVE_SHORE", {})}
+              onShowOnMap={showOnMap}
+            />
+          </Suspense>,
+          document.body,
+        )}
+    </div>
+  );
+}
+
+function isLeft(status: string): boolean {
+  return status === "completed" || status === "set_aside";
+}
+
+function guidanceFor(
+  { records, facts, error }: QuestJournalState,
+  followedId: string | null,
+  { game, player }: { game: GameState; player: Point },
+): QuestStepGuidance | null {
+  const record = records.find(({ questId }) => questId === followedId);
+  const definition = QUEST_DEFINITIONS.find(({ id }) => id === followedId);
+  if (error || !record || !definition || isLeft(record.status)) return null;
+  const objective = nextAvailableObjective(definition, record, facts);
+  if (objective) return resolveQuestStepGuidance(objective.guidance, player, game);
+  return {
+    label: definition.title,
+    hint: "Keep your account in the Quest Journal when you are ready.",
+    ...{ mode: "decision", point: null, near: false },
+  };
+}
+
+function placeOf(game: GameState, { x, y }: Point): JournalPlace {
+  const exterior = game.you.openWorld === true && isAfoot(game);
+  return {
+    ...{ position: { x, y }, exterior, mazeName: game.tunnelMaze?.entranceName },
+    hasMazeReward: Boolean(game.quests?.claimableRewardQuestIds?.length),
+    canObserve: exterior && isTideLinePoint({ x, y }),
+  };
+}

@@ -1,0 +1,156 @@
+import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
+import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
+import type { QuestGuidance } from "@brindova/content/quests/types";
+import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import { isStraightWalkable, isTideLinePoint } from "@brindova/rules/game/reach";
+import { findShorelineViewPoint } from "@brindova/rules/shoreline";
+import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
+
+const NEAR = 128;
+const NEAR_ANCHORAGE = 192;
+
+/**
+ * The next step of a story as the small map tells it. It points only where one can walk in a straight line, or sail;
+ * everywhere else it gives words.
+ */
+export function resolveQuestStepGuidance(
+  guidance: QuestGuidance,
+  player: Readonly<Point>,
+  game: GameState,
+): QuestStepGuidance {
+  const label = labelOf(guidance);
+  const say = (mode: string, hint: string): QuestStepGuidance => ({
+    ...{ label, hint, mode, point: null, near: false },
+  });
+  const isAway = !isAfoot(game);
+  const walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) =>
+    walkTo(isAway ? null : goal, player, name, fallback);
+
+  if (guidance.mode === "decision" || guidance.mode === "clue") return say(guidance.mode, guidance.text);
+  if (guidance.mode === "territory") return say("clue", guidance.clueText);
+  if (guidance.mode === "travel") return voyage(player, game, say, walk);
+
+  const target = guidance.mode === "search" ? "shoreline_observation" : guidance.target;
+  switch (target) {
+    case "shoreline_observation":
+      if (!isAway && isTideLinePoint(player)) {
+        return {
+          label: "Read the tide line",
+          hint: "You are beside the tide line. Open the Journal to record your observation.",
+          ...{ mode: "walk", point: { x: player.x, y: player.y }, near: true },
+        };
+      }
+      return walk(
+        findShorelineViewPoint(player),
+        "Shoreline view",
+        "Find a walkable tide line nearby and observe it on foot. No bearing is shown across interrupted terrain.",
+      );
+    case "starter_dragon":
+      return walk(
+        dragonRoamPosition(Date.now()),
+        label,
+        "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
+      );
+    case "cave_entrance": {
+      if (game.tunnelMaze) {
+        return say(
+          "clue",
+          "Explore the revealed passages, discover three seals, recover the strongbox and leave safely. Hidden passages stay hidden.",
+        );
+      }
+      const cave = nearestSeaCave(player);
+      return walk(
+        cave,
+        cave?.name ?? "Public sea-cave",
+        "The public sea-cave is marked in your Journal’s route notes. Plan travel to its region first; approach its actual mouth on foot.",
+      );
+    }
+    case "own_house":
+      return walk(ownHome(game), label, "Build or find your own completed House through ordinary play.");
+    default:
+      return walk(
+        craftingPlace(game, player),
+        label,
+        "Walk up to any public outdoor crafting pavilion (such as Driftline Craft Quarter) and stand beside its machine to craft.",
+      );
+  }
+}
+
+/** Under the open sky and on one's own feet. */
+export function isAfoot({ you, tunnelMaze, encounter }: GameState): boolean {
+  return !you.surface && !you.skiff && !tunnelMaze && !encounter;
+}
+
+function labelOf(guidance: QuestGuidance): string {
+  if (guidance.mode === "territory") return guidance.areaLabel;
+  return "text" in guidance ? "Your next step" : guidance.label;
+}
+
+type Say = (mode: string, hint: string) => QuestStepGuidance;
+type Walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) => QuestStepGuidance;
+
+function voyage(player: Readonly<Point>, game: GameState, say: Say, walk: Walk): QuestStepGuidance {
+  const { you, targets, encounter } = game;
+  if (encounter) return say("clue", "Use the Observatory’s disclosed apparatus and room clues.");
+  if (you.skiff) {
+    const { x, y } = you.skiff.anchorage;
+    return {
+      label: "Observatory anchorage",
+      hint: "Steer through this local passage to the marked anchorage. Each traveler chooses their own Ready and transfer.",
+      ...{ mode: "sea", point: { x, y }, near: Math.hypot(x - player.x, y - player.y) <= NEAR_ANCHORAGE },
+    };
+  }
+  const launch = targets.find(({ id, action }) => id === "coastal-skiff" || action === "BOARD_SKIFF");
+  if (launch) {
+    return walk(
+      launch,
+      "Captain’s skiff",
+      "Reach the captain’s launch on foot. The map can help plan the approach; the Journal never boards or readies anyone.",
+    );
+  }
+  const isPrepared = you.homeBuilt && you.tutorial.complete && you.assembly;
+  return say(
+    "unavailable",
+    isPrepared
+      ? "Find the current captain’s launch. Its confirmed location will supply a guide when available; use the map to plan your approach."
+      : "Prepare your completed House, mounted contribution and earned installed Compass through ordinary play. Your existing preparation counts.",
+  );
+}
+
+function walkTo(
+  goal: Readonly<Point> | null | undefined,
+  from: Readonly<Point>,
+  label: string,
+  fallback: string,
+): QuestStepGuidance {
+  if (!goal || !isStraightWalkable(from, goal)) {
+    return { label, hint: fallback, mode: "unavailable", point: null, near: false };
+  }
+  const near = Math.hypot(goal.x - from.x, goal.y - from.y) <= NEAR;
+  const hint = near
+    ? `${label} is nearby. Inspect the world, then open your Journal.`
+    : `Follow the local land approach to ${label}.`;
+  return { label, hint, mode: "walk", point: { x: goal.x, y: goal.y }, near };
+}
+
+function ownHome({ worldStructures = [], you }: GameState): Point | undefined {
+  const home = worldStructures.find(
+    ({ isHome, ownerId, complete }) => isHome && ownerId === you.id && complete !== false,
+  );
+  return home && { x: home.x * TILE_SIZE + 48, y: home.y * TILE_SIZE + 48 };
+}
+
+/** The nearest workshop, or else the nearest place with machines. */
+function craftingPlace({ worldStructures = [] }: GameState, player: Readonly<Point>): Point | undefined {
+  const middle = ({ x, y }: Point) => ({ x: x * TILE_SIZE + 64, y: y * TILE_SIZE + 64 });
+  const distance = (place: Point) => Math.hypot(middle(place).x - player.x, middle(place).y - player.y);
+  const places = worldStructures
+    .filter(({ templateId, complete }) => complete !== false && hasMachines(templateId))
+    .sort((a, b) => distance(a) - distance(b));
+  const place = places.find(({ templateId }) => templateId === "WORKSHOP") ?? places[0];
+  if (!place) return undefined;
+  const machine = primaryMachineOf(place.templateId);
+  return machine ? machineWorldPosition(place, machine) : middle(place);
+}
