@@ -2,12 +2,13 @@ import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestFacts, QuestGuidance } from "@brindova/content/quests/types";
 import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { isStraightWalkable, isTideLinePoint } from "@brindova/rules/game/reach";
+import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
+import { stepLabel, stepOnFoot } from "../../quests/journal/steps";
 import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
 import type { PracticeSnapshot } from "../types";
 
-const NEAR = 128;
+const APPROACH = "Follow the local dry-land approach to";
 
 /** What the sample knows of a player's deeds. Machines, voyages and other dragons belong to the connected world. */
 export function localQuestFacts(snapshot: PracticeSnapshot, observed: boolean): QuestFacts {
@@ -37,7 +38,7 @@ export function resolveLocalQuestGuidance(
   guidance: QuestGuidance,
   snapshot: PracticeSnapshot,
 ): QuestStepGuidance {
-  const label = labelOf(guidance);
+  const label = stepLabel(guidance);
   const stay = (mode: string, hint: string): QuestStepGuidance => ({
     ...{ label, hint, mode, point: null, near: false },
   });
@@ -58,6 +59,8 @@ export function resolveLocalQuestGuidance(
   if (snapshot.cabin) return stay("unavailable", "Step outside before following this route.");
 
   const { position } = snapshot;
+  const walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) =>
+    stepOnFoot(goal, position, name, { approach: APPROACH, fallback });
   const target = guidance.mode === "search" ? "shoreline_observation" : guidance.target;
   switch (target) {
     case "shoreline_observation":
@@ -68,24 +71,21 @@ export function resolveLocalQuestGuidance(
           ...{ mode: "walk", point: { x: position.x, y: position.y }, near: true },
         };
       }
-      return walkTo(
+      return walk(
         findShorelineViewPoint(position),
-        position,
         "Shoreline view",
         "Find a walkable tide line and observe it on foot. The guide does not point across interrupted terrain.",
       );
     case "starter_dragon":
-      return walkTo(
+      return walk(
         dragonRoamPosition(Date.now()),
-        position,
         label,
         "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
       );
     case "cave_entrance": {
       const cave = nearestSeaCave(position);
-      return walkTo(
+      return walk(
         cave,
-        position,
         cave?.name ?? "Public sea-cave",
         "Plan your journey to a public cave mouth first. Its exterior route is shown only when there is a local dry-land approach.",
       );
@@ -98,35 +98,9 @@ export function resolveLocalQuestGuidance(
     default: {
       const house = firstComplete(snapshot, target === "own_house" ? "CABIN" : "WORKSHOP");
       const centre = house && { x: (house.x + 0.5) * TILE_SIZE, y: (house.y + 0.5) * TILE_SIZE };
-      return walkTo(
-        centre,
-        position,
-        label,
-        "Prepare your own completed workspace through ordinary building.",
-      );
+      return walk(centre, label, "Prepare your own completed workspace through ordinary building.");
     }
   }
-}
-
-function labelOf(guidance: QuestGuidance): string {
-  if (guidance.mode === "territory") return guidance.areaLabel;
-  return "text" in guidance ? "Your next step" : guidance.label;
-}
-
-function walkTo(
-  goal: Readonly<Point> | null | undefined,
-  from: Readonly<Point>,
-  label: string,
-  fallback: string,
-): QuestStepGuidance {
-  if (!goal || !isStraightWalkable(from, goal)) {
-    return { label, hint: fallback, mode: "unavailable", point: null, near: false };
-  }
-  const near = Math.hypot(goal.x - from.x, goal.y - from.y) <= NEAR;
-  const hint = near
-    ? `${label} is nearby. Inspect the world, then open your Journal.`
-    : `Follow the local dry-land approach to ${label}.`;
-  return { label, hint, mode: "walk", point: { x: goal.x, y: goal.y }, near };
 }
 
 function firstComplete({ structures }: PracticeSnapshot, templateId: "CABIN" | "WORKSHOP") {

@@ -4,11 +4,12 @@ import type { QuestGuidance } from "@brindova/content/quests/types";
 import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { isStraightWalkable, isTideLinePoint } from "@brindova/rules/game/reach";
+import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
+import { stepLabel, stepOnFoot } from "../journal/steps";
 
-const NEAR = 128;
+const APPROACH = "Follow the local land approach to";
 const NEAR_ANCHORAGE = 192;
 
 /**
@@ -20,13 +21,13 @@ export function resolveQuestStepGuidance(
   player: Readonly<Point>,
   game: GameState,
 ): QuestStepGuidance {
-  const label = labelOf(guidance);
+  const label = stepLabel(guidance);
   const say = (mode: string, hint: string): QuestStepGuidance => ({
     ...{ label, hint, mode, point: null, near: false },
   });
   const isAway = !isAfoot(game);
   const walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) =>
-    walkTo(isAway ? null : goal, player, name, fallback);
+    stepOnFoot(isAway ? null : goal, player, name, { approach: APPROACH, fallback });
 
   if (guidance.mode === "decision" || guidance.mode === "clue") return say(guidance.mode, guidance.text);
   if (guidance.mode === "territory") return say("clue", guidance.clueText);
@@ -83,11 +84,6 @@ export function isAfoot({ you, tunnelMaze, encounter }: GameState): boolean {
   return !you.surface && !you.skiff && !tunnelMaze && !encounter;
 }
 
-function labelOf(guidance: QuestGuidance): string {
-  if (guidance.mode === "territory") return guidance.areaLabel;
-  return "text" in guidance ? "Your next step" : guidance.label;
-}
-
 type Say = (mode: string, hint: string) => QuestStepGuidance;
 type Walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) => QuestStepGuidance;
 
@@ -117,22 +113,6 @@ function voyage(player: Readonly<Point>, game: GameState, say: Say, walk: Walk):
       ? "Find the current captain’s launch. Its confirmed location will supply a guide when available; use the map to plan your approach."
       : "Prepare your completed House, mounted contribution and earned installed Compass through ordinary play. Your existing preparation counts.",
   );
-}
-
-function walkTo(
-  goal: Readonly<Point> | null | undefined,
-  from: Readonly<Point>,
-  label: string,
-  fallback: string,
-): QuestStepGuidance {
-  if (!goal || !isStraightWalkable(from, goal)) {
-    return { label, hint: fallback, mode: "unavailable", point: null, near: false };
-  }
-  const near = Math.hypot(goal.x - from.x, goal.y - from.y) <= NEAR;
-  const hint = near
-    ? `${label} is nearby. Inspect the world, then open your Journal.`
-    : `Follow the local land approach to ${label}.`;
-  return { label, hint, mode: "walk", point: { x: goal.x, y: goal.y }, near };
 }
 
 function ownHome({ worldStructures = [], you }: GameState): Point | undefined {

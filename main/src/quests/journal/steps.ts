@@ -1,0 +1,29 @@
+import type { QuestGuidance } from "@brindova/content/quests/types";
+import type { Point } from "@brindova/content/world-geography/units";
+import { isStraightWalkable } from "@brindova/rules/game/reach";
+import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
+
+const NEAR = 128;
+
+/** What a step is about, when it has no better name. */
+export function stepLabel(guidance: QuestGuidance): string {
+  if (guidance.mode === "territory") return guidance.areaLabel;
+  return "text" in guidance ? "Your next step" : guidance.label;
+}
+
+/** Points at a place only when one can walk there in a straight line; otherwise there are words. */
+export function stepOnFoot(
+  goal: Readonly<Point> | null | undefined,
+  from: Readonly<Point>,
+  label: string,
+  texts: { approach: string; fallback: string },
+): QuestStepGuidance {
+  if (!goal || !isStraightWalkable(from, goal)) {
+    return { label, hint: texts.fallback, mode: "unavailable", point: null, near: false };
+  }
+  const near = Math.hypot(goal.x - from.x, goal.y - from.y) <= NEAR;
+  const hint = near
+    ? `${label} is nearby. Inspect the world, then open your Journal.`
+    : `${texts.approach} ${label}.`;
+  return { label, hint, mode: "walk", point: { x: goal.x, y: goal.y }, near };
+}
