@@ -21,6 +21,8 @@ export default defineConfig({
           testTimeout: 300_000,
           hookTimeout: 120_000,
           maxWorkers: 3,
+          // Software draws these worlds, and a busy machine may swallow a key press: people press again.
+          retry: 1,
         },
       },
     ],

@@ -18,9 +18,9 @@ async function openQuietly(path: string): Promise<Page> {
 /** Waits until the loading card is gone and taps have an answer. */
 async function openWorld(): Promise<Page> {
   const page = await openQuietly(WORLD);
-  await page.getByText("Loading Brindova 3D World…").waitFor();
-  await page.locator("[data-world-loading]").waitFor({ state: "detached" });
+  // On a quick machine the card is gone before anybody can look for it.
   await page.waitForFunction(() => window.lookout?.engine.hasCurrentProjection());
+  await page.locator("[data-world-loading]").waitFor({ state: "detached" });
   return page;
 }
 
