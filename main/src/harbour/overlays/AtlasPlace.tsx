@@ -5,6 +5,7 @@ import type { SceneModel } from "../scene/sceneModel";
 import { PLUGGED } from "../shell/plugged";
 import { useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
+import { guideTo } from "../shell/view";
 import { AtlasOverlay } from "./atlas/AtlasOverlay";
 import { isAtlasActive } from "./atlas/atlas";
 
@@ -61,7 +62,7 @@ function Atlas() {
       onPromptTarget={(autopilotPrompt) => store.set({ autopilotPrompt })}
       onDismissPrompt={() => store.set({ autopilotPrompt: null })}
       selected={selected}
-      select={(id) => store.set({ selected: id })}
+      select={(id) => guideTo({ store }, id)}
       {...handlers.current}
       createMap={PLUGGED.createOverviewMap}
     />

@@ -2,7 +2,7 @@ import { ownCrew, ownEntity } from "../scene/place";
 import { crewArrowMembers, explorerRoster, isCrewActive } from "../shell/roster";
 import { useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
-import { openWorldMap } from "../shell/view";
+import { guideTo, openWorldMap } from "../shell/view";
 import { GroupArrowLayer } from "./GroupArrowLayer";
 
 interface GroupArrowsPlaceProps {
@@ -36,7 +36,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       playerPos={ownEntity(snapshot)}
       projectWorldPoints={() => shell.model.projectWorldPoints}
       hidden={isCovered || Boolean(game.you.surface || game.encounter)}
-      onClickMember={(id) => shell.store.set({ selected: `peer:${id}` })}
+      onClickMember={(id) => guideTo(shell, `peer:${id}`)}
       onClickWaypoint={() => openWorldMap(shell)}
     />
   );

@@ -116,6 +116,7 @@ function Layers(props: GameShellProps) {
 /** For the style sheets. */
 function useStateMarks({ leftHand, reduced }: DevicePreferences) {
   const open = useShell((state) => state.open);
+  const isFollowing = useShell(({ questGuidance }) => questGuidance !== null);
   const overview = useShell(({ view }) => view.overview);
   const inside = useShell(({ snapshot }) => Boolean(snapshot?.game.you.surface));
   const mark = (on: boolean) => on || undefined;
@@ -125,7 +126,7 @@ function useStateMarks({ leftHand, reduced }: DevicePreferences) {
     "data-overview": mark(overview),
     "data-inside": mark(inside),
     "data-journal": mark(open.journal),
-    "data-following-quest": mark(open.questGuidance),
+    "data-following-quest": mark(isFollowing),
     "data-world-map": mark(open.worldMap),
   };
 }

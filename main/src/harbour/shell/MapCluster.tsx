@@ -108,10 +108,7 @@ function journalCalls(
       if (journal) interact(shell, "INTERACT_STOP", {});
       store.setOpen({ journal });
     },
-    onGuidanceChange(questGuidance) {
-      store.set({ questGuidance });
-      store.setOpen({ questGuidance: questGuidance !== null });
-    },
+    onGuidanceChange: (questGuidance) => store.set({ questGuidance }),
     onOpenMap: (caveId) => openWorldMap(shell, caveId),
   };
 }

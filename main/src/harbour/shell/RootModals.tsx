@@ -8,7 +8,7 @@ import { PLUGGED } from "./plugged";
 import { explorerRoster, mapCities, mapPeers, mapStructures } from "./roster";
 import { type Shell, useShellServices } from "./shell";
 import { type ShellState, useShell } from "./store";
-import { resetView } from "./view";
+import { guideTo, resetView } from "./view";
 
 interface RootModalsProps {
   container: HTMLElement;
@@ -74,8 +74,15 @@ export function GuidePlace() {
   const shell = useShellServices();
   const guide = useShell((state) => state.guide);
   const isCovered = useShell((state) => {
-    const { profile, hudPanel, journal, questGuidance } = state.open;
-    return profile || hudPanel || journal || questGuidance || isFloorBoardOpen(state) || state.view.interior;
+    const { profile, hudPanel, journal } = state.open;
+    return (
+      profile ||
+      hudPanel ||
+      journal ||
+      state.questGuidance !== null ||
+      isFloorBoardOpen(state) ||
+      state.view.interior
+    );
   });
   if (!PLUGGED.DestinationGuide || !guide || isCovered) return null;
   const clear = () => shell.store.set({ selected: null });
@@ -138,7 +145,7 @@ function WorldMapPlace({ shell, state }: Place) {
       }
       onClearGroupWaypoint={() => void send(shell, "GROUP_WAYPOINT_CLEAR", {})}
       onGuidePeer={(accountId) => {
-        store.set({ selected: `peer:${accountId}` });
+        guideTo(shell, `peer:${accountId}`);
         close();
       }}
       onVisitPeer={(accountId) => void visit(accountId)}

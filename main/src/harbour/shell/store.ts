@@ -62,7 +62,6 @@ export interface OpenScreens {
   hudPanel: boolean;
   chat: boolean;
   journal: boolean;
-  questGuidance: boolean;
   profile: boolean;
   floorBoard: boolean;
 }
@@ -102,7 +101,6 @@ const NOTHING_OPEN: OpenScreens = {
   hudPanel: false,
   chat: false,
   journal: false,
-  questGuidance: false,
   profile: false,
   floorBoard: false,
 };

@@ -1,3 +1,4 @@
+import { clearQuestFocus } from "../../quests/journal/focus";
 import type { Shell } from "./shell";
 
 /** Back to the player, as near as at first. */
@@ -7,6 +8,12 @@ export function resetView({ model, store }: Shell): void {
   model.cameraMode = "follow";
   model.freeView = undefined;
   store.setOpen({ portalTool: false });
+}
+
+/** Leads the player to a place or a person, and no longer to the next step of a story. */
+export function guideTo({ store }: Pick<Shell, "store">, selected: string | null): void {
+  if (selected) clearQuestFocus();
+  store.set({ selected });
 }
 
 export function openWorldMap({ store }: Shell, focusCave: string | null = null): void {

@@ -9,7 +9,7 @@ import {
   type QuestProgress,
   recomputeQuestProgress,
 } from "@brindova/rules/quests/progress";
-import { lazy, Suspense, useCallback, useEffect, useRef, useState } from "react";
+import { lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
@@ -63,7 +63,12 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
 
   const place = `${snapshot.cabin} ${snapshot.tunnelMaze?.runId}`;
   const view = useSampled(snapshot, isOpen || followedId !== null, place);
-  const guidance = useSameContent(guidanceFor(records, followedId, facts, view));
+  // The way is looked for on the ground: not with every snapshot.
+  const step = useMemo(
+    () => guidanceFor(records, followedId, facts, view),
+    [records, followedId, facts, view],
+  );
+  const guidance = useSameContent(step);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
   useEffect(() => () => onGuidanceChange(null), [onGuidanceChange]);
   useEffect(() => onOpenChange(isOpen), [onOpenChange, isOpen]);

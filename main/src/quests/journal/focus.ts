@@ -13,7 +13,7 @@ const STORY_ID = /^[a-z][a-z0-9-]{0,63}$/;
 const RESOURCE = /^(source|item):[A-Za-z0-9_-]{1,80}$/;
 const NOTHING: QuestFocus = Object.freeze({ questId: null, previousResource: null });
 
-export function readQuestFocus(accountId: string): QuestFocus {
+function readQuestFocus(accountId: string): QuestFocus {
   try {
     const stored = JSON.parse(localStorage.getItem(KEY + accountId) ?? "null") as Partial<QuestFocus> | null;
     const questId = stored?.questId ?? null;

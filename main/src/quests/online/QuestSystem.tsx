@@ -6,7 +6,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { CommandResult, PlayerEntity } from "@brindova/protocol/messages";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { nextAvailableObjective } from "@brindova/rules/quests/progress";
-import { lazy, Suspense, useEffect, useRef, useState } from "react";
+import { lazy, Suspense, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { useResourceSearch } from "../../inventory/resource-search/focus";
 import { request } from "../../network/transport";
@@ -63,7 +63,9 @@ export function QuestSystem(props: QuestSystemProps) {
   const { you, encounter, tunnelMaze } = game;
   const context = `${you.surfaceEpoch}:${encounter?.id ?? ""}:${tunnelMaze?.runId ?? ""}:${Boolean(you.skiff)}`;
   const view = useSampled({ game, player }, isOpen || followedId !== null, context);
-  const guidance = useSameContent(connected ? guidanceFor(state, followedId, view) : null);
+  // The way is looked for on the ground: not with every snapshot.
+  const step = useMemo(() => guidanceFor(state, followedId, view), [state, followedId, view]);
+  const guidance = useSameContent(connected ? step : null);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
   useEffect(() => onOpenChange(isOpen), [onOpenChange, isOpen]);
   const isMounted = useRef(true);
