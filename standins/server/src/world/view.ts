@@ -1,7 +1,6 @@
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { hasItemInHandOrBag, plotGrowthState } from "@brindova/content/farming/plots";
 import { plotProtection } from "@brindova/content/farming/protection";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
@@ -274,8 +273,4 @@ export function nearest<Item>(
     .sort((a, b) => a.distance - b.distance)
     .slice(0, most)
     .map(({ item }) => item);
-}
-
-export function groundLabel(target: { kind: string; itemId?: string; resource?: string }): string {
-  return itemDefinition(target.itemId ?? "")?.name ?? target.resource ?? "Something";
 }
