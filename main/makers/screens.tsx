@@ -5,6 +5,7 @@ import { CharacterScreen } from "./CharacterScreen";
 import { GoodsScreen } from "./GoodsScreen";
 import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
 
+const GuideTables = lazy(async () => ({ default: (await import("./GuideTables")).GuideTables }));
 const ShellScreen = lazy(async () => ({ default: (await import("./ShellScreen")).ShellScreen }));
 const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
 
@@ -32,5 +33,6 @@ export const SCREENS: Record<string, () => ReactNode> = {
   "world-map": () => <WorldMapScreen />,
   "labyrinth-map": () => <LabyrinthMapScreen />,
   "shared-world": () => <SharedWorldScreen />,
+  "guide-tables": () => <GuideTables />,
   title: () => <TitleScreen onNavigate={() => {}} />,
 };
