@@ -17,8 +17,8 @@ import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import type { RawData, WebSocket } from "ws";
 import type { Accounts } from "./accounts/Accounts";
 import type { Account } from "./accounts/records";
-import { canHear } from "./chat/earshot";
-import { execute } from "./world/commands";
+import { canHear } from "./subjects/talk/earshot";
+import { execute } from "./world/execute";
 import { movePlayer } from "./world/movement";
 import { type LivePlayer, restingLegs } from "./world/players";
 import { snapshotFor } from "./world/view";
@@ -61,6 +61,7 @@ export class Connections {
       const connection = new Connection(socket, this.#world, player, (...said) =>
         this.#spread(player, ...said),
       );
+      player.send = connection.send;
       this.#open.set(account.id, connection);
       socket.on("close", () => {
         if (this.#open.get(account.id) !== connection) return;
@@ -72,10 +73,6 @@ export class Connections {
 
   sendSnapshots(): void {
     for (const connection of this.#open.values()) connection.sendSnapshot();
-  }
-
-  send(accountId: string, message: object): void {
-    this.#open.get(accountId)?.send(message);
   }
 
   end(accountId: string, reason: string): void {

@@ -5,14 +5,13 @@ import { WebSocketServer } from "ws";
 import { Accounts } from "./accounts/Accounts";
 import { type ApiRequest, readBody, readCookies, sendJson } from "./api/http";
 import { ACCESS_COOKIE, routeFor, type Services } from "./api/routes";
-import { NearbyChat } from "./chat/NearbyChat";
 import { Connections } from "./connection";
 import { Refusal } from "./refusal";
 import { serveStatic } from "./static";
 import { Store } from "./store";
+import { SUBJECTS } from "./subjects/index";
 import { TICK_MS, World } from "./world/World";
 
-const AUDIENCE_TICKS = 10;
 const ROOT = resolve(import.meta.dirname, "../../..");
 
 export interface ServerOptions {
@@ -34,10 +33,9 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const { port, pages = join(ROOT, "main/dist"), stateFolder } = options;
   const store = new Store(stateFolder);
   const accounts = new Accounts(store, stateFolder);
-  const world = new World(store);
+  const world = new World(store, SUBJECTS);
   const connections = new Connections(world, accounts);
-  const chat = new NearbyChat(world, connections);
-  const services: Services = { store, accounts, world, connections, chat };
+  const services: Services = { accounts, world, connections };
 
   const folders = { "/godot-engine/": join(ROOT, "standins/renderer/dist"), "/": pages };
   const server = createServer((request, response) => {
@@ -51,7 +49,6 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const clock = setInterval(() => {
     world.advance(TICK_MS);
     connections.sendSnapshots();
-    if (world.tick % AUDIENCE_TICKS === 0) chat.watchAudiences();
   }, TICK_MS);
   await new Promise<void>((opened, failed) => {
     server.once("error", failed);
@@ -89,13 +86,13 @@ async function answer(request: IncomingMessage, response: ServerResponse, servic
   const { method = "GET", url = "/" } = request;
   const { pathname, searchParams } = new URL(url, "http://localhost");
   try {
-    const route = routeFor(method, pathname);
+    const route = routeFor(services.world, method, pathname);
     if (!route) throw new Refusal("NOT_FOUND", "The local world does not offer that yet.", 404);
     const call = apiRequest(request, response, services, {
       ...{ method, path: pathname, query: searchParams },
       body: await readBody(request),
     });
-    sendJson(response, 200, route(call, services) ?? {});
+    sendJson(response, 200, (await route(call, services)) ?? {});
   } catch (error) {
     if (error instanceof Refusal) {
       sendJson(response, error.status, { code: error.code, message: error.message });

@@ -12,7 +12,8 @@ export interface SavedState {
   accounts: Account[];
   sessions: Session[];
   recoveries: Recovery[];
-  world: WorldRecord;
+  /** What is missing, the subjects of the world add. */
+  world: Pick<WorldRecord, "players" | "structures"> & Partial<WorldRecord>;
 }
 
 const SAVE_EVERY_MS = 2000;
@@ -59,6 +60,6 @@ export class Store {
 }
 
 function emptyState(): SavedState {
-  const world = { players: {}, structures: [], plots: [], nodes: [], groundItems: [] };
+  const world = { players: {}, structures: [] };
   return { version: 1, epoch: 0, accounts: [], sessions: [], recoveries: [], world };
 }

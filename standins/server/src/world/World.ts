@@ -1,18 +1,12 @@
-import { randomUUID } from "node:crypto";
 import { CRAFT_QUARTER_BUILDINGS, PUBLIC_OWNER_ID } from "@brindova/content/open-land";
-import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
-import { regenerateVitals } from "@brindova/content/stats/vitals";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { legacyResourceCounts } from "@brindova/rules/inventory/index";
-import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
-import type { GroundGoods } from "@brindova/rules/play/ground";
 import type { Outcome } from "@brindova/rules/play/player";
-import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { Account } from "../accounts/records";
 import type { Store } from "../store";
+import { type Offers, offersOf } from "../subjects/offers";
+import type { Subject } from "../subjects/subject";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord } from "./players";
-import { Portals } from "./portals";
-import type { GroundItem, PlacedStructure, WorldRecord } from "./records";
+import type { PlacedStructure, WorldRecord } from "./records";
 
 export const TICK_MS = 100;
 const SECOND_MS = 1000;
@@ -20,22 +14,33 @@ const SECOND_MS = 1000;
 /** The one room that all players share. */
 export const ROOM_ID = "b5d52f4e-9b7c-4f0e-8a25-6d1f0c9e7a11";
 
-/** The world and everybody in it. One thread changes it, so nothing here waits. */
+/**
+ * The players, what stands on the land, and the clock. All else is with the subjects. One thread changes the world, so
+ * nothing here waits.
+ */
 export class World {
   readonly record: WorldRecord;
   readonly epoch: number;
+  readonly offers: Offers;
+  /** Who is here now, by account. */
   readonly players = new Map<string, LivePlayer>();
-  readonly portals = new Portals();
   /** Counts up as long as the server runs. */
   tick = 0;
   readonly #store: Store;
   #structures: readonly PlacedStructure[];
-  #sinceRecovery = 0;
+  #sinceSecond = 0;
 
-  constructor(store: Store) {
+  constructor(store: Store, subjects: readonly Subject[]) {
     this.#store = store;
-    this.record = store.state.world;
-    this.epoch = store.state.epoch;
+    this.offers = offersOf(subjects);
+    const { world, accounts, epoch } = store.state;
+    this.epoch = epoch;
+    // What a world saved by an older server lacks is filled in.
+    this.record = Object.assign(world, ...subjects.map(({ newWorld }) => newWorld?.()), { ...world });
+    for (const account of accounts) {
+      const known = world.players[account.id];
+      if (known) Object.assign(known, { ...newPlayerRecord(account, subjects), ...known });
+    }
     this.#structures = this.#allStructures();
   }
 
@@ -45,13 +50,8 @@ export class World {
   }
 
   enter(account: Account): LivePlayer {
-    const { players } = this.record;
-    // What a world saved by an older server lacks is filled in.
-    const known = players[account.id];
-    players[account.id] = Object.assign(known ?? {}, { ...newPlayerRecord(account), ...known });
-    const player = this.players.get(account.id) ?? livePlayer(account, players[account.id]);
+    const player = this.playerOf(account);
     this.players.set(account.id, player);
-    this.changed();
     return player;
   }
 
@@ -59,8 +59,21 @@ export class World {
     this.players.delete(accountId);
   }
 
+  /** Whoever owns the account, here or away. Asking for somebody does not bring them here. */
+  playerOf(account: Account): LivePlayer {
+    const here = this.players.get(account.id);
+    if (here) return here;
+    const { players } = this.record;
+    if (!players[account.id]) {
+      players[account.id] = newPlayerRecord(account, this.offers.subjects);
+      this.changed();
+    }
+    return livePlayer(account, players[account.id]);
+  }
+
   forget(accountId: string): void {
     this.leave(accountId);
+    for (const { forget } of this.offers.subjects) forget?.(this, accountId);
     delete this.record.players[accountId];
     this.record.structures = this.record.structures.filter(({ ownerId }) => ownerId !== accountId);
     this.structuresChanged();
@@ -73,6 +86,15 @@ export class World {
   structuresChanged(): void {
     this.#structures = this.#allStructures();
     this.changed();
+  }
+
+  /** Puts a changed record in the place of a building's old one: nobody changes one in place. */
+  rebuild(structure: PlacedStructure, changes: Partial<PlacedStructure>): PlacedStructure {
+    const next = { ...structure, ...changes };
+    const { record } = this;
+    record.structures = record.structures.map((other) => (other.id === structure.id ? next : other));
+    this.structuresChanged();
+    return next;
   }
 
   structure(id: string): PlacedStructure | undefined {
@@ -94,27 +116,6 @@ export class World {
     return this.#structures.some((structure) => structure.templateId === templateId && structure.complete);
   }
 
-  node(id: string, { x, y }: { x: number; y: number }): ResourceNode | undefined {
-    return resourceNodesAround(x, y, 1).find((node) => node.id === id);
-  }
-
-  nodeRecord(nodeId: string): ResourceNodeRecord | undefined {
-    return this.record.nodes.find(({ _id }) => _id === nodeId);
-  }
-
-  keepNodeRecord(nodeId: string, record: ResourceNodeRecord | undefined): void {
-    this.record.nodes = this.record.nodes.filter(({ _id }) => _id !== nodeId);
-    if (record) this.record.nodes.push(record);
-    this.changed();
-  }
-
-  layOnGround(goods: GroundGoods, { x, y }: { x: number; y: number }): GroundItem {
-    const item: GroundItem = { id: randomUUID(), ...goods, x: Math.round(x), y: Math.round(y) };
-    this.record.groundItems.push(item);
-    this.changed();
-    return item;
-  }
-
   goodsOf(player: LivePlayer) {
     return goodsOf(player, this.homeOf(player.account.id) !== undefined);
   }
@@ -133,17 +134,13 @@ export class World {
     player.notice = { text, until: Date.now() + forMs };
   }
 
-  countsOf(player: LivePlayer) {
-    return legacyResourceCounts(player.record.bag);
-  }
-
   advance(ms: number): void {
     this.tick++;
     for (const player of this.players.values()) this.#advanceWork(player, ms);
-    this.#sinceRecovery += ms;
-    if (this.#sinceRecovery < SECOND_MS) return;
-    this.#sinceRecovery -= SECOND_MS;
-    for (const player of this.players.values()) recover(player);
+    this.#sinceSecond += ms;
+    if (this.#sinceSecond < SECOND_MS) return;
+    this.#sinceSecond -= SECOND_MS;
+    for (const { everySecond } of this.offers.subjects) everySecond?.(this);
   }
 
   #advanceWork(player: LivePlayer, ms: number): void {
@@ -172,17 +169,4 @@ const PUBLIC_STRUCTURES: readonly PlacedStructure[] = CRAFT_QUARTER_BUILDINGS.ma
 /** Free for everybody. */
 export function isPublic({ ownerId }: Pick<PlacedStructure, "ownerId">): boolean {
   return ownerId === PUBLIC_OWNER_ID;
-}
-
-/** A second of rest. Who has just run gets no breath back yet. */
-function recover(player: LivePlayer): void {
-  const { record, account } = player;
-  const { charStats, bag, knowledge, surface } = record;
-  const now = Date.now();
-  const { stats, changed } = regenerateVitals(charStats, account.specialization, bag, {
-    ...{ ticks: 1, now, inSanctuary: Boolean(surface), knowledge },
-  });
-  if (!changed) return;
-  const isSpent = now - player.lastSprintAt < getLocomotionTuning().sprintRegenCooldownMs;
-  record.charStats = isSpent ? { ...stats, stamina: charStats.stamina } : stats;
 }

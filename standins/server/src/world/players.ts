@@ -2,16 +2,20 @@ import { randomUUID } from "node:crypto";
 import { createDefaultSilo } from "@brindova/content/farming/silo";
 import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { createStarterStats } from "@brindova/content/stats/record";
+import type { Point } from "@brindova/content/world-geography/units";
 import { createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { Player as GoodsPlayer } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
+import type { Subject } from "../subjects/subject";
 import type { PlayerRecord } from "./records";
 
 /** Somebody who is in the world now. What must outlive the visit is in the record. */
 export interface LivePlayer {
   readonly account: Account;
   readonly record: PlayerRecord;
+  /** Tells the player's page something at once. */
+  send: (message: object) => void;
   loco: LocomotionState;
   /** The clock of the player's steps. */
   simClockMs: number;
@@ -22,10 +26,6 @@ export interface LivePlayer {
   work: TimedWork | null;
   notice: { text: string; until: number } | null;
   emote: string;
-  /** The last price that was named at a machine. */
-  quote: { id: string; recipeId: string; batch: number; expiresAt: number } | null;
-  /** When things between the trees were last picked, by their ids. */
-  readonly foraged: Map<string, number>;
 }
 
 export interface TimedWork {
@@ -40,30 +40,34 @@ export interface TimedWork {
   reach: number;
 }
 
-export function newPlayerRecord(account: Account): PlayerRecord {
+export function newPlayerRecord(account: Account, subjects: readonly Subject[]): PlayerRecord {
   const { x, y } = randomSpawnPoint();
-  return {
+  const core = {
     accountId: account.id,
-    ...{ homeId: randomUUID(), crewId: randomUUID(), position: { x, y }, surfaceEpoch: 0, stateVersion: 1 },
+    ...{ homeId: randomUUID(), position: { x, y }, surfaceEpoch: 0, stateVersion: 1 },
     ...{ bag: createStarterBag(), houseStorage: createCabinet(), farmSilo: createDefaultSilo() },
     charStats: createStarterStats(account.specialization),
     knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
-    tutorial: { salvage: [], relay: false, compass: false, complete: false },
-    ...{ assembly: null, metDragons: [], stories: [], shoreObserved: false, harvests: [], receipts: [] },
-  };
+    receipts: [],
+  } satisfies Partial<PlayerRecord>;
+  return Object.assign(core, ...subjects.map(({ newPlayer }) => newPlayer?.(account)));
 }
 
 export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
   return {
-    ...{ account, record, loco: restingLegs(), simClockMs: 0, sprintStaminaFrac: 0 },
+    ...{ account, record, send: () => {}, loco: restingLegs(), simClockMs: 0, sprintStaminaFrac: 0 },
     ...{ lastSprintAt: 0, acknowledgedInput: 0, work: null, notice: null, emote: "none" },
-    ...{ quote: null, foraged: new Map() },
   };
 }
 
 /** At rest in a new place. How often the page has jumped by then, its next step tells. */
 export function restingLegs(): LocomotionState {
   return { ...createLocomotionState(), lastJumpSeq: -1 };
+}
+
+/** Where the player is on the map, also while inside a house. */
+export function outdoorPoint({ record }: LivePlayer): Point {
+  return record.surface ? (record.outside ?? record.position) : record.position;
 }
 
 /** The player as the shared rules of goods see one. */

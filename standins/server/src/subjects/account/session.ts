@@ -1,0 +1,75 @@
+import { CONTENT_VERSION } from "@brindova/content/content-version";
+import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
+import type { AuthSession } from "@brindova/protocol/messages";
+import { LoginBody, RecoverBody, RecoveryRequestBody, RegisterBody } from "@brindova/protocol/rest/account";
+import type { Account } from "../../accounts/records";
+import { ACCESS_COOKIE, type Answer, type Call, REFRESH_COOKIE, withBody } from "../../api/routes";
+import { Refusal } from "../../refusal";
+import { gameFor } from "../../world/view";
+import { ROOM_ID } from "../../world/World";
+
+const MONTH_S = 30 * 86_400;
+const versions = { protocol_version: PROTOCOL_VERSION, content_version: CONTENT_VERSION };
+
+export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
+  "POST /v1/auth/register": withBody(RegisterBody, (call, wishes) =>
+    signIn(call, call.accounts.register(wishes)),
+  ),
+  "POST /v1/auth/login": withBody(LoginBody, (call, { username, password }) =>
+    signIn(call, call.accounts.login(username, password)),
+  ),
+  "POST /v1/auth/recover": withBody(RecoverBody, (call, { code, token, password }) =>
+    signIn(call, call.accounts.recover(code ?? token ?? "", password)),
+  ),
+  "POST /v1/auth/recover/request": withBody(RecoveryRequestBody, ({ accounts }, { identifier }) => ({
+    status: "recovery_email_dispatched",
+    expires_in_minutes: accounts.requestRecovery(identifier),
+  })),
+  "POST /v1/auth/refresh": (call) => {
+    const account = call.accounts.useRefresh(call.request.cookie(REFRESH_COOKIE) ?? "");
+    if (!account) throw new Refusal("UNAUTHENTICATED", "Sign in to return to your home.", 401);
+    return signIn(call, account);
+  },
+  "POST /v1/auth/logout": (call) => {
+    call.accounts.closeSession(call.request.cookie(ACCESS_COOKIE) ?? "");
+    forgetCookies(call);
+    return {};
+  },
+  "POST /v1/ws-ticket": ({ account, accounts }) => ({
+    ticket: accounts.issueTicket(account.id),
+    expires_in: 60,
+    ...versions,
+  }),
+  "GET /v1/bootstrap": ({ account, player, world }) => {
+    const { record } = player;
+    const { id, username, email, characterName, appearance } = account;
+    return {
+      ...versions,
+      account: {
+        ...{ id, username, email, appearance },
+        ...{ character_id: account.characterId, character_name: characterName },
+      },
+      home: { id: record.homeId, affinity: account.affinity, layout_version: 0 },
+      location: { room_id: ROOM_ID, room_epoch: world.epoch, ...record.position },
+      state_version: record.stateVersion,
+      receipts: record.receipts,
+      game: gameFor(world, player),
+    };
+  },
+  "GET /v1/commands/:id": ({ player, ids }) => ({
+    result: player.record.receipts.find(({ request_id }) => request_id === ids.id),
+  }),
+};
+
+function signIn({ request, accounts }: Call, account: Account): AuthSession {
+  const { access, accessUntil, refresh } = accounts.openSession(account.id);
+  request.setCookie(ACCESS_COOKIE, access, MONTH_S);
+  request.setCookie(REFRESH_COOKIE, refresh, MONTH_S);
+  const { id, username, email } = account;
+  return { account: { id, username, email }, access_expires_at: new Date(accessUntil).toISOString() };
+}
+
+export function forgetCookies({ request }: Call): void {
+  request.setCookie(ACCESS_COOKIE, "", 0);
+  request.setCookie(REFRESH_COOKIE, "", 0);
+}

@@ -1,0 +1,49 @@
+import type { Player } from "@brindova/protocol/gameState";
+import {
+  bagCarryWeight,
+  carriedItemSummary,
+  legacyResourceCounts,
+  normalizeBag,
+} from "@brindova/rules/inventory/index";
+import {
+  consumeItem,
+  equipItem,
+  moveItem,
+  selectHotbar,
+  sortItems,
+  splitStack,
+} from "@brindova/rules/play/bag";
+import { carryCapacityOf } from "@brindova/rules/play/player";
+import { learnScroll, scribeScroll } from "@brindova/rules/play/scrolls";
+import { settle } from "../../world/settle";
+import type { Subject } from "../subject";
+
+/** What a player carries. */
+export const BAG: Subject = {
+  commands: {
+    INVENTORY_MOVE: (world, player, { from, to }) =>
+      settle(world, player, moveItem(world.goodsOf(player), from, to)),
+    INVENTORY_SPLIT: (world, player, { from, to, qty }) =>
+      settle(world, player, splitStack(world.goodsOf(player), from, to, qty)),
+    INVENTORY_EQUIP: (world, player, { ref }) => settle(world, player, equipItem(world.goodsOf(player), ref)),
+    INVENTORY_SORT: (world, player) => settle(world, player, sortItems(world.goodsOf(player))),
+    INVENTORY_SELECT_HOTBAR: (world, player, { index }) =>
+      settle(world, player, selectHotbar(world.goodsOf(player), index)),
+    INVENTORY_USE: (world, player, { ref }) =>
+      settle(world, player, consumeItem(world.goodsOf(player), ref, Date.now())),
+    SCROLL_LEARN: (world, player, { slot }) =>
+      settle(world, player, learnScroll(world.goodsOf(player), slot, Date.now())),
+    SCROLL_SCRIBE: (world, player, { scroll_id }) =>
+      settle(world, player, scribeScroll(world.goodsOf(player), scroll_id)),
+  },
+  you: (world, player) => {
+    const { vigorSpeed, ...bag } = normalizeBag(player.record.bag);
+    const { Vurozore, Shorestone, Vudadorov } = legacyResourceCounts(bag);
+    return {
+      ...{ inventory: { Vurozore, Vudadorov, Stamp: 0 }, stone: Shorestone, bag },
+      items: carriedItemSummary(bag).slice(0, 64) as Player["items"],
+      carryCapacity: Math.round(carryCapacityOf(world.goodsOf(player))),
+      carryUsed: Math.ceil(bagCarryWeight(bag)),
+    };
+  },
+};

@@ -1,0 +1,22 @@
+import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import { target } from "../../world/targets";
+import type { Subject } from "../subject";
+import { dismantle, moveBuilding, placeBuilding } from "./place";
+import { build } from "./work";
+
+/** Staking buildings on open land, working on them, moving them and taking them down. */
+export const BUILDING: Subject = {
+  commands: {
+    BUILD_PLACE: placeBuilding,
+    BUILD_MOVE: moveBuilding,
+    BUILD_DISMANTLE: dismantle,
+    BUILD_REMOVE: dismantle,
+  },
+  around: ({ record }) =>
+    record.structures
+      .filter(({ complete }) => !complete)
+      .map((site) =>
+        target(`construct:${site.id}`, `Build ${siteLabel(site.templateId)}`, siteCenter(site), "CONSTRUCT"),
+      ),
+  use: { construct: build },
+};

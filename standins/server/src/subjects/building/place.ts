@@ -1,0 +1,89 @@
+import { randomUUID } from "node:crypto";
+import { checkBuildingRequirements } from "@brindova/content/buildings/requirements";
+import { type BuildingTemplateId, isBuildingTemplateId } from "@brindova/content/game/templates";
+import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { newSite, payIntoSite, refundSite, siteLabel, stepOffSite } from "@brindova/rules/play/sites";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import { fitHeart, isHeart } from "../firstSteps/heart";
+import { layOnGround } from "../ground/things";
+import type { Command, Reply } from "../subject";
+import { build, isAtSite } from "./work";
+
+export const placeBuilding: Command<"BUILD_PLACE"> = (world, player, payload) => {
+  const { template_id, cell_x, cell_y, rotation, world: isInWorld } = payload;
+  if (isHeart(template_id)) return fitHeart(world, player, template_id);
+  if (!isInWorld || !isBuildingTemplateId(template_id)) {
+    throw new Refusal("UNAVAILABLE", "This world only builds on open land.");
+  }
+  return stake(world, player, { templateId: template_id, x: cell_x, y: cell_y, rotation });
+};
+
+interface Wish {
+  templateId: BuildingTemplateId;
+  x: number;
+  y: number;
+  rotation: 0 | 90 | 180 | 270;
+}
+
+function stake(world: World, player: LivePlayer, wish: Wish): Reply {
+  const { account, record } = player;
+  const installed = new Set(
+    world.structures.filter(({ complete }) => complete).map(({ templateId }) => templateId),
+  );
+  const { ok, reason } = checkBuildingRequirements(wish.templateId, record.charStats.level, installed);
+  if (!ok) throw new Refusal("REQUIREMENTS", reason ?? "That can't be built yet.");
+  const site: PlacedStructure = {
+    ...newSite({ id: randomUUID(), ...wish }, account.specialization),
+    ...{ ownerId: account.id, ownerName: account.characterName },
+  };
+  const refusal = openLandPlacementError(world.structures, site);
+  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+  const { site: paidIn, paid, ...outcome } = payIntoSite(world.goodsOf(player), site);
+  world.apply(player, outcome);
+  world.record.structures.push({ ...site, ...paidIn });
+  world.structuresChanged();
+  const aside = stepOffSite(record.position, site, world.structures);
+  if (aside) record.position = aside;
+  const data = { structure_id: site.id };
+  // Whoever stakes a site with materials at hand goes to work at once.
+  if (paid > 0 && isAtSite(player, site)) return { ...build(world, player, site.id), data };
+  return { message: `${siteLabel(site.templateId)} site staked on land.`, data };
+}
+
+export const moveBuilding: Command<"BUILD_MOVE"> = (world, player, payload) => {
+  const { structure_id, cell_x: x, cell_y: y, rotation } = payload;
+  const structure = ownStructure(world, player, structure_id);
+  const place = { x, y, rotation };
+  const refusal = openLandPlacementError(world.structures, { ...structure, ...place }, structure.id);
+  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+  world.rebuild(structure, place);
+  return { data: { structure_id } };
+};
+
+export function dismantle(
+  world: World,
+  player: LivePlayer,
+  { structure_id }: { structure_id: string },
+): Reply {
+  const structure = ownStructure(world, player, structure_id);
+  const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
+  const message = world.apply(player, outcome);
+  const { record } = world;
+  record.structures = record.structures.filter(({ id }) => id !== structure_id);
+  world.structuresChanged();
+  for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
+    const qty = toGround[resource];
+    if (qty > 0) layOnGround(world, { kind: "resource", resource, qty }, player.record.position);
+  }
+  return { message, data: { structure_id } };
+}
+
+function ownStructure(world: World, { account }: LivePlayer, id: string): PlacedStructure {
+  const structure = world.record.structures.find((candidate) => candidate.id === id);
+  if (!structure) throw new Refusal("NOT_FOUND", "That building is gone.", 404);
+  if (structure.ownerId !== account.id) throw new Refusal("FORBIDDEN", "That belongs to somebody else.", 403);
+  return structure;
+}

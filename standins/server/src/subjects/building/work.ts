@@ -1,0 +1,66 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { bagBuildSpeed } from "@brindova/rules/inventory/index";
+import { withXp } from "@brindova/rules/play/player";
+import { siteCenter, siteLabel, startWork } from "@brindova/rules/play/sites";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import type { Reply } from "../subject";
+
+const REACH = 200;
+const WORK_REACH = 175;
+
+export function isAtSite({ record }: LivePlayer, site: PlacedStructure): boolean {
+  return !record.surface && planeDistance(siteCenter(site), record.position) <= REACH;
+}
+
+/** Goes on as long as the materials last and the builder stays. */
+export function build(world: World, player: LivePlayer, siteId: string): Reply {
+  const { record, account } = player;
+  const site = world.record.structures.find(({ id, complete }) => id === siteId && !complete);
+  if (!site || !isAtSite(player, site)) throw new Refusal("OUT_OF_REACH", "Walk closer to the site.");
+  const place = siteCenter(site);
+  const { starts, paid, site: paidIn, ...outcome } = startWork(world.goodsOf(player), site);
+  if (paid > 0) {
+    world.rebuild(site, paidIn);
+    world.apply(player, outcome);
+  }
+  const message = outcome.notice?.text;
+  if (!starts) throw new Refusal("INVALID_STATE", message ?? "Materials are missing.");
+  const rate =
+    SPECIALIZATION_DEFINITIONS[account.specialization].buildSpeedFactor * bagBuildSpeed(record.bag);
+  const startedAt = Date.now();
+  const { remainingFundedWorkMs } = resolveConstructionProgress({ ...site, ...paidIn });
+  player.work = {
+    ...{ targetId: `construct:${siteId}`, power: "CONSTRUCT", startedAt, place, reach: WORK_REACH },
+    endsAt: startedAt + remainingFundedWorkMs / rate,
+    advance: (ms) => workOn(world, player, siteId, ms * rate),
+  };
+  record.stateVersion++;
+  return { message };
+}
+
+/** Answers whether there is no more to do for now. */
+function workOn(world: World, player: LivePlayer, siteId: string, workMs: number): boolean {
+  const site = world.record.structures.find(({ id, complete }) => id === siteId && !complete);
+  if (!site) return true;
+  const { fundedWorkMs } = resolveConstructionProgress(site);
+  const done = world.rebuild(site, { workMs: Math.min(fundedWorkMs, site.workMs + workMs) });
+  const progress = resolveConstructionProgress(done);
+  const label = siteLabel(site.templateId);
+  if (progress.materialsComplete && progress.workMs >= progress.buildTimeMs) {
+    const isHouse = site.templateId === "CABIN";
+    const coins = isHouse ? 50 : 15;
+    world.rebuild(done, { complete: true });
+    const { stats } = withXp(world.goodsOf(player), player.record.bag, isHouse ? 60 : 25);
+    player.record.charStats = { ...stats, coins: stats.coins + coins };
+    world.tell(player, `${label} complete (+${coins} Crowns)!`);
+    return true;
+  }
+  if (progress.remainingFundedWorkMs > 0) return false;
+  world.tell(player, `${label} built to ${progress.percent}% — carried resources used up!`);
+  return true;
+}

@@ -1,0 +1,33 @@
+import { randomUUID } from "node:crypto";
+import { ROOM_ID } from "../../world/World";
+import type { Subject } from "../subject";
+
+declare module "../../world/records" {
+  interface PlayerRecord {
+    crewId: string;
+  }
+}
+
+/** Each player's own crew, of which nobody else is. */
+export const CREW: Subject = {
+  newPlayer: () => ({ crewId: randomUUID() }),
+  game: (_world, { account, record }) => {
+    const { username, affinity, specialization, characterName, createdAt } = account;
+    const person = { accountId: account.id, username, characterName, affinity, specialization };
+    return {
+      flotillas: [
+        {
+          ...{
+            id: record.crewId,
+            roomId: ROOM_ID,
+            version: 0,
+            captainId: account.id,
+            destination: "HARBOUR",
+          },
+          members: [{ ...person, joined: createdAt, connected: true }],
+          ...(record.outside ?? record.position),
+        },
+      ],
+    };
+  },
+};

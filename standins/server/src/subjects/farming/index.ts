@@ -1,0 +1,66 @@
+import { hasItemInHandOrBag, type PlantedPlot, plotGrowthState } from "@brindova/content/farming/plots";
+import { plotProtection } from "@brindova/content/farming/protection";
+import type { FarmPlotView } from "@brindova/protocol/worldLists";
+import {
+  depositInSilo,
+  fertilizePlot,
+  harvestPlot,
+  plantCrop,
+  upgradePlot,
+  waterCrop,
+  withdrawFromSilo,
+} from "@brindova/rules/play/farm";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { nearest } from "../../world/nearest";
+import { type LivePlayer, outdoorPoint } from "../../world/players";
+import { settle } from "../../world/settle";
+import type { World } from "../../world/World";
+import type { Subject } from "../subject";
+import { farmerOf, plotOf, tend } from "./plots";
+import { FARM_STATIONS, farmStations, processAtBarn } from "./stations";
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    plots: PlantedPlot[];
+  }
+}
+
+const MOST_PLOTS = 256;
+
+/** Crops, the silo and the barn. */
+export const FARMING: Subject = {
+  newWorld: () => ({ plots: [] }),
+  commands: {
+    FARM_PLANT: (world, player, { plot_id, crop_id }) =>
+      tend(world, player, plot_id, (farmer, plot) => plantCrop(farmer, plot, crop_id, Date.now())),
+    FARM_WATER: (world, player, { plot_id }) => tend(world, player, plot_id, waterCrop),
+    FARM_FERTILIZE: (world, player, { plot_id }) => tend(world, player, plot_id, fertilizePlot),
+    FARM_UPGRADE_PLOT: (world, player, { plot_id }) => tend(world, player, plot_id, upgradePlot),
+    FARM_HARVEST: (world, player, { plot_id, to_silo = false }) =>
+      tend(world, player, plot_id, (farmer, plot) =>
+        harvestPlot(farmer, plot, world.builtBy(player.account.id), to_silo, Date.now()),
+      ),
+    SILO_DEPOSIT: (world, player, { item_id, qty }) =>
+      settle(world, player, depositInSilo(farmerOf(world, player), item_id, qty)),
+    SILO_WITHDRAW: (world, player, { item_id, qty }) =>
+      settle(world, player, withdrawFromSilo(farmerOf(world, player), item_id, qty)),
+    BARN_PROCESS: processAtBarn,
+  },
+  around: farmStations,
+  use: FARM_STATIONS,
+  game: (world, player) => ({ farmPlots: plotsNear(world, player) }),
+  you: (_world, { record }) => ({ farmSilo: { counts: record.farmSilo.counts as Record<string, number> } }),
+};
+
+function plotsNear(world: World, player: LivePlayer): FarmPlotView[] {
+  const now = Date.now();
+  const hasScythe = hasItemInHandOrBag(player.record.bag, "HARVEST_SCYTHE");
+  const beds = world.structures.filter(({ templateId, complete }) => templateId === "FARM_PLOT" && complete);
+  return nearest(beds, outdoorPoint(player), siteCenter, MOST_PLOTS).flatMap(({ id, ownerId }) => {
+    const plot = plotOf(world, id);
+    if (!plot) return [];
+    const { x, y, upgradeTier } = plot;
+    const { fenced, scarecrowProtected } = plotProtection(x, y, upgradeTier, world.builtBy(ownerId));
+    return [plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe)];
+  });
+}

@@ -1,0 +1,32 @@
+import { HEART_FITTINGS } from "@brindova/content/game/home-island";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { requireReach } from "../../world/reach";
+import type { World } from "../../world/World";
+import type { Reply } from "../subject";
+
+const DOOR_REACH = 160;
+
+type HeartId = keyof typeof HEART_FITTINGS;
+
+export function isHeart(templateId: string): templateId is HeartId {
+  return Object.hasOwn(HEART_FITTINGS, templateId);
+}
+
+export function fitHeart(world: World, player: LivePlayer, templateId: HeartId): Reply {
+  const { account, record } = player;
+  const house = world.homeOf(account.id);
+  const door = house && structureDoor(house).door;
+  requireReach(player, door, DOOR_REACH, "Stand beside the doorway of your House.");
+  if (record.assembly) throw new Refusal("INVALID_STATE", "Your House has its heart already.");
+  const { family } = HEART_FITTINGS[templateId];
+  record.assembly = {
+    // By the id of its house one sees that it was mounted there.
+    ...{ id: house!.id, templateId, version: 1, revision: 1, family, branch: "base", starter: true },
+    paid: { Vurozore: 0, Vudadorov: 0 },
+  };
+  record.stateVersion++;
+  world.changed();
+  return { message: `${family} heart fitted.` };
+}

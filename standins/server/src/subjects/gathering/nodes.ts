@@ -1,0 +1,62 @@
+import { randomUUID } from "node:crypto";
+import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
+import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import type { Harvest } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { finishGather, startGather } from "@brindova/rules/play/gathering";
+import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { countFind } from "../firstSteps/finds";
+import type { Reply, Use } from "../subject";
+
+const REACH = 200;
+const KEPT_HARVESTS = 8;
+
+export function nodeRecord(world: World, nodeId: string): ResourceNodeRecord | undefined {
+  return world.record.nodes.find(({ _id }) => _id === nodeId);
+}
+
+export const gather: Use = (world, player, _, nodeId): Reply => {
+  const { record } = player;
+  const { x, y } = record.position;
+  const node = resourceNodesAround(x, y, 1).find(({ id }) => id === nodeId);
+  if (!node || record.surface || planeDistance(node, record.position) > REACH) {
+    throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
+  }
+  const started = startGather(world.goodsOf(player), node, nodeRecord(world, nodeId), Date.now());
+  if (!started.ok)
+    throw new Refusal("INVALID_STATE", started.notice?.text ?? "Nothing can be gathered here.");
+  const startedAt = Date.now();
+  const endsAt = startedAt + started.durationMs;
+  player.work = {
+    ...{ targetId: nodeId, power: "SALVAGE", startedAt, endsAt, place: node, reach: REACH },
+    advance: () => {
+      if (Date.now() < endsAt) return false;
+      takeHarvest(world, player, node);
+      return true;
+    },
+  };
+  record.stateVersion++;
+  return { message: started.notice?.text };
+};
+
+function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): void {
+  const known = nodeRecord(world, node.id);
+  const { harvested, ...outcome } = finishGather(world.goodsOf(player), node, known, Date.now());
+  const message = world.apply(player, outcome);
+  if (message) world.tell(player, message);
+  if (!harvested) return;
+  const { itemId, qty, record } = harvested;
+  world.record.nodes = world.record.nodes.filter(({ _id }) => _id !== node.id);
+  if (record) world.record.nodes.push(record);
+  countFind(player, itemId);
+  const { id: sourceId, minLevel } = resolveResourceSource(node);
+  const found = {
+    ...{ id: randomUUID(), sourceId, sourceLevel: minLevel, at: Date.now(), itemId },
+    ...{ qty, destination: "bag", bonus: null },
+  } as Harvest;
+  player.record.harvests = [found, ...player.record.harvests].slice(0, KEPT_HARVESTS);
+  world.changed();
+}

@@ -1,0 +1,31 @@
+import { groundName } from "@brindova/rules/play/ground";
+import { nearest } from "../../world/nearest";
+import { target } from "../../world/targets";
+import type { Subject } from "../subject";
+import { dropThing, type GroundItem, takeFromGround } from "./things";
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    groundItems: GroundItem[];
+  }
+}
+
+const MOST = 100;
+
+/** What lies around for anybody to take. */
+export const GROUND: Subject = {
+  newWorld: () => ({ groundItems: [] }),
+  commands: {
+    DROP_ITEM: dropThing,
+    PICKUP_ITEM: (world, player, { ground_id }) => takeFromGround(world, player, ground_id),
+  },
+  around: ({ record }) =>
+    record.groundItems.map((item) => target(`pickup:${item.id}`, groundName(item), item, "PICKUP")),
+  use: { pickup: takeFromGround },
+  game: (world, { record }) => {
+    const near = record.surface
+      ? []
+      : nearest(world.record.groundItems, record.position, (item) => item, MOST);
+    return { groundItems: near.map((item) => ({ ...item, qty: Math.min(100, item.qty) })) };
+  },
+};

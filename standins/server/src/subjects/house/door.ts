@@ -1,0 +1,31 @@
+import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { Refusal } from "../../refusal";
+import { relocate } from "../../world/players";
+import type { Use } from "../subject";
+
+const REACH = 80;
+
+export const enterHouse: Use = (world, player, houseId) => {
+  const { record, account } = player;
+  const house = world.structure(houseId);
+  if (house?.templateId !== "CABIN" || !house.complete || house.ownerId !== account.id) {
+    throw new Refusal("FORBIDDEN", "That door is closed to you.", 403);
+  }
+  if (record.surface || planeDistance(structureDoor(house).door, record.position) > REACH) {
+    throw new Refusal("OUT_OF_REACH", "Walk up to the door.");
+  }
+  record.outside = record.position;
+  const { entrance } = CABIN_INTERIOR_LAYOUT;
+  const surface = { kind: "cabin", homeId: record.homeId, floor: 0, ...entrance } as const;
+  relocate(player, entrance, { ...surface, structureId: house.id, buildingTemplate: "CABIN" });
+  return {};
+};
+
+export const leaveHouse: Use = (_world, player) => {
+  const { record } = player;
+  if (!record.surface) throw new Refusal("INVALID_STATE", "You are outside.");
+  relocate(player, record.outside ?? record.position);
+  return {};
+};

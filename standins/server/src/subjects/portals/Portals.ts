@@ -1,0 +1,116 @@
+import { randomUUID } from "node:crypto";
+import { regionAt } from "@brindova/content/world-geography/coast";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+
+/** Doors that stand open for five minutes between a player's house and where the player was. */
+
+const OPEN_MS = 5 * 60_000;
+const ARCH_AWAY = 88;
+const APPROACH = 44;
+const ANGLES = 16;
+
+interface Gate {
+  arch: Point;
+  /** Right before it. */
+  approach: Point;
+  angle: number;
+}
+
+export interface HomePortal {
+  id: string;
+  ownerId: string;
+  creator: string;
+  access: "private" | "public";
+  openedAt: number;
+  expiresAt: number;
+  field: Gate;
+  home: Gate;
+}
+
+export class Portals {
+  readonly #open = new Map<string, HomePortal>();
+
+  of(ownerId: string): HomePortal | undefined {
+    const portal = this.#open.get(ownerId);
+    if (!portal || portal.expiresAt > Date.now()) return portal;
+    this.#open.delete(ownerId);
+    return undefined;
+  }
+
+  summon(world: World, { account, record }: LivePlayer, access: HomePortal["access"]): HomePortal {
+    const house = world.homeOf(account.id);
+    if (!house) throw new Refusal("INVALID_STATE", "Build your House first.");
+    if (record.surface) throw new Refusal("INVALID_STATE", "Step outside to open a portal.");
+    const field = gateNear(world, record.position);
+    const home = gateNear(world, structureDoor(house).door);
+    if (!field || !home) throw new Refusal("INVALID_PLACEMENT", "There is no room for a portal here.");
+    const now = Date.now();
+    const portal: HomePortal = {
+      ...{ id: randomUUID(), ownerId: account.id, creator: account.characterName, access },
+      ...{ openedAt: now, expiresAt: now + OPEN_MS, field, home },
+    };
+    this.#open.set(account.id, portal);
+    return portal;
+  }
+
+  dismiss(ownerId: string, portalId: string): void {
+    if (this.of(ownerId)?.id !== portalId) throw new Refusal("NOT_FOUND", "That portal has closed.", 404);
+    this.#open.delete(ownerId);
+  }
+
+  /** What a player sees of them. */
+  targetsFor({ account }: LivePlayer): GameTarget[] {
+    return this.#visibleTo(account.id).flatMap((portal) =>
+      (["field", "home"] as const).map((side) => targetOf(portal, side)),
+    );
+  }
+
+  /** Where somebody comes out who steps into an arch. */
+  cross({ account, record }: LivePlayer, id: string, side: string): Point {
+    const portal = this.#visibleTo(account.id).find((open) => open.id === id);
+    const [from, to] = side === "home" ? [portal?.home, portal?.field] : [portal?.field, portal?.home];
+    if (!from || !to) throw new Refusal("NOT_FOUND", "That portal has closed.", 404);
+    if (record.surface || planeDistance(from.arch, record.position) > ARCH_AWAY * 1.5) {
+      throw new Refusal("OUT_OF_REACH", "Walk up to the portal.");
+    }
+    return to.approach;
+  }
+
+  #visibleTo(accountId: string): HomePortal[] {
+    return [...this.#open.keys()]
+      .flatMap((ownerId) => this.of(ownerId) ?? [])
+      .filter(({ ownerId, access }) => access === "public" || ownerId === accountId);
+  }
+}
+
+function targetOf(portal: HomePortal, side: "field" | "home"): GameTarget {
+  const { id, access, openedAt, expiresAt, creator } = portal;
+  const { arch, approach, angle } = portal[side];
+  return {
+    ...{ id: `home-portal:${id}:${side}`, label: `${creator}’s Home Portal`, ...arch, action: "PORTAL" },
+    portal: {
+      ...{ access, openedAt, expiresAt, side, creator, angle, approach },
+      region: regionAt(arch.x, arch.y),
+    },
+  };
+}
+
+function gateNear(world: World, from: Point): Gate | undefined {
+  const isFree = walkableNear(world.structures, from);
+  for (let turn = 0; turn < ANGLES; turn++) {
+    const angle = (turn / ANGLES) * 2 * Math.PI;
+    const at = (distance: number) => ({
+      x: Math.round(from.x + distance * Math.sin(angle)),
+      y: Math.round(from.y + distance * Math.cos(angle)),
+    });
+    const [arch, approach] = [at(ARCH_AWAY), at(ARCH_AWAY - APPROACH)];
+    if (isFree(arch) && isFree(approach)) return { arch, approach, angle };
+  }
+  return undefined;
+}

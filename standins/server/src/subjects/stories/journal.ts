@@ -1,0 +1,93 @@
+import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import { QUEST_FACT_KEYS as FACTS, npcFactKeys } from "@brindova/content/quests/facts";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
+import type { QuestFacts } from "@brindova/content/quests/types";
+import type { QuestJournalReply } from "@brindova/protocol/rest/quests";
+import { isTideLinePoint } from "@brindova/rules/game/reach";
+import {
+  acceptQuest,
+  applyQuestAction,
+  nextAvailableObjective,
+  recomputeQuestProgress,
+} from "@brindova/rules/quests/progress";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import type { Command } from "../subject";
+
+export const acceptStory: Command<"QUEST_ACCEPT"> = (world, player, { quest_id }) => {
+  const definition = storyOf(quest_id);
+  const { record } = player;
+  if (record.stories.some(({ questId }) => questId === quest_id)) return undefined;
+  record.stories = [...record.stories, acceptQuest(definition, factsOf(world, player), Date.now())];
+  return undefined;
+};
+
+export const updateStory: Command<"QUEST_UPDATE"> = (world, player, payload) => {
+  const { quest_id, expected_revision, action, objective_id, choice_id } = payload;
+  const definition = storyOf(quest_id);
+  const { record } = player;
+  const held = journalOf(world, player).records.find(({ questId }) => questId === quest_id);
+  if (!held) throw new Refusal("NOT_FOUND", "You have not accepted that story.");
+  const decision = {
+    ...{ type: action, expectedRevision: expected_revision },
+    ...{ objectiveId: objective_id, choiceId: choice_id },
+  };
+  const result = applyQuestAction(definition, held, decision, factsOf(world, player), Date.now());
+  if (!result.ok) {
+    const code = result.error === "stale_revision" ? "STALE_VERSION" : "INVALID_STATE";
+    throw new Refusal(code, result.message);
+  }
+  record.stories = record.stories.map((old) => (old.questId === quest_id ? result.progress : old));
+  return undefined;
+};
+
+export const observeShore: Command<"QUEST_OBSERVE_SHORE"> = (_world, { record }) => {
+  if (record.surface || !isTideLinePoint(record.position)) {
+    const message = "Stand on dry ground beside the tide line before recording this view.";
+    throw new Refusal("OUT_OF_REACH", message);
+  }
+  record.shoreObserved = true;
+  return undefined;
+};
+
+/** The player's stories, brought up to date with what the player has done since. */
+export function journalOf(world: World, player: LivePlayer): QuestJournalReply {
+  const { record, account } = player;
+  const facts = factsOf(world, player);
+  record.stories = record.stories.map((story) =>
+    recomputeQuestProgress(storyOf(story.questId), story, facts, Date.now()),
+  );
+  return { accountId: account.id, records: record.stories, facts };
+}
+
+/** Whatever is asked: a word on the step that comes next. */
+export function hintFor(world: World, player: LivePlayer, questId: string) {
+  const definition = storyOf(questId);
+  const { records, facts } = journalOf(world, player);
+  const progress = records.find((record) => record.questId === questId);
+  const objective = nextAvailableObjective(definition, progress, facts);
+  if (!objective) throw new Refusal("NOT_FOUND", "That story has no open step.", 404);
+  const { guidance, description, id } = objective;
+  const hint = "hints" in guidance ? guidance.hints?.[0] : undefined;
+  return { objectiveId: id, hint: hint ?? description };
+}
+
+function storyOf(questId: string) {
+  const definition = QUEST_DEFINITIONS.find(({ id }) => id === questId);
+  if (!definition) throw new Refusal("NOT_FOUND", "Nobody knows that story.", 404);
+  return definition;
+}
+
+/** The public workshops of this world are always finished and have their machines. */
+function factsOf(world: World, { record, account }: LivePlayer): Record<string, boolean> & QuestFacts {
+  const met = record.metDragons.filter((id) => id !== STARTER_ISLAND_DRAGONS[0].id);
+  return {
+    [FACTS.shorelineObserved]: record.shoreObserved,
+    [FACTS.houseBuilt]: world.homeOf(account.id) !== undefined,
+    [FACTS.workshopBuilt]: true,
+    [FACTS.machineReady]: true,
+    [FACTS.dragonMet]: record.metDragons.includes(STARTER_ISLAND_DRAGONS[0].id),
+    ...Object.fromEntries(met.map((id) => [npcFactKeys(id).met, true])),
+  };
+}

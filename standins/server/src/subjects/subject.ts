@@ -1,0 +1,51 @@
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import type { GameState, GameTarget, Player } from "@brindova/protocol/gameState";
+import type { Account } from "../accounts/records";
+import type { Answer } from "../api/routes";
+import type { LivePlayer } from "../world/players";
+import type { PlayerRecord, WorldRecord } from "../world/records";
+import type { World } from "../world/World";
+
+/** One subject of the game, such as farming or talk. Of all this it offers what it has. */
+export interface Subject {
+  /** Its part of the saved world, as it is at first. What older saves lack is taken from here. */
+  newWorld?(): Partial<WorldRecord>;
+  /** The same for each player's record. */
+  newPlayer?(account: Account): Partial<PlayerRecord>;
+
+  commands?: Commands;
+  /** By method and path: `GET /v1/mail/:id`. */
+  routes?: Readonly<Record<string, Answer>>;
+
+  /** What a player can use outdoors. What is too far away, the world leaves out. */
+  around?(world: World, player: LivePlayer): readonly GameTarget[];
+  /** What a player can use in the house. */
+  indoors?(world: World, player: LivePlayer): readonly GameTarget[];
+  /** What using a target does, by the beginning of its id: `construct` for "construct:1f0e". */
+  use?: Readonly<Record<string, Use>>;
+
+  /** Its fields of what a player is told with every snapshot: of the world, and of themselves. */
+  game?(world: World, player: LivePlayer): Partial<GameState>;
+  you?(world: World, player: LivePlayer): Partial<Player>;
+
+  everySecond?(world: World): void;
+  /** An account is deleted: nothing of it stays. */
+  forget?(world: World, accountId: string): void;
+}
+
+export type Commands = { [Kind in CommandKind]?: Command<Kind> };
+
+export type Command<Kind extends CommandKind> = (
+  world: World,
+  player: LivePlayer,
+  payload: CommandPayloads[Kind],
+) => Reply | undefined;
+
+/** Takes what follows the first colon of the target's id, and the whole id. */
+export type Use = (world: World, player: LivePlayer, id: string, targetId: string) => Reply | undefined;
+
+/** What a player reads when something is done, and what the page is told beside. */
+export interface Reply {
+  message?: string;
+  data?: Record<string, unknown>;
+}

@@ -1,0 +1,52 @@
+import { randomUUID } from "node:crypto";
+import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import { randomSpawnPoint } from "@brindova/content/shorelines";
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import type { CommandResult } from "@brindova/protocol/messages";
+import { vi } from "vitest";
+import type { Account } from "../accounts/records";
+import { Store } from "../store";
+import { SUBJECTS } from "../subjects/index";
+import type { Subject } from "../subjects/subject";
+import { execute } from "../world/execute";
+import type { LivePlayer } from "../world/players";
+import { TICK_MS, World } from "../world/World";
+
+/** Worlds for tests, without sockets and files. */
+
+export function emptyWorld(subjects: readonly Subject[] = SUBJECTS): World {
+  return new World(new Store(), subjects);
+}
+
+/** Brings somebody new into the world. Everybody starts at the same place. */
+export function join(world: World, name: string): LivePlayer {
+  const account: Account = {
+    ...{ id: randomUUID(), username: name, characterName: name, characterId: DEFAULT_CHARACTER_ID },
+    ...{ password: { salt: "", hash: "" }, createdAt: Date.now() },
+    ...{ affinity: "Grove", specialization: "Wayfinder" },
+  };
+  const player = world.enter(account);
+  const { x, y } = randomSpawnPoint(() => 0.5);
+  player.record.position = { x, y };
+  return player;
+}
+
+/** Sends a command as the page does, and gives the answer. */
+export function act<Kind extends CommandKind>(
+  world: World,
+  player: LivePlayer,
+  kind: Kind,
+  payload: CommandPayloads[Kind],
+): CommandResult {
+  const room = { room_id: randomUUID(), room_epoch: world.epoch };
+  const command = { ...room, request_id: randomUUID(), expected_version: 0, kind, payload };
+  return execute(world, player, { v: 1, type: "command", ...command });
+}
+
+/** Lets time pass at once, also on the clock that rules read. */
+export function pass(world: World, ms: number): void {
+  for (let passed = 0; passed < ms; passed += TICK_MS) {
+    vi.setSystemTime(Date.now() + TICK_MS);
+    world.advance(TICK_MS);
+  }
+}
