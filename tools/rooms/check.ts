@@ -23,8 +23,7 @@ const PACKAGE_ROOMS: Record<string, string> = {
 };
 
 /** What pages may run of the protocol. From its other files they take types: those bring the schemas along. */
-const PAGE_PROTOCOL =
-  /^api\/packages\/protocol\/(constants|messageText|outgoing|pushes|snapshotCheck|studio)$/;
+const PAGE_PROTOCOL = /^api\/packages\/protocol\/(constants|messageText|outgoing|pushes|snapshotCheck)$/;
 
 /** Node's own modules are not for code that also runs in the page. */
 const PAGE_ROOMS = ["api/packages/content", "api/packages/rules", "api/packages/protocol", "main/src"];

@@ -14,7 +14,7 @@ import {
 import { GEM_IDS } from "@brindova/content/gems";
 import { MAX_CRAFT_BATCH } from "@brindova/content/recipes/lookup";
 import { SCROLL_MILESTONES } from "@brindova/content/scrolls/types";
-import { STUDIO_PERMITTED_TARGETS } from "@brindova/content/studio-targets";
+import { STUDIO_PERMITTED_TARGETS } from "@brindova/content/studio/targets";
 import {
   always,
   closed,

@@ -1,3 +1,6 @@
+import { STUDIO_STYLE_TAGS } from "@brindova/content/studio/design";
+import { STUDIO_TERMS_VERSION } from "@brindova/content/studio/limits";
+import { STUDIO_DESIGN_TARGETS } from "@brindova/content/studio/targets";
 import {
   always,
   closed,
@@ -12,7 +15,7 @@ import {
   text,
   whole,
 } from "../schema";
-import { STUDIO_DESIGN_TARGETS, STUDIO_STYLE_TAGS, STUDIO_TERMS_VERSION } from "../studio";
+
 import { MAX_REVISION, Uuid } from "../values";
 
 /** Designs that players make for objects, from draft to catalogue. */

@@ -1,4 +1,4 @@
-import { deepFreeze } from "./table";
+import { deepFreeze } from "../table";
 
 /** An object that a creator can give an appearance. Appearances change nothing in play. */
 export interface StudioTarget {
@@ -29,3 +29,23 @@ export const STUDIO_PERMITTED_TARGETS = targets([
 ]);
 
 export type StudioTargetId = (typeof STUDIO_PERMITTED_TARGETS)[number]["id"];
+
+/** What the studio service accepts; the other objects can be sketched and kept on the device. */
+export const STUDIO_DESIGN_TARGETS = deepFreeze([
+  "LANTERN",
+  "BENCH",
+  "FLOWERBOX",
+  "CABIN",
+  "PLOT_DRESS",
+] as const);
+
+export type StudioDesignTarget = (typeof STUDIO_DESIGN_TARGETS)[number];
+
+export function studioTarget(id: string | null | undefined): StudioTarget | undefined {
+  return STUDIO_PERMITTED_TARGETS.find((candidate) => candidate.id === id);
+}
+
+/** Whether the studio service takes designs for this object. */
+export function isStudioDesignTarget(id: string): id is StudioDesignTarget {
+  return (STUDIO_DESIGN_TARGETS as readonly string[]).includes(id);
+}
