@@ -1,6 +1,6 @@
 import { OBSERVATORY_WORKLOADS } from "@brindova/content/expeditions/observatory";
-import { STUDIO_LIMITS } from "@brindova/content/studio";
-import { STUDIO_PERMITTED_TARGETS } from "@brindova/content/studio-targets";
+import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
+import { STUDIO_PERMITTED_TARGETS } from "@brindova/content/studio/targets";
 import { CardTable } from "./layouts";
 
 export const StudioTargets = () => (
