@@ -1,9 +1,12 @@
 import { resolve } from "node:path";
 import { startServer } from "./serve";
+import { HEAD_START } from "./subjects/headStart";
+import { SUBJECTS } from "./subjects/index";
 
 const server = await startServer({
   port: Number(process.env.PORT ?? 8080),
   stateFolder: resolve(process.env.BRINDOVA_STATE ?? ".state"),
+  subjects: process.env.BRINDOVA_HEAD_START ? [...SUBJECTS, HEAD_START] : SUBJECTS,
 });
 console.log(`Brindova is ready: ${server.url}/play/`);
 

@@ -10,6 +10,7 @@ import { Refusal } from "./refusal";
 import { serveStatic } from "./static";
 import { Store } from "./store";
 import { SUBJECTS } from "./subjects/index";
+import type { Subject } from "./subjects/subject";
 import { TICK_MS, World } from "./world/World";
 
 const ROOT = resolve(import.meta.dirname, "../../..");
@@ -21,6 +22,8 @@ export interface ServerOptions {
   pages?: string;
   /** Where the world is kept. Without it, it ends with the server. */
   stateFolder?: string;
+  /** What the world consists of. */
+  subjects?: readonly Subject[];
 }
 
 export interface RunningServer {
@@ -30,10 +33,10 @@ export interface RunningServer {
 
 /** Serves the pages, the renderer and the game itself on one loopback address. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
-  const { port, pages = join(ROOT, "main/dist"), stateFolder } = options;
+  const { port, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
   const store = new Store(stateFolder);
   const accounts = new Accounts(store, stateFolder);
-  const world = new World(store, SUBJECTS);
+  const world = new World(store, subjects);
   const connections = new Connections(world, accounts);
   const services: Services = { accounts, world, connections };
 

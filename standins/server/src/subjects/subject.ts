@@ -29,6 +29,8 @@ export interface Subject {
   you?(world: World, player: LivePlayer): Partial<Player>;
 
   everySecond?(world: World): void;
+  /** Somebody enters the world for the first time. */
+  welcome?(world: World, player: LivePlayer): void;
   /** An account is deleted: nothing of it stays. */
   forget?(world: World, accountId: string): void;
 }

@@ -63,12 +63,14 @@ export class World {
   playerOf(account: Account): LivePlayer {
     const here = this.players.get(account.id);
     if (here) return here;
-    const { players } = this.record;
-    if (!players[account.id]) {
-      players[account.id] = newPlayerRecord(account, this.offers.subjects);
-      this.changed();
-    }
-    return livePlayer(account, players[account.id]);
+    const known = this.record.players[account.id];
+    if (known) return livePlayer(account, known);
+    const { subjects } = this.offers;
+    const newcomer = livePlayer(account, newPlayerRecord(account, subjects));
+    this.record.players[account.id] = newcomer.record;
+    for (const { welcome } of subjects) welcome?.(this, newcomer);
+    this.changed();
+    return newcomer;
   }
 
   forget(accountId: string): void {

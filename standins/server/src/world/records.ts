@@ -1,5 +1,6 @@
 import type { FarmSilo } from "@brindova/content/farming/silo";
 import type { HouseCabinet, Inventory } from "@brindova/content/items/types";
+import type { MachineId } from "@brindova/content/machines";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { CharacterStats } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -35,6 +36,10 @@ export interface PlayerRecord {
 export interface PlacedStructure extends BuildingSite {
   ownerId: string;
   ownerName: string;
+  /** From 1; missing means 1. */
+  tier?: number;
+  /** Missing means those that a building of its kind begins with. */
+  machines?: MachineId[];
 }
 
 export interface WorldRecord {

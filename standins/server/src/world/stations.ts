@@ -1,3 +1,4 @@
+import { hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../refusal";
@@ -10,8 +11,9 @@ import { isPublic, type World } from "./World";
 
 const REACH = 200;
 
+/** Crafting pavilions serve everybody, whoever built them. */
 export function isFreeFor(structure: PlacedStructure, accountId: string): boolean {
-  return isPublic(structure) || structure.ownerId === accountId;
+  return isPublic(structure) || structure.ownerId === accountId || hasMachines(structure.templateId);
 }
 
 /** The finished station that somebody uses, if it is one of these and near. */

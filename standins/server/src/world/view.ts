@@ -1,10 +1,10 @@
-import { machinesOfBuilding } from "@brindova/content/machines";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { GameState, Player } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { OnlineExplorer, WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
+import { machinesIn } from "./buildings";
 import { nearest, SIGHT } from "./nearest";
 import { type LivePlayer, outdoorPoint } from "./players";
 import type { PlacedStructure } from "./records";
@@ -119,16 +119,14 @@ function explorersFor(world: World, player: LivePlayer): OnlineExplorer[] {
 
 function structureView(structure: PlacedStructure, viewerId: string): WorldStructure {
   const { id, templateId, version, x, y, rotation, ownerId, ownerName, paid, paidStone } = structure;
-  const { required, workMs, buildTimeMs, complete } = structure;
+  const { required, workMs, buildTimeMs, complete, tier = 1 } = structure;
   return {
-    ...{ id, version, x, y, ownerId, ownerName, paid, paidStone, required, buildTimeMs, complete },
+    ...{ id, version, x, y, ownerId, ownerName, paid, paidStone, required, buildTimeMs, complete, tier },
     templateId: templateId as WorldStructure["templateId"],
     rotation: rotation as WorldStructure["rotation"],
     workMs: Math.floor(workMs),
     ...(templateId === "CABIN" && ownerId === viewerId && complete && { isHome: true }),
-    ...(isPublic(structure) && {
-      machines: machinesOfBuilding(templateId).map((machine) => machine.id),
-      publicCraft: true,
-    }),
+    ...(complete && { machines: machinesIn(structure) }),
+    ...(isPublic(structure) && { publicCraft: true }),
   } as WorldStructure;
 }

@@ -1,11 +1,20 @@
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
+import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { dismantle, moveBuilding, placeBuilding } from "./place";
 import { build } from "./work";
 
+declare module "../../world/records" {
+  interface PlayerRecord {
+    /** Buildings and machines that once stood and no longer do: what needs them stays allowed. */
+    commissioned: string[];
+  }
+}
+
 /** Staking buildings on open land, working on them, moving them and taking them down. */
 export const BUILDING: Subject = {
+  newPlayer: () => ({ commissioned: [] }),
   commands: {
     BUILD_PLACE: placeBuilding,
     BUILD_MOVE: moveBuilding,
@@ -19,4 +28,8 @@ export const BUILDING: Subject = {
         target(`construct:${site.id}`, `Build ${siteLabel(site.templateId)}`, siteCenter(site), "CONSTRUCT"),
       ),
   use: { construct: build },
+  you: (world, player) => ({
+    homeInfrastructure: infrastructureOf(world, player),
+    homeDecorations: decorationsOf(world, player),
+  }),
 };

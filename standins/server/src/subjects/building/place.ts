@@ -1,6 +1,12 @@
 import { randomUUID } from "node:crypto";
 import { checkBuildingRequirements } from "@brindova/content/buildings/requirements";
-import { type BuildingTemplateId, isBuildingTemplateId } from "@brindova/content/game/templates";
+import { decorationLimitError } from "@brindova/content/game/home-island";
+import {
+  type BuildingTemplateId,
+  isBuildingTemplateId,
+  isHomeDecoration,
+} from "@brindova/content/game/templates";
+import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { newSite, payIntoSite, refundSite, siteLabel, stepOffSite } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
@@ -10,6 +16,7 @@ import type { World } from "../../world/World";
 import { fitHeart, isHeart } from "../firstSteps/heart";
 import { layOnGround } from "../ground/things";
 import type { Command, Reply } from "../subject";
+import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { build, isAtSite } from "./work";
 
 export const placeBuilding: Command<"BUILD_PLACE"> = (world, player, payload) => {
@@ -30,11 +37,7 @@ interface Wish {
 
 function stake(world: World, player: LivePlayer, wish: Wish): Reply {
   const { account, record } = player;
-  const installed = new Set(
-    world.structures.filter(({ complete }) => complete).map(({ templateId }) => templateId),
-  );
-  const { ok, reason } = checkBuildingRequirements(wish.templateId, record.charStats.level, installed);
-  if (!ok) throw new Refusal("REQUIREMENTS", reason ?? "That can't be built yet.");
+  requireStanding(world, player, wish.templateId);
   const site: PlacedStructure = {
     ...newSite({ id: randomUUID(), ...wish }, account.specialization),
     ...{ ownerId: account.id, ownerName: account.characterName },
@@ -51,6 +54,23 @@ function stake(world: World, player: LivePlayer, wish: Wish): Reply {
   // Whoever stakes a site with materials at hand goes to work at once.
   if (paid > 0 && isAtSite(player, site)) return { ...build(world, player, site.id), data };
   return { message: `${siteLabel(site.templateId)} site staked on land.`, data };
+}
+
+/** What a player must have become and built first, and the room that a home has. */
+function requireStanding(world: World, player: LivePlayer, templateId: BuildingTemplateId): void {
+  const home = infrastructureOf(world, player);
+  const { ok, reason } = checkBuildingRequirements(
+    templateId,
+    player.record.charStats.level,
+    new Set(home.installedBuildings),
+    new Set(home.installedMachines),
+    new Set(home.commissioned),
+  );
+  const refusal =
+    (ok ? undefined : (reason ?? "That can't be built yet.")) ??
+    homeInfrastructureBlocker(home.used, homeInfrastructureUnits(templateId)) ??
+    (isHomeDecoration(templateId) ? decorationLimitError(decorationsOf(world, player)) : undefined);
+  if (refusal) throw new Refusal("REQUIREMENTS", refusal);
 }
 
 export const moveBuilding: Command<"BUILD_MOVE"> = (world, player, payload) => {
@@ -71,6 +91,7 @@ export function dismantle(
   const structure = ownStructure(world, player, structure_id);
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
   const message = world.apply(player, outcome);
+  player.record.commissioned = infrastructureOf(world, player).commissioned;
   const { record } = world;
   record.structures = record.structures.filter(({ id }) => id !== structure_id);
   world.structuresChanged();

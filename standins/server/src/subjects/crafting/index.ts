@@ -1,7 +1,9 @@
-import { getMachine, machinesOfBuilding, machineWorldPosition } from "@brindova/content/machines";
-import { isFreeFor, ownStationAt } from "../../world/stations";
+import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
+import { machinesIn } from "../../world/buildings";
+import { isFreeFor } from "../../world/stations";
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
+import { requireMachine } from "./machine";
 import { craft, quote } from "./quotes";
 
 /** Making things at a machine: first the exact price, then the piece. */
@@ -11,18 +13,16 @@ export const CRAFTING: Subject = {
     structures
       .filter((structure) => structure.complete && isFreeFor(structure, account.id))
       .flatMap((structure) =>
-        machinesOfBuilding(structure.templateId).map((machine) => {
+        machinesIn(structure).map((id) => {
+          const machine = INTERIOR_MACHINES[id];
           const place = machineWorldPosition(structure, machine);
-          return target(`machine:${structure.id}:${machine.id}`, machine.name, place, "CRAFT");
+          return target(`machine:${structure.id}:${id}`, machine.name, place, "CRAFT");
         }),
       ),
   use: {
     machine: (world, player, id) => {
       const [structureId, machineId = ""] = id.split(":");
-      const machine = getMachine(machineId);
-      ownStationAt(world, player, structureId, machine ? [machine.building] : [], (station) =>
-        machineWorldPosition(station, machine!),
-      );
+      requireMachine(world, player, structureId, machineId);
       return { data: { open_panel: "craft", structure_id: structureId, machine_id: machineId } };
     },
   },

@@ -1,18 +1,15 @@
 import { randomUUID } from "node:crypto";
 import type { Slot } from "@brindova/content/items/types";
-import { getMachine, machineWorldPosition } from "@brindova/content/machines";
 import { CRAFT_RECIPES, craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { craftRecipe } from "@brindova/rules/play/craft";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
-import { requireReach } from "../../world/reach";
 import { settle } from "../../world/settle";
-import { isFreeFor } from "../../world/stations";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
+import { requireMachine } from "./machine";
 
-const REACH = 200;
 const QUOTE_MS = 60_000;
 
 /** The last price that was named to a player. */
@@ -62,12 +59,7 @@ export const craft: Command<"CRAFT_ITEM"> = (world, player, request) => {
 };
 
 function recipeAt(world: World, player: LivePlayer, request: CraftRequest): Recipe {
-  const station = world.structure(request.structure_id);
-  const machine = getMachine(request.machine_id);
-  const isUsable = station?.complete && isFreeFor(station, player.account.id);
-  const isHere = isUsable && machine?.building === station.templateId;
-  const place = isHere ? machineWorldPosition(station, machine) : undefined;
-  requireReach(player, place, REACH, "Walk up to the machine.");
+  requireMachine(world, player, request.structure_id, request.machine_id);
   const recipe = CRAFT_RECIPES.find(({ id }) => id === request.recipe_id);
   if (recipe?.requiredMachine !== request.machine_id) {
     throw new Refusal("NOT_FOUND", "That can't be made at this machine.");

@@ -1,0 +1,21 @@
+import { getMachine, type MachineId, machineWorldPosition } from "@brindova/content/machines";
+import { machinesIn } from "../../world/buildings";
+import type { LivePlayer } from "../../world/players";
+import { requireReach } from "../../world/reach";
+import type { World } from "../../world/World";
+
+const REACH = 200;
+
+/** Refuses whoever does not stand at this machine. */
+export function requireMachine(
+  world: World,
+  player: LivePlayer,
+  structureId: string,
+  machineId: string,
+): void {
+  const station = world.structure(structureId);
+  const machine = getMachine(machineId);
+  const isBuilt = station?.complete && machinesIn(station).includes(machineId as MachineId);
+  const place = isBuilt && machine ? machineWorldPosition(station, machine) : undefined;
+  requireReach(player, place, REACH, "Walk up to the machine.");
+}
