@@ -1,5 +1,5 @@
-import { AccountScreens } from "../src/harbour/account/AccountScreens";
-import type { AccountMode } from "../src/harbour/account/accountHash";
+import { AccountScreens } from "../src/app/online/account/AccountScreens";
+import type { AccountMode } from "../src/app/online/account/accountHash";
 
 /** The account screens, without a server behind them. */
 export function AccountScreen({ mode, loading = false }: { mode: AccountMode; loading?: boolean }) {

@@ -1,6 +1,6 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
-import { ItemArt } from "../src/inventory/ItemArt";
 import { GameIcon } from "../src/ui/GameIcon";
+import { ItemArt } from "../src/ui/ItemArt";
 import { GAME_ICONS } from "../src/ui/icons";
 
 const SIZES = [13, 24, 36];

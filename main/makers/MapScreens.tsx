@@ -2,10 +2,10 @@ import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { computeCharacterStatsView, createStarterStats } from "@brindova/content/stats/record";
 import { busySnapshot } from "@brindova/protocol/testing/snapshots";
 import { useState } from "react";
-import { MazeMapModal } from "../src/rendering/labyrinth-map";
-import { MiniMap } from "../src/rendering/minimap";
-import { WorldMapModal } from "../src/rendering/worldmap";
-import type { MapPeer } from "../src/rendering/worldmap/relations";
+import { MazeMapModal } from "../src/maps/labyrinth-map";
+import { MiniMap } from "../src/maps/minimap";
+import { WorldMapModal } from "../src/maps/worldmap";
+import type { MapPeer } from "../src/maps/worldmap/relations";
 
 const ignore = () => {};
 const PLAYER = { playerX: DRIFTLINE_COVE.x, playerY: DRIFTLINE_COVE.y, playerHeading: -0.6, cameraYaw: 0.4 };

@@ -4,8 +4,8 @@ import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { useEffect, useRef } from "react";
 import { mountWorldScene } from "../src/harbour/scene/mount";
-import { createSceneModel, type SceneModel } from "../src/harbour/scene/sceneModel";
 import { FarServer } from "../src/harbour/scene/testing/farServer";
+import { createSceneModel, type SceneModel } from "../src/scene/sceneModel";
 
 const SPAWN = { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 };
 const SNAPSHOT_MS = 100;

@@ -1,11 +1,11 @@
 import { busySnapshot } from "@brindova/protocol/testing/snapshots";
 import { useState } from "react";
-import { SoundEffects } from "../src/harbour/audio/SoundEffects";
-import { createSceneModel } from "../src/harbour/scene/sceneModel";
-import GameShell from "../src/harbour/shell/GameShell";
+import GameShell from "../src/app/online/GameShell";
 import { useDevicePreferences } from "../src/harbour/shell/useDevicePreferences";
 import type { WorldMakers } from "../src/harbour/shell/worldSession";
-import "../src/harbour/harbour.css";
+import { SoundEffects } from "../src/scene/audio/SoundEffects";
+import { createSceneModel } from "../src/scene/sceneModel";
+import "../src/app/online/harbour.css";
 
 interface ShellScreenProps {
   fromAbove?: boolean;

@@ -2,8 +2,8 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { useEffect, useRef } from "react";
 import type { PickResult } from "../src/engine3d/picking/context";
 import { WorldEngine3D } from "../src/engine3d/WorldEngine3D";
-import { Game, type PointerRecord, Scene } from "../src/harbour/runtime";
-import { attachCameraInput, type CameraGestures } from "../src/rendering/cameraInput";
+import { attachCameraInput, type CameraGestures } from "../src/scene/cameraInput";
+import { Game, type PointerRecord, Scene } from "../src/scene/runtime";
 import { busyPlace } from "./busy-place";
 
 /** Looks, zooms and taps in the 3D world, without a game around it. */

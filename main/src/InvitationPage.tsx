@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { LanguagePicker, useI18n } from "./i18n";
-import { APP_PACKAGE, PUBLIC_SITE } from "./network/build-env";
 import {
   invitationLink,
   parseInvitationToken,
@@ -8,6 +7,7 @@ import {
   storeInvitationToken,
 } from "./network/invitation";
 import { request } from "./network/transport";
+import { APP_PACKAGE, PUBLIC_SITE } from "./page/build-env";
 import { Disclosure } from "./ui/Disclosure";
 import { GameIcon } from "./ui/GameIcon";
 import { HudButton } from "./ui/HudButton";

@@ -1,10 +1,10 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
-import { minimapTileCentre } from "@brindova/main/rendering/minimap/grid";
+import { minimapTileCentre } from "@brindova/main/maps/minimap/grid";
 import {
   finishMinimapTerrain,
   generateMinimapTerrain,
   type MinimapTerrainFrame,
-} from "@brindova/main/rendering/minimap/terrainFrame";
+} from "@brindova/main/maps/minimap/terrainFrame";
 import { type Benchmark, medianMs } from "./measure";
 
 /** What the small map's worker paints while the player walks. */

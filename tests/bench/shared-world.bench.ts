@@ -1,4 +1,5 @@
-import { playFrames, SHORE } from "@brindova/main/harbour/scene/testing/world";
+import { playFrames } from "@brindova/main/harbour/scene/testing/world";
+import { SHORE } from "@brindova/main/scene/testing/shore";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot } from "@brindova/protocol/testing/snapshots";
 import { type Benchmark, medianMs } from "./measure";

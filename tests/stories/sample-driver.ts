@@ -9,7 +9,7 @@ import type { Spot } from "../../main/src/engine3d/frameTypes";
 import { type CameraPose, projectPoint } from "../../main/src/engine3d/picking/projection";
 import { HOUSE_FLOOR_M, toHouseMetres } from "../../main/src/engine3d/sceneFrame/spaces";
 import { toLocalMetres } from "../../main/src/engine3d/windowCoords";
-import { planTapWalkPath } from "../../main/src/harbour/tapWalk";
+import { planTapWalkPath } from "../../main/src/scene/tapWalk";
 
 /** Plays the sample from outside: it reads what the page shows and tells, and presses keys and the screen. */
 

@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { dirname, join, relative, resolve } from "node:path";
 
 /** Which rooms each room may import from, beside itself. A room that is not listed may import everything. */
@@ -7,9 +7,51 @@ const MAY_IMPORT: Record<string, readonly string[]> = {
   "api/packages/rules": ["api/packages/content"],
   "api/packages/protocol": ["api/packages/content"],
   "main/src": ["api/packages/content", "api/packages/rules", "api/packages/protocol"],
+  "main/site": [
+    "api/packages/content",
+    "main/src/docs",
+    "main/src/i18n",
+    // Only the landing page's boot, when somebody plays.
+    "main/src/main",
+    "main/src/network/transport",
+    "main/src/page",
+    "main/src/resources",
+    "main/src/styles",
+    "main/src/ui",
+  ],
   "standins/server": ["api/packages/content", "api/packages/rules", "api/packages/protocol"],
   "standins/renderer": ["api/packages/content", "main/src/engine3d/mailbox", "main/src/engine3d/frameTypes"],
 };
+
+/** The rooms inside `main/src`, the ground first: each may import those before it. A new room is one line here. */
+const PAGE_ORDER = [
+  "styles",
+  "i18n",
+  "page",
+  "ui",
+  "engine3d",
+  "scene",
+  "network",
+  "maps",
+  "docs",
+  "resources",
+  "characters",
+  "quests",
+  "harbour",
+  "studio",
+  "credits",
+  "social",
+  "inventory",
+  "home",
+  "stations",
+  "projects",
+  "hud",
+  "practice",
+  "app",
+];
+
+/** Files that still import upwards, until somebody parts them. Nothing may join them. */
+const EXCEPTIONS = ["main/src/docs/LiveContentTable/resources.tsx"];
 
 const PACKAGE_ROOMS: Record<string, string> = {
   "@brindova/content": "api/packages/content",
@@ -26,11 +68,18 @@ const PACKAGE_ROOMS: Record<string, string> = {
 const PAGE_PROTOCOL = /^api\/packages\/protocol\/(constants|messageText|outgoing|pushes|snapshotCheck)$/;
 
 /** Node's own modules are not for code that also runs in the page. */
-const PAGE_ROOMS = ["api/packages/content", "api/packages/rules", "api/packages/protocol", "main/src"];
+const PAGE_ROOMS = [
+  "api/packages/content",
+  "api/packages/rules",
+  "api/packages/protocol",
+  "main/src",
+  "main/site",
+];
 
 const IMPORTS =
   /(?:^|[;\n])\s*(?:import|export)\b[^;"'`]*?from\s*["']([^"']+)["']|\bimport\s*\(\s*["']([^"']+)["']|(?:^|\n)\s*import\s*["']([^"']+)["']/g;
 
+const CHECK = "tools/rooms/check.ts";
 const root = resolve(import.meta.dirname, "../..");
 const faults: string[] = [];
 
@@ -65,12 +114,25 @@ function faultOf(
     return PAGE_ROOMS.includes(room) && !isTest ? "does not exist in a page" : null;
   }
   const target = targetOf(file, specifier);
-  if (target === null || target.startsWith(`${room}/`) || target === room) return null;
+  if (target === null) return null;
+  if (target.startsWith(`${room}/`) || target === room) {
+    return room === "main/src" ? faultInPage(relative(root, file).replaceAll("\\", "/"), target) : null;
+  }
   if (room === "main/src" && target.startsWith("api/packages/protocol/") && !typesOnly && !isTest) {
     return PAGE_PROTOCOL.test(target) ? null : "brings schemas into the page: import its types only";
   }
   if (allowed.some((place) => target === place || target.startsWith(`${place}/`))) return null;
   return `is not open to ${room}`;
+}
+
+/** Inside `main/src` imports go towards the ground. The pages' entries, in no room, may import everything. */
+function faultInPage(file: string, target: string): string | null {
+  const [own, other] = [file, target].map((path) => path.split("/")[2]);
+  if (own === other || file.split("/").length === 3 || EXCEPTIONS.includes(file)) return null;
+  const [height, otherHeight] = [own, other].map((room) => PAGE_ORDER.indexOf(room));
+  if (height < 0) return `comes from a room that is not in the list of ${CHECK}`;
+  if (otherHeight < 0) return `leads to no room in the list of ${CHECK}`;
+  return otherHeight < height ? null : `stands above ${own}/`;
 }
 
 /** The path from the project's root that an import leads to; nothing for packages of others. */
@@ -83,6 +145,7 @@ function targetOf(file: string, specifier: string): string | null {
 }
 
 function sourcesUnder(folder: string): string[] {
+  if (!existsSync(folder)) return [];
   return readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {
     if (entry.name === "node_modules" || entry.name.startsWith("dist")) return [];
     const path = join(folder, entry.name);

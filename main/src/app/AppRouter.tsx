@@ -3,7 +3,7 @@ import { LoadFailure } from "./LoadFailure";
 import { type Route, routeFromHash } from "./routes";
 import { TitleScreen } from "./TitleScreen";
 
-const Vavivid = lazy(() => import("../harbour/Vavivid"));
+const Vavivid = lazy(() => import("./online/Vavivid"));
 const Practice = lazy(() => import("../practice/Practice"));
 
 /** Shows the screen that the page's address names. */

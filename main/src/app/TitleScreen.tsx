@@ -1,11 +1,11 @@
 import { type CSSProperties, useEffect, useState } from "react";
+import { CharacterPortrait } from "../characters/CharacterPortrait";
 import { LanguagePicker, useI18n } from "../i18n";
 import { type BootstrapAnswer, bootstrap, signOut } from "../network/account";
 import { readInvitationToken } from "../network/invitation";
+import { BUILD_VERSION } from "../page/build-version";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
-import { BUILD_VERSION } from "./build-version";
-import { CharacterPortrait } from "./CharacterPortrait";
 import type { Route } from "./routes";
 import "./title.css";
 

@@ -1,5 +1,5 @@
 import { parseInvitationToken, storeInvitationToken } from "../network/invitation";
-import { type NativeShell, nativeShell } from "./native-shell";
+import { type NativeShell, nativeShell } from "../page/native-shell";
 
 const HANDLED_LAUNCH_LINK = "brindova.launch-link";
 

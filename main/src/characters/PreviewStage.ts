@@ -7,7 +7,7 @@ import {
   SRGBColorSpace,
   WebGLRenderer,
 } from "three";
-import { normaliseAngle } from "../rendering/sceneInput";
+import { normaliseAngle } from "../engine3d/angles";
 import {
   type CharacterRig,
   disposeCharacterRig,

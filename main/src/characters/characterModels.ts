@@ -1,6 +1,6 @@
 import type { AnimationAction, AnimationClip, AnimationMixer, Group, Material, Object3D } from "three";
 import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
-import { assetUrl } from "../assets";
+import { assetUrl } from "../page/assets";
 
 const ANIMATIONS = "/models/characters/animations.glb";
 

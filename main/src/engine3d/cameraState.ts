@@ -1,5 +1,5 @@
-import { clampZoom, MAX_WORLD_ZOOM, THIRD_PERSON_ZOOM_CAP, type ZoomKind } from "../rendering/sceneView";
 import type { Perspective } from "./frameTypes";
+import { clampZoom, MAX_WORLD_ZOOM, THIRD_PERSON_ZOOM_CAP, type ZoomKind } from "./sceneView";
 
 /** Zooming out to here leaves the first person. */
 export const FIRST_PERSON_EXIT_ZOOM = 5.65;

@@ -1,5 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import { AngleSpring, DEG_TO_RAD, normaliseAngle } from "../rendering/sceneInput";
+import { AngleSpring, DEG_TO_RAD, normaliseAngle } from "./angles";
 import type { Perspective } from "./frameTypes";
 
 /** For so long after the player has turned the camera it does not swing back by itself. */

@@ -1,5 +1,5 @@
 import { godotUiLabels } from "../i18n/content-names";
-import { BUILD_ENV } from "../network/build-env";
+import { BUILD_ENV } from "../page/build-env";
 import type { SceneFrame } from "./frameTypes";
 import type { GodotBridge } from "./mailbox";
 import { LoadingOverlay } from "./overlays";

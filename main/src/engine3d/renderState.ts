@@ -1,7 +1,7 @@
 import type { StoneSupportLanes } from "@brindova/content/expeditions/observatory-controls";
 import type { HouseAppearance } from "@brindova/content/house-styles";
 import type { Point } from "@brindova/content/world-geography/units";
-import type { BreakerSight } from "../quests/combat/breaker";
+import type { BreakerSight } from "@brindova/rules/creatures/breaker";
 import type {
   ChalkMark,
   HomeProjectFittings,

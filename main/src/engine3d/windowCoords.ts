@@ -10,7 +10,7 @@ import type { FlatSpot, Spot } from "./frameTypes";
 
 /** Between the world's units and the renderer's metres, which count from the origin of the ground window. */
 
-export { facingToYaw } from "../rendering/heading";
+export { facingToYaw } from "./heading";
 export { fnv1a32 as fnv1a, wrapDelta };
 
 /** In world units. */

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
-import { useWheelDialog } from "../harbour/shared/useWheelDialog";
 import type { GameplayHudProps } from "../harbour/shell/hudProps";
 import type { SignalContext } from "../social/chat/signalChoice";
+import { useWheelDialog } from "../ui/useWheelDialog";
 
 /** One panel at a time covers the world. */
 export type HudPanel = "materials" | "build" | "around" | "chat";

@@ -1,6 +1,6 @@
 import type { CommandEnvelope, CommandKind } from "@brindova/protocol/commands";
 import type { CommandResult } from "@brindova/protocol/messages";
-import type { SceneModel } from "../harbour/scene/sceneModel";
+import type { SceneModel } from "../scene/sceneModel";
 import { randomUuid } from "./random";
 import { applyCommandSideEffects } from "./sailing";
 

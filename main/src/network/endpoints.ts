@@ -1,6 +1,12 @@
-import { nativeShell } from "../app/native-shell";
-import { setAssetOrigin } from "../assets";
-import { BUILD_ENV, BUILT_IN_API, BUILT_IN_FALLBACK_API, type BuildEnv, PUBLIC_SITE } from "./build-env";
+import { setAssetOrigin } from "../page/assets";
+import {
+  BUILD_ENV,
+  BUILT_IN_API,
+  BUILT_IN_FALLBACK_API,
+  type BuildEnv,
+  PUBLIC_SITE,
+} from "../page/build-env";
+import { nativeShell } from "../page/native-shell";
 
 /** Where the static files of an API origin come from; any other origin serves its own. */
 const ASSET_ORIGINS: ReadonlyMap<string, string> = new Map([

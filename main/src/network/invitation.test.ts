@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { PUBLIC_SITE } from "./build-env";
+import { PUBLIC_SITE } from "../page/build-env";
 import { createInvitationToken, invitationLink, parseInvitationToken } from "./invitation";
 
 test("only a bare token or this site's own link carries an invitation", () => {

@@ -1,4 +1,4 @@
-import { PUBLIC_SITE } from "./build-env";
+import { PUBLIC_SITE } from "../page/build-env";
 import { randomHex } from "./random";
 
 export const INVITATION_STORAGE_KEY = "brindova.invitation";

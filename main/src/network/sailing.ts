@@ -1,6 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { CommandResult } from "@brindova/protocol/messages";
-import type { SceneModel } from "../harbour/scene/sceneModel";
+import type { SceneModel } from "../scene/sceneModel";
 import { announce } from "./runtimeConfig";
 
 /** Takes a lone captain through the steps by which a crew agrees on a destination. */

@@ -11,7 +11,7 @@ import type {
 import { cleanChatText, inputMessage } from "@brindova/protocol/outgoing";
 import type { MailPush } from "@brindova/protocol/pushes";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
-import type { SceneModel } from "../harbour/scene/sceneModel";
+import type { SceneModel } from "../scene/sceneModel";
 import { bootstrap } from "./account";
 import { ApiError } from "./api-error";
 import { createCommandPoller } from "./commandPoller";

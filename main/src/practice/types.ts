@@ -23,8 +23,8 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
 import type { MazeRunView } from "@brindova/rules/labyrinth/run";
 import type { BuildingSite } from "@brindova/rules/play/sites";
-import type { LocomotionControls } from "../harbour/scene/sceneModel";
-import type { SceneView, Size } from "../rendering/sceneView";
+import type { SceneView, Size } from "../engine3d/sceneView";
+import type { LocomotionControls } from "../scene/sceneModel";
 
 /**
  * What the sample's page and its scene share. The page writes wishes into the `PracticeControl`, the scene takes them at

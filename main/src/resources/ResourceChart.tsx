@@ -10,8 +10,8 @@ import { useId, useState } from "react";
 import { ContentTable, Sideways } from "../docs/LiveContentTable/layouts";
 import { useI18n } from "../i18n";
 import { itemName, regionName } from "../i18n/content-names";
-import { ItemArt } from "../inventory/ItemArt";
 import { Disclosure } from "../ui/Disclosure";
+import { ItemArt } from "../ui/ItemArt";
 
 const REGIONS = Object.values(REGION_PROGRESSION);
 

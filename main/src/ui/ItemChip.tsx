@@ -1,4 +1,4 @@
-import { ItemArt } from "../inventory/ItemArt";
+import { ItemArt } from "./ItemArt";
 import "./controls.css";
 
 interface ItemChipProps {

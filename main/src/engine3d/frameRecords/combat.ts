@@ -2,7 +2,7 @@ import { BREAKER_STATIONS } from "@brindova/content/game/breaker";
 import { throwAbility } from "@brindova/content/throw-abilities";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { breakerControlPoints } from "../../quests/combat/breaker";
+import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import type { CombatExtras, DriftlineFrame, FrameBreaker, Spot } from "../frameTypes";
 import type { BreakerRecord, MazeRenderRecord, RangedRecord, WorldRenderState } from "../renderState";
 import { toLocalMetres, type WindowOrigin } from "../windowCoords";

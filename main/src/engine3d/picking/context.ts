@@ -1,4 +1,4 @@
-import type { BreakerControl } from "../../quests/combat/breaker";
+import type { BreakerControl } from "@brindova/rules/creatures/breaker";
 import type { CutterBerth } from "../frameRecords/cutter";
 import type { Spot } from "../frameTypes";
 import type { WorldRenderState } from "../renderState";

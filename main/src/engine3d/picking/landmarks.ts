@@ -1,4 +1,4 @@
-import { type BreakerControl, breakerControlPoints } from "../../quests/combat/breaker";
+import { type BreakerControl, breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import type { WorldTargetRecord } from "../renderState";
 import { isOpenPortal } from "../sceneFrame/build";
 import { sceneSpaceOf } from "../sceneFrame/spaces";

@@ -1,27 +1,32 @@
 import { useRef } from "react";
-import { clampViewSpan, type SceneView, wrapView } from "../../rendering/sceneView";
+import { clampViewSpan, type SceneView, wrapView } from "../../engine3d/sceneView";
+import type { SceneModel } from "../../scene/sceneModel";
 import { ownEntity } from "../scene/place";
-import type { SceneModel } from "../scene/sceneModel";
-import { PLUGGED } from "../shell/plugged";
 import { useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
 import { guideTo } from "../shell/view";
 import { AtlasOverlay } from "./atlas/AtlasOverlay";
 import { isAtlasActive } from "./atlas/atlas";
+import type { OverviewMap } from "./atlas/records";
+
+interface AtlasPlaceProps {
+  /** Paints the ground of the world from high above. */
+  createMap?: (invalidate: () => void) => OverviewMap;
+}
 
 /**
  * The map from above, in its place under everything else. It follows every frame of the view, so it is not there at all
  * while the open world is looked at from near.
  */
-export function AtlasPlace() {
+export function AtlasPlace(props: AtlasPlaceProps) {
   const isNeeded = useShell(({ snapshot, worldView }) => {
     const isOpenWorld = Boolean(snapshot?.game.you.openWorld);
     return !isOpenWorld || isAtlasActive(worldView, isOpenWorld, false);
   });
-  return isNeeded ? <Atlas /> : null;
+  return isNeeded ? <Atlas {...props} /> : null;
 }
 
-function Atlas() {
+function Atlas({ createMap }: AtlasPlaceProps) {
   const { store, model } = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const worldView = useShell((state) => state.worldView);
@@ -64,7 +69,7 @@ function Atlas() {
       selected={selected}
       select={(id) => guideTo({ store }, id)}
       {...handlers.current}
-      createMap={PLUGGED.createOverviewMap}
+      createMap={createMap}
     />
   );
 }

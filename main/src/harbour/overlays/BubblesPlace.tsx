@@ -1,9 +1,9 @@
 import { useEffect } from "react";
 import { ownCrew } from "../scene/place";
-import { dropExpiredBubbles, nextBubbleRefreshMs } from "../shared/chatBubbles";
 import { isQuiet, useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
 import { ChatBubbleLayer } from "./ChatBubbleLayer";
+import { dropExpiredBubbles, nextBubbleRefreshMs } from "./chatBubbles";
 
 /** The bubbles of the game, while heads are near enough to speak. */
 export function BubblesPlace({ reducedMotion }: { reducedMotion: boolean }) {

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
-import type { SceneModel } from "../scene/sceneModel";
-import { type ChatBubble, chatBubbleFade } from "../shared/chatBubbles";
+import type { SceneModel } from "../../scene/sceneModel";
+import { type ChatBubble, chatBubbleFade } from "./chatBubbles";
 import { placeSpeechBubble } from "./placeSpeechBubble";
 import "./overlays.css";
 

@@ -1,7 +1,7 @@
 import { useI18n } from "../../i18n";
+import type { GuideReport } from "../../scene/sceneModel";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import type { GuideReport } from "../scene/sceneModel";
 import "./destination-guide.css";
 
 interface DestinationGuideProps {

@@ -1,6 +1,6 @@
 import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { useEffect, useRef, useState } from "react";
-import type { SceneModel } from "../scene/sceneModel";
+import type { SceneModel } from "../../scene/sceneModel";
 import type { CrewArrowMember } from "../shell/roster";
 import { layerClass } from "./ChatBubbleLayer";
 import { type GroupArrow, type GroupArrowTarget, placeGroupArrows } from "./groupArrows";

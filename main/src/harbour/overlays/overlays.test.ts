@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "../shared/chatBubbles";
+import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "./chatBubbles";
 import { type GroupArrowTarget, placeGroupArrows } from "./groupArrows";
 import { placeSpeechBubble } from "./placeSpeechBubble";
 

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { playFrames, SHORE, shoreSnapshot } from "./testing/world";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { playFrames } from "./testing/world";
 import { startWalkTo } from "./walking";
 
 test("one input goes out every 50 ms, also from somebody who stands still", () => {

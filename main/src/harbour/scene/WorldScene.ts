@@ -1,6 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
-import { Scene } from "../runtime";
+import { Scene } from "../../scene/runtime";
+import { NOWHERE, stopAutoRun } from "../../scene/steering";
 import { accept } from "./accept";
 import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";
@@ -17,7 +18,6 @@ import { listenToPointers } from "./pointers";
 import { fadeCorrection, runSteps, shownPoint } from "./prediction";
 import { buildRenderState } from "./renderState";
 import { createSceneState, type SceneState, type SceneSurroundings } from "./state";
-import { NOWHERE, stopAutoRun } from "./steering";
 import { stopForBuildingMenu } from "./walking";
 
 export interface WorldSceneSetup extends Pick<SceneSurroundings, "model" | "engine" | "aim"> {

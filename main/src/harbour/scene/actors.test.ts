@@ -1,8 +1,8 @@
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { expect, test } from "vitest";
+import { shoreSnapshot } from "../../scene/testing/shore";
 import { placeAt } from "./actors";
 import { offsetBetween } from "./place";
-import { shoreSnapshot } from "./testing/world";
 
 const { game } = shoreSnapshot();
 const { width } = WORLD_DIMENSIONS;

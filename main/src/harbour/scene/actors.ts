@@ -1,8 +1,8 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { Facing } from "../../engine3d/renderState";
+import type { HeadPoint } from "../../scene/sceneModel";
 import { isWrapping, offsetBetween, worldPoint } from "./place";
-import type { HeadPoint } from "./sceneModel";
 import type { SceneState } from "./state";
 
 /** The players nearby. Others are shown a moment late, between two places that the server told. */

@@ -1,12 +1,12 @@
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { breakerControlPoints } from "@brindova/rules/creatures/breaker";
 import type { PickResult } from "../../engine3d/picking/context";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
-import { breakerControlPoints } from "../../quests/combat/breaker";
-import { type KeybindingMap, matchesKeybinding } from "../keybindings/keybindings";
-import { beginRangedAim, rangedReleasePayload } from "../shared/ranged/actions";
-import { isRangedAiming, onRangedAiming, setRangedAiming } from "../shared/ranged/readiness";
-import type { SceneModel } from "./sceneModel";
+import { type KeybindingMap, matchesKeybinding } from "../../scene/keybindings/keybindings";
+import { beginRangedAim, rangedReleasePayload } from "../../scene/ranged/actions";
+import { isRangedAiming, onRangedAiming, setRangedAiming } from "../../scene/ranged/readiness";
+import type { SceneModel } from "../../scene/sceneModel";
 
 const BREAKER_REACH = 69;
 

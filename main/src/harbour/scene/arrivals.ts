@@ -4,7 +4,7 @@ import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
-import { isWithinTargetReach } from "../../engine3d/reach";
+import { isWithinTargetReach } from "../../scene/reach";
 import { FURNITURE_USES } from "./furniture";
 import { distanceBetween, isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";

@@ -1,9 +1,9 @@
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { expect, test } from "vitest";
-import { placementRefusal, previewStructure } from "../shared/buildings/placement";
+import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
+import type { PlacementPreview } from "../../scene/sceneModel";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { structureUnderPointer } from "./buildings";
-import type { PlacementPreview } from "./sceneModel";
-import { SHORE, shoreSnapshot } from "./testing/world";
 
 const HOUSE_ID = "5eaf00d5-0000-4000-8000-00000000aaaa";
 const [column, row] = [Math.floor(SHORE.x / 32) + 4, Math.floor(SHORE.y / 32)];

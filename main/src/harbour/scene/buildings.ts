@@ -7,9 +7,9 @@ import type { GameState, HomeStructure } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { PickResult } from "../../engine3d/picking/context";
 import type { HomeProjectPlan, StructureRenderRecord } from "../../engine3d/renderState";
-import { distanceToFootprint, withinBuildingReach, withinChartHouseReach } from "../shared/buildings/reach";
+import { distanceToFootprint, withinBuildingReach, withinChartHouseReach } from "../../scene/buildings/reach";
+import type { HouseAppearancePreview } from "../../scene/sceneModel";
 import { isOutdoors } from "./place";
-import type { HouseAppearancePreview } from "./sceneModel";
 import type { SceneState } from "./state";
 import { stopForBuildingMenu } from "./walking";
 

@@ -1,8 +1,7 @@
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
-import { AVATAR_SIZE } from "../../engine3d/avatarSprites";
-import { headingFromRotation, quantizeHeading } from "../../rendering/heading";
+import { headingFromRotation, quantizeHeading } from "../../engine3d/heading";
 import {
   clampViewSpan,
   clampZoom,
@@ -11,10 +10,11 @@ import {
   unwrapNear,
   viewportZoomScale,
   wrapView,
-} from "../../rendering/sceneView";
+} from "../../engine3d/sceneView";
+import { AVATAR_SIZE } from "../../scene/avatarSprites";
+import type { WorldViewReport } from "../../scene/sceneModel";
 import { COURT_EDGE, framingOf } from "./framing";
 import { isWrapping, roomOrigin, sceneKind, worldPoint } from "./place";
-import type { WorldViewReport } from "./sceneModel";
 import type { SceneState } from "./state";
 import { gateFocus } from "./targetUse";
 

@@ -1,5 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import { TABLE_SEAT } from "../interactionSpots";
+import { TABLE_SEAT } from "../../scene/interactionSpots";
 import { takeSpot } from "./seat";
 import type { SceneState } from "./state";
 

@@ -1,9 +1,9 @@
-import { attachCameraInput, type CameraGestures } from "../../rendering/cameraInput";
-import type { Scene } from "../runtime";
+import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
+import type { Scene } from "../../scene/runtime";
+import { stopAutoRun } from "../../scene/steering";
 import { buildingLongPress } from "./buildings";
 import { sceneKind } from "./place";
 import type { SceneState } from "./state";
-import { stopAutoRun } from "./steering";
 import { releasePointer } from "./targetUse";
 import { resolveWorldTap } from "./worldTap";
 

@@ -1,8 +1,8 @@
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
-import { interactionRange } from "../../engine3d/reach";
+import { interactionRange } from "../../scene/reach";
+import type { GuideReport } from "../../scene/sceneModel";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
-import type { GuideReport } from "./sceneModel";
 import type { SceneState } from "./state";
 
 const EVERY_MS = 200;

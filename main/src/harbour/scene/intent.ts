@@ -2,12 +2,19 @@ import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/u
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
+import {
+  followPath,
+  holdDirection,
+  keyAxes,
+  NOWHERE,
+  screenDirection,
+  stopAutoRun,
+} from "../../scene/steering";
+import { slideAlongWalls } from "../../scene/walls";
 import { offsetBetween } from "./place";
 import { STEP_MS } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
-import { followPath, holdDirection, keyAxes, NOWHERE, screenDirection, stopAutoRun } from "./steering";
 import { localWalkable, startWalkTo } from "./walking";
-import { slideAlongWalls } from "./walls";
 
 const HOLD = { holdMs: 260, frames: 2, longestFrameMs: 100 };
 const PATH = { arrived: 5, still: 0.5, stuckMs: 1200, longestFrameMs: 100 };

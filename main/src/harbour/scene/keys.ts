@@ -1,15 +1,15 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
-import { interactionRange, isWithinTargetReach } from "../../engine3d/reach";
-import { isHudButtonActivation, loadKeybindings } from "../keybindings/keybindings";
-import type { RuntimeKey, RuntimeKeyboard } from "../runtime";
+import { isEditableTarget, locomotionKey } from "../../scene/controls";
+import { isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
+import { interactionRange, isWithinTargetReach } from "../../scene/reach";
+import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";
+import { stopAutoRun } from "../../scene/steering";
 import { isDoor } from "./arrivals";
-import { isEditableTarget, locomotionKey } from "./controls";
 import { distanceBetween, ownEntity, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { stopAutoRun } from "./steering";
 import { distanceToTarget, gateFocus, useTarget } from "./targetUse";
 
 /** Keys that work in the world: those that walk, those that the player chose, and E, F and Enter. */

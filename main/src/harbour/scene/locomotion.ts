@@ -1,12 +1,12 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { poseOf } from "@brindova/rules/locomotion/step";
-import { isBindingHeld } from "../keybindings/keybindings";
-import { AT_REST, showLocomotion } from "./controls";
+import { AT_REST, showLocomotion } from "../../scene/controls";
+import { isBindingHeld } from "../../scene/keybindings/keybindings";
+import type { InputMeta, LocomotionControls } from "../../scene/sceneModel";
+import { requestJump, stopAutoRun, takeJump } from "../../scene/steering";
 import { canSprint } from "./prediction";
-import type { InputMeta, LocomotionControls } from "./sceneModel";
 import type { SceneState } from "./state";
-import { requestJump, stopAutoRun, takeJump } from "./steering";
 
 /** How the player moves in this frame: pace, stance, jumps and gestures. */
 export function readLocomotion(

@@ -1,8 +1,8 @@
 import { WorldEngine3D } from "../../engine3d/WorldEngine3D";
-import { Game } from "../runtime";
+import { Game } from "../../scene/runtime";
+import type { SceneModel } from "../../scene/sceneModel";
 import { projectActors2d } from "./actors";
 import { createAimController } from "./aim";
-import type { SceneModel } from "./sceneModel";
 import { WorldScene } from "./WorldScene";
 
 /** How far over somebody's feet their words are shown, in metres. */

@@ -2,8 +2,8 @@ import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { PredictedPlayer } from "@brindova/rules/locomotion/context-step";
-import type { ZoomKind } from "../../rendering/sceneView";
-import type { SceneModel } from "./sceneModel";
+import type { ZoomKind } from "../../engine3d/sceneView";
+import type { SceneModel } from "../../scene/sceneModel";
 
 /** Where the player is, and in what units: each question is asked in many places and answered here. */
 

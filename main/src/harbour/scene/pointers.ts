@@ -1,12 +1,12 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { PickResult } from "../../engine3d/picking/context";
-import { flickDirection, screenToWorldDirection } from "../../rendering/touchGestures";
-import type { PointerRecord, RuntimeInput } from "../runtime";
-import { structureTargetFor } from "../shared/buildings/targets";
+import { structureTargetFor } from "../../scene/buildings/targets";
+import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
+import { type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "../../scene/steering";
+import { flickDirection, screenToWorldDirection } from "../../scene/touchGestures";
 import { distanceBetween, isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
 import type { SceneEngine, SceneState } from "./state";
-import { type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "./steering";
 import { releasePointer, useTarget } from "./targetUse";
 import { startPointerAutoRun } from "./walking";
 import { resolveWorldTap } from "./worldTap";

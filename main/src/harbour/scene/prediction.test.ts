@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
+import { SHORE } from "../../scene/testing/shore";
 import { FarServer } from "./testing/farServer";
 import { Walker } from "./testing/Walker";
-import { SHORE } from "./testing/world";
 
 const FRAME_MS = 1000 / 60;
 

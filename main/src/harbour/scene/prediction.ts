@@ -13,8 +13,8 @@ import {
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import { DEFAULT_LOCOMOTION_SPEEDS, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
+import type { InputMeta } from "../../scene/sceneModel";
 import { heldPoint, offsetBetween, ownCrew, worldPoint } from "./place";
-import type { InputMeta } from "./sceneModel";
 
 /**
  * The player walks at once, and the server decides: each input is applied here as it is sent, and again on top of every

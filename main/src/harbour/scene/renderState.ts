@@ -6,7 +6,7 @@ import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-ge
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { DragonRenderRecord, WorldRenderState } from "../../engine3d/renderState";
-import { previewFootprint } from "../shared/buildings/placement";
+import { previewFootprint } from "../../scene/buildings/placement";
 import { actorRecords, type OwnView } from "./actorRecords";
 import { DRAGON_NEARBY } from "./arrivals";
 import { homeProjectPlanFor, structureRenderRecords } from "./buildings";

@@ -1,4 +1,4 @@
-import { type InteractionSpot, TABLE_SEAT } from "../interactionSpots";
+import { type InteractionSpot, TABLE_SEAT } from "../../scene/interactionSpots";
 import type { SceneState } from "./state";
 
 /** Sits down, or whatever else one does there. */

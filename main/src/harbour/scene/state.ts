@@ -3,17 +3,17 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import type { WorldObjectGuards } from "@brindova/rules/locomotion/context-step";
 import { HoldIntentTracker } from "../../engine3d/observatory/HoldIntentTracker";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
-import type { CameraGestures } from "../../rendering/cameraInput";
-import { SoundEffects } from "../audio/SoundEffects";
-import type { InteractionSpot } from "../interactionSpots";
-import { type KeybindingMap, loadKeybindings } from "../keybindings/keybindings";
-import type { RuntimeCamera, RuntimeKeyboard, ScaleManager } from "../runtime";
+import { SoundEffects } from "../../scene/audio/SoundEffects";
+import type { CameraGestures } from "../../scene/cameraInput";
+import type { InteractionSpot } from "../../scene/interactionSpots";
+import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
+import type { RuntimeCamera, RuntimeKeyboard, ScaleManager } from "../../scene/runtime";
+import type { SceneModel } from "../../scene/sceneModel";
+import { createSteering, type HoldWalk, type LastTap, type Steering } from "../../scene/steering";
 import type { SceneActor } from "./actors";
 import type { AimController } from "./aim";
 import { OutcomeTones } from "./OutcomeTones";
 import { createPrediction, type Prediction } from "./prediction";
-import type { SceneModel } from "./sceneModel";
-import { createSteering, type HoldWalk, type LastTap, type Steering } from "./steering";
 
 /** What the scene asks of the 3D world. */
 export type SceneEngine = Pick<

@@ -1,7 +1,8 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { useTarget } from "./targetUse";
-import { playAlone, SHORE, shoreSnapshot, targetAt } from "./testing/world";
+import { playAlone, targetAt } from "./testing/world";
 
 const start = (id: string) => ["INTERACT_START", { target_id: id }];
 const gate = { destination: "HARBOUR", action: "ROUTE" } as const;

@@ -3,8 +3,8 @@ import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameSta
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
-import { isPuzzleControl } from "../../engine3d/puzzleControl";
-import { interactionRange } from "../../engine3d/reach";
+import { isPuzzleControl } from "../../scene/puzzleControl";
+import { interactionRange } from "../../scene/reach";
 import { distanceBetween, isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
 import { isPortal, type PortalTarget, portalInReach } from "./portals";
 import type { SceneState } from "./state";

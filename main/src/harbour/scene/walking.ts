@@ -10,12 +10,12 @@ import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { isMazeCircleClear } from "@brindova/rules/labyrinth/grid";
 import { planMazeRoute } from "@brindova/rules/labyrinth/route";
 import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
-import type { WalkableTest } from "../../rendering/sceneInput";
-import { unwrapNear } from "../../rendering/sceneView";
-import { planTapWalkPath } from "../tapWalk";
+import { unwrapNear } from "../../engine3d/sceneView";
+import type { WalkableTest } from "../../scene/sceneInput";
+import { setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
+import { planTapWalkPath } from "../../scene/tapWalk";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import { forgetIntents, type SceneEngine, type SceneState } from "./state";
-import { setOut, startAutoRun, stopAutoRun } from "./steering";
 
 /** Getting somewhere by oneself. */
 

@@ -1,4 +1,4 @@
-import type { SceneModel } from "../scene/sceneModel";
+import type { SceneModel } from "../../scene/sceneModel";
 
 /** Keeps the scene told of the strip that the gameplay screens' corner panel covers. Gives what ends it. */
 export function watchContextBounds(container: HTMLElement, model: SceneModel): () => void {

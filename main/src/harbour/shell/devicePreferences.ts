@@ -1,5 +1,5 @@
-import { BACKGROUND_MUSIC_KEY } from "../audio/BackgroundMusic";
-import { readStoredFlag } from "../shared/readStored";
+import { readStoredFlag } from "../../page/readStored";
+import { BACKGROUND_MUSIC_KEY } from "../../scene/audio/BackgroundMusic";
 
 /** What a player chooses for this device, whoever signs in. */
 export interface DevicePreferences {

@@ -1,7 +1,7 @@
 import type { Snapshot } from "@brindova/protocol/messages";
-import { requestResourceFocus } from "../../inventory/resource-search/focus";
+import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
-import { addChatBubble } from "../shared/chatBubbles";
+import { addChatBubble } from "../overlays/chatBubbles";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";

@@ -3,12 +3,11 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { CommandResult, PlayerEntity, SignalPayload } from "@brindova/protocol/messages";
 import type { Emote } from "@brindova/rules/locomotion/state";
 import { blockAccount, visitExplorer } from "../../network/social";
+import type { LocomotionControls, PlacementPreview, SceneModel } from "../../scene/sceneModel";
 import { ownEntity } from "../scene/place";
-import type { LocomotionControls, PlacementPreview, SceneModel } from "../scene/sceneModel";
-import { openReport } from "../shared/reports";
 import { isModalOpen } from "./availability";
 import { send, sendSignal } from "./commands";
-import { PLUGGED } from "./plugged";
+import { openReport } from "./reports";
 import { type ExplorerRosterEntry, explorerRoster } from "./roster";
 import { isQuiet, type Shell } from "./shell";
 import type { GroupLine, ShellState } from "./store";
@@ -86,7 +85,7 @@ export function hudProps(
   const { model, store, notices, social, account } = shell;
   const { snapshot, reportable, notice } = state;
   const { preferences } = social;
-  const isReportable = PLUGGED.ReportDialog && reportable && reportable.notice === notice;
+  const isReportable = reportable?.notice === notice;
   return {
     game: snapshot.game,
     actor: ownEntity(snapshot) ?? null,

@@ -1,4 +1,4 @@
-import type { SceneModel } from "../scene/sceneModel";
+import type { SceneModel } from "../../scene/sceneModel";
 import { isSuspended } from "./availability";
 import type { ShellState, ShellStore } from "./store";
 

@@ -1,8 +1,8 @@
 import type { Snapshot } from "@brindova/protocol/messages";
 import { useEffect, useMemo } from "react";
-import { useResourceSearch } from "../../inventory/resource-search/focus";
-import { salvageNodeSummaries } from "../../inventory/resource-search/nodes";
-import { type ResourceFocusTarget, resolveResourceFocus } from "../../inventory/resource-search/resolve";
+import { useResourceSearch } from "../../maps/resource-search/focus";
+import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
+import { type ResourceFocusTarget, resolveResourceFocus } from "../../maps/resource-search/resolve";
 import { isOutdoors, ownEntity } from "../scene/place";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";

@@ -6,8 +6,8 @@ import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
 import type { Flotilla, GameState } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
+import { compassLabel } from "../../maps/compass";
 import { ownCrew, ownEntity } from "../scene/place";
-import { compassLabel } from "../shared/compass";
 
 /** Who and what else there is, as lists for screens and maps. */
 

@@ -1,7 +1,7 @@
 import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
-import { createSceneModel } from "../scene/sceneModel";
+import { createSceneModel } from "../../scene/sceneModel";
 import { isPortalToolAvailable, isSuspended, mapOfPlace, settleScreens } from "./availability";
 import { interact, send, sendForJournal } from "./commands";
 import type { SessionEvents } from "./events";

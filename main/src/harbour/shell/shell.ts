@@ -2,8 +2,8 @@ import type { SocialSettings } from "@brindova/protocol/constants";
 import type { BootstrapResponse, SignalEvent } from "@brindova/protocol/messages";
 import { createContext, useContext } from "react";
 import type { WorldLink } from "../../network/worldLink";
-import type { SoundEffects } from "../audio/SoundEffects";
-import type { SceneModel } from "../scene/sceneModel";
+import type { SoundEffects } from "../../scene/audio/SoundEffects";
+import type { SceneModel } from "../../scene/sceneModel";
 import type { Notices } from "./notices";
 import type { ShellStore } from "./store";
 

@@ -1,8 +1,8 @@
 import { DEFAULT_SOCIAL_SETTINGS, type PresetSignal, SIGNAL_EMOTE_MS } from "@brindova/protocol/constants";
 import type { SignalEvent } from "@brindova/protocol/messages";
 import { normalizeLocale } from "../../i18n";
-import type { SceneModel } from "../scene/sceneModel";
-import { SIGNAL_GESTURES, signalWord } from "../shared/signals";
+import type { SceneModel } from "../../scene/sceneModel";
+import { SIGNAL_GESTURES, signalWord } from "../signals";
 import type { SocialServices } from "./shell";
 
 /** While nobody can choose whom to hear: everybody is heard. */

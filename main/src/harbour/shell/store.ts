@@ -1,11 +1,11 @@
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { createContext, useContext, useSyncExternalStore } from "react";
+import type { QuestGuidance } from "../../maps/minimap/radar";
 import type { LinkStatus } from "../../network/worldLink";
-import type { QuestGuidance } from "../../rendering/minimap/radar";
-import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../scene/sceneModel";
-import type { ChatBubble } from "../shared/chatBubbles";
-import type { ReportTarget } from "../shared/reports";
+import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../../scene/sceneModel";
+import type { ChatBubble } from "../overlays/chatBubbles";
+import type { ReportTarget } from "./reports";
 import type { PanelRequest } from "./results";
 
 /**

@@ -1,4 +1,4 @@
-import type { SceneModel } from "../scene/sceneModel";
+import type { SceneModel } from "../../scene/sceneModel";
 import { interact } from "./commands";
 import { type SessionEvents, sessionEvents } from "./events";
 import type { SessionLink, Shell } from "./shell";

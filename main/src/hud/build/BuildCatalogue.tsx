@@ -5,7 +5,7 @@ import { useMemo, useState } from "react";
 import type { GameplayHudProps } from "../../harbour/shell/hudProps";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
-import { requestResourceFocus } from "../../inventory/resource-search/focus";
+import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { type BuildPlan, buildPlans, planName } from "./catalogue";

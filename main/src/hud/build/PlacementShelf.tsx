@@ -1,9 +1,9 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import { useMemo } from "react";
-import { placementRefusal, previewStructure } from "../../harbour/shared/buildings/placement";
 import type { GameplayHudProps } from "../../harbour/shell/hudProps";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
+import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
 import { HudButton } from "../../ui/HudButton";
 import type { GatedSend } from "../GameplayHUD";
 import { planName } from "./catalogue";

@@ -1,7 +1,7 @@
 import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { placementRefusal, previewStructure } from "../../harbour/shared/buildings/placement";
+import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
 
 const RINGS = 6;
 const NOWHERE: Point = { x: 128, y: 128 };

@@ -11,9 +11,9 @@ import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledg
 import { useState } from "react";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../../ui/ItemArt";
 import { CraftRequirements } from "../crafting/CraftRequirements";
 import { operatorLevelOf } from "../crafting/workplace";
-import { ItemArt } from "../ItemArt";
 import type { FarmGoods, FarmTabProps } from "./farmGoods";
 
 /** On the button; a recipe without a word of its own uses its name. */

@@ -1,7 +1,7 @@
 import { CROP_CATALOG } from "@brindova/content/farming/crops";
 import type { FarmPlot } from "@brindova/content/farming/plots";
 import { soilBed } from "@brindova/content/farming/soil";
-import { ItemArt } from "../ItemArt";
+import { ItemArt } from "../../ui/ItemArt";
 
 /** To be looked at only. */
 export function Neighbours({ plots }: { plots: readonly FarmPlot[] }) {

@@ -3,8 +3,8 @@ import type { FarmPlot } from "@brindova/content/farming/plots";
 import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
-import { ItemArt } from "../ItemArt";
 import type { FarmGoods, FarmTabProps } from "./farmGoods";
 
 interface PlotCardProps extends FarmTabProps {

@@ -3,7 +3,7 @@ import type { FarmPlot } from "@brindova/content/farming/plots";
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
-import { ItemArt } from "../ItemArt";
+import { ItemArt } from "../../ui/ItemArt";
 import type { FarmGoods, FarmTabProps } from "./farmGoods";
 import { PlotCard } from "./PlotCard";
 

@@ -1,7 +1,7 @@
 import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { HudButton } from "../../ui/HudButton";
-import { ItemArt } from "../ItemArt";
+import { ItemArt } from "../../ui/ItemArt";
 import type { FarmGoods, FarmTabProps } from "./farmGoods";
 
 const MOST_STORED = 999;

@@ -4,7 +4,7 @@ import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scroll
 import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
 import { itemName } from "../../i18n/content-names";
-import { ItemArt } from "../ItemArt";
+import { ItemArt } from "../../ui/ItemArt";
 
 interface GoodsRowProps {
   itemId: string;

@@ -1,7 +1,7 @@
 import { itemDefinition } from "@brindova/content/items/catalog";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
 import { HudButton } from "../../ui/HudButton";
-import { ItemArt } from "../ItemArt";
+import { ItemArt } from "../../ui/ItemArt";
 import type { MarketTabProps } from "./MarketTab";
 import { WorkOrderForm } from "./WorkOrderForm";
 

@@ -1,7 +1,7 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { EQUIPMENT_SLOTS } from "@brindova/content/items/types";
 import { useState } from "react";
-import { EquipmentSlotGhost } from "../ItemArt/EquipmentSlotGhost";
+import { EquipmentSlotGhost } from "../../ui/ItemArt/EquipmentSlotGhost";
 import { Buffs, CharacterSheet, WorkRatesList } from "./CharacterSheet";
 import { LearnedFolio } from "./LearnedFolio";
 import { MaterialJournal } from "./MaterialJournal";

@@ -3,15 +3,15 @@ import type { ItemDefinition, ItemStack, SlotRef } from "@brindova/content/items
 import { SCROLL_FAMILY_STYLES } from "@brindova/content/scrolls/catalog";
 import { checkScrollLearn, type ScrollCheck } from "@brindova/content/scrolls/knowledge";
 import { npcSellPrice } from "@brindova/content/stats/trader";
-import { rangedActionForItem } from "../../harbour/shared/ranged/actions";
-import { ReadyRangedButton } from "../../harbour/shared/ranged/ReadyRangedButton";
 import { useI18n } from "../../i18n";
+import { requestResourceFocus, useResourceSearch } from "../../maps/resource-search/focus";
+import { ResourceSearchPicker } from "../../maps/resource-search/ResourceSearchPicker";
+import { rangedActionForItem } from "../../scene/ranged/actions";
+import { ReadyRangedButton } from "../../scene/ranged/ReadyRangedButton";
 import { useArmed } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
-import { ItemArt } from "../ItemArt";
-import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
-import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
+import { ItemArt } from "../../ui/ItemArt";
 import { sameSlotRef, slotAt } from "../slots/refs";
 import type { PackViewProps } from "./PackView";
 

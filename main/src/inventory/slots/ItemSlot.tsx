@@ -1,7 +1,7 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Slot, SlotRef } from "@brindova/content/items/types";
 import type { MouseEvent, ReactNode } from "react";
-import { ItemArt } from "../ItemArt";
+import { ItemArt } from "../../ui/ItemArt";
 import { readDraggedSlot, sameSlotRef } from "./refs";
 import type { SlotMoves } from "./useSlotMoves";
 import "./slots.css";

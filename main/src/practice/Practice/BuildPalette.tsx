@@ -4,7 +4,7 @@ import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useMemo } from "react";
-import { requestResourceFocus } from "../../inventory/resource-search/focus";
+import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { HudButton } from "../../ui/HudButton";
 import type { PlacementPreview, PracticeSnapshot } from "../types";
 import {

@@ -1,4 +1,4 @@
-import type { LocomotionControls } from "../../harbour/scene/sceneModel";
+import type { LocomotionControls } from "../../scene/sceneModel";
 import type { PracticeSnapshot } from "../types";
 
 interface IslandStateProps {

@@ -11,12 +11,12 @@ import {
 } from "@brindova/rules/quests/progress";
 import { lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
+import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
 import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
 import { useSameContent, useSampled } from "../../quests/journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/journal/shortcut";
-import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
 import type { PracticeSnapshot } from "../types";
 import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
 

@@ -1,17 +1,17 @@
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { lazy, Suspense, useEffect, useState } from "react";
-import type { ResourceFocusTarget } from "../../inventory/resource-search/resolve";
-import { MiniMap } from "../../rendering/minimap";
-import type { QuestGuidance } from "../../rendering/minimap/radar";
+import { MiniMap } from "../../maps/minimap";
+import type { QuestGuidance } from "../../maps/minimap/radar";
+import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
 
 /** Comes after the beach: nobody opens it first. */
 const WorldMapModal = lazy(async () => ({
-  default: (await import("../../rendering/worldmap")).WorldMapModal,
+  default: (await import("../../maps/worldmap")).WorldMapModal,
 }));
 
 const MazeMapModal = lazy(async () => ({
-  default: (await import("../../rendering/labyrinth-map")).MazeMapModal,
+  default: (await import("../../maps/labyrinth-map")).MazeMapModal,
 }));
 
 /** What lies over the world, if one does. */

@@ -1,8 +1,8 @@
 import type { CharacterAppearance } from "@brindova/content/characters";
-import { BUILD_VERSION } from "../../app/build-version";
 import { CharacterPicker } from "../../characters/CharacterPicker";
-import { KeybindingEditor } from "../../harbour/keybindings/KeybindingEditor";
 import { LanguagePicker, useI18n } from "../../i18n";
+import { BUILD_VERSION } from "../../page/build-version";
+import { KeybindingEditor } from "../../scene/keybindings/KeybindingEditor";
 import { Switches } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";

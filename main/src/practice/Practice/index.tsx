@@ -8,12 +8,12 @@ import {
   useRef,
   useState,
 } from "react";
-import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../harbour/audio/BackgroundMusic";
-import { useResourceSearch } from "../../inventory/resource-search/focus";
-import { type ResourceFocusTarget, resolveResourceFocus } from "../../inventory/resource-search/resolve";
+import type { QuestGuidance } from "../../maps/minimap/radar";
+import { useResourceSearch } from "../../maps/resource-search/focus";
+import { type ResourceFocusTarget, resolveResourceFocus } from "../../maps/resource-search/resolve";
 import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
-import type { QuestGuidance } from "../../rendering/minimap/radar";
+import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { createPracticeScene } from "../scene";

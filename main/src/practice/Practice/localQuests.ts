@@ -4,8 +4,8 @@ import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
+import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { stepLabel, stepOnFoot } from "../../quests/journal/steps";
-import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
 import type { PracticeSnapshot } from "../types";
 
 const APPROACH = "Follow the local dry-land approach to";

@@ -1,12 +1,12 @@
 import { createStarterStats } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
-import { SoundEffects } from "../../harbour/audio/SoundEffects";
-import { type KeybindingMap, loadKeybindings } from "../../harbour/keybindings/keybindings";
-import { Scene } from "../../harbour/runtime";
-import { showLocomotion } from "../../harbour/scene/controls";
-import { type HoldWalk, type LastTap, stopAutoRun } from "../../harbour/scene/steering";
-import type { CameraGestures } from "../../rendering/cameraInput";
+import { SoundEffects } from "../../scene/audio/SoundEffects";
+import type { CameraGestures } from "../../scene/cameraInput";
+import { showLocomotion } from "../../scene/controls";
+import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
+import { Scene } from "../../scene/runtime";
+import { type HoldWalk, type LastTap, stopAutoRun } from "../../scene/steering";
 import type { PracticeControl, PracticeSnapshot } from "../types";
 import { executeControlAction } from "./actions";
 import { type Framing, frameView } from "./framing";

@@ -1,13 +1,13 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import type { SceneKind } from "../../engine3d/cameraState";
-import { headingFromRotation, quantizeHeading } from "../../rendering/heading";
+import { headingFromRotation, quantizeHeading } from "../../engine3d/heading";
 import {
   clampZoom,
   fitSceneZoom,
   viewportZoomScale,
   wrapView,
   type ZoomKind,
-} from "../../rendering/sceneView";
+} from "../../engine3d/sceneView";
 import type { PracticeScene } from "./PracticeScene";
 import { type PracticeState, playerPoint } from "./state";
 

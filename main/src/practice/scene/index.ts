@@ -1,6 +1,6 @@
 import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { WorldEngine3D } from "../../engine3d/WorldEngine3D";
-import { Game } from "../../harbour/runtime";
+import { Game } from "../../scene/runtime";
 import type { PracticeControl, PracticeSnapshot } from "../types";
 import { PracticeScene } from "./PracticeScene";
 

@@ -1,11 +1,11 @@
 import type { Emote } from "@brindova/rules/locomotion/state";
-import { isBindingHeld, isHudButtonActivation, loadKeybindings } from "../../harbour/keybindings/keybindings";
-import type { PointerRecord } from "../../harbour/runtime";
-import { AT_REST, isEditableTarget, locomotionKey } from "../../harbour/scene/controls";
-import type { LocomotionControls } from "../../harbour/scene/sceneModel";
-import { type HoldWalk, holdWalkAt, moveHold, requestJump, stopAutoRun } from "../../harbour/scene/steering";
-import { attachCameraInput, type CameraGestures } from "../../rendering/cameraInput";
-import { flickDirection, screenToWorldDirection } from "../../rendering/touchGestures";
+import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
+import { AT_REST, isEditableTarget, locomotionKey } from "../../scene/controls";
+import { isBindingHeld, isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
+import type { PointerRecord } from "../../scene/runtime";
+import type { LocomotionControls } from "../../scene/sceneModel";
+import { type HoldWalk, holdWalkAt, moveHold, requestJump, stopAutoRun } from "../../scene/steering";
+import { flickDirection, screenToWorldDirection } from "../../scene/touchGestures";
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
 import type { PracticeState } from "./state";

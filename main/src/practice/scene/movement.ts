@@ -8,7 +8,7 @@ import type { Gait, Pose } from "@brindova/rules/locomotion/state";
 import { type LocomotionStepResult, stepLocomotion } from "@brindova/rules/locomotion/step";
 import { DEFAULT_LOCOMOTION_TUNING, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import { findVaultTarget } from "@brindova/rules/locomotion/vault";
-import { takeJump } from "../../harbour/scene/steering";
+import { takeJump } from "../../scene/steering";
 import { isOutdoors, type PracticeState, playerPoint } from "./state";
 import { moveMultiplier } from "./steering";
 

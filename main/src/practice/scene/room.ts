@@ -1,6 +1,6 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { sleepInBed } from "@brindova/rules/play/storage";
-import { cabinFurnitureSpots } from "../../harbour/interactionSpots";
+import { cabinFurnitureSpots } from "../../scene/interactionSpots";
 import { apply, playerOf } from "./actions/apply";
 import { report, say } from "./pack";
 import { isAtDoor } from "./snapshot";

@@ -9,7 +9,7 @@ import { carriedItemSummary, normalizeBag, normalizeCabinet } from "@brindova/ru
 import { mazeRunView } from "@brindova/rules/labyrinth/run";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteLabel } from "@brindova/rules/play/sites";
-import { isWithinTargetReach } from "../../engine3d/reach";
+import { isWithinTargetReach } from "../../scene/reach";
 import { type GroundItem, LOCAL_PLAYER_ID, type PracticeSnapshot } from "../types";
 import { nearestConstructionSite } from "./construction";
 import { nearestSalvage } from "./gathering";

@@ -14,8 +14,8 @@ import type { MazeRun } from "@brindova/rules/labyrinth/run";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { Facing } from "../../engine3d/renderState";
-import type { SoundEffects } from "../../harbour/audio/SoundEffects";
-import { createSteering, type Steering } from "../../harbour/scene/steering";
+import type { SoundEffects } from "../../scene/audio/SoundEffects";
+import { createSteering, type Steering } from "../../scene/steering";
 import type { DragonStage, GroundItem, PracticeControl, PracticeStructure } from "../types";
 import { loadMazeHistory, type MazeHistory } from "./mazeHistory";
 

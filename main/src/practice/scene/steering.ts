@@ -11,7 +11,7 @@ import {
   setOut,
   startAutoRun,
   stopAutoRun,
-} from "../../harbour/scene/steering";
+} from "../../scene/steering";
 import type { PracticeScene } from "./PracticeScene";
 import type { PracticeState } from "./state";
 

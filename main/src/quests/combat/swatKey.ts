@@ -1,4 +1,4 @@
-import { keyCodeLabel, loadKeybindings, matchesKeybinding } from "../../harbour/keybindings/keybindings";
+import { keyCodeLabel, loadKeybindings, matchesKeybinding } from "../../scene/keybindings/keybindings";
 
 const BUSY = 'button, a, input, textarea, select, [contenteditable="true"], [role="dialog"]';
 

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
-import { RESOURCE_SEARCH_EVENT, requestResourceFocus } from "../../inventory/resource-search/focus";
+import { RESOURCE_SEARCH_EVENT, requestResourceFocus } from "../../maps/resource-search/focus";
 
 /** Which story the player follows on this device, and which search that replaced. */
 export interface QuestFocus {

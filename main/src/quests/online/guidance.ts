@@ -6,7 +6,7 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
-import type { QuestGuidance as QuestStepGuidance } from "../../rendering/minimap/radar";
+import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { stepLabel, stepOnFoot } from "../journal/steps";
 
 const APPROACH = "Follow the local land approach to";

@@ -1,11 +1,11 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { MESSAGE_REACTIONS } from "../../harbour/shared/chat";
-import { type AnnouncementKind, useSocialPresentation } from "../../harbour/shared/socialPresentation";
 import { useI18n } from "../../i18n";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
+import { type AnnouncementKind, useSocialPresentation } from "../socialPresentation";
 import { ChatActionDialog } from "./ChatActionDialog";
+import { MESSAGE_REACTIONS } from "./chat";
 import type { TimelineMessage } from "./records";
 import { clockTime, isAtEnd, isContinued, lineToAnnounce } from "./timeline";
 

@@ -1,6 +1,6 @@
 import type { ChatSendIntent } from "@brindova/protocol/rest/social";
-import { CHAT_SEND_ERRORS } from "../../harbour/shared/chat";
 import { ApiError } from "../../network/api-error";
+import { CHAT_SEND_ERRORS } from "./chat";
 
 /** What the last attempt came to: nothing yet, a word of its progress, or the server's refusal. */
 export type SendNews = "" | "sending" | "sent" | "unconfirmed" | ApiError;

@@ -1,6 +1,6 @@
-import { useSocialPresentation } from "../../harbour/shared/socialPresentation";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { useSocialPresentation } from "../socialPresentation";
 import type { TimelineMessage } from "./records";
 
 interface ReplyBannerProps {

@@ -1,9 +1,9 @@
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { ChatSendIntent } from "@brindova/protocol/rest/social";
 import { useCallback, useEffect, useRef, useState } from "react";
-import { CONVERSATION_PATH } from "../../harbour/shared/chat";
 import { ApiError } from "../../network/api-error";
 import { request, sendOnce } from "../../network/transport";
+import { CONVERSATION_PATH } from "./chat";
 
 export interface ConversationState {
   view: ConversationView | null;

@@ -2,11 +2,11 @@ import { CHAT_REACTIONS } from "@brindova/protocol/constants";
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import type { MessageAction } from "@brindova/protocol/rest/social";
 import { useEffect, useState } from "react";
-import { CONVERSATION_PATH, MESSAGE_REACTIONS } from "../../harbour/shared/chat";
 import { useI18n } from "../../i18n";
 import { randomUuid } from "../../network/random";
 import { request } from "../../network/transport";
 import { ChatActionDialog } from "./ChatActionDialog";
+import { CONVERSATION_PATH, MESSAGE_REACTIONS } from "./chat";
 import type { ChatAction } from "./records";
 
 interface OpenDialog {

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
-import { CHAT_SEND_ERRORS } from "../../harbour/shared/chat";
 import { useI18n } from "../../i18n";
 import type { ApiError } from "../../network/api-error";
+import { CHAT_SEND_ERRORS } from "./chat";
 import { NOTHING_SENT, ReceiptedSend, type SendCalls, type SendNews } from "./ReceiptedSend";
 
 /** Sending for a chat's compose field, with the words for what became of it. */

@@ -1,5 +1,5 @@
-import { ProfileLink } from "../../harbour/shared/ProfileLink";
 import { useI18n } from "../../i18n";
+import { ProfileLink } from "./ProfileLink";
 import { type OpenPage, titleOf } from "./pages";
 
 interface AccessPageProps {

@@ -1,8 +1,7 @@
 import { useEffect, useRef, useState } from "react";
-import { KeybindingEditor } from "../../harbour/keybindings/KeybindingEditor";
-import type { AccountProfileProps } from "../../harbour/shell/plugged";
 import { useI18n } from "../../i18n";
 import { chooseCharacter, updateAccountEmail } from "../../network/account";
+import { KeybindingEditor } from "../../scene/keybindings/KeybindingEditor";
 import { Dialog } from "../../ui/Dialog";
 import { StatusLine } from "../../ui/StatusLine";
 import { AccessPage } from "./AccessPage";
@@ -12,6 +11,7 @@ import { DeleteForm } from "./DeleteForm";
 import { EmailForm } from "./EmailForm";
 import { HomePage } from "./HomePage";
 import { type ProfilePage, pageAbove, titleOf } from "./pages";
+import type { AccountProfileProps } from "./props";
 import { shownCharacter } from "./shownCharacter";
 import { useAction } from "./useAction";
 import "./profile.css";

@@ -1,9 +1,9 @@
-import { ProfileLink } from "../../harbour/shared/ProfileLink";
-import type { AccountProfileProps } from "../../harbour/shell/plugged";
 import { LanguagePicker, useI18n } from "../../i18n";
 import { keepAccountLocale } from "../../network/account";
 import { Switches } from "../../ui/choices";
+import { ProfileLink } from "./ProfileLink";
 import { type OpenPage, titleOf } from "./pages";
+import type { AccountProfileProps } from "./props";
 
 interface ControlsPageProps extends Pick<AccountProfileProps, "device" | "setDevice"> {
   open: OpenPage;

@@ -1,6 +1,6 @@
-import { textOf } from "../../harbour/account/bodies";
 import { useI18n } from "../../i18n";
 import { PasswordField, TextField } from "../../ui/TextField";
+import { textOf } from "../../ui/textOf";
 import { ProfileForm } from "./ProfileForm";
 
 interface EmailFormProps {

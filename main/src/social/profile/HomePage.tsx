@@ -1,6 +1,6 @@
-import { CharacterPortrait } from "../../app/CharacterPortrait";
-import { ProfileLink } from "../../harbour/shared/ProfileLink";
+import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { useI18n } from "../../i18n";
+import { ProfileLink } from "./ProfileLink";
 import { type OpenPage, titleOf } from "./pages";
 import type { ShownCharacter } from "./shownCharacter";
 

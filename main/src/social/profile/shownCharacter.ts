@@ -4,7 +4,7 @@ import {
   DEFAULT_CHARACTER_ID,
   presetAppearance,
 } from "@brindova/content/characters";
-import type { AccountProfileProps } from "../../harbour/shell/plugged";
+import type { AccountProfileProps } from "./props";
 
 export interface ShownCharacter {
   id: CharacterId;

@@ -3,10 +3,10 @@ import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/
 import type { GameState, GameTarget, Home } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
-import type { SceneView } from "../../../rendering/sceneView";
+import type { SceneView } from "../../../engine3d/sceneView";
+import type { SceneModel, WorldViewReport } from "../../../scene/sceneModel";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
-import type { SceneModel, WorldViewReport } from "../../scene/sceneModel";
 import type { AutopilotPrompt } from "../../shell/store";
 import {
   atlasHomes,

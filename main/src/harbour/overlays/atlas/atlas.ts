@@ -8,9 +8,9 @@ import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { GameState, Home } from "@brindova/protocol/gameState";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
 import { ROUTE_BOUND } from "@brindova/rules/game/routing";
-import { unwrapNear } from "../../../rendering/sceneView";
+import { unwrapNear } from "../../../engine3d/sceneView";
+import type { WorldViewReport } from "../../../scene/sceneModel";
 import { ownCrew } from "../../scene/place";
-import type { WorldViewReport } from "../../scene/sceneModel";
 import type { AutopilotPrompt } from "../../shell/store";
 import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasRoute, AtlasViewport } from "./records";
 

@@ -1,6 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Home } from "@brindova/protocol/gameState";
-import type { SceneView } from "../../../rendering/sceneView";
+import type { SceneView } from "../../../engine3d/sceneView";
 
 /** What the server tells of the world from high above, and who paints it. */
 

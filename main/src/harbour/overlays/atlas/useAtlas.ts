@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
+import { wrappedViewRects } from "../../../engine3d/sceneView";
 import { request } from "../../../network/transport";
-import { wrappedViewRects } from "../../../rendering/sceneView";
 import {
   type AtlasPlaceInView,
   atlasLevel,

@@ -1,5 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
+import type { InputMeta } from "../../../scene/sceneModel";
 import { ownEntity } from "../place";
 import {
   canSprint,
@@ -10,7 +11,6 @@ import {
   shownHeightM,
   shownPoint,
 } from "../prediction";
-import type { InputMeta } from "../sceneModel";
 
 type Send = (direction: Readonly<Point>, meta: InputMeta) => number;
 

@@ -4,7 +4,7 @@ import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { type PredictedPlayer, stepPlayer } from "@brindova/rules/locomotion/context-step";
 import { createLocomotionState } from "@brindova/rules/locomotion/state";
 import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
-import type { InputMeta } from "../sceneModel";
+import type { InputMeta } from "../../../scene/sceneModel";
 
 /** Reproducible and good enough to scatter packets. */
 export function scatter(seed: number): () => number {

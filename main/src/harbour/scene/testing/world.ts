@@ -1,24 +1,15 @@
-import { randomSpawnPoint } from "@brindova/content/shorelines";
-import type { Point } from "@brindova/content/world-geography/units";
-import type { GameState, GameTarget } from "@brindova/protocol/gameState";
-import type { Snapshot } from "@brindova/protocol/messages";
-import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
+import type { GameTarget } from "@brindova/protocol/gameState";
 import { CameraState } from "../../../engine3d/cameraState";
 import { FollowCamera } from "../../../engine3d/followCamera";
-import { RuntimeCamera } from "../../runtime/RuntimeCamera";
+import { RuntimeCamera } from "../../../scene/runtime/RuntimeCamera";
+import { createSceneModel, type InputMeta, type SendCommand } from "../../../scene/sceneModel";
+import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
 import { accept } from "../accept";
 import { createAimController } from "../aim";
-import { createSceneModel, type InputMeta, type SendCommand } from "../sceneModel";
 import { createSceneState, type SceneEngine } from "../state";
 import { WorldScene } from "../WorldScene";
 
 const FRAME_MS = 1000 / 60;
-
-/** Dry land by the sea, always the same. */
-export const SHORE: Readonly<Point> = (() => {
-  const { x, y } = randomSpawnPoint(() => 0.3);
-  return { x, y };
-})();
 
 export function fakeEngine(): SceneEngine {
   return {
@@ -34,17 +25,6 @@ export function fakeEngine(): SceneEngine {
     resolveWorldObjectCollision: (x, y) => ({ x, y, collided: false }),
     constrainCanopyRampMovement: (x, y) => ({ x, y, constrained: false }),
   };
-}
-
-type Changes = { you?: Partial<GameState["you"]>; game?: Partial<GameState>; at?: Point };
-
-/** The player alone on the shore of the open world, with a few changes. */
-export function shoreSnapshot({ you, game, at = SHORE }: Changes = {}): Snapshot {
-  const snapshot = plainSnapshot();
-  Object.assign(snapshot.entities[0], { x: at.x, y: at.y });
-  Object.assign(snapshot.game.you, { openWorld: true, worldLocation: { x: at.x, y: at.y } }, you);
-  Object.assign(snapshot.game, game);
-  return snapshot;
 }
 
 /** The scene without a page: what it would send and say is written down. */

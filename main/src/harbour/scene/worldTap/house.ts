@@ -3,7 +3,7 @@ import {
   homesteadSpots,
   type InteractionSpot,
   TABLE_SEAT,
-} from "../../interactionSpots";
+} from "../../../scene/interactionSpots";
 import { FURNITURE_USES, type Furniture } from "../furniture";
 import { distanceBetween } from "../place";
 import { takeSpot, toggleTableSeat } from "../seat";

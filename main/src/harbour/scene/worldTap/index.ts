@@ -1,4 +1,4 @@
-import { isDoubleTap } from "../../../rendering/touchGestures";
+import { isDoubleTap } from "../../../scene/touchGestures";
 import { isOutdoors, ownEntity } from "../place";
 import { startPointerAutoRun, stopForBuildingMenu } from "../walking";
 import { tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./creatures";

@@ -1,8 +1,8 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PickResult } from "../../../engine3d/picking/context";
-import { hitsActorBox, interactionRange, isWithinTargetReach } from "../../../engine3d/reach";
-import { structureTargetFor } from "../../shared/buildings/targets";
+import { structureTargetFor } from "../../../scene/buildings/targets";
+import { hitsActorBox, interactionRange, isWithinTargetReach } from "../../../scene/reach";
 import { isDoor } from "../arrivals";
 import { distanceBetween, targetOf } from "../place";
 import { isPortal } from "../portals";

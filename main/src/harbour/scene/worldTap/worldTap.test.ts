@@ -1,7 +1,8 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
-import { playAlone, SHORE, shoreSnapshot, targetAt } from "../testing/world";
+import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
+import { playAlone, targetAt } from "../testing/world";
 import { resolveWorldTap } from ".";
 
 const here = { wx: SHORE.x + 10, wy: SHORE.y };

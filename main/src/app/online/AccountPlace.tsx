@@ -1,0 +1,41 @@
+import { Suspense } from "react";
+import { ownEntity } from "../../harbour/scene/place";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import type { GameShellProps } from "./GameShell";
+import { PLUGGED } from "./plugged";
+
+/** The player's account, and this device. */
+export function AccountPlace(props: GameShellProps) {
+  const isOpen = useShell(({ open }) => open.profile);
+  return (
+    isOpen && (
+      <Suspense>
+        <OpenAccount {...props} />
+      </Suspense>
+    )
+  );
+}
+
+function OpenAccount({ account, device, setDevice, endSession, changeAccount }: GameShellProps) {
+  const { store, model } = useShellServices();
+  const liveCharacter = useShell(({ snapshot }) => (snapshot ? ownEntity(snapshot) : undefined));
+  const close = () => {
+    store.setOpen({ profile: false });
+    requestAnimationFrame(() => document.querySelector<HTMLElement>("[data-account-button]")?.focus());
+  };
+  const Profile = PLUGGED.AccountProfileModal;
+  return (
+    Profile && (
+      <Profile
+        {...{ account, liveCharacter, device, setDevice }}
+        onBindingsChange={() => {
+          model.keybindingsVersion = (model.keybindingsVersion ?? 0) + 1;
+        }}
+        onChange={changeAccount}
+        onEndSession={endSession}
+        onClose={close}
+      />
+    )
+  );
+}

@@ -1,0 +1,138 @@
+import type { BootstrapResponse } from "@brindova/protocol/messages";
+import { Suspense, useEffect, useRef, useState } from "react";
+import { AtlasPlace } from "../../harbour/overlays/AtlasPlace";
+import { BubblesPlace } from "../../harbour/overlays/BubblesPlace";
+import { GroupArrowsPlace } from "../../harbour/overlays/GroupArrowsPlace";
+import { AutopilotPromptPanel } from "../../harbour/shell/AutopilotPromptPanel";
+import { settleScreens } from "../../harbour/shell/availability";
+import type { DevicePreferences } from "../../harbour/shell/devicePreferences";
+import { WORLD_MAKERS } from "../../harbour/shell/makers";
+import { syncModel } from "../../harbour/shell/modelSync";
+import { createNotices } from "../../harbour/shell/notices";
+import { useReportRequests } from "../../harbour/shell/reports";
+import { StateMirror } from "../../harbour/shell/StateMirror";
+import { type Shell, ShellContext } from "../../harbour/shell/shell";
+import { createSocialServices } from "../../harbour/shell/social";
+import { createShellStore, freshShellState, ShellStoreContext, useShell } from "../../harbour/shell/store";
+import { labelWorld } from "../../harbour/shell/worldLabel";
+import { startWorld, type WorldMakers } from "../../harbour/shell/worldSession";
+import type { SoundEffects } from "../../scene/audio/SoundEffects";
+import type { SceneModel } from "../../scene/sceneModel";
+import { AccountPlace } from "./AccountPlace";
+import { MapCluster } from "./MapCluster";
+import { NoticeLines } from "./NoticeLines";
+import { PLUGGED } from "./plugged";
+import { GuidePlace, RootModals } from "./RootModals";
+import { listenForShortcuts } from "./shortcuts";
+import { StopSailing, TopBar } from "./TopBar";
+import { WorldOpening } from "./WorldOpening";
+import "./shell.css";
+
+export interface GameShellProps {
+  account: BootstrapResponse["account"];
+  /** Where the world is shown, beside the shell. */
+  container: HTMLElement;
+  model: SceneModel;
+  sounds: SoundEffects;
+  /** Others for tests and for the makers' page. */
+  makers?: WorldMakers;
+  device: DevicePreferences;
+  setDevice(name: keyof DevicePreferences, on: boolean): void;
+  /** Signs out; with a password, deletes the account. */
+  endSession(password?: string): Promise<void>;
+  /** The session is over, and why. */
+  leave(reason?: string): void;
+  changeAccount(change: Partial<BootstrapResponse["account"]>): void;
+}
+
+/** Everything that lies over the world of the player who is signed in. One for each account. */
+export default function GameShell(props: GameShellProps) {
+  const latest = useRef(props);
+  latest.current = props;
+  const [shell] = useState(() => createShell(props, (reason) => latest.current.leave(reason)));
+  const { container, device, makers = WORLD_MAKERS } = props;
+  const { model, store } = shell;
+  useEffect(() => startWorld(container, shell, makers), [container, shell, makers]);
+  useEffect(() => syncModel(model, store), [model, store]);
+  useEffect(() => {
+    model.reducedMotion = device.reduced;
+    model.muteEffects = device.muteEffects;
+  }, [model, device]);
+  useEffect(() => labelWorld(container, store), [container, store]);
+  useEffect(() => listenForShortcuts(shell, PLUGGED), [shell]);
+  return (
+    <ShellContext value={shell}>
+      <ShellStoreContext value={store}>
+        <Layers {...props} />
+        <Suspense>
+          <Reports accountId={props.account.id} />
+        </Suspense>
+      </ShellStoreContext>
+    </ShellContext>
+  );
+}
+
+function createShell({ account, model, sounds }: GameShellProps, leave: Shell["leave"]): Shell {
+  const store = createShellStore(freshShellState(), settleScreens);
+  const notices = createNotices(store);
+  const social = createSocialServices(model);
+  return { account, model, store, sounds, notices, social, link: null, leave };
+}
+
+function Layers(props: GameShellProps) {
+  const { device, container } = props;
+  const hasGame = useShell(({ snapshot }) => snapshot !== null);
+  return (
+    <div className="shell" {...useStateMarks(device)}>
+      {hasGame && <AtlasPlace createMap={PLUGGED.createOverviewMap} />}
+      {hasGame && <BubblesPlace reducedMotion={device.reduced} />}
+      {hasGame && <GroupArrowsPlace leftHand={device.leftHand} reducedMotion={device.reduced} />}
+      {!hasGame && <WorldOpening />}
+      <TopBar />
+      {hasGame && (
+        <>
+          <MapCluster />
+          <Suspense>
+            <GuidePlace />
+          </Suspense>
+          <RootModals
+            container={container}
+            leftHand={device.leftHand}
+            signOut={() => void props.endSession()}
+          />
+          <NoticeLines />
+          <StopSailing />
+          <AutopilotPromptPanel />
+        </>
+      )}
+      <StateMirror />
+      <Suspense>
+        <AccountPlace {...props} />
+      </Suspense>
+    </div>
+  );
+}
+
+/** For the style sheets. */
+function useStateMarks({ leftHand, reduced }: DevicePreferences) {
+  const open = useShell((state) => state.open);
+  const isFollowing = useShell(({ questGuidance }) => questGuidance !== null);
+  const overview = useShell(({ view }) => view.overview);
+  const inside = useShell(({ snapshot }) => Boolean(snapshot?.game.you.surface));
+  const mark = (on: boolean) => on || undefined;
+  return {
+    "data-left-hand": mark(leftHand),
+    "data-reduced-motion": mark(reduced),
+    "data-overview": mark(overview),
+    "data-inside": mark(inside),
+    "data-journal": mark(open.journal),
+    "data-following-quest": mark(isFollowing),
+    "data-world-map": mark(open.worldMap),
+  };
+}
+
+function Reports({ accountId }: { accountId: string }) {
+  const { target, close } = useReportRequests(accountId);
+  if (!target || !PLUGGED.ReportDialog) return null;
+  return <PLUGGED.ReportDialog key={target.ref} target={target} close={close} />;
+}

@@ -1,0 +1,149 @@
+import { Suspense, useMemo } from "react";
+import { ownCrew, ownEntity } from "../../harbour/scene/place";
+import { isFloorBoardOpen, isMiniMapHidden } from "../../harbour/shell/availability";
+import { interact, sendForJournal } from "../../harbour/shell/commands";
+import { useResourceFocus } from "../../harbour/shell/resourceFocus";
+import { explorerRoster, mapPeers, mapStructures, onlineCount } from "../../harbour/shell/roster";
+import { type Shell, useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { openMazeMap, openWorldMap } from "../../harbour/shell/view";
+import { useI18n } from "../../i18n";
+import { minimapVitals } from "../../maps/minimap/vitals";
+import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
+import type { QuestSystemProps } from "../../quests/online/QuestSystem";
+import { GameIcon } from "../../ui/GameIcon";
+import { HudButton } from "../../ui/HudButton";
+import { PLUGGED } from "./plugged";
+
+/** The corner with the small map, and who is there. */
+export function MapCluster() {
+  const resourceSearch = useResourceFocus();
+  return (
+    <div className="map-cluster">
+      <Suspense>
+        {PLUGGED.MiniMap && <MiniMapPlace MiniMap={PLUGGED.MiniMap} resourceSearch={resourceSearch} />}
+      </Suspense>
+      <div className="map-buttons">
+        <OnlinePill />
+        <Suspense>{PLUGGED.QuestSystem && <JournalPlace QuestSystem={PLUGGED.QuestSystem} />}</Suspense>
+      </div>
+    </div>
+  );
+}
+
+interface MiniMapPlaceProps {
+  MiniMap: NonNullable<typeof PLUGGED.MiniMap>;
+  resourceSearch: ResourceFocusTarget | null;
+}
+
+function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
+  const shell = useShellServices();
+  const snapshot = useShell((state) => state.snapshot);
+  const selected = useShell((state) => state.selected);
+  const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
+  const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
+  const isPlacing = useShell(({ preview }) => preview !== null);
+  const hidden = useShell(isMiniMapHidden);
+  const questGuidance = useShell((state) => state.questGuidance);
+  const player = snapshot && ownEntity(snapshot);
+  if (!player) return null;
+  const { game } = snapshot;
+  const crew = ownCrew(game);
+  return (
+    <MiniMap
+      resourceSearch={resourceSearch}
+      questGuidance={questGuidance}
+      playerX={player.x}
+      playerY={player.y}
+      cameraYaw={cameraYaw}
+      playerHeading={playerHeading}
+      structures={mapStructures(game)}
+      peers={mapPeers(explorerRoster(snapshot, shell.social.friends), crew, selected)}
+      groupWaypoint={crew?.group?.waypoint}
+      tunnelMaze={game.tunnelMaze}
+      showCoastalEncounter={game.coastalEncounter !== undefined}
+      breaker={game.breaker}
+      vitals={isPlacing ? undefined : minimapVitals(game)}
+      hidden={hidden}
+      onOpenWorldMap={() => openWorldMap(shell)}
+      onOpenMazeMap={() => openMazeMap(shell)}
+    />
+  );
+}
+
+/** The stories' button beside the map, and what they tell the rest of the game. */
+function JournalPlace({ QuestSystem }: { QuestSystem: NonNullable<typeof PLUGGED.QuestSystem> }) {
+  const shell = useShellServices();
+  const calls = useMemo(() => journalCalls(shell), [shell]);
+  const { account } = shell;
+  const snapshot = useShell((state) => state.snapshot);
+  const link = useShell((state) => state.link);
+  const isCovered = useShell((state) => {
+    const { profile, hudPanel, worldMap, mazeMap } = state.open;
+    return profile || hudPanel || worldMap || mazeMap || isFloorBoardOpen(state);
+  });
+  const player = snapshot && ownEntity(snapshot);
+  if (!player) return null;
+  return (
+    <QuestSystem
+      key={account.id}
+      accountId={account.id}
+      game={snapshot.game}
+      player={player}
+      connected={link === "connected"}
+      enabled={!isCovered}
+      {...calls}
+    />
+  );
+}
+
+function journalCalls(
+  shell: Shell,
+): Pick<QuestSystemProps, "clearPlace" | "send" | "onOpenChange" | "onGuidanceChange" | "onOpenMap"> {
+  const { store } = shell;
+  return {
+    clearPlace: () => store.set({ selected: null }),
+    send: (kind, payload) => sendForJournal(shell, kind, payload),
+    onOpenChange(journal) {
+      if (journal) interact(shell, "INTERACT_STOP", {});
+      store.setOpen({ journal });
+    },
+    onGuidanceChange: (questGuidance) => store.set({ questGuidance }),
+    onOpenMap: (caveId) => openWorldMap(shell, caveId),
+  };
+}
+
+/** How many play, or that the connection is being mended. It opens the list of those nearby. */
+function OnlinePill() {
+  const { store } = useShellServices();
+  const { t, locale } = useI18n();
+  const link = useShell((state) => state.link);
+  const count = useShell(({ snapshot }) => onlineCount(snapshot));
+  const isCovered = useShell(({ open }) => {
+    return open.profile || open.hudPanel || open.worldMap || open.mazeMap || open.journal;
+  });
+  if (isCovered) return null;
+  const isLive = link === "connected";
+  const offline = link === "connecting" ? "Connecting" : "Reconnecting";
+  const label = isLive ? t("hud.onlineCount", { count }, "{{count}} online") : offline;
+  const compact = new Intl.NumberFormat(locale, { notation: "compact", maximumFractionDigits: 1 });
+  const text = isLive ? compact.format(count) : "…";
+  const look = { title: label, "aria-label": label, "data-live": isLive || undefined };
+  if (!PLUGGED.GameplayHUD) {
+    return (
+      <span role="img" className="hud-button online-pill" {...look}>
+        <GameIcon name="crew" />
+        {text}
+      </span>
+    );
+  }
+  const showNearby = () => {
+    store.setOpen({ tip: false, portalTool: false });
+    store.set({ nearbyRequest: store.get().nearbyRequest + 1 });
+  };
+  return (
+    <HudButton icon="crew" className="online-pill" {...look} onPress={showNearby}>
+      {text}
+    </HudButton>
+  );
+}

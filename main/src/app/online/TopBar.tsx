@@ -1,0 +1,93 @@
+import { areWorldControlsAllowed, isPortalToolAvailable } from "../../harbour/shell/availability";
+import { interact, send } from "../../harbour/shell/commands";
+import { HomePortalTool } from "../../harbour/shell/HomePortalTool";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { resetView } from "../../harbour/shell/view";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { PLUGGED } from "./plugged";
+
+/** The controls that are there wherever the player is. */
+export function TopBar() {
+  const shell = useShellServices();
+  const { t } = useI18n();
+  const { store } = shell;
+  const { tip, profile, hudPanel } = useShell(({ open }) => open);
+  const isFree = useShell(({ worldView }) => worldView.mode === "free");
+  const hasControls = useShell(areWorldControlsAllowed);
+  const hasPortalTool = useShell(isPortalToolAvailable);
+  return (
+    <nav className="harbour-header" aria-label="World controls">
+      {PLUGGED.GameplayHUD && !profile && !hudPanel && (
+        <HudButton icon="tip" expanded={tip} onPress={() => store.setOpen({ tip: !tip, portalTool: false })}>
+          {tip ? "Hide tip" : t("hud.tip", {}, "Tip")}
+        </HudButton>
+      )}
+      {hasControls && isFree && (
+        <HudButton icon="home" title="Home (0)" onPress={() => resetView(shell)}>
+          Home
+        </HudButton>
+      )}
+      {hasPortalTool && <PortalPlace />}
+      <HudButton
+        icon="person"
+        data-account-button=""
+        onPress={() => store.setOpen({ profile: true, tip: false, portalTool: false })}
+      >
+        {t("hud.account", {}, "Account")}
+      </HudButton>
+    </nav>
+  );
+}
+
+function PortalPlace() {
+  const shell = useShellServices();
+  const { store, model } = shell;
+  const portal = useShell(({ snapshot }) => snapshot?.game.you.homePortal);
+  const now = useShell(({ snapshot }) => (snapshot?.game.you.homePortal ? snapshot.game.now : 0));
+  const open = useShell((state) => state.open.portalTool);
+  const pending = useShell((state) => state.pending || state.link !== "connected");
+  const summon = (access: "private" | "public") =>
+    send(shell, "HOME_PORTAL_SUMMON", { access }, ({ portal_id }) => {
+      if (typeof portal_id !== "string") return;
+      model.portalReveal = `home-portal:${portal_id}:field`;
+      resetView(shell);
+    });
+  return (
+    <HomePortalTool
+      portal={portal}
+      now={now}
+      open={open}
+      onOpenChange={(portalTool) => store.setOpen({ portalTool, ...(portalTool && { tip: false }) })}
+      pending={pending}
+      summon={summon}
+      dismiss={(portal_id) =>
+        send(shell, "HOME_PORTAL_DISMISS", { portal_id }, () => store.setOpen({ portalTool: false }))
+      }
+    />
+  );
+}
+
+/** Under way, one button is enough. */
+export function StopSailing() {
+  const shell = useShellServices();
+  const isSailing = useShell(({ snapshot, open }) => {
+    const game = snapshot?.game;
+    if (!game || game.you.surface || game.encounter || open.profile || open.hudPanel) return false;
+    return game.navigation.autopilot?.status === "sailing";
+  });
+  const disabled = useShell((state) => state.pending || state.link !== "connected");
+  if (!isSailing) return null;
+  return (
+    <HudButton
+      icon="anchor"
+      className="stop-sailing"
+      title="Stop autopilot"
+      disabled={disabled}
+      onPress={() => interact(shell, "AUTOPILOT_STOP", {})}
+    >
+      Stop sailing
+    </HudButton>
+  );
+}

@@ -1,0 +1,89 @@
+import type { BootstrapResponse } from "@brindova/protocol/messages";
+import { lazy, Suspense, useEffect, useState } from "react";
+import { useDevicePreferences } from "../../harbour/shell/useDevicePreferences";
+import { bootstrap, deleteAccount, signOut } from "../../network/account";
+import { useAmbience } from "../../scene/audio/useAmbience";
+import { createSceneModel } from "../../scene/sceneModel";
+import { AccountScreens } from "./account/AccountScreens";
+import type { AccountMode } from "./account/accountHash";
+import { useAccountLanguage } from "./account/useAccountLanguage";
+import "./harbour.css";
+
+const loadShell = () => import("./GameShell");
+const GameShell = lazy(loadShell);
+
+type Account = BootstrapResponse["account"];
+
+/** The online game: the account screens until somebody is signed in, then their world. */
+export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
+  const [account, setAccount] = useState<Account | null>(null);
+  const [message, setMessage] = useState("");
+  const loading = useSavedSession(setAccount);
+  const [device, setDevice] = useDevicePreferences();
+  const sounds = useAmbience(account !== null && device.music);
+  const [model] = useState(() => createSceneModel(device.reduced));
+  const [container, setContainer] = useState<HTMLElement | null>(null);
+  useAccountLanguage(account?.id);
+  // While somebody types their name, the world's code can come already.
+  useEffect(() => void loadShell().catch(() => {}), []);
+
+  const enter = (session: BootstrapResponse) => {
+    setMessage("");
+    setAccount(session.account);
+    location.hash = "#harbour";
+  };
+  const leave = (reason = "") => {
+    setMessage(reason);
+    setAccount(null);
+  };
+  return (
+    <main className="harbour">
+      <div ref={setContainer} className="harbour-world" />
+      {!account && (
+        <AccountScreens initialMode={initialMode} message={message} loading={loading} enter={enter} />
+      )}
+      {account && container && (
+        <Suspense>
+          <GameShell
+            key={account.id}
+            account={account}
+            {...{ container, model, sounds, device, setDevice, leave }}
+            endSession={(password) => endSession(password).then(leave)}
+            changeAccount={(change) => setAccount({ ...account, ...change })}
+          />
+        </Suspense>
+      )}
+    </main>
+  );
+}
+
+/** Looks once for the session that this browser kept. Without one, or without a server, the player signs in. */
+function useSavedSession(found: (account: Account) => void): boolean {
+  const [loading, setLoading] = useState(true);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the first time
+  useEffect(() => {
+    let isShown = true;
+    bootstrap<BootstrapResponse>()
+      .then(({ account }) => isShown && found(account))
+      .catch(() => {})
+      .finally(() => isShown && setLoading(false));
+    return () => {
+      isShown = false;
+    };
+  }, []);
+  return loading;
+}
+
+/** Gives what the player has to know. The server's refusal to delete an account is an error, and changes nothing. */
+async function endSession(password?: string): Promise<string> {
+  if (password !== undefined) {
+    await deleteAccount(password);
+    return "";
+  }
+  try {
+    await signOut();
+    return "";
+  } catch {
+    return "You may still be signed in on this device. Check your connection and sign out again.";
+  }
+}

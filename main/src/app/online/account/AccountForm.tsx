@@ -1,0 +1,58 @@
+import type { FormEvent, ReactNode } from "react";
+import { useI18n } from "../../../i18n";
+import { ErrorLine } from "../../../ui/StatusLine";
+import { TextField } from "../../../ui/TextField";
+import type { AccountGate } from "./useAccountGate";
+
+interface AccountFormProps {
+  gate: AccountGate;
+  send(fields: FormData): void;
+  submit: string;
+  /** Under the main button: the way to elsewhere. */
+  other?: ReactNode;
+  children: ReactNode;
+}
+
+/** The frame of every account form: its fields, what went wrong, and the one main button. */
+export function AccountForm({ gate, send, submit, other, children }: AccountFormProps) {
+  const submitForm = (event: FormEvent<HTMLFormElement>) => {
+    event.preventDefault();
+    send(new FormData(event.currentTarget));
+  };
+  return (
+    <form className="account-form" method="post" onSubmit={submitForm}>
+      {children}
+      <ErrorLine>{gate.error}</ErrorLine>
+      <button
+        type="submit"
+        className="hud-button hud-button--primary account-submit"
+        disabled={gate.busy}
+        data-hud-activation=""
+      >
+        {gate.busy ? "One moment…" : submit}
+      </button>
+      {other}
+    </form>
+  );
+}
+
+export function UsernameField({ onType }: { onType?(username: string): void }) {
+  const { t } = useI18n();
+  return (
+    <TextField
+      name="username"
+      label={t("auth.username", {}, "Username")}
+      advice="3–24 letters, numbers or underscores."
+      autoComplete="username"
+      autoCapitalize="none"
+      autoCorrect="off"
+      spellCheck={false}
+      dir="ltr"
+      minLength={3}
+      maxLength={24}
+      pattern="[A-Za-z0-9_]+"
+      required
+      onChange={(event) => onType?.(event.target.value)}
+    />
+  );
+}

@@ -1,0 +1,150 @@
+import type { BootstrapResponse } from "@brindova/protocol/messages";
+import { Suspense } from "react";
+import { useI18n } from "../../../i18n";
+import { readInvitationToken } from "../../../network/invitation";
+import { GameIcon } from "../../../ui/GameIcon";
+import { HudButton } from "../../../ui/HudButton";
+import { ErrorLine } from "../../../ui/StatusLine";
+import { TabPanel, Tabs } from "../../../ui/Tabs";
+import { PLUGGED } from "../plugged";
+import type { AccountMode } from "./accountHash";
+import { CompassEmblem } from "./CompassEmblem";
+import { RecoveryForm } from "./RecoveryForm";
+import { RegisterForm } from "./RegisterForm";
+import { SignInForm } from "./SignInForm";
+import { useAccountGate } from "./useAccountGate";
+import "./account.css";
+
+interface AccountScreensProps {
+  initialMode: AccountMode;
+  /** Why the player was signed out, if not by themselves. */
+  message?: string;
+  /** The saved session is still being looked for. */
+  loading: boolean;
+  enter(session: BootstrapResponse): void;
+}
+
+/** Everything between a visitor and the world. */
+export function AccountScreens({ initialMode, message = "", loading, enter }: AccountScreensProps) {
+  const gate = useAccountGate(initialMode, message, enter);
+  const { mode, error, busy, restricted } = gate.gate;
+  const isAppeal = mode === "appeal" && PLUGGED.AccountStatusPage !== undefined;
+  return (
+    <div className="account-cover">
+      <BackLink appeal={isAppeal} />
+      <section className="account-card" aria-busy={busy || loading} aria-label="Account">
+        {loading ? (
+          <Loading />
+        ) : isAppeal && PLUGGED.AccountStatusPage ? (
+          <Suspense fallback={<Loading />}>
+            <PLUGGED.AccountStatusPage credentials={restricted} />
+          </Suspense>
+        ) : mode === "login" && error && restricted ? (
+          <Restricted error={error} leave={() => gate.change({ restricted: null, error: "" })} />
+        ) : (
+          <AccountForms {...gate} />
+        )}
+      </section>
+    </div>
+  );
+}
+
+function BackLink({ appeal }: { appeal: boolean }) {
+  const { t } = useI18n();
+  return (
+    <header className="account-head">
+      <a className="hud-button hud-button--quiet" href={appeal ? "#harbour" : "#title"}>
+        <GameIcon name="back" />
+        {appeal ? "Back to sign in" : t("auth.back", {}, "Back")}
+      </a>
+    </header>
+  );
+}
+
+function Loading() {
+  return (
+    <div className="account-loading">
+      <CompassEmblem />
+      <h1>Finding your shore…</h1>
+      <p>Checking your saved session.</p>
+    </div>
+  );
+}
+
+function Restricted({ error, leave }: { error: string; leave(): void }) {
+  return (
+    <>
+      <h1>Account access restricted</h1>
+      <ErrorLine>{error}</ErrorLine>
+      {PLUGGED.AccountStatusPage && (
+        <HudButton look="primary" onPress={() => (location.hash = "#appeal")}>
+          Review account decision
+        </HudButton>
+      )}
+      <HudButton look="quiet" onPress={leave}>
+        Use a different account
+      </HudButton>
+    </>
+  );
+}
+
+const NOTES = {
+  register:
+    "Username: 3–24 letters, numbers or underscores. Password: 12+ characters. Add a recovery email now or anytime in Account settings.",
+  recover:
+    "Resetting your password signs out previous sessions while keeping your character, House and progress.",
+};
+
+function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccountGate>) {
+  const { t } = useI18n();
+  const mode = gate.mode === "appeal" ? "login" : gate.mode;
+  const screens = {
+    login: {
+      tab: t("title.signIn", {}, "Sign in"),
+      heading: t("auth.welcomeBack", {}, "Welcome back."),
+      intro: "Sign in to return to your saved character and home.",
+    },
+    register: {
+      tab: t("title.createAccount", {}, "Create account"),
+      heading: t("auth.makePlace", {}, "Make your place."),
+      intro: "Build your home anywhere on solid land and explore with friends.",
+    },
+    recover: {
+      tab: t("auth.recoverAccount", {}, "Recover account."),
+      heading: t("auth.recoverAccount", {}, "Recover account."),
+      intro: "Receive a 6-digit recovery code and direct reset link by email.",
+    },
+  };
+  const ids = ["login", "register", "recover"] as const;
+  return (
+    <>
+      {readInvitationToken() && (
+        <p className="account-invitation">
+          <GameIcon name="crew" />
+          Your friend’s invitation is saved. Create an account or sign in, then open Friends to accept it.
+        </p>
+      )}
+      <h1>{screens[mode].heading}</h1>
+      <p className="account-intro">{screens[mode].intro}</p>
+      <fieldset className="account-tabs" disabled={gate.busy}>
+        <Tabs
+          prefix="account"
+          label="Account access"
+          tabs={ids.map((id) => ({ id, label: screens[id].tab }))}
+          active={mode}
+          select={open}
+        />
+      </fieldset>
+      <TabPanel prefix="account" id="login" active={mode}>
+        <SignInForm gate={gate} send={send} recover={() => open("recover")} />
+      </TabPanel>
+      <TabPanel prefix="account" id="register" active={mode}>
+        <RegisterForm gate={gate} send={send} />
+      </TabPanel>
+      <TabPanel prefix="account" id="recover" active={mode}>
+        <RecoveryForm gate={gate} send={send} change={change} />
+      </TabPanel>
+      {mode !== "login" && <p className="account-note">{NOTES[mode]}</p>}
+    </>
+  );
+}

@@ -1,0 +1,104 @@
+import { DEFAULT_APPEARANCE, DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import {
+  SPECIALIZATION_DEFINITIONS,
+  SPECIALIZATION_IDS,
+  type SpecializationId,
+} from "@brindova/content/specializations";
+import { useState } from "react";
+import { CharacterPicker } from "../../../characters/CharacterPicker";
+import { prefersReducedMotion } from "../../../harbour/shell/devicePreferences";
+import { useI18n } from "../../../i18n";
+import { PasswordField, TextField } from "../../../ui/TextField";
+import { AccountForm, UsernameField } from "./AccountForm";
+import type { NewCharacter } from "./bodies";
+import type { AccountGate } from "./useAccountGate";
+
+interface RegisterFormProps {
+  gate: AccountGate;
+  send(fields: FormData, character: NewCharacter): void;
+}
+
+export function RegisterForm({ gate, send }: RegisterFormProps) {
+  const { t } = useI18n();
+  const [characterId, setCharacterId] = useState<string>(DEFAULT_CHARACTER_ID);
+  const [appearance, setAppearance] = useState({ ...DEFAULT_APPEARANCE });
+  const [specialization, setSpecialization] = useState<SpecializationId>("Shipwright");
+  const [username, setUsername] = useState("");
+  /** Until the player gives the character a name of its own, it is called like the account. */
+  const [ownName, setOwnName] = useState<string | null>(null);
+  const name = ownName ?? username;
+  return (
+    <AccountForm
+      gate={gate}
+      send={(fields) => send(fields, { characterId, appearance, specialization, name })}
+      submit={t("title.createAccount", {}, "Create account")}
+    >
+      <UsernameField onType={setUsername} />
+      <PasswordField label={t("auth.password", {}, "Password")} autoComplete="new-password" />
+      <TextField
+        name="email"
+        type="email"
+        label={t("auth.recoveryEmail", {}, "Recovery email")}
+        advice="An address has the form name@example.org. You can also leave this empty."
+        placeholder="name@example.org (optional)"
+        autoComplete="email"
+        dir="ltr"
+        maxLength={254}
+      />
+      <TextField
+        name="character_name"
+        label={t("auth.characterName", {}, "Character name")}
+        advice="Others see this name over your character’s head."
+        placeholder="Your name in Brindova"
+        autoComplete="off"
+        maxLength={24}
+        required
+        value={name}
+        onChange={(event) => setOwnName(event.target.value)}
+      />
+      <SpecializationCards picked={specialization} pick={setSpecialization} disabled={gate.busy} />
+      <CharacterPicker
+        value={characterId}
+        onChange={setCharacterId}
+        appearance={appearance}
+        onAppearanceChange={setAppearance}
+        disabled={gate.busy}
+        reducedMotion={prefersReducedMotion()}
+        standalone
+      />
+    </AccountForm>
+  );
+}
+
+interface SpecializationCardsProps {
+  picked: SpecializationId;
+  pick(id: SpecializationId): void;
+  disabled: boolean;
+}
+
+function SpecializationCards({ picked, pick, disabled }: SpecializationCardsProps) {
+  return (
+    <fieldset className="specialization-cards" aria-label="Choose your specialization" disabled={disabled}>
+      <legend>
+        Specialization <small>(different roles empower a team)</small>
+      </legend>
+      {SPECIALIZATION_IDS.map((id) => {
+        const { title, perkLabel, perkSummary } = SPECIALIZATION_DEFINITIONS[id];
+        return (
+          <label key={id} className="specialization-card">
+            <input
+              type="radio"
+              name="specialization"
+              value={id}
+              checked={id === picked}
+              onChange={() => pick(id)}
+            />
+            <b>{title}</b>
+            <strong>{perkLabel}</strong>
+            <span>{perkSummary}</span>
+          </label>
+        );
+      })}
+    </fieldset>
+  );
+}

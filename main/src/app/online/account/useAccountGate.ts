@@ -1,0 +1,130 @@
+import type { BootstrapResponse } from "@brindova/protocol/messages";
+import { useEffect, useRef, useState } from "react";
+import { bootstrap, identify, requestRecoveryEmail } from "../../../network/account";
+import { ApiError } from "../../../network/api-error";
+import { textOf } from "../../../ui/textOf";
+import { type AccountAddress, type AccountMode, hashOf, readAccountHash } from "./accountHash";
+import { type Credentials, loginBody, type NewCharacter, recoverBody, registerBody } from "./bodies";
+
+export interface AccountGate {
+  mode: AccountMode;
+  recoverStep: "request" | "reset";
+  /** Of the recovery: a user name or an address. */
+  identifier: string;
+  /** Of the recovery: what was mailed, or the token of the mailed link. */
+  code: string;
+  banner: string;
+  error: string;
+  busy: boolean;
+  /** Of a sign-in that the server refused for a decision about the account. Held in memory only. */
+  restricted: Credentials | null;
+}
+
+const UNREACHABLE = "Could not reach Brindova. Check your connection and try again.";
+
+/** The state of the account screens, and what their buttons do. `enter` takes the session of who gets in. */
+export function useAccountGate(
+  initialMode: AccountMode,
+  initialError: string,
+  enter: (session: BootstrapResponse) => void,
+) {
+  const [gate, setGate] = useState<AccountGate>({
+    mode: initialMode,
+    recoverStep: "request",
+    identifier: "",
+    code: "",
+    banner: "",
+    error: initialError,
+    busy: false,
+    restricted: null,
+  });
+  const change = (next: Partial<AccountGate>) => setGate((now) => ({ ...now, ...next }));
+  /** What the server has accepted already, while the session itself could not be fetched. */
+  const accepted = useRef("");
+
+  useEffect(() => {
+    const follow = () => {
+      const address = readAccountHash(location.hash);
+      if (!address) return;
+      if (address.token) forgetAddressQuery();
+      setGate((now) => atAddress(now, address));
+    };
+    follow();
+    window.addEventListener("hashchange", follow);
+    return () => window.removeEventListener("hashchange", follow);
+  }, []);
+
+  /** A recovery code works once and a name can be taken once: after a lost answer, only the rest is repeated. */
+  const identifyOnce = async (mode: "login" | "register" | "recover", body: object) => {
+    const attempt = JSON.stringify([mode, body]);
+    if (accepted.current !== attempt) await identify(mode, body);
+    accepted.current = attempt;
+    const session = await bootstrap<BootstrapResponse>();
+    accepted.current = "";
+    return session;
+  };
+
+  const send = async (fields: FormData, character?: NewCharacter) => {
+    if (gate.busy) return;
+    change({ busy: true, error: "", restricted: null });
+    try {
+      if (gate.mode === "recover" && gate.recoverStep === "request") {
+        const identifier = textOf(fields, "identifier").trim() || gate.identifier;
+        const { expires_in_minutes } = await requestRecoveryEmail(identifier);
+        change({ identifier, recoverStep: "reset", banner: mailedBanner(expires_in_minutes) });
+      } else if (gate.mode === "recover") {
+        const session = await identifyOnce("recover", recoverBody(fields, gate.code));
+        change({ code: "", banner: "" });
+        enter(session);
+        location.hash = hashOf("login");
+      } else {
+        const body = character ? registerBody(fields, character) : loginBody(fields);
+        enter(await identifyOnce(character ? "register" : "login", body));
+      }
+    } catch (failure) {
+      const isRestricted =
+        gate.mode === "login" && failure instanceof ApiError && failure.nextAction === "account_status";
+      change({
+        error: failure instanceof ApiError ? failure.message : UNREACHABLE,
+        restricted: isRestricted ? loginBody(fields) : null,
+      });
+    } finally {
+      change({ busy: false });
+    }
+  };
+
+  const open = (mode: AccountMode) => {
+    change({ mode, error: "", banner: "", ...(mode === "recover" && { recoverStep: "request" }) });
+    location.hash = hashOf(mode);
+  };
+
+  return { gate, change, send, open };
+}
+
+function mailedBanner(minutes: number): string {
+  return `If an account with a recovery email matches, we sent a 6-digit verification code and reset link (valid for ${minutes} minutes).`;
+}
+
+function atAddress(now: AccountGate, { mode, identifier, token }: AccountAddress): AccountGate {
+  if (mode === "appeal") return { ...now, mode };
+  const next = {
+    ...now,
+    mode,
+    identifier: identifier || now.identifier,
+    banner: mode === now.mode ? now.banner : "",
+    error: mode === now.mode && !token ? now.error : "",
+    restricted: null,
+  };
+  if (!token) return next;
+  const banner = "Email recovery link verified. Choose your new password below.";
+  return { ...next, code: token, recoverStep: "reset", banner };
+}
+
+/** A link's token must not stay in the address bar or the history. */
+function forgetAddressQuery(): void {
+  try {
+    history.replaceState(history.state, "", "#recover");
+  } catch {
+    // Some embedded browsers refuse; the token is used up soon.
+  }
+}

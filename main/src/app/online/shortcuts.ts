@@ -1,0 +1,33 @@
+import { canResetView, mapOfPlace } from "../../harbour/shell/availability";
+import type { Shell } from "../../harbour/shell/shell";
+import { resetView } from "../../harbour/shell/view";
+import type { PluggedScreens } from "./plugged";
+
+/** The keys of the shell itself: 0 looks at the player again, M opens the map. Gives what ends them. */
+export function listenForShortcuts(shell: Shell, screens: PluggedScreens): () => void {
+  const { store } = shell;
+  const press = (event: KeyboardEvent) => {
+    if (isTypedInto(event.target) || event.ctrlKey || event.metaKey || event.altKey) return;
+    const state = store.get();
+    if (event.key === "Escape" && state.autopilotPrompt) store.set({ autopilotPrompt: null });
+    if (event.key === "0" && canResetView(state)) {
+      event.preventDefault();
+      resetView(shell);
+    }
+    if (event.key !== "m" && event.key !== "M") return;
+    const map = mapOfPlace(state);
+    if (!map || !(map === "worldMap" ? screens.WorldMapModal : screens.MazeMapModal)) return;
+    event.preventDefault();
+    store.setOpen({ [map]: !state.open[map], tip: false, portalTool: false });
+  };
+  window.addEventListener("keydown", press);
+  return () => window.removeEventListener("keydown", press);
+}
+
+function isTypedInto(target: EventTarget | null): boolean {
+  return (
+    target instanceof HTMLInputElement ||
+    target instanceof HTMLTextAreaElement ||
+    target instanceof HTMLSelectElement
+  );
+}

@@ -1,0 +1,51 @@
+import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
+import { LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";
+import { itemDefinition } from "@brindova/content/items/catalog";
+import type { GameState } from "@brindova/protocol/gameState";
+import { GameIcon } from "../ui/GameIcon";
+import { ItemChip } from "../ui/ItemChip";
+
+/** Counting and naming what buildings take. */
+
+export function meetsRequirements(
+  counts: Readonly<Record<string, number | undefined>>,
+  requirements: Readonly<Record<string, number>> = CHART_HOUSE_COMPONENTS,
+): boolean {
+  return Object.entries(requirements).every(([itemId, need]) => (counts[itemId] ?? 0) >= need);
+}
+
+/** What the player carries and has in the house, together. */
+export function materialTotals({ you }: Pick<GameState, "you">) {
+  const stored = (itemId: string) =>
+    (you.houseStorage?.slots ?? []).reduce(
+      (sum, slot) => sum + (slot?.itemId === itemId ? Math.max(0, slot.qty) : 0),
+      0,
+    );
+  return {
+    Vurozore: you.inventory.Vurozore + stored("VUROZORE"),
+    Shorestone: (you.stone ?? 0) + stored("SHORESTONE"),
+    Vudadorov: you.inventory.Vudadorov + stored("VUDADOROV"),
+  };
+}
+
+export function costText(cost: Readonly<Record<string, number>>): string {
+  return Object.entries(cost)
+    .map(([itemId, amount]) => `${amount} ${itemDefinition(itemId)?.name ?? itemId}`)
+    .join(" + ");
+}
+
+export function ResourceKindIcon({ kind }: { kind: string }) {
+  return <GameIcon name={kind === "stamp" ? "compass" : kind} />;
+}
+
+export function LookoutPartsList() {
+  return (
+    <ul className="lookout-parts" aria-label="Required Lookout parts">
+      {Object.entries(LOOKOUT_PARTS).map(([itemId, count]) => (
+        <li key={itemId}>
+          <ItemChip itemId={itemId} name={itemDefinition(itemId)?.name ?? itemId} count={count} />
+        </li>
+      ))}
+    </ul>
+  );
+}

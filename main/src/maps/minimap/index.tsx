@@ -1,0 +1,83 @@
+import { type KeyboardEvent, useId, useLayoutEffect, useRef } from "react";
+import { useI18n } from "../../i18n";
+import type { ResourceFocusTarget } from "../resource-search/resolve";
+import { MINIMAP_SIZE } from "./grid";
+import type { ChartedMaze } from "./labyrinthChart";
+import { MinimapVitalsRail } from "./MinimapVitalsRail";
+import { type MinimapContent, paintMinimap } from "./paintMinimap";
+import { type QuestGuidance, questBearing } from "./radar";
+import { minimapTexts } from "./texts";
+import { useMinimapTerrain } from "./useMinimapTerrain";
+import type { MinimapVitals } from "./vitals";
+import "./minimap.css";
+
+export interface MiniMapProps extends MinimapContent {
+  resourceSearch?: ResourceFocusTarget | null;
+  questGuidance?: QuestGuidance | null;
+  tunnelMaze?: (ChartedMaze & { entranceName: string }) | null;
+  vitals?: MinimapVitals | null;
+  hidden?: boolean;
+  onOpenWorldMap(): void;
+  onOpenMazeMap?(): void;
+}
+
+/** The small map in a corner of the screen, north up, with how the player is. A press opens the large one. */
+export function MiniMap(props: MiniMapProps) {
+  const { playerX, playerY, questGuidance, tunnelMaze, vitals, hidden = false } = props;
+  const { t } = useI18n();
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const descriptionId = useId();
+  const terrain = useMinimapTerrain(playerX, playerY, !hidden && !tunnelMaze);
+  // Every render brings news of the world, so every render paints.
+  useLayoutEffect(() => {
+    const pen = canvas.current && preparePen(canvas.current);
+    if (pen) paintMinimap(pen, terrain, props);
+  });
+  if (hidden) return null;
+  const { name, tooltip, label } = minimapTexts(props, t("map.short", {}, "Map"));
+  const bearing = questBearing({ x: playerX, y: playerY }, questGuidance);
+  const isSearching = props.resourceSearch && !questGuidance && !tunnelMaze;
+  return (
+    <button
+      type="button"
+      className={tunnelMaze ? "minimap-button minimap-button--labyrinth" : "minimap-button"}
+      data-hud-activation=""
+      data-resource-search={isSearching ? "active" : undefined}
+      // Who speaks to the page says what they read.
+      aria-label={`${label}. ${name}`}
+      aria-describedby={vitals ? descriptionId : undefined}
+      title={tooltip}
+      onKeyDown={keepActivation}
+      onClick={() => (tunnelMaze && props.onOpenMazeMap ? props.onOpenMazeMap() : props.onOpenWorldMap())}
+    >
+      <span className="minimap-frame">
+        <canvas ref={canvas} />
+        {["N", "E", "S", "W"].map((letter) => (
+          <span key={letter} className="minimap-cardinal" data-text={letter} aria-hidden="true" />
+        ))}
+        {bearing !== null && <span className="minimap-bearing" style={{ rotate: `${bearing}rad` }} />}
+        {questGuidance?.near && <span className="minimap-near" />}
+      </span>
+      <span className="minimap-label">{label}</span>
+      {vitals && <MinimapVitalsRail {...vitals} descriptionId={descriptionId} />}
+    </button>
+  );
+}
+
+/** A pen in the map's own pixels, on as many of the screen's as the map covers. */
+function preparePen(canvas: HTMLCanvasElement): CanvasRenderingContext2D | null {
+  const density = Math.min(3, window.devicePixelRatio || 1);
+  const side = Math.max(MINIMAP_SIZE, Math.round(canvas.clientWidth * density));
+  if (canvas.width !== side) {
+    canvas.width = side;
+    canvas.height = side;
+  }
+  const pen = canvas.getContext("2d");
+  pen?.setTransform(side / MINIMAP_SIZE, 0, 0, side / MINIMAP_SIZE, 0, 0);
+  return pen;
+}
+
+/** Space and Enter press the button, and do nothing in the world behind it. */
+function keepActivation(event: KeyboardEvent): void {
+  if (event.key === " " || event.key === "Enter") event.stopPropagation();
+}

@@ -1,0 +1,69 @@
+import { regionProgression } from "@brindova/content/region-progression";
+import { regionAt } from "@brindova/content/world-geography/coast";
+import type { ResourceFocusTarget } from "../resource-search/resolve";
+import type { QuestGuidance } from "./radar";
+
+export interface MinimapNews {
+  playerX: number;
+  playerY: number;
+  questGuidance?: QuestGuidance | null;
+  resourceSearch?: Pick<ResourceFocusTarget, "label" | "hint" | "direction" | "status"> | null;
+  tunnelMaze?: { entranceName: string } | null;
+  showCoastalEncounter?: boolean;
+  breaker?: object | null;
+}
+
+export interface MinimapTexts {
+  /** The accessible name. */
+  name: string;
+  tooltip: string;
+  label: string;
+}
+
+/** `map` is the word "Map" in the player's language. */
+export function minimapTexts(news: MinimapNews, map: string): MinimapTexts {
+  const { questGuidance: quest, tunnelMaze } = news;
+  const search = tunnelMaze ? null : news.resourceSearch;
+  const { coveName, title, minLevel } = regionProgression(regionAt(news.playerX, news.playerY));
+  const description = tunnelMaze
+    ? `Labyrinth Mini-map (${tunnelMaze.entranceName}). Click to expand explored chart`
+    : [
+        `Mini-map: ${coveName} (${title}). `,
+        news.showCoastalEncounter ? "Nibbler Hollow marked nearby. " : "",
+        news.breaker ? "Driftline Breaker marked nearby. " : "",
+        "Click to open full World Map",
+      ].join("");
+  if (quest) {
+    return {
+      name: `${description}. Following ${quest.label}. ${quest.hint}`,
+      tooltip: `${quest.label}: ${quest.hint}`,
+      label: quest.label,
+    };
+  }
+  if (search) {
+    return {
+      name: `${description}. Finding ${search.label}. ${search.hint}`,
+      tooltip: `${search.label}: ${search.hint}`,
+      label: `${search.label} · ${search.direction || SEARCH_STATUS[search.status]}`,
+    };
+  }
+  if (tunnelMaze) {
+    return {
+      name: description,
+      tooltip: `${tunnelMaze.entranceName} — Expand Fog-of-War Chart (M)`,
+      label: `${tunnelMaze.entranceName} · ${map}`,
+    };
+  }
+  return {
+    name: description,
+    tooltip: `${coveName} · ${title} (Lv ${minLevel}+) — Click for World Map`,
+    label: `${coveName} · ${map}`,
+  };
+}
+
+const SEARCH_STATUS: Record<ResourceFocusTarget["status"], string> = {
+  locked: "Locked",
+  planned: "Coming",
+  nearby: "Notes",
+  searching: "Notes",
+};

@@ -1,0 +1,306 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-island-features";
+import type { WorldLandmark } from "@brindova/protocol/worldLists";
+import { resolveMapHeading } from "../../engine3d/heading";
+import { drawGuildShield, type Pen, square } from "../cartography/shapes";
+import { type AtlasFrameBitmap, drawAtlasFrame, fillsView } from "./atlas/frames";
+import { type ChartPlan, drawChartStops } from "./charts";
+import { drawGatheringCircuits } from "./circuits";
+import {
+  drawCaveGlyph,
+  drawCityGlyph,
+  drawExplorerGlyph,
+  drawHouseGlyph,
+  drawMeetingGlyph,
+  drawPlayerGlyph,
+  drawWaygateGlyph,
+  drawWaypointGlyph,
+} from "./glyphs";
+import { createLabelPlacer, drawMapLabel, type PlaceMapLabel } from "./labels";
+import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
+import type { MapMarkers } from "./pins";
+import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
+import {
+  type Card,
+  drawHoveredRegion,
+  drawRegionCards,
+  isOnCard,
+  type RegionCardsInput,
+} from "./regionCards";
+import {
+  houseRelation,
+  isPeerShown,
+  MAP_ROLE_ORDER,
+  type MapPeer,
+  type MapStructure,
+  type PeerRole,
+  peerMapRole,
+  tagged,
+} from "./relations";
+import { isInView, type MapTier, mapWorldToScreen, type WorldMapView } from "./view";
+
+export interface WorldMapPicture extends MapMarkers, Omit<RegionCardsInput, "showGroup"> {
+  /** The 3D renderer draws the ground behind the map. */
+  rendererActive: boolean;
+  plates: AtlasPlates;
+  frame: AtlasFrameBitmap | null;
+  tier: MapTier;
+  playerHeading?: number;
+  cameraYaw?: number;
+  groupWaypoint?: (Point & { label?: string }) | null;
+  companionMeeting?: (Point & { name: string }) | null;
+  chart: ChartPlan | null;
+  activeChart?: { id: string; index: number };
+  focusId: string | null;
+}
+
+interface Pass extends WorldMapPicture {
+  pen: Pen;
+  placeLabel: PlaceMapLabel;
+  /** Where a point of the world is on the screen, if it is close enough to be seen. */
+  find(point: Point, margin: number): Point | undefined;
+}
+
+/** The computed ground gives the painted one its coasts and heights, and does not hide it. */
+const FRAME_OVER_PLATES = 0.25;
+const EXPLORER_FONT = "700 11px system-ui, sans-serif";
+const HOUSE_FONT = "700 10px system-ui, sans-serif";
+const SMALL_FONT = "600 9.5px system-ui, sans-serif";
+
+/** Paints everything anew, in the CSS pixels of the view. */
+export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture): void {
+  const { view, tier } = picture;
+  const pen = preparePen(canvas, view);
+  if (!pen) return;
+  const find = (point: Point, margin: number) => {
+    const at = mapWorldToScreen(view, point.x, point.y);
+    return isInView(view, at, margin) ? at : undefined;
+  };
+  const pass: Pass = { ...picture, pen, find, placeLabel: createLabelPlacer(pen) };
+
+  drawGround(pass);
+  drawMapGrid(pen, view);
+  let cards: readonly Card[] = [];
+  if (tier === "region") drawPlaceNames(pass);
+  else {
+    if (picture.hoveredRegion) drawHoveredRegion(pen, view, picture.hoveredRegion);
+    cards = drawRegionCards(pen, { ...picture, showGroup: picture.layers.group });
+  }
+  if (picture.landmarks.length === 0)
+    for (const structure of picture.structures) drawStructure(pass, structure);
+  drawLandmarks(pass);
+  drawCities(pass);
+  drawCaves(pass, cards);
+  drawExplorers(pass);
+  drawMeetingPoints(pass);
+  if (picture.chart) drawChartStops(pen, view, picture.chart, picture.activeChart);
+  if (tier === "region") drawGatheringCircuits(pen, view, picture.focusId, pass.placeLabel);
+  const player = mapWorldToScreen(view, picture.player.x, picture.player.y);
+  drawPlayerGlyph(pen, player.x, player.y, resolveMapHeading(picture.playerHeading, picture.cameraYaw));
+  drawCompassRose(pen, view);
+  drawScaleBar(pen, view);
+}
+
+function preparePen(canvas: HTMLCanvasElement, { width, height }: WorldMapView): Pen | null {
+  const ratio = Math.min(2, window.devicePixelRatio || 1);
+  const [w, h] = [Math.max(1, Math.round(width * ratio)), Math.max(1, Math.round(height * ratio))];
+  if (canvas.width !== w) canvas.width = w;
+  if (canvas.height !== h) canvas.height = h;
+  const pen = canvas.getContext("2d");
+  pen?.setTransform(ratio, 0, 0, ratio, 0, 0);
+  return pen;
+}
+
+function drawGround({ pen, view, tier, rendererActive, plates, frame }: Pass): void {
+  pen.clearRect(0, 0, view.width, view.height);
+  if (rendererActive) return;
+  pen.fillStyle = "#07243b";
+  pen.fillRect(0, 0, view.width, view.height);
+  drawAtlasBackdrop(pen, view, tier, plates);
+  // On the painted plates, the edge of an earlier picture would show.
+  if (!frame || (plates.ready && !fillsView(view, frame))) return;
+  pen.globalAlpha = plates.ready ? FRAME_OVER_PLATES : 1;
+  drawAtlasFrame(pen, view, frame);
+  pen.globalAlpha = 1;
+}
+
+function drawPlaceNames({ pen, view }: Pass): void {
+  for (const { name, levelRange, x, y } of STARTER_ISLAND_PLACES) {
+    const at = mapWorldToScreen(view, x, y);
+    if (!isInView(view, at, 80, 30)) continue;
+    drawMapLabel(pen, name, at.x, at.y, "rgba(255, 248, 224, 0.90)", "italic 700 11px Georgia, serif");
+    drawMapLabel(pen, levelRange, at.x, at.y + 12, "rgba(218, 238, 224, 0.78)", SMALL_FONT);
+  }
+}
+
+function drawStructure({ pen, find, layers, tier, placeLabel }: Pass, structure: MapStructure): void {
+  const at = find(structure, 14);
+  if (!at) return;
+  const { templateId } = structure;
+  if (templateId === "GUILD_CHAPTERHOUSE") {
+    if (layers.guild) drawGuildShield(pen, at.x, at.y, 7);
+  } else if (templateId === "WAYGATE_PORTAL") {
+    if (layers.waygates) drawWaygateGlyph(pen, at.x, at.y);
+  } else if (layers.homes && templateId === "CABIN") {
+    drawHouseGlyph(pen, at.x, at.y, "self");
+    if (tier === "region") placeLabel("Your House", at.x, at.y - 12, "#ffe9a8", undefined, true);
+  } else if (layers.homes) {
+    square(pen, at.x, at.y, 6, { fill: templateId === "MARKET_STORE" ? "#fb923c" : "#d8c28a" });
+  }
+}
+
+function drawLandmarks(pass: Pass): void {
+  const order = (landmark: WorldLandmark) =>
+    landmark.templateId === "CABIN" ? MAP_ROLE_ORDER[houseRelation(landmark, pass.relations)] : 1;
+  for (const landmark of [...pass.landmarks].sort((a, b) => order(a) - order(b))) {
+    const at = pass.find(landmark, 20);
+    if (at) drawLandmark(pass, landmark, at);
+  }
+}
+
+function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): void {
+  const { pen, layers, tier, placeLabel } = pass;
+  switch (landmark.templateId) {
+    case "CRAFT_QUARTER":
+    case "PERSONAL_WAYMARK": {
+      const fill = landmark.templateId === "CRAFT_QUARTER" ? "#8ff1d7" : "#f2b76f";
+      square(pen, x, y, 8, { fill, stroke: "#082028", width: 1.4 });
+      if (tier === "region") placeLabel(landmark.ownerName, x, y - 10, "#fdf3d2");
+      return;
+    }
+    case "GUILD_CHAPTERHOUSE":
+      drawGuildHall(pass, landmark, x, y);
+      return;
+    case "WAYGATE_PORTAL":
+      if (layers.waygates) drawWaygateGlyph(pen, x, y);
+      return;
+    case "MARKET_STORE":
+      if (tier === "region" && layers.homes) {
+        square(pen, x, y, 7, { fill: "#fb923c", stroke: "#142026", width: 1.2 });
+      }
+      return;
+    default:
+      drawHouse(pass, landmark, x, y);
+  }
+}
+
+function drawGuildHall(
+  { pen, layers, tier, relations, placeLabel }: Pass,
+  hall: WorldLandmark,
+  x: number,
+  y: number,
+) {
+  const { playerGuildId, playerGuildTag } = relations;
+  const isOwn =
+    (playerGuildId !== undefined && hall.ownerId === playerGuildId) ||
+    (Boolean(playerGuildTag) && hall.guildTag === playerGuildTag);
+  if (!isOwn && !layers.guild) return;
+  drawGuildShield(pen, x, y, isOwn ? 8 : 6.5);
+  if (isOwn) placeLabel(`${hall.ownerName} Hall`, x, y - 13, "#bfdbfe", undefined, true);
+  else if (tier === "region") placeLabel(hall.ownerName, x, y - 13, "#e2d8b6");
+}
+
+function drawHouse(
+  { pen, layers, tier, relations, placeLabel }: Pass,
+  house: WorldLandmark,
+  x: number,
+  y: number,
+) {
+  const relation = houseRelation(house, relations);
+  if (!(relation === "guild" ? layers.guild : layers.homes)) return;
+  if (relation === "other" && tier === "world") return;
+  drawHouseGlyph(pen, x, y, relation, tier === "world" ? 0.88 : 1);
+  if (relation === "self") placeLabel("Your House", x, y - 13, "#ffe9a8", undefined, true);
+  else if (relation === "guild" && tier === "region") {
+    placeLabel(`${tagged(house.guildTag, house.ownerName)}'s House`, x, y - 12, "#bfdbfe", HOUSE_FONT);
+  }
+}
+
+function drawCities({ pen, find, cities, placeLabel }: Pass): void {
+  for (const city of cities) {
+    const at = find(city, 30);
+    if (!at) continue;
+    drawCityGlyph(pen, at.x, at.y);
+    placeLabel(`${city.name} (${city.citizenCount})`, at.x, at.y - 12, "#fff3c4", EXPLORER_FONT);
+  }
+}
+
+interface CaveGroup extends Point {
+  name: string;
+  count: number;
+}
+
+/** Points of the screen that would cover each other, as one each. */
+export function groupCaves(caves: readonly (Point & { name: string })[], radius: number): CaveGroup[] {
+  const groups: CaveGroup[] = [];
+  for (const { x, y, name } of caves) {
+    const group = groups.find((other) => Math.hypot(other.x - x, other.y - y) < radius);
+    if (!group) {
+      groups.push({ x, y, name, count: 1 });
+      continue;
+    }
+    group.count++;
+    group.x += (x - group.x) / group.count;
+    group.y += (y - group.y) / group.count;
+  }
+  return groups;
+}
+
+/** Leaves out what would hide the name of a region. */
+function drawCaves({ pen, view, find, tier, placeLabel }: Pass, cards: readonly Card[]): void {
+  const seen = SEA_CAVE_ENTRANCES.flatMap((cave) => {
+    const at = find(cave, 20);
+    return at && !isOnCard(at, cards) ? { ...at, name: cave.name } : [];
+  });
+  const isNamed = tier === "region" && view.spanX < WORLD_DIMENSIONS.width * 0.25;
+  for (const { x, y, name, count } of groupCaves(seen, tier === "world" ? 22 : 10)) {
+    drawCaveGlyph(pen, x, y, count);
+    if (isNamed && count === 1) placeLabel(name, x, y - 11, "#f2dfaa", SMALL_FONT);
+  }
+}
+
+function drawExplorers(pass: Pass): void {
+  const { pen, find, peers, relations, layers } = pass;
+  const explorers = peers
+    .map((peer) => ({ peer, role: peerMapRole(peer, relations) }))
+    .filter(({ role }) => isPeerShown(role, layers))
+    .sort((a, b) => MAP_ROLE_ORDER[a.role] - MAP_ROLE_ORDER[b.role]);
+  for (const { peer, role } of explorers) {
+    const at = find(peer, 20);
+    if (!at) continue;
+    drawExplorerGlyph(pen, at.x, at.y, role);
+    labelExplorer(pass, peer, role, at);
+  }
+}
+
+function labelExplorer({ placeLabel, tier }: Pass, peer: MapPeer, role: PeerRole, { x, y }: Point): void {
+  const name = peer.name || peer.username;
+  if (!name) return;
+  if (role === "leader") placeLabel(`★ ${name}`, x, y - 13, "#fef08a", EXPLORER_FONT, true);
+  else if (role === "group") placeLabel(name, x, y - 12, "#a7f3d0", undefined, true);
+  else if (role === "guild") placeLabel(tagged(peer.guildTag, name), x, y - 12, "#bfdbfe");
+  else if (role === "friend" && tier === "region") placeLabel(name, x, y - 10, "#99f6e4", SMALL_FONT);
+}
+
+function drawMeetingPoints({
+  pen,
+  view,
+  player,
+  layers,
+  groupWaypoint,
+  companionMeeting,
+  placeLabel,
+}: Pass): void {
+  if (layers.group && groupWaypoint) {
+    const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);
+    drawWaypointGlyph(pen, mapWorldToScreen(view, player.x, player.y), at);
+    const label = `◆ ${groupWaypoint.label || "Group Waypoint"}`;
+    placeLabel(label, at.x, at.y - 14, "#fde68a", EXPLORER_FONT, true);
+  }
+  if (companionMeeting) {
+    const { x, y } = mapWorldToScreen(view, companionMeeting.x, companionMeeting.y);
+    drawMeetingGlyph(pen, x, y);
+    placeLabel(companionMeeting.name, x, y - 13, "#c7f6e8", EXPLORER_FONT, true);
+  }
+}

@@ -1,0 +1,62 @@
+import type { MailMessage, SendLetter, SendParcel } from "@brindova/protocol/rest/mail";
+import { request } from "./transport";
+
+/** The calls of the mailbox screens. Import them as a whole: `import * as mailClient`. */
+
+export const MAIL_KIND_LABELS = {
+  letter: "Letter",
+  parcel: "Parcel",
+  group_invite: "Group Invite",
+  guild_invite: "Guild Invite",
+  friend_request: "Friend Request",
+  homestead_invite: "Homestead Invite",
+  commission_inquiry: "Commission Inquiry",
+  system_notice: "Harbor Notice",
+};
+
+interface Unread {
+  unreadCount: number;
+}
+
+type OneMessage = Unread & { message: MailMessage };
+
+export function listMail(mailboxId: string, folder = "inbox", offset = 0, limit = 30) {
+  const query = `mailboxId=${encodeURIComponent(mailboxId)}&folder=${folder}&offset=${offset}&limit=${limit}`;
+  return request<Unread & { messages: MailMessage[] }>(`/v1/mail?${query}`);
+}
+
+export function sendMail(letter: SendLetter) {
+  return request("/v1/mail/send", "POST", letter);
+}
+
+export function sendParcel(parcel: SendParcel) {
+  return request("/v1/mail/send-parcel", "POST", parcel);
+}
+
+export function markMailRead(messageId: string, mailboxId: string) {
+  return request<OneMessage>(`${messagePath(messageId)}/read`, "POST", { mailboxId });
+}
+
+export function answerMailInvite(
+  messageId: string,
+  answer: { mailboxId: string; decision: "accept" | "decline" },
+) {
+  return request<OneMessage>(`${messagePath(messageId)}/action`, "POST", answer);
+}
+
+export type ParcelAnswer =
+  | { mailboxId: string; decision: "claim"; destination: "bag" | "storage" }
+  | { mailboxId: string; decision: "decline" };
+
+export function claimParcel(messageId: string, answer: ParcelAnswer) {
+  return request<OneMessage>(`${messagePath(messageId)}/claim`, "POST", answer);
+}
+
+export function deleteMail(messageId: string, mailboxId: string) {
+  const query = `mailboxId=${encodeURIComponent(mailboxId)}`;
+  return request<Unread>(`${messagePath(messageId)}?${query}`, "DELETE");
+}
+
+function messagePath(id: string): string {
+  return `/v1/mail/${encodeURIComponent(id)}`;
+}

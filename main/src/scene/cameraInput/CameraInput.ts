@@ -1,0 +1,455 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { FollowCamera } from "../../engine3d/followCamera";
+import type { Scene } from "../runtime";
+import { dragOrbit, isHudElement, type PinchMeasure, pinchCentre, pointerOffset } from "../sceneInput";
+import { TOUCH_GESTURES } from "../touchGestures";
+import { type CameraKeyHooks, CameraKeys } from "./CameraKeys";
+import { attachPointerLook, type PointerLook } from "./PointerLook";
+import { createFirstPersonReticle } from "./reticle";
+import type { CameraGestures, CameraInputOptions, TapCallback } from "./types";
+
+const DRAG_PX = 8;
+const LONG_PRESS_MS = 450;
+/** After a pinch nothing counts as a tap or a walk for so long. */
+const PINCH_QUIET_MS = 350;
+const SMALLEST_PINCH_PX = 2;
+const WHEEL_PX = [1, 32, 400];
+const WHEEL_LIMIT_PX = 240;
+
+const LEFT = 1;
+const BOTH_BUTTONS = 3;
+const RIGHT_BUTTON = 2;
+
+interface PointerEntry extends Point {
+  type: string;
+}
+
+interface LongPress {
+  id: number;
+  timer: number;
+  reserved: boolean;
+}
+
+/** Turns mouse, touch, wheel and keys on a world into looking, zooming, taps and long presses. */
+export class CameraInput implements CameraGestures {
+  readonly #scene: Scene;
+  readonly #isEnabled: () => boolean;
+  readonly #zoom: (factor: number) => void;
+  readonly #recentre: () => void;
+  readonly #options: CameraInputOptions;
+  readonly #canvas: HTMLCanvasElement;
+  readonly #camera: FollowCamera | undefined;
+  readonly #listeners = new AbortController();
+  readonly #look: PointerLook;
+  readonly #keys: CameraKeys;
+  readonly #reticle: HTMLElement | null;
+  readonly #touchAction: string;
+  readonly #pointers = new Map<number, PointerEntry>();
+  /** The gesture became something else: no tap and no click may come of it. */
+  #consumed = false;
+  #travelledPx = 0;
+  #mouseLook: number | null = null;
+  #touchLook: number | null = null;
+  #pinching = false;
+  #pinch: PinchMeasure | undefined;
+  #pinchedAt = Number.NEGATIVE_INFINITY;
+  #pinchFrame = 0;
+  #runJump: (Point & { id: number; at: number }) | null = null;
+  #bothButtons = false;
+  #longPress: LongPress | null = null;
+  #longPressFired = false;
+  #disposed = false;
+
+  constructor(
+    scene: Scene,
+    isEnabled: () => boolean,
+    zoom: (factor: number) => void,
+    recentre: () => void,
+    options: CameraInputOptions = {},
+  ) {
+    this.#scene = scene;
+    this.#isEnabled = isEnabled;
+    this.#zoom = zoom;
+    this.#recentre = recentre;
+    this.#options = options;
+    this.#canvas = scene.game.canvas;
+    this.#camera = options.orbit;
+    this.#touchAction = this.#canvas.style.touchAction;
+    this.#canvas.style.touchAction = "none";
+    const surface = options.surface ?? this.#canvas;
+    this.#look = attachPointerLook(surface, this.#canvas, this.#lookHooks(), this.#listeners.signal);
+    this.#keys = new CameraKeys(options.orbit, this.#keyHooks(), this.#listeners.signal);
+    this.#reticle = options.onAimSelect ? createFirstPersonReticle(this.#canvas) : null;
+    this.#listen(surface);
+  }
+
+  get isPinching(): boolean {
+    const isRecent = performance.now() - this.#pinchedAt < PINCH_QUIET_MS;
+    return isRecent || (this.#pinching && this.#pointers.size > 0);
+  }
+
+  get isDualMouseForward(): boolean {
+    return this.#bothButtons && this.#isEnabled();
+  }
+
+  tap(pointer: { id: number; getDistance(): number }, callback: TapCallback): void {
+    const entry = this.#pointers.get(pointer.id);
+    if (!entry || this.#runJump?.id === pointer.id || this.#pointers.size > 1) return;
+    if (this.isPinching || this.#consumed || this.#longPressFired || pointer.getDistance() > DRAG_PX) return;
+    if (entry.type === "mouse") this.#look.queueTap(callback);
+    else callback();
+  }
+
+  isTouchPointer(id: number): boolean {
+    return this.#pointers.get(id)?.type === "touch";
+  }
+
+  canHoldWalk(id: number): boolean {
+    return this.#pointers.get(id)?.type !== "mouse" || !this.#camera?.active;
+  }
+
+  holdingForContext(id: number): boolean {
+    return this.#longPress?.id === id && this.#longPress.reserved;
+  }
+
+  canWalkPointer(id: number): boolean {
+    const isBusy = id === this.#runJump?.id || id === this.#touchLook || id === this.#mouseLook;
+    return this.#pointers.has(id) && !isBusy && !this.isPinching;
+  }
+
+  clear(): void {
+    this.#clear(false);
+  }
+
+  sync(): void {
+    const canLook = this.#canLook();
+    if (this.#reticle) this.#reticle.hidden = !canLook;
+    if (!canLook && (this.#look.looking || this.#touchLook !== null)) this.#clear(true);
+  }
+
+  dispose(): void {
+    if (this.#disposed) return;
+    this.#clear(false);
+    this.#disposed = true;
+    this.#listeners.abort();
+    this.#reticle?.remove();
+    this.#canvas.style.touchAction = this.#touchAction;
+  }
+
+  #listen(surface: HTMLElement): void {
+    const { signal } = this.#listeners;
+    const capture = { signal, capture: true };
+    surface.addEventListener("pointerdown", (event) => this.#press(event), capture);
+    surface.addEventListener("wheel", (event) => this.#wheel(event), { signal, passive: false });
+    surface.addEventListener("contextmenu", (event) => this.#contextMenu(event), { signal });
+    window.addEventListener("pointermove", (event) => this.#move(event), capture);
+    // Not in the capture phase: the scene asks about taps while it hears of the release, which is before this.
+    window.addEventListener("pointerup", (event) => this.#release(event), { signal });
+    window.addEventListener("pointercancel", (event) => this.#cancel(event), { signal });
+    window.addEventListener("blur", () => this.#clear(true), { signal });
+    window.addEventListener("pagehide", () => this.#clear(true), { signal });
+    window.addEventListener("resize", () => this.#hasTouch() && this.#clear(true), { signal });
+    document.addEventListener("visibilitychange", () => document.hidden && this.#clear(true), { signal });
+    const leavesForHud = (event: FocusEvent) => this.#look.looking && isHudElement(event.target);
+    document.addEventListener("focusin", (event) => leavesForHud(event) && this.#clear(true), { signal });
+    this.#scene.events.once("shutdown", () => this.dispose());
+    this.#scene.events.once("destroy", () => this.dispose());
+  }
+
+  #lookHooks() {
+    return {
+      active: () => this.#enabled(),
+      canCapture: () => this.#canLook(),
+      orbit: (dx: number, dy: number) => this.#orbitBy(dx, dy),
+      fromHud: isHudElement,
+      suppressClick: () => this.#consumed || this.#longPressFired,
+      onCaptureLost: () => this.#clear(true),
+    };
+  }
+
+  #keyHooks(): CameraKeyHooks {
+    return {
+      enabled: () => this.#enabled(),
+      isLooking: () => this.#look.looking || this.#look.locked,
+      canLookInFirstPerson: () => this.#canLook(),
+      interrupt: () => this.#clear(true),
+      zoom: (factor) => this.#zoomBy(factor),
+      recentre: () => {
+        this.#recentre();
+        this.sync();
+      },
+      onAimSelect: this.#options.onAimSelect,
+    };
+  }
+
+  /** The zoom may change the perspective. */
+  #zoomBy(factor: number): void {
+    this.#zoom(factor);
+    this.sync();
+  }
+
+  #enabled(): boolean {
+    return !this.#disposed && Boolean(this.#scene.cameras?.main) && this.#isEnabled();
+  }
+
+  /** In the first person the view turns with the pointer. */
+  #canLook(): boolean {
+    const isFirstPerson = this.#camera?.active && this.#camera.firstPerson;
+    return Boolean(
+      isFirstPerson && !document.hidden && this.#enabled() && this.#options.canLookInFirstPerson?.(),
+    );
+  }
+
+  #press(event: PointerEvent): void {
+    const { pointerId: id, pointerType, button, buttons } = event;
+    const isMouse = pointerType === "mouse";
+    const isMeant = this.#enabled() && !isHudElement(event.target);
+    this.#look.pointerDown(isMeant && isMouse && buttons === LEFT);
+    if (!isMeant) return;
+    if (isMouse && (buttons & BOTH_BUTTONS) === BOTH_BUTTONS) {
+      this.#pressBothButtons(event);
+      return;
+    }
+    if (isMouse && (this.#look.looking || this.#look.locked)) {
+      event.preventDefault();
+      event.stopPropagation();
+      return;
+    }
+    const isOrbitPress = isMouse && button === RIGHT_BUTTON && Boolean(this.#camera?.active);
+    if ((isMouse && button !== 0 && !isOrbitPress) || this.#mouseLook !== null) return;
+    if (this.#pointers.size === 0) this.#beginGesture();
+    if (this.#pointers.size >= 2 && !isMouse) return;
+    const [first] = this.#pointers.keys();
+    const point = pointerOffset(this.#canvas, event);
+    this.#pointers.set(id, { ...point, type: pointerType });
+
+    if (isOrbitPress) this.#startOrbit(event);
+    else if (first !== undefined && pointerType === "touch" && this.#options.isWalkingTouch?.(first)) {
+      // The event's own time: a slow frame must not make a long press of a tap.
+      this.#runJump = { id, ...point, at: event.timeStamp };
+      this.#cancelLongPress();
+    } else if (this.#pointers.size > 1) this.#startPinch();
+    else if (this.#options.longPress) this.#awaitLongPress(id, point);
+  }
+
+  #beginGesture(): void {
+    this.#consumed = false;
+    this.#travelledPx = 0;
+    this.#longPressFired = false;
+    this.#pinching = false;
+  }
+
+  #pressBothButtons(event: PointerEvent): void {
+    this.#bothButtons = true;
+    this.#consume();
+    if (this.#mouseLook === null && this.#camera?.active) {
+      this.#mouseLook = event.pointerId;
+      this.#camera.orbit(0, 0);
+    }
+    event.preventDefault();
+  }
+
+  #startOrbit(event: PointerEvent): void {
+    this.#mouseLook = event.pointerId;
+    this.#consume();
+    this.#camera?.orbit(0, 0);
+    event.preventDefault();
+    if (this.#canLook()) this.#look.startLook();
+  }
+
+  #startPinch(): void {
+    if (this.#touchLook !== null) this.#camera?.release();
+    this.#touchLook = null;
+    this.#runJump = null;
+    this.#pinching = true;
+    this.#consume();
+    this.#measurePinch();
+    this.#options.onPinchStart?.();
+  }
+
+  #measurePinch(): void {
+    this.#pinch = pinchCentre(this.#pointers);
+    this.#pinchedAt = performance.now();
+  }
+
+  #startTouchLook(id: number): void {
+    this.#touchLook = id;
+    this.#consume();
+    this.#options.onTouchLookStart?.(id);
+  }
+
+  #consume(): void {
+    this.#consumed = true;
+    this.#cancelLongPress();
+  }
+
+  #awaitLongPress(id: number, point: Point): void {
+    this.#cancelLongPress();
+    const reserved = this.#options.reserveLongPress?.(point) ?? false;
+    const timer = window.setTimeout(() => {
+      const isHeld = this.#pointers.size === 1 && this.#pointers.has(id) && !this.#consumed;
+      if (isHeld && this.#enabled()) this.#longPressFired = this.#options.longPress?.(point) === true;
+      this.#longPress = null;
+    }, LONG_PRESS_MS);
+    this.#longPress = { id, timer, reserved };
+  }
+
+  #cancelLongPress(): void {
+    if (this.#longPress) window.clearTimeout(this.#longPress.timer);
+    this.#longPress = null;
+  }
+
+  #move(event: PointerEvent): void {
+    const { pointerId: id, pointerType, buttons } = event;
+    if (pointerType === "mouse") {
+      const holdsBoth = (buttons & BOTH_BUTTONS) === BOTH_BUTTONS;
+      this.#bothButtons = holdsBoth && this.#enabled() && !isHudElement(event.target);
+      if (this.#bothButtons) this.#consumed = true;
+      if (this.#look.locked) return;
+    }
+    const entry = this.#pointers.get(id);
+    if (!entry) return;
+    const point = pointerOffset(this.#canvas, event);
+    const dx = point.x - entry.x;
+    const dy = point.y - entry.y;
+    Object.assign(entry, point);
+    this.#travelledPx += Math.hypot(dx, dy);
+    if (this.#travelledPx > DRAG_PX && !this.#consumed) {
+      this.#consume();
+      this.#look.resetClicks();
+    }
+    if (!this.#enabled()) return;
+    if (this.#runJump?.id === id) this.#moveRunJump(this.#runJump, point);
+    else this.#drag(id, pointerType, buttons, dx, dy);
+  }
+
+  /** A finger that goes on does not tap: it looks or pinches. */
+  #moveRunJump(tap: Point & { id: number }, { x, y }: Point): void {
+    if (Math.hypot(x - tap.x, y - tap.y) <= TOUCH_GESTURES.runJumpPx) return;
+    this.#runJump = null;
+    if (this.#canLook()) this.#startTouchLook(tap.id);
+    else if (this.#pointers.size >= 2) this.#startPinch();
+  }
+
+  #drag(id: number, pointerType: string, buttons: number, dx: number, dy: number): void {
+    const isLeftDrag = pointerType === "mouse" && buttons === LEFT && this.#consumed && !this.#pinching;
+    if (isLeftDrag && this.#mouseLook === null && this.#camera?.active) this.#mouseLook = id;
+    if (this.#mouseLook === id) {
+      this.#orbitBy(dx, this.#camera?.firstPerson ? -dy : dy);
+    } else if (pointerType === "touch" && !this.#pinching && this.#canLook()) {
+      const isFree = this.#touchLook === null && this.#pointers.size === 1 && this.#consumed;
+      if (isFree && !this.#options.isWalkingTouch?.(id)) this.#startTouchLook(id);
+      if (this.#touchLook === id) this.#orbitBy(dx, -dy);
+    } else if (this.#pinching && this.#pointers.size === 2) {
+      this.#pinchedAt = performance.now();
+      this.#pinchFrame ||= requestAnimationFrame(() => this.#applyPinch());
+    }
+  }
+
+  #orbitBy(dx: number, dy: number): void {
+    if (!this.#camera?.active || (dx === 0 && dy === 0)) return;
+    dragOrbit(this.#camera, dx, dy, this.#canvas.clientWidth, this.#canvas.clientHeight);
+  }
+
+  /** At most once per display frame. */
+  #applyPinch(): void {
+    this.#cancelPinchFrame();
+    const before = this.#pinch;
+    const now = pinchCentre(this.#pointers);
+    const isWide = before && now && Math.min(before.distance, now.distance) > SMALLEST_PINCH_PX;
+    if (isWide && this.#enabled()) {
+      this.#orbitBy(now.x - before.x, now.y - before.y);
+      if (now.distance !== before.distance) this.#zoom(now.distance / before.distance);
+    }
+    this.#pinch = now;
+  }
+
+  #cancelPinchFrame(): void {
+    cancelAnimationFrame(this.#pinchFrame);
+    this.#pinchFrame = 0;
+  }
+
+  #release(event: PointerEvent): void {
+    const { pointerId: id, pointerType, buttons } = event;
+    if (pointerType === "mouse") {
+      if ((buttons & BOTH_BUTTONS) !== BOTH_BUTTONS) this.#bothButtons = false;
+      this.#look.pointerUp();
+    }
+    if (this.#longPress?.id === id) this.#cancelLongPress();
+    if (this.#runJump?.id === id) this.#releaseRunJump(this.#runJump, event);
+    else this.#releaseGesture(id);
+    if (this.#pointers.size === 0) this.#travelledPx = 0;
+  }
+
+  #releaseRunJump(tap: Point & { id: number; at: number }, event: PointerEvent): void {
+    this.#runJump = null;
+    this.#pointers.delete(tap.id);
+    const { x, y } = pointerOffset(this.#canvas, event);
+    const isTap =
+      event.timeStamp - tap.at <= TOUCH_GESTURES.runJumpMs &&
+      Math.hypot(x - tap.x, y - tap.y) <= TOUCH_GESTURES.runJumpPx;
+    if (isTap && this.#enabled()) this.#options.onRunJumpTap?.();
+  }
+
+  #releaseGesture(id: number): void {
+    const isLook = id === this.#mouseLook || id === this.#touchLook;
+    const isPinch = this.#pinching && this.#pointers.has(id);
+    if (this.#pinchFrame) this.#applyPinch();
+    if (isLook || isPinch) this.#camera?.release();
+    if (id === this.#touchLook) this.#touchLook = null;
+    if (id === this.#mouseLook) {
+      this.#mouseLook = null;
+      this.#look.releaseLook();
+    }
+    this.#pointers.delete(id);
+    if (isPinch) this.#measurePinch();
+  }
+
+  #cancel(event: PointerEvent): void {
+    const isLook = event.pointerId === this.#mouseLook && this.#look.looking;
+    if (isLook || event.pointerType === "touch") this.#clear(true);
+    else this.#release(event);
+  }
+
+  #wheel(event: WheelEvent): void {
+    if (!this.#enabled() || isHudElement(event.target)) return;
+    this.#cancelLongPress();
+    this.#look.resetClicks();
+    event.preventDefault();
+    const px = event.deltaY * (WHEEL_PX[event.deltaMode] ?? 1);
+    const clamped = Math.max(-WHEEL_LIMIT_PX, Math.min(WHEEL_LIMIT_PX, px));
+    this.#zoomBy(Math.exp(-0.0042 * clamped));
+  }
+
+  #contextMenu(event: MouseEvent): void {
+    if (!this.#enabled() || isHudElement(event.target)) return;
+    if (this.#camera?.active || this.#longPressFired || this.#longPress) event.preventDefault();
+  }
+
+  #hasTouch(): boolean {
+    return [...this.#pointers.values()].some(({ type }) => type === "touch");
+  }
+
+  /** Lets go of everything. */
+  #clear(interrupted: boolean): void {
+    const wasLooking =
+      this.#look.looking || this.#mouseLook !== null || this.#touchLook !== null || this.#keys.isTurning;
+    if (this.#pointers.size > 0) this.#consumed = true;
+    this.#cancelLongPress();
+    this.#cancelPinchFrame();
+    this.#pointers.clear();
+    this.#keys.letGo();
+    this.#camera?.release();
+    this.#look.releaseLook();
+    this.#look.resetClicks();
+    this.#mouseLook = null;
+    this.#touchLook = null;
+    this.#runJump = null;
+    this.#pinch = undefined;
+    this.#pinching = false;
+    this.#bothButtons = false;
+    this.#longPressFired = false;
+    this.#travelledPx = 0;
+    if (interrupted || wasLooking) this.#options.onLookInterrupted?.();
+  }
+}

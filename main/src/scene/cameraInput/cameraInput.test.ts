@@ -1,0 +1,161 @@
+import { setMaxListeners } from "node:events";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { FollowCamera } from "../../engine3d/followCamera";
+import type { Scene } from "../runtime";
+import { CameraInput } from "./CameraInput";
+import type { CameraInputOptions } from "./types";
+
+/** As much of a page as the gestures touch. */
+class FakeElement extends EventTarget {
+  style = {};
+  clientWidth = 800;
+  clientHeight = 600;
+  closest = () => null;
+  matches = () => false;
+  getBoundingClientRect = () => ({ left: 0, top: 0 });
+}
+
+let page: { window: EventTarget; canvas: FakeElement };
+
+// Node warns of more than ten listeners under one signal.
+setMaxListeners(32);
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  const window = Object.assign(new EventTarget(), { setTimeout, clearTimeout });
+  page = { window, canvas: new FakeElement() };
+  vi.stubGlobal("window", window);
+  vi.stubGlobal("document", Object.assign(new EventTarget(), { hidden: false, pointerLockElement: null }));
+  vi.stubGlobal("Element", FakeElement);
+  vi.stubGlobal("HTMLElement", FakeElement);
+  vi.stubGlobal("requestAnimationFrame", (step: () => void) => setTimeout(step, 16));
+  vi.stubGlobal("cancelAnimationFrame", clearTimeout);
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+function setUp(options: CameraInputOptions = {}) {
+  const zoom = vi.fn();
+  const recentre = vi.fn();
+  const scene = {
+    game: { canvas: page.canvas },
+    cameras: { main: {} },
+    events: { once() {} },
+  } as unknown as Scene;
+  const camera = new FollowCamera();
+  camera.track("me", 0, false, false, 0);
+  const input = new CameraInput(scene, () => true, zoom, recentre, { orbit: camera, ...options });
+  const send = (target: EventTarget, type: string, fields: object) => {
+    const event = Object.assign(new Event(type, { cancelable: true }), fields);
+    return target.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: performance.now() }));
+  };
+  const finger = (id: number) => {
+    const at = (x: number, y: number) => ({
+      pointerId: id,
+      pointerType: "touch",
+      clientX: x,
+      clientY: y,
+      buttons: 1,
+      button: 0,
+    });
+    return {
+      down: (x: number, y: number) => send(page.canvas, "pointerdown", at(x, y)),
+      move: (x: number, y: number) => send(page.window, "pointermove", at(x, y)),
+      up: (x: number, y: number) => send(page.window, "pointerup", at(x, y)),
+      /** What the scene asks while it hears of the release. */
+      taps: (distance = 0) => {
+        const tap = vi.fn();
+        input.tap({ id, getDistance: () => distance }, tap);
+        return tap.mock.calls.length > 0;
+      },
+    };
+  };
+  const key = (name: string) => send(page.window, "keydown", { key: name, code: name, repeat: false });
+  return { input, camera, zoom, recentre, send, key, first: finger(1), second: finger(2) };
+}
+
+test("a finger that comes and goes taps, one that has wandered does not", () => {
+  const { first } = setUp();
+  first.down(100, 100);
+  expect(first.taps()).toBe(true);
+  for (const x of [103, 100, 103]) first.move(x, 100);
+  expect(first.taps()).toBe(false);
+});
+
+test("two fingers zoom and turn, and a tap right after them is none", () => {
+  const onPinchStart = vi.fn();
+  const { input, camera, zoom, first, second } = setUp({ onPinchStart });
+  const tilt = vi.spyOn(camera, "orbit");
+  first.down(100, 100);
+  second.down(200, 100);
+  expect(onPinchStart).toHaveBeenCalledOnce();
+  second.move(300, 100);
+  vi.advanceTimersByTime(20);
+  expect(zoom.mock.calls).toEqual([[2]]);
+  expect(tilt).toHaveBeenCalled();
+  first.up(100, 100);
+  second.up(300, 100);
+  expect(input.isPinching).toBe(true);
+  first.down(100, 100);
+  expect([first.taps(), input.canWalkPointer(1)]).toEqual([false, false]);
+  first.up(100, 100);
+  vi.advanceTimersByTime(351);
+  first.down(100, 100);
+  expect(first.taps()).toBe(true);
+});
+
+test("a second finger jumps while the first walks, unless it stays or goes on to pinch", () => {
+  const onRunJumpTap = vi.fn();
+  const onPinchStart = vi.fn();
+  const { first, second } = setUp({ isWalkingTouch: (id) => id === 1, onRunJumpTap, onPinchStart });
+  first.down(100, 300);
+  const touch = (ms: number, x: number) => {
+    second.down(400, 100);
+    second.move(x, 100);
+    vi.advanceTimersByTime(ms);
+    second.up(x, 100);
+  };
+  touch(280, 418);
+  expect(onRunJumpTap).toHaveBeenCalledOnce();
+  touch(281, 400);
+  touch(100, 419);
+  expect(onRunJumpTap).toHaveBeenCalledOnce();
+  expect(onPinchStart).toHaveBeenCalledOnce();
+});
+
+test("a long press on a building acts once, and then the release is no tap", () => {
+  const longPress = vi.fn(() => true);
+  const { input, first } = setUp({ longPress, reserveLongPress: () => true });
+  first.down(100, 100);
+  expect(input.holdingForContext(1)).toBe(true);
+  vi.advanceTimersByTime(450);
+  expect(longPress.mock.calls).toEqual([[{ x: 100, y: 100 }]]);
+  expect([input.holdingForContext(1), first.taps()]).toEqual([false, false]);
+  first.up(100, 100);
+  first.down(100, 100);
+  first.move(109, 100);
+  vi.advanceTimersByTime(450);
+  expect(longPress).toHaveBeenCalledOnce();
+});
+
+test("wheel and keys zoom by their own measure", () => {
+  const { zoom, recentre, send, key } = setUp();
+  send(page.canvas, "wheel", { deltaY: 3, deltaMode: 1 });
+  send(page.canvas, "wheel", { deltaY: 9000, deltaMode: 0 });
+  key("+");
+  key("0");
+  expect(zoom.mock.calls.flat()).toEqual([Math.exp(-0.4032), Math.exp(-1.008), 1.3]);
+  expect(recentre).toHaveBeenCalledOnce();
+});
+
+test("the camera's keys turn as long as they are held, and whoever leaves lets go of them", () => {
+  const onLookInterrupted = vi.fn();
+  const { camera, key, send } = setUp({ onLookInterrupted });
+  const turn = vi.spyOn(camera, "turnWithKeys");
+  key("[");
+  send(page.window, "blur", {});
+  expect(turn.mock.calls.map(([held]) => held)).toEqual([1, 0]);
+  expect(onLookInterrupted).toHaveBeenCalledOnce();
+});

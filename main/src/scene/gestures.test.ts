@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import { headingFromRotation, quantizeHeading, resolveMapHeading } from "../engine3d/heading";
+import { flickDirection, isDoubleTap, screenToWorldDirection } from "./touchGestures";
+
+const { PI } = Math;
+
+test.each([
+  [48, 300, { x: 1, y: 0 }],
+  [47.9, 300, null],
+  [48, 301, null],
+  [48, -1, null],
+  [48, Number.NaN, null],
+])("a finger that goes %d pixels in %d ms flicks to %j", (distance, duration, direction) => {
+  expect(flickDirection({ x: 0, y: 0 }, { x: distance, y: 0 }, duration)).toEqual(direction);
+});
+
+test("a second tap belongs to the first as long as it is near in time and place", () => {
+  const last = { at: 1000, x: 0, y: 0 };
+  expect([
+    isDoubleTap(last, 1350, 42, 0),
+    isDoubleTap(last, 1351, 0, 0),
+    isDoubleTap(last, 1000, 43, 0),
+  ]).toEqual([true, false, false]);
+});
+
+test("the way up on the screen is where the camera looks", () => {
+  const { x, y } = screenToWorldDirection({ x: 0, y: -5 }, -PI / 2, true);
+  expect([x, y]).toEqual([expect.closeTo(1), expect.closeTo(0)]);
+  expect(screenToWorldDirection({ x: 0, y: 0 }, 1, true)).toEqual({ x: 0, y: 0 });
+});
+
+test.each([
+  ["half a turn", quantizeHeading(PI), PI],
+  ["less than a step", quantizeHeading(-0.01), 0],
+  ["a step too small", quantizeHeading(0.006, 0.1), (0.25 * PI) / 180],
+  ["north, by facing", headingFromRotation(undefined, "north"), -PI / 2],
+  ["east", headingFromRotation(90), 0],
+  ["south", headingFromRotation(0), PI / 2],
+  ["nothing known", resolveMapHeading().headingRad, -PI / 2],
+  ["only the camera known", resolveMapHeading(undefined, PI / 2).headingRad, PI],
+])("the map's arrow for %s", (_, heading, expected) => {
+  expect(Math.abs(heading - expected) % (2 * PI)).toBeCloseTo(0);
+  expect(Object.is(heading, -0)).toBe(false);
+});

@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import { isSegmentWalkable, type WalkableTest } from "./sceneInput";
+import { planTapWalkPath } from "./tapWalk";
+
+const START = { x: 100, y: 100 };
+const field: WalkableTest = () => true;
+/** From x to the right, all along except for a gap. */
+const wall =
+  (x: number, gapY: number, gap = 24): WalkableTest =>
+  (px, py) =>
+    px < x || px > x + 20 || Math.abs(py - gapY) < gap;
+const outside =
+  (x: number, y: number, radius: number): WalkableTest =>
+  (px, py) =>
+    Math.hypot(px - x, py - y) > radius;
+
+test.each([
+  ["somebody who is there already", { x: 103, y: 100 }, field, []],
+  ["an open field", { x: 500, y: 320 }, field, [{ x: 500, y: 320 }]],
+  ["a short way along a wall", { x: 100, y: 140 }, ((x) => x < 102) as WalkableTest, [{ x: 100, y: 140 }]],
+])("%s takes no search", (_, goal, isWalkable, path) => {
+  expect(planTapWalkPath(START, goal, { isWalkable })).toEqual({ path });
+});
+
+test("a goal on an obstacle moves to the nearest ring, on the walker's side", () => {
+  const isWalkable = outside(300, 100, 11);
+  expect(planTapWalkPath(START, { x: 300, y: 100 }, { isWalkable })).toEqual({ path: [{ x: 288, y: 100 }] });
+});
+
+test("the way leads through the gap of a wall without touching it", () => {
+  const isWalkable = wall(200, 260);
+  const goal = { x: 320, y: 100 };
+  const { path } = planTapWalkPath(START, goal, { isWalkable })!;
+  expect(path.at(-1)).toEqual(goal);
+  expect(path.length).toBeLessThan(6);
+  const legs = [START, ...path];
+  for (let leg = 1; leg < legs.length; leg++) {
+    expect(isSegmentWalkable(legs[leg - 1], legs[leg], isWalkable)).toBe(true);
+  }
+});
+
+test.each([
+  ["water all around the goal", { x: 300, y: 100 }, outside(300, 100, 40)],
+  ["a start in a wall", { x: 300, y: 100 }, outside(100, 100, 10)],
+  [
+    "a goal inside closed walls",
+    { x: 400, y: 100 },
+    (x, y) => Math.abs(Math.hypot(x - 400, y - 100) - 60) > 12,
+  ],
+  ["no number", { x: Number.NaN, y: 100 }, field],
+] satisfies [string, typeof START, WalkableTest][])("%s: there is no way", (_, goal, isWalkable) => {
+  expect(planTapWalkPath(START, goal, { isWalkable })).toBeUndefined();
+});
