@@ -1,14 +1,24 @@
 import { ENGLISH_DICTIONARY } from "./english";
 import { inlineLocaleStrings, projectStrings } from "./inline";
+import ENGLISH_INLINE_TEXTS from "./inline/rows/en";
+import type { InlineTexts } from "./inline/types";
 import { type Locale, normalizeLocale } from "./locales";
 import { type Dictionary, registerDictionary, setLocaleLoader } from "./store";
 
+/** All that a language says: its dictionary, and the texts that live beside the code. */
+export interface LanguageTexts {
+  default: Dictionary;
+  inlineTexts: InlineTexts;
+}
+
+const ENGLISH: LanguageTexts = { default: ENGLISH_DICTIONARY, inlineTexts: ENGLISH_INLINE_TEXTS };
+
 /** One literal import each, so that every language becomes a file of its own. */
-export const LOCALE_LOADERS: Readonly<Record<Locale, () => Promise<{ default: Dictionary }>>> = {
+export const LOCALE_LOADERS: Readonly<Record<Locale, () => Promise<LanguageTexts>>> = {
   ar: () => import("./locales/ar"),
   bn: () => import("./locales/bn"),
   de: () => import("./locales/de"),
-  en: async () => ({ default: ENGLISH_DICTIONARY }),
+  en: async () => ENGLISH,
   es: () => import("./locales/es"),
   fr: () => import("./locales/fr"),
   hi: () => import("./locales/hi"),
@@ -31,19 +41,22 @@ export const LOCALE_LOADERS: Readonly<Record<Locale, () => Promise<{ default: Di
 
 /** The first step of every page: the English texts, and the way to the other languages. */
 export function initI18n(): void {
-  registerDictionary("en", withInlineTexts("en", ENGLISH_DICTIONARY));
+  registerDictionary("en", dictionaryOf("en", ENGLISH));
   setLocaleLoader(loadLocaleDictionary);
 }
 
 /** Fetches a language and registers it. When its file cannot be had, nothing is registered. */
 export async function loadLocaleDictionary(code: string): Promise<Dictionary> {
   const locale = normalizeLocale(code);
-  const file = await LOCALE_LOADERS[locale]();
-  const dictionary = withInlineTexts(locale, file.default);
+  const dictionary = dictionaryOf(locale, await LOCALE_LOADERS[locale]());
   registerDictionary(locale, dictionary);
   return dictionary;
 }
 
-function withInlineTexts(locale: Locale, dictionary: Dictionary): Dictionary {
-  return { ...dictionary, ...projectStrings(locale), ...inlineLocaleStrings(locale) };
+function dictionaryOf(locale: Locale, texts: LanguageTexts): Dictionary {
+  return {
+    ...texts.default,
+    ...projectStrings(texts.inlineTexts),
+    ...inlineLocaleStrings(locale, texts.inlineTexts),
+  };
 }

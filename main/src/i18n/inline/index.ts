@@ -1,45 +1,51 @@
 import type { Locale } from "../locales";
-import { chatConsentStrings, chatScreeningStrings, replyReportStrings, voiceStrings } from "./chat";
-import { zip } from "./families";
-import {
-  friendCodeStrings,
-  inviteArrivalStrings,
-  inviteLinkStrings,
-  inviteMeetingStrings,
-  SIGNAL_WHEEL_LABELS,
-  SOCIAL_TAB_TEXTS,
-} from "./invitations";
-import { SOCIAL_TAB_KEYS } from "./keys";
-import {
-  chatSettingsStrings,
-  contactsStrings,
-  groupChatStrings,
-  messageThreadStrings,
-  reportFormStrings,
-} from "./panels";
-
-export { projectStrings } from "./project";
+import type { InlineTexts } from "./types";
 
 /** All texts of a language that live beside the code. They win over its file. */
-export function inlineLocaleStrings(locale: Locale): Record<string, string> {
+export function inlineLocaleStrings(locale: Locale, texts: InlineTexts): Record<string, string> {
   const isFullWidth = locale === "ja" || locale === "zh-Hans";
   return {
-    ...zip(SOCIAL_TAB_KEYS, SOCIAL_TAB_TEXTS[locale]),
-    "signals.wheel": SIGNAL_WHEEL_LABELS[locale],
-    ...chatScreeningStrings(locale),
-    ...replyReportStrings(locale),
+    ...texts.socialTab,
+    "signals.wheel": texts.signalWheel,
+    ...chatScreeningStrings(texts),
+    ...texts.replyReport,
     "social.messageFrom": isFullWidth ? "{{name}}。{{text}}" : "{{name}}. {{text}}",
     "social.ownPreview": isFullWidth ? "{{sender}}：{{text}}" : "{{sender}}: {{text}}",
-    ...voiceStrings(locale),
-    ...chatConsentStrings(locale),
-    ...contactsStrings(locale),
-    ...chatSettingsStrings(locale),
-    ...reportFormStrings(locale),
-    ...messageThreadStrings(locale),
-    ...groupChatStrings(locale),
-    ...friendCodeStrings(locale),
-    ...inviteMeetingStrings(locale),
-    ...inviteLinkStrings(locale),
-    ...inviteArrivalStrings(locale),
+    ...texts.voice,
+    ...texts.chatConsent,
+    ...texts.contacts,
+    ...texts.chatSettings,
+    ...texts.reportForm,
+    ...texts.messageThread,
+    ...texts.groupChat,
+    ...texts.friendCode,
+    ...texts.inviteMeeting,
+    ...texts.inviteLink,
+    ...texts.inviteArrival,
   };
+}
+
+/** What a refused message says, and the names of the reactions. */
+export function chatScreeningStrings({ screening }: InlineTexts): Record<string, string> {
+  return {
+    "social.notSent": screening.notSent,
+    ...withPrefix("social.screening.", screening.reasons),
+    ...withPrefix("social.reaction.", screening.reactions),
+  };
+}
+
+export function projectStrings({ project }: InlineTexts): Record<string, string> {
+  return {
+    "project.tab": project.tab,
+    "project.signal.prepare": project.prepare,
+    "project.signal.ready": project.ready,
+    "project.signal.review": project.review,
+    "project.slot.foundation": project.foundation,
+    "project.slot.frame": project.frame,
+    "project.slot.lens": project.lens,
+  };
+}
+
+function withPrefix(prefix: string, texts: Readonly<Record<string, string>>): Record<string, string> {
+  return Object.fromEntries(Object.entries(texts).map(([name, text]) => [prefix + name, text]));
 }

@@ -744,4 +744,5 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as inlineTexts } from "../inline/rows/hi";
 export default LocaleDictionary;

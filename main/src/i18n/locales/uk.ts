@@ -798,4 +798,5 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as inlineTexts } from "../inline/rows/uk";
 export default LocaleDictionary;
