@@ -18,7 +18,7 @@ export function StationOrders(props: CraftingTabProps & { offered: readonly Reci
   });
   if (open.length === 0 || !onFulfillWorkOrder) return null;
   return (
-    <Disclosure summary={t("craft.workOrders", { count: open.length }, "Community work orders ({{count}})")}>
+    <Disclosure summary={`${t("craft.workOrders", {}, "Community work orders")} (${open.length})`}>
       <ul>
         {open.map(({ order, recipe }) => (
           <OrderLine key={order.id} {...props} {...{ order, recipe, onFulfillWorkOrder }} />
