@@ -1,25 +1,78 @@
-import { UNREAD_KEYS, UNTRANSLATED } from "../../main/src/i18n/catalogue";
-import { ENGLISH_DICTIONARY } from "../../main/src/i18n/english";
-import { LOCALE_LOADERS } from "../../main/src/i18n/loader";
-import { normalizeLocale } from "../../main/src/i18n/locales";
+import { type Locale, SUPPORTED_LOCALES } from "../../main/src/i18n/locales";
+import type { DictionaryEntry } from "../../main/src/i18n/store";
+import { LANGUAGES } from "./languages";
+import { type Language, SAME_EVERYWHERE } from "./languages/language";
+import { familyOf, placeOf } from "./places";
+import { fileSources, INLINE_SOURCES, type Source } from "./texts";
 
-/** Prints a translator's sheet: key, English text, the language's text where it has one already. */
-const locale = normalizeLocale(process.argv[2]);
-if (locale === "en") {
+/**
+ * Prints what a translator needs: the language's manner and terms, then every text in the shape
+ * of the two files that hold the language, with its place on the screen and the room it has there.
+ */
+const locale = SUPPORTED_LOCALES.find((code): code is Exclude<Locale, "en"> => {
+  return code !== "en" && code === process.argv[2];
+});
+if (!locale) {
   console.error("Name a language, for example: npm run i18n:sheet -- de");
   process.exit(1);
 }
 
-const { default: dictionary } = await LOCALE_LOADERS[locale]();
-const untranslated = UNTRANSLATED.includes(locale);
-const unread: readonly string[] = UNREAD_KEYS;
+const language = LANGUAGES[locale];
+const [open, close] = language.quotes;
+print(
+  `# ${locale}`,
+  "",
+  ...language.manner.map((line) => `- ${line}`),
+  `- Quotes: ${open}…${close} Apostrophe: ${language.apostrophe ?? "none"}`,
+  "",
+  "## Fixed terms",
+  "",
+  ...language.terms.map(([english, text, , note]) => `${english}: ${text}${note ? ` (${note})` : ""}`),
+  "",
+);
+printFile(`main/src/i18n/locales/${locale}.ts`, fileSources(language.hasUnread));
+printFile(`main/src/i18n/inline/rows/${locale}.ts`, INLINE_SOURCES);
 
-for (const [key, english] of Object.entries(ENGLISH_DICTIONARY)) {
-  if (unread.includes(key)) continue;
-  const text = untranslated ? "" : dictionary[key];
-  console.log([key, shown(english), shown(text ?? "")].join("\t"));
+function printFile(path: string, sources: readonly Source[]) {
+  print(`# ${path}: ${sources.length} texts`);
+  for (const section of new Set(sources.map((source) => source.section))) {
+    print("", `## ${section}`, "");
+    printSection(sources.filter((source) => source.section === section));
+  }
+  print("");
 }
 
-function shown(entry: unknown): string {
-  return typeof entry === "string" ? entry.replaceAll("\n", "⏎") : JSON.stringify(entry);
+/** What a whole family is, is said once, above it. */
+function printSection(sources: readonly Source[]) {
+  let above: string | undefined;
+  for (const source of sources) {
+    const [prefix, place] = familyOf(source.key) ?? [];
+    if (prefix && prefix !== above) print(`// ${prefix}…  ${place}`);
+    above = prefix;
+    print(lineOf(source, language));
+  }
+}
+
+function lineOf({ section, key, english }: Source, language: Language): string {
+  const name = key.startsWith(`${section}.`) ? key.slice(section.length + 1) : key;
+  const notes = [placeOf(key), stays(key, language) ? "STAYS AS IT IS" : `at most ${roomFor(english)}`];
+  if (language.latinKeys?.some((latin) => latin === key || latin === section)) notes.push("LATIN LETTERS");
+  return `${/\W/.test(name) ? `"${name}"` : name}: ${JSON.stringify(english)}, // ${notes.filter(Boolean).join("; ")}`;
+}
+
+function stays(key: string, { sameAsEnglish, sameInline = [] }: Language): boolean {
+  return [...SAME_EVERYWHERE, ...sameAsEnglish, ...sameInline].includes(key);
+}
+
+/**
+ * How many letters fit; Chinese and Japanese ones count double. The screens leave a short text
+ * twice its English length, a long one half as much again.
+ */
+function roomFor(english: DictionaryEntry): number {
+  const { length } = typeof english === "string" ? english : english.other;
+  return Math.max(8, Math.round(length * (length <= 10 ? 2 : 1.5)));
+}
+
+function print(...lines: string[]) {
+  console.log(lines.join("\n"));
 }

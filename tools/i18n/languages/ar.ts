@@ -1,0 +1,41 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const ar: Language = {
+  manner: [
+    "Address: second person singular, masculine as the general form; the player and a friend together in the dual; social.pingRally in the plural.",
+    "Most buttons are a verbal noun, some (play, try, choose, craft, ask, search) an imperative. Hints use the imperative.",
+    "No abbreviations: write level, experience and identifier out. “&” becomes و. No hyphens.",
+    "ASCII digits (1, 2, 3). Vowel marks only where a word could be misread. The page sets the direction: no direction marks.",
+  ],
+  quotes: ["«", "»"],
+  letters: "\\u0621-\\u063A\\u0640-\\u0652",
+  latinWords: ["Radiroziz", "Evez", "Pixel", "APK", "Shift", "C", "Q", "I"],
+  signs: "،؟؛",
+  without: ",?;&-'’",
+  ends: { "?": "؟" },
+  hasUnread: false,
+  sameAsEnglish: [],
+  terms: [
+    ["Crowns", "تيجان", "vitals.crowns guild.crowns"],
+    ["castaway", "ناجٍ من الغرق", ""],
+    ["homestead", "ضيعة", "farm.homestead"],
+    ["House Cabinet", "خزانة المنزل", "hud.storage"],
+    ["Backpack, Pack", "حقيبة الظهر", "inv.backpack"],
+    ["guild", "نقابة", "hud.guild"],
+    ["chapterhouse", "دار النقابة", "guild.moveHouse"],
+    ["wing (the guild's group)", "فرقة الاستكشاف", "guild.wing"],
+    ["charter", "ميثاق", "guild.charterId"],
+    ["Home Portal", "بوابة المنزل", "portal.title"],
+    ["skiff", "قارب", "godot.observatoryAnchorage"],
+    ["strongbox", "صندوق الكنز", "maze.strongboxSecured"],
+    ["seal", "ختم", "guild.seal", "plural أختام"],
+    ["chalk", "طباشير", "maze.chalkLabel"],
+    ["scroll", "لفيفة", "craft.learnedScroll", "plural لفائف"],
+    ["folio", "مجلد", "guild.station.folio"],
+    ["silo", "صومعة", "farm.silo"],
+    ["barn", "حظيرة", "building.FARM_BARN"],
+    ["patronage", "رعاية", "guild.patronage"],
+    ["rally", "تجمع", "guild.rallyTitle"],
+  ],
+};

@@ -1,0 +1,42 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const bn: Language = {
+  manner: [
+    "Address: the formal second person (আপনি) with its imperative on buttons and in requests; other players in the honorific third person.",
+    "Sentences end with the danda (।), never with a full stop. “&” becomes a word or a verb form.",
+    "ASCII digits, except Bengali ones in auth.emailCode, portal.fiveMinutes, guild.activeMembers and social.nearConsent.",
+    "Common loanwords (account, email, chat, online) in Bengali script. Never join letters to a placeholder; in the longer texts an ending may follow the game's name after a hyphen.",
+  ],
+  quotes: ["“", "”"],
+  letters: "\\u0980-\\u09FF",
+  ownDigits: ["auth.emailCode", "portal.fiveMinutes", "guild.activeMembers", "social.nearConsent"],
+  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "C", "Q", "I", "D"],
+  signs: "।",
+  without: ".&'’",
+  ends: { ".": "।" },
+  hasUnread: false,
+  sameAsEnglish: [],
+  terms: [
+    ["Crowns", "ক্রাউন", "vitals.crowns guild.crowns"],
+    ["castaway", "ভেসে আসা যাত্রী", ""],
+    ["homestead", "খামারবাড়ি", "farm.homestead"],
+    ["House Cabinet", "ঘরের আলমারি", "hud.storage"],
+    ["Backpack, Pack", "ব্যাকপ্যাক", "inv.backpack"],
+    ["guild", "গিল্ড", "hud.guild"],
+    ["chapterhouse", "গিল্ড ভবন", "guild.moveHouse"],
+    ["wing (the guild's group)", "অভিযান দল", "guild.wing"],
+    ["charter", "সনদ", "guild.charterId"],
+    ["Home Portal", "হোম পোর্টাল", "portal.title"],
+    ["skiff", "ডিঙি", "godot.observatoryAnchorage"],
+    ["strongbox", "সিন্দুক", "maze.strongboxSecured"],
+    ["seal", "সিল", "maze.seals guild.seal"],
+    ["chalk", "চক", "maze.chalkLabel"],
+    ["scroll", "স্ক্রল", "craft.learnedScroll"],
+    ["folio", "পুঁথি", "guild.station.folio"],
+    ["silo", "সাইলো", "farm.silo"],
+    ["barn", "গোলাঘর", "building.FARM_BARN"],
+    ["patronage", "পৃষ্ঠপোষকতা", "guild.patronage"],
+    ["rally", "সমাবেশ", "guild.rallyTitle"],
+  ],
+};

@@ -1,0 +1,40 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const es: Language = {
+  manner: [
+    "Address: tú, always; never usted or a plural.",
+    "Buttons, menu entries, search and add fields are infinitives (“Guardar”); prompts, hints and slogans use the imperative of tú; progress texts are gerunds (“Cargando…”).",
+    "Sentence case. Questions and exclamations open with ¿ and ¡, at the start of the clause that asks or exclaims.",
+    "Level before a number: “Nv” in vitals.levelShort, “nv.” elsewhere. “&” becomes “y”. Masculine for the player.",
+  ],
+  quotes: ["«", "»"],
+  letters: "áéíóúüñÁÉÍÓÚÜÑ",
+  signs: "¿¡",
+  without: "&'’",
+  hasUnread: false,
+  sameAsEnglish: ["hud.chatShort", "vitals.vigor"],
+  sameInline: ["social.reportReason.SPAM"],
+  terms: [
+    ["Crowns", "Coronas", "vitals.crowns guild.crowns"],
+    ["castaway", "náufrago", "char.help"],
+    ["homestead", "finca", "farm.homestead"],
+    ["House Cabinet", "Armario de casa", "hud.storage"],
+    ["Backpack, Pack", "Mochila", "inv.backpack storage.yourPack"],
+    ["guild", "Gremio", "hud.guild"],
+    ["chapterhouse", "sede", "guild.moveHouse"],
+    ["wing (the guild's group)", "Ala de expedición", "guild.wing", "“ala” where it is clear"],
+    ["charter", "carta", "guild.charterId guild.cosign"],
+    ["Home Portal", "Portal a casa", "portal.title"],
+    ["skiff", "esquife", "godot.observatoryAnchorage"],
+    ["strongbox", "cofre", "maze.strongboxSecured"],
+    ["seal", "sello", "maze.seals guild.seal"],
+    ["chalk", "tiza", "maze.chalkLabel"],
+    ["scroll", "pergamino", "scrolls.tab craft.learnedScroll"],
+    ["folio", "códice", "guild.station.folio"],
+    ["silo", "silo", "farm.silo"],
+    ["barn", "granero", "building.FARM_BARN"],
+    ["patronage", "mecenazgo", "guild.patronage"],
+    ["rally", "convocatoria", "guild.rallyTitle"],
+  ],
+};

@@ -1,0 +1,41 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const hi: Language = {
+  manner: [
+    "Address: आप with its polite imperative, on buttons too; masculine honorific plural where a verb agrees with the player. guild.rulesAgree gives both forms with a slash.",
+    "Sentences end with the danda (।), never with a full stop. ASCII digits only.",
+    "Write level, experience and ID out in Devanagari. Loanwords of games are welcome in Devanagari. “&” becomes और or a verb form.",
+    "site.worldHeading and site.worldHeadingEmphasis are one sentence on two lines: divide it so that it reads in this order.",
+  ],
+  quotes: ["“", "”"],
+  letters: "\\u0900-\\u0963\\u0970-\\u097F",
+  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "C", "Q", "I", "D"],
+  signs: "।",
+  without: ".&'’",
+  ends: { ".": "।" },
+  hasUnread: false,
+  sameAsEnglish: [],
+  terms: [
+    ["Crowns", "क्राउन", "vitals.crowns guild.crowns"],
+    ["castaway", "तट पर आया मुसाफ़िर", ""],
+    ["homestead", "खेत-घर", "farm.homestead"],
+    ["House Cabinet", "घर की अलमारी", "hud.storage"],
+    ["Backpack, Pack", "बैकपैक", "inv.backpack"],
+    ["guild", "गिल्ड", "hud.guild"],
+    ["chapterhouse", "गिल्ड भवन", "guild.moveHouse"],
+    ["wing (the guild's group)", "अभियान दल", "guild.wing"],
+    ["charter", "चार्टर", "guild.charterId"],
+    ["Home Portal", "होम पोर्टल", "portal.title"],
+    ["skiff", "डोंगी", "godot.observatoryAnchorage"],
+    ["strongbox", "तिजोरी", "maze.strongboxSecured"],
+    ["seal", "मुहर", "maze.seals guild.seal"],
+    ["chalk", "चॉक", "maze.chalkLabel"],
+    ["scroll", "स्क्रॉल", "craft.learnedScroll"],
+    ["folio", "पोथी", "guild.station.folio"],
+    ["silo", "साइलो", "farm.silo"],
+    ["barn", "खलिहान", "building.FARM_BARN"],
+    ["patronage", "संरक्षण", "guild.patronage"],
+    ["rally", "रैली", "guild.rallyTitle"],
+  ],
+};

@@ -1,0 +1,42 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const ja: Language = {
+  manner: [
+    "Sentences to the player in です・ます; instructions as 〜してください; buttons are nouns or a verb in its dictionary form. Short calls (title.tagline, invite.eyebrow, combat.windup) in the plain volitional form.",
+    "Full-width marks (。、：？！（）), ASCII digits without a space before the counter. No spaces between words.",
+    "Spaces only around “·”, “—”, “/”, between Lv and its number, and before ✓, ½ and the key in brackets of maze.swat, maze.chalk and maze.distract, whose brackets are ASCII.",
+    "friends.wantsFriends follows a user name: begin with さん. “&” becomes ・ or a connecting word.",
+  ],
+  quotes: ["「", "」"],
+  letters: "\\u3005-\\u3007\\u3040-\\u30FF\\u4E00-\\u9FFF",
+  latinWords: ["Lv", "Android", "ID", "C", "Q", "Shift", "XP", "D", "APK", "Pixel", "I", "Radiroziz", "Evez", "BGM"],
+  signs: "。、：？！（）＋～＆",
+  without: ".,:;?!&'’",
+  ends: { ".": "。", "?": "？", "!": "！", ":": "：" },
+  endsOtherwise: ["guild.mentorOffer"],
+  hasUnread: false,
+  sameAsEnglish: ["vitals.levelShort"],
+  terms: [
+    ["Crowns", "クラウン", "vitals.crowns guild.crowns"],
+    ["castaway", "漂着者", "char.help"],
+    ["homestead", "農園", "farm.homestead"],
+    ["House Cabinet", "家の収納棚", "hud.storage"],
+    ["Backpack, Pack", "バックパック", "inv.backpack storage.yourPack"],
+    ["guild", "ギルド", "hud.guild"],
+    ["chapterhouse", "ギルドハウス", "guild.moveHouse"],
+    ["wing (the guild's group)", "遠征隊", "guild.wing guild.joinWing"],
+    ["charter", "憲章", "guild.charterId"],
+    ["Home Portal", "ホームポータル", "portal.title"],
+    ["skiff", "小舟", "godot.observatoryAnchorage"],
+    ["strongbox", "金庫箱", "maze.strongboxSecured"],
+    ["seal", "封印", "maze.seals", "guild.seal is a reward: 印章"],
+    ["chalk", "チョーク", "maze.chalkLabel"],
+    ["scroll", "巻物", "scrolls.tab craft.learnedScroll"],
+    ["folio", "巻物帳", "guild.station.folio"],
+    ["silo", "サイロ", "farm.silo"],
+    ["barn", "納屋", "building.FARM_BARN"],
+    ["patronage", "都市支援", "guild.patronage"],
+    ["rally", "募集", "guild.rallyTitle guild.postRally"],
+  ],
+};

@@ -1,0 +1,46 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const pt: Language = {
+  manner: [
+    "Brazilian Portuguese. Address: você; hints use its imperative, buttons are infinitives (“Salvar”). Progress texts are gerunds (“Carregando…”). Only site.worldIntro is European and says tu.",
+    "Sentence case. “&” becomes “e”; no comma before the last e or ou. Masculine as the general form.",
+    "Level before a number: “Nv” in vitals.levelShort, “nv.” elsewhere. The key of a swat is always {{key}}.",
+    "Plural forms: one 0 and 1; many for millions, with “de”; other for the rest.",
+    "site.heroEyebrow stays “Open-world homesteading · build anywhere on dry land”.",
+  ],
+  quotes: ["«", "»"],
+  letters: "ãõçáéíóúâêôàÃÕÇÁÉÍÓÚÂÊÔÀ",
+  without: "&'’",
+  hasUnread: true,
+  sameAsEnglish: [
+    "site.feedback",
+    "hud.chatShort",
+    "social.online",
+    "social.offline",
+    "hud.onlineCount",
+    "vitals.vigor",
+    "site.menu",
+    "guild.mentor",
+  ],
+  sameInline: ["social.reportReason.SPAM"],
+  terms: [
+    ["Crowns", "Coroas", "vitals.crowns guild.crowns craft.priceRange"],
+    ["Backpack, Pack", "Mochila", "inv.backpack storage.yourPack harvest.delivery.bag"],
+    ["House Cabinet", "Armário da casa", "hud.storage", "Cabinet alone is “armário”"],
+    ["Scroll", "Pergaminho", "craft.learnedScroll scrolls.tab inv.cat.scroll"],
+    ["Learned Folio", "Fólio aprendido", "scrolls.learnedFolio guild.folioHelp"],
+    ["Guild", "Guilda", "hud.guild"],
+    ["Charter", "carta", "guild.charterId guild.cosign guild.editCharter guild.station.desk", "guild.compass is “Bússola das cartas”; the chart scrolls begin “Carta:”"],
+    ["Depot", "Depósito", "guild.station.depot guild.physical guild.moveHouseHelp"],
+    ["Waygate", "portal", "world.attuneWaygate guild.station.waygate", "the building is “Portal de passagem”"],
+    ["Workshop", "Oficina", "building.WORKSHOP inv.workshopAccess guild.foundingHelp"],
+    ["Stamina", "vigor", "craft.needStamina craft.checkingStamina"],
+    ["castaway", "náufrago", "hud.playersNearby char.help item.DRIFTWOOD_POUCH"],
+    ["explorer", "explorador", "guild.accountId guild.transferHelp guild.rules"],
+    ["Chapterhouse", "sede", "guild.moveHouse guild.upgradeHouse", "the building is “Casa capitular da guilda”"],
+    ["Group (the guild's)", "Ala de expedição", "guild.wing", "“ala” in guild.joinWing and guild.rallyHelp"],
+    ["Craft", "Criar", "craft.craftAction craft.craftToPack", "hud.crafting is “Criação”, a trade “ofício”"],
+    ["Work Orders", "Pedidos", "market.workOrders craft.workOrders", "the guild's are “Encomendas da guilda”"],
+  ],
+};

@@ -1,0 +1,48 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const ro: Language = {
+  manner: [
+    "Address: tu; buttons are imperatives of tu (“Salvează”). Masculine as the general form. Progress texts are reflexive (“Se încarcă…”). common.selectLanguage alone is polite.",
+    "Letters with a comma below (ș, ț), never a cedilla. Sentence case. “&” becomes “și”.",
+    "“de” after fixed numbers from 20 up (25 de Coroane), none below. Level before a number: “Niv” in vitals.levelShort, “niv.” elsewhere. The key of a swat is always {{key}}.",
+    "Plural forms: one 1; few 0 and 2–19; other from 20 up, with “de”.",
+    "site.heroEyebrow stays “Open-world homesteading · build anywhere on dry land”.",
+  ],
+  quotes: ["„", "”"],
+  letters: "ăâîșțĂÂÎȘȚ",
+  without: "&'’",
+  hasUnread: true,
+  sameAsEnglish: [
+    "site.feedback",
+    "hud.chatShort",
+    "social.online",
+    "social.offline",
+    "social.live",
+    "hud.onlineCount",
+    "quest.tabActive",
+    "char.sex",
+    "guild.mentor",
+    "guild.profession.studio",
+  ],
+  sameInline: ["social.reportReason.SPAM"],
+  terms: [
+    ["Crowns", "Coroane", "vitals.crowns guild.crowns", "always with a capital"],
+    ["Backpack, Pack", "Rucsac", "inv.backpack storage.inPack storage.yourPack"],
+    ["House Cabinet", "Dulapul casei", "hud.storage harvest.delivery.cabinet", "Cabinet alone is “dulap”"],
+    ["Scroll", "Pergament", "craft.learnedScroll scrolls.tab inv.cat.scroll", "the chart scrolls begin “Hartă:”"],
+    ["Learned Folio", "Folio de cunoștințe", "scrolls.learnedFolio", "“foliu” in the guild texts"],
+    ["Guild", "Breaslă", "hud.guild", "“Breasla mea” for My Guild"],
+    ["Charter", "cartă", "guild.cosign", "guild.compass is “Busola cartelor”"],
+    ["Depot", "Depozit", "guild.station.depot guild.physical", "the station is “Depozit de provizii”"],
+    ["Waygate", "portal", "world.attuneWaygate building.WAYGATE_PORTAL", "the guild texts say “poartă”"],
+    ["Workshop", "Atelier", "building.WORKSHOP inv.workshopAccess guild.foundingHelp"],
+    ["Stamina", "energie", "craft.needStamina", "vitals.vigor is “Vigoare”"],
+    ["castaway", "naufragiat", "hud.playersNearby char.help"],
+    ["explorer", "explorator", "guild.transferHelp guild.rules guild.rallyHelp guild.accountId"],
+    ["item", "obiect", "hud.itemsCount guild.unitPrice guild.requestedItem"],
+    ["Craft", "Meșteșug", "craft.craftAction hud.crafting", "the verb is “Meșteșugește”; title.tagline and site.worldIntro say “Meșterește”"],
+    ["Chapterhouse", "sediu", "guild.moveHouse guild.upgradeHouse building.GUILD_CHAPTERHOUSE"],
+    ["Timber Workbench", "Banc de tâmplărie", "machine.MACHINE_WORKBENCH"],
+  ],
+};

@@ -1,0 +1,40 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const uk: Language = {
+  manner: [
+    "Address: ви, always. Buttons are infinitives (“Зберегти”), prompts the polite imperative, states impersonal forms in -но or -то. Masculine as the general form.",
+    "Sentence case. “&” becomes “і” or “та”. Level before a number: “Рів.” where it opens the text, “рів.” inside.",
+    "The apostrophe is ’ in sections 1 and 4 and in the texts beside the code, the typewriter's ' in sections 2 and 3. The key of a swat is always {{key}}.",
+    "Plural forms: one 1, 21; few 2–4, 22–24; many 0, 5–20; other for a missing count (genitive singular).",
+    "site.heroEyebrow stays “Open-world homesteading · build anywhere on dry land”.",
+  ],
+  quotes: ["«", "»"],
+  apostrophe: "’",
+  straightApostrophe: ["PANEL_TEXTS", "GUILD_BY_KEY"],
+  letters: "АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя",
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "C", "Q", "D", "I", "Radiroziz", "Evez"],
+  latinKeys: ["site.heroEyebrow"],
+  without: "&",
+  hasUnread: true,
+  sameAsEnglish: [],
+  terms: [
+    ["Crowns", "Крони", "guild.crowns", "“Корони” in vitals.crowns"],
+    ["Backpack, Pack", "Рюкзак", "inv.backpack storage.yourPack", "the bag items are “Наплічник”"],
+    ["House Cabinet", "Домашня шафа", "hud.storage", "Cabinet alone is “шафа”"],
+    ["Scroll", "Сувій", "item.SCROLL_RECIPE_CARPENTER_MALLET craft.learnedScroll", "plural “Сувої”; the chart scrolls begin “Мапа:”"],
+    ["Learned Folio", "Збірник знань", "scrolls.learnedFolio", "“Фоліант” in the guild texts"],
+    ["Guild", "Гільдія", "hud.guild"],
+    ["Charter", "статут", "guild.cosign guild.charterId guild.compass"],
+    ["Depot", "Склад", "guild.station.depot"],
+    ["Waygate", "брама", "building.WAYGATE_PORTAL", "the building is “Шляхова брама”"],
+    ["Workshop", "Майстерня", "building.WORKSHOP"],
+    ["Stamina", "витривалості", "craft.needStamina craft.checkingStamina"],
+    ["castaway, explorer", "мандрівник", "hud.playersNearby guild.accountId guild.rules"],
+    ["XP", "досвід", "", "res.colXp names experience in a word"],
+    ["Map", "Карта світу", "hud.map", "elsewhere “Мапа”"],
+    ["Group", "Група", "hud.group", "the guild texts say “загін”, guild.wing “Експедиційна група”"],
+    ["Chapterhouse", "осередок", "guild.moveHouse guild.upgradeHouse", "the building is “Дім гільдії”"],
+    ["Account", "Акаунт", "hud.account", "“Обліковий запис” in feedback.intro and guild.accountId"],
+  ],
+};

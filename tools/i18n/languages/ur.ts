@@ -1,0 +1,40 @@
+import type { Language } from "./language";
+
+// biome-ignore format: a term a line
+export const ur: Language = {
+  manner: [
+    "Address: آپ with its polite imperative in -ئیں / -یں, on buttons too (“محفوظ کریں”); masculine plural where a verb agrees.",
+    "Urdu letters (ک گ ی ے ہ ھ ں), never the Arabic ك ي ه ة. Marks: ۔ ، ؟ ؛, and : ! as in English. No hyphens: compounds are separate words.",
+    "ASCII digits. English loanwords in Urdu letters. No abbreviations: level and experience are whole words. The page sets the direction: no direction marks.",
+    "The key of a swat is always {{key}}. Plural forms: one for 1, other for the rest. “&” becomes اور.",
+  ],
+  quotes: ["«", "»"],
+  letters: "\\u0621\\u0622\\u0624\\u0626\\u0627\\u0628\\u067E\\u062A\\u0679\\u062B-\\u062D\\u0686\\u062E\\u062F\\u0688\\u0630\\u0631\\u0691\\u0632\\u0698\\u0633-\\u063A\\u0641\\u0642\\u06A9\\u06AF\\u0644-\\u0646\\u06BA\\u0648\\u06C1\\u06BE\\u06CC\\u06D2\\u064E-\\u0651\\u06D3\\u06C2",
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "C", "Q", "I", "Radiroziz", "Evez"],
+  signs: "۔،؟؛",
+  without: ".,?;&-'’",
+  ends: { ".": "۔", "?": "؟" },
+  hasUnread: true,
+  sameAsEnglish: [],
+  terms: [
+    ["Crowns", "کراؤن", "guild.crowns guild.trust guild.unitPrice guild.donate25", "“تاج” in vitals.crowns, “کراؤنز” in craft.priceRange"],
+    ["Backpack, Pack", "بیگ", "inv.backpack harvest.delivery.bag fitting.craftHint storage.yourPack", "the pack items are “تھیلا”"],
+    ["House Cabinet", "گھر کی الماری", "hud.storage harvest.delivery.cabinet", "Cabinet alone is “الماری”"],
+    ["Scroll", "طومار", "scrolls.tab inv.cat.scroll craft.learnedScroll"],
+    ["Learned Folio", "سیکھی گئی کتاب", "scrolls.learnedFolio", "Folio alone is “کتاب”"],
+    ["Guild", "گلڈ", "hud.guild"],
+    ["Charter", "منشور", "guild.charterId guild.cosign guild.editCharter guild.compass"],
+    ["Depot", "ذخیرہ", "guild.station.depot", "the station is “سامان کا ذخیرہ”"],
+    ["Waygate", "وے گیٹ", "world.attuneWaygate", "“سفری دروازے” in the guild texts; the building is “راہ دار دروازہ”"],
+    ["Workshop", "کارخانہ", "building.WORKSHOP", "“ورکشاپ” in inv.workshopAccess, “کارگاہ” in guild.foundingHelp"],
+    ["Stamina", "توانائی", "craft.needStamina craft.checkingStamina"],
+    ["castaway", "مسافر", "hud.playersNearby char.help item.DRIFTWOOD_POUCH"],
+    ["explorer", "مہم جو", "guild.accountId guild.transferHelp"],
+    ["Lv", "درجہ", "craft.recipeLv craft.stationLv", "“لیول” in vitals.levelShort, “سطح” in res.colLevel"],
+    ["XP", "تجربہ", "res.colXp"],
+    ["item", "شے", "hud.itemsCount guild.requestedItem guild.unitPrice", "plural “اشیاء”"],
+    ["Group", "گروپ", "hud.group group.create", "the guild's is “دستہ”, guild.wing “مہم کا دستہ”"],
+    ["Chapterhouse", "گلڈ عمارت", "guild.moveHouse guild.upgradeHouse", "the building is “گلڈ دیوان خانہ”"],
+    ["Trust", "ٹرسٹ", "guild.trust guild.trustHelp"],
+  ],
+};
