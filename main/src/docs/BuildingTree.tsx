@@ -74,7 +74,7 @@ function Branch({ building, select }: BranchProps) {
         <div className="tags">
           {unlocked.length === 0 && <Tag>Top building in this branch</Tag>}
           {unlocked.map((next) => (
-            <HudButton key={next.templateId} look="quiet" onPress={() => select(next)}>
+            <HudButton key={next.templateId} onPress={() => select(next)}>
               {next.name} (Lv {next.minLevel})
             </HudButton>
           ))}
@@ -112,7 +112,8 @@ function BuildingName({ building }: { building: BuildingDefinition }) {
   const upgraded = templateId === "CHART_HOUSE" ? "Tier II" : "Tiers II–III";
   return (
     <>
-      <strong>{name}</strong> {enterable && <Tag bright>Enterable</Tag>}{" "}
+      <strong>{name}</strong>
+      {enterable && <Tag bright>Enterable</Tag>}
       {isPavilion(building) && <Tag bright>Public Pavilion</Tag>}
       {homeInfrastructureUnits(templateId) > 0 && <small> · 1 unit at Tier I, 2 at {upgraded}</small>}
     </>

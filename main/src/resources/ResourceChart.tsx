@@ -51,27 +51,29 @@ export function ResourceChart({ coming = false }: { coming?: boolean }) {
         </select>
       </div>
       <Sources region={region} />
-      <p>
-        Stacked materials weigh the listed weight per 10 units, rounded up for each occupied slot. Yield and
-        XP are before your existing skill and equipment bonuses. Each successful harvest rolls once,
-        regardless of quantity. An interrupted action, full bag with no normal yield, pickup, purchase or
-        refund never rolls.
-      </p>
-      <Disclosure summary="Farm harvests use the same rule">
-        <ContentTable
-          rows={CROP_CATALOG}
-          columns={[
-            ["Crop", ({ name }) => name],
-            ["Source level", ({ minLevel }) => minLevel],
-            ["Any gem", ({ minLevel }) => formatChancePercent(rareFindChancePpm(minLevel))],
-          ]}
-        />
+      <div className="resource-notes" lang="en" dir="ltr">
         <p>
-          One roll per ripe plot, including harvests delivered into a built Storage Silo. Crop quantity and
-          plot upgrades do not add rolls.
+          Stacked materials weigh the listed weight per 10 units, rounded up for each occupied slot. Yield and
+          XP are before your existing skill and equipment bonuses. Each successful harvest rolls once,
+          regardless of quantity. An interrupted action, full bag with no normal yield, pickup, purchase or
+          refund never rolls.
         </p>
-      </Disclosure>
-      <GemChances id={`${id}-level`} />
+        <Disclosure summary="Farm harvests use the same rule">
+          <ContentTable
+            rows={CROP_CATALOG}
+            columns={[
+              ["Crop", ({ name }) => name],
+              ["Source level", ({ minLevel }) => minLevel],
+              ["Any gem", ({ minLevel }) => formatChancePercent(rareFindChancePpm(minLevel))],
+            ]}
+          />
+          <p>
+            One roll per ripe plot, including harvests delivered into a built Storage Silo. Crop quantity and
+            plot upgrades do not add rolls.
+          </p>
+        </Disclosure>
+        <GemChances id={`${id}-level`} />
+      </div>
     </section>
   );
 }
@@ -116,11 +118,11 @@ function SourceName({ source: { itemId, name, regionId } }: { source: ResourceSo
 function WeightAndStack({ itemId }: { itemId: string }) {
   const { weight, maxStack } = ITEM_CATALOG[itemId as ItemId];
   return (
-    <>
+    <span className="one-line">
       {weight} per 10
       <br />
       {maxStack} per stack
-    </>
+    </span>
   );
 }
 

@@ -3,7 +3,7 @@ import type { ItemDefinition } from "@brindova/content/items/types";
 import { SCROLL_CATALOG, SCROLL_FAMILY_STYLES } from "@brindova/content/scrolls/catalog";
 import type { ScrollDefinition, ScrollFamily } from "@brindova/content/scrolls/types";
 import { fairValuePriceBand, makerTitleForCredit } from "@brindova/content/stewardship";
-import { useState } from "react";
+import { type CSSProperties, useState } from "react";
 import { ComingTag } from "./coming";
 import { CardTable, FilterButtons, levelFrom, Tag } from "./layouts";
 import { ingredientList } from "./names";
@@ -41,9 +41,9 @@ export function Items() {
         [
           "Type",
           ({ category, rarity }) => (
-            <>
+            <span className="one-line">
               {category} · <span className={`tag tag--${rarity}`}>{rarity}</span>
-            </>
+            </span>
           ),
         ],
         ["Weight & Stack", weightAndStack],
@@ -64,7 +64,7 @@ function MarketBand({ itemId }: { itemId: string }) {
   const { minPrice, maxPrice, recommendedPrice } = fairValuePriceBand(itemId);
   return (
     <>
-      {minPrice}–{maxPrice} Crowns <small>(rec. {recommendedPrice})</small>
+      {minPrice}–{maxPrice} Crowns <small className="one-line">(rec. {recommendedPrice})</small>
     </>
   );
 }
@@ -101,7 +101,7 @@ export function Scrolls() {
 function Seal({ family }: { family: ScrollFamily }) {
   const { label, ribbonHex, sealHex } = SCROLL_FAMILY_STYLES[family];
   return (
-    <span className="tag content-seal" style={{ background: ribbonHex, borderColor: sealHex }}>
+    <span className="tag content-seal" style={{ "--ribbon": ribbonHex, "--seal": sealHex } as CSSProperties}>
       {label} Seal
     </span>
   );

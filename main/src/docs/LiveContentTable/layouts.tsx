@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import type { CSSProperties, ReactNode } from "react";
 import { HudButton } from "../../ui/HudButton";
 import "./tables.css";
 
@@ -15,7 +15,7 @@ interface ContentTableProps<Row> {
 
 export function ContentTable<Row>({ rows, columns }: ContentTableProps<Row>) {
   return (
-    <table className="content-table">
+    <table className="content-table" style={{ "--columns": columns.length } as CSSProperties}>
       <thead>
         <tr>
           {columns.map(([heading]) => (
@@ -29,13 +29,21 @@ export function ContentTable<Row>({ rows, columns }: ContentTableProps<Row>) {
         {Object.entries(rows).map(([key, row]) => (
           <tr key={key}>
             {columns.map(([heading, cell]) => (
-              <td key={heading}>{cell(row)}</td>
+              <Cell key={heading}>{cell(row)}</Cell>
             ))}
           </tr>
         ))}
       </tbody>
     </table>
   );
+}
+
+/** In characters: "Lv 10+" and "100% Critter-Proof" stay on one line. */
+const ONE_LINE = 18;
+
+function Cell({ children }: { children: ReactNode }) {
+  const isShort = typeof children === "string" && children.length <= ONE_LINE;
+  return <td className={isShort ? "one-line" : undefined}>{children}</td>;
 }
 
 interface SidewaysProps {
