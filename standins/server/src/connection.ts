@@ -22,7 +22,7 @@ import { execute } from "./world/execute";
 import { movePlayer } from "./world/movement";
 import { type LivePlayer, restingLegs } from "./world/players";
 import { snapshotFor } from "./world/view";
-import { ROOM_ID, type World } from "./world/World";
+import type { World } from "./world/World";
 
 const PATIENCE_MS = 10_000;
 const STEPS_IN_STORE = 60;
@@ -145,7 +145,7 @@ class Connection {
       this.#complain("BAD_MESSAGE", "Input sequence must increase.");
       return;
     }
-    if (message.room_id !== ROOM_ID || message.room_epoch !== this.#world.epoch) {
+    if (message.room_id !== this.player.room || message.room_epoch !== this.#world.epoch) {
       this.#complain("STALE_ROOM", "Stale input frame ignored; wait for current location.");
       return;
     }

@@ -10,6 +10,7 @@ import { GATHERING } from "./gathering/index";
 import { GROUND } from "./ground/index";
 import { HOUSE } from "./house/index";
 import { MAP } from "./map/index";
+import { PARTS } from "./parts/index";
 import { PORTALS } from "./portals/index";
 import { STORIES } from "./stories/index";
 import type { Subject } from "./subject";
@@ -33,6 +34,7 @@ export const SUBJECTS: readonly Subject[] = [
   GROUND,
   HOUSE,
   MAP,
+  PARTS,
   PORTALS,
   STORIES,
   TALK,

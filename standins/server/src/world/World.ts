@@ -6,13 +6,13 @@ import type { Store } from "../store";
 import { type Offers, offersOf } from "../subjects/offers";
 import type { Subject } from "../subjects/subject";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord } from "./players";
-import type { PlacedStructure, WorldRecord } from "./records";
+import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
 
 export const TICK_MS = 100;
 const SECOND_MS = 1000;
 
-/** The one room that all players share. */
-export const ROOM_ID = "b5d52f4e-9b7c-4f0e-8a25-6d1f0c9e7a11";
+/** A rule's outcome, or one that also changes what only the server keeps of a player. */
+export type Changes = Pick<Outcome, "notice"> & { changes?: Partial<PlayerRecord> };
 
 /**
  * The players, what stands on the land, and the clock. All else is with the subjects. One thread changes the world, so
@@ -85,6 +85,11 @@ export class World {
     this.#store.save();
   }
 
+  /** For what must outlive the answer that follows. */
+  saveNow(): void {
+    this.#store.flush();
+  }
+
   structuresChanged(): void {
     this.#structures = this.#allStructures();
     this.changed();
@@ -123,7 +128,7 @@ export class World {
   }
 
   /** Takes over what a rule answered, and gives the words that the player reads. */
-  apply(player: LivePlayer, outcome: Outcome | undefined): string | undefined {
+  apply(player: LivePlayer, outcome: Changes | undefined): string | undefined {
     if (outcome?.changes) {
       Object.assign(player.record, outcome.changes);
       player.record.stateVersion++;

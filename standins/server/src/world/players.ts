@@ -3,6 +3,8 @@ import { createDefaultSilo } from "@brindova/content/farming/silo";
 import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { createStarterStats } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
+import type { ChatEvent, FriendEvent, SignalEvent } from "@brindova/protocol/messages";
+import type { ServerPush } from "@brindova/protocol/pushes";
 import { createCabinet, createStarterBag } from "@brindova/rules/inventory/index";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { Player as GoodsPlayer } from "@brindova/rules/play/player";
@@ -10,12 +12,19 @@ import type { Account } from "../accounts/records";
 import type { Subject } from "../subjects/subject";
 import type { PlayerRecord } from "./records";
 
+/** The room in which everybody is who is nowhere else. */
+export const SHARED_ROOM = "b5d52f4e-9b7c-4f0e-8a25-6d1f0c9e7a11";
+
+export type Push = ServerPush | ChatEvent | SignalEvent | FriendEvent;
+
 /** Somebody who is in the world now. What must outlive the visit is in the record. */
 export interface LivePlayer {
   readonly account: Account;
   readonly record: PlayerRecord;
-  /** Tells the player's page something at once. */
-  send: (message: object) => void;
+  /** Tells the player's page something at once, and nobody who is away. */
+  send: (push: Push) => void;
+  /** Players meet only in the same room. Whoever leaves the shared one is back in it after a new start. */
+  room: string;
   loco: LocomotionState;
   /** The clock of the player's steps. */
   simClockMs: number;
@@ -55,7 +64,15 @@ export function newPlayerRecord(account: Account, subjects: readonly Subject[]):
 
 export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
   return {
-    ...{ account, record, send: () => {}, loco: restingLegs(), simClockMs: 0, sprintStaminaFrac: 0 },
+    ...{
+      account,
+      record,
+      send: () => {},
+      room: SHARED_ROOM,
+      loco: restingLegs(),
+      simClockMs: 0,
+      sprintStaminaFrac: 0,
+    },
     ...{ lastSprintAt: 0, acknowledgedInput: 0, work: null, notice: null, emote: "none" },
   };
 }
@@ -63,6 +80,12 @@ export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
 /** At rest in a new place. How often the page has jumped by then, its next step tells. */
 export function restingLegs(): LocomotionState {
   return { ...createLocomotionState(), lastJumpSeq: -1 };
+}
+
+/** In the same room, and in the same house or both outside. */
+export function areTogether(one: LivePlayer, other: LivePlayer): boolean {
+  const isSameHouse = one.record.surface?.structureId === other.record.surface?.structureId;
+  return one.room === other.room && isSameHouse;
 }
 
 /** Where the player is on the map, also while inside a house. */

@@ -6,10 +6,10 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { machinesIn } from "./buildings";
 import { nearest, SIGHT } from "./nearest";
-import { type LivePlayer, outdoorPoint } from "./players";
+import { areTogether, type LivePlayer, outdoorPoint } from "./players";
 import type { PlacedStructure } from "./records";
 import { targetsFor } from "./targets";
-import { isPublic, ROOM_ID, type World } from "./World";
+import { isPublic, type World } from "./World";
 
 /** What one player is told of the world: only what is near, and never more than the lists take. */
 
@@ -21,7 +21,7 @@ export function snapshotFor(world: World, player: LivePlayer): Snapshot {
     v: 1,
     type: "snapshot",
     snapshot_seq: world.tick + 1,
-    room_id: ROOM_ID,
+    room_id: player.room,
     room_epoch: world.epoch,
     server_tick: world.tick,
     acknowledged_input_seq: player.acknowledgedInput,
@@ -77,11 +77,10 @@ function youFor(world: World, player: LivePlayer): Player {
 }
 
 function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
-  const place = player.record.surface?.structureId;
   const others = [...world.players.values()].filter(
     (other) =>
       other !== player &&
-      other.record.surface?.structureId === place &&
+      areTogether(other, player) &&
       planeDistance(other.record.position, player.record.position) <= SIGHT,
   );
   return [player, ...others.slice(0, MOST.entities - 1)].map(entityOf);

@@ -6,7 +6,6 @@ import type { Account } from "../../accounts/records";
 import { ACCESS_COOKIE, type Answer, type Call, REFRESH_COOKIE, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import { gameFor } from "../../world/view";
-import { ROOM_ID } from "../../world/World";
 
 const MONTH_S = 30 * 86_400;
 const versions = { protocol_version: PROTOCOL_VERSION, content_version: CONTENT_VERSION };
@@ -50,7 +49,7 @@ export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
         ...{ character_id: account.characterId, character_name: characterName },
       },
       home: { id: record.homeId, affinity: account.affinity, layout_version: 0 },
-      location: { room_id: ROOM_ID, room_epoch: world.epoch, ...record.position },
+      location: { room_id: player.room, room_epoch: world.epoch, ...record.position },
       state_version: record.stateVersion,
       receipts: record.receipts,
       game: gameFor(world, player),

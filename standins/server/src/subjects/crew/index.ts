@@ -1,5 +1,4 @@
 import { randomUUID } from "node:crypto";
-import { ROOM_ID } from "../../world/World";
 import type { Subject } from "../subject";
 
 declare module "../../world/records" {
@@ -11,7 +10,7 @@ declare module "../../world/records" {
 /** Each player's own crew, of which nobody else is. */
 export const CREW: Subject = {
   newPlayer: () => ({ crewId: randomUUID() }),
-  game: (_world, { account, record }) => {
+  game: (_world, { account, record, room }) => {
     const { username, affinity, specialization, characterName, createdAt } = account;
     const person = { accountId: account.id, username, characterName, affinity, specialization };
     return {
@@ -19,7 +18,7 @@ export const CREW: Subject = {
         {
           ...{
             id: record.crewId,
-            roomId: ROOM_ID,
+            roomId: room,
             version: 0,
             captainId: account.id,
             destination: "HARBOUR",

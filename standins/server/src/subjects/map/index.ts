@@ -1,4 +1,3 @@
-import { ROOM_ID } from "../../world/World";
 import type { Subject } from "../subject";
 
 /** What the page asks about the land and the sea. This world leaves them as they are made. */
@@ -6,7 +5,7 @@ export const MAP: Subject = {
   routes: {
     "GET /v1/world/terrain-patches": () => ({ unchanged: true }),
     "GET /v1/world/tuning": () => ({}),
-    "GET /v1/atlas/origin": () => ({ roomId: ROOM_ID, x: 0, y: 0 }),
+    "GET /v1/atlas/origin": ({ player }) => ({ roomId: player.room, x: 0, y: 0 }),
     "POST /v1/atlas/viewport": ({ request }) => ({
       ...{ level: levelOf(request.body), complete: true, cells: [], islands: [], players: [] },
     }),

@@ -9,7 +9,7 @@ import { measureMessageText } from "@brindova/protocol/messageText";
 import type { ConversationMessage, ConversationView } from "@brindova/protocol/rest/conversation";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import type { LivePlayer, Push } from "../../world/players";
 import type { World } from "../../world/World";
 import { readersOf } from "./earshot";
 
@@ -152,7 +152,7 @@ export class NearbyChat {
     };
   }
 
-  #tell({ readers }: Line, message: object): void {
+  #tell({ readers }: Line, message: Push): void {
     for (const id of readers) this.#world.players.get(id)?.send(message);
   }
 }

@@ -1,12 +1,12 @@
 import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import type { LivePlayer } from "../../world/players";
+import { areTogether, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 
-/** Near enough, and in the same house or both outside. */
+/** Near enough, with no wall between. */
 export function canHear(listener: LivePlayer, speaker: LivePlayer): boolean {
-  const isSamePlace = listener.record.surface?.structureId === speaker.record.surface?.structureId;
-  return isSamePlace && planeDistance(listener.record.position, speaker.record.position) <= NEARBY_CHAT_RANGE;
+  const distance = planeDistance(listener.record.position, speaker.record.position);
+  return areTogether(listener, speaker) && distance <= NEARBY_CHAT_RANGE;
 }
 
 /** The others who read what a player writes: those near who have turned the chat on as well. */

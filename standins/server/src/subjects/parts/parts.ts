@@ -1,0 +1,85 @@
+import { randomUUID } from "node:crypto";
+import { MODULE_FINISH_BY_KIND, MODULE_KINDS, type ModuleKind } from "@brindova/content/cabin";
+import type { PaintFinish } from "@brindova/content/crafting/joinery";
+import { takeMaterials } from "@brindova/rules/play/materials";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
+import type { World } from "../../world/World";
+
+type RegularVariant = (typeof MODULE_FINISH_BY_KIND)[ModuleKind];
+
+/** In bag and cabinet it is a thing like others; here it has its id and its look. */
+export interface FittedPart {
+  id: string;
+  item: ModuleKind;
+  variant: RegularVariant | "bowed";
+  finish?: PaintFinish;
+}
+
+export function isRegular(part: FittedPart): part is FittedPart & { variant: RegularVariant } {
+  return part.variant === MODULE_FINISH_BY_KIND[part.item];
+}
+
+/** All that a player holds. What came or went as plain goods since the last time is counted in. */
+export function partsOf({ record }: Pick<LivePlayer, "record">): readonly FittedPart[] {
+  const parts = MODULE_KINDS.flatMap((item) => {
+    const known = record.parts.filter((part) => part.item === item);
+    return counted(known, item, unitsOf(record, item));
+  });
+  if (parts.length !== record.parts.length || parts.some((part, index) => part !== record.parts[index])) {
+    record.parts = parts;
+  }
+  return record.parts;
+}
+
+/** Gives the newest of a kind their look, right after they were made. */
+export function shapeNewest(
+  player: LivePlayer,
+  item: ModuleKind,
+  qty: number,
+  look: Pick<FittedPart, "variant" | "finish">,
+): void {
+  const newest = new Set(
+    partsOf(player)
+      .filter((part) => part.item === item)
+      .slice(-qty),
+  );
+  player.record.parts = player.record.parts.map((part) => (newest.has(part) ? { ...part, ...look } : part));
+}
+
+/** What becomes of a player's goods when these very parts are taken from them. */
+export function withoutParts(
+  world: World,
+  player: LivePlayer,
+  ids: readonly string[],
+): Pick<PlayerRecord, "bag" | "houseStorage" | "parts"> {
+  const parts = partsOf(player);
+  const wanted = parts.filter(({ id }) => ids.includes(id));
+  const materials = wanted.map(({ item }) => ({ itemId: item, qty: 1 }));
+  const taken = takeMaterials(world.goodsOf(player), materials);
+  if (wanted.length !== ids.length || !taken.ok) {
+    throw new Refusal("NOT_FOUND", "You no longer have one of these parts.");
+  }
+  const { bag, houseStorage } = taken;
+  return { bag, houseStorage, parts: parts.filter((part) => !wanted.includes(part)) };
+}
+
+function unitsOf({ bag, houseStorage }: PlayerRecord, itemId: string): number {
+  const slots = [...bag.slots, ...houseStorage.slots];
+  return slots.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
+}
+
+/** Plain parts go first, so that nobody loses a painted one by selling a plain one. */
+function counted(known: readonly FittedPart[], item: ModuleKind, qty: number): readonly FittedPart[] {
+  if (known.length === qty) return known;
+  if (known.length < qty) {
+    const isPlain = { item, variant: MODULE_FINISH_BY_KIND[item] };
+    const more = Array.from({ length: qty - known.length }, () => ({ id: randomUUID(), ...isPlain }));
+    return [...known, ...more];
+  }
+  const special = known.filter((part) => part.finish || !isRegular(part));
+  const plain = known.filter((part) => !special.includes(part));
+  const kept = new Set([...special, ...plain].slice(0, qty));
+  return known.filter((part) => kept.has(part));
+}
