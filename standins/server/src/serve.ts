@@ -3,7 +3,7 @@ import type { AddressInfo } from "node:net";
 import { join, resolve } from "node:path";
 import { WebSocketServer } from "ws";
 import { Accounts } from "./accounts/Accounts";
-import { type ApiRequest, readBody, readCookies, sendJson } from "./api/http";
+import { type ApiRequest, readBody, readCookies, sendJson, sendPng } from "./api/http";
 import { ACCESS_COOKIE, routeFor, type Services } from "./api/routes";
 import { Connections } from "./connection";
 import { Refusal } from "./refusal";
@@ -95,7 +95,9 @@ async function answer(request: IncomingMessage, response: ServerResponse, servic
       ...{ method, path: pathname, query: searchParams },
       body: await readBody(request),
     });
-    sendJson(response, 200, (await route(call, services)) ?? {});
+    const result = await route(call, services);
+    if (result instanceof Uint8Array) sendPng(response, result);
+    else sendJson(response, 200, result ?? {});
   } catch (error) {
     if (error instanceof Refusal) {
       sendJson(response, error.status, { code: error.code, message: error.message });

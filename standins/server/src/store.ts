@@ -1,6 +1,7 @@
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Account, Recovery, Session } from "./accounts/records";
+import { Files } from "./files";
 import type { WorldRecord } from "./world/records";
 
 /** All that outlives the server, in one file. It is written aside and then renamed, so a crash leaves the last one. */
@@ -20,6 +21,7 @@ const SAVE_EVERY_MS = 2000;
 
 export class Store {
   readonly state: SavedState;
+  readonly files: Files;
   readonly #file: string | null;
   #timer: NodeJS.Timeout | null = null;
 
@@ -27,6 +29,7 @@ export class Store {
   constructor(folder?: string) {
     this.#file = folder ? join(folder, "world.json") : null;
     if (folder) mkdirSync(folder, { recursive: true, mode: 0o700 });
+    this.files = new Files(folder && join(folder, "files"));
     this.state = this.#read() ?? emptyState();
     this.state.epoch++;
   }

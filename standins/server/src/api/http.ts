@@ -5,11 +5,13 @@ import type { Account } from "../accounts/records";
 import { Refusal } from "../refusal";
 
 const LARGEST_BODY = 64 * 1024;
+const LARGEST_PICTURE = 2 * 1024 * 1024;
 
 export interface ApiRequest {
   method: string;
   path: string;
   query: URLSearchParams;
+  /** Parsed; a picture comes as its bytes. */
   body: unknown;
   /** Whoever has signed in; asking for it refuses everybody else. */
   readonly account: Account;
@@ -18,13 +20,16 @@ export interface ApiRequest {
 }
 
 export async function readBody(request: IncomingMessage): Promise<unknown> {
+  const isPicture = request.headers["content-type"] === "image/png";
+  const most = isPicture ? LARGEST_PICTURE : LARGEST_BODY;
   let size = 0;
   const chunks: Buffer[] = [];
   for await (const chunk of request as AsyncIterable<Buffer>) {
     size += chunk.length;
-    if (size > LARGEST_BODY) throw new Refusal("TOO_LARGE", "That is too much at once.", 413);
+    if (size > most) throw new Refusal("TOO_LARGE", "That is too much at once.", 413);
     chunks.push(chunk);
   }
+  if (isPicture) return Buffer.concat(chunks);
   if (size === 0) return undefined;
   try {
     return JSON.parse(Buffer.concat(chunks).toString("utf8"));
@@ -41,6 +46,15 @@ export function readCookies({ headers }: IncomingMessage): ReadonlyMap<string, s
 export function sendJson(response: ServerResponse, status: number, body: unknown): void {
   response.writeHead(status, { "Content-Type": "application/json", "Cache-Control": "no-store" });
   response.end(JSON.stringify(body));
+}
+
+export function sendPng(response: ServerResponse, png: Uint8Array): void {
+  response.writeHead(200, {
+    "Content-Type": "image/png",
+    "Cache-Control": "no-store",
+    "X-Content-Type-Options": "nosniff",
+  });
+  response.end(png);
 }
 
 /** The body of a call, if it has the right form. */

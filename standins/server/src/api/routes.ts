@@ -28,7 +28,7 @@ export interface Call extends Services {
   readonly player: LivePlayer;
 }
 
-/** Answers with a record, never with nothing. */
+/** Answers with a record, or with the bytes of a PNG. */
 export type Answer = (call: Call) => unknown;
 
 type Schema = Parameters<typeof fits>[0];

@@ -13,6 +13,7 @@ import { MAP } from "./map/index";
 import { PARTS } from "./parts/index";
 import { PORTALS } from "./portals/index";
 import { STORIES } from "./stories/index";
+import { STUDIO } from "./studio/index";
 import type { Subject } from "./subject";
 import { TALK } from "./talk/index";
 import { TRADE } from "./trade/index";
@@ -37,6 +38,7 @@ export const SUBJECTS: readonly Subject[] = [
   PARTS,
   PORTALS,
   STORIES,
+  STUDIO,
   TALK,
   TRADE,
   USING,

@@ -2,6 +2,7 @@ import { CRAFT_QUARTER_BUILDINGS, PUBLIC_OWNER_ID } from "@brindova/content/open
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { Outcome } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
+import type { Files } from "../files";
 import type { Store } from "../store";
 import { type Offers, offersOf } from "../subjects/offers";
 import type { Subject } from "../subjects/subject";
@@ -79,6 +80,10 @@ export class World {
     delete this.record.players[accountId];
     this.record.structures = this.record.structures.filter(({ ownerId }) => ownerId !== accountId);
     this.structuresChanged();
+  }
+
+  get files(): Files {
+    return this.#store.files;
   }
 
   changed(): void {

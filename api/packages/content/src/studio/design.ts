@@ -60,6 +60,13 @@ export interface DesignHistory {
   future: readonly StudioDesign[];
 }
 
+/** A design for others needs a name, a description and a style to be found by. */
+export function isPresentable({ title, description = "", tags = [] }: DesignLabel): boolean {
+  return title.trim().length >= 3 && description.trim() !== "" && tags.length > 0;
+}
+
+type DesignLabel = Pick<StudioDesign, "title" | "description"> & { tags?: readonly StudioStyleTag[] };
+
 const STEPS = STUDIO_LIMITS.maxUndoOperations;
 
 export function copyStudioDesign(design: StudioDesign): StudioDesign {

@@ -99,3 +99,51 @@ export const StudioModerationBody = closed({
 export type StudioWireDesign = Of<typeof StudioDesignSchema>;
 export type StudioDraft = Of<typeof StudioDraftBody>;
 export type StudioSubmission = Of<typeof StudioSubmitBody>;
+export type StudioCategory = Of<typeof Category>;
+
+/** A draft as the service keeps it. Every save raises its revision. */
+export interface StudioDraftRecord {
+  id: string;
+  revision: number;
+  design: StudioWireDesign;
+}
+
+export interface StudioAsset {
+  id: string;
+  bytes: number;
+  width: number;
+  height: number;
+  sha256: string;
+}
+
+export type StudioSubmissionStatus =
+  "submitted" | "approved" | "changes_requested" | "rejected" | "withdrawn" | "published";
+
+export interface StudioSubmissionRecord {
+  id: string;
+  revision: number;
+  status: StudioSubmissionStatus;
+  /** The reviewer's words. */
+  feedback?: string;
+  /** Once it is published. */
+  productId?: string;
+  design: StudioWireDesign;
+}
+
+export interface StudioWorkspace {
+  drafts: StudioDraftRecord[];
+  submissions: StudioSubmissionRecord[];
+  /** Ids of makers whose designs this creator does not want to see. */
+  hiddenMakers: string[];
+}
+
+/** One edition of a published design. */
+export interface StudioCatalogueItem {
+  productId: string;
+  version: number;
+  design: StudioWireDesign;
+  makerId: string;
+  makerName: string;
+  /** Of its textures. */
+  assets: StudioAsset[];
+}

@@ -1,0 +1,88 @@
+import { createHash, randomUUID } from "node:crypto";
+import { validateStudioPng } from "@brindova/content/studio/png-gate";
+import { studioTarget } from "@brindova/content/studio/targets";
+import { fits } from "@brindova/protocol/faults";
+import {
+  StudioActionBody,
+  type StudioAsset,
+  StudioDraftBody,
+  type StudioWireDesign,
+} from "@brindova/protocol/rest/studio";
+import { type Answer, type Call, withBody } from "../../api/routes";
+import { Refusal } from "../../refusal";
+import { once, ownOf, requireStation, shownAsset, shownDraft } from "./desk";
+import { samplePicture } from "./samples";
+
+export const saveDraft = withBody(StudioDraftBody, (call, wish) =>
+  once(call, wish.requestId, () => {
+    requireStation(call, wish.stationId);
+    requireTextures(call, wish.design);
+    const { studio } = call.world.record;
+    const { draftId, expectedRevision, design } = wish;
+    const before = draftId === undefined ? undefined : ownOf(call, studio.drafts, draftId);
+    requireRevision(before?.revision ?? 0, expectedRevision);
+    const draft = { id: draftId ?? randomUUID(), revision: expectedRevision + 1, design };
+    const others = studio.drafts.filter((other) => other !== before);
+    studio.drafts = [{ ...draft, ownerId: call.account.id }, ...others];
+    return { draft };
+  }),
+);
+
+export const readDraft: Answer = (call) => ({
+  draft: shownDraft(ownOf(call, call.world.record.studio.drafts, call.ids.id)),
+});
+
+export function requireRevision(stored: number, expected: number): void {
+  if (stored !== expected) {
+    throw new Refusal("STALE_VERSION", "This draft was saved in another session.", 409);
+  }
+}
+
+export const uploadTexture: Answer = (call) => {
+  const { query, body } = call.request;
+  const wish = Object.fromEntries(query);
+  if (!fits(StudioActionBody, wish) || !(body instanceof Uint8Array)) {
+    throw new Refusal("BAD_MESSAGE", "Choose a PNG up to 2 MiB.");
+  }
+  return once(call, wish.requestId, () => {
+    requireStation(call, wish.stationId);
+    const picture = validateStudioPng(body);
+    if (!picture.ok) throw new Refusal("BAD_TEXTURE", picture.error);
+    return { asset: shownAsset(kept(call, picture)) };
+  });
+};
+
+/** The same picture is kept once for each creator. */
+function kept({ world, account }: Call, picture: Picture): StudioAsset {
+  const { assets } = world.record.studio;
+  const { sanitizedBytes, bytes, width, height } = picture;
+  const sha256 = createHash("sha256").update(sanitizedBytes).digest("hex");
+  const known = assets.find((asset) => asset.ownerId === account.id && asset.sha256 === sha256);
+  if (known) return known;
+  const asset = { id: randomUUID(), ownerId: account.id, bytes, width, height, sha256 };
+  world.files.write(asset.id, sanitizedBytes);
+  assets.push(asset);
+  return asset;
+}
+
+type Picture = Extract<ReturnType<typeof validateStudioPng>, { ok: true }>;
+
+export const readAsset: Answer = (call) =>
+  pictureOf(call, ownOf(call, call.world.record.studio.assets, call.ids.id).id);
+
+export function pictureOf({ world }: Call, assetId: string): Uint8Array {
+  const picture = samplePicture(assetId) ?? world.files.read(assetId);
+  if (!picture) throw new Refusal("NOT_FOUND", "That texture is gone.", 404);
+  return picture;
+}
+
+/** A design may only wear its creator's own pictures, one for each slot of its object. */
+function requireTextures(call: Call, { targetId, textures }: StudioWireDesign): void {
+  const free = new Set(studioTarget(targetId)?.slotNames);
+  for (const { assetId, slotName } of textures) {
+    ownOf(call, call.world.record.studio.assets, assetId);
+    if (!free.delete(slotName)) {
+      throw new Refusal("BAD_MESSAGE", "Remove a texture to free a material slot.");
+    }
+  }
+}
