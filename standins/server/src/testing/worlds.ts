@@ -5,6 +5,7 @@ import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { CommandResult } from "@brindova/protocol/messages";
 import { vi } from "vitest";
 import type { Account } from "../accounts/records";
+import { routeFor, type Services } from "../api/routes";
 import { Store } from "../store";
 import { SUBJECTS } from "../subjects/index";
 import type { Subject } from "../subjects/subject";
@@ -41,6 +42,21 @@ export function act<Kind extends CommandKind>(
   const room = { room_id: randomUUID(), room_epoch: world.epoch };
   const command = { ...room, request_id: randomUUID(), expected_version: 0, kind, payload };
   return execute(world, player, { v: 1, type: "command", ...command });
+}
+
+/** Calls the server as the page does: `ask(world, player, "GET /v1/mail")`. */
+export function ask<Answer = unknown>(
+  world: World,
+  { account }: LivePlayer,
+  call: string,
+  body?: unknown,
+): Answer {
+  const [method, address] = call.split(" ");
+  const { pathname: path, searchParams: query } = new URL(address, "http://localhost");
+  const route = routeFor(world, method, path);
+  if (!route) throw new Error(`Nothing answers ${call}.`);
+  const request = { method, path, query, body, account, cookie: () => undefined, setCookie: () => {} };
+  return route(request, { world } as Services) as Answer;
 }
 
 /** Lets time pass at once, also on the clock that rules read. */

@@ -87,7 +87,7 @@ export function sampleProducts(): Product[] {
     );
     const design = {
       ...{ title, targetId, primaryColor, accentColor, trimColor, textures, strokes: [] },
-      description: "Made to be looked at, and free to be reported.",
+      description: "A sample of what the Studio makes.",
       tags: ["coastal" as const],
     };
     const edition = { version: 1, design, publishedAt, reports: [] };
