@@ -1,4 +1,6 @@
 import { type ComponentType, useEffect, useState } from "react";
+import { canonicalTableId } from "../categories";
+import { GuideBasicsTables, isBasicGuideTable } from "../GuideBasicsTables";
 
 const people = () => import("./people");
 const world = () => import("./world");
@@ -41,10 +43,13 @@ const TABLES: ReadonlyMap<string, () => Promise<ComponentType>> = new Map([
 
 export const TABLE_IDS: readonly string[] = [...TABLES.keys()];
 
-/** A table of the guide, drawn from the game's own content. */
+/** A table of the guide by any of its ids, drawn from the game's own content. */
 export function LiveContentTable({ tableKey }: { tableKey: string }) {
-  const load = TABLES.get(tableKey);
-  return load ? <TableOnDemand key={tableKey} load={load} /> : null;
+  const id = canonicalTableId(tableKey);
+  if (!id) return null;
+  if (isBasicGuideTable(id)) return <GuideBasicsTables tableKey={id} />;
+  const load = TABLES.get(id);
+  return load ? <TableOnDemand key={id} load={load} /> : null;
 }
 
 function TableOnDemand({ load }: { load(): Promise<ComponentType> }) {

@@ -2,6 +2,8 @@ import type { ComponentType } from "react";
 import { renderToStaticMarkup } from "react-dom/server";
 import { expect, test } from "vitest";
 import { BuildingTree } from "../BuildingTree";
+import { canonicalTableId } from "../categories";
+import { TABLE_IDS } from ".";
 import { ChartHouseFittings, Machines, Recipes } from "./crafting";
 import { Barn, HouseTiers, Soils } from "./farming";
 import { Items, Scrolls } from "./items";
@@ -48,4 +50,9 @@ test.each<[ComponentType, string]>([
   [BuildingTree, "|None|Free|"],
 ])("%o says %s", (Table, text) => {
   expect(textOf(Table)).toContain(text);
+});
+
+test("every table has the id that the guide asks for", () => {
+  expect(TABLE_IDS.map(canonicalTableId)).toEqual(TABLE_IDS);
+  expect(TABLE_IDS).toHaveLength(28);
 });
