@@ -1,8 +1,8 @@
 import { LOCALE_LOADERS } from "../../main/src/i18n/loader";
 import { SUPPORTED_LOCALES } from "../../main/src/i18n/locales";
-import { faultsOf } from "./gauge";
+import { type Fault, faultsOf, longTextsOf } from "./gauge";
 
-/** Prints what is left to do in one language, or how much in each. */
+/** Prints what is left to do in the languages named, or how much in each. */
 const wanted = process.argv.slice(2);
 const locales = SUPPORTED_LOCALES.filter((locale) => locale !== "en");
 const unknown = wanted.filter((code) => !locales.some((locale) => locale === code));
@@ -12,12 +12,20 @@ if (unknown.length > 0) {
 }
 
 let left = 0;
-for (const locale of locales) {
-  if (wanted.length > 0 && !wanted.includes(locale)) continue;
-  const faults = faultsOf(locale, await LOCALE_LOADERS[locale]());
+for (const locale of locales.filter((code) => wanted.length === 0 || wanted.includes(code))) {
+  const texts = await LOCALE_LOADERS[locale]();
+  const faults = faultsOf(locale, texts);
   left += faults.length;
-  if (wanted.length === 0) console.log(`${locale}: ${faults.length}`);
-  else for (const { section, key, what } of faults) console.log(`${section}  ${key}  ${what}`);
+  if (wanted.length === 0) {
+    console.log(`${locale}: ${faults.length}`);
+    continue;
+  }
+  for (const fault of longTextsOf(locale, texts)) console.log(`worth a look: ${lineOf(fault)}`);
+  for (const fault of faults) console.log(lineOf(fault));
 }
 console.log(`${left} left`);
 process.exit(left > 0 ? 1 : 0);
+
+function lineOf({ section, key, what }: Fault): string {
+  return `${key.startsWith(section) ? key : `${section} ${key}`} ${what}`;
+}

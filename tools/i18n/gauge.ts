@@ -4,7 +4,7 @@ import { PLURAL_RULES } from "../../main/src/i18n/plural";
 import type { DictionaryEntry } from "../../main/src/i18n/store";
 import { LANGUAGES } from "./languages";
 import { type Language, SAME_EVERYWHERE } from "./languages/language";
-import { fileSources, INLINE_SOURCES, idOf, type Source, textsOf } from "./texts";
+import { fileSources, INLINE_SOURCES, idOf, roomFor, type Source, textsOf, widthOf } from "./texts";
 
 export interface Fault {
   section: string;
@@ -31,6 +31,16 @@ export function faultsOf(locale: Exclude<Locale, "en">, texts: LanguageTexts): F
     ...labelFaults(own, language),
     ...termFaults(own, language),
   ];
+}
+
+/** Texts that may be cut off or wrap. That is no fault, but worth a look. */
+export function longTextsOf(locale: Exclude<Locale, "en">, texts: LanguageTexts): Fault[] {
+  const own = textsOf(texts);
+  return [...fileSources(LANGUAGES[locale].hasUnread), ...INLINE_SOURCES].flatMap((source) => {
+    const width = widthOf(own.get(idOf(source)) ?? "");
+    const room = roomFor(source.english);
+    return width > room ? [{ ...source, what: `has ${width} letters, room for ${room}` }] : [];
+  });
 }
 
 function entryFaults(source: Source, entry: DictionaryEntry, locale: Locale, language: Language): string[] {
@@ -96,7 +106,7 @@ function shared(english: string, text: string): string[] {
 
 function markFaults({ section, key }: Source, english: string, text: string, language: Language): string[] {
   const isNamed = (names: readonly string[] = []) => names.includes(key) || names.includes(section);
-  const words = text.replace(PLACEHOLDER, " ");
+  const words = text.replace(PLACEHOLDER, "0");
   const isLatin = isNamed(language.latinKeys);
   const isOtherScript = language.latinWords !== undefined && !isLatin;
   const letters = isLatin ? (language.latinLetters ?? "") : language.letters;

@@ -1,9 +1,8 @@
 import { type Locale, SUPPORTED_LOCALES } from "../../main/src/i18n/locales";
-import type { DictionaryEntry } from "../../main/src/i18n/store";
 import { LANGUAGES } from "./languages";
 import { type Language, SAME_EVERYWHERE } from "./languages/language";
 import { familyOf, placeOf } from "./places";
-import { fileSources, INLINE_SOURCES, type Source } from "./texts";
+import { fileSources, INLINE_SOURCES, roomFor, type Source } from "./texts";
 
 /**
  * Prints what a translator needs: the language's manner and terms, then every text in the shape
@@ -55,22 +54,15 @@ function printSection(sources: readonly Source[]) {
 
 function lineOf({ section, key, english }: Source, language: Language): string {
   const name = key.startsWith(`${section}.`) ? key.slice(section.length + 1) : key;
-  const notes = [placeOf(key), stays(key, language) ? "STAYS AS IT IS" : `at most ${roomFor(english)}`];
+  const room = roomFor(english);
+  const notes = [placeOf(key), Number.isFinite(room) ? `at most ${room}` : undefined];
+  if (stays(key, language)) notes.push("STAYS AS IT IS");
   if (language.latinKeys?.some((latin) => latin === key || latin === section)) notes.push("LATIN LETTERS");
   return `${/\W/.test(name) ? `"${name}"` : name}: ${JSON.stringify(english)}, // ${notes.filter(Boolean).join("; ")}`;
 }
 
 function stays(key: string, { sameAsEnglish, sameInline = [] }: Language): boolean {
   return [...SAME_EVERYWHERE, ...sameAsEnglish, ...sameInline].includes(key);
-}
-
-/**
- * How many letters fit; Chinese and Japanese ones count double. The screens leave a short text
- * twice its English length, a long one half as much again.
- */
-function roomFor(english: DictionaryEntry): number {
-  const { length } = typeof english === "string" ? english : english.other;
-  return Math.max(8, Math.round(length * (length <= 10 ? 2 : 1.5)));
 }
 
 function print(...lines: string[]) {

@@ -53,6 +53,21 @@ export function idOf({ section, key }: Pick<Source, "section" | "key">): string 
   return `${section} ${key}`;
 }
 
+/**
+ * How many letters a label may have before it is cut off or pushes its neighbours aside; a sentence
+ * wraps and needs no limit. Chinese and Japanese letters count double.
+ */
+export function roomFor(english: DictionaryEntry): number {
+  const width = widthOf(english);
+  if (width > 40) return Number.POSITIVE_INFINITY;
+  return Math.max(12, Math.round(width * (width <= 10 ? 2 : 1.6)));
+}
+
+export function widthOf(entry: DictionaryEntry): number {
+  const text = typeof entry === "string" ? entry : entry.other;
+  return [...text].length + (text.match(/[\u3000-\u9FFF\uFF00-\uFFEF]/g)?.length ?? 0);
+}
+
 /** The English texts hold bare ids for buildings; a translator needs their names. */
 function buildingName(key: string): string | undefined {
   if (!key.startsWith("building.")) return undefined;

@@ -80,7 +80,6 @@ export type GuildTexts = Readonly<Record<GuildKey, string>>;
 export const UNTRANSLATED: readonly Locale[] = [
   "ar",
   "bn",
-  "de",
   "es",
   "fr",
   "hi",
