@@ -1,18 +1,17 @@
 import { LOCALE_LOADERS } from "../../main/src/i18n/loader";
-import { SUPPORTED_LOCALES } from "../../main/src/i18n/locales";
 import { type Fault, faultsOf, longTextsOf } from "./gauge";
+import { TRANSLATED_LOCALES } from "./languages";
 
 /** Prints what is left to do in the languages named, or how much in each. */
 const wanted = process.argv.slice(2);
-const locales = SUPPORTED_LOCALES.filter((locale) => locale !== "en");
-const unknown = wanted.filter((code) => !locales.some((locale) => locale === code));
+const unknown = wanted.filter((code) => !TRANSLATED_LOCALES.some((locale) => locale === code));
 if (unknown.length > 0) {
-  console.error(`No such language: ${unknown.join(", ")}. There are ${locales.join(", ")}.`);
+  console.error(`No such language: ${unknown.join(", ")}. There are ${TRANSLATED_LOCALES.join(", ")}.`);
   process.exit(1);
 }
 
 let left = 0;
-for (const locale of locales.filter((code) => wanted.length === 0 || wanted.includes(code))) {
+for (const locale of TRANSLATED_LOCALES.filter((code) => wanted.length === 0 || wanted.includes(code))) {
   const texts = await LOCALE_LOADERS[locale]();
   const faults = faultsOf(locale, texts);
   left += faults.length;

@@ -1,22 +1,32 @@
 import { expect, test } from "vitest";
-import { UNTRANSLATED } from "../../main/src/i18n/catalogue";
 import { LOCALE_LOADERS } from "../../main/src/i18n/loader";
-import { type Locale, SUPPORTED_LOCALES } from "../../main/src/i18n/locales";
 import type { DictionaryEntry } from "../../main/src/i18n/store";
 import { faultsOf } from "./gauge";
+import { LANGUAGES, TRANSLATED_LOCALES, type TranslatedLocale, UNTRANSLATED } from "./languages";
 import { SAME_EVERYWHERE } from "./languages/language";
 import { familyOf, placeOf } from "./places";
 import { fileSources, INLINE_SOURCES } from "./texts";
 
-type Translated = Exclude<Locale, "en">;
+test.each(TRANSLATED_LOCALES)("%s loads, and nothing is left to do once it is finished", async (locale) => {
+  const texts = await LOCALE_LOADERS[locale]();
+  if (!UNTRANSLATED.includes(locale)) expect(faultsOf(locale, texts)).toEqual([]);
+});
 
-test.each(SUPPORTED_LOCALES.filter((locale): locale is Translated => locale !== "en"))(
-  "%s loads, and nothing is left to do in it unless it is on the list",
-  async (locale) => {
-    const texts = await LOCALE_LOADERS[locale]();
-    if (!UNTRANSLATED.includes(locale)) expect(faultsOf(locale, texts)).toEqual([]);
-  },
-);
+test.each(TRANSLATED_LOCALES)("the rules of %s speak of texts that exist", (locale) => {
+  const {
+    hasUnread,
+    terms,
+    sameAsEnglish,
+    sameInline = [],
+    ownDigits = [],
+    latinKeys = [],
+  } = LANGUAGES[locale];
+  const sources = [...fileSources(hasUnread), ...INLINE_SOURCES];
+  const known = new Set(sources.flatMap(({ section, key }) => [section, key]));
+  const spokenOf = terms.flatMap(([, , keys]) => keys.split(" ")).filter(Boolean);
+  const all = [...spokenOf, ...sameAsEnglish, ...sameInline, ...ownDigits, ...latinKeys];
+  expect(all.filter((key) => !known.has(key))).toEqual([]);
+});
 
 test("a translator learns where each text stands", () => {
   const isKnown = (key: string) =>
@@ -25,7 +35,7 @@ test("a translator learns where each text stands", () => {
   expect(unknown.map(({ key }) => key)).toEqual([]);
 });
 
-test.each<[string, Translated, string, DictionaryEntry | undefined, string]>([
+test.each<[string, TranslatedLocale, string, DictionaryEntry | undefined, string]>([
   ["a text left out", "de", "char.turn", undefined, "is missing"],
   ["a text left in English", "de", "char.turn", "Turn", "is still English"],
   ["a loanword translated away", "de", "hud.chatShort", "Plausch", "stays “Chat”"],

@@ -2,7 +2,7 @@ import type { LanguageTexts } from "../../main/src/i18n/loader";
 import type { Locale } from "../../main/src/i18n/locales";
 import { PLURAL_RULES } from "../../main/src/i18n/plural";
 import type { DictionaryEntry } from "../../main/src/i18n/store";
-import { LANGUAGES } from "./languages";
+import { LANGUAGES, type TranslatedLocale } from "./languages";
 import { type Language, SAME_EVERYWHERE } from "./languages/language";
 import { fileSources, INLINE_SOURCES, idOf, roomFor, type Source, textsOf, widthOf } from "./texts";
 
@@ -13,7 +13,7 @@ export interface Fault {
 }
 
 /** Everything that a machine can hold against a language's texts. */
-export function faultsOf(locale: Exclude<Locale, "en">, texts: LanguageTexts): Fault[] {
+export function faultsOf(locale: TranslatedLocale, texts: LanguageTexts): Fault[] {
   const language = LANGUAGES[locale];
   const own = textsOf(texts);
   const sources = [...fileSources(language.hasUnread), ...INLINE_SOURCES];
@@ -34,7 +34,7 @@ export function faultsOf(locale: Exclude<Locale, "en">, texts: LanguageTexts): F
 }
 
 /** Texts that may be cut off or wrap. That is no fault, but worth a look. */
-export function longTextsOf(locale: Exclude<Locale, "en">, texts: LanguageTexts): Fault[] {
+export function longTextsOf(locale: TranslatedLocale, texts: LanguageTexts): Fault[] {
   const own = textsOf(texts);
   return [...fileSources(LANGUAGES[locale].hasUnread), ...INLINE_SOURCES].flatMap((source) => {
     const width = widthOf(own.get(idOf(source)) ?? "");
@@ -87,7 +87,8 @@ function sameness(source: Source, english: string, text: string, language: Langu
     ? (language.sameInline ?? [])
     : ([...SAME_EVERYWHERE, ...language.sameAsEnglish] as readonly string[]);
   const mayBeSame = kept.includes(source.key);
-  if (text === english) return mayBeSame ? [] : ["is still English"];
+  const isId = source.key === `building.${text}`;
+  if (text === english || isId) return mayBeSame ? [] : ["is still English"];
   return mayBeSame && !isInline ? [`stays “${english}”`] : [];
 }
 

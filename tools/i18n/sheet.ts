@@ -1,5 +1,4 @@
-import { type Locale, SUPPORTED_LOCALES } from "../../main/src/i18n/locales";
-import { LANGUAGES } from "./languages";
+import { LANGUAGES, TRANSLATED_LOCALES } from "./languages";
 import { type Language, SAME_EVERYWHERE } from "./languages/language";
 import { familyOf, placeOf } from "./places";
 import { fileSources, INLINE_SOURCES, roomFor, type Source } from "./texts";
@@ -8,9 +7,7 @@ import { fileSources, INLINE_SOURCES, roomFor, type Source } from "./texts";
  * Prints what a translator needs: the language's manner and terms, then every text in the shape
  * of the two files that hold the language, with its place on the screen and the room it has there.
  */
-const locale = SUPPORTED_LOCALES.find((code): code is Exclude<Locale, "en"> => {
-  return code !== "en" && code === process.argv[2];
-});
+const locale = TRANSLATED_LOCALES.find((code) => code === process.argv[2]);
 if (!locale) {
   console.error("Name a language, for example: npm run i18n:sheet -- de");
   process.exit(1);

@@ -2,7 +2,6 @@ import type { ENGLISH_CONTENT_NAMES } from "./english/content-names";
 import type { ENGLISH_SHELL_TEXTS } from "./english/own";
 import type { ENGLISH_SCREEN_TEXTS } from "./english/screen-texts";
 import type { GuildKey } from "./guild/keys";
-import type { Locale } from "./locales";
 import type { DictionaryEntry } from "./store";
 
 /** Keys that no screen asks for any more. A language may leave them out; English then fills the gap. */
@@ -75,27 +74,3 @@ export type ContentNameTexts = TextsLike<typeof ENGLISH_CONTENT_NAMES>;
 export type PanelTexts = TextsLike<typeof ENGLISH_SCREEN_TEXTS>;
 export type ShellTexts = TextsLike<typeof ENGLISH_SHELL_TEXTS>;
 export type GuildTexts = Readonly<Record<GuildKey, string>>;
-
-/** Languages whose files still hold the English texts. */
-export const UNTRANSLATED: readonly Locale[] = [
-  "ar",
-  "bn",
-  "es",
-  "fr",
-  "hi",
-  "id",
-  "it",
-  "ja",
-  "mr",
-  "nl",
-  "pcm",
-  "pl",
-  "pt",
-  "ro",
-  "sr",
-  "tr",
-  "uk",
-  "ur",
-  "vi",
-  "zh-Hans",
-];

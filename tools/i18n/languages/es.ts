@@ -2,6 +2,7 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const es: Language = {
+  isUntranslated: true,
   manner: [
     "Address: tú, always; never usted or a plural.",
     "Buttons, menu entries, search and add fields are infinitives (“Guardar”); prompts, hints and slogans use the imperative of tú; progress texts are gerunds (“Cargando…”).",

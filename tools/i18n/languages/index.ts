@@ -1,4 +1,4 @@
-import type { Locale } from "../../../main/src/i18n/locales";
+import { type Locale, SUPPORTED_LOCALES } from "../../../main/src/i18n/locales";
 import { ar } from "./ar";
 import { bn } from "./bn";
 import { de } from "./de";
@@ -22,7 +22,10 @@ import { ur } from "./ur";
 import { vi } from "./vi";
 import { zhHans } from "./zh-Hans";
 
-export const LANGUAGES: Readonly<Record<Exclude<Locale, "en">, Language>> = {
+/** Every language but English, which the others are made from. */
+export type TranslatedLocale = Exclude<Locale, "en">;
+
+export const LANGUAGES: Readonly<Record<TranslatedLocale, Language>> = {
   ar,
   bn,
   de,
@@ -45,3 +48,10 @@ export const LANGUAGES: Readonly<Record<Exclude<Locale, "en">, Language>> = {
   vi,
   "zh-Hans": zhHans,
 };
+
+export const TRANSLATED_LOCALES = SUPPORTED_LOCALES.filter(
+  (locale): locale is TranslatedLocale => locale !== "en",
+);
+
+/** Languages that still wait for their translator. */
+export const UNTRANSLATED = TRANSLATED_LOCALES.filter((locale) => LANGUAGES[locale].isUntranslated);

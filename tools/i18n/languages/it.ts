@@ -2,6 +2,7 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const it: Language = {
+  isUntranslated: true,
   manner: [
     "Address: tu; voi only for the player and a friend together. Buttons, prompts and hints use the imperative of tu (“Salva”); no label is an infinitive. Progress texts are nouns (“Caricamento…”).",
     "Sentence case. “&” becomes “e”. The apostrophe is always ’.",
@@ -36,7 +37,7 @@ export const it: Language = {
     ["wing (the guild's group)", "Squadra di spedizione", "guild.wing", "“squadra” where it is clear"],
     ["charter", "statuto", "guild.charterId guild.cosign"],
     ["Home Portal", "Portale di casa", "portal.title"],
-    ["skiff", "scialuppa", "godot.observatoryAnchorage", "or its plural scialuppe: then write “per scialuppa”"],
+    ["skiff", "scialuppa", "godot.observatoryAnchorage"],
     ["strongbox", "forziere", "maze.strongboxSecured"],
     ["seal", "sigillo", "guild.seal", "plural sigilli"],
     ["chalk", "gesso", "maze.chalkLabel"],

@@ -2,6 +2,7 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const ja: Language = {
+  isUntranslated: true,
   manner: [
     "Sentences to the player in です・ます; instructions as 〜してください; buttons are nouns or a verb in its dictionary form. Short calls (title.tagline, invite.eyebrow, combat.windup) in the plain volitional form.",
     "Full-width marks (。、：？！（）), ASCII digits without a space before the counter. No spaces between words.",
@@ -29,7 +30,7 @@ export const ja: Language = {
     ["charter", "憲章", "guild.charterId"],
     ["Home Portal", "ホームポータル", "portal.title"],
     ["skiff", "小舟", "godot.observatoryAnchorage"],
-    ["strongbox", "金庫箱", "maze.strongboxSecured"],
+    ["strongbox", "宝箱", "maze.strongboxSecured"],
     ["seal", "封印", "maze.seals", "guild.seal is a reward: 印章"],
     ["chalk", "チョーク", "maze.chalkLabel"],
     ["scroll", "巻物", "scrolls.tab craft.learnedScroll"],

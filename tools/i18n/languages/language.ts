@@ -1,5 +1,7 @@
 /** What is particular to one language: told to its translator, and held against its texts. */
 export interface Language {
+  /** Its files still hold English; goes as soon as `npm run i18n:check` counts 0. */
+  isUntranslated?: boolean;
   /** How the player is addressed and what buttons, hints and headings look like. */
   manner: readonly string[];
   /** The opening and the closing mark around quoted words. */

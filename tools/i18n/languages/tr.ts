@@ -2,6 +2,7 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const tr: Language = {
+  isUntranslated: true,
   manner: [
     "Address: sen; buttons are the bare verb stem (“Kaydet”). Capitals follow the English label: title case stays title case.",
     "Never join an ending to a placeholder. An ending on a name, a key or a digit follows ’. İ and I are two letters, in capitals too.",
@@ -26,7 +27,7 @@ export const tr: Language = {
     ["Guild", "Lonca", "hud.guild guild.charter"],
     ["Charter", "Tüzük", "guild.charterId guild.editCharter", "inflected “Tüzüğü”; then keep the stem: “Tüzük ve armayı düzenle”"],
     ["Depot", "Depo", "guild.physical guild.station.depot"],
-    ["Waygate", "Geçit", "guild.station.waygate", "the building is “Yol Geçidi”"],
+    ["Waygate", "Geçit", "", "inflected “Geçidi”; the building is “Yol Geçidi”"],
     ["Workshop", "Atölye", "building.WORKSHOP inv.workshopAccess guild.foundingHelp"],
     ["Stamina", "Dayanıklılık", "craft.needStamina craft.checkingStamina"],
     ["castaway", "kazazede", "hud.playersNearby char.help"],

@@ -2,6 +2,7 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const vi: Language = {
+  isUntranslated: true,
   manner: [
     "Address: bạn; labels in the player's own voice say Tôi. Buttons are bare verbs; instructions open with Hãy, finished states with Đã, progress texts with Đang.",
     "Sentence case for most labels. No hyphens: syllables are separate words. Older tone marks in open syllables (hủy, xóa, khóa). Save in NFC.",
@@ -10,7 +11,8 @@ export const vi: Language = {
   ],
   quotes: ["“", "”"],
   letters: "\\u00C0-\\u00D6\\u00D8-\\u00F6\\u00F8-\\u00FD\\u0102\\u0103\\u0110\\u0111\\u0128\\u0129\\u0168\\u0169\\u01A0\\u01A1\\u01AF\\u01B0\\u1EA0-\\u1EF9",
-  without: "'’",
+  latinKeys: ["site.heroEyebrow"],
+  without: "-'’",
   hasUnread: true,
   sameAsEnglish: ["site.menu"],
   terms: [
