@@ -21,7 +21,7 @@ export function machineName(t: Translate, id: string, english: string): string {
 }
 
 /** The titles of the first stories are filed under their number. */
-const NUMBERED_STORIES: readonly string[] = [
+export const NUMBERED_STORIES: readonly string[] = [
   "light-to-steer-by",
   "useful-joint",
   "lost-strongbox",

@@ -1,0 +1,82 @@
+import { join } from "node:path";
+import { BUILD_CATEGORIES } from "@brindova/content/build-menu";
+import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { INTERIOR_MACHINES } from "@brindova/content/machines";
+import { QUESTS_BY_ID } from "@brindova/content/quests/index";
+import { REGION_PROGRESSION } from "@brindova/content/region-progression";
+import { CHAT_REACTIONS, TEXT_SCREENING_FAILURES } from "@brindova/protocol/constants";
+import { expect, test } from "vitest";
+import { NUMBERED_STORIES } from "../../main/src/i18n/content-names";
+import { ENGLISH_DICTIONARY } from "../../main/src/i18n/english";
+import { inlineLocaleStrings, projectStrings } from "../../main/src/i18n/inline";
+import ENGLISH_INLINE_TEXTS from "../../main/src/i18n/inline/rows/en";
+import { callsIn, callsUnder } from "./calls";
+
+const english: Readonly<Record<string, unknown>> = {
+  ...ENGLISH_DICTIONARY,
+  ...projectStrings(ENGLISH_INLINE_TEXTS),
+  ...inlineLocaleStrings("en", ENGLISH_INLINE_TEXTS),
+};
+const calls = callsUnder(join(import.meta.dirname, "../../main/src"));
+const literal = calls.filter(({ isComputed }) => !isComputed);
+
+/** What can follow the beginning of a key that the code puts together. */
+const COMPUTED: Readonly<Record<string, readonly string[]>> = {
+  "building.": Object.keys(BUILDING_TEMPLATES),
+  "chart.label.": ["*"],
+  "godot.": ["observatoryAnchorage", "skyOpen", "tideglowNameplate"],
+  "hud.buildCat.": BUILD_CATEGORIES.map(({ id }) => id),
+  "inv.cat.": ["all", "tool", "material", "gear", "consumable", "scroll"],
+  "item.": Object.keys(ITEM_CATALOG),
+  "machine.": Object.keys(INTERIOR_MACHINES),
+  "quest.title.": [
+    ...NUMBERED_STORIES.keys(),
+    ...[...QUESTS_BY_ID.keys()].filter((id) => !NUMBERED_STORIES.includes(id)),
+  ].map(String),
+  "region.": Object.keys(REGION_PROGRESSION),
+  "social.reaction.": CHAT_REACTIONS,
+  "social.screening.": TEXT_SCREENING_FAILURES,
+};
+
+test("a text that no dictionary holds has its English at the call", () => {
+  const bare = literal.filter(({ key, hasDefault }) => !hasDefault && !Object.hasOwn(english, key));
+  expect(bare).toEqual([]);
+});
+
+test("a dictionary's text takes the same values as the English at the call", () => {
+  const placeholders = (text: unknown) => (JSON.stringify(text).match(/\{\{[^}]*\}\}/g) ?? []).sort().join();
+  const differing = literal.filter(
+    (call) =>
+      call.english !== undefined &&
+      typeof english[call.key] === "string" &&
+      placeholders(english[call.key]) !== placeholders(call.english),
+  );
+  expect(differing).toEqual([]);
+});
+
+test("it is known what can follow the beginning of a computed key", () => {
+  const beginnings = new Set(calls.filter(({ isComputed }) => isComputed).map(({ key }) => key));
+  expect([...beginnings].filter((key) => !COMPUTED[key])).toEqual([]);
+});
+
+/** A misspelt key would turn up in this file. When a new text belongs there: `npx vitest run tools/i18n -u`. */
+test("the texts that are English in every language are those on the list", async () => {
+  const called = literal.map(({ key, english }) => [key, english ?? "…"] as const);
+  const computed = Object.entries(COMPUTED).flatMap(([beginning, ids]) =>
+    ids.map((id) => [beginning + id, "…"] as const),
+  );
+  const untranslated = new Map([...computed, ...called].filter(([key]) => !Object.hasOwn(english, key)));
+  const lines = [...untranslated].map(([key, text]) => `${key}: ${text}\n`).sort();
+  await expect(lines.join("")).toMatchFileSnapshot("english-everywhere.txt");
+});
+
+test("calls are found wherever they hide", () => {
+  const source =
+    'const a = <p title={open ? t("a.b", {}, "B") : t("c." + d)}>{translate(locale, "e.f")}</p>;';
+  expect(callsIn("Screen.tsx", source).map(({ key, english }) => [key, english])).toEqual([
+    ["a.b", "B"],
+    ["c.", undefined],
+    ["e.f", undefined],
+  ]);
+});

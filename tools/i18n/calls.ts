@@ -1,0 +1,71 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { parseSync } from "vite";
+
+/** One place in the page's code that asks for a text. */
+export interface Call {
+  file: string;
+  /** The whole key, or what stands before its first computed part. */
+  key: string;
+  isComputed: boolean;
+  /** The English at the call, if it is written out there. */
+  english?: string;
+  hasDefault: boolean;
+}
+
+interface Node {
+  type: string;
+  [field: string]: unknown;
+}
+
+/** Every call of `t(key, …)` and `translate(locale, key, …)` under a folder. */
+export function callsUnder(folder: string): Call[] {
+  return readdirSync(folder, { recursive: true, encoding: "utf8" })
+    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|bench)\.tsx?$/.test(file))
+    .flatMap((file) => callsIn(file, readFileSync(join(folder, file), "utf8")));
+}
+
+export function callsIn(file: string, source: string): Call[] {
+  const calls: Call[] = [];
+  visit(parseSync(file, source).program as unknown as Node, (node) => {
+    if (node.type !== "CallExpression") return;
+    const { name } = node.callee as { name?: string };
+    const given = node.arguments as readonly Node[];
+    const [key, , english] = name === "translate" ? given.slice(1) : given;
+    if ((name !== "t" && name !== "translate") || !key) return;
+    for (const { text, isComputed } of textsIn(key)) {
+      calls.push({
+        file,
+        key: text,
+        isComputed,
+        english: english && textsIn(english).find((found) => !found.isComputed)?.text,
+        hasDefault: english !== undefined,
+      });
+    }
+  });
+  return calls;
+}
+
+/** The texts that an expression can be: both sides of a choice, and the beginning of a template. */
+function textsIn(node: Node): { text: string; isComputed: boolean }[] {
+  if (node.type === "Literal" && typeof node.value === "string")
+    return [{ text: node.value, isComputed: false }];
+  if (node.type === "ConditionalExpression") {
+    return [...textsIn(node.consequent as Node), ...textsIn(node.alternate as Node)];
+  }
+  if (node.type === "TemplateLiteral") {
+    const [first] = node.quasis as readonly { value: { cooked: string } }[];
+    const isComputed = (node.expressions as readonly Node[]).length > 0;
+    return [{ text: first.value.cooked, isComputed }];
+  }
+  if (node.type === "BinaryExpression") {
+    return textsIn(node.left as Node).map(({ text }) => ({ text, isComputed: true }));
+  }
+  return [];
+}
+
+function visit(node: unknown, see: (node: Node) => void) {
+  if (typeof node !== "object" || node === null) return;
+  if (!Array.isArray(node) && typeof (node as Node).type === "string") see(node as Node);
+  for (const child of Object.values(node)) visit(child, see);
+}
