@@ -4,6 +4,7 @@ import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
 import { GoodsScreen } from "./GoodsScreen";
 import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
+import { StudioScreen } from "./StudioScreen";
 
 const GuideTables = lazy(async () => ({ default: (await import("./GuideTables")).GuideTables }));
 const ShellScreen = lazy(async () => ({ default: (await import("./ShellScreen")).ShellScreen }));
@@ -32,6 +33,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   world: () => <WorldScreen />,
   "world-map": () => <WorldMapScreen />,
   "labyrinth-map": () => <LabyrinthMapScreen />,
+  "sketch-pad": () => <StudioScreen />,
   "shared-world": () => <SharedWorldScreen />,
   "guide-tables": () => <GuideTables />,
   title: () => <TitleScreen onNavigate={() => {}} />,

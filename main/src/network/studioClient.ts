@@ -1,4 +1,13 @@
-import type { StudioDraft, StudioSubmission, StudioWireDesign } from "@brindova/protocol/rest/studio";
+import type { StudioTexture } from "@brindova/content/studio/design";
+import type {
+  StudioAsset,
+  StudioCatalogueItem,
+  StudioCategory,
+  StudioDraft,
+  StudioDraftRecord,
+  StudioSubmission,
+  StudioWorkspace,
+} from "@brindova/protocol/rest/studio";
 import { randomUuid } from "./random";
 import { request, requestStudioPng } from "./transport";
 
@@ -6,34 +15,8 @@ import { request, requestStudioPng } from "./transport";
 
 export const STUDIO_API_BASE = "/v1/studio";
 
-interface StudioDraftRecord {
-  id: string;
-  revision: number;
-  design?: StudioWireDesign;
-}
-
-export interface StudioAsset {
-  id: string;
-  bytes: number;
-  width: number;
-  height: number;
-  sha256: string;
-}
-
-export interface StudioTexture {
-  id: string;
-  assetId: string;
-  slotName: string;
-  bytes: number;
-  width: number;
-  height: number;
-  sha256Hex: string;
-  dataUrl: string;
-}
-
 export function fetchStudioWorkspace(signal?: AbortSignal) {
-  type Workspace = { drafts: StudioDraftRecord[]; submissions: unknown[]; hiddenMakers: unknown[] };
-  return request<Workspace>(pathOf("workspace"), "GET", undefined, true, signal);
+  return request<StudioWorkspace>(pathOf("workspace"), "GET", undefined, true, signal);
 }
 
 export function fetchStudioDraft(draftId: string) {
@@ -68,11 +51,21 @@ export function withdrawStudioProduct(stationId: string, productId: string) {
 export function searchStudioCatalogue(q = "", category = "", maker = "", signal?: AbortSignal) {
   const wanted = Object.entries({ q, category, maker }).filter(([, value]) => value !== "");
   const query = new URLSearchParams(wanted);
-  return request<{ items: unknown[] }>(`${pathOf("catalogue")}?${query}`, "GET", undefined, true, signal);
+  return request<{ items: StudioCatalogueItem[] }>(
+    `${pathOf("catalogue")}?${query}`,
+    "GET",
+    undefined,
+    true,
+    signal,
+  );
 }
 
-export function discoverStudioDesigns(wish: { requestId: string; maker?: string; category?: string }) {
-  return request<{ items: unknown[] }>(pathOf("discovery"), "POST", wish);
+export function discoverStudioDesigns(wish: {
+  requestId: string;
+  maker?: string;
+  category?: StudioCategory;
+}) {
+  return request<{ items: StudioCatalogueItem[] }>(pathOf("discovery"), "POST", wish);
 }
 
 export function reportStudioProduct(

@@ -1,4 +1,12 @@
-import { Mesh, PerspectiveCamera, Scene, ShaderMaterial, Texture, type WebGLRenderer } from "three";
+import {
+  Mesh,
+  PerspectiveCamera,
+  RepeatWrapping,
+  Scene,
+  ShaderMaterial,
+  Texture,
+  type WebGLRenderer,
+} from "three";
 import type { GodotBridge } from "../records";
 import { Capture } from "./capture";
 import { STUDIO_OBJECTS } from "./studioObjects";
@@ -123,6 +131,7 @@ async function readTexture(base64: string): Promise<Texture | null> {
     image.src = `data:image/png;base64,${base64}`;
     await image.decode();
     const texture = new Texture(image);
+    texture.wrapS = texture.wrapT = RepeatWrapping;
     texture.needsUpdate = true;
     return texture;
   } catch {

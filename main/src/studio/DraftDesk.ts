@@ -1,0 +1,370 @@
+import {
+  applyDesignEdit,
+  type DesignHistory,
+  newDesignHistory,
+  redoDesignEdit,
+  STUDIO_STYLE_TAGS,
+  type StudioDesign,
+  type StudioTexture,
+  undoDesignEdit,
+} from "@brindova/content/studio/design";
+import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
+import {
+  isStudioDesignTarget,
+  type StudioDesignTarget,
+  studioTarget,
+} from "@brindova/content/studio/targets";
+import type { StudioDraft, StudioDraftRecord, StudioWorkspace } from "@brindova/protocol/rest/studio";
+import { ApiError } from "../network/api-error";
+import { randomUuid } from "../network/random";
+import {
+  fetchStudioAsset,
+  fetchStudioDraft,
+  fetchStudioWorkspace,
+  readFileAsDataUrl,
+  saveStudioDraft,
+  studioTextureRecord,
+  uploadStudioTexture,
+} from "../network/studioClient";
+import { importStudioPng } from "./import-png";
+import { messageOf } from "./messageOf";
+import {
+  type DraftBase,
+  defaultStudioDraft,
+  firstDesign,
+  readRecovery,
+  removeRecovery,
+  writeRecovery,
+} from "./recovery";
+import { bytesOfDataUrl, loadStudioDesignTextures } from "./textures";
+
+export interface DeskState {
+  history: DesignHistory;
+  /** Edits that are not saved yet. */
+  dirty: boolean;
+  /** The opening has finished. */
+  ready: boolean;
+  /** One line for the creator. */
+  status: string;
+  /** The draft as another session saved it. */
+  conflict: StudioDraftRecord | null;
+  workspace: StudioWorkspace;
+  /** The saved draft that the edits build on. */
+  activeId: string | undefined;
+}
+
+/** A save that has not succeeded, and the design that it carries. */
+interface HeldSave {
+  request: StudioDraft;
+  design: StudioDesign;
+}
+
+const EMPTY_WORKSPACE: StudioWorkspace = { drafts: [], submissions: [], hiddenMakers: [] };
+const STORAGE_FULL = "Device storage is full. Keep Studio open until this draft is saved.";
+const IN_CONFLICT = "Reload the saved revision or save this edit as a separate copy.";
+/** Refusals that say nothing of the design itself. */
+const PASSING_REFUSALS = ["SERVER_BUSY", "UNAUTHENTICATED"];
+
+/**
+ * Keeps one creator's design safe while it is edited: on the device after every edit, and with a station as numbered
+ * revisions at the studio service. Everything that waits reads the state anew when it goes on.
+ */
+export class DraftDesk {
+  readonly #creatorId: string;
+  readonly #stationId: string | undefined;
+  readonly #listeners = new Set<() => void>();
+  #state: DeskState = {
+    history: newDesignHistory(defaultStudioDraft()),
+    ...{ dirty: false, ready: false, conflict: null, activeId: undefined },
+    ...{ status: "Opening Studio…", workspace: EMPTY_WORKSPACE },
+  };
+  #base: DraftBase | null = null;
+  #saved: StudioDraftRecord | null = null;
+  #held: HeldSave | null = null;
+  /** Settles with the last save, and never fails. */
+  #lastSave: Promise<unknown> = Promise.resolve();
+  #autosave: ReturnType<typeof setTimeout> | undefined;
+  #opening = new AbortController();
+
+  /** Without a station the design stays on the device. */
+  constructor(creatorId: string, stationId?: string) {
+    this.#creatorId = creatorId;
+    this.#stationId = stationId;
+  }
+
+  get state(): DeskState {
+    return this.#state;
+  }
+
+  readonly subscribe = (listener: () => void): (() => void) => {
+    this.#listeners.add(listener);
+    return () => this.#listeners.delete(listener);
+  };
+
+  /** Lays out the edits left on the device, else the newest draft, else something to begin with. */
+  async open(): Promise<void> {
+    this.#opening.abort();
+    this.#opening = new AbortController();
+    const { signal } = this.#opening;
+    try {
+      const workspace = this.#stationId ? await fetchStudioWorkspace(signal) : EMPTY_WORKSPACE;
+      const recovery = readRecovery(this.#creatorId);
+      const newest = workspace.drafts.find(({ id }) => id === recovery?.base?.id) ?? workspace.drafts[0];
+      const design = recovery
+        ? await withPictures(recovery.design, signal)
+        : newest
+          ? await loadStudioDesignTextures(newest.design, undefined, signal)
+          : firstDesign(this.#creatorId);
+      if (signal.aborted) return;
+      const base = recovery ? recovery.base : (newest ?? null);
+      const isCurrent = newest?.id === base?.id && newest?.revision === base?.revision;
+      this.#base = base && { id: base.id, revision: base.revision };
+      this.#saved = isCurrent ? (newest ?? null) : null;
+      this.#change({
+        ...{ workspace, history: newDesignHistory(design), dirty: recovery !== null, ready: true },
+        conflict: newest && newest.id === base?.id && !isCurrent ? newest : null,
+        status: recovery ? "Recovered device edits" : statusOf(newest),
+      });
+    } catch (error) {
+      if (!signal.aborted) this.#change({ status: messageOf(error) });
+    }
+  }
+
+  /** A save under way finishes. */
+  close(): void {
+    this.#opening.abort();
+    clearTimeout(this.#autosave);
+  }
+
+  edit(change: (design: StudioDesign) => StudioDesign): void {
+    this.#edited(applyDesignEdit(this.#state.history, change));
+  }
+
+  undo(): void {
+    this.#edited(undoDesignEdit(this.#state.history));
+  }
+
+  redo(): void {
+    this.#edited(redoDesignEdit(this.#state.history));
+  }
+
+  /** Saves now, after the save before it. Gives the saved draft; nothing where the design stays on the device. */
+  committedSave(): Promise<StudioDraftRecord | undefined> {
+    clearTimeout(this.#autosave);
+    const save = this.#lastSave.then(() => this.#save());
+    this.#lastSave = save.catch(() => {});
+    return save;
+  }
+
+  async refresh(): Promise<void> {
+    if (this.#stationId) this.#change({ workspace: await fetchStudioWorkspace() });
+  }
+
+  /** Turns to another draft, or to a new one. Edits are saved first, unless another session's draft replaces them. */
+  async loadDraft(draft?: StudioDraftRecord): Promise<void> {
+    clearTimeout(this.#autosave);
+    const design = draft ? await loadStudioDesignTextures(draft.design) : defaultStudioDraft();
+    // Whoever goes on drawing meanwhile draws on the old draft.
+    while (this.#stationId && this.#state.dirty && !this.#state.conflict) await this.committedSave();
+    clearTimeout(this.#autosave);
+    this.#base = draft ? { id: draft.id, revision: draft.revision } : null;
+    this.#saved = draft ?? null;
+    this.#held = null;
+    removeRecovery(this.#creatorId);
+    this.#change({
+      ...{ history: newDesignHistory(design), dirty: false, conflict: null, status: statusOf(draft) },
+    });
+  }
+
+  /** Leaves the other session its draft and goes on with a new one. */
+  async saveCopy(): Promise<void> {
+    this.#base = null;
+    this.#saved = null;
+    this.#held = null;
+    this.#change({ conflict: null, dirty: true, status: "Separate draft ready to save" });
+    this.#remember();
+    await this.committedSave();
+  }
+
+  /** Adds a picture in the first free slot of the object. */
+  async upload(file: Blob): Promise<void> {
+    const { targetId, textures } = this.#present;
+    const slotName = studioTarget(targetId)?.slotNames.find(
+      (slot) => !textures.some((texture) => texture.slotName === slot),
+    );
+    if (!slotName) throw new Error("Remove a texture to free a material slot.");
+    if (file.size > STUDIO_LIMITS.maxFileBytes) throw new Error("Choose a PNG up to 2 MiB.");
+    const texture = await (this.#stationId
+      ? storeTexture(this.#stationId, file, slotName)
+      : importTexture(file, slotName));
+    if (this.#present.targetId !== targetId) {
+      throw new Error("Select the original object to use this texture.");
+    }
+    this.edit((design) => ({ ...design, textures: [...design.textures, texture] }));
+  }
+
+  get #present(): StudioDesign {
+    return this.#state.history.present;
+  }
+
+  #change(changes: Partial<DeskState>): void {
+    this.#state = { ...this.#state, ...changes, activeId: this.#base?.id };
+    for (const listener of this.#listeners) listener();
+  }
+
+  #edited(history: DesignHistory): void {
+    this.#change({ history, dirty: true, status: "Unsaved edits" });
+    this.#remember();
+    clearTimeout(this.#autosave);
+    this.#autosave = setTimeout(() => {
+      this.committedSave().catch((error) => this.#change({ status: messageOf(error) }));
+    }, STUDIO_LIMITS.autosaveDebounceMs);
+  }
+
+  /** Answers whether the device keeps the design now. */
+  #remember(): boolean {
+    const isKept = writeRecovery(this.#creatorId, { base: this.#base, design: this.#present });
+    if (!isKept) this.#change({ status: STORAGE_FULL });
+    return isKept;
+  }
+
+  async #save(): Promise<StudioDraftRecord | undefined> {
+    const design = this.#present;
+    if (!this.#stationId) {
+      if (this.#remember()) this.#change({ dirty: false, status: "Saved to this device" });
+      return undefined;
+    }
+    if (this.#state.conflict) throw new Error(IN_CONFLICT);
+    if (!this.#state.dirty && this.#saved) return this.#saved;
+    const { targetId } = design;
+    if (!isStudioDesignTarget(targetId)) {
+      throw new Error("Export this sketch or choose a supported Studio target.");
+    }
+    this.#change({ status: "Saving draft…" });
+    try {
+      const repeated = await this.#repeatHeld();
+      // Nothing was drawn since: a second request would only double the revision.
+      if (repeated?.design === design) return this.#finish(repeated);
+      const request = await this.#requestFor(this.#stationId, { ...design, targetId });
+      return this.#finish(await this.#send({ request, design }));
+    } catch (error) {
+      await this.#meetConflict(error);
+      this.#change({ status: messageOf(error) });
+      throw error;
+    }
+  }
+
+  /** Sends again what may or may not have arrived, unchanged, so that the service can tell. */
+  async #repeatHeld(): Promise<HeldSave | null> {
+    const held = this.#held;
+    if (!held) return null;
+    try {
+      await this.#send(held);
+      // The device's copy must not build on an older revision than the service has.
+      if (held.design !== this.#present) this.#remember();
+      return held;
+    } catch (error) {
+      const isFinal = error instanceof ApiError && !PASSING_REFUSALS.includes(error.code);
+      if (!isFinal || error.code === "STALE_VERSION") throw error;
+      // The service will never take it. What was drawn since may be just what it misses.
+      this.#held = null;
+      return null;
+    }
+  }
+
+  async #send(save: HeldSave): Promise<HeldSave> {
+    this.#held = save;
+    const { draft } = await saveStudioDraft(save.request);
+    this.#held = null;
+    this.#base = { id: draft.id, revision: draft.revision };
+    this.#saved = draft;
+    return save;
+  }
+
+  async #requestFor(
+    stationId: string,
+    design: StudioDesign & { targetId: StudioDesignTarget },
+  ): Promise<StudioDraft> {
+    const { description = "", tags = [] } = design;
+    const textures = design.textures.map(async ({ assetId, slotName, dataUrl }) => {
+      if (assetId) return { assetId, slotName };
+      const png = new Blob([bytesOfDataUrl(dataUrl)], { type: "image/png" });
+      const { asset } = await uploadStudioTexture(stationId, png, randomUuid());
+      return { assetId: asset.id, slotName };
+    });
+    const wire = {
+      ...{ ...design, description, textures: await Promise.all(textures) },
+      tags: STUDIO_STYLE_TAGS.filter((tag) => tags.includes(tag)),
+    };
+    const base = this.#base;
+    return {
+      ...{ stationId, requestId: randomUuid(), ...(base && { draftId: base.id }) },
+      ...{ expectedRevision: base?.revision ?? 0, design: wire },
+    };
+  }
+
+  /** The service has the design. Whether that covers the present one, only the present can tell. */
+  #finish({ request, design }: HeldSave): StudioDraftRecord {
+    const saved = this.#saved!;
+    const { workspace, history } = this.#state;
+    const drafts = [saved, ...workspace.drafts.filter(({ id }) => id !== saved.id)];
+    this.#change({ workspace: { ...workspace, drafts } });
+    if (history.present !== design) {
+      this.#remember();
+      return saved;
+    }
+    const stored = request.design.textures;
+    const textures = design.textures.map((texture, index) => ({
+      ...texture,
+      assetId: stored[index].assetId,
+    }));
+    removeRecovery(this.#creatorId);
+    this.#change({
+      history: { ...history, present: { ...design, textures } },
+      ...{ dirty: false, status: statusOf(saved) },
+    });
+    return saved;
+  }
+
+  /** Another session was faster: the creator decides whose draft stays. */
+  async #meetConflict(error: unknown): Promise<void> {
+    const isStale = error instanceof ApiError && error.code === "STALE_VERSION";
+    if (!isStale || !this.#base) return;
+    this.#held = null;
+    const answer = await fetchStudioDraft(this.#base.id).catch(() => null);
+    if (answer) this.#change({ conflict: answer.draft });
+  }
+}
+
+function statusOf(draft: StudioDraftRecord | undefined): string {
+  return draft ? `Saved revision ${draft.revision}` : "New draft";
+}
+
+async function storeTexture(stationId: string, file: Blob, slotName: string): Promise<StudioTexture> {
+  const { asset } = await uploadStudioTexture(stationId, file, randomUuid());
+  return studioTextureRecord(slotName, asset, await readFileAsDataUrl(await fetchStudioAsset(asset.id)));
+}
+
+async function importTexture(file: Blob, slotName: string): Promise<StudioTexture> {
+  const result = await importStudioPng(file, slotName);
+  if (!result.ok) throw new Error(result.error);
+  return result.texture;
+}
+
+/** Fetches the pictures that the device left to the service. */
+async function withPictures(design: StudioDesign, signal: AbortSignal): Promise<StudioDesign> {
+  const missing = design.textures.flatMap(({ assetId, slotName, dataUrl }) =>
+    assetId && !dataUrl ? [{ assetId, slotName }] : [],
+  );
+  if (missing.length === 0) return design;
+  const { textures } = await loadStudioDesignTextures({ textures: missing }, undefined, signal);
+  const pictureOf = (texture: StudioTexture) =>
+    textures.find(({ assetId, slotName }) => assetId === texture.assetId && slotName === texture.slotName);
+  return {
+    ...design,
+    textures: design.textures.map((texture) => {
+      const dataUrl = texture.dataUrl || (pictureOf(texture)?.dataUrl ?? "");
+      return { ...texture, dataUrl };
+    }),
+  };
+}

@@ -1,0 +1,173 @@
+import type { StudioDesign } from "@brindova/content/studio/design";
+import { studioTarget } from "@brindova/content/studio/targets";
+import type { StudioCatalogueItem, StudioCategory, StudioWorkspace } from "@brindova/protocol/rest/studio";
+import { useId, useState } from "react";
+import { hideStudioMaker, reportStudioProduct } from "../../network/studioClient";
+import { PickField } from "../../ui/choices";
+import { Disclosure } from "../../ui/Disclosure";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import type { DraftDesk } from "../DraftDesk";
+import { StudioObjectPreview } from "../StudioObjectPreview";
+import { PreviewControls, type PreviewSettings } from "./PreviewControls";
+import type { Actions } from "./useActions";
+import type { CatalogueView } from "./useCatalogue";
+
+const CATEGORIES: readonly { id: StudioCategory | ""; label: string }[] = [
+  { id: "", label: "All designs" },
+  { id: "prop_skin", label: "Prop skins" },
+  { id: "cabin_facade", label: "House facades" },
+  { id: "plot_dress", label: "Plot dress" },
+];
+
+const SHORTEST_REASON = 5;
+
+interface CatalogueProps extends Pick<StudioWorkspace, "hiddenMakers"> {
+  creatorId: string;
+  catalogue: CatalogueView;
+  desk: DraftDesk;
+  actions: Actions;
+  preview: PreviewSettings;
+}
+
+/** Designs of all makers that one has not hidden. */
+export function Catalogue({ creatorId, catalogue, desk, actions, preview, hiddenMakers }: CatalogueProps) {
+  const { filter, setFilter, items, preview: previewed } = catalogue;
+  const searchId = useId();
+  const setHidden = (makerId: string, hidden: boolean) =>
+    actions.run(async () => {
+      await hideStudioMaker(makerId, hidden);
+      if (hidden) catalogue.closePreview();
+      await desk.refresh();
+      await catalogue.search();
+    });
+  return (
+    <div className="studio-catalogue">
+      <div className="studio-search">
+        <div className="field">
+          <label htmlFor={searchId}>Search the catalogue</label>
+          <input
+            id={searchId}
+            type="search"
+            maxLength={80}
+            value={filter.text}
+            onChange={(event) => setFilter({ ...filter, text: event.target.value })}
+          />
+        </div>
+        <PickField
+          label="Category"
+          options={CATEGORIES}
+          picked={filter.category}
+          pick={(id) => setFilter({ ...filter, category: id as StudioCategory | "" })}
+        />
+        <HudButton disabled={actions.busy} onPress={() => actions.run(catalogue.discover)}>
+          Discover designs
+        </HudButton>
+        {filter.maker && (
+          <HudButton onPress={() => setFilter({ ...filter, maker: "" })}>Clear maker filter</HudButton>
+        )}
+      </div>
+      {previewed?.design && (
+        <Preview
+          key={previewed.item.productId}
+          {...{ item: previewed.item, design: previewed.design, actions, preview }}
+          close={catalogue.closePreview}
+        />
+      )}
+      {items?.length === 0 && <p>No published designs match this view.</p>}
+      <ul className="studio-cards">
+        {items?.map((item) => (
+          <li key={item.productId} className="studio-card">
+            <span className="studio-swatch" style={{ background: swatchOf(item) }} />
+            <h3>
+              <PlayerText>{item.design.title}</PlayerText>
+            </h3>
+            <p>
+              Edition {item.version} · {studioTarget(item.design.targetId)?.label}
+            </p>
+            <div className="studio-buttons">
+              <HudButton
+                look="quiet"
+                onPress={() => setFilter({ text: "", category: "", maker: item.makerId })}
+              >
+                <PlayerText>{item.makerName}</PlayerText>
+              </HudButton>
+              <HudButton
+                disabled={actions.busy}
+                onPress={() => actions.run(() => catalogue.openPreview(item))}
+              >
+                Preview
+              </HudButton>
+              {item.makerId !== creatorId && (
+                <HudButton look="quiet" disabled={actions.busy} onPress={() => setHidden(item.makerId, true)}>
+                  Hide maker
+                </HudButton>
+              )}
+            </div>
+          </li>
+        ))}
+      </ul>
+      {hiddenMakers.length > 0 && (
+        <Disclosure summary={`Hidden makers (${hiddenMakers.length})`}>
+          <div className="studio-buttons">
+            {hiddenMakers.map((maker) => (
+              <HudButton key={maker} disabled={actions.busy} onPress={() => setHidden(maker, false)}>
+                Show maker {maker.slice(0, 8)}
+              </HudButton>
+            ))}
+          </div>
+        </Disclosure>
+      )}
+    </div>
+  );
+}
+
+interface PreviewProps extends Pick<CatalogueProps, "actions" | "preview"> {
+  item: StudioCatalogueItem;
+  design: StudioDesign;
+  close(): void;
+}
+
+function Preview({ item, design, actions, preview, close }: PreviewProps) {
+  const [reason, setReason] = useState("");
+  const reasonId = useId();
+  const report = async () => {
+    await reportStudioProduct(item, reason.trim());
+    setReason("");
+    return "Report sent to Studio moderation.";
+  };
+  return (
+    <section className="studio-shown">
+      <h3>
+        <PlayerText>{design.title}</PlayerText> · Edition {item.version}
+      </h3>
+      <StudioObjectPreview {...{ design, ...preview.lighting }} />
+      <PreviewControls {...preview}>
+        <HudButton onPress={close}>Close preview</HudButton>
+      </PreviewControls>
+      <p>
+        <PlayerText>{design.description}</PlayerText>
+      </p>
+      <div className="field">
+        <label htmlFor={reasonId}>Reason to report</label>
+        <textarea
+          id={reasonId}
+          rows={2}
+          maxLength={400}
+          value={reason}
+          onChange={(event) => setReason(event.target.value)}
+        />
+      </div>
+      <HudButton
+        disabled={actions.busy || reason.trim().length < SHORTEST_REASON}
+        onPress={() => actions.run(report)}
+      >
+        Report design
+      </HudButton>
+    </section>
+  );
+}
+
+function swatchOf({ design: { primaryColor, accentColor, trimColor } }: StudioCatalogueItem): string {
+  return `linear-gradient(90deg, ${primaryColor} 50%, ${accentColor} 50% 80%, ${trimColor} 80%)`;
+}

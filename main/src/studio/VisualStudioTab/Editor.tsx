@@ -1,0 +1,123 @@
+import type { StudioDesign } from "@brindova/content/studio/design";
+import type { ReactNode } from "react";
+import { useI18n } from "../../i18n";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { exportStudioDesign } from "../export-design";
+import { StudioObjectPreview } from "../StudioObjectPreview";
+import type { StudioDraftEditor } from "../useStudioDraft";
+import { ColorField } from "./ColorField";
+import { DesignFields } from "./DesignFields";
+import { PreviewControls, type PreviewSettings } from "./PreviewControls";
+import { dabAt, withDab } from "./painting";
+import { Textures } from "./Textures";
+import type { Actions } from "./useActions";
+
+interface EditorProps {
+  draft: StudioDraftEditor;
+  actions: Actions;
+  preview: PreviewSettings;
+  isConnected: boolean;
+  /** What follows the design's own fields. */
+  children?: ReactNode;
+}
+
+const COLORS = [
+  ["primaryColor", "Primary"],
+  ["accentColor", "Accent"],
+  ["trimColor", "Trim"],
+] as const;
+
+/** One design, and the object that wears it. */
+export function Editor({ draft, actions, preview, isConnected, children }: EditorProps) {
+  const { desk, history } = draft;
+  const design = history.present;
+  const edit = (change: Partial<StudioDesign>) => desk.edit((present) => ({ ...present, ...change }));
+  return (
+    <div className="studio-editor">
+      <DraftBar {...{ draft, actions, isConnected }} />
+      <section className="studio-stage">
+        <StudioObjectPreview
+          {...{ design, ...preview.lighting }}
+          onPaint={(event) => {
+            const place = dabAt(event);
+            if (place) desk.edit((present) => withDab(present, place));
+          }}
+        />
+        <PreviewControls {...preview}>
+          <HudButton disabled={history.past.length === 0} onPress={() => desk.undo()}>
+            Undo
+          </HudButton>
+          <HudButton disabled={history.future.length === 0} onPress={() => desk.redo()}>
+            Redo
+          </HudButton>
+        </PreviewControls>
+        <div className="studio-colors">
+          {COLORS.map(([name, label]) => (
+            <ColorField
+              key={name}
+              label={label}
+              value={design[name]}
+              pick={(color) => edit({ [name]: color })}
+            />
+          ))}
+        </div>
+      </section>
+      <section className="studio-fields">
+        <Textures {...{ design, actions, edit }} upload={(file) => desk.upload(file)} />
+        <DesignFields {...{ design, edit, isConnected }} />
+        {children}
+      </section>
+    </div>
+  );
+}
+
+/** Which draft lies on the desk, and where it goes. */
+function DraftBar({ draft, actions, isConnected }: Pick<EditorProps, "draft" | "actions" | "isConnected">) {
+  const { t } = useI18n();
+  const { desk, conflict, workspace, activeId = "" } = draft;
+  const isLocked = actions.busy || conflict !== null;
+  const untitled = t("studio.untitled", {}, "Untitled design");
+  const drafts = workspace.drafts.map(({ id, design }) => ({ id, label: design.title.trim() || untitled }));
+  return (
+    <header className="studio-drafts">
+      {isConnected && (
+        <PickField
+          label={t("studio.draft", {}, "Draft")}
+          options={[{ id: "", label: t("studio.newDraft", {}, "New draft") }, ...drafts]}
+          picked={activeId}
+          disabled={isLocked}
+          pick={(id) =>
+            actions.run(() => desk.loadDraft(workspace.drafts.find((candidate) => candidate.id === id)))
+          }
+        />
+      )}
+      <div className="studio-buttons">
+        <HudButton look="primary" disabled={isLocked} onPress={() => actions.run(() => desk.committedSave())}>
+          {t("studio.saveDraft", {}, "Save draft")}
+        </HudButton>
+        <HudButton
+          onPress={() => {
+            exportStudioDesign(draft.history.present);
+            actions.tell("Your design was exported.");
+          }}
+        >
+          {t("studio.exportDesign", {}, "Export design")}
+        </HudButton>
+      </div>
+      {conflict && (
+        <div role="alert" className="studio-conflict">
+          <p>Revision {conflict.revision} was saved in another session.</p>
+          <div className="studio-buttons">
+            <HudButton disabled={actions.busy} onPress={() => actions.run(() => desk.loadDraft(conflict))}>
+              Reload saved draft
+            </HudButton>
+            <HudButton disabled={actions.busy} onPress={() => actions.run(() => desk.saveCopy())}>
+              Save as a separate copy
+            </HudButton>
+          </div>
+        </div>
+      )}
+    </header>
+  );
+}

@@ -1,0 +1,101 @@
+import type {
+  StudioSubmissionRecord,
+  StudioSubmissionStatus,
+  StudioWorkspace,
+} from "@brindova/protocol/rest/studio";
+import { useI18n } from "../../i18n";
+import {
+  publishStudioSubmission,
+  withdrawStudioProduct,
+  withdrawStudioSubmission,
+} from "../../network/studioClient";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import type { DraftDesk } from "../DraftDesk";
+import type { Actions } from "./useActions";
+
+const STUDIO_SUBMISSION_STATUS_LABELS: Readonly<Record<StudioSubmissionStatus, string>> = {
+  submitted: "Awaiting review",
+  approved: "Approved",
+  changes_requested: "Changes requested",
+  rejected: "Rejected",
+  withdrawn: "Withdrawn",
+  published: "Published",
+};
+
+interface ReviewProps extends Pick<StudioWorkspace, "submissions"> {
+  desk: DraftDesk;
+  actions: Actions;
+  stationId: string;
+}
+
+/** What became of the designs that the creator has handed in. */
+export function Review({ submissions, desk, actions, stationId }: ReviewProps) {
+  return (
+    <div className="studio-review">
+      <HudButton disabled={actions.busy} onPress={() => actions.run(() => desk.refresh())}>
+        Refresh review status
+      </HudButton>
+      {submissions.length === 0 && <p>Your submissions will appear here.</p>}
+      <ul className="studio-cards">
+        {submissions.map((submission) => (
+          <Submission key={submission.id} {...{ submission, desk, actions, stationId }} />
+        ))}
+      </ul>
+    </div>
+  );
+}
+
+function Submission({
+  submission,
+  desk,
+  actions,
+  stationId,
+}: Omit<ReviewProps, "submissions"> & { submission: StudioSubmissionRecord }) {
+  const { t } = useI18n();
+  const { id, revision, status, feedback, productId, design } = submission;
+  const act = (call: () => Promise<unknown>, news?: string) => () =>
+    actions.run(async () => {
+      await call();
+      await desk.refresh();
+      return news;
+    });
+  return (
+    <li className="studio-card">
+      <h3>
+        <PlayerText>{design.title.trim() || t("studio.untitled", {}, "Untitled design")}</PlayerText>
+      </h3>
+      <p>
+        Revision {revision} · {STUDIO_SUBMISSION_STATUS_LABELS[status]}
+      </p>
+      {feedback && <p className="studio-feedback">{feedback}</p>}
+      <div className="studio-buttons">
+        {status === "approved" && (
+          <HudButton
+            look="primary"
+            disabled={actions.busy}
+            onPress={act(() => publishStudioSubmission(stationId, id), "Approved design published.")}
+          >
+            Publish this revision
+          </HudButton>
+        )}
+        {(status === "submitted" || status === "approved") && (
+          <HudButton disabled={actions.busy} onPress={act(() => withdrawStudioSubmission(stationId, id))}>
+            Withdraw submission
+          </HudButton>
+        )}
+        {status === "published" && productId && (
+          <HudButton
+            disabled={actions.busy}
+            onPress={act(
+              () => withdrawStudioProduct(stationId, productId),
+              "Design withdrawn from the catalogue.",
+            )}
+          >
+            Withdraw product
+          </HudButton>
+        )}
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,54 @@
+import type { StudioDesign } from "@brindova/content/studio/design";
+import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
+import { useId } from "react";
+import { HudButton } from "../../ui/HudButton";
+import type { Actions } from "./useActions";
+
+interface TexturesProps {
+  design: StudioDesign;
+  actions: Actions;
+  edit(change: Partial<StudioDesign>): void;
+  upload(file: File): Promise<void>;
+}
+
+/** The pictures that the object wears, one for each of its material slots. */
+export function Textures({ design: { textures }, actions, edit, upload }: TexturesProps) {
+  const id = useId();
+  return (
+    <>
+      <div className="field">
+        <label htmlFor={id}>Import a PNG texture</label>
+        <input
+          id={id}
+          type="file"
+          accept="image/png"
+          disabled={actions.busy || textures.length >= STUDIO_LIMITS.maxTexturesPerDesign}
+          onChange={({ target }) => {
+            const file = target.files?.[0];
+            // The same file can be chosen again.
+            target.value = "";
+            if (file) actions.run(() => upload(file));
+          }}
+        />
+      </div>
+      {textures.length > 0 && (
+        <ul className="studio-textures">
+          {textures.map(({ id: textureId, slotName, dataUrl }) => (
+            <li key={textureId + slotName}>
+              <img src={dataUrl} alt="" />
+              <span>{slotName}</span>
+              <HudButton
+                look="quiet"
+                onPress={() =>
+                  edit({ textures: textures.filter((texture) => texture.slotName !== slotName) })
+                }
+              >
+                Remove {slotName}
+              </HudButton>
+            </li>
+          ))}
+        </ul>
+      )}
+    </>
+  );
+}

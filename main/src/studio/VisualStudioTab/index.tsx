@@ -1,0 +1,104 @@
+import { isPresentable } from "@brindova/content/studio/design";
+import { STUDIO_TERMS_VERSION } from "@brindova/content/studio/limits";
+import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { randomUuid } from "../../network/random";
+import { submitStudioDraft } from "../../network/studioClient";
+import { StatusLine } from "../../ui/StatusLine";
+import { Tabs } from "../../ui/Tabs";
+import { useStudioDraft } from "../useStudioDraft";
+import { Catalogue } from "./Catalogue";
+import { Editor } from "./Editor";
+import type { Lighting } from "./PreviewControls";
+import { NO_RIGHTS, PublicationRights, type Rights } from "./PublicationRights";
+import { Review } from "./Review";
+import { useActions } from "./useActions";
+import { useCatalogue } from "./useCatalogue";
+import "./studio.css";
+
+type View = "edit" | "review" | "catalogue";
+
+interface VisualStudioTabProps {
+  creatorId: string;
+  creatorName: string;
+  /** Where the creator draws in the shared world. Without it this is a sketch pad that keeps to the device. */
+  stationId?: string;
+}
+
+/** The creators' studio: one's own design, its way through the review, and what others have published. */
+export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStudioTabProps) {
+  const { t } = useI18n();
+  const draft = useStudioDraft(creatorId, creatorName, stationId);
+  const [view, setView] = useState<View>("edit");
+  const [lighting, setLighting] = useState<Lighting>({ night: false, angle: 0 });
+  const [rights, setRights] = useState<Rights>(NO_RIGHTS);
+  const actions = useActions();
+  const catalogue = useCatalogue(view === "catalogue", actions);
+  const { desk, history, conflict } = draft;
+
+  const submitForReview = async (station: string) => {
+    const saved = await desk.committedSave();
+    if (!saved) return;
+    await submitStudioDraft({
+      ...{ stationId: station, draftId: saved.id, revision: saved.revision, requestId: randomUuid() },
+      ...{ termsVersion: STUDIO_TERMS_VERSION, originalWork: true, rightsConfirmed: true },
+      cosmeticOnlyConfirmed: true,
+    });
+    await desk.refresh();
+    setView("review");
+    setRights(NO_RIGHTS);
+    return `Revision ${saved.revision} sent for review.`;
+  };
+
+  const show = (next: View) => {
+    if (next !== "catalogue") catalogue.closePreview();
+    if (next === "review") {
+      actions.run(async () => {
+        await desk.refresh();
+        setView("review");
+      });
+    } else {
+      setView(next);
+    }
+  };
+
+  const preview = { lighting, setLighting };
+  return (
+    <div className="studio">
+      {stationId && (
+        <Tabs
+          label="Studio views"
+          prefix="studio"
+          panelId="studio-view"
+          active={view}
+          select={show}
+          tabs={[
+            { id: "edit", label: t("studio.editDraft", {}, "Edit draft") },
+            { id: "review", label: t("studio.review", {}, "Review") },
+            { id: "catalogue", label: t("studio.catalogue", {}, "Worldwide catalogue") },
+          ]}
+        />
+      )}
+      <StatusLine>{actions.notice || (view === "edit" ? draft.status : "")}</StatusLine>
+      <div id="studio-view" {...(stationId && { role: "tabpanel", "aria-labelledby": `studio-tab-${view}` })}>
+        {view === "edit" && draft.ready && (
+          <Editor {...{ draft, actions, preview }} isConnected={stationId !== undefined}>
+            {stationId && (
+              <PublicationRights
+                {...{ rights, setRights }}
+                canSubmit={isPresentable(history.present) && !actions.busy && !conflict}
+                submit={() => actions.run(() => submitForReview(stationId))}
+              />
+            )}
+          </Editor>
+        )}
+        {view === "review" && stationId && <Review {...{ desk, actions, stationId }} {...draft.workspace} />}
+        {view === "catalogue" && (
+          <Catalogue {...{ creatorId, catalogue, desk, actions, preview }} {...draft.workspace} />
+        )}
+      </div>
+    </div>
+  );
+}
+
+export default VisualStudioTab;

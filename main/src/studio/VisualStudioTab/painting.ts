@@ -1,0 +1,32 @@
+import type { StudioDesign } from "@brindova/content/studio/design";
+import type { PointerEvent } from "react";
+
+/** Strokes are measured on a picture of this size. */
+const WIDTH = 320;
+const HEIGHT = 240;
+const RADIUS = 6;
+const MOST_DABS = 200;
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+/** Where on the shown picture a press landed. Before there is one, nobody can paint on it. */
+export function dabAt({ currentTarget, clientX, clientY }: PointerEvent<HTMLElement>): Place | null {
+  const box = currentTarget.querySelector("img")?.getBoundingClientRect();
+  if (!box) return null;
+  return {
+    x: within((clientX - box.left) / box.width, WIDTH),
+    y: within((clientY - box.top) / box.height, HEIGHT),
+  };
+}
+
+export function withDab(design: StudioDesign, { x, y }: Place): StudioDesign {
+  const dab = { x, y, radius: RADIUS, color: design.accentColor };
+  return { ...design, strokes: [...design.strokes, dab].slice(-MOST_DABS) };
+}
+
+function within(share: number, size: number): number {
+  return Math.min(size, Math.max(0, Math.round(share * size)));
+}
