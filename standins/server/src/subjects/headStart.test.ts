@@ -24,5 +24,5 @@ test("a head start has one of everything, and locks nothing", () => {
     world: true,
   } as const;
   const { code } = act(world, mara, "BUILD_PLACE", { ...sawmill, cell_x: 10, cell_y: 10 });
-  expect(code).toBe("INVALID_PLACEMENT");
+  expect(code).toBe("OUT_OF_REACH");
 });

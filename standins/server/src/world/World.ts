@@ -6,6 +6,7 @@ import type { Files } from "../files";
 import type { Store } from "../store";
 import { type Offers, offersOf } from "../subjects/offers";
 import type { Subject } from "../subjects/subject";
+import { guarded } from "./guarded";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord } from "./players";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
 
@@ -124,10 +125,6 @@ export class World {
     return this.record.structures.filter(({ ownerId, complete }) => complete && ownerId === accountId);
   }
 
-  hasBuilt(templateId: string): boolean {
-    return this.#structures.some((structure) => structure.templateId === templateId && structure.complete);
-  }
-
   goodsOf(player: LivePlayer) {
     return goodsOf(player, this.homeOf(player.account.id) !== undefined);
   }
@@ -152,14 +149,16 @@ export class World {
     this.#sinceSecond += ms;
     if (this.#sinceSecond < SECOND_MS) return;
     this.#sinceSecond -= SECOND_MS;
-    for (const { everySecond } of this.offers.subjects) everySecond?.(this);
+    for (const { everySecond } of this.offers.subjects) {
+      if (everySecond) guarded("A second", () => everySecond(this));
+    }
   }
 
   #advanceWork(player: LivePlayer, ms: number): void {
     const { work, record } = player;
     if (!work) return;
     const isAway = planeDistance(record.position, work.place) > work.reach;
-    if (isAway || work.advance(ms)) {
+    if (isAway || guarded("Work", () => work.advance(ms)) !== false) {
       player.work = null;
       record.stateVersion++;
     }

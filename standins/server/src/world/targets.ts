@@ -1,6 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { guarded } from "./guarded";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 
@@ -13,10 +14,12 @@ export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
   const { subjects } = world.offers;
   const { position, surface } = player.record;
   if (surface) {
-    return subjects.flatMap(({ indoors }) => indoors?.(world, player) ?? []).slice(0, MOST_TARGETS);
+    return subjects
+      .flatMap(({ indoors }) => guarded("Targets", () => indoors?.(world, player)) ?? [])
+      .slice(0, MOST_TARGETS);
   }
   return subjects
-    .flatMap(({ around }) => around?.(world, player) ?? [])
+    .flatMap(({ around }) => guarded("Targets", () => around?.(world, player)) ?? [])
     .map((entry) => ({ entry, distance: planeDistance(entry, position) }))
     .filter(({ distance }) => distance <= SIGHT)
     .sort((a, b) => a.distance - b.distance)

@@ -5,6 +5,7 @@ import type { OnlineExplorer, WorldStructure } from "@brindova/protocol/worldLis
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { machinesIn } from "./buildings";
+import { guarded } from "./guarded";
 import { nearest, SIGHT } from "./nearest";
 import { areTogether, type LivePlayer, outdoorPoint } from "./players";
 import type { PlacedStructure } from "./records";
@@ -49,7 +50,12 @@ export function gameFor(world: World, player: LivePlayer): GameState {
     onlineExplorers: player.record.surface ? [] : explorersFor(world, player),
     ...(notice && notice.until > now && { notice: notice.text.slice(0, 240) }),
   };
-  for (const subject of world.offers.subjects) Object.assign(game, subject.game?.(world, player));
+  for (const subject of world.offers.subjects) {
+    Object.assign(
+      game,
+      guarded("A view", () => subject.game?.(world, player)),
+    );
+  }
   return game;
 }
 
@@ -72,7 +78,12 @@ function youFor(world: World, player: LivePlayer): Player {
     ...{ inventory: { Vurozore: 0, Vudadorov: 0, Stamp: 0 }, assembly: null, structures: [] },
     ...{ plotClaimed: false, cabinOpen: true, observatoryLens: false },
   };
-  for (const subject of world.offers.subjects) Object.assign(you, subject.you?.(world, player));
+  for (const subject of world.offers.subjects) {
+    Object.assign(
+      you,
+      guarded("A view", () => subject.you?.(world, player)),
+    );
+  }
   return you;
 }
 

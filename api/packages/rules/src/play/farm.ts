@@ -95,7 +95,8 @@ export function waterCrop(farmer: Farmer, plot: PlantedPlot): PlotOutcome | unde
   const toolFactor = hasItemInHandOrBag(farmer.bag, "WATERING_CAN") ? 0.88 : 1;
   return {
     plot: { ...tended, growDurationMs: shortened(cropGrowDurationMs(tended), toolFactor) },
-    changes: { charStats: withXp(farmer, farmer.bag, 10).stats },
+    // Wet soil can be watered again, but teaches nothing.
+    changes: plot.watered ? {} : { charStats: withXp(farmer, farmer.bag, 10).stats },
     ...say(`Watered ${crop.name} (+35% growth speed & +1 yield).`, 3000),
   };
 }

@@ -14,7 +14,7 @@ import {
   splitStack,
 } from "@brindova/rules/play/bag";
 import { carryCapacityOf } from "@brindova/rules/play/player";
-import { learnScroll, scribeScroll } from "@brindova/rules/play/scrolls";
+import { learnScroll } from "@brindova/rules/play/scrolls";
 import { settle } from "../../world/settle";
 import type { Subject } from "../subject";
 
@@ -33,8 +33,6 @@ export const BAG: Subject = {
       settle(world, player, consumeItem(world.goodsOf(player), ref, Date.now())),
     SCROLL_LEARN: (world, player, { slot }) =>
       settle(world, player, learnScroll(world.goodsOf(player), slot, Date.now())),
-    SCROLL_SCRIBE: (world, player, { scroll_id }) =>
-      settle(world, player, scribeScroll(world.goodsOf(player), scroll_id)),
   },
   you: (world, player) => {
     const { vigorSpeed, ...bag } = normalizeBag(player.record.bag);

@@ -8,9 +8,17 @@ import {
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
-import { newSite, payIntoSite, refundSite, siteLabel, stepOffSite } from "@brindova/rules/play/sites";
+import {
+  newSite,
+  payIntoSite,
+  refundSite,
+  siteCenter,
+  siteLabel,
+  stepOffSite,
+} from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { fitHeart, isHeart } from "../firstSteps/heart";
@@ -18,6 +26,12 @@ import { layOnGround } from "../ground/things";
 import type { Command, Reply } from "../subject";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { build, isAtSite } from "./work";
+
+/** In world units. */
+const REACH = 200;
+const SIGHT = 1600;
+/** Sites cost nothing, so nobody may fence others in with them. */
+const MOST_SITES = 12;
 
 export const placeBuilding: Command<"BUILD_PLACE"> = (world, player, payload) => {
   const { template_id, cell_x, cell_y, rotation, world: isInWorld } = payload;
@@ -38,10 +52,15 @@ interface Wish {
 function stake(world: World, player: LivePlayer, wish: Wish): Reply {
   const { account, record } = player;
   requireStanding(world, player, wish.templateId);
+  const open = world.record.structures.filter(({ ownerId, complete }) => ownerId === account.id && !complete);
+  if (open.length >= MOST_SITES) {
+    throw new Refusal("INVALID_STATE", "Finish or take down one of your building sites first.");
+  }
   const site: PlacedStructure = {
     ...newSite({ id: randomUUID(), ...wish }, account.specialization),
     ...{ ownerId: account.id, ownerName: account.characterName },
   };
+  requireReach(player, siteCenter(site), SIGHT, "Choose a place within sight.");
   const refusal = openLandPlacementError(world.structures, site);
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
   const { site: paidIn, paid, ...outcome } = payIntoSite(world.goodsOf(player), site);
@@ -77,6 +96,7 @@ export const moveBuilding: Command<"BUILD_MOVE"> = (world, player, payload) => {
   const { structure_id, cell_x: x, cell_y: y, rotation } = payload;
   const structure = ownStructure(world, player, structure_id);
   const place = { x, y, rotation };
+  requireReach(player, siteCenter({ ...structure, ...place }), SIGHT, "Choose a place within sight.");
   const refusal = openLandPlacementError(world.structures, { ...structure, ...place }, structure.id);
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
   world.rebuild(structure, place);
@@ -102,9 +122,13 @@ export function dismantle(
   return { message, data: { structure_id } };
 }
 
-function ownStructure(world: World, { account }: LivePlayer, id: string): PlacedStructure {
+/** A building of the player, who stands beside it. */
+function ownStructure(world: World, player: LivePlayer, id: string): PlacedStructure {
   const structure = world.record.structures.find((candidate) => candidate.id === id);
   if (!structure) throw new Refusal("NOT_FOUND", "That building is gone.", 404);
-  if (structure.ownerId !== account.id) throw new Refusal("FORBIDDEN", "That belongs to somebody else.", 403);
+  if (structure.ownerId !== player.account.id) {
+    throw new Refusal("FORBIDDEN", "That belongs to somebody else.", 403);
+  }
+  requireReach(player, siteCenter(structure), REACH, "Walk up to the building.");
   return structure;
 }

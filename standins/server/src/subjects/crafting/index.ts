@@ -1,5 +1,7 @@
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
+import { scribeScroll } from "@brindova/rules/play/scrolls";
 import { machinesIn } from "../../world/buildings";
+import { settle } from "../../world/settle";
 import { isFreeFor } from "../../world/stations";
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
@@ -8,7 +10,14 @@ import { craft, quote } from "./quotes";
 
 /** Making things at a machine: first the exact price, then the piece. */
 export const CRAFTING: Subject = {
-  commands: { CRAFT_QUOTE: quote, CRAFT_ITEM: craft },
+  commands: {
+    CRAFT_QUOTE: quote,
+    CRAFT_ITEM: craft,
+    SCROLL_SCRIBE: (world, player, { structure_id, scroll_id }) => {
+      requireMachine(world, player, structure_id, "MACHINE_DRAFTING");
+      return settle(world, player, scribeScroll(world.goodsOf(player), scroll_id));
+    },
+  },
   around: ({ structures }, { account }) =>
     structures
       .filter((structure) => structure.complete && isFreeFor(structure, account.id))

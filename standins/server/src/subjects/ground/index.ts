@@ -2,7 +2,7 @@ import { groundName } from "@brindova/rules/play/ground";
 import { nearest } from "../../world/nearest";
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
-import { dropThing, type GroundItem, takeFromGround } from "./things";
+import { dropThing, type GroundItem, letThingsLapse, takeFromGround } from "./things";
 
 declare module "../../world/records" {
   interface WorldRecord {
@@ -26,6 +26,7 @@ export const GROUND: Subject = {
     const near = record.surface
       ? []
       : nearest(world.record.groundItems, record.position, (item) => item, MOST);
-    return { groundItems: near.map((item) => ({ ...item, qty: Math.min(100, item.qty) })) };
+    return { groundItems: near.map(({ lapsesAt, ...item }) => ({ ...item, qty: Math.min(100, item.qty) })) };
   },
+  everySecond: letThingsLapse,
 };

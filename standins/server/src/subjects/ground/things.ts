@@ -1,22 +1,43 @@
 import { randomUUID } from "node:crypto";
 import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { dropItem, type GroundGoods, pickUp } from "@brindova/rules/play/ground";
+import { dropItem, type GroundGoods, groundName, pickUp } from "@brindova/rules/play/ground";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
 
-export type GroundItem = GroundGoods & Point & { id: string };
+export type GroundItem = GroundGoods & Point & { id: string; lapsesAt?: number };
 
 const REACH = 160;
+const LAPSE_MS = 30 * 60_000;
+/** Things of a kind that lie so near to each other make one pile. */
+const PILE_RADIUS = 32;
+const LARGEST_PILE = 100;
 
-export function layOnGround(world: World, goods: GroundGoods, { x, y }: Point): GroundItem {
-  const item: GroundItem = { id: randomUUID(), ...goods, x: Math.round(x), y: Math.round(y) };
-  world.record.groundItems.push(item);
+export function layOnGround(world: World, goods: GroundGoods, { x, y }: Point): void {
+  const place = { x: Math.round(x), y: Math.round(y) };
+  const lapsesAt = Date.now() + LAPSE_MS;
+  const pile = world.record.groundItems.find(
+    (item) =>
+      groundName(item) === groundName(goods) &&
+      item.qty + goods.qty <= LARGEST_PILE &&
+      planeDistance(item, place) <= PILE_RADIUS,
+  );
+  if (pile) Object.assign(pile, { qty: pile.qty + goods.qty, lapsesAt });
+  else world.record.groundItems.push({ id: randomUUID(), ...goods, ...place, lapsesAt });
   world.changed();
-  return item;
+}
+
+/** What nobody takes is gone after half an hour. */
+export function letThingsLapse({ record }: World): void {
+  const now = Date.now();
+  // What an older save brought along begins to lapse now.
+  for (const item of record.groundItems) item.lapsesAt ??= now + LAPSE_MS;
+  if (record.groundItems.some(({ lapsesAt = now }) => lapsesAt <= now)) {
+    record.groundItems = record.groundItems.filter(({ lapsesAt = now }) => lapsesAt > now);
+  }
 }
 
 export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, resource, item_id, qty }) => {
