@@ -24,6 +24,9 @@ export const GEMS = gems({
 
 export type GemId = keyof typeof GEMS;
 
+/** "an Emerald", "a Ruby" */
+export const withArticle = (noun: string) => `${/^[aeiou]/i.test(noun) ? "an" : "a"} ${noun}`;
+
 export const GEM_IDS = Object.freeze(Object.keys(GEMS) as GemId[]);
 
 export type GemLanternId = `${GemId}_LANTERN`;

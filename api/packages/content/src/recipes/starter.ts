@@ -1,4 +1,4 @@
-import { GEM_IDS, GEMS } from "../gems";
+import { GEM_IDS, GEMS, withArticle } from "../gems";
 import { deepFreeze } from "../table";
 import { needs, type Recipe } from "./types";
 
@@ -48,7 +48,7 @@ const GEM_LANTERNS: readonly Recipe[] = GEM_IDS.map((gemId) => {
     category: "gear",
     requiredMachine: "MACHINE_LOOM",
     inputs: needs({ [gemId]: 1, VUROZORE: 2, VUDADOROV: 1 }),
-    summary: `Set a ${name.toLowerCase()} in aged brass. Decorative setting; the same +2 PER as a Storm Lantern.`,
+    summary: `Set ${withArticle(name.toLowerCase())} in aged brass. Decorative setting; the same +2 PER as a Storm Lantern.`,
   };
 });
 

@@ -1,4 +1,4 @@
-import { GEM_IDS, GEM_LANTERN_IDS, GEMS, type GemId } from "../gems";
+import { GEM_IDS, GEM_LANTERN_IDS, GEMS, type GemId, withArticle } from "../gems";
 import type { ItemDefinition } from "../items/types";
 import { tableOf } from "../table";
 
@@ -14,7 +14,7 @@ function gemItem(id: GemId): ItemDefinition {
     weight: 1,
     buyPrice: 2 * sellPrice,
     sellPrice,
-    summary: `Rare harvest discovery · Gem tier ${tier} of 4. Set into a ${name} Lantern at a Weaver’s Loom.`,
+    summary: `Rare harvest discovery · Gem tier ${tier} of 4. Set into ${withArticle(name)} Lantern at a Weaver’s Loom.`,
     flavor:
       "A small treasure found while tending the coast. Its discovery never replaces the ordinary harvest.",
     stats: [`Gem tier ${tier} of 4`, "Stack: 100 · Weight: 1 per 10 stacked", `Value: ${sellPrice} Crowns`],
@@ -23,6 +23,7 @@ function gemItem(id: GemId): ItemDefinition {
 
 function gemLantern(id: GemId): ItemDefinition {
   const { name, sellPrice } = GEMS[id];
+  const [first, ...rest] = withArticle(name.toLowerCase());
   return {
     id: `${id}_LANTERN`,
     name: `${name} Lantern`,
@@ -35,7 +36,7 @@ function gemLantern(id: GemId): ItemDefinition {
     buyPrice: 2 * (sellPrice + 20),
     sellPrice: sellPrice + 20,
     statBonuses: { per: 2 },
-    summary: `A ${name.toLowerCase()}-set lantern. Same +2 PER as a Storm Lantern.`,
+    summary: `${first.toUpperCase()}${rest.join("")}-set lantern. Same +2 PER as a Storm Lantern.`,
     flavor: "A keepsake of a fortunate harvest, fitted into aged brass.",
     stats: ["Off-Hand · +2 PER", "Decorative gemstone setting · Weight: 1"],
   };

@@ -35,19 +35,21 @@ export function staminaCostFor(
   return Math.max(1, Math.round(baseCost * enduranceFactor * restedFactor));
 }
 
+/** `saved` is what a learned knack takes off the cost of this effort. */
 export function spendStamina(
   stats: GivenStats,
   specialization: SpecializationId,
   wearing: Wearing,
   baseCost: number,
   now: number,
+  saved = 0,
 ): CharacterStats {
   const before = normalizeStats(stats, specialization, wearing);
   if (before.stamina === 0) {
     return { ...before, hp: Math.max(EXHAUSTION_LEAVES_HP, before.hp - EXHAUSTION_HP) };
   }
   const cost = staminaCostFor(before, specialization, wearing, baseCost, now);
-  return { ...before, stamina: Math.max(0, before.stamina - cost) };
+  return { ...before, stamina: Math.max(0, before.stamina - Math.max(1, cost - saved)) };
 }
 
 export interface Recovery {

@@ -9,6 +9,7 @@ import { usableBagSlots } from "../inventory/slots";
 import { bagCarryWeight } from "../inventory/weight";
 import { placesToLook, takeMaterials } from "./materials";
 import { atLeastOne, carryCapacityOf, nameOf, type Outcome, type Player, say, withXp } from "./player";
+import { craftXp } from "./skills";
 
 interface Work {
   name: string;
@@ -86,13 +87,14 @@ function work(player: Player, { name, minLevel, requiredScrollId, inputs, output
     return say(`Pack too full (${load}). Drop or store items before crafting ${name}.`, 2800);
   }
 
-  const { stats, leveledUp, newLevel } = withXp(player, bag, job.xp);
+  const xp = craftXp(player.knowledge, job.xp);
+  const { stats, leveledUp, newLevel } = withXp(player, bag, xp);
   const count = output.qty > 1 ? `${output.qty}× ` : "";
   const done = job.done ?? `Crafted ${count}${name}${stored}!`;
   const levelUp = leveledUp ? ` Level Up -> Lv ${newLevel}!` : "";
   return {
     changes: { bag, houseStorage, charStats: stats },
     sound: "coin-trade",
-    ...say(`${done} (+${job.xp} XP)${levelUp}`, 3600),
+    ...say(`${done} (+${xp} XP)${levelUp}`, 3600),
   };
 }

@@ -75,10 +75,9 @@ export function plantCrop(farmer: Farmer, plot: PlantedPlot, cropId: string, now
   const taken = takeOne(farmer, crop.seedItemId);
   if (!taken) return say(`Need 1× ${nameOf(crop.seedItemId)} in your Backpack or Silo.`, 3000);
   const watered = soilBed(plot.upgradeTier).autoWatered;
-  const boost = knowledgeBonuses(farmer.knowledge).cropGrowthSpeedMultiplier;
   const tended = { ...plot, cropId: crop.id, watered, critterDamagePct: 0 };
   const toolFactor = hasItemInHandOrBag(farmer.bag, "FARMING_HOE") ? 0.85 : 1;
-  const growDurationMs = shortened(cropGrowDurationMs(tended, boost), toolFactor);
+  const growDurationMs = shortened(cropGrowDurationMs(tended, growthBoost(farmer)), toolFactor);
   const seconds = Math.round(growDurationMs / 1000);
   return {
     plot: { ...tended, plantedAt: now, growDurationMs },
@@ -94,7 +93,10 @@ export function waterCrop(farmer: Farmer, plot: PlantedPlot): PlotOutcome | unde
   const tended = { ...plot, cropId: crop.id, watered: true };
   const toolFactor = hasItemInHandOrBag(farmer.bag, "WATERING_CAN") ? 0.88 : 1;
   return {
-    plot: { ...tended, growDurationMs: shortened(cropGrowDurationMs(tended), toolFactor) },
+    plot: {
+      ...tended,
+      growDurationMs: shortened(cropGrowDurationMs(tended, growthBoost(farmer)), toolFactor),
+    },
     // Wet soil can be watered again, but teaches nothing.
     changes: plot.watered ? {} : { charStats: withXp(farmer, farmer.bag, 10).stats },
     ...say(`Watered ${crop.name} (+35% growth speed & +1 yield).`, 3000),
@@ -106,7 +108,7 @@ export function fertilizePlot(farmer: Farmer, plot: PlantedPlot): PlotOutcome | 
   const taken = takeOne(farmer, "FERTILIZER");
   if (!taken) return say("Need 1× Kelp & Straw Fertilizer in Backpack or Silo.", 3000);
   return {
-    plot: regrow({ ...plot, fertilized: true }),
+    plot: regrow(farmer, { ...plot, fertilized: true }),
     changes: { ...taken, charStats: withXp(farmer, taken.bag, 15).stats },
     ...say("Enriched soil with Kelp & Straw Fertilizer (+25% speed & +1 yield).", 3000),
   };
@@ -134,7 +136,7 @@ export function upgradePlot(farmer: Farmer, plot: PlantedPlot): PlotOutcome | un
     critterDamagePct: critterProof ? 0 : plot.critterDamagePct,
   };
   return {
-    plot: regrow(bed),
+    plot: regrow(farmer, bed),
     changes: { bag, charStats: withXp(farmer, bag, 35).stats },
     sound: "build-hammer",
     ...say(`Upgraded Farm Plot to ${name}!`, 3200),
@@ -253,9 +255,15 @@ function shortened(ms: number, factor: number): number {
 }
 
 /** After a change of the soil under a growing crop. */
-function regrow(plot: PlantedPlot): PlantedPlot {
+function regrow(farmer: Farmer, plot: PlantedPlot): PlantedPlot {
   const { cropId } = plot;
-  return cropId ? { ...plot, growDurationMs: cropGrowDurationMs({ ...plot, cropId }) } : plot;
+  if (!cropId) return plot;
+  return { ...plot, growDurationMs: cropGrowDurationMs({ ...plot, cropId }, growthBoost(farmer)) };
+}
+
+/** What was studied about crops counts however they are tended. */
+function growthBoost({ knowledge }: Farmer): number {
+  return knowledgeBonuses(knowledge).cropGrowthSpeedMultiplier;
 }
 
 /** One of an item from the first slot that has it, else from the silo. */

@@ -8,6 +8,7 @@ import { gatherDurationMs } from "../inventory/speeds";
 import { bagCarryWeight } from "../inventory/weight";
 import { carryCapacityOf, nameOf, type Outcome, type Player, packLoad, say } from "./player";
 import { harvestResourceNode, type ResourceNodeRecord, regrowthMessage, resourceNodeState } from "./regrowth";
+import { gatherSkill } from "./skills";
 
 const FELLED_TEXTS: ReadonlyMap<string, string> = new Map([
   ["Vurozore", " · Tree felled! Stump will regrow."],
@@ -44,7 +45,8 @@ export function startGather(
     );
   }
   const { buildSpeedFactor } = SPECIALIZATION_DEFINITIONS[player.specialization];
-  const durationMs = gatherDurationMs(node.resource, player.bag, buildSpeedFactor, now);
+  const rate = buildSpeedFactor * gatherSkill(player, node.resource).speed;
+  const durationMs = gatherDurationMs(node.resource, player.bag, rate, now);
   const label = `Gathering ${source.name}`;
   const text = `${label} (${(durationMs / 1000).toFixed(1)}s)...`;
   const sound = SOUNDS.get(node.resource) ?? "glass-pick";
@@ -69,7 +71,9 @@ export function finishGather(
   }
   const harvest = harvestResourceNode(node, record, now);
   if (!harvest.ok) return say(harvest.reason || "This resource is regrowing.", 3200);
-  const { itemId, yieldQty, xpReward } = resolveResourceSource(node);
+  const { itemId, xpReward, ...source } = resolveResourceSource(node);
+  const { bonusYield, staminaSaved } = gatherSkill(player, node.resource);
+  const yieldQty = source.yieldQty + bonusYield;
   const { salvageBonus } = SPECIALIZATION_DEFINITIONS[specialization];
   const packed = addItemWithinCarryCapacity(bag, itemId, yieldQty + salvageBonus, capacity);
   if (packed.added === 0) {
@@ -77,7 +81,14 @@ export function finishGather(
   }
 
   const { inventory, added, remainder } = packed;
-  const tired = spendStamina(player.charStats, specialization, inventory, GATHER_STAMINA_COST, now);
+  const tired = spendStamina(
+    player.charStats,
+    specialization,
+    inventory,
+    GATHER_STAMINA_COST,
+    now,
+    staminaSaved,
+  );
   const { stats } = gainXp(tired, specialization, inventory, xpReward);
   const withBonus = salvageBonus > 0 && remainder === 0;
   const bonus = withBonus ? ` (${yieldQty} + ${salvageBonus} Tideseeker bonus)` : "";

@@ -22,7 +22,7 @@ export function sellToTrader(
   const taken = dropFromBagOrCabinet(player.bag, player.houseStorage, from, qty);
   if (!taken.ok) return say(taken.error, 2600);
   const { attributes } = statsOf(player);
-  const price = npcSellPrice(taken.itemId, attributes.per) * taken.qty;
+  const price = npcSellPrice(taken.itemId, attributes.per, player.knowledge) * taken.qty;
   return {
     changes: {
       bag: taken.bag,

@@ -1,35 +1,22 @@
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import type { PlantedPlot } from "@brindova/content/farming/plots";
-import { createDefaultSilo, type FarmSilo } from "@brindova/content/farming/silo";
+import type { FarmSilo } from "@brindova/content/farming/silo";
 import { CRAFT_RECIPES } from "@brindova/content/recipes/index";
 import type { Recipe } from "@brindova/content/recipes/types";
-import { createStarterStats } from "@brindova/content/stats/record";
 import { describe, expect, test } from "vitest";
-import { createCabinet } from "../inventory/cabinet";
 import { legacyResourceCounts } from "../inventory/counts";
 import { bagOf, cabinetOf, filled, inBag, stored, worn } from "../inventory/fixtures";
 import { consumeItem, equipItem, moveItem, selectHotbar } from "./bag";
 import { craftBlueprint, craftRecipe } from "./craft";
 import { type Farmer, fertilizePlot, harvestPlot, plantCrop, processInBarn, waterCrop } from "./farm";
+import { player } from "./fixtures";
 import { finishGather, startGather } from "./gathering";
 import { collectStarterPouch, dropItem, goodsOf, pickUp, starterPouchProgress } from "./ground";
 import { buyFromTrader, sellToTrader } from "./market";
-import type { Player } from "./player";
 import { learnScroll, scribeScroll } from "./scrolls";
 import { newSite, refundSite, startWork } from "./sites";
 import { depositStored, sleepInBed, transferStored } from "./storage";
 
-const player = (more: Partial<Player> = {}): Player => ({
-  bag: bagOf({}),
-  houseStorage: createCabinet(),
-  farmSilo: createDefaultSilo(),
-  charStats: createStarterStats("Wayfinder"),
-  knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
-  specialization: "Wayfinder",
-  inside: false,
-  hasHome: false,
-  ...more,
-});
 const recipe: Recipe = {
   ...CRAFT_RECIPES[0],
   name: "Bench Leg",

@@ -7,6 +7,7 @@ import { dropBagItem } from "../inventory/bag";
 import { addToCabinet } from "../inventory/cabinet";
 import { placesToLook, takeMaterials } from "./materials";
 import { nameOf, type Outcome, type Player, say, withXp } from "./player";
+import { craftXp } from "./skills";
 
 const STUDY_XP = 20;
 
@@ -42,6 +43,7 @@ export function scribeScroll(player: Player, scrollId: string): Outcome {
     return say("Study that scroll first before scribing copies.", 3000);
   }
   const { name, scribeCost } = SCROLLS_BY_ID[scrollId];
+  const xp = craftXp(player.knowledge, scribeCost.xpReward);
   const materials = scribeCost.materials.map(({ itemId, quantity }) => ({ itemId, qty: quantity }));
   const taken = takeMaterials(player, materials);
   if (!taken.ok) {
@@ -62,8 +64,8 @@ export function scribeScroll(player: Player, scrollId: string): Outcome {
     stored = " (stored in House Cabinet)";
   }
   return {
-    changes: { bag, houseStorage, charStats: withXp(player, bag, scribeCost.xpReward).stats },
+    changes: { bag, houseStorage, charStats: withXp(player, bag, xp).stats },
     sound: "coin-trade",
-    ...say(`Scribed 1× ${name}${stored} (+${scribeCost.xpReward} XP)!`, 3600),
+    ...say(`Scribed 1× ${name}${stored} (+${xp} XP)!`, 3600),
   };
 }

@@ -1,0 +1,25 @@
+import { createDefaultSilo } from "@brindova/content/farming/silo";
+import { createStarterStats } from "@brindova/content/stats/record";
+import { createCabinet } from "../inventory/cabinet";
+import { bagOf } from "../inventory/fixtures";
+import type { Player } from "./player";
+
+/** For tests: a newcomer with an empty bag, but for what the test is about. */
+export const player = (more: Partial<Player> = {}): Player => ({
+  bag: bagOf({}),
+  houseStorage: createCabinet(),
+  farmSilo: createDefaultSilo(),
+  charStats: createStarterStats("Wayfinder"),
+  knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
+  specialization: "Wayfinder",
+  inside: false,
+  hasHome: false,
+  ...more,
+});
+
+/** At a level, and with no stamina lost. */
+export const atLevel = (level: number) => ({ charStats: { ...createStarterStats("Wayfinder"), level } });
+
+export const knowing = (...learnedScrollIds: Player["knowledge"]["learnedScrollIds"]) => ({
+  knowledge: { learnedScrollIds, milestoneScrollIds: [] },
+});

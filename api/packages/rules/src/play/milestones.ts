@@ -1,0 +1,48 @@
+import type { ScrollId } from "@brindova/content/items/ids";
+import { MILESTONE_SCROLLS } from "@brindova/content/scrolls/catalog";
+import type { ScrollMilestone } from "@brindova/content/scrolls/types";
+import { addItemIgnoringWeight } from "../inventory/add";
+import { addToCabinet } from "../inventory/cabinet";
+import { type GroundGoods, goodsOf } from "./ground";
+import { nameOf, type Outcome, type Player, say } from "./player";
+
+/** What a first building of its kind is to its builder. */
+const BUILDING_MILESTONES: ReadonlyMap<string, ScrollMilestone> = new Map([
+  ["CABIN", "FIRST_HOUSE_COMPLETE"],
+  ["WORKSHOP", "FIRST_WORKSHOP_COMPLETE"],
+  ["FARM_SILO", "FIRST_SILO_COMPLETE"],
+]);
+
+export interface MilestoneOutcome extends Outcome {
+  /** The scroll, when pack and cabinet are full. */
+  laid?: GroundGoods;
+}
+
+/** After a building was finished. Nothing for one that is no milestone, or not the first. */
+export function finishedBuilding(player: Player, templateId: string): MilestoneOutcome | undefined {
+  const milestone = BUILDING_MILESTONES.get(templateId);
+  return milestone && reachMilestone(player, milestone);
+}
+
+/** Hands over the scroll that a milestone promises, once. */
+export function reachMilestone(player: Player, milestone: ScrollMilestone): MilestoneOutcome | undefined {
+  if (player.knowledge.milestoneScrollIds.includes(milestone)) return undefined;
+  const scrollId = MILESTONE_SCROLLS[milestone];
+  const { place, laid, ...stored } = keep(player, scrollId);
+  const milestoneScrollIds = [...player.knowledge.milestoneScrollIds, milestone];
+  return {
+    changes: { ...stored, knowledge: { ...player.knowledge, milestoneScrollIds } },
+    laid,
+    sound: "item-pickup",
+    ...say(`You earned ${nameOf(scrollId)}. It is ${place}.`, 5000),
+  };
+}
+
+function keep({ bag, houseStorage, hasHome }: Player, scrollId: ScrollId) {
+  const packed = addItemIgnoringWeight(bag, scrollId, 1);
+  if (packed.added === 1) return { bag: packed.inventory, place: "in your Backpack" };
+  const shelved = hasHome && addToCabinet(houseStorage, scrollId, 1);
+  if (shelved && shelved.added === 1)
+    return { houseStorage: shelved.storage, place: "in your House Cabinet" };
+  return { laid: goodsOf(scrollId, 1), place: "on the ground beside you" };
+}

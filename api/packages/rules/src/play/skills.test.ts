@@ -1,0 +1,91 @@
+import type { PlantedPlot } from "@brindova/content/farming/plots";
+import { expect, test } from "vitest";
+import { bagOf, filled } from "../inventory/fixtures";
+import { bareSoil, fertilizePlot, plantCrop, waterCrop } from "./farm";
+import { atLevel, knowing, player } from "./fixtures";
+import { finishGather, startGather } from "./gathering";
+import { sellToTrader } from "./market";
+import { finishedBuilding, reachMilestone } from "./milestones";
+import { buildSpeed, craftXp, scribingStaminaCosts, tiredFromBuilding, walkingSpeed } from "./skills";
+
+const node = (resource: string, sourceId: string) => ({
+  ...{ id: sourceId, x: 2_398_174, y: 3_097_603, amount: 1 },
+  ...{ resource, sourceId },
+});
+const TREE = node("Vurozore", "vurozore");
+const BOULDER = node("Shorestone", "shorestone");
+const GLASS = node("Vudadorov", "vudadorov");
+
+test.each([
+  ["Clean Felling", "SCROLL_SKILL_CLEAN_FELLING", TREE, { ms: -145, stamina: 1, qty: 0 }],
+  ["Quarry Cleaving", "SCROLL_SKILL_QUARRY_CLEAVING", BOULDER, { ms: -155, stamina: 1, qty: 0 }],
+  ["Tidal Sight", "SCROLL_SKILL_TIDAL_SIGHT", GLASS, { ms: -124, stamina: 0, qty: 1 }],
+  ["Clean Felling at a boulder", "SCROLL_SKILL_CLEAN_FELLING", BOULDER, { ms: 0, stamina: 0, qty: 0 }],
+] as const)("%s helps where it should", (_, scroll, at, gain) => {
+  const measure = (learned: object) => {
+    const worker = player(learned);
+    const started = startGather(worker, at, null, 0);
+    const { changes, harvested } = finishGather(worker, at, null, 0);
+    return {
+      ms: started.ok ? started.durationMs : Number.NaN,
+      stamina: changes?.charStats?.stamina ?? Number.NaN,
+      qty: harvested?.qty ?? Number.NaN,
+    };
+  };
+  const [before, after] = [measure({}), measure(knowing(scroll))];
+  expect({
+    ms: after.ms - before.ms,
+    stamina: after.stamina - before.stamina,
+    qty: after.qty - before.qty,
+  }).toEqual(gain);
+});
+
+test("charts and sea legs speed up building, crafting and walking", () => {
+  const novice = player();
+  const master = player(
+    knowing("SCROLL_CHART_WAKEGLASS", "SCROLL_CHART_DEEP_COAST", "SCROLL_SKILL_SEA_LEGS"),
+  );
+  expect(buildSpeed(master, 0) / buildSpeed(novice, 0)).toBeCloseTo(1.12);
+  expect(walkingSpeed(master, 0) / walkingSpeed(novice, 0)).toBeCloseTo(1.08);
+  expect(tiredFromBuilding(master, 0).stamina).toBe(tiredFromBuilding(novice, 0).stamina + 1);
+  expect([craftXp(master.knowledge, 40), craftXp(novice.knowledge, 40)]).toEqual([44, 40]);
+  expect(Object.keys(scribingStaminaCosts(master, 0))).toEqual(master.knowledge.learnedScrollIds);
+});
+
+test("the trader pays what the button promised to somebody who learned to trade", () => {
+  const seller = player({ bag: bagOf({ 0: ["IRON_AXE", 1] }) });
+  const price = (learned: object) => {
+    const sold = sellToTrader({ ...seller, ...learned }, true, { area: "bag", index: 0 }, 1);
+    return (sold?.changes?.charStats?.coins ?? 0) - seller.charStats.coins;
+  };
+  expect(price(knowing("SCROLL_SKILL_FAIR_STEWARDSHIP"))).toBeGreaterThan(price({}));
+});
+
+test("no care makes a crop slower for somebody with a green thumb", () => {
+  const farmer = {
+    ...player({ ...knowing("SCROLL_SKILL_GREEN_THUMB"), bag: bagOf({ 0: ["FARMING_HOE", 1] }) }),
+    ...{ id: "me", siloCapacity: 200 },
+  };
+  const soil = bareSoil({ id: "p", x: 0, y: 0 }, { id: "me", name: "You" });
+  const planted = plantCrop(farmer, soil, "SEA_OAT", 0).plot as PlantedPlot;
+  const fertilized = fertilizePlot(farmer, planted)?.plot as PlantedPlot;
+  const watered = waterCrop(farmer, fertilized)?.plot as PlantedPlot;
+  expect([planted, fertilized, watered].map(({ growDurationMs }) => growDurationMs)).toEqual([
+    18_478, 17_391, 12_882,
+  ]);
+});
+
+test("a first house, workshop and silo teach their scroll once, and it is never lost", () => {
+  const first = finishedBuilding(player(), "CABIN");
+  expect(first?.changes?.bag?.slots[0]).toEqual({ itemId: "SCROLL_SKILL_SEA_LEGS", qty: 1 });
+  expect(finishedBuilding(player(first?.changes), "CABIN")).toBeUndefined();
+  expect(finishedBuilding(player(), "BENCH")).toBeUndefined();
+
+  const full = bagOf(filled(0, 47, "FARMING_HOE"));
+  const shelved = finishedBuilding(player({ bag: full, hasHome: true }), "WORKSHOP");
+  expect(shelved?.changes?.houseStorage?.slots[0]?.itemId).toBe("SCROLL_SKILL_CLEAN_FELLING");
+  expect(reachMilestone(player({ bag: full, ...atLevel(9) }), "FIRST_SILO_COMPLETE")).toMatchObject({
+    laid: { itemId: "SCROLL_SKILL_GREEN_THUMB", qty: 1 },
+    changes: { knowledge: { milestoneScrollIds: ["FIRST_SILO_COMPLETE"] } },
+  });
+});
