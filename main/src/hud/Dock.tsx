@@ -1,29 +1,27 @@
-import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { useEffect, useRef } from "react";
-import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { isQuiet, useShellServices } from "../harbour/shell/shell";
+import { useShell } from "../harbour/shell/store";
+import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
-import { isInside, specializationOf, type You } from "./hudState";
+import { carriedBy, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
 
-export function carriedBy(you: You): { used: number; capacity: number } {
-  const { carryCapacity } = SPECIALIZATION_DEFINITIONS[specializationOf(you)];
-  return { used: you.carryUsed ?? 0, capacity: you.carryCapacity ?? carryCapacity };
-}
-
 /** The player's own buttons, hidden while a panel is open. */
-export function Dock(props: GameplayHudProps & { panels: HudPanels; hidden: boolean }) {
-  const { game, panels, hidden, unreadChat, socialQuiet } = props;
+export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean }) {
   const { t } = useI18n();
-  const { used, capacity } = carriedBy(game.you);
+  const { you } = useGame();
+  const shell = useShellServices();
+  const unreadChat = useShell((state) => state.unreadChat);
+  const { used, capacity } = carriedBy(you);
   const load = ` (I) · ${used}/${capacity}`;
   const chat = t("hud.chatShort", {}, "Chat");
-  const unread = socialQuiet ? 0 : unreadChat;
+  const unread = isQuiet(shell) ? 0 : unreadChat;
   return (
     <nav hidden={hidden} {...useReturningFocus(hidden)} className="hud-dock" aria-label="World actions">
       <HudButton
         icon="build"
-        disabled={isInside(game.you)}
+        disabled={isInside(you)}
         expanded={panels.panel === "build"}
         onPress={() => panels.toggle("build")}
       >

@@ -10,29 +10,30 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { createCabinet } from "@brindova/rules/inventory/index";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
-import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { useShellServices } from "../harbour/shell/shell";
+import { useShell } from "../harbour/shell/store";
+import { useActor, useGame, usePending, useSend } from "../harbour/shell/world";
 import { InventoryScreen } from "../inventory/InventoryScreen";
 import type { BuildingUpgradeOffer, HubTab } from "../inventory/InventoryScreen/props";
 import { materialTotals, meetsRequirements } from "../inventory/materials";
-import { carriedBy } from "./Dock";
-import type { GatedSend } from "./GameplayHUD";
 import { goodsCommands } from "./goodsCommands";
-import { bagOf, builtStructures, harmonyOf, isInside, specializationOf } from "./hudState";
-import type { HudPanels, Station } from "./useHudPanels";
+import { bagOf, builtStructures, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
+import type { PanelProps, Station } from "./panel";
+import { useHudClock } from "./useHudClock";
 
 const GROUND_REACH = 192;
 const BASE_SILO = 200;
 
-interface GoodsPanelProps extends GameplayHudProps {
-  now: number;
-  panels: HudPanels;
-  send: GatedSend;
-}
-
 /** The screen of goods with the shared world behind it. */
-export default function GoodsPanel({ game, actor, panels, send, now, ...props }: GoodsPanelProps) {
+export default function GoodsPanel({ station, close }: PanelProps) {
+  const { notices } = useShellServices();
+  const game = useGame();
+  const actor = useActor();
+  const now = useHudClock(game);
+  const pending = usePending();
+  const notice = useShell((state) => state.notice);
+  const send = useSend();
   const { you, worldStructures = [], groundItems = [] } = game;
-  const { station, close } = panels;
   const specialization = specializationOf(you);
   const { title, perkSummary } = SPECIALIZATION_DEFINITIONS[specialization];
   const { used, capacity } = carriedBy(you);
@@ -91,10 +92,10 @@ export default function GoodsPanel({ game, actor, panels, send, now, ...props }:
           : []
       }
       onlineMode
-      pending={props.pending}
+      pending={pending}
       canDrop={!inside && !game.encounter}
-      notice={props.notice}
-      onDismissNotice={props.onDismissNotice}
+      notice={notice}
+      onDismissNotice={notices.dismiss}
       activeMachine={station.machineId}
       stationTier={site?.tier}
       upgradeTarget={upgradeOffer(game, built, station)}

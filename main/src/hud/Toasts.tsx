@@ -1,8 +1,12 @@
+import type { GameState } from "@brindova/protocol/gameState";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { useEffect, useRef, useState } from "react";
-import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { useShellServices } from "../harbour/shell/shell";
+import { useShell } from "../harbour/shell/store";
+import { useGame, usePending, useSend } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
+import { ReportSignal } from "./ReportSignal";
 import { MILESTONE_TOASTS, onboardingStage } from "./tips/onboarding";
 
 const FLOORS: Readonly<Record<number, string>> = {
@@ -13,10 +17,15 @@ const FLOORS: Readonly<Record<number, string>> = {
 };
 
 /** What just happened, where one stands, and what one has reached. */
-export function Toasts(props: GameplayHudProps & { shown: boolean }) {
-  const { game, notice, materialNotice, shown, onDismissNotice, onReportNotice } = props;
-  const [milestone, clearMilestone] = useMilestone(props);
+export function Toasts({ shown }: { shown: boolean }) {
   const { t } = useI18n();
+  const game = useGame();
+  const { notices } = useShellServices();
+  const notice = useShell((state) => state.notice);
+  const materialNotice = useShell((state) => state.materialNotice);
+  const pending = usePending();
+  const send = useSend();
+  const [milestone, clearMilestone] = useMilestone(game);
   const { surface } = game.you;
   const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
   const { tunnelMaze, coastalEncounter, quests } = game;
@@ -30,9 +39,9 @@ export function Toasts(props: GameplayHudProps & { shown: boolean }) {
         <p role="status" dir="auto">
           {shown ? news : ""}
         </p>
-        {onReportNotice && <HudButton onPress={onReportNotice}>Report signal</HudButton>}
+        <ReportSignal />
         {news === notice && notice && (
-          <HudButton icon="close" look="quiet" aria-label="Dismiss notice" onPress={onDismissNotice} />
+          <HudButton icon="close" look="quiet" aria-label="Dismiss notice" onPress={notices.dismiss} />
         )}
       </div>
       {shown && reward && (
@@ -42,8 +51,8 @@ export function Toasts(props: GameplayHudProps & { shown: boolean }) {
           </p>
           <HudButton
             look="primary"
-            pending={props.pending}
-            onPress={() => props.send("QUEST_CLAIM_REWARD", { quest_id: reward })}
+            pending={pending}
+            onPress={() => send("QUEST_CLAIM_REWARD", { quest_id: reward })}
           >
             {t("quest.collectReward", {}, "Collect Reward")}
           </HudButton>
@@ -62,7 +71,7 @@ export function Toasts(props: GameplayHudProps & { shown: boolean }) {
 }
 
 /** Steps that were reached before count as known. */
-function useMilestone({ game }: GameplayHudProps): [string | undefined, () => void] {
+function useMilestone(game: GameState): [string | undefined, () => void] {
   const stage = onboardingStage(game);
   const last = useRef(stage);
   const [toast, setToast] = useState<string>();

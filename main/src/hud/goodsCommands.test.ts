@@ -2,7 +2,7 @@ import { isPayloadOf } from "@brindova/protocol/commandCheck";
 import type { CommandKind } from "@brindova/protocol/commands";
 import { plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
-import type { GatedSend } from "./GameplayHUD";
+import type { GatedSend } from "../harbour/shell/commands";
 import { goodsCommands } from "./goodsCommands";
 import { NO_STATION } from "./useHudPanels";
 

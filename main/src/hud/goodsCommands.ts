@@ -1,9 +1,9 @@
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
+import type { GatedSend } from "../harbour/shell/commands";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import type { InventoryScreenProps } from "../inventory/InventoryScreen/props";
-import type { GatedSend } from "./GameplayHUD";
-import type { Station } from "./useHudPanels";
+import type { Station } from "./panel";
 
 type Payload<Kind extends keyof CommandPayloads> = CommandPayloads[Kind];
 

@@ -1,4 +1,8 @@
-import { type SpecializationId, specializationForAffinity } from "@brindova/content/specializations";
+import {
+  SPECIALIZATION_DEFINITIONS,
+  type SpecializationId,
+  specializationForAffinity,
+} from "@brindova/content/specializations";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { createStarterBag } from "@brindova/rules/inventory/index";
@@ -18,6 +22,12 @@ export function specializationOf({ specialization, affinity }: You): Specializat
 
 export function bagOf({ bag }: You) {
   return bag ?? createStarterBag();
+}
+
+/** In pieces. */
+export function carriedBy(you: You): { used: number; capacity: number } {
+  const { carryCapacity } = SPECIALIZATION_DEFINITIONS[specializationOf(you)];
+  return { used: you.carryUsed ?? 0, capacity: you.carryCapacity ?? carryCapacity };
 }
 
 export function ownStructures({ you, worldStructures = [] }: GameState): WorldStructure[] {

@@ -4,7 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isInside } from "./hudState";
-import type { Station } from "./useHudPanels";
+import type { Station } from "./panel";
 
 /** One may step aside while one works. */
 const WORK_REACH = MACHINE_REACH + 48;

@@ -1,35 +1,35 @@
 import { useEffect } from "react";
-import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { isHudCovered } from "../harbour/shell/availability";
+import { useShellServices } from "../harbour/shell/shell";
+import { useGame, useSend } from "../harbour/shell/world";
 import { isSwatKey } from "../quests/combat/swatKey";
 import { swat } from "./fight/swat";
 import type { Chalk } from "./fight/useChalk";
-import type { GatedSend } from "./GameplayHUD";
 import { bagOf, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
 
 /** The keys of the gameplay screens. Those that move the player belong to the scene. */
-export function useHudKeys(
-  props: GameplayHudProps,
-  panels: HudPanels,
-  { symbol }: Chalk,
-  send: GatedSend,
-): void {
+export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
+  const { store } = useShellServices();
+  const game = useGame();
+  const send = useSend();
   useEffect(() => {
-    const { game, externalModalOpen, pending } = props;
     const { you } = game;
     if (!you.openWorld || game.encounter) return;
     const press = (event: KeyboardEvent) => {
       if (isTyping(event.target)) return;
+      const { pending, preview } = store.get();
+      const isCovered = isHudCovered(store.get());
       const key = event.key.toLowerCase();
       const { panel, openBag, close } = panels;
-      if (key === "i" && !externalModalOpen && (panel === null || panel === "materials")) {
+      if (key === "i" && !isCovered && (panel === null || panel === "materials")) {
         event.preventDefault();
         if (panel) close();
         else openBag();
         return;
       }
-      if (panel || externalModalOpen || pending) return;
-      if (!props.preview && isSwatKey(event) && swat(game, send)) {
+      if (panel || isCovered || pending) return;
+      if (!preview && isSwatKey(event) && swat(game, send)) {
         event.preventDefault();
         return;
       }

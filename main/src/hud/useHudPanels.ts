@@ -1,22 +1,15 @@
 import { useEffect, useState } from "react";
-import type { GameplayHudProps } from "../harbour/shell/hudProps";
+import { useShellServices } from "../harbour/shell/shell";
+import { useShell } from "../harbour/shell/store";
 import type { SignalContext } from "../social/chat/signalChoice";
 import { useWheelDialog } from "../ui/useWheelDialog";
-
-/** One panel at a time covers the world. */
-export type HudPanel = "materials" | "build" | "around" | "chat";
-
-/** What the bag's screen shows, and at which building. */
-export interface Station {
-  tab: string;
-  structureId: string | null;
-  machineId: string | null;
-  plotId: string | null;
-}
+import type { Station } from "./panel";
+import { type HudPanel, panelFor } from "./panels";
 
 export const NO_STATION: Station = { tab: "inventory", structureId: null, machineId: null, plotId: null };
 
 export interface HudPanels {
+  /** One at a time covers the world. */
   panel: HudPanel | null;
   station: Station;
   /** The ring of signals, over the chat or on its own. */
@@ -26,38 +19,34 @@ export interface HudPanels {
   close(): void;
 }
 
-/** Opens panels by button and by what the server answers, and closes them when the player is elsewhere. */
-export function useHudPanels({
-  hubTabRequest,
-  travelled,
-  nearbyRequest,
-  onPanel,
-  onChatOpenChange,
-}: GameplayHudProps): HudPanels {
+/** Opens panels by button and by what the server answers, and closes them after a journey. */
+export function useHudPanels(): HudPanels {
+  const { store } = useShellServices();
+  const request = useShell((state) => state.hubTabRequest);
+  const travelled = useShell((state) => state.travelled);
   const [panel, setPanel] = useState<HudPanel | null>(null);
   const [station, setStation] = useState(NO_STATION);
   useEffect(() => {
-    if (!hubTabRequest || hubTabRequest.tick <= 0) return;
-    const { tab, structureId = null, machineId = null, plotId = null } = hubTabRequest;
+    const wanted = request && panelFor(request.tab);
+    if (!wanted) return;
+    const { tab, structureId = null, machineId = null, plotId = null } = request;
     setStation({ tab, structureId, machineId, plotId });
-    setPanel("materials");
-  }, [hubTabRequest]);
+    setPanel(wanted);
+  }, [request]);
   useEffect(() => {
     if (travelled > 0) setPanel(null);
   }, [travelled]);
-  useEffect(() => {
-    if (nearbyRequest > 0) setPanel("around");
-  }, [nearbyRequest]);
   const wheel = useWheelDialog<SignalContext>();
   const isOpen = panel !== null || wheel.context !== null;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told once for each change, whoever listens
   useEffect(() => {
-    onPanel(isOpen);
-    return () => onPanel(false);
-  }, [isOpen]);
+    store.setOpen({ hudPanel: isOpen });
+    return () => store.setOpen({ hudPanel: false });
+  }, [store, isOpen]);
   const isChatting = panel === "chat";
-  // biome-ignore lint/correctness/useExhaustiveDependencies: told once for each change, whoever listens
-  useEffect(() => onChatOpenChange(isChatting), [isChatting]);
+  useEffect(() => {
+    store.setOpen({ chat: isChatting });
+    if (isChatting) store.set({ unreadChat: 0 });
+  }, [store, isChatting]);
   return {
     panel,
     station,

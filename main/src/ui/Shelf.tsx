@@ -5,17 +5,22 @@ import "./panels.css";
 
 interface ShelfProps {
   title: string;
+  /** What the shelf is for, where its title names the thing that it shows. */
+  label?: string;
   /** Without it the shelf has no close button and leaves Escape alone. */
   onClose?(): void;
   closeLabel?: string;
   /** Main buttons that stay in view while the content scrolls. */
   actions?: ReactNode;
+  /** Small, beside what it is about, and on a phone too. The scene keeps the player clear of it. */
+  corner?: boolean;
   className?: string;
   children: ReactNode;
 }
 
 /** A panel at the edge while the world runs on: the focus is free, and Escape inside it closes it alone. */
-export function Shelf({ title, onClose, closeLabel, actions, className = "", children }: ShelfProps) {
+export function Shelf(props: ShelfProps) {
+  const { title, label, onClose, closeLabel, actions, corner, className, children } = props;
   const { t } = useI18n();
   const titleId = useId();
   const closeOnEscape = (event: KeyboardEvent) => {
@@ -25,7 +30,12 @@ export function Shelf({ title, onClose, closeLabel, actions, className = "", chi
     onClose();
   };
   return (
-    <section aria-labelledby={titleId} className={`shelf ${className}`.trimEnd()} onKeyDown={closeOnEscape}>
+    <section
+      aria-label={label}
+      aria-labelledby={label ? undefined : titleId}
+      className={["shelf", corner && "game-context", className].filter(Boolean).join(" ")}
+      onKeyDown={closeOnEscape}
+    >
       <header className="dialog-head">
         <h2 id={titleId}>{title}</h2>
         {onClose && (

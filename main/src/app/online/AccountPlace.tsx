@@ -1,9 +1,10 @@
-import { Suspense } from "react";
+import { lazy, Suspense } from "react";
 import { ownEntity } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import type { GameShellProps } from "./GameShell";
-import { PLUGGED } from "./plugged";
+
+const AccountProfileModal = lazy(() => import("../../social/profile/AccountProfileModal"));
 
 /** The player's account, and this device. */
 export function AccountPlace(props: GameShellProps) {
@@ -24,18 +25,15 @@ function OpenAccount({ account, device, setDevice, endSession, changeAccount }: 
     store.setOpen({ profile: false });
     requestAnimationFrame(() => document.querySelector<HTMLElement>("[data-account-button]")?.focus());
   };
-  const Profile = PLUGGED.AccountProfileModal;
   return (
-    Profile && (
-      <Profile
-        {...{ account, liveCharacter, device, setDevice }}
-        onBindingsChange={() => {
-          model.keybindingsVersion = (model.keybindingsVersion ?? 0) + 1;
-        }}
-        onChange={changeAccount}
-        onEndSession={endSession}
-        onClose={close}
-      />
-    )
+    <AccountProfileModal
+      {...{ account, liveCharacter, device, setDevice }}
+      onBindingsChange={() => {
+        model.keybindingsVersion = (model.keybindingsVersion ?? 0) + 1;
+      }}
+      onChange={changeAccount}
+      onEndSession={endSession}
+      onClose={close}
+    />
   );
 }

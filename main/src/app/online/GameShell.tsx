@@ -9,7 +9,6 @@ import type { DevicePreferences } from "../../harbour/shell/devicePreferences";
 import { WORLD_MAKERS } from "../../harbour/shell/makers";
 import { syncModel } from "../../harbour/shell/modelSync";
 import { createNotices } from "../../harbour/shell/notices";
-import { useReportRequests } from "../../harbour/shell/reports";
 import { StateMirror } from "../../harbour/shell/StateMirror";
 import { type Shell, ShellContext } from "../../harbour/shell/shell";
 import { createSocialServices } from "../../harbour/shell/social";
@@ -20,8 +19,6 @@ import type { SoundEffects } from "../../scene/audio/SoundEffects";
 import type { SceneModel } from "../../scene/sceneModel";
 import { AccountPlace } from "./AccountPlace";
 import { MapCluster } from "./MapCluster";
-import { NoticeLines } from "./NoticeLines";
-import { PLUGGED } from "./plugged";
 import { GuidePlace, RootModals } from "./RootModals";
 import { listenForShortcuts } from "./shortcuts";
 import { StopSailing, TopBar } from "./TopBar";
@@ -59,14 +56,11 @@ export default function GameShell(props: GameShellProps) {
     model.muteEffects = device.muteEffects;
   }, [model, device]);
   useEffect(() => labelWorld(container, store), [container, store]);
-  useEffect(() => listenForShortcuts(shell, PLUGGED), [shell]);
+  useEffect(() => listenForShortcuts(shell), [shell]);
   return (
     <ShellContext value={shell}>
       <ShellStoreContext value={store}>
         <Layers {...props} />
-        <Suspense>
-          <Reports accountId={props.account.id} />
-        </Suspense>
       </ShellStoreContext>
     </ShellContext>
   );
@@ -84,7 +78,7 @@ function Layers(props: GameShellProps) {
   const hasGame = useShell(({ snapshot }) => snapshot !== null);
   return (
     <div className="shell" {...useStateMarks(device)}>
-      {hasGame && <AtlasPlace createMap={PLUGGED.createOverviewMap} />}
+      {hasGame && <AtlasPlace />}
       {hasGame && <BubblesPlace reducedMotion={device.reduced} />}
       {hasGame && <GroupArrowsPlace leftHand={device.leftHand} reducedMotion={device.reduced} />}
       {!hasGame && <WorldOpening />}
@@ -95,12 +89,7 @@ function Layers(props: GameShellProps) {
           <Suspense>
             <GuidePlace />
           </Suspense>
-          <RootModals
-            container={container}
-            leftHand={device.leftHand}
-            signOut={() => void props.endSession()}
-          />
-          <NoticeLines />
+          <RootModals container={container} leftHand={device.leftHand} />
           <StopSailing />
           <AutopilotPromptPanel />
         </>
@@ -129,10 +118,4 @@ function useStateMarks({ leftHand, reduced }: DevicePreferences) {
     "data-following-quest": mark(isFollowing),
     "data-world-map": mark(open.worldMap),
   };
-}
-
-function Reports({ accountId }: { accountId: string }) {
-  const { target, close } = useReportRequests(accountId);
-  if (!target || !PLUGGED.ReportDialog) return null;
-  return <PLUGGED.ReportDialog key={target.ref} target={target} close={close} />;
 }

@@ -1,4 +1,4 @@
-import { Suspense, useMemo } from "react";
+import { lazy, Suspense, useMemo } from "react";
 import { ownCrew, ownEntity } from "../../harbour/scene/place";
 import { isFloorBoardOpen, isMiniMapHidden } from "../../harbour/shell/availability";
 import { interact, sendForJournal } from "../../harbour/shell/commands";
@@ -6,14 +6,17 @@ import { useResourceFocus } from "../../harbour/shell/resourceFocus";
 import { explorerRoster, mapPeers, mapStructures, onlineCount } from "../../harbour/shell/roster";
 import { type Shell, useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { openMazeMap, openWorldMap } from "../../harbour/shell/view";
+import { openMazeMap, openPanel, openWorldMap } from "../../harbour/shell/view";
 import { useI18n } from "../../i18n";
 import { minimapVitals } from "../../maps/minimap/vitals";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import type { QuestSystemProps } from "../../quests/online/QuestSystem";
-import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import { PLUGGED } from "./plugged";
+
+const MiniMap = lazy(async () => ({ default: (await import("../../maps/minimap")).MiniMap }));
+const QuestSystem = lazy(async () => ({
+  default: (await import("../../quests/online/QuestSystem")).QuestSystem,
+}));
 
 /** The corner with the small map, and who is there. */
 export function MapCluster() {
@@ -21,22 +24,19 @@ export function MapCluster() {
   return (
     <div className="map-cluster">
       <Suspense>
-        {PLUGGED.MiniMap && <MiniMapPlace MiniMap={PLUGGED.MiniMap} resourceSearch={resourceSearch} />}
+        <MiniMapPlace resourceSearch={resourceSearch} />
       </Suspense>
       <div className="map-buttons">
         <OnlinePill />
-        <Suspense>{PLUGGED.QuestSystem && <JournalPlace QuestSystem={PLUGGED.QuestSystem} />}</Suspense>
+        <Suspense>
+          <JournalPlace />
+        </Suspense>
       </div>
     </div>
   );
 }
 
-interface MiniMapPlaceProps {
-  MiniMap: NonNullable<typeof PLUGGED.MiniMap>;
-  resourceSearch: ResourceFocusTarget | null;
-}
-
-function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
+function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget | null }) {
   const shell = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const selected = useShell((state) => state.selected);
@@ -72,7 +72,7 @@ function MiniMapPlace({ MiniMap, resourceSearch }: MiniMapPlaceProps) {
 }
 
 /** The stories' button beside the map, and what they tell the rest of the game. */
-function JournalPlace({ QuestSystem }: { QuestSystem: NonNullable<typeof PLUGGED.QuestSystem> }) {
+function JournalPlace() {
   const shell = useShellServices();
   const calls = useMemo(() => journalCalls(shell), [shell]);
   const { account } = shell;
@@ -115,7 +115,7 @@ function journalCalls(
 
 /** How many play, or that the connection is being mended. It opens the list of those nearby. */
 function OnlinePill() {
-  const { store } = useShellServices();
+  const shell = useShellServices();
   const { t, locale } = useI18n();
   const link = useShell((state) => state.link);
   const count = useShell(({ snapshot }) => onlineCount(snapshot));
@@ -129,17 +129,9 @@ function OnlinePill() {
   const compact = new Intl.NumberFormat(locale, { notation: "compact", maximumFractionDigits: 1 });
   const text = isLive ? compact.format(count) : "…";
   const look = { title: label, "aria-label": label, "data-live": isLive || undefined };
-  if (!PLUGGED.GameplayHUD) {
-    return (
-      <span role="img" className="hud-button online-pill" {...look}>
-        <GameIcon name="crew" />
-        {text}
-      </span>
-    );
-  }
   const showNearby = () => {
-    store.setOpen({ tip: false, portalTool: false });
-    store.set({ nearbyRequest: store.get().nearbyRequest + 1 });
+    shell.store.setOpen({ tip: false, portalTool: false });
+    openPanel(shell, { tab: "around" });
   };
   return (
     <HudButton icon="crew" className="online-pill" {...look} onPress={showNearby}>

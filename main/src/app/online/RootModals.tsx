@@ -1,74 +1,53 @@
-import { Suspense, useEffect, useRef } from "react";
-import { ownCrew, ownEntity } from "../../harbour/scene/place";
-import { areBuildingShelvesAllowed, isFloorBoardOpen } from "../../harbour/shell/availability";
+import { lazy, Suspense, useEffect } from "react";
+import { ownCrew } from "../../harbour/scene/place";
+import { isFloorBoardOpen } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
 import { watchContextBounds } from "../../harbour/shell/contextBounds";
-import { arrivalAt, hudProps } from "../../harbour/shell/hudProps";
-import { explorerRoster, mapCities, mapPeers, mapStructures } from "../../harbour/shell/roster";
-import { type Shell, useShellServices } from "../../harbour/shell/shell";
-import { type ShellState, useShell } from "../../harbour/shell/store";
+import { visitPeer } from "../../harbour/shell/people";
+import { mapCities, mapPeers, mapStructures } from "../../harbour/shell/roster";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
 import { guideTo, resetView } from "../../harbour/shell/view";
-import { PLUGGED } from "./plugged";
+import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
+
+const GameplayHUD = lazy(() => import("../../hud/GameplayHUD"));
+const DestinationGuide = lazy(async () => ({
+  default: (await import("../../harbour/overlays/DestinationGuide")).DestinationGuide,
+}));
+const MazeMapModal = lazy(async () => ({
+  default: (await import("../../maps/labyrinth-map")).MazeMapModal,
+}));
+const WorldMapModal = lazy(async () => ({ default: (await import("../../maps/worldmap")).WorldMapModal }));
 
 interface RootModalsProps {
   container: HTMLElement;
   leftHand: boolean;
-  signOut(): void;
 }
 
-/**
- * The places of the screens that other areas lend, in their order over the world, each with what it is given. One that
- * is still being loaded keeps nothing else waiting.
- */
-export function RootModals({ container, leftHand, signOut }: RootModalsProps) {
-  const shell = useShellServices();
-  const state = useCalmState();
-  if (!state.snapshot) return null;
-  const place: Place = { shell, state: { ...state, snapshot: state.snapshot } };
-  const { GameplayHUD, ReportDialog } = PLUGGED;
-  const gameplay = hudProps(shell, place.state, signOut);
-  if (!ReportDialog) gameplay.onReportNotice = undefined;
+/** The screens over the world, in their order. One that is still being loaded keeps nothing else waiting. */
+export function RootModals(props: RootModalsProps) {
   return (
     <>
-      <Suspense>{mazeMap(place)}</Suspense>
-      <Suspense>{state.open.worldMap && <WorldMapPlace {...place} />}</Suspense>
       <Suspense>
-        {GameplayHUD && <GameplayHUD {...gameplay} />}
-        {GameplayHUD && <ContextBounds container={container} leftHand={leftHand} />}
+        <MazeMapPlace />
       </Suspense>
-      <Suspense>{buildingContext(place)}</Suspense>
-      <Suspense>{mailbox(place)}</Suspense>
-      <Suspense>{floorBoard(place)}</Suspense>
+      <Suspense>
+        <WorldMapPlace />
+      </Suspense>
+      <Suspense>
+        <GameplayHUD />
+        <ContextBounds {...props} />
+      </Suspense>
     </>
   );
 }
 
 /** Beside the gameplay screens, so that it starts when these are there. */
-function ContextBounds({ container, leftHand }: Omit<RootModalsProps, "signOut">) {
+function ContextBounds({ container, leftHand }: RootModalsProps) {
   const { model } = useShellServices();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the layout changes sides with the hand
   useEffect(() => watchContextBounds(container, model), [container, model, leftHand]);
   return null;
-}
-
-interface Place {
-  shell: Shell;
-  state: ShellState & { snapshot: NonNullable<ShellState["snapshot"]> };
-}
-
-/** All but the view, which changes with every frame of a walk. */
-function useCalmState(): ShellState {
-  const last = useRef<ShellState | null>(null);
-  return useShell((state) => {
-    const { worldView, guide } = state;
-    const isCalm = last.current && isSame({ ...last.current, worldView, guide }, state);
-    if (!isCalm) last.current = state;
-    return last.current ?? state;
-  });
-}
-
-function isSame(a: ShellState, b: ShellState): boolean {
-  return (Object.keys(a) as (keyof ShellState)[]).every((field) => a[field] === b[field]);
 }
 
 /** Apart from the rest: the way ahead changes while one walks. */
@@ -86,43 +65,48 @@ export function GuidePlace() {
       state.view.interior
     );
   });
-  if (!PLUGGED.DestinationGuide || !guide || isCovered) return null;
+  if (!guide || isCovered) return null;
   const clear = () => shell.store.set({ selected: null });
-  return <PLUGGED.DestinationGuide guide={guide} show={() => resetView(shell)} clear={clear} />;
+  return <DestinationGuide guide={guide} show={() => resetView(shell)} clear={clear} />;
 }
 
-function mazeMap({ shell, state: { snapshot, open } }: Place) {
-  const { tunnelMaze } = snapshot.game;
-  if (!PLUGGED.MazeMapModal || !tunnelMaze) return null;
-  const close = () => shell.store.setOpen({ mazeMap: false });
-  return <PLUGGED.MazeMapModal open={open.mazeMap} tunnelMaze={tunnelMaze} onClose={close} />;
+function MazeMapPlace() {
+  const { store } = useShellServices();
+  const isOpen = useShell(({ open }) => open.mazeMap);
+  const maze = useShell(({ snapshot }) => snapshot?.game.tunnelMaze);
+  return (
+    maze && <MazeMapModal open={isOpen} tunnelMaze={maze} onClose={() => store.setOpen({ mazeMap: false })} />
+  );
 }
 
-function WorldMapPlace({ shell, state }: Place) {
-  const { cameraYaw, playerHeading } = useShell(({ worldView }) => worldView);
-  const { snapshot, selected, link, pending } = state;
-  const player = ownEntity(snapshot);
-  if (!PLUGGED.WorldMapModal || !player) return null;
+function WorldMapPlace() {
+  const isOpen = useShell(({ open }) => open.worldMap);
+  return isOpen && <OpenWorldMap />;
+}
+
+function OpenWorldMap() {
+  const shell = useShellServices();
+  const snapshot = useShell((state) => state.snapshot);
+  const selected = useShell((state) => state.selected);
+  const link = useShell((state) => state.link);
+  const pending = usePending();
+  const focusCave = useShell((state) => state.focusCave);
+  const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
+  const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
+  const explorers = useExplorers();
+  const player = useActor();
+  if (!snapshot || !player) return null;
   const { game } = snapshot;
-  const { store, notices, social } = shell;
+  const { store } = shell;
   const crew = ownCrew(game);
   const close = () => {
     store.setOpen({ worldMap: false });
     store.set({ focusCave: null });
   };
-  const visit = async (accountId: string) => {
-    try {
-      const message = await arrivalAt(accountId);
-      close();
-      if (message) notices.notify(message);
-    } catch (failure) {
-      notices.notify((failure instanceof Error && failure.message) || "Could not travel to explorer.");
-    }
-  };
   return (
-    <PLUGGED.WorldMapModal
+    <WorldMapModal
       open
-      focusCaveId={state.focusCave}
+      focusCaveId={focusCave}
       playerId={snapshot.you_id}
       playerGuildId={game.you.guild?.id}
       playerGuildTag={game.you.guild?.tag}
@@ -134,7 +118,7 @@ function WorldMapPlace({ shell, state }: Place) {
       structures={mapStructures(game)}
       landmarks={game.worldLandmarks}
       cities={mapCities(game)}
-      peers={mapPeers(explorerRoster(snapshot, social.friends), crew, selected)}
+      peers={mapPeers(explorers, crew, selected)}
       groupWaypoint={crew?.group?.waypoint}
       chartControls={{
         data: link === "connected" ? game.you.chartHouse : undefined,
@@ -150,61 +134,8 @@ function WorldMapPlace({ shell, state }: Place) {
         guideTo(shell, `peer:${accountId}`);
         close();
       }}
-      onVisitPeer={(accountId) => void visit(accountId)}
+      onVisitPeer={(accountId) => void visitPeer(shell, accountId, close)}
       onClose={close}
-    />
-  );
-}
-
-function buildingContext({ shell, state }: Place) {
-  if (!PLUGGED.BuildingContext) return null;
-  const { store, model, link, notices } = shell;
-  return (
-    <PLUGGED.BuildingContext
-      game={state.snapshot.game}
-      actor={ownEntity(state.snapshot)}
-      pending={state.pending}
-      heldId={areBuildingShelvesAllowed(state) ? state.heldBuilding : null}
-      styledHouseId={state.styledHouse}
-      model={model}
-      link={link}
-      hold={(heldBuilding) => store.set({ heldBuilding })}
-      styleHouse={(styledHouse) => store.set({ styledHouse })}
-      moveWayboard={({ id, x, y, rotation }) =>
-        store.set({ preview: { templateId: "WAYBOARD", x, y, rotation, movingStructureId: id } })
-      }
-      onQueued={() => store.set({ pending: true })}
-      notify={notices.notify}
-    />
-  );
-}
-
-function mailbox({ shell, state }: Place) {
-  if (!PLUGGED.MailboxModal || !state.mailbox) return null;
-  return (
-    <PLUGGED.MailboxModal
-      {...state.mailbox}
-      game={state.snapshot.game}
-      actor={ownEntity(state.snapshot)}
-      onNotify={shell.notices.notify}
-      onClose={() => shell.store.set({ mailbox: null })}
-    />
-  );
-}
-
-function floorBoard({ shell, state }: Place) {
-  if (!PLUGGED.StarterFloorBoard) return null;
-  const { you, verticalHome } = state.snapshot.game;
-  return (
-    <PLUGGED.StarterFloorBoard
-      open={isFloorBoardOpen(state)}
-      floor={you.surface?.floor ?? 0}
-      layout={verticalHome}
-      decorations={you.homeDecorations}
-      survey={state.homeSurvey}
-      pending={state.pending}
-      send={(kind, payload) => send(shell, kind, payload)}
-      onClose={() => shell.store.setOpen({ floorBoard: false })}
     />
   );
 }

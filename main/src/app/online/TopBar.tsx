@@ -6,7 +6,6 @@ import { useShell } from "../../harbour/shell/store";
 import { resetView } from "../../harbour/shell/view";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
-import { PLUGGED } from "./plugged";
 
 /** The controls that are there wherever the player is. */
 export function TopBar() {
@@ -19,7 +18,7 @@ export function TopBar() {
   const hasPortalTool = useShell(isPortalToolAvailable);
   return (
     <nav className="harbour-header" aria-label="World controls">
-      {PLUGGED.GameplayHUD && !profile && !hudPanel && (
+      {!profile && !hudPanel && (
         <HudButton icon="tip" expanded={tip} onPress={() => store.setOpen({ tip: !tip, portalTool: false })}>
           {tip ? "Hide tip" : t("hud.tip", {}, "Tip")}
         </HudButton>

@@ -1,10 +1,9 @@
 import { canResetView, mapOfPlace } from "../../harbour/shell/availability";
 import type { Shell } from "../../harbour/shell/shell";
 import { resetView } from "../../harbour/shell/view";
-import type { PluggedScreens } from "./plugged";
 
 /** The keys of the shell itself: 0 looks at the player again, M opens the map. Gives what ends them. */
-export function listenForShortcuts(shell: Shell, screens: PluggedScreens): () => void {
+export function listenForShortcuts(shell: Shell): () => void {
   const { store } = shell;
   const press = (event: KeyboardEvent) => {
     if (isTypedInto(event.target) || event.ctrlKey || event.metaKey || event.altKey) return;
@@ -16,7 +15,7 @@ export function listenForShortcuts(shell: Shell, screens: PluggedScreens): () =>
     }
     if (event.key !== "m" && event.key !== "M") return;
     const map = mapOfPlace(state);
-    if (!map || !(map === "worldMap" ? screens.WorldMapModal : screens.MazeMapModal)) return;
+    if (!map) return;
     event.preventDefault();
     store.setOpen({ [map]: !state.open[map], tip: false, portalTool: false });
   };

@@ -7,26 +7,20 @@ import { useShell } from "../shell/store";
 import { guideTo } from "../shell/view";
 import { AtlasOverlay } from "./atlas/AtlasOverlay";
 import { isAtlasActive } from "./atlas/atlas";
-import type { OverviewMap } from "./atlas/records";
-
-interface AtlasPlaceProps {
-  /** Paints the ground of the world from high above. */
-  createMap?: (invalidate: () => void) => OverviewMap;
-}
 
 /**
  * The map from above, in its place under everything else. It follows every frame of the view, so it is not there at all
  * while the open world is looked at from near.
  */
-export function AtlasPlace(props: AtlasPlaceProps) {
+export function AtlasPlace() {
   const isNeeded = useShell(({ snapshot, worldView }) => {
     const isOpenWorld = Boolean(snapshot?.game.you.openWorld);
     return !isOpenWorld || isAtlasActive(worldView, isOpenWorld, false);
   });
-  return isNeeded ? <Atlas {...props} /> : null;
+  return isNeeded ? <Atlas /> : null;
 }
 
-function Atlas({ createMap }: AtlasPlaceProps) {
+function Atlas() {
   const { store, model } = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const worldView = useShell((state) => state.worldView);
@@ -69,7 +63,6 @@ function Atlas({ createMap }: AtlasPlaceProps) {
       selected={selected}
       select={(id) => guideTo({ store }, id)}
       {...handlers.current}
-      createMap={createMap}
     />
   );
 }

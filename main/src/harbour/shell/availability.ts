@@ -13,6 +13,11 @@ export function isModalOpen(state: ShellState): boolean {
   return isOpen || state.styledHouse !== null || state.mailbox !== null;
 }
 
+/** Something fills the screen, and it is not one of the gameplay screens' own panels. */
+export function isHudCovered(state: ShellState): boolean {
+  return state.open.portalTool || isModalOpen({ ...state, open: { ...state.open, hudPanel: false } });
+}
+
 /** The player stands still. */
 export function isSuspended(state: ShellState): boolean {
   return isModalOpen(state) || state.open.portalTool;

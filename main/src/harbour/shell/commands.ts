@@ -34,6 +34,23 @@ export function send<Kind extends CommandKind>(
   return isTaken;
 }
 
+/** Sends a command with what is done once it has succeeded. */
+export type GatedSend = <Kind extends CommandKind>(
+  kind: Kind,
+  payload: CommandPayloads[Kind],
+  succeeded?: (data: Data) => void,
+) => void;
+
+/** While a command is on its way, every other but the one that stops it is dropped. */
+export function gatedSend<Kind extends CommandKind>(
+  shell: Shell,
+  kind: Kind,
+  payload: CommandPayloads[Kind],
+  succeeded?: (data: Data) => void,
+): void {
+  if (!shell.store.get().pending || kind === "INTERACT_STOP") send(shell, kind, payload, succeeded);
+}
+
 export function sendSignal({ link, store, notices }: Shell, payload: SignalPayload): void {
   if (link?.command("PING", payload)) store.set({ pending: true });
   else notices.notify(RECONNECTING);

@@ -14,6 +14,13 @@ export interface ReportTarget {
 
 const OPEN_REPORT = "brindova:open-report";
 
+let dialogs = 0;
+
+/** Whether there is a dialog that hears `openReport`. */
+export function canReport(): boolean {
+  return dialogs > 0;
+}
+
 /** Asks the game to open the report dialog. */
 export function openReport(target: ReportTarget): void {
   window.dispatchEvent(new CustomEvent(OPEN_REPORT, { detail: target }));
@@ -27,7 +34,11 @@ export function useReportRequests(enabled: string | null): { target: ReportTarge
     if (!enabled) return;
     const open = (event: Event) => setTarget((event as CustomEvent<ReportTarget>).detail);
     window.addEventListener(OPEN_REPORT, open);
-    return () => window.removeEventListener(OPEN_REPORT, open);
+    dialogs++;
+    return () => {
+      window.removeEventListener(OPEN_REPORT, open);
+      dialogs--;
+    };
   }, [enabled]);
   return { target, close: () => setTarget(null) };
 }

@@ -28,7 +28,6 @@ export interface ShellState {
   /** Counted, so that the same panel can be asked for twice. */
   hubTabRequest: (PanelRequest & { tick: number }) | null;
   crewRequest: number;
-  nearbyRequest: number;
   travelled: number;
   homeSurvey: unknown;
   mailPrefill: MailPrefill | null;
@@ -120,7 +119,6 @@ export function freshShellState(): ShellState {
     unreadGroupChat: 0,
     hubTabRequest: null,
     crewRequest: 0,
-    nearbyRequest: 0,
     travelled: 0,
     homeSurvey: null,
     mailPrefill: null,

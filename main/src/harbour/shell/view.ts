@@ -1,4 +1,5 @@
 import { clearQuestFocus } from "../../quests/journal/focus";
+import type { PanelRequest } from "./results";
 import type { Shell } from "./shell";
 
 /** Back to the player, as near as at first. */
@@ -14,6 +15,12 @@ export function resetView({ model, store }: Shell): void {
 export function guideTo({ store }: Pick<Shell, "store">, selected: string | null): void {
   if (selected) clearQuestFocus();
   store.set({ selected });
+}
+
+/** Opens one of the panels of the gameplay screens, again if it is open already. */
+export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest): void {
+  const tick = (store.get().hubTabRequest?.tick ?? 0) + 1;
+  store.set({ hubTabRequest: { ...request, tick } });
 }
 
 export function openWorldMap({ store }: Shell, focusCave: string | null = null): void {

@@ -2,6 +2,7 @@ import type { SceneModel } from "../../scene/sceneModel";
 import { interact } from "./commands";
 import { type SessionEvents, sessionEvents } from "./events";
 import type { SessionLink, Shell } from "./shell";
+import { openPanel } from "./view";
 
 export interface WorldMakers {
   /** Shows the world in the container, and gives what takes it away. */
@@ -26,8 +27,7 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
   model.interact = (kind, payload) => interact(shell, kind, payload);
   model.onOpenCabinet = () => {
     shell.sounds.play("cabinet-open", model.muteEffects);
-    const tick = (store.get().hubTabRequest?.tick ?? 0) + 1;
-    store.set({ hubTabRequest: { tab: "storage", tick } });
+    openPanel(shell, { tab: "storage" });
   };
   model.onSleepBed = () => void interact(shell, "CABIN_SLEEP", {});
 

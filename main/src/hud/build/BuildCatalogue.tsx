@@ -2,7 +2,8 @@ import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES } from "@brindova/content/buil
 import { isPathTemplate } from "@brindova/content/game/templates";
 import { hasMachines } from "@brindova/content/machines";
 import { useMemo, useState } from "react";
-import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
@@ -12,11 +13,10 @@ import { type BuildPlan, buildPlans, planName } from "./catalogue";
 import { findOpenSpotNear } from "./openSpot";
 
 type Category = (typeof BUILD_CATEGORIES)[number]["id"];
-type CatalogueProps = GameplayHudProps & { close(): void };
 
 /** Every plan with what it takes. Choosing one puts it on the nearest free ground. */
-export function BuildCatalogue(props: CatalogueProps) {
-  const { game } = props;
+export function BuildCatalogue({ close }: { close(): void }) {
+  const game = useGame();
   const { t } = useI18n();
   const [category, setCategory] = useState<Category>("all");
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
@@ -47,14 +47,18 @@ export function BuildCatalogue(props: CatalogueProps) {
       />
       <ul id="build-plans" className="build-plans">
         {plans.map((plan) => (
-          <PlanRow key={plan.id} {...props} plan={plan} />
+          <PlanRow key={plan.id} plan={plan} close={close} />
         ))}
       </ul>
     </>
   );
 }
 
-function PlanRow({ plan, game, actor, pending, onPreview, close }: CatalogueProps & { plan: BuildPlan }) {
+function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
+  const { store } = useShellServices();
+  const game = useGame();
+  const actor = useActor();
+  const pending = usePending();
   const { t } = useI18n();
   const { id, tier, minLevel, purpose, cost, seconds, units, dependencies } = plan;
   const { lockReason, needsMaterials } = plan;
@@ -113,7 +117,7 @@ function PlanRow({ plan, game, actor, pending, onPreview, close }: CatalogueProp
         disabled={isLocked}
         aria-label={isLocked ? undefined : `Choose ${title}`}
         onPress={() => {
-          onPreview({ templateId: id, ...findOpenSpotNear(game, actor, id), rotation: 0 });
+          store.set({ preview: { templateId: id, ...findOpenSpotNear(game, actor, id), rotation: 0 } });
           close();
         }}
       >

@@ -1,12 +1,12 @@
-import type { GameplayHudProps } from "../../harbour/shell/hudProps";
-import { carriedBy } from "../Dock";
-import type { GatedSend } from "../GameplayHUD";
+import { useGame } from "../../harbour/shell/world";
+import { carriedBy } from "../hudState";
+import type { PanelProps } from "../panel";
 import { BuildCatalogue } from "./BuildCatalogue";
 import { StarterHeartChooser } from "./StarterHeartChooser";
 
 /** What can be built, and with what. */
-export function BuildPanel(props: GameplayHudProps & { send: GatedSend; close(): void }) {
-  const { you } = props.game;
+export default function BuildPanel({ close }: PanelProps) {
+  const { you } = useGame();
   const { used, capacity } = carriedBy(you);
   const { Vurozore, Vudadorov } = you.inventory;
   return (
@@ -25,10 +25,10 @@ export function BuildPanel(props: GameplayHudProps & { send: GatedSend; close():
             : "Every building takes Wood, Stone, and active construction time. Carry what fits in your pack, start building until resources are used up, then gather more to finish."}
         </p>
       </section>
-      {you.homeBuilt && !you.assembly && <StarterHeartChooser {...props} />}
+      {you.homeBuilt && !you.assembly && <StarterHeartChooser />}
       <p>Choose any building plan, then tap anywhere on valid solid land to stake and construct it.</p>
-      <BuildCatalogue {...props} />
-      {!(you.homeBuilt && !you.assembly) && <StarterHeartChooser {...props} />}
+      <BuildCatalogue close={close} />
+      {!(you.homeBuilt && !you.assembly) && <StarterHeartChooser />}
     </>
   );
 }

@@ -2,16 +2,19 @@ import { HEART_FITTINGS } from "@brindova/content/game/home-island";
 import { HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, STARTER_HEARTS } from "../../home/powers";
 import { HudButton } from "../../ui/HudButton";
-import type { GatedSend } from "../GameplayHUD";
 import { builtStructures, isInside, type You } from "../hudState";
 
 const DOOR_REACH = 160;
 
 /** The free heart of a new house; once it is fitted, what the hearts of the house give. */
-export function StarterHeartChooser({ game, actor, pending, send }: GameplayHudProps & { send: GatedSend }) {
+export function StarterHeartChooser() {
+  const game = useGame();
+  const actor = useActor();
+  const pending = usePending();
+  const send = useSend();
   const { you } = game;
   const { assembly, homeWorks = [] } = you;
   const house = builtStructures(game).find(({ id }) => id === you.homeLocation?.structureId);

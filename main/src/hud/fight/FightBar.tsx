@@ -1,18 +1,16 @@
-import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
-import type { GatedSend } from "../GameplayHUD";
+import { useHudClock } from "../useHudClock";
 import { MazeBar } from "./MazeBar";
 import { swat } from "./swat";
 import type { Chalk } from "./useChalk";
 
-interface FightBarProps extends GameplayHudProps {
-  now: number;
-  chalk: Chalk;
-  send: GatedSend;
-}
-
 /** What is at hand where creatures bite. */
-export function FightBar({ game, now, pending, chalk, send }: FightBarProps) {
+export function FightBar({ chalk }: { chalk: Chalk }) {
+  const game = useGame();
+  const now = useHudClock(game);
+  const pending = usePending();
+  const send = useSend();
   const { tunnelMaze, coastalEncounter } = game;
   if (!tunnelMaze && !coastalEncounter) return null;
   const strike = () => void swat(game, send);

@@ -1,11 +1,11 @@
 import { MAZE_CHALK_LIMIT } from "@brindova/content/tunnel-maze/tables";
 import type { GameState } from "@brindova/protocol/gameState";
+import type { GatedSend } from "../../harbour/shell/commands";
 import { useI18n } from "../../i18n";
 import { MazeStatus } from "../../quests/combat/MazeStatus";
 import { SwatMedallion } from "../../quests/combat/SwatControls";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
-import type { GatedSend } from "../GameplayHUD";
 import type { Chalk } from "./useChalk";
 
 interface MazeBarProps {

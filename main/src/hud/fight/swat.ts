@@ -1,5 +1,5 @@
 import type { GameState } from "@brindova/protocol/gameState";
-import type { GatedSend } from "../GameplayHUD";
+import type { GatedSend } from "../../harbour/shell/commands";
 
 /** Swats what bites: in a labyrinth whatever is nearest, at the Hollow the one that lives there. */
 export function swat({ tunnelMaze, coastalEncounter }: GameState, send: GatedSend): boolean {

@@ -1,12 +1,14 @@
 import { planeDistance } from "@brindova/rules/game/tiles";
-import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { HudButton } from "../../ui/HudButton";
-import type { GatedSend } from "../GameplayHUD";
 
 const TABLE_REACH = 192;
 
 /** Who may visit, decided at the table of the house. */
-export function CabinControls({ game, pending, send }: GameplayHudProps & { send: GatedSend }) {
+export function CabinControls() {
+  const game = useGame();
+  const pending = usePending();
+  const send = useSend();
   const { surface, cabinOpen } = game.you;
   return (
     <>

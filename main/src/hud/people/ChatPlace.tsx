@@ -1,18 +1,26 @@
 import { lazy, Suspense, useEffect } from "react";
-import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { sendSignal } from "../../harbour/shell/commands";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import type { HudPanels } from "../useHudPanels";
+import { emoteOf } from "./chatEmotes";
 
 const SocialDrawer = lazy(() => import("../../social/chat/SocialDrawer"));
 const SignalWheel = lazy(() => import("../../social/chat/SignalWheel"));
 
 /** The chat, and the signals: inside the chat while it is open, and else on their own. */
-export function ChatPlace(props: GameplayHudProps & { panels: HudPanels }) {
-  const { game, panels, pending, selected, socialTextMuted, nearbyExplorers } = props;
+export function ChatPlace({ panels }: { panels: HudPanels }) {
+  const shell = useShellServices();
+  const game = useGame();
+  const explorers = useExplorers();
+  const pending = usePending();
+  const selected = useShell((state) => state.selected);
   const { context, open, close } = panels.wheel;
   const aim = context?.target;
   const isOutOfReach =
     aim?.kind === "player" &&
-    !nearbyExplorers.some(({ accountId, canSignal }) => accountId === aim.id && canSignal);
+    !explorers.some(({ accountId, canSignal }) => accountId === aim.id && canSignal);
   useEffect(() => {
     if (isOutOfReach) close();
   });
@@ -25,7 +33,7 @@ export function ChatPlace(props: GameplayHudProps & { panels: HudPanels }) {
       pending={pending}
       embedded={isChatting}
       close={close}
-      send={props.sendSignal}
+      send={(signal) => sendSignal(shell, signal)}
     />
   );
   if (!isChatting) return <Suspense>{panels.panel === null && signals}</Suspense>;
@@ -34,13 +42,17 @@ export function ChatPlace(props: GameplayHudProps & { panels: HudPanels }) {
     <Suspense>
       <SocialDrawer
         youId={game.you.id}
-        textMuted={socialTextMuted}
+        textMuted={shell.social.preferences.muteText}
         signals={signals}
         onOpenSignals={() =>
           open(target ? { target: { kind: "world", id: target.id }, label: target.label } : {})
         }
         onCloseSignals={close}
-        onLocalMessage={props.onChatEmote}
+        onLocalMessage={(text) => {
+          const emote = emoteOf(text);
+          if (emote) shell.model.locomotion?.setEmote(emote);
+          return emote !== undefined;
+        }}
         onClose={panels.close}
       />
     </Suspense>

@@ -1,9 +1,13 @@
-import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { sendSignal } from "../../harbour/shell/commands";
+import { blockPeer, visitPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import type { SignalContext } from "../../social/chat/signalChoice";
 import { HudButton } from "../../ui/HudButton";
-import { visitPeer } from "./visit";
+import { Shelf } from "../../ui/Shelf";
 
 const NEAR_TILES = 3;
 
@@ -12,45 +16,58 @@ export function explorerTitle({ guildTag, characterName }: ExplorerRosterEntry):
 }
 
 /** The player who was tapped. */
-export function ExplorerCard(props: GameplayHudProps & { openSignals(context: SignalContext): void }) {
-  const { game, selected, nearbyExplorers, pending, onSelect, protect, sendSignal, openSignals } = props;
+export function ExplorerCard({ openSignals }: { openSignals(context: SignalContext): void }) {
   const { t } = useI18n();
-  const explorer = nearbyExplorers.find(({ accountId }) => selected === `peer:${accountId}`);
+  const shell = useShellServices();
+  const game = useGame();
+  const selected = useShell((state) => state.selected);
+  const pending = usePending();
+  const explorer = useExplorers().find(({ accountId }) => selected === `peer:${accountId}`);
   if (!explorer || game.encounter || game.tunnelMaze) return null;
   const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
   const person = [`@${username}`, level && `Lv ${level}`, specialization];
   const place = [regionTitle, direction, `${distanceTiles}t away`, explorer.inWing && "In your Group"];
   const target = { kind: "player", id: accountId } as const;
+  const close = () => shell.store.set({ selected: null });
   return (
-    <section className="game-context hud-corner" aria-label="Selected explorer">
-      <h3>{explorerTitle(explorer)}</h3>
+    <Shelf
+      corner
+      label="Selected explorer"
+      title={explorerTitle(explorer)}
+      onClose={close}
+      closeLabel="Close"
+      actions={
+        <>
+          {explorer.canSignal && (
+            <>
+              <HudButton
+                icon="wave"
+                pending={pending}
+                onPress={() => sendSignal(shell, { signal: "HELLO", audience: "player", target })}
+              >
+                Wave
+              </HudButton>
+              <HudButton
+                icon="signals"
+                onPress={() => openSignals({ target, label: explorer.characterName })}
+              >
+                {t("signals.open", {}, "Signals")}
+              </HudButton>
+            </>
+          )}
+          <HudButton icon="shield" onPress={() => void blockPeer(shell, accountId)}>
+            {t("guild.block", {}, "Block")}
+          </HudButton>
+          {game.you.openWorld && explorer.canVisit && distanceTiles > NEAR_TILES && (
+            <HudButton pending={pending} onPress={() => void visitPeer(shell, accountId, close)}>
+              Visit
+            </HudButton>
+          )}
+        </>
+      }
+    >
       <p>{person.filter(Boolean).join(" · ")}</p>
       <p>{place.filter(Boolean).join(" · ")}</p>
-      <div className="item-actions">
-        {explorer.canSignal && (
-          <>
-            <HudButton
-              icon="wave"
-              pending={pending}
-              onPress={() => sendSignal({ signal: "HELLO", audience: "player", target })}
-            >
-              Wave
-            </HudButton>
-            <HudButton icon="signals" onPress={() => openSignals({ target, label: explorer.characterName })}>
-              {t("signals.open", {}, "Signals")}
-            </HudButton>
-          </>
-        )}
-        <HudButton icon="shield" onPress={() => protect(accountId, false)}>
-          {t("guild.block", {}, "Block")}
-        </HudButton>
-        {game.you.openWorld && explorer.canVisit && distanceTiles > NEAR_TILES && (
-          <HudButton pending={pending} onPress={() => void visitPeer(props, accountId, () => onSelect(null))}>
-            Visit
-          </HudButton>
-        )}
-        <HudButton onPress={() => onSelect(null)}>Close</HudButton>
-      </div>
-    </section>
+    </Shelf>
   );
 }

@@ -1,24 +1,28 @@
-import type { GameplayHudProps } from "../../harbour/shell/hudProps";
+import { visitPeer } from "../../harbour/shell/people";
+import { useShellServices } from "../../harbour/shell/shell";
+import { guideTo } from "../../harbour/shell/view";
+import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { HudButton } from "../../ui/HudButton";
-import type { GatedSend } from "../GameplayHUD";
 import { explorerTitle } from "./ExplorerCard";
-import { visitPeer } from "./visit";
 
 const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
 
 /** People and places around. */
-export function NearbyList(props: GameplayHudProps & { send: GatedSend; close(): void }) {
-  const { game, nearbyExplorers, pending, onSelect, close } = props;
+export function NearbyList({ close }: { close(): void }) {
+  const shell = useShellServices();
+  const game = useGame();
+  const explorers = useExplorers();
+  const pending = usePending();
   const landmarks = game.targets.filter(({ action }) => !NO_LANDMARKS.includes(action));
-  const guideTo = (id: string) => {
-    onSelect(id);
+  const guide = (id: string) => {
+    guideTo(shell, id);
     close();
   };
   return (
     <>
-      {nearbyExplorers.length > 0 && <h3>Explorers online ({nearbyExplorers.length})</h3>}
+      {explorers.length > 0 && <h3>Explorers online ({explorers.length})</h3>}
       <ul className="hud-list">
-        {nearbyExplorers.map((explorer) => {
+        {explorers.map((explorer) => {
           const { accountId, username, level, regionTitle, direction, distanceTiles } = explorer;
           const about = [
             `@${username}`,
@@ -33,9 +37,9 @@ export function NearbyList(props: GameplayHudProps & { send: GatedSend; close():
                 <b>{explorerTitle(explorer)}</b>
                 <small>{about.filter(Boolean).join(" · ")}</small>
               </span>
-              <HudButton onPress={() => guideTo(`peer:${accountId}`)}>Guide</HudButton>
+              <HudButton onPress={() => guide(`peer:${accountId}`)}>Guide</HudButton>
               {game.you.openWorld && explorer.canVisit && (
-                <HudButton pending={pending} onPress={() => void visitPeer(props, accountId, close)}>
+                <HudButton pending={pending} onPress={() => void visitPeer(shell, accountId, close)}>
                   Visit
                 </HudButton>
               )}
@@ -48,7 +52,7 @@ export function NearbyList(props: GameplayHudProps & { send: GatedSend; close():
       <ul className="hud-list">
         {landmarks.map(({ id, label, state }) => (
           <li key={id}>
-            <HudButton onPress={() => guideTo(id)}>
+            <HudButton onPress={() => guide(id)}>
               <b>{label}</b>
               {state && <small>{state}</small>}
             </HudButton>

@@ -1,5 +1,6 @@
-import type { GameState } from "@brindova/protocol/gameState";
 import { useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useGame } from "../../harbour/shell/world";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { tutorialHints } from "./onboarding";
@@ -7,7 +8,9 @@ import { progressTip } from "./progressTip";
 import type { SavedRecap } from "./useSavedRecap";
 
 /** The next step, and up to three hints on the way to it. */
-export function TipPopover({ game, recap, close }: { game: GameState; recap: SavedRecap; close(): void }) {
+export function TipPopover({ recap }: { recap: SavedRecap }) {
+  const { store } = useShellServices();
+  const game = useGame();
   const [hint, setHint] = useState(0);
   const hasHints = !game.encounter && !game.you.tutorial.complete;
   return (
@@ -33,7 +36,7 @@ export function TipPopover({ game, recap, close }: { game: GameState; recap: Sav
         aria-label="Close tip"
         onPress={() => {
           recap.hide();
-          close();
+          store.setOpen({ tip: false });
         }}
       />
     </aside>

@@ -1,7 +1,6 @@
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import type { GameState } from "@brindova/protocol/gameState";
-import { carriedBy } from "../Dock";
-import { builtStructures, ownStructures } from "../hudState";
+import { builtStructures, carriedBy, ownStructures } from "../hudState";
 
 /** What to do next, in one line. */
 export function progressTip(game: GameState): string {

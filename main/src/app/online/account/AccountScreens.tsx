@@ -1,12 +1,10 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { Suspense } from "react";
 import { useI18n } from "../../../i18n";
 import { readInvitationToken } from "../../../network/invitation";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
 import { ErrorLine } from "../../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../../ui/Tabs";
-import { PLUGGED } from "../plugged";
 import type { AccountMode } from "./accountHash";
 import { CompassEmblem } from "./CompassEmblem";
 import { RecoveryForm } from "./RecoveryForm";
@@ -28,17 +26,12 @@ interface AccountScreensProps {
 export function AccountScreens({ initialMode, message = "", loading, enter }: AccountScreensProps) {
   const gate = useAccountGate(initialMode, message, enter);
   const { mode, error, busy, restricted } = gate.gate;
-  const isAppeal = mode === "appeal" && PLUGGED.AccountStatusPage !== undefined;
   return (
     <div className="account-cover">
-      <BackLink appeal={isAppeal} />
+      <BackLink />
       <section className="account-card" aria-busy={busy || loading} aria-label="Account">
         {loading ? (
           <Loading />
-        ) : isAppeal && PLUGGED.AccountStatusPage ? (
-          <Suspense fallback={<Loading />}>
-            <PLUGGED.AccountStatusPage credentials={restricted} />
-          </Suspense>
         ) : mode === "login" && error && restricted ? (
           <Restricted error={error} leave={() => gate.change({ restricted: null, error: "" })} />
         ) : (
@@ -49,13 +42,13 @@ export function AccountScreens({ initialMode, message = "", loading, enter }: Ac
   );
 }
 
-function BackLink({ appeal }: { appeal: boolean }) {
+function BackLink() {
   const { t } = useI18n();
   return (
     <header className="account-head">
-      <a className="hud-button hud-button--quiet" href={appeal ? "#harbour" : "#title"}>
+      <a className="hud-button hud-button--quiet" href="#title">
         <GameIcon name="back" />
-        {appeal ? "Back to sign in" : t("auth.back", {}, "Back")}
+        {t("auth.back", {}, "Back")}
       </a>
     </header>
   );
@@ -76,11 +69,6 @@ function Restricted({ error, leave }: { error: string; leave(): void }) {
     <>
       <h1>Account access restricted</h1>
       <ErrorLine>{error}</ErrorLine>
-      {PLUGGED.AccountStatusPage && (
-        <HudButton look="primary" onPress={() => (location.hash = "#appeal")}>
-          Review account decision
-        </HudButton>
-      )}
       <HudButton look="quiet" onPress={leave}>
         Use a different account
       </HudButton>

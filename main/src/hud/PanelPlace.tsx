@@ -1,0 +1,43 @@
+import { Suspense, useEffect } from "react";
+import { useShell } from "../harbour/shell/store";
+import { useActor, useGame } from "../harbour/shell/world";
+import { useI18n } from "../i18n";
+import { HudDialog } from "../ui/Dialog";
+import type { Panel, PanelProps } from "./panel";
+import { ReportSignal } from "./ReportSignal";
+
+/** The open panel, until it is closed or the player has gone where it is of no use. */
+export function PanelPlace({ panel, station, close }: PanelProps & { panel: Panel }) {
+  const { t } = useI18n();
+  const game = useGame();
+  const actor = useActor();
+  const isOver = panel.isOver?.(game, actor, station) ?? false;
+  useEffect(() => {
+    if (isOver) close();
+  });
+  if (isOver) return null;
+  const screen = (
+    <Suspense>
+      <panel.Screen station={station} close={close} />
+    </Suspense>
+  );
+  if (!panel.title) return screen;
+  return (
+    <HudDialog title={panel.title(t, game)} close={close}>
+      <PanelNotice />
+      {screen}
+    </HudDialog>
+  );
+}
+
+/** A panel lies over the notices, so it shows them too. */
+function PanelNotice() {
+  const notice = useShell((state) => state.notice);
+  if (!notice) return null;
+  return (
+    <div className="hud-toast">
+      <p role="status">{notice}</p>
+      <ReportSignal />
+    </div>
+  );
+}

@@ -1,0 +1,45 @@
+import { lazy } from "react";
+import type { HubTab } from "../inventory/InventoryScreen/props";
+import { isInside } from "./hudState";
+import { HUD_PANEL_TITLES } from "./hudTitles";
+import type { Panel } from "./panel";
+import { hasLeftStation } from "./stationReach";
+
+const GOODS_TABS: readonly HubTab[] = [
+  "inventory",
+  "craft",
+  "farm_plot",
+  "silo",
+  "barn",
+  "farm",
+  "storage",
+  "market",
+];
+
+/** The panels over the shared world, one row each. The server's answers and the dock open them by name. */
+export const HUD_PANELS = {
+  build: {
+    Screen: lazy(() => import("./build/BuildPanel")),
+    title: (t) => t("hud.build", {}, "Build"),
+    isOver: ({ you }) => isInside(you),
+  },
+  around: {
+    Screen: lazy(() => import("./people/AroundPanel")),
+    title: (t, { you }) =>
+      isInside(you) ? t("hud.cabinControls", {}, "Cabin controls") : HUD_PANEL_TITLES.around,
+  },
+  materials: {
+    Screen: lazy(() => import("./GoodsPanel")),
+    tabs: GOODS_TABS,
+    isOver: hasLeftStation,
+  },
+} satisfies Record<string, Panel>;
+
+/** The chat has a place of its own: signals can be given without it. */
+export type HudPanel = keyof typeof HUD_PANELS | "chat";
+
+/** Nothing where there is no such panel. */
+export function panelFor(tab: string): HudPanel | undefined {
+  const panels: [string, Panel][] = Object.entries(HUD_PANELS);
+  return panels.find(([name, { tabs }]) => name === tab || tabs?.includes(tab))?.[0] as HudPanel | undefined;
+}
