@@ -125,7 +125,7 @@ export const SHELL_PLACES = {
   "maze.exitCave": "button; no screen shows it now",
   "auth.welcomeBack": "heading: sign in",
   "auth.makePlace": "heading: create an account",
-  "auth.recoverAccount": "heading and tab",
+  "auth.recoverAccount": "heading and a narrow tab: two short words",
   "auth.username": "label: of a field",
   "auth.password": "label: of a field",
   "auth.newPassword": "label: of a field",

@@ -666,7 +666,7 @@ const SHELL_TEXTS: ShellTexts = {
   "maze.distract": "Krümelköder (Q)",
   "auth.welcomeBack": "Willkommen zurück.",
   "auth.makePlace": "Finde deinen Platz.",
-  "auth.recoverAccount": "Konto wiederherstellen.",
+  "auth.recoverAccount": "Konto retten.",
   "auth.username": "Benutzername",
   "auth.password": "Passwort",
   "auth.newPassword": "Neues Passwort",
