@@ -65,7 +65,7 @@ async function fillBag(folder: string): Promise<void> {
   player.bag.slots = player.bag.slots.map((_, index): Slot => {
     return index < STACKS ? { itemId: ITEM_IDS[index], qty: 1 } : null;
   });
-  store.flush();
+  store.saveNow();
 }
 
 async function signIn(url: string, call: typeof fetch): Promise<void> {

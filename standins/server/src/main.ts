@@ -1,15 +1,33 @@
 import { resolve } from "node:path";
-import { startServer } from "./serve";
+import { type RunningServer, startServer } from "./serve";
 import { HEAD_START } from "./subjects/headStart";
 import { SUBJECTS } from "./subjects/index";
 
-const server = await startServer({
-  port: Number(process.env.PORT ?? 8080),
-  stateFolder: resolve(process.env.BRINDOVA_STATE ?? ".state"),
-  subjects: process.env.BRINDOVA_HEAD_START ? [...SUBJECTS, HEAD_START] : SUBJECTS,
-});
-console.log(`Brindova is ready: ${server.url}/play/`);
+const { PORT, BRINDOVA_STATE, BRINDOVA_HEAD_START, BRINDOVA_ADDRESS } = process.env;
 
-for (const signal of ["SIGINT", "SIGTERM"] as const) {
-  process.on(signal, () => void server.close().then(() => process.exit(0)));
+try {
+  const server = await startServer({
+    port: Number(PORT ?? 8080),
+    address: BRINDOVA_ADDRESS,
+    stateFolder: resolve(BRINDOVA_STATE ?? ".state"),
+    subjects: BRINDOVA_HEAD_START ? [...SUBJECTS, HEAD_START] : SUBJECTS,
+  });
+  console.log(`Brindova is ready: ${BRINDOVA_ADDRESS ?? server.url}/play/`);
+  for (const signal of ["SIGINT", "SIGTERM"] as const) process.once(signal, () => void stop(server));
+} catch (error) {
+  fail(error);
+}
+
+async function stop(server: RunningServer): Promise<void> {
+  try {
+    await server.close();
+    process.exit(0);
+  } catch (error) {
+    fail(error);
+  }
+}
+
+function fail(error: unknown): never {
+  console.error(error instanceof Error ? error.message : error);
+  process.exit(1);
 }

@@ -3,9 +3,12 @@ import type { AddressInfo } from "node:net";
 import { join, resolve } from "node:path";
 import { WebSocketServer } from "ws";
 import { Accounts } from "./accounts/Accounts";
-import { type ApiRequest, readBody, readCookies, sendJson, sendPng } from "./api/http";
+import { mailInto } from "./accounts/mail";
+import { type ApiRequest, isFromOwnPage, readBody, readCookies, sendJson, sendPng } from "./api/http";
 import { ACCESS_COOKIE, routeFor, type Services } from "./api/routes";
-import { Connections } from "./connection";
+import { complain } from "./complaints";
+import { Connections } from "./connections";
+import { holdFolder } from "./hold";
 import { Refusal } from "./refusal";
 import { serveStatic } from "./static";
 import { Store } from "./store";
@@ -14,12 +17,16 @@ import type { Subject } from "./subjects/subject";
 import { TICK_MS, World } from "./world/World";
 
 const ROOT = resolve(import.meta.dirname, "../../..");
+/** How many ports are tried when others are busy. */
+const MOST_PORTS = 50;
 
 export interface ServerOptions {
-  /** 0 takes any free port. */
+  /** The next free one is taken when it is busy; 0 takes any. */
   port: number;
   /** The folder of the built pages. */
   pages?: string;
+  /** Where players open the pages, when something else serves them. */
+  address?: string;
   /** Where the world is kept. Without it, it ends with the server. */
   stateFolder?: string;
   /** What the world consists of. */
@@ -28,19 +35,13 @@ export interface ServerOptions {
 
 export interface RunningServer {
   url: string;
+  /** Fails when the world could not be saved. */
   close(): Promise<void>;
 }
 
 /** Serves the pages, the renderer and the game itself on one loopback address. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const { port, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
-  const store = new Store(stateFolder);
-  const accounts = new Accounts(store, stateFolder);
-  const world = new World(store, subjects);
-  const connections = new Connections(world, accounts);
-  const services: Services = { accounts, world, connections };
-
-  const folders = { "/godot-engine/": join(ROOT, "standins/renderer/dist"), "/": pages };
   const server = createServer((request, response) => {
     if (request.url === "/") response.writeHead(302, { Location: "/play/" }).end();
     else if (request.url?.startsWith("/v1/")) void answer(request, response, services);
@@ -48,35 +49,62 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
       sendJson(response, 404, { code: "NOT_FOUND", message: "There is nothing at this address." });
     }
   });
+  const url = () => `http://127.0.0.1:${(server.address() as AddressInfo | null)?.port}`;
+  const playPage = () => `${options.address ?? url()}/play/`;
+
+  const release = stateFolder ? await holdFolder(stateFolder, playPage) : () => {};
+  const store = new Store(stateFolder);
+  const accounts = new Accounts(store, mailInto(stateFolder, playPage));
+  const world = new World(store, subjects);
+  const connections = new Connections(world, accounts);
+  const services: Services = { accounts, world };
+  const folders = { "/godot-engine/": join(ROOT, "standins/renderer/dist"), "/": pages };
+
   const sockets = acceptSockets(server, connections);
+  await listen(server, port).catch((error) => {
+    release();
+    throw error;
+  });
   const clock = setInterval(() => {
-    world.advance(TICK_MS);
+    try {
+      world.advance(TICK_MS);
+    } catch (error) {
+      complain("The world went on with a fault:", error);
+    }
     connections.sendSnapshots();
   }, TICK_MS);
-  await new Promise<void>((opened, failed) => {
-    server.once("error", failed);
-    server.listen(port, "127.0.0.1", opened);
-  });
   return {
-    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
-    close: () =>
-      new Promise((closed) => {
-        clearInterval(clock);
-        for (const socket of sockets.clients) socket.terminate();
-        store.flush();
-        server.close(() => closed());
-        server.closeAllConnections();
-      }),
+    url: url(),
+    async close() {
+      clearInterval(clock);
+      for (const socket of sockets.clients) socket.terminate();
+      const closed = new Promise((done) => server.close(done));
+      server.closeAllConnections();
+      await closed;
+      await store.flush().finally(release);
+    },
   };
+}
+
+async function listen(server: Server, port: number): Promise<void> {
+  for (let next = port; ; next++) {
+    const error = await new Promise<NodeJS.ErrnoException | null>((done) => {
+      server.once("error", done);
+      server.listen(next, "127.0.0.1", () => {
+        server.off("error", done);
+        done(null);
+      });
+    });
+    if (!error) return;
+    if (error.code !== "EADDRINUSE" || next >= port + MOST_PORTS) throw error;
+  }
 }
 
 /** Only pages of this very address may open a socket: cookies are no proof of where a call comes from. */
 function acceptSockets(server: Server, connections: Connections): WebSocketServer {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 });
   server.on("upgrade", (request, socket, head) => {
-    const { origin, host } = request.headers;
-    const isOwnPage = origin === undefined || URL.parse(origin)?.host === host;
-    if (request.url !== "/v1/world" || !isOwnPage) {
+    if (request.url !== "/v1/world" || !isFromOwnPage(request)) {
       socket.destroy();
       return;
     }
@@ -87,8 +115,11 @@ function acceptSockets(server: Server, connections: Connections): WebSocketServe
 
 async function answer(request: IncomingMessage, response: ServerResponse, services: Services): Promise<void> {
   const { method = "GET", url = "/" } = request;
-  const { pathname, searchParams } = new URL(url, "http://localhost");
   try {
+    const { pathname, searchParams } = new URL(url, "http://localhost");
+    if (method !== "GET" && !isFromOwnPage(request)) {
+      throw new Refusal("FORBIDDEN", "Only the game's own pages may do that.", 403);
+    }
     const route = routeFor(services.world, method, pathname);
     if (!route) throw new Refusal("NOT_FOUND", "The local world does not offer that yet.", 404);
     const call = apiRequest(request, response, services, {
@@ -99,11 +130,15 @@ async function answer(request: IncomingMessage, response: ServerResponse, servic
     if (result instanceof Uint8Array) sendPng(response, result);
     else sendJson(response, 200, result ?? {});
   } catch (error) {
+    // What was not read would stand in the way of the next call.
+    if (!request.complete) response.setHeader("Connection", "close");
     if (error instanceof Refusal) {
       sendJson(response, error.status, { code: error.code, message: error.message });
       return;
     }
-    console.error(`${method} ${pathname} failed:`, error);
+    // Who breaks off a call in the middle needs no answer.
+    if (request.destroyed && !request.complete) return;
+    complain(`${method} ${url.split("?", 1)[0]} failed:`, error);
     sendJson(response, 500, { code: "SERVER_BUSY", message: "Something went wrong. Please try again." });
   }
 }
@@ -118,8 +153,13 @@ function apiRequest(
   const set: string[] = [];
   return {
     ...call,
+    get session() {
+      const session = accounts.sessions.withAccess(cookies.get(ACCESS_COOKIE) ?? "");
+      if (!session) throw new Refusal("UNAUTHENTICATED", "Sign in to return to your home.", 401);
+      return session;
+    },
     get account() {
-      const account = accounts.withAccess(cookies.get(ACCESS_COOKIE) ?? "");
+      const account = accounts.byId(this.session.accountId);
       if (!account) throw new Refusal("UNAUTHENTICATED", "Sign in to return to your home.", 401);
       return account;
     },

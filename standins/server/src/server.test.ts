@@ -1,17 +1,12 @@
 import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { CONTENT_VERSION } from "@brindova/content/content-version";
-import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
-import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
-import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { afterEach, beforeEach, describe, expect, test } from "vitest";
-import { WebSocket } from "ws";
 import { type RunningServer, startServer } from "./serve";
 import { Store } from "./store";
+import { PASSWORD, until, Visitor } from "./testing/visitor";
 
-const PASSWORD = "correct horse battery";
 let server: RunningServer;
 let stateFolder: string;
 
@@ -24,97 +19,12 @@ afterEach(async () => {
   rmSync(stateFolder, { recursive: true });
 });
 
-/** A page, as the server knows one: cookies and a socket. */
-class Visitor {
-  cookies = new Map<string, string>();
-  snapshot: Snapshot | undefined;
-  closed: string | undefined;
-  readonly messages: Record<string, unknown>[] = [];
-  #socket: WebSocket | undefined;
-  #seq = 0;
-
-  async call(
-    method: string,
-    path: string,
-    body?: object,
-  ): Promise<{ status: number; body: Record<string, unknown> }> {
-    const response = await fetch(server.url + path, {
-      method,
-      headers: {
-        "Content-Type": "application/json",
-        Cookie: [...this.cookies].map((pair) => pair.join("=")).join("; "),
-      },
-      body: body && JSON.stringify(body),
-    });
-    for (const cookie of response.headers.getSetCookie()) {
-      const [name, value] = cookie.split(";")[0].split("=");
-      this.cookies.set(name, value);
-    }
-    return { status: response.status, body: (await response.json()) as Record<string, unknown> };
-  }
-
-  async enter(username: string): Promise<this> {
-    await this.call("POST", "/v1/auth/register", { username, password: PASSWORD });
-    return this.connect();
-  }
-
-  async connect(): Promise<this> {
-    const { body } = await this.call("POST", "/v1/ws-ticket", {});
-    const socket = new WebSocket(`${server.url.replace("http", "ws")}/v1/world`);
-    this.#socket = socket;
-    this.#seq = 0;
-    const versions = { protocol_version: PROTOCOL_VERSION, content_version: CONTENT_VERSION };
-    socket.on("open", () => this.send({ type: "authenticate", ticket: body.ticket, ...versions }));
-    socket.on("close", (_, reason) => {
-      this.closed = String(reason);
-    });
-    socket.on("message", (data) => {
-      const message = JSON.parse(String(data));
-      if (isSnapshot(message)) this.snapshot = message;
-      else this.messages.push(message);
-    });
-    await until(() => this.snapshot !== undefined);
-    return this;
-  }
-
-  send(message: object) {
-    this.#socket?.send(JSON.stringify({ v: 1, ...message }));
-  }
-
-  step(dx: number, dy: number) {
-    const { room_id, room_epoch } = this.now;
-    this.send({ type: "input", room_id, room_epoch, seq: ++this.#seq, dx, dy });
-  }
-
-  async command(kind: string, payload: object, request_id = crypto.randomUUID()): Promise<CommandResult> {
-    const { room_id, room_epoch, state_version: expected_version } = this.now;
-    this.send({ type: "command", request_id, room_id, room_epoch, expected_version, kind, payload });
-    const isAnswer = (message: Record<string, unknown>) => message.request_id === request_id;
-    await until(() => this.messages.some(isAnswer));
-    return this.messages.splice(this.messages.findIndex(isAnswer), 1)[0] as unknown as CommandResult;
-  }
-
-  get now(): Snapshot {
-    if (!this.snapshot) throw new Error("No snapshot has come.");
-    return this.snapshot;
-  }
-
-  leave() {
-    this.#socket?.close();
-  }
-}
-
-async function until(isSo: () => boolean, ms = 5000) {
-  for (const end = Date.now() + ms; !isSo(); await new Promise((resolve) => setTimeout(resolve, 10))) {
-    if (Date.now() > end) throw new Error("It did not happen in time.");
-  }
-}
-
+const newVisitor = () => new Visitor(() => server.url);
 const placeOf = ({ now }: Visitor) => now.entities[0];
 
 describe("accounts", () => {
   test("are opened by their password only, and nobody can read it from the file", async () => {
-    const visitor = new Visitor();
+    const visitor = newVisitor();
     const account = { username: "Mara", password: PASSWORD };
     expect((await visitor.call("GET", "/v1/bootstrap")).status).toBe(401);
     expect((await visitor.call("POST", "/v1/auth/register", account)).status).toBe(200);
@@ -134,26 +44,27 @@ describe("accounts", () => {
   });
 
   test("are recovered by a code that goes to the mail file and holds once", async () => {
-    const visitor = new Visitor();
+    const visitor = newVisitor();
     await visitor.call("POST", "/v1/auth/register", {
       username: "Mara",
       password: PASSWORD,
       email: "m@x.example",
     });
-    await new Visitor().call("POST", "/v1/auth/recover/request", { identifier: "nobody" });
+    await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "nobody" });
     expect(existsSync(join(stateFolder, "mail.txt"))).toBe(false);
-    await new Visitor().call("POST", "/v1/auth/recover/request", { identifier: "m@x.example" });
-    const code = /code is (\w+)/.exec(readFileSync(join(stateFolder, "mail.txt"), "utf8"))?.[1];
-    const change = { code, password: "another long password" };
-    expect((await new Visitor().call("POST", "/v1/auth/recover", change)).status).toBe(200);
-    expect((await new Visitor().call("POST", "/v1/auth/recover", change)).status).toBe(403);
+    await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "m@x.example" });
+    const mail = readFileSync(join(stateFolder, "mail.txt"), "utf8");
+    const code = /code is (\d{6})\./.exec(mail)?.[1];
+    const change = { identifier: "mara", code, password: "another long password" };
+    expect((await newVisitor().call("POST", "/v1/auth/recover", change)).status).toBe(200);
+    expect((await newVisitor().call("POST", "/v1/auth/recover", change)).status).toBe(403);
     expect((await visitor.call("GET", "/v1/bootstrap")).status).toBe(401);
   });
 });
 
 describe("the shared world", () => {
   test("shows players to each other as they walk, and remembers where they stopped", async () => {
-    const [mara, kai] = [await new Visitor().enter("mara"), await new Visitor().enter("kai")];
+    const [mara, kai] = [await newVisitor().enter("mara"), await newVisitor().enter("kai")];
     const from = placeOf(mara);
     for (let step = 0; step < 20; step++) mara.step(0, 100);
     await until(() => mara.now.acknowledged_input_seq === 20);
@@ -170,15 +81,15 @@ describe("the shared world", () => {
   });
 
   test("lets only one window of an account in", async () => {
-    const first = await new Visitor().enter("mara");
-    const second = new Visitor();
+    const first = await newVisitor().enter("mara");
+    const second = newVisitor();
     second.cookies = new Map(first.cookies);
     await second.connect();
     await until(() => first.closed === "Another window took over.");
   });
 
   test("gives wood to who gathers it, once", async () => {
-    const mara = await new Visitor().enter("mara");
+    const mara = await newVisitor().enter("mara");
     const near = mara.now.game.targets.filter(({ action }) => action === "SALVAGE");
     expect(near.length).toBeGreaterThan(0);
     const reachable = near.find(({ x, y }) => Math.hypot(x - placeOf(mara).x, y - placeOf(mara).y) < 190);
@@ -193,7 +104,7 @@ describe("the shared world", () => {
   });
 
   test("refuses what it does not understand, and goes on", async () => {
-    const mara = await new Visitor().enter("mara");
+    const mara = await newVisitor().enter("mara");
     mara.send({ type: "input", seq: "first" });
     mara.send({ type: "command", kind: "BECOME_KING" });
     await until(() => mara.messages.length === 2);
@@ -209,7 +120,7 @@ describe("the shared world", () => {
 
 describe("a homestead", () => {
   test("grows from a house to crops, with a portal that leads home", async () => {
-    const mara = await new Visitor().enter("mara");
+    const mara = await newVisitor().enter("mara");
     mara.leave();
     await server.close();
     const saved = new Store(stateFolder);
@@ -219,7 +130,7 @@ describe("a homestead", () => {
       record.bag.slots[6 + index] = { itemId: itemId as keyof typeof stock, qty };
     });
     record.charStats.level = 4;
-    saved.flush();
+    saved.saveNow();
     server = await startServer({ port: 0, stateFolder });
     mara.snapshot = undefined;
     await mara.connect();
@@ -277,9 +188,9 @@ describe("talk", () => {
 
   test("reaches those who take part, once, and nobody whom its author did not expect", async () => {
     const [mara, tom, ida] = [
-      await new Visitor().enter("Mara"),
-      await new Visitor().enter("Tom"),
-      await new Visitor().enter("Ida"),
+      await newVisitor().enter("Mara"),
+      await newVisitor().enter("Tom"),
+      await newVisitor().enter("Ida"),
     ];
     expect((await say(mara, "Too early")).answer.body.code).toBe("FORBIDDEN");
     for (const visitor of [mara, tom]) await visitor.call("POST", `${CHAT}/consent`, { enabled: true });
@@ -304,7 +215,7 @@ describe("talk", () => {
   });
 
   test("is one text of at most 240 characters", async () => {
-    const mara = await new Visitor().enter("Mara");
+    const mara = await newVisitor().enter("Mara");
     await mara.call("POST", `${CHAT}/consent`, { enabled: true });
     expect((await say(mara, "e\u0301".repeat(240))).answer.status).toBe(200);
     for (const text of ["e\u0301".repeat(241), "  "]) {

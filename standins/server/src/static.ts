@@ -1,6 +1,7 @@
-import { createReadStream, statSync } from "node:fs";
+import { createReadStream, type Stats, statSync } from "node:fs";
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { extname, join, normalize } from "node:path";
+import { extname, join, posix } from "node:path";
+import { pipeline } from "node:stream";
 
 const TYPES: Record<string, string> = {
   ".css": "text/css; charset=utf-8",
@@ -8,15 +9,32 @@ const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
   ".js": "text/javascript; charset=utf-8",
   ".json": "application/json",
+  ".md": "text/plain; charset=utf-8",
   ".mp3": "audio/mpeg",
   ".png": "image/png",
   ".svg": "image/svg+xml",
+  ".txt": "text/plain; charset=utf-8",
   ".webp": "image/webp",
+  ".xml": "application/xml",
 };
+
+const POLICY = [
+  "default-src 'self'",
+  "img-src 'self' data: blob:",
+  "object-src 'none'",
+  "base-uri 'none'",
+  "form-action 'self'",
+  "frame-ancestors 'none'",
+].join("; ");
 
 /** The folders that the local server shows, by the path they are asked for under; the first match serves. */
 export interface StaticFolders {
   [prefix: string]: string;
+}
+
+interface FoundFile {
+  path: string;
+  size: number;
 }
 
 /** Serves a built file. Tells whether there was one. */
@@ -25,44 +43,79 @@ export function serveStatic(
   request: IncomingMessage,
   response: ServerResponse,
 ): boolean {
-  const path = pathOf(request);
-  if (path === null) return false;
+  const path = pathOf(request.url ?? "/");
+  if (path === null || (request.method !== "GET" && request.method !== "HEAD")) return false;
   for (const [prefix, folder] of Object.entries(folders)) {
     if (!path.startsWith(prefix)) continue;
     const file = fileAt(join(folder, path.slice(prefix.length)));
-    if (file) return send(file, path, request, response);
+    if (!file) continue;
+    send(file, path, request, response);
+    return true;
   }
   return false;
 }
 
-/** The decoded path without any way out of the folder; nothing for a malformed one. */
-function pathOf(request: IncomingMessage): string | null {
+/** The decoded path without any way out of the folder; nothing for one that names no file of ours. */
+function pathOf(url: string): string | null {
   try {
-    return normalize(decodeURIComponent((request.url ?? "/").split("?", 1)[0]));
+    const path = posix.normalize(decodeURIComponent(url.split("?", 1)[0]));
+    // On some systems a backslash leads on, and ".." after it out.
+    return /[\0\\]/.test(path) ? null : path;
   } catch {
     return null;
   }
 }
 
-function fileAt(path: string): { path: string; size: number } | null {
-  const stats = statSync(path, { throwIfNoEntry: false });
+function fileAt(path: string): FoundFile | null {
+  const stats = statsOf(path);
   if (stats?.isDirectory()) return fileAt(join(path, "index.html"));
   return stats?.isFile() ? { path, size: stats.size } : null;
 }
 
-function send(
-  file: { path: string; size: number },
-  path: string,
-  request: IncomingMessage,
-  response: ServerResponse,
-): true {
-  response.writeHead(200, {
+/** A path that the system refuses, such as one with 300 letters in a row, leads nowhere either. */
+function statsOf(path: string): Stats | undefined {
+  try {
+    return statSync(path, { throwIfNoEntry: false });
+  } catch {
+    return undefined;
+  }
+}
+
+function send(file: FoundFile, path: string, request: IncomingMessage, response: ServerResponse): void {
+  // Without a mark of its version nobody can know whether the rest still belongs to what they have.
+  const range = request.headers["if-range"] ? null : rangeIn(request.headers.range, file.size);
+  const headers = {
     "Content-Type": TYPES[extname(file.path)] ?? "application/octet-stream",
-    "Content-Length": file.size,
     // Built files carry their hash in their name; all others may change with the next build.
     "Cache-Control": path.startsWith("/assets/") ? "public, max-age=31536000, immutable" : "no-cache",
+    "Content-Security-Policy": POLICY,
+    "X-Content-Type-Options": "nosniff",
+    "Accept-Ranges": "bytes",
+  };
+  if (range === "outside") {
+    response.writeHead(416, { ...headers, "Content-Range": `bytes */${file.size}` }).end();
+    return;
+  }
+  const { start, end } = range ?? { start: 0, end: file.size - 1 };
+  response.writeHead(range ? 206 : 200, {
+    ...headers,
+    "Content-Length": end - start + 1,
+    ...(range && { "Content-Range": `bytes ${start}-${end}/${file.size}` }),
   });
-  if (request.method === "HEAD") response.end();
-  else createReadStream(file.path).pipe(response);
-  return true;
+  if (request.method === "HEAD" || file.size === 0) response.end();
+  // Whoever breaks off a download ends the reading too.
+  else pipeline(createReadStream(file.path, { start, end }), response, () => {});
+}
+
+/** The one part that a player of sounds asks for, both ends included. */
+export function rangeIn(
+  header: string | undefined,
+  size: number,
+): { start: number; end: number } | "outside" | null {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header ?? "") ?? [];
+  if (from === undefined || from + to === "") return null;
+  const start = from === "" ? Math.max(0, size - Number(to)) : Number(from);
+  const end = from === "" || to === "" ? size - 1 : Math.min(size - 1, Number(to));
+  if (from !== "" && to !== "" && Number(to) < start) return null;
+  return start > end ? "outside" : { start, end };
 }

@@ -1,11 +1,11 @@
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from "node:fs";
+import { writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import type { Account, Recovery, Session } from "./accounts/records";
 import { Files } from "./files";
 import type { WorldRecord } from "./world/records";
 
-/** All that outlives the server, in one file. It is written aside and then renamed, so a crash leaves the last one. */
-
+/** All that outlives the server, in one file. */
 export interface SavedState {
   version: 1;
   /** Counts the starts of the server. */
@@ -18,12 +18,19 @@ export interface SavedState {
 }
 
 const SAVE_EVERY_MS = 2000;
+/** On the disk, and not only on the way to it. */
+const SURELY = { mode: 0o600, flush: true };
 
 export class Store {
   readonly state: SavedState;
   readonly files: Files;
   readonly #file: string | null;
   #timer: NodeJS.Timeout | null = null;
+  #lastWrite: Promise<void> = Promise.resolve();
+  #nextWrite: Promise<void> | null = null;
+  /** Counts what was written, so that nothing older takes its place. */
+  #writes = 0;
+  #isFailing = false;
 
   /** Without a folder nothing is kept. */
   constructor(folder?: string) {
@@ -37,16 +44,61 @@ export class Store {
   /** Soon, and not for every change. */
   save(): void {
     if (!this.#file) return;
-    this.#timer ??= setTimeout(() => this.flush(), SAVE_EVERY_MS);
+    this.#timer ??= setTimeout(() => void this.flush().catch(() => this.save()), SAVE_EVERY_MS);
   }
 
-  flush(): void {
+  /** Is over when everything up to now stands on the disk, and fails when it can't. */
+  flush(): Promise<void> {
     if (this.#timer) clearTimeout(this.#timer);
     this.#timer = null;
+    // Who asks while one is being written waits for the next: it holds what all of them have changed.
+    this.#nextWrite ??= this.#lastWrite.then(() => {
+      this.#nextWrite = null;
+      const write = this.#write();
+      this.#lastWrite = write.catch(() => {});
+      return write;
+    });
+    return this.#nextWrite;
+  }
+
+  /** The same at once, while the world waits. */
+  saveNow(): void {
+    if (!this.#file) return;
+    const aside = `${this.#file}.now`;
+    try {
+      writeFileSync(aside, JSON.stringify(this.state), SURELY);
+      this.#replace(aside, ++this.#writes);
+    } catch (error) {
+      this.#complain(error);
+      throw error;
+    }
+  }
+
+  async #write(): Promise<void> {
     if (!this.#file) return;
     const aside = `${this.#file}.new`;
-    writeFileSync(aside, JSON.stringify(this.state), { mode: 0o600 });
-    renameSync(aside, this.#file);
+    const count = ++this.#writes;
+    try {
+      await writeFile(aside, JSON.stringify(this.state), SURELY);
+      this.#replace(aside, count);
+    } catch (error) {
+      this.#complain(error);
+      throw error;
+    }
+  }
+
+  /** Written aside and then renamed: whatever happens, there is one whole file. */
+  #replace(aside: string, count: number): void {
+    if (this.#file && count === this.#writes) renameSync(aside, this.#file);
+    if (this.#isFailing) console.error("The world is being saved again.");
+    this.#isFailing = false;
+  }
+
+  #complain(error: unknown): void {
+    if (!this.#isFailing) {
+      console.error(`The world can't be saved; what happens from now on may be lost. ${error}`);
+    }
+    this.#isFailing = true;
   }
 
   #read(): SavedState | null {

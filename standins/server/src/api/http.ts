@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { fits } from "@brindova/protocol/faults";
 import type { Of } from "@brindova/protocol/schema";
-import type { Account } from "../accounts/records";
+import type { Account, Session } from "../accounts/records";
 import { Refusal } from "../refusal";
 
 const LARGEST_BODY = 64 * 1024;
@@ -15,6 +15,8 @@ export interface ApiRequest {
   body: unknown;
   /** Whoever has signed in; asking for it refuses everybody else. */
   readonly account: Account;
+  /** The sign-in that the call belongs to; asking for it refuses everybody else too. */
+  readonly session: Session;
   cookie(name: string): string | undefined;
   setCookie(name: string, value: string, maxAgeS: number): void;
 }
@@ -24,7 +26,9 @@ export async function readBody(request: IncomingMessage): Promise<unknown> {
   const most = isPicture ? LARGEST_PICTURE : LARGEST_BODY;
   let size = 0;
   const chunks: Buffer[] = [];
-  for await (const chunk of request as AsyncIterable<Buffer>) {
+  // The rest is left unread, but the answer still goes out.
+  const all: AsyncIterable<Buffer> = request.iterator({ destroyOnReturn: false });
+  for await (const chunk of all) {
     size += chunk.length;
     if (size > most) throw new Refusal("TOO_LARGE", "That is too much at once.", 413);
     chunks.push(chunk);
@@ -44,8 +48,21 @@ export function readCookies({ headers }: IncomingMessage): ReadonlyMap<string, s
 }
 
 export function sendJson(response: ServerResponse, status: number, body: unknown): void {
-  response.writeHead(status, { "Content-Type": "application/json", "Cache-Control": "no-store" });
-  response.end(JSON.stringify(body));
+  const text = JSON.stringify(body);
+  response.writeHead(status, {
+    "Content-Type": "application/json",
+    "Cache-Control": "no-store",
+    "X-Content-Type-Options": "nosniff",
+  });
+  response.end(text);
+}
+
+/**
+ * Cookies go with every call, whatever page makes it. Browsers say which one it was; a caller that names no page is none,
+ * and has no cookies but its own.
+ */
+export function isFromOwnPage({ headers: { origin, host } }: IncomingMessage): boolean {
+  return origin === undefined || URL.parse(origin)?.host === host;
 }
 
 export function sendPng(response: ServerResponse, png: Uint8Array): void {

@@ -2,7 +2,6 @@ import type { fits } from "@brindova/protocol/faults";
 import type { Of } from "@brindova/protocol/schema";
 import type { Accounts } from "../accounts/Accounts";
 import type { Account } from "../accounts/records";
-import type { Connections } from "../connection";
 import type { LivePlayer } from "../world/players";
 import type { World } from "../world/World";
 import { type ApiRequest, read } from "./http";
@@ -14,7 +13,6 @@ export const REFRESH_COOKIE = "brindova_refresh";
 export interface Services {
   accounts: Accounts;
   world: World;
-  connections: Connections;
 }
 
 /** A call of the page, and all that it can be answered from. */

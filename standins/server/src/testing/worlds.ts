@@ -55,7 +55,9 @@ export function ask<Answer = unknown>(
   const { pathname: path, searchParams: query } = new URL(address, "http://localhost");
   const route = routeFor(world, method, path);
   if (!route) throw new Error(`Nothing answers ${call}.`);
-  const request = { method, path, query, body, account, cookie: () => undefined, setCookie: () => {} };
+  const session = { id: "", accountId: account.id, keys: [] };
+  const ofPage = { account, session, cookie: () => undefined, setCookie: () => {} };
+  const request = { method, path, query, body, ...ofPage };
   return route(request, { world } as Services) as Answer;
 }
 

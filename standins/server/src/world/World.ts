@@ -93,7 +93,7 @@ export class World {
 
   /** For what must outlive the answer that follows. */
   saveNow(): void {
-    this.#store.flush();
+    this.#store.saveNow();
   }
 
   structuresChanged(): void {

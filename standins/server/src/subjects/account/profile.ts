@@ -1,21 +1,22 @@
 import type { CharacterAppearance } from "@brindova/content/characters";
 import { CharacterBody, DeleteAccountBody, EmailBody, LocaleBody } from "@brindova/protocol/rest/account";
+import { readableName } from "../../accounts/names";
 import { type Answer, type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import { forgetCookies } from "./session";
 
 export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
   "GET /v1/account/email": ({ account }) => ({ email: account.email ?? null }),
-  "POST /v1/account/email": withBody(EmailBody, (call, { email, password }) => {
-    confirm(call, password);
-    call.accounts.changeEmail(call.account, email);
+  "POST /v1/account/email": withBody(EmailBody, async (call, { email, password }) => {
+    await confirm(call, password);
+    await call.accounts.changeEmail(call.account, email);
     return { email };
   }),
   "POST /v1/account/character": withBody(
     CharacterBody,
     ({ account, world }, { character_id, character_name, appearance }) => {
+      if (character_name) account.characterName = readableName(character_name);
       account.characterId = character_id;
-      if (character_name) account.characterName = character_name;
       if (appearance) account.appearance = appearance as CharacterAppearance;
       world.changed();
       return { character_id, character_name: account.characterName, appearance: account.appearance };
@@ -27,20 +28,19 @@ export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
     world.changed();
     return { locale };
   }),
-  "DELETE /v1/account": withBody(DeleteAccountBody, (call, { password }) => {
-    const { account, accounts, world, connections } = call;
-    confirm(call, password);
-    connections.end(account.id, "This account was deleted.");
-    world.forget(account.id);
+  "DELETE /v1/account": withBody(DeleteAccountBody, async (call, { password }) => {
+    await confirm(call, password);
+    const { account, accounts, world } = call;
     accounts.remove(account);
+    world.forget(account.id);
     forgetCookies(call);
     return {};
   }),
 };
 
 /** A wrong password is no lost session: the page would refresh that and ask again. */
-function confirm({ account, accounts }: Call, password: string): void {
-  if (!accounts.isPassword(account, password)) {
+async function confirm({ account, accounts }: Call, password: string): Promise<void> {
+  if (!(await accounts.isPassword(account, password))) {
     throw new Refusal("BAD_CREDENTIALS", "That password does not match.", 403);
   }
 }

@@ -3,6 +3,7 @@ import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type { AuthSession } from "@brindova/protocol/messages";
 import { LoginBody, RecoverBody, RecoveryRequestBody, RegisterBody } from "@brindova/protocol/rest/account";
 import type { Account } from "../../accounts/records";
+import type { Tokens } from "../../accounts/Sessions";
 import { ACCESS_COOKIE, type Answer, type Call, REFRESH_COOKIE, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import { gameFor } from "../../world/view";
@@ -11,31 +12,32 @@ const MONTH_S = 30 * 86_400;
 const versions = { protocol_version: PROTOCOL_VERSION, content_version: CONTENT_VERSION };
 
 export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
-  "POST /v1/auth/register": withBody(RegisterBody, (call, wishes) =>
-    signIn(call, call.accounts.register(wishes)),
+  "POST /v1/auth/register": withBody(RegisterBody, async (call, wishes) =>
+    signIn(call, await call.accounts.register(wishes)),
   ),
-  "POST /v1/auth/login": withBody(LoginBody, (call, { username, password }) =>
-    signIn(call, call.accounts.login(username, password)),
+  "POST /v1/auth/login": withBody(LoginBody, async (call, { username, password }) =>
+    signIn(call, await call.accounts.login(username, password)),
   ),
-  "POST /v1/auth/recover": withBody(RecoverBody, (call, { code, token, password }) =>
-    signIn(call, call.accounts.recover(code ?? token ?? "", password)),
+  "POST /v1/auth/recover": withBody(RecoverBody, async (call, wishes) =>
+    signIn(call, await call.accounts.recover(wishes)),
   ),
-  "POST /v1/auth/recover/request": withBody(RecoveryRequestBody, ({ accounts }, { identifier }) => ({
+  "POST /v1/auth/recover/request": withBody(RecoveryRequestBody, async ({ accounts }, { identifier }) => ({
     status: "recovery_email_dispatched",
-    expires_in_minutes: accounts.requestRecovery(identifier),
+    expires_in_minutes: await accounts.requestRecovery(identifier),
   })),
   "POST /v1/auth/refresh": (call) => {
-    const account = call.accounts.useRefresh(call.request.cookie(REFRESH_COOKIE) ?? "");
+    const renewed = call.accounts.sessions.renew(call.request.cookie(REFRESH_COOKIE) ?? "");
+    const account = renewed && call.accounts.byId(renewed.session.accountId);
     if (!account) throw new Refusal("UNAUTHENTICATED", "Sign in to return to your home.", 401);
-    return signIn(call, account);
+    return signedIn(call, account, renewed.tokens);
   },
   "POST /v1/auth/logout": (call) => {
-    call.accounts.closeSession(call.request.cookie(ACCESS_COOKIE) ?? "");
+    call.accounts.sessions.close(call.request.cookie(REFRESH_COOKIE) ?? "");
     forgetCookies(call);
     return {};
   },
-  "POST /v1/ws-ticket": ({ account, accounts }) => ({
-    ticket: accounts.issueTicket(account.id),
+  "POST /v1/ws-ticket": ({ request, accounts }) => ({
+    ticket: accounts.sessions.issueTicket(request.session),
     expires_in: 60,
     ...versions,
   }),
@@ -60,12 +62,17 @@ export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
   }),
 };
 
-function signIn({ request, accounts }: Call, account: Account): AuthSession {
-  const { access, accessUntil, refresh } = accounts.openSession(account.id);
-  request.setCookie(ACCESS_COOKIE, access, MONTH_S);
-  request.setCookie(REFRESH_COOKIE, refresh, MONTH_S);
-  const { id, username, email } = account;
-  return { account: { id, username, email }, access_expires_at: new Date(accessUntil).toISOString() };
+function signIn(call: Call, account: Account): AuthSession {
+  return signedIn(call, account, call.accounts.sessions.open(account.id));
+}
+
+function signedIn({ request }: Call, { id, username, email }: Account, tokens: Tokens): AuthSession {
+  request.setCookie(ACCESS_COOKIE, tokens.access, MONTH_S);
+  request.setCookie(REFRESH_COOKIE, tokens.refresh, MONTH_S);
+  return {
+    account: { id, username, email },
+    access_expires_at: new Date(tokens.accessUntil).toISOString(),
+  };
 }
 
 export function forgetCookies({ request }: Call): void {

@@ -11,6 +11,7 @@ import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/soci
 import { Refusal } from "../../refusal";
 import type { LivePlayer, Push } from "../../world/players";
 import type { World } from "../../world/World";
+import { chatBudgetOf } from "./budget";
 import { readersOf } from "./earshot";
 
 const KEPT_MS = 15 * 60_000;
@@ -73,6 +74,9 @@ export class NearbyChat {
       throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
     }
     if (intent.reply_to) this.#lineFor(id, intent.reply_to);
+    if (!chatBudgetOf(writer.account).take()) {
+      throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
+    }
 
     const line: Line = {
       ...{ id: randomUUID(), intent, from: id, name: characterName, at: Date.now(), removed: false },

@@ -1,0 +1,92 @@
+import { CONTENT_VERSION } from "@brindova/content/content-version";
+import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
+import { fits } from "@brindova/protocol/faults";
+import { AuthenticateMessageSchema } from "@brindova/protocol/messages";
+import type { RawData, WebSocket } from "ws";
+import type { Accounts } from "./accounts/Accounts";
+import type { Account, Session } from "./accounts/records";
+import { Connection, parse } from "./connection";
+import { canHear } from "./subjects/talk/earshot";
+import { type LivePlayer, restingLegs } from "./world/players";
+import type { World } from "./world/World";
+
+const PATIENCE_MS = 10_000;
+
+/** The live connections, one for each player. */
+export class Connections {
+  readonly #world: World;
+  readonly #accounts: Accounts;
+  /** By account. */
+  readonly #open = new Map<string, Connection>();
+
+  constructor(world: World, accounts: Accounts) {
+    this.#world = world;
+    this.#accounts = accounts;
+    accounts.sessions.onEnded((session) => {
+      const connection = this.#open.get(session.accountId);
+      if (connection?.session === session) this.#end(connection, "Your session ended.");
+    });
+  }
+
+  accept(socket: WebSocket): void {
+    // Whoever sends what is no message is cut off by the socket itself: here it only must not go unheard.
+    socket.on("error", () => socket.terminate());
+    const patience = setTimeout(() => socket.close(4001, "Authentication timed out."), PATIENCE_MS);
+    socket.once("close", () => clearTimeout(patience));
+    socket.once("message", (data) => {
+      clearTimeout(patience);
+      const session = this.#sessionFor(data);
+      const account = session && this.#accounts.byId(session.accountId);
+      if (account) this.#enter(socket, account, session);
+      else socket.close(4001, "Ticket expired or already used.");
+    });
+  }
+
+  sendSnapshots(): void {
+    for (const connection of this.#open.values()) connection.sendSnapshot();
+  }
+
+  #sessionFor(data: RawData): Session | undefined {
+    const message = parse(data);
+    const isCurrent =
+      fits(AuthenticateMessageSchema, message) &&
+      message.protocol_version === PROTOCOL_VERSION &&
+      message.content_version === CONTENT_VERSION;
+    return isCurrent ? this.#accounts.sessions.useTicket(message.ticket) : undefined;
+  }
+
+  #enter(socket: WebSocket, account: Account, session: Session): void {
+    const before = this.#open.get(account.id);
+    if (before) this.#end(before, "Another window took over.");
+    const player = this.#world.enter(account);
+    player.acknowledgedInput = 0;
+    player.loco = restingLegs();
+    const connection = new Connection(socket, session, this.#world, player, (...said) =>
+      this.#spread(player, ...said),
+    );
+    player.send = connection.send;
+    this.#open.set(account.id, connection);
+    socket.on("close", () => this.#leave(connection));
+    connection.sendSnapshot();
+  }
+
+  /** What a page still sends until it has closed its side counts no more. */
+  #end(connection: Connection, reason: string): void {
+    connection.end(reason);
+    this.#leave(connection);
+  }
+
+  #leave(connection: Connection): void {
+    const { id } = connection.player.account;
+    if (this.#open.get(id) !== connection) return;
+    this.#open.delete(id);
+    this.#world.leave(id);
+  }
+
+  /** To everybody who is near enough to hear it, if it is meant for them, and to the sender. */
+  #spread(from: LivePlayer, event: object, isMeant: (listener: Account) => boolean): void {
+    for (const { player, send } of this.#open.values()) {
+      if ((player === from || isMeant(player.account)) && canHear(player, from)) send(event);
+    }
+  }
+}

@@ -1,0 +1,187 @@
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { connect } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { WebSocket } from "ws";
+import { type RunningServer, startServer } from "./serve";
+import { PASSWORD, until, Visitor } from "./testing/visitor";
+
+/** Each of these once ended the server, or let one player spoil the game of others. */
+
+let server: RunningServer;
+let stateFolder: string;
+let pages: string;
+const newVisitor = () => new Visitor(() => server.url);
+
+beforeEach(async () => {
+  stateFolder = mkdtempSync(join(tmpdir(), "brindova-"));
+  pages = join(stateFolder, "pages");
+  mkdirSync(pages);
+  writeFileSync(join(pages, "sound.mp3"), Buffer.alloc(4_000_000, "0123456789"));
+  server = await startServer({ port: 0, pages, stateFolder });
+});
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await server.close();
+  rmSync(stateFolder, { recursive: true });
+});
+
+/** Sends these very bytes, and ends when the server has answered or hung up. */
+function sendRaw(...parts: (string | Buffer)[]): Promise<string> {
+  return new Promise((done) => {
+    const socket = connect(Number(new URL(server.url).port), "127.0.0.1");
+    const [first, ...rest] = parts;
+    socket.write(first);
+    socket.on("error", () => {});
+    socket.on("close", () => done("hung up"));
+    socket.on("data", (data) => {
+      const next = rest.shift();
+      if (next) socket.write(next);
+      else done(String(data).slice(9, 12));
+    });
+  });
+}
+
+const UPGRADE = [
+  "GET /v1/world HTTP/1.1",
+  ...["Host: x", "Connection: Upgrade", "Upgrade: websocket", "Sec-WebSocket-Version: 13"],
+  "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\n\r\n",
+].join("\r\n");
+
+test("nothing that a stranger sends ends the game of the others", async () => {
+  const mara = await newVisitor().enter("mara");
+  for (const path of [
+    "/%00",
+    "/%ff",
+    `/${"a".repeat(300)}`,
+    "/..%5c..%5cpackage.json",
+    "/%2e%2e/world.json",
+  ]) {
+    expect(await sendRaw(`GET ${path} HTTP/1.1\r\nHost: x\r\n\r\n`), path).toBe("404");
+  }
+  await sendRaw(UPGRADE, Buffer.from("f18000000000", "hex"));
+  const chatterer = new WebSocket(`${server.url.replace("http", "ws")}/v1/world`);
+  chatterer.on("open", () => chatterer.send("x".repeat(70_000))).on("error", () => {});
+  await until(() => chatterer.readyState === WebSocket.CLOSED);
+  const seen = mara.now.snapshot_seq;
+  await until(() => mara.now.snapshot_seq > seen);
+});
+
+test("files go out in parts, with the pages' policy, and a broken-off download leaves nothing open", async () => {
+  const openFiles = () => (process.platform === "linux" ? readdirSync("/proc/self/fd").length : 0);
+  const before = openFiles();
+  const isBrokenOff = Array.from({ length: 40 }, async () => {
+    const ending = new AbortController();
+    await fetch(`${server.url}/sound.mp3`, { signal: ending.signal });
+    ending.abort();
+  });
+  await Promise.all(isBrokenOff);
+  await until(() => openFiles() < before + 20);
+
+  const parts: [range: string, status: number, text: string][] = [
+    ["bytes=3-5", 206, "345"],
+    ["bytes=3999998-", 206, "89"],
+    ["bytes=-2", 206, "89"],
+    ["bytes=4000000-", 416, ""],
+  ];
+  for (const [Range, status, text] of parts) {
+    const answer = await fetch(`${server.url}/sound.mp3`, { headers: { Range } });
+    expect([answer.status, await answer.text()], Range).toEqual([status, text]);
+    expect(answer.headers.get("content-security-policy")).toContain("default-src 'self'; ");
+    expect(answer.headers.get("x-content-type-options")).toBe("nosniff");
+  }
+});
+
+test("an account is never confirmed and lost", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const account = { username: "mara", password: PASSWORD };
+  // As good as a full disk: nothing can be written there.
+  mkdirSync(join(stateFolder, "world.json.new"));
+  expect((await newVisitor().call("POST", "/v1/auth/register", account)).status).toBe(500);
+  expect((await newVisitor().call("POST", "/v1/auth/login", account)).status).toBe(403);
+  expect(console.error).toHaveBeenCalledWith(expect.stringContaining("can't be saved"));
+  rmSync(join(stateFolder, "world.json.new"), { recursive: true });
+  expect((await newVisitor().call("POST", "/v1/auth/register", account)).status).toBe(200);
+  expect(readFileSync(join(stateFolder, "world.json"), "utf8")).toContain("mara");
+});
+
+test("a second server leaves the world to the first, and tells where it is", async () => {
+  await expect(startServer({ port: 0, stateFolder })).rejects.toThrow(`${server.url}/play/`);
+  await server.close();
+  server = await startServer({ port: 0, stateFolder });
+});
+
+test("a busy port leads to the next free one", async () => {
+  const port = Number(new URL(server.url).port);
+  const other = await startServer({ port });
+  expect(Number(new URL(other.url).port)).toBeGreaterThan(port);
+  await other.close();
+});
+
+test("an ended session obeys nothing, and a recovery ends all", async () => {
+  const mara = newVisitor();
+  await mara.call("POST", "/v1/auth/register", {
+    username: "mara",
+    password: PASSWORD,
+    email: "m@x.example",
+  });
+  await mara.connect();
+  const elsewhere = newVisitor();
+  await elsewhere.call("POST", "/v1/auth/login", { username: "mara", password: PASSWORD });
+  await elsewhere.call("POST", "/v1/auth/logout", {});
+  expect(mara.closed).toBeUndefined();
+  await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "mara" });
+  const token = /token=(\w+)/.exec(readFileSync(join(stateFolder, "mail.txt"), "utf8"))?.[1];
+  await elsewhere.call("POST", "/v1/auth/recover", { token, password: "another long password" });
+  await until(() => mara.closed === "Your session ended.");
+  expect((await mara.call("GET", "/v1/bootstrap")).status).toBe(401);
+  await elsewhere.connect();
+  await elsewhere.call("DELETE", "/v1/account", { password: "another long password" });
+  await until(() => elsewhere.closed === "Your session ended.");
+});
+
+test("only the game's own pages change something", async () => {
+  const account = { username: "mara", password: PASSWORD };
+  const from = (Origin: string) => newVisitor().call("POST", "/v1/auth/register", account, { Origin });
+  expect((await from("http://127.0.0.1:1")).status).toBe(403);
+  expect((await from("null")).status).toBe(403);
+  expect((await from(server.url)).status).toBe(200);
+});
+
+test("wrong passwords are braked, and right ones are not", async () => {
+  await newVisitor().call("POST", "/v1/auth/register", { username: "mara", password: PASSWORD });
+  const signIn = async (password: string) =>
+    (await newVisitor().call("POST", "/v1/auth/login", { username: "Mara", password })).status;
+  for (let tries = 0; tries < 15; tries++) expect(await signIn(PASSWORD)).toBe(200);
+  const answers = await Promise.all(Array.from({ length: 15 }, () => signIn("not her password")));
+  expect(answers.filter((status) => status === 403)).toHaveLength(10);
+  expect(await signIn(PASSWORD)).toBe(429);
+});
+
+test("names can be read", async () => {
+  const mara = newVisitor();
+  await mara.call("POST", "/v1/auth/register", { username: "mara", password: PASSWORD });
+  const rename = async (character_name: string) =>
+    (await mara.call("POST", "/v1/account/character", { character_id: DEFAULT_CHARACTER_ID, character_name }))
+      .body;
+  for (const name of ["  ", "\u3164", "\u200b", "Ma\nra", "Ma\u202era", "Mara\ud83d"]) {
+    expect(await rename(name), JSON.stringify(name)).toMatchObject({ code: "BAD_NAME" });
+  }
+  for (const name of ["José 🐉", "👩‍🌾", "می‌خواهم"]) {
+    expect(await rename(name)).toMatchObject({ character_name: name });
+  }
+});
+
+test("a flood of talk reaches nobody, and who doesn't listen isn't told everything", async () => {
+  const [mara, tom] = [await newVisitor().enter("mara"), await newVisitor().enter("tom")];
+  for (const visitor of [mara, tom]) {
+    await visitor.call("POST", "/v1/social/conversation/consent", { enabled: true });
+  }
+  for (let line = 0; line < 500; line++) mara.send({ type: "chat", channel: "nearby", text: `Buy! ${line}` });
+  mara.send({ type: "chat" });
+  await until(() => mara.messages.some(({ code }) => code === "BAD_MESSAGE"));
+  await until(() => tom.messages.some(({ type }) => type === "chat"));
+  expect(tom.messages.filter(({ type }) => type === "chat").length).toBeLessThan(15);
+});
