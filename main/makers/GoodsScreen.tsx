@@ -38,26 +38,32 @@ const plot = (number: number, changes: Partial<FarmPlot>): FarmPlot => ({
 });
 
 const PROPS: InventoryScreenProps = {
-  ...{ bag, houseStorage, carryUsed: 21, carryCapacity: 54, hasBuiltHouse: true, canAccessStorage: true },
+  ...{ bag, houseStorage, carryUsed: 21, carryCapacity: 54, hasBuiltHouse: true, youId: "you" },
   characterStats: computeCharacterStatsView(stats, "Shipwright", bag),
   characterName: "Mira of the Reeds",
   specializationTitle: SPECIALIZATION_DEFINITIONS.Shipwright.title,
   stats: effectiveCharacterStats("Shipwright"),
-  ...{ youId: "you", hasBuiltMarketStore: true, siloBuildingCount: 1, barnBuildingCount: 1 },
-  farmResources: { Vurozore: 40, Shorestone: 22, Vudadorov: 6 },
-  farmPlots: [
-    plot(1, {}),
-    plot(2, { cropId: "SEA_OAT", growthPercent: 60, stage: "growing", expectedYield: 3, watered: true }),
-    plot(3, { cropId: "MARSH_BERRY", growthPercent: 100, stage: "ready", expectedYield: 4, fenced: true }),
-  ],
   nearbyGroundItems: [{ id: "1", itemId: "ROPE_SATCHEL", qty: 1 }],
   ...{ onMove: ignore, onSplit: ignore, onEquipToggle: ignore, onUse: ignore, onLearnScroll: ignore },
   ...{ onSort: ignore, onDrop: ignore, onPickup: ignore, onClose: ignore },
-  ...{ onStorageTransfer: ignore, onStorageQuickTransfer: ignore, onStorageSplit: ignore },
-  ...{ onStorageSort: ignore, onDepositMaterials: ignore, onMarketSellNpc: ignore, onMarketBuyNpc: ignore },
-  ...{ onCraft: ignore, onCreatorCraft: ignore, onFarmPlant: ignore, onFarmWater: ignore },
-  ...{ onFarmFertilize: ignore, onFarmUpgradePlot: ignore, onFarmHarvest: ignore },
-  ...{ onFarmShooCritter: ignore, onSiloDeposit: ignore, onSiloWithdraw: ignore, onBarnProcess: ignore },
+  storage: {
+    ...{ onStorageTransfer: ignore, onStorageQuickTransfer: ignore, onStorageSplit: ignore },
+    ...{ onStorageSort: ignore, onDepositMaterials: ignore, canAccessStorage: true },
+  },
+  market: { onMarketSellNpc: ignore, onMarketBuyNpc: ignore },
+  craft: { onCraft: ignore, onCreatorCraft: ignore },
+  farm: {
+    ...{ siloBuildingCount: 1, barnBuildingCount: 1 },
+    farmResources: { Vurozore: 40, Shorestone: 22, Vudadorov: 6 },
+    farmPlots: [
+      plot(1, {}),
+      plot(2, { cropId: "SEA_OAT", growthPercent: 60, stage: "growing", expectedYield: 3, watered: true }),
+      plot(3, { cropId: "MARSH_BERRY", growthPercent: 100, stage: "ready", expectedYield: 4, fenced: true }),
+    ],
+    ...{ onFarmPlant: ignore, onFarmWater: ignore, onFarmFertilize: ignore, onFarmUpgradePlot: ignore },
+    ...{ onFarmHarvest: ignore, onFarmShooCritter: ignore, onSiloDeposit: ignore },
+    ...{ onSiloWithdraw: ignore, onBarnProcess: ignore },
+  },
 };
 
 /** The screen of goods with a well-filled bag. */

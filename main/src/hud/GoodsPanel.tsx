@@ -14,7 +14,7 @@ import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../harbour/shell/world";
 import { InventoryScreen } from "../inventory/InventoryScreen";
-import type { BuildingUpgradeOffer, HubTab } from "../inventory/InventoryScreen/props";
+import type { BuildingUpgradeOffer, Farmland, HubTab } from "../inventory/InventoryScreen/props";
 import { materialTotals, meetsRequirements } from "../inventory/materials";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, builtStructures, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
@@ -40,15 +40,18 @@ export default function GoodsPanel({ station, close }: PanelProps) {
   const bag = bagOf(you);
   const inside = isInside(you);
   const built = builtStructures(game);
-  const count = (...templates: string[]) =>
-    built.filter(({ templateId }) => templates.includes(templateId)).length;
-  const site = worldStructures.find(({ id }) => id === station.structureId);
-  const hasHouse = Boolean(you.homeBuilt) || count("CABIN") > 0;
+  const hasHouse = Boolean(you.homeBuilt) || countOf(built, "CABIN") > 0;
   const isAtHome = you.surface?.homeId === you.homeId && you.surface.floor === 0;
+  const hasMarket = worldStructures.some(
+    ({ templateId, complete }) => templateId === "MARKET_STORE" && complete !== false,
+  );
+  const commands = goodsCommands(send, game, station);
+  const { workOrders } = game;
   return (
     <InventoryScreen
-      {...goodsCommands(send, game, station)}
-      {...{ bag, now, carryUsed: used, carryCapacity: capacity }}
+      {...commands.pack}
+      {...{ bag, now, carryUsed: used, carryCapacity: capacity, pending, notice }}
+      onlineMode
       activeTab={station.tab as HubTab}
       characterName={actor?.character_name ?? actor?.username}
       specializationTitle={title}
@@ -59,30 +62,8 @@ export default function GoodsPanel({ station, close }: PanelProps) {
       stats={effectiveCharacterStats(specialization, harmonyOf(game).distinctSpecializations)}
       knowledge={you.knowledge}
       houseStorage={you.houseStorage ?? createCabinet()}
-      canAccessStorage={hasHouse && isAtHome}
       hasBuiltHouse={hasHouse}
-      hasBuiltMarketStore={worldStructures.some(
-        ({ templateId, complete }) => templateId === "MARKET_STORE" && complete !== false,
-      )}
       youId={you.id}
-      marketListings={game.marketListings}
-      workOrders={game.workOrders}
-      stewardship={you.stewardship}
-      farmPlots={game.farmPlots}
-      farmCritters={game.farmCritters}
-      farmSilo={you.farmSilo}
-      farmResources={{
-        Vurozore: you.inventory.Vurozore,
-        Shorestone: you.stone ?? 0,
-        Vudadorov: you.inventory.Vudadorov,
-      }}
-      focusPlotId={station.plotId}
-      siloBuildingCount={count("FARM_SILO")}
-      barnBuildingCount={count("FARM_BARN")}
-      fenceBuildingCount={count("FENCE_WOOD", "FENCE_STONE")}
-      scarecrowBuildingCount={count("SCARECROW")}
-      maxSiloCapacity={siloCapacity(built)}
-      publicBarn={site?.templateId === "FARM_BARN" && site.publicCraft === true}
       pendingClaims={you.pendingClaims}
       materialJournal={you.materialJournal}
       discoveryStamps={you.inventory.Stamp}
@@ -91,17 +72,52 @@ export default function GoodsPanel({ station, close }: PanelProps) {
           ? groundItems.filter((item) => planeDistance(item, actor) <= GROUND_REACH)
           : []
       }
-      onlineMode
-      pending={pending}
       canDrop={!inside && !game.encounter}
-      notice={notice}
-      onDismissNotice={notices.dismiss}
-      activeMachine={station.machineId}
-      stationTier={site?.tier}
       upgradeTarget={upgradeOffer(game, built, station)}
+      storage={{ ...commands.storage, canAccessStorage: hasHouse && isAtHome }}
+      market={
+        hasMarket
+          ? {
+              ...commands.market,
+              workOrders,
+              marketListings: game.marketListings,
+              stewardship: you.stewardship,
+            }
+          : undefined
+      }
+      craft={{ ...commands.craft, workOrders, activeMachine: station.machineId }}
+      farm={{ ...commands.farm, ...farmland(game, built, station) }}
+      onDismissNotice={notices.dismiss}
       onClose={close}
     />
   );
+}
+
+function farmland(game: GameState, built: readonly WorldStructure[], station: Station): Farmland {
+  const { you, worldStructures = [] } = game;
+  const count = (...templates: string[]) => countOf(built, ...templates);
+  const site = worldStructures.find(({ id }) => id === station.structureId);
+  return {
+    farmPlots: game.farmPlots,
+    farmCritters: game.farmCritters,
+    farmSilo: you.farmSilo,
+    farmResources: {
+      Vurozore: you.inventory.Vurozore,
+      Shorestone: you.stone ?? 0,
+      Vudadorov: you.inventory.Vudadorov,
+    },
+    focusPlotId: station.plotId,
+    siloBuildingCount: count("FARM_SILO"),
+    barnBuildingCount: count("FARM_BARN"),
+    fenceBuildingCount: count("FENCE_WOOD", "FENCE_STONE"),
+    scarecrowBuildingCount: count("SCARECROW"),
+    maxSiloCapacity: siloCapacity(built),
+    publicBarn: site?.templateId === "FARM_BARN" && site.publicCraft === true,
+  };
+}
+
+function countOf(built: readonly WorldStructure[], ...templates: string[]): number {
+  return built.filter(({ templateId }) => templates.includes(templateId)).length;
 }
 
 function siloCapacity(built: readonly WorldStructure[]): number {

@@ -12,12 +12,12 @@ const piece = { blueprintId: "custom-hatchet", customName: "Old Tom", finishId: 
 
 // biome-ignore format: a wish a line
 test.each<[CommandKind, (wishes: Wishes) => void]>([
-  ["MARKET_LIST", ({ onMarketList }) => onMarketList({ area: "storage", index: 3 }, 2, 14)],
-  ["MARKET_CANCEL", ({ onMarketCancel }) => onMarketCancel(uuid(1))],
-  ["MARKET_BUY_LISTING", ({ onMarketBuyListing }) => onMarketBuyListing(uuid(1), "storage")],
-  ["WORK_ORDER_POST", ({ onPostWorkOrder }) => onPostWorkOrder("craft-frame", 3, 90, { sourceMode: "buyer_supplied" })],
-  ["WORK_ORDER_POST", ({ onPostWorkOrder }) => onPostWorkOrder("custom-hatchet", 1, 90, { sourceMode: "maker_supplied", ...piece })],
-  ["WORK_ORDER_CANCEL", ({ onCancelWorkOrder }) => onCancelWorkOrder(uuid(1))],
+  ["MARKET_LIST", ({ market }) => market.onMarketList?.({ area: "storage", index: 3 }, 2, 14)],
+  ["MARKET_CANCEL", ({ market }) => market.onMarketCancel?.(uuid(1))],
+  ["MARKET_BUY_LISTING", ({ market }) => market.onMarketBuyListing?.(uuid(1), "storage")],
+  ["WORK_ORDER_POST", ({ market }) => market.onPostWorkOrder?.("craft-frame", 3, 90, { sourceMode: "buyer_supplied" })],
+  ["WORK_ORDER_POST", ({ market }) => market.onPostWorkOrder?.("custom-hatchet", 1, 90, { sourceMode: "maker_supplied", ...piece })],
+  ["WORK_ORDER_CANCEL", ({ market }) => market.onCancelWorkOrder?.(uuid(1))],
 ])("trade between players asks for %s as the server takes it", (kind, wish) => {
   const sent: [string, unknown][] = [];
   const send: GatedSend = (sentKind, payload) => sent.push([sentKind, payload]);

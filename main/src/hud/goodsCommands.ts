@@ -2,7 +2,13 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { GatedSend } from "../harbour/shell/commands";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
-import type { InventoryScreenProps } from "../inventory/InventoryScreen/props";
+import type {
+  CraftActions,
+  FarmActions,
+  InventoryScreenProps,
+  MarketActions,
+  StorageActions,
+} from "../inventory/InventoryScreen/props";
 import type { Station } from "./panel";
 
 type Payload<Kind extends keyof CommandPayloads> = CommandPayloads[Kind];
@@ -14,7 +20,7 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     structure_id && machine_id
       ? ({ structure_id, machine_id } as Pick<Payload<"CRAFT_ITEM">, "structure_id" | "machine_id">)
       : null;
-  return {
+  const pack = {
     onMove: (from, to) => send("INVENTORY_MOVE", { from, to } as Payload<"INVENTORY_MOVE">),
     onSplit: (from) => send("INVENTORY_SPLIT", { from } as Payload<"INVENTORY_SPLIT">),
     onEquipToggle: (ref) => send("INVENTORY_EQUIP", { ref } as Payload<"INVENTORY_EQUIP">),
@@ -25,11 +31,16 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     onLearnScroll: (slot) => send("SCROLL_LEARN", { slot } as Payload<"SCROLL_LEARN">),
     onCollectPendingClaim: (claim_id, destination) =>
       send("PENDING_CLAIM_COLLECT", { claim_id, destination }),
+    onUpgradeBuilding: (id) => send("BUILD_UPGRADE", { structure_id: id }),
+  } satisfies Partial<InventoryScreenProps>;
+  const storage: StorageActions = {
     onStorageTransfer: (from, to) => send("STORAGE_TRANSFER", { from, to }),
     onStorageQuickTransfer: (from, qty) => send("STORAGE_QUICK_TRANSFER", { from, qty }),
     onStorageSplit: (index) => send("STORAGE_SPLIT", { index }),
     onStorageSort: () => send("STORAGE_SORT", {}),
     onDepositMaterials: (mode) => send("STORAGE_DEPOSIT_MATERIALS", { mode }),
+  };
+  const market: MarketActions = {
     onMarketSellNpc: (from, qty) => send("MARKET_SELL_NPC", { from, qty }),
     onMarketBuyNpc: (item_id, qty, destination) =>
       send("MARKET_BUY_NPC", { item_id, qty, destination } as Payload<"MARKET_BUY_NPC">),
@@ -47,6 +58,8 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
       });
     },
     onCancelWorkOrder: (order_id) => send("WORK_ORDER_CANCEL", { order_id }),
+  };
+  const farm: FarmActions = {
     onFarmPlant: (plot_id, crop_id) => send("FARM_PLANT", { plot_id, crop_id }),
     onFarmWater: (plot_id) => send("FARM_WATER", { plot_id }),
     onFarmFertilize: (plot_id) => send("FARM_FERTILIZE", { plot_id }),
@@ -61,7 +74,8 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
         ...(structure_id && { structure_id }),
         ...(batch > 1 && { batch_qty: batch }),
       }),
-    onUpgradeBuilding: (id) => send("BUILD_UPGRADE", { structure_id: id }),
+  };
+  const craft: CraftActions = {
     onCreatorCraft: (blueprint, custom_name, finish_id, list_on_market, list_price) => {
       if (!atMachine) return;
       const piece = { blueprint_id: blueprint.id, custom_name, finish_id, list_on_market, list_price };
@@ -88,5 +102,6 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
           });
         }
       : undefined,
-  } satisfies Partial<InventoryScreenProps>;
+  };
+  return { pack, storage, market, farm, craft };
 }

@@ -33,7 +33,7 @@ const TITLES: Record<HubTab, [key: string, english: string]> = {
 
 /** The one screen for goods: the bag, and the station or building that is used. */
 export function InventoryScreen(props: InventoryScreenProps) {
-  const { activeTab, initialTab = "inventory", bag, activeMachine, onClose } = props;
+  const { activeTab, initialTab = "inventory", bag, craft, onClose } = props;
   const knowledge = useMemo(() => normalizeKnowledge(props.knowledge), [props.knowledge]);
   const moves = useSlotMoves(() => firstSlot(bag));
   const panel = useRef<HTMLElement>(null);
@@ -41,7 +41,7 @@ export function InventoryScreen(props: InventoryScreenProps) {
   useModalFocusTrap(panel, true, closeOrCancel, { autoFocusSelector: ".inv-back-btn" });
   const view = useRef(initialTab);
   const tab = activeTab ?? view.current;
-  const isBesideWorld = tab === "craft" && Boolean(activeMachine);
+  const isBesideWorld = tab === "craft" && Boolean(craft?.activeMachine);
   return (
     <section
       ref={panel}
@@ -86,63 +86,41 @@ function viewOf(tab: HubTab, view: View) {
   }
 }
 
-function craftingView(view: View) {
-  const { onCraft, onCreatorCraft, characterStats, onClose } = view;
-  if (!onCraft || !onCreatorCraft) return null;
+function craftingView({ craft, ...view }: View) {
+  if (!craft) return null;
   return (
     <CraftingTab
       {...view}
-      onCraft={onCraft}
-      characterLevel={characterStats?.level ?? 1}
+      {...craft}
+      characterLevel={view.characterStats?.level ?? 1}
       onFindResource={(focusId) => {
         requestResourceFocus(focusId);
-        onClose();
+        view.onClose();
       }}
     />
   );
 }
 
-function storageView(view: View) {
-  const { hasBuiltHouse, houseStorage, canAccessStorage = false, onSort } = view;
-  const { onStorageTransfer, onStorageQuickTransfer, onStorageSplit, onStorageSort, onDepositMaterials } =
-    view;
-  const isComplete =
-    onStorageTransfer && onStorageQuickTransfer && onStorageSplit && onStorageSort && onDepositMaterials;
-  if (!hasBuiltHouse || !houseStorage || !isComplete) return null;
-  const actions = { onStorageTransfer, onStorageQuickTransfer, onStorageSplit, onStorageSort };
-  return (
-    <HouseStorageTab
-      {...view}
-      {...actions}
-      onDepositMaterials={onDepositMaterials}
-      storage={houseStorage}
-      canAccessStorage={canAccessStorage}
-      onSortBag={onSort}
-    />
-  );
+function storageView({ storage, houseStorage, ...view }: View) {
+  if (!storage || !view.hasBuiltHouse || !houseStorage) return null;
+  return <HouseStorageTab {...view} {...storage} storage={houseStorage} onSortBag={view.onSort} />;
 }
 
-function marketView(view: View) {
-  const { hasBuiltMarketStore, characterStats, onMarketSellNpc, onMarketBuyNpc } = view;
-  if (!hasBuiltMarketStore || !characterStats || !onMarketSellNpc || !onMarketBuyNpc) return null;
-  return <MarketTab {...view} {...{ onMarketSellNpc, onMarketBuyNpc }} stats={characterStats} />;
+function marketView({ market, characterStats, ...view }: View) {
+  return market && characterStats && <MarketTab {...view} {...market} stats={characterStats} />;
 }
 
-function farmView(tab: HubTab, view: View) {
-  const { onFarmPlant, onFarmWater, onFarmFertilize, onFarmUpgradePlot, onFarmHarvest } = view;
-  const { onFarmShooCritter, onSiloDeposit, onSiloWithdraw, onBarnProcess } = view;
-  const canTend = onFarmPlant && onFarmWater && onFarmFertilize && onFarmUpgradePlot && onFarmHarvest;
-  if (!canTend || !onFarmShooCritter || !onSiloDeposit || !onSiloWithdraw || !onBarnProcess) return null;
-  const tending = { onFarmPlant, onFarmWater, onFarmFertilize, onFarmUpgradePlot, onFarmHarvest };
-  const section = { farm_plot: "plots", silo: "silo", barn: "barn" } as const;
+const FARM_SECTIONS = { farm: undefined, farm_plot: "plots", silo: "silo", barn: "barn" } as const;
+
+function farmView(tab: keyof typeof FARM_SECTIONS, { farm, ...view }: View) {
+  if (!farm) return null;
   return (
     <FarmTab
       {...view}
-      {...tending}
-      {...{ onFarmShooCritter, onSiloDeposit, onSiloWithdraw, onBarnProcess }}
+      {...farm}
       key={tab}
       characterLevel={view.characterStats?.level ?? 1}
-      lockedView={tab === "farm" ? undefined : section[tab as keyof typeof section]}
+      lockedView={FARM_SECTIONS[tab]}
     />
   );
 }
@@ -153,10 +131,10 @@ interface TopBarProps extends InventoryScreenProps {
 }
 
 function TopBar(props: TopBarProps) {
-  const { tab, isBesideWorld, publicBarn, characterStats, discoveryStamps = 0, onClose } = props;
+  const { tab, isBesideWorld, farm, characterStats, discoveryStamps = 0, onClose } = props;
   const { t } = useI18n();
   const [key, english] = TITLES[tab] ?? TITLES.inventory;
-  const title = tab === "barn" && publicBarn ? "Craft Quarter Mill & Bakery" : t(key, {}, english);
+  const title = tab === "barn" && farm?.publicBarn ? "Craft Quarter Mill & Bakery" : t(key, {}, english);
   const about = [
     props.characterName,
     props.specializationTitle,

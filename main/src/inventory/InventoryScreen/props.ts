@@ -147,14 +147,27 @@ export interface Farmland {
   publicBarn?: boolean;
 }
 
-export interface InventoryScreenProps
-  extends Omit<Goods, "knowledge">,
-    PackActions,
-    Partial<StorageActions>,
-    Partial<MarketActions>,
-    Partial<CraftActions>,
-    Partial<FarmActions>,
-    Farmland {
+export interface StorageGroup extends StorageActions {
+  /** The player stands in the finished house: only there can things be moved. */
+  canAccessStorage: boolean;
+}
+
+export interface MarketGroup extends MarketActions {
+  marketListings?: readonly MarketListing[];
+  workOrders?: readonly WorkOrder[];
+  stewardship?: Pick<Stewardship, "makerCredit" | "makerTitle" | "boundCounts">;
+}
+
+export interface CraftGroup extends CraftActions {
+  activeMachine?: string | null;
+  /** What others want made. */
+  workOrders?: readonly WorkOrder[];
+}
+
+export interface FarmGroup extends FarmActions, Farmland {}
+
+/** The bag is always there. What one can do beside it comes in groups; a view without its group shows the bag. */
+export interface InventoryScreenProps extends Omit<Goods, "knowledge">, PackActions {
   knowledge?: unknown;
   characterName?: string;
   specializationTitle?: string;
@@ -170,14 +183,12 @@ export interface InventoryScreenProps
   notice?: string;
   initialTab?: HubTab;
   activeTab?: HubTab;
-  activeMachine?: string | null;
-  stationTier?: number;
   upgradeTarget?: BuildingUpgradeOffer | null;
-  canAccessStorage?: boolean;
-  hasBuiltMarketStore?: boolean;
-  marketListings?: readonly MarketListing[];
-  workOrders?: readonly WorkOrder[];
-  stewardship?: Pick<Stewardship, "makerCredit" | "makerTitle" | "boundCounts">;
+  storage?: StorageGroup;
+  /** Only with a finished market store. */
+  market?: MarketGroup;
+  craft?: CraftGroup;
+  farm?: FarmGroup;
   onClose(): void;
   onDismissNotice?(): void;
   onUpgradeBuilding?(structureId: string): void;

@@ -5,10 +5,10 @@ import {
   siloTotal,
 } from "@brindova/content/farming/silo";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
-import type { FarmActions, Farmland, Goods } from "../InventoryScreen/props";
+import type { FarmGroup, Goods } from "../InventoryScreen/props";
 import { filledSlots } from "../slots/refs";
 
-export interface FarmTabProps extends Goods, Farmland, FarmActions {
+export interface FarmTabProps extends Goods, FarmGroup {
   characterLevel: number;
   knowledge: ScrollKnowledge;
   /** One section alone, for a single building. */

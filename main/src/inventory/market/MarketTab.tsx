@@ -1,16 +1,13 @@
 import { SEARCH_QUERY_MAX_LENGTH } from "@brindova/content/item-search";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import { NPC_MARKET_ITEM_IDS } from "@brindova/content/stats/trader";
-import type { Stewardship } from "@brindova/content/stewardship";
-import type { WorkOrder } from "@brindova/protocol/families/goods";
-import type { MarketListing } from "@brindova/protocol/worldLists";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../ui/Tabs";
-import type { Destination, Goods, MarketActions } from "../InventoryScreen/props";
+import type { Destination, Goods, MarketGroup } from "../InventoryScreen/props";
 import { Exchange } from "./Exchange";
 import { PlayerMarket } from "./PlayerMarket";
 import { sellableStacks } from "./sellable";
@@ -18,11 +15,8 @@ import { type MarketSearch, type MarketSection, useMarketSearch } from "./useMar
 import { WorkOrders } from "./WorkOrders";
 import "./market.css";
 
-export interface MarketTabProps extends Omit<Goods, "characterStats">, MarketActions {
+export interface MarketTabProps extends Omit<Goods, "characterStats">, MarketGroup {
   stats: CharacterStatsView;
-  stewardship?: Pick<Stewardship, "makerCredit" | "makerTitle" | "boundCounts">;
-  marketListings?: readonly MarketListing[];
-  workOrders?: readonly WorkOrder[];
 }
 
 /** Trade: with the exchange, with other players, and for work done to order. */

@@ -3,7 +3,13 @@ import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { useMemo } from "react";
 import { InventoryScreen } from "../../inventory/InventoryScreen";
-import type { InventoryScreenProps } from "../../inventory/InventoryScreen/props";
+import type {
+  CraftActions,
+  FarmActions,
+  MarketActions,
+  PackActions,
+  StorageActions,
+} from "../../inventory/InventoryScreen/props";
 import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
 import { hasHouse } from "./market-reach";
 
@@ -31,50 +37,65 @@ export default function Hub({ snapshot, characterId, tab, queue, close }: HubPro
   return (
     <InventoryScreen
       {...snapshot}
-      {...actions}
+      {...actions.pack}
       activeTab={tab}
       characterName={CHARACTER_PRESETS.find(({ id }) => id === characterId)?.name ?? "Castaway"}
       specializationTitle={SPECIALIZATION.title}
       specializationPerk={SPECIALIZATION.perkSummary}
       stats={STATS}
       youId="local-castaway"
-      farmResources={snapshot.inventory}
-      canAccessStorage={cabin && isAtHome}
       hasBuiltHouse={isAtHome}
-      hasBuiltMarketStore={built("MARKET_STORE") > 0}
       canDrop={!cabin}
-      siloBuildingCount={built("FARM_SILO")}
-      barnBuildingCount={built("FARM_BARN")}
-      scarecrowBuildingCount={built("SCARECROW")}
-      fenceBuildingCount={built("FENCE_WOOD", "FENCE_STONE")}
+      storage={{ ...actions.storage, canAccessStorage: cabin && isAtHome }}
+      market={built("MARKET_STORE") > 0 ? actions.market : undefined}
+      craft={actions.craft}
+      farm={{
+        ...actions.farm,
+        farmPlots: snapshot.farmPlots,
+        farmCritters: snapshot.farmCritters,
+        farmSilo: snapshot.farmSilo,
+        farmResources: snapshot.inventory,
+        siloBuildingCount: built("FARM_SILO"),
+        barnBuildingCount: built("FARM_BARN"),
+        scarecrowBuildingCount: built("SCARECROW"),
+        fenceBuildingCount: built("FENCE_WOOD", "FENCE_STONE"),
+      }}
       onClose={close}
     />
   );
 }
 
 function hubActions(queue: (action: PracticeAction) => void) {
-  return {
+  const pack: PackActions = {
     onMove: (from, to) => queue({ kind: "move", from, to }),
     onSplit: (from) => queue({ kind: "split", from }),
     onEquipToggle: (ref) => queue({ kind: "equip", ref }),
     onUse: (ref) => queue({ kind: "use", ref }),
     onLearnScroll: (ref) => queue({ kind: "learnScroll", ref }),
-    onScribeScroll: (scrollId) => queue({ kind: "scribeScroll", scrollId }),
     onSort: () => queue({ kind: "sort" }),
     onDrop: (from, qty) => queue({ kind: "drop", from, qty }),
     onPickup: (id) => queue({ kind: "pickup", id }),
+  };
+  const storage: StorageActions = {
     onStorageTransfer: (from, to) => queue({ kind: "storageTransfer", from, to }),
     onStorageQuickTransfer: (from, qty) => queue({ kind: "storageQuickTransfer", from, qty }),
     onStorageSplit: (index) => queue({ kind: "storageSplit", index }),
     onStorageSort: () => queue({ kind: "storageSort" }),
     onDepositMaterials: (mode) => queue({ kind: "storageDeposit", mode }),
+  };
+  const market: MarketActions = {
     onMarketSellNpc: (from, qty) => queue({ kind: "marketSellNpc", from, qty }),
     onMarketBuyNpc: (itemId, qty, destination) => queue({ kind: "marketBuyNpc", itemId, qty, destination }),
+  };
+  const craft: CraftActions = {
+    onScribeScroll: (scrollId) => queue({ kind: "scribeScroll", scrollId }),
     onCraft: (recipe, batch) => queue({ kind: "craft", recipe, ...severalOf(batch) }),
     onCreatorCraft: (blueprint, customName, finishId, listOnMarket, listPrice) => {
       const finish = finishId === "natural" ? PLAIN_FINISH : finishId;
       queue({ kind: "creatorCraft", blueprint, customName, finish, listOnMarket, listPrice });
     },
+  };
+  const farm: FarmActions = {
     onFarmPlant: (plotId, cropId) => queue({ kind: "farmPlant", plotId, cropId }),
     onFarmWater: (plotId) => queue({ kind: "farmWater", plotId }),
     onFarmFertilize: (plotId) => queue({ kind: "farmFertilize", plotId }),
@@ -84,7 +105,8 @@ function hubActions(queue: (action: PracticeAction) => void) {
     onSiloDeposit: (itemId, qty) => queue({ kind: "siloDeposit", itemId, qty }),
     onSiloWithdraw: (itemId, qty) => queue({ kind: "siloWithdraw", itemId, qty }),
     onBarnProcess: (recipeId, batch) => queue({ kind: "barnProcess", recipeId, ...severalOf(batch) }),
-  } satisfies Partial<InventoryScreenProps>;
+  };
+  return { pack, storage, market, craft, farm };
 }
 
 function severalOf(batch: number): { batchQty?: number } {
