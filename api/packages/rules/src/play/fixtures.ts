@@ -2,6 +2,7 @@ import { createDefaultSilo } from "@brindova/content/farming/silo";
 import { createStarterStats } from "@brindova/content/stats/record";
 import { createCabinet } from "../inventory/cabinet";
 import { bagOf } from "../inventory/fixtures";
+import { type Maker, newStewardship } from "./maker";
 import type { Player } from "./player";
 
 /** For tests: a newcomer with an empty bag, but for what the test is about. */
@@ -22,4 +23,10 @@ export const atLevel = (level: number) => ({ charStats: { ...createStarterStats(
 
 export const knowing = (...learnedScrollIds: Player["knowledge"]["learnedScrollIds"]) => ({
   knowledge: { learnedScrollIds, milestoneScrollIds: [] },
+});
+
+export const maker = (more: Partial<Maker> = {}): Maker => ({
+  ...{ ...player(), ...atLevel(10), id: "me", name: "Mara" },
+  ...{ stewardship: newStewardship(), gemSettings: [], configuredCrafts: [] },
+  ...more,
 });

@@ -1,9 +1,10 @@
 import type { FarmItemId } from "@brindova/content/farming/silo";
 import type { HouseCabinet, Inventory, Slot } from "@brindova/content/items/types";
-import { normalizeCabinet } from "../inventory/cabinet";
+import { addItemWithinCarryCapacity } from "../inventory/add";
+import { addToCabinet, normalizeCabinet } from "../inventory/cabinet";
 import { without } from "../inventory/moves";
 import { normalizeBag } from "../inventory/normalize";
-import type { Player } from "./player";
+import { carryCapacityOf, type Player } from "./player";
 
 export interface Material {
   itemId: string;
@@ -41,6 +42,24 @@ export function takeMaterials(
     if (left > 0) return { ok: false, missing: material };
   }
   return { ok: true, ...stores };
+}
+
+/** Puts goods into the pack, and what it does not hold into the cabinet of a finished house: all of them or none. */
+export function putAway(
+  player: Player,
+  goods: readonly Material[],
+): Pick<Stores, "bag" | "houseStorage"> | undefined {
+  let { bag, houseStorage } = player;
+  for (const { itemId, qty } of goods) {
+    const packed = addItemWithinCarryCapacity(bag, itemId, qty, carryCapacityOf(player, bag));
+    bag = packed.inventory;
+    if (packed.remainder === 0) continue;
+    if (!player.hasHome) return undefined;
+    const shelved = addToCabinet(houseStorage, itemId, packed.remainder);
+    if (shelved.remainder > 0) return undefined;
+    houseStorage = shelved.storage;
+  }
+  return { bag, houseStorage };
 }
 
 /** Where somebody has to look for what is missing. */

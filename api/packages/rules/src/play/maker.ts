@@ -1,0 +1,146 @@
+import type { CreatorFinishId } from "@brindova/content/configured-crafts";
+import type { GemCutId, GemFinishId, GemMotifId, GemSettableItemId } from "@brindova/content/gem-settings";
+import type { GemId } from "@brindova/content/gems";
+import type { ItemId } from "@brindova/content/items/ids";
+import { makerTitleForCredit, type Stewardship, type SupplyMode } from "@brindova/content/stewardship";
+import { type Material, type Stores, takeMaterials } from "./materials";
+import type { Outcome, Player } from "./player";
+
+/**
+ * A player who makes things for others and buys from them. What came from another player is bound: it may be used, but
+ * not sold on. Bound units are only counted, by kind, and are the last to be used up.
+ */
+export interface Maker extends Player {
+  id: string;
+  name: string;
+  stewardship: Stewardship;
+  gemSettings: readonly GemSetting[];
+  configuredCrafts: readonly ConfiguredCraft[];
+}
+
+/** A single thing with a look of its own. Its plain item is not in the bag, but while it is worn. */
+export interface Piece {
+  id: string;
+  baseItemId: ItemId;
+  buyerBound: boolean;
+  equipped: boolean;
+  listingId?: string;
+  /** The structure at whose machine it was made. */
+  stationId: string;
+  /** In milliseconds since the epoch. */
+  updatedAt: number;
+}
+
+export interface GemLook {
+  finish: GemFinishId;
+  cut: GemCutId;
+  motif: GemMotifId;
+}
+
+export interface GemSetting extends Piece, GemLook {
+  ownerId: string;
+  baseItemId: GemSettableItemId;
+  baseBuyerBound: boolean;
+  gemId: GemId | null;
+  gemQty: 0 | 1;
+  gemBuyerBound: boolean;
+  status: "mounted" | "listed";
+}
+
+export interface ConfiguredCraft extends Piece {
+  blueprintId: string;
+  recipeRevision: number;
+  customName: string;
+  finishId: CreatorFinishId;
+  preparingMakerId: string | null;
+  preparingMakerName?: string;
+  installerId?: string | null;
+  beneficiaryId: string;
+  licensorId?: string | null;
+  licensorName?: string;
+  licensedAppearance?: Appearance;
+  sourceMode: "personal" | SupplyMode;
+  status: "owned" | "listed" | "installed";
+  workOrderId?: string;
+  installedStructureId?: string;
+  immediateInputs: readonly { itemId: ItemId; qty: number; buyerBound: boolean }[];
+}
+
+/** A published design that a piece wears. */
+export interface Appearance<TargetId extends string = string> {
+  productId: string;
+  version: number;
+  licensorId: string | null;
+  licensorName: string;
+  targetId: TargetId;
+  title: string;
+}
+
+export interface MakerOutcome extends Omit<Outcome, "changes"> {
+  changes?: Outcome["changes"] & Partial<Pick<Maker, "stewardship" | "gemSettings" | "configuredCrafts">>;
+}
+
+export const newStewardship = (): Stewardship => ({
+  makerCredit: 0,
+  makerTitle: makerTitleForCredit(0),
+  completedSales: 0,
+  fulfilledOrders: 0,
+  boundCounts: {},
+});
+
+export function withCredit(stewardship: Stewardship, earned: number): Stewardship {
+  const makerCredit = stewardship.makerCredit + earned;
+  return { ...stewardship, makerCredit, makerTitle: makerTitleForCredit(makerCredit) };
+}
+
+/** Plain units in the bag, worn, and in the cabinet. */
+export function ownedUnits(maker: Maker, itemId: string): number {
+  const { bag, houseStorage, gemSettings, configuredCrafts } = maker;
+  const everywhere = [...bag.slots, ...Object.values(bag.equipment), ...houseStorage.slots];
+  const units = everywhere.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
+  const worn = [...gemSettings, ...configuredCrafts].filter(
+    ({ equipped, baseItemId }) => equipped && baseItemId === itemId,
+  );
+  return units - worn.length;
+}
+
+export function boundUnits(maker: Maker, itemId: string): number {
+  const { boundCounts } = maker.stewardship;
+  const bound = Object.hasOwn(boundCounts, itemId) ? boundCounts[itemId] : 0;
+  return Math.min(ownedUnits(maker, itemId), bound);
+}
+
+const MOST_BOUND = 9999;
+
+/** With so many bound units more, or fewer. */
+export function withBound(stewardship: Stewardship, itemId: string, change: number): Stewardship {
+  if (change === 0) return stewardship;
+  const { [itemId]: before = 0, ...others } = stewardship.boundCounts;
+  const left = Math.min(MOST_BOUND, Math.max(0, before + change));
+  return { ...stewardship, boundCounts: left > 0 ? { ...others, [itemId]: left } : others };
+}
+
+export type Used =
+  | (Pick<Stores, "bag" | "houseStorage"> & {
+      ok: true;
+      stewardship: Stewardship;
+      /** The ids of what was bound at least in part. */
+      bound: ReadonlySet<string>;
+    })
+  | { ok: false; missing: Material };
+
+/** Takes materials as `takeMaterials` does, and tells which of them were bound. */
+export function useUp(maker: Maker, materials: readonly Material[]): Used {
+  const taken = takeMaterials(maker, materials);
+  if (!taken.ok) return taken;
+  const { bag, houseStorage } = taken;
+  const after = { ...maker, bag, houseStorage };
+  let { stewardship } = maker;
+  const bound = new Set<string>();
+  for (const itemId of new Set(materials.map((material) => material.itemId))) {
+    const used = boundUnits(maker, itemId) - boundUnits(after, itemId);
+    if (used > 0) bound.add(itemId);
+    stewardship = withBound(stewardship, itemId, -used);
+  }
+  return { ok: true, bag, houseStorage, stewardship, bound };
+}
