@@ -27,6 +27,6 @@ export const knowing = (...learnedScrollIds: Player["knowledge"]["learnedScrollI
 
 export const maker = (more: Partial<Maker> = {}): Maker => ({
   ...{ ...player(), ...atLevel(10), id: "me", name: "Mara" },
-  ...{ stewardship: newStewardship(), gemSettings: [], configuredCrafts: [] },
+  ...{ stewardship: newStewardship(), gemSettings: [], configuredCrafts: [], pendingClaims: [] },
   ...more,
 });

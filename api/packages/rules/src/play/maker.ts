@@ -2,6 +2,7 @@ import type { CreatorFinishId } from "@brindova/content/configured-crafts";
 import type { GemCutId, GemFinishId, GemMotifId, GemSettableItemId } from "@brindova/content/gem-settings";
 import type { GemId } from "@brindova/content/gems";
 import type { ItemId } from "@brindova/content/items/ids";
+import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { makerTitleForCredit, type Stewardship, type SupplyMode } from "@brindova/content/stewardship";
 import { type Material, type Stores, takeMaterials } from "./materials";
 import type { Outcome, Player } from "./player";
@@ -16,6 +17,18 @@ export interface Maker extends Player {
   stewardship: Stewardship;
   gemSettings: readonly GemSetting[];
   configuredCrafts: readonly ConfiguredCraft[];
+  pendingClaims: readonly PendingClaim[];
+}
+
+/** Goods that are owed to a player who had no room for them, or was away. */
+export interface PendingClaim {
+  id: string;
+  sourceKey: string;
+  /** Read by the player with blanks for underscores. */
+  reason: string;
+  status: "pending";
+  items: readonly { itemId: ItemId; qty: number }[];
+  createdAt: number;
 }
 
 /** A single thing with a look of its own. Its plain item is not in the bag, but while it is worn. */
@@ -76,8 +89,11 @@ export interface Appearance<TargetId extends string = string> {
   title: string;
 }
 
+export type MakerChanges = NonNullable<Outcome["changes"]> &
+  Partial<Pick<Maker, "stewardship" | "gemSettings" | "configuredCrafts" | "pendingClaims">>;
+
 export interface MakerOutcome extends Omit<Outcome, "changes"> {
-  changes?: Outcome["changes"] & Partial<Pick<Maker, "stewardship" | "gemSettings" | "configuredCrafts">>;
+  changes?: MakerChanges;
 }
 
 export const newStewardship = (): Stewardship => ({
@@ -88,8 +104,10 @@ export const newStewardship = (): Stewardship => ({
   boundCounts: {},
 });
 
-export function withCredit(stewardship: Stewardship, earned: number): Stewardship {
-  const makerCredit = stewardship.makerCredit + earned;
+/** Good work for others is remembered, and more so of somebody who studied fair trade. */
+export function withCredit({ stewardship, knowledge }: Maker, earned: number): Stewardship {
+  const { makerCreditMultiplier } = knowledgeBonuses(knowledge);
+  const makerCredit = stewardship.makerCredit + Math.round(earned * makerCreditMultiplier);
   return { ...stewardship, makerCredit, makerTitle: makerTitleForCredit(makerCredit) };
 }
 

@@ -62,6 +62,25 @@ export function putAway(
   return { bag, houseStorage };
 }
 
+/** Puts goods where their owner asked for them: all of them or none. */
+export function putInto(
+  player: Player,
+  place: "bag" | "storage",
+  goods: readonly Material[],
+): Pick<Stores, "bag" | "houseStorage"> | undefined {
+  if (place === "bag") return putAway({ ...player, hasHome: false }, goods);
+  let { houseStorage } = player;
+  for (const { itemId, qty } of goods) {
+    const shelved = addToCabinet(houseStorage, itemId, qty);
+    if (!player.hasHome || shelved.remainder > 0) return undefined;
+    houseStorage = shelved.storage;
+  }
+  return { bag: player.bag, houseStorage };
+}
+
+export const noRoomIn = (place: "bag" | "storage") =>
+  `Make room in your ${place === "bag" ? "Backpack" : "House Cabinet"} first.`;
+
 /** Where somebody has to look for what is missing. */
 export function placesToLook({ hasHome }: Player): string {
   return hasHome ? "Backpack or House Cabinet" : "Backpack";

@@ -1,0 +1,262 @@
+import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
+import { describe, expect, test } from "vitest";
+import { bagOf, cabinetOf, filled, held, inBag, stored } from "../inventory/fixtures";
+import { collectClaim } from "./claims";
+import { dressPiece, makePiece } from "./creatorCrafts";
+import { atLevel, maker } from "./fixtures";
+import { setGem } from "./gems";
+import {
+  buyListing,
+  craftAndList,
+  type Listing,
+  listConfiguredCraft,
+  listGemSetting,
+  listGoods,
+  withdrawListing,
+} from "./listings";
+import type { Maker, MakerChanges } from "./maker";
+import {
+  cancelWorkOrder,
+  fulfilWorkOrder,
+  type OrderWish,
+  postWorkOrder,
+  type WorkOrder,
+} from "./workOrders";
+
+const rich = (coins: number) => ({ charStats: { ...atLevel(10).charStats, coins } });
+const seller = maker({ ...rich(0), bag: bagOf({ 0: ["TIMBER", 10], 1: ["SPYGLASS", 1], 2: ["RUBY", 1] }) });
+const buyer = maker({ ...rich(500), id: "you", name: "Jun" });
+const OFFER = { id: "l", unitPrice: 9, now: 1 };
+const changed = (before: Maker, changes: MakerChanges | undefined): Maker => ({ ...before, ...changes });
+
+const [HATCHET, LANTERN] = CREATOR_BLUEPRINTS;
+const PIECE = {
+  blueprint: HATCHET,
+  customName: "  Old   Faithful ",
+  finishId: "gale-etched",
+  forSale: false,
+} as const;
+const AT_TABLE = { id: "p", stationId: "s", now: 2 };
+
+describe("the market of players", () => {
+  test("goods and Crowns change hands, and what was bought stays with its buyer", () => {
+    const listed = listGoods(seller, inBag(0), 4, OFFER);
+    const after = changed(seller, listed?.changes);
+    expect(held(after.bag.slots)).toMatchObject({ 0: "6 TIMBER" });
+    const sale = buyListing(buyer, after, listed?.listing as Listing, "bag", 2);
+    if (!sale.ok) throw new Error(sale.error);
+    const [mine, theirs] = [changed(buyer, sale.buyer), changed(after, sale.seller)];
+    expect([mine.charStats.coins, theirs.charStats.coins]).toEqual([464, 36]);
+    expect([held(mine.bag.slots), mine.stewardship.boundCounts]).toEqual([{ 0: "4 TIMBER" }, { TIMBER: 4 }]);
+    expect(theirs.stewardship).toMatchObject({ completedSales: 1, makerTitle: "Neighborhood Maker" });
+    expect(listGoods(mine, inBag(0), 1, OFFER)?.notice?.text).toMatch(/^Craft-Bound to Buyer/);
+  });
+
+  const bought = { stewardship: { ...seller.stewardship, boundCounts: { TIMBER: 8 } } };
+  test.each<[string, Partial<Maker>, number, number, RegExp]>([
+    ["above a fair price", {}, 1, 999, /^A fair price lies between/],
+    ["for parts of a Crown", {}, 1, 9.5, /^A fair price lies between/],
+    ["beyond what is one's own", bought, 3, 9, /^Only 2 self-crafted/],
+  ])("nothing is listed %s", (_, more, qty, unitPrice, text) => {
+    const refused = listGoods({ ...seller, ...more }, inBag(0), qty, { ...OFFER, unitPrice });
+    expect([refused?.notice?.text, refused?.changes]).toEqual([expect.stringMatching(text), undefined]);
+  });
+
+  test("nobody pays for what they can't have", () => {
+    const { listing } = listGoods(seller, inBag(0), 4, OFFER) as { listing: Listing };
+    const refusal = (who: Maker, place: "bag" | "storage" = "bag") => {
+      const sale = buyListing(who, seller, listing, place, 2);
+      return sale.ok ? "sold" : sale.error;
+    };
+    expect([
+      refusal({ ...buyer, ...rich(35) }),
+      refusal(seller),
+      refusal({ ...buyer, bag: bagOf(filled(0, 23, "FARMING_HOE")) }),
+      refusal(buyer, "storage"),
+    ]).toEqual([
+      "Need 36 Crowns (you have 35).",
+      "That is your own listing.",
+      "Make room in your Backpack first.",
+      "Make room in your House Cabinet first.",
+    ]);
+  });
+
+  test("a set gem is sold with its lantern, once", () => {
+    const look = { finish: "RUBY", cut: "bezel", motif: "reef" } as const;
+    const owner = changed(seller, setGem(seller, "SPYGLASS", look, AT_TABLE).changes);
+    const listed = listGemSetting(owner, "p", { ...OFFER, unitPrice: 700 });
+    const after = changed(owner, listed?.changes);
+    expect(after.gemSettings).toMatchObject([{ status: "listed", listingId: "l" }]);
+    expect(listGemSetting(after, "p", OFFER)?.notice?.text).toBe("That piece is on the market already.");
+    const sale = buyListing({ ...buyer, ...rich(700) }, after, listed?.listing as Listing, "bag", 3);
+    expect(sale).toMatchObject({
+      ok: true,
+      buyer: {
+        gemSettings: [{ id: "p", ownerId: "you", buyerBound: true, gemBuyerBound: true, status: "mounted" }],
+      },
+      seller: { gemSettings: [] },
+    });
+    const back = withdrawListing(after, listed?.listing as Listing, { id: "c", now: 4 });
+    expect(back.changes?.gemSettings).toEqual([{ ...owner.gemSettings[0], updatedAt: 4 }]);
+  });
+
+  test("goods that find no room any more wait to be collected", () => {
+    const { listing, changes } = listGoods(seller, inBag(0), 4, OFFER) as {
+      listing: Listing;
+      changes: MakerChanges;
+    };
+    const full = { ...changed(seller, changes), bag: bagOf(filled(0, 23, "FARMING_HOE")) };
+    const waiting = changed(full, withdrawListing(full, listing, { id: "c", now: 4 }).changes);
+    expect(waiting.pendingClaims).toMatchObject([{ id: "c", items: [{ itemId: "TIMBER", qty: 4 }] }]);
+    expect(collectClaim(waiting, "c")?.changes).toBeUndefined();
+    const home = { ...waiting, hasHome: true, houseStorage: cabinetOf({ 0: ["TIMBER", 1] }) };
+    const collected = changed(home, collectClaim(home, "c", "storage")?.changes);
+    expect([held(collected.houseStorage.slots), collected.pendingClaims]).toEqual([{ 0: "5 TIMBER" }, []]);
+    expect(collected.stewardship.boundCounts).toEqual({});
+  });
+});
+
+describe("pieces with a name", () => {
+  const wood = bagOf({ 0: ["VUROZORE", 9], 1: ["SHORESTONE", 9], 2: ["VUDADOROV", 9] });
+  const wright = maker({ bag: wood });
+  test("keep it, and who made them of what", () => {
+    const { changes, notice } = makePiece(wright, PIECE, AT_TABLE);
+    expect(notice?.text).toBe("Crafted Old Faithful · Gale-Etched! (+34 XP)");
+    expect(changes?.configuredCrafts).toMatchObject([
+      {
+        customName: "Old Faithful",
+        preparingMakerName: "Mara",
+        buyerBound: false,
+        immediateInputs: [{ qty: 3 }, { qty: 2 }],
+      },
+    ]);
+  });
+
+  test("made of bought materials, they are bound and not for sale", () => {
+    const stewardship = { ...wright.stewardship, boundCounts: { SHORESTONE: 8 } };
+    const customer = { ...wright, stewardship };
+    expect(makePiece(customer, PIECE, AT_TABLE).changes).toMatchObject({
+      configuredCrafts: [
+        { buyerBound: true, immediateInputs: [{ buyerBound: false }, { buyerBound: true }] },
+      ],
+      stewardship: { boundCounts: { SHORESTONE: 7 } },
+    });
+    const sale = craftAndList(customer, PIECE, AT_TABLE, { ...OFFER, unitPrice: 30 });
+    expect([sale?.changes, sale?.listing]).toEqual([undefined, undefined]);
+  });
+
+  test("are made and listed together or not at all", () => {
+    expect(craftAndList(wright, PIECE, AT_TABLE, { ...OFFER, unitPrice: 9999 })?.changes).toBeUndefined();
+    const offered = craftAndList(wright, PIECE, AT_TABLE, { ...OFFER, unitPrice: 30 });
+    expect(offered).toMatchObject({
+      changes: { configuredCrafts: [{ status: "listed" }] },
+      listing: { configuredCraft: { customName: "Old Faithful" } },
+    });
+  });
+
+  test("wear only an appearance that was made for them, and are not sold in it", () => {
+    const glow = {
+      productId: "g",
+      version: 1,
+      licensorId: null,
+      licensorName: "Ada",
+      targetId: "LANTERN",
+      title: "Glow",
+    };
+    const wish = { ...PIECE, blueprint: LANTERN };
+    const owner = changed(wright, makePiece(wright, wish, AT_TABLE).changes);
+    const dressed = changed(owner, dressPiece(owner, "p", glow, 3)?.changes);
+    expect(dressed.configuredCrafts).toMatchObject([
+      { licensedAppearance: { title: "Glow" }, licensorName: "Ada" },
+    ]);
+    expect(listConfiguredCraft(dressed, "p", { ...OFFER, unitPrice: 30 })?.changes).toBeUndefined();
+    const plain = changed(dressed, dressPiece(dressed, "p", null, 4)?.changes);
+    expect(plain.configuredCrafts).toEqual([{ ...owner.configuredCrafts[0], updatedAt: 4 }]);
+    expect(makePiece(wright, { ...PIECE, appearance: glow }, AT_TABLE).changes).toBeUndefined();
+  });
+});
+
+describe("work orders", () => {
+  const wish: OrderWish = {
+    recipeId: "saw-seasoned-planks",
+    qty: 2,
+    rewardCoins: 20,
+    sourceMode: "buyer_supplied",
+  };
+  const patron = { ...buyer, bag: bagOf({ 0: ["VUROZORE", 10] }) };
+  const post = (more: Partial<OrderWish> = {}) => {
+    const { changes, order, notice } = postWorkOrder(patron, { ...wish, ...more }, { id: "o", now: 1 });
+    expect(order, notice?.text).toBeDefined();
+    return { after: changed(patron, changes), order: order as WorkOrder };
+  };
+  const terms = { id: "c", now: 2, machineId: "MACHINE_SAW", stationId: "s" };
+
+  test("fee and materials wait with the order, and come back with it", () => {
+    const { after, order } = post();
+    expect([after.charStats.coins, held(after.bag.slots)]).toEqual([480, { 0: "4 VUROZORE" }]);
+    const back = changed(after, cancelWorkOrder(after, order, { id: "c", now: 2 }).changes);
+    expect([back.charStats.coins, held(back.bag.slots)]).toEqual([500, { 0: "10 VUROZORE" }]);
+  });
+
+  test("the maker is paid, and the piece finds its buyer", () => {
+    const { after, order } = post();
+    const worker = maker({ ...rich(0), id: "w", name: "Wren" });
+    const done = fulfilWorkOrder(worker, after, order, terms);
+    if (!done.ok) throw new Error(done.error);
+    expect(held(changed(after, done.buyer).bag.slots)).toEqual({ 0: "4 VUROZORE", 1: "4 SEASONED_PLANK" });
+    expect(done.buyer.stewardship?.boundCounts).toEqual({ SEASONED_PLANK: 4 });
+    expect(done.seller).toMatchObject({
+      charStats: { coins: 20 },
+      stewardship: { makerCredit: 50, fulfilledOrders: 1 },
+    });
+    const packed = fulfilWorkOrder(
+      worker,
+      { ...after, bag: bagOf(filled(0, 23, "FARMING_HOE")) },
+      order,
+      terms,
+    );
+    const owed = packed.ok ? changed({ ...after, bag: bagOf({}) }, packed.buyer) : after;
+    expect(collectClaim(owed, "c")?.changes?.stewardship?.boundCounts).toEqual({ SEASONED_PLANK: 4 });
+  });
+
+  test.each<[string, Partial<Maker>, Partial<typeof terms> & { expectedReward?: number }, string]>([
+    ["at another machine", {}, { machineId: "MACHINE_LOOM" }, "That can't be made at this machine."],
+    ["by a beginner", atLevel(1), {}, "Requires Lv 5 (you are Lv 1)."],
+    [
+      "for another fee than was seen",
+      {},
+      { expectedReward: 90 },
+      "That order has changed. Look at it again.",
+    ],
+    ["without materials", { bag: bagOf({}) }, {}, "Need 6× Vurozore in your Backpack."],
+    ["by the buyer", { id: "you" }, {}, "That is your own order."],
+  ])("no order is filled %s", (_, more, changed, error) => {
+    const { after, order } = post({ sourceMode: "maker_supplied", rewardCoins: 40 });
+    const worker = maker({ id: "w", bag: bagOf({ 0: ["VUROZORE", 6] }), ...more });
+    expect(fulfilWorkOrder(worker, after, order, { ...terms, ...changed })).toEqual({ ok: false, error });
+  });
+
+  test("a named piece is made for its buyer", () => {
+    const named = {
+      recipeId: HATCHET.id,
+      blueprintId: HATCHET.id,
+      customName: "Jun’s Own",
+      qty: 1,
+      rewardCoins: 30,
+    };
+    const { after, order } = post({ ...named, sourceMode: "maker_supplied" });
+    const worker = maker({ id: "w", name: "Wren", bag: bagOf({ 0: ["VUROZORE", 6], 1: ["SHORESTONE", 6] }) });
+    expect(fulfilWorkOrder(worker, after, order, { ...terms, machineId: "MACHINE_DRAFTING" })).toMatchObject({
+      ok: true,
+      buyer: {
+        configuredCrafts: [{ customName: "Jun’s Own", preparingMakerName: "Wren", buyerBound: true }],
+      },
+    });
+  });
+});
+
+test("what lies in the cabinet can be listed by its owner alone", () => {
+  const storage = { houseStorage: cabinetOf({ 0: ["TIMBER", 4] }) };
+  expect(listGoods({ ...seller, ...storage }, stored(0), 1, OFFER)).toBeUndefined();
+  expect(listGoods({ ...seller, ...storage, hasHome: true }, stored(0), 1, OFFER)?.listing?.qty).toBe(1);
+});
