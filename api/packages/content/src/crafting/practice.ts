@@ -1,3 +1,4 @@
+import { needs, type Recipe } from "../recipes/types";
 import { deepFreeze } from "../table";
 
 /** How practice in a craft saves material. */
@@ -36,6 +37,21 @@ export const SPECIALIST_PRACTICES = deepFreeze({
     layout: { prompt: "Which part fits the optical socket in a Chart House?", choices: LAYOUT_CHOICES },
   },
 } as const);
+
+export type SpecialistPractice = keyof typeof SPECIALIST_PRACTICES;
+
+/** A discipline's permanent toolkit, or its finer form, which uses up a fitted part. Not among the ordinary recipes. */
+export function toolkitRecipe(practice: SpecialistPractice, isUpgrade: boolean): Recipe {
+  const { title, machine, level, part, inputs } = SPECIALIST_PRACTICES[practice];
+  return {
+    id: `${isUpgrade ? "upgrade" : "make"}-${practice}-kit`,
+    name: isUpgrade ? `Fine ${title} Kit` : `${title} Kit`,
+    ...{ outputItemId: "BUILD_MALLET", outputQty: 1, minLevel: level, xpReward: 0 },
+    ...{ category: "tools", requiredMachine: machine },
+    inputs: needs(isUpgrade ? { [part]: 1 } : inputs),
+    summary: isUpgrade ? "Upgrade your own kit in place." : "A permanent toolkit for this discipline.",
+  };
+}
 
 /** What is saved of the inputs, in percent by rank. */
 export const EXPERTISE_RATES = deepFreeze([0, 0, 5, 10] as const);

@@ -1,4 +1,10 @@
 import type { CreatorBlueprint } from "@brindova/content/crafting/blueprints";
+import {
+  type CraftExpertise,
+  type ExpertiseRank,
+  expertiseAdjustedInputs,
+} from "@brindova/content/crafting/practice";
+import type { Slot } from "@brindova/content/items/types";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Ingredient, Recipe } from "@brindova/content/recipes/types";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
@@ -24,15 +30,66 @@ interface Work {
   done?: string;
 }
 
-export function craftRecipe(player: Player, recipe: Recipe, batchQty?: number): Outcome {
+/** Practice in the craft saves material, where it counts. */
+export function craftRecipe(
+  player: Player,
+  recipe: Recipe,
+  batchQty?: number,
+  expertise?: CraftExpertise,
+): Outcome {
   const batch = Math.min(craftBatchLimit(recipe), atLeastOne(batchQty));
   const { name, minLevel, requiredScrollId, inputs, outputItemId, outputQty, xpReward } = recipe;
   return work(player, {
     ...{ name, minLevel, requiredScrollId, xp: xpReward * batch },
-    inputs: inputs.map(({ itemId, qty }) => ({ itemId, qty: qty * batch })),
+    inputs: neededInputs(inputs, batch, expertise),
     output: { itemId: outputItemId, qty: outputQty * batch },
   });
 }
+
+const neededInputs = (inputs: readonly Ingredient[], batch: number, expertise?: CraftExpertise) =>
+  expertiseAdjustedInputs(inputs, batch, expertise).map(({ itemId, needed }) => ({ itemId, qty: needed }));
+
+/** Exactly what a craft takes, from where, and where its result goes. */
+export interface CraftPlan {
+  outputQuantity: number;
+  lines: {
+    itemId: string;
+    needed: number;
+    base: number;
+    backpack: number;
+    cabinet: number;
+    missing: number;
+  }[];
+  expertise?: { rank: ExpertiseRank; rate: number };
+  /** Nothing when it finds no room. */
+  destination: "bag" | "cabinet" | null;
+}
+
+export function planCraft(
+  player: Player,
+  recipe: Recipe,
+  batchQty?: number,
+  expertise?: CraftExpertise,
+): CraftPlan {
+  const batch = Math.min(craftBatchLimit(recipe), atLeastOne(batchQty));
+  const lines = expertiseAdjustedInputs(recipe.inputs, batch, expertise).map((input) => {
+    const backpack = Math.min(input.needed, unitsIn(player.bag.slots, input.itemId));
+    const stored = player.hasHome ? unitsIn(player.houseStorage.slots, input.itemId) : 0;
+    const cabinet = Math.min(input.needed - backpack, stored);
+    return { ...input, backpack, cabinet, missing: input.needed - backpack - cabinet };
+  });
+  const taken = takeMaterials(player, neededInputs(recipe.inputs, batch, expertise));
+  const outputQuantity = recipe.outputQty * batch;
+  const output = { itemId: recipe.outputItemId, qty: outputQuantity };
+  return {
+    ...{ outputQuantity, lines },
+    ...(expertise && { expertise: { rank: expertise.rank, rate: expertise.rate } }),
+    destination: store(taken.ok ? { ...player, ...taken } : player, output)?.place ?? null,
+  };
+}
+
+const unitsIn = (slots: readonly Slot[], itemId: string) =>
+  slots.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
 
 export interface CreatorWork {
   blueprint: CreatorBlueprint;
@@ -70,22 +127,16 @@ function work(player: Player, { name, minLevel, requiredScrollId, inputs, output
     return say(`Need ${qty}× ${nameOf(itemId)} in your ${placesToLook(player)} to craft ${name}.`, 3000);
   }
 
-  let { bag, houseStorage } = taken;
-  const capacity = carryCapacityOf(player, bag);
-  const packed = addItemWithinCarryCapacity(bag, output.itemId, output.qty, capacity);
-  let stored = "";
-  if (packed.remainder === 0) bag = packed.inventory;
-  else if (player.hasHome && !job.packOnly) {
-    const shelved = addToCabinet(houseStorage, output.itemId, output.qty);
-    if (shelved.remainder > 0) {
-      return say("Both your Backpack and House Cabinet are full for this crafted item.", 2800);
-    }
-    houseStorage = shelved.storage;
-    stored = " (stored in House Cabinet)";
-  } else {
-    const load = `${bagCarryWeight(bag)}/${capacity} wt · ${usableBagSlots(bag)} slots`;
+  const hasCabinet = player.hasHome && !job.packOnly;
+  const put = store({ ...player, ...taken, hasHome: hasCabinet }, output);
+  if (!put) {
+    if (hasCabinet) return say("Both your Backpack and House Cabinet are full for this crafted item.", 2800);
+    const capacity = carryCapacityOf(player, taken.bag);
+    const load = `${bagCarryWeight(taken.bag)}/${capacity} wt · ${usableBagSlots(taken.bag)} slots`;
     return say(`Pack too full (${load}). Drop or store items before crafting ${name}.`, 2800);
   }
+  const { bag, houseStorage, place } = put;
+  const stored = place === "cabinet" ? " (stored in House Cabinet)" : "";
 
   const xp = craftXp(player.knowledge, job.xp);
   const { stats, leveledUp, newLevel } = withXp(player, bag, xp);
@@ -97,4 +148,15 @@ function work(player: Player, { name, minLevel, requiredScrollId, inputs, output
     sound: "coin-trade",
     ...say(`${done} (+${xp} XP)${levelUp}`, 3600),
   };
+}
+
+/** All of it into the pack, else all of it into the cabinet of a finished house. */
+function store(player: Player, { itemId, qty }: Ingredient) {
+  const { bag, houseStorage, hasHome } = player;
+  const packed = addItemWithinCarryCapacity(bag, itemId, qty, carryCapacityOf(player, bag));
+  if (packed.remainder === 0) return { bag: packed.inventory, houseStorage, place: "bag" as const };
+  const shelved = hasHome ? addToCabinet(houseStorage, itemId, qty) : undefined;
+  return shelved?.remainder === 0
+    ? { bag, houseStorage: shelved.storage, place: "cabinet" as const }
+    : undefined;
 }
