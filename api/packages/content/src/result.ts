@@ -4,12 +4,14 @@ export type Result<Change extends object = object> = ({ ok: true } & Change) | R
 export interface Refusal {
   ok: false;
   error: string;
+  /** How long the sentence stands, where that was settled. */
+  forMs?: number;
 }
 
 export function ok<Change extends object>(change: Change): { ok: true } & Change {
   return { ok: true, ...change };
 }
 
-export function refuse(error: string): Refusal {
-  return { ok: false, error };
+export function refuse(error: string, forMs?: number): Refusal {
+  return { ok: false, error, forMs };
 }

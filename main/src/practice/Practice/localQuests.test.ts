@@ -1,10 +1,13 @@
 import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { PracticeSnapshot } from "../types";
 import { initialSnapshot } from "./initial-snapshot";
 import { localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
+
+// The dragon walks on while a busy machine takes its time.
+vi.useFakeTimers({ toFake: ["Date"] });
 
 const start = initialSnapshot();
 const shore = findShorelineViewPoint(start.position)!;

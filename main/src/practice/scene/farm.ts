@@ -3,7 +3,7 @@ import {
   depositInSilo,
   type Farmer,
   fertilizePlot,
-  type HarvestOutcome,
+  type Harvested,
   harvestPlot,
   plantCrop,
   processInBarn,
@@ -12,8 +12,9 @@ import {
   waterCrop,
   withdrawFromSilo,
 } from "@brindova/rules/play/farm";
+import { type Outcome, UNAVAILABLE } from "@brindova/rules/play/player";
 import { type FarmAction, LOCAL_PLAYER_ID } from "../types";
-import { apply, playerOf } from "./actions/apply";
+import { apply, playerOf, settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
 import type { PracticeState } from "./state";
 
@@ -28,14 +29,14 @@ export function handleFarmAction(scene: PracticeState, action: FarmAction, now: 
       return;
     }
     case "siloDeposit":
-      apply(scene, depositInSilo(farmer, action.itemId, action.qty), now);
+      settle(scene, depositInSilo(farmer, action.itemId, action.qty), now);
       return;
     case "siloWithdraw":
-      apply(scene, withdrawFromSilo(farmer, action.itemId, action.qty), now);
+      settle(scene, withdrawFromSilo(farmer, action.itemId, action.qty), now);
       return;
     case "barnProcess":
       if (countBuilt(scene, "FARM_BARN") === 0) return;
-      apply(scene, processInBarn(farmer, action.recipeId, action.batchQty), now);
+      settle(scene, processInBarn(farmer, action.recipeId, action.batchQty), now);
       return;
     default:
       tendPlot(scene, farmer, action, now);
@@ -46,23 +47,16 @@ type PlotAction = Extract<FarmAction, { plotId: string }>;
 
 function tendPlot(scene: PracticeState, farmer: Farmer, action: PlotAction, now: number): void {
   const plot = scene.farmPlots.get(action.plotId);
-  const tended = plot && tend(scene, farmer, plot, action);
-  if (!plot || !tended) return;
-  const { plot: next, laid, ...outcome } = tended;
-  apply(scene, outcome, now);
-  if (next) scene.farmPlots.set(action.plotId, next);
-  if (laid) layOnGround(scene, laid, dropPoint(scene));
-  if (next && action.kind === "farmHarvest") dropCrittersOf(scene, action.plotId);
+  const tended = plot ? tend(scene, farmer, plot, action) : UNAVAILABLE;
+  if (!settle(scene, tended, now)) return;
+  scene.farmPlots.set(action.plotId, tended.plot);
+  if (tended.laid) layOnGround(scene, tended.laid, dropPoint(scene));
+  if (action.kind === "farmHarvest") dropCrittersOf(scene, action.plotId);
 }
 
 type Plot = Parameters<typeof plantCrop>[1];
 
-function tend(
-  scene: PracticeState,
-  farmer: Farmer,
-  plot: Plot,
-  action: PlotAction,
-): HarvestOutcome | undefined {
+function tend(scene: PracticeState, farmer: Farmer, plot: Plot, action: PlotAction): Outcome<Harvested> {
   const wallMs = Date.now();
   switch (action.kind) {
     case "farmPlant":

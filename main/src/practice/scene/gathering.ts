@@ -1,9 +1,9 @@
 import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
-import { apply, playerOf } from "./actions/apply";
+import { playerOf, settle } from "./actions/apply";
 import { checkStarterPouchMilestone } from "./ground";
-import { report, say } from "./pack";
+import { report } from "./pack";
 import { distanceTo, NEARBY } from "./snapshot";
 import { isOutdoors, type PracticeState } from "./state";
 
@@ -39,13 +39,11 @@ export function nearestSalvage(scene: PracticeState, wallMs = Date.now()): Resou
 export function gatherSalvage(scene: PracticeState, node: ResourceNode, now: number): void {
   if (scene.activeGather?.id === node.id) return;
   const started = startGather(playerOf(scene), node, scene.resourceNodeRecords.get(node.id), Date.now());
-  if (started.notice) say(scene, started.notice.text, now, started.notice.forMs);
-  if (!started.ok) return;
+  if (!settle(scene, started, now)) return;
   const endsAt = now + started.durationMs;
   scene.activeBuildId = null;
   scene.activeGather = { id: node.id, label: started.label, node, startedAt: now, endsAt };
   scene.interactionUntil = endsAt;
-  scene.sfx.play(started.sound);
 }
 
 export function completeGather(scene: PracticeState, now: number): void {
@@ -53,15 +51,10 @@ export function completeGather(scene: PracticeState, now: number): void {
   if (!activeGather) return;
   scene.activeGather = null;
   const { node } = activeGather;
-  const { harvested, ...outcome } = finishGather(
-    playerOf(scene),
-    node,
-    resourceNodeRecords.get(node.id),
-    Date.now(),
-  );
-  apply(scene, outcome, now);
-  if (!harvested) return;
-  if (harvested.record) resourceNodeRecords.set(node.id, harvested.record);
+  const gathered = finishGather(playerOf(scene), node, resourceNodeRecords.get(node.id), Date.now());
+  if (!settle(scene, gathered, now)) return;
+  const { record } = gathered.harvested;
+  if (record) resourceNodeRecords.set(node.id, record);
   else resourceNodeRecords.delete(node.id);
   scene.gatherCount++;
   checkStarterPouchMilestone(scene, now);

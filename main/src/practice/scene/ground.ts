@@ -9,7 +9,7 @@ import {
   starterPouchProgress,
 } from "@brindova/rules/play/ground";
 import type { DropAction, GroundItem } from "../types";
-import { apply, playerOf } from "./actions/apply";
+import { apply, playerOf, settle } from "./actions/apply";
 import { report } from "./pack";
 import type { PracticeState } from "./state";
 
@@ -20,17 +20,15 @@ const GOLDEN_ANGLE = 137.5;
 
 export function dropFromPack(scene: PracticeState, action: DropAction, now: number): void {
   const dropped = dropItem(playerOf(scene), action);
-  if (!dropped) return;
   const place = dropPoint(scene);
-  apply(scene, dropped, now);
-  layOnGround(scene, dropped.laid, place);
+  if (settle(scene, dropped, now)) layOnGround(scene, dropped.laid, place);
 }
 
 export function pickupGroundItem(scene: PracticeState, item: GroundItem, now: number): void {
   const goods: GroundGoods = item;
-  const { taken, ...outcome } = pickUp(playerOf(scene), goods);
-  apply(scene, outcome, now);
-  if (taken === 0) return;
+  const pickedUp = pickUp(playerOf(scene), goods);
+  if (!settle(scene, pickedUp, now)) return;
+  const { taken } = pickedUp;
   if (taken >= item.qty) scene.groundItems = scene.groundItems.filter(({ id }) => id !== item.id);
   else item.qty -= taken;
   scene.interactionUntil = now + 350;

@@ -1,7 +1,7 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { sleepInBed } from "@brindova/rules/play/storage";
 import { cabinFurnitureSpots } from "../../scene/interactionSpots";
-import { apply, playerOf } from "./actions/apply";
+import { playerOf, settle } from "./actions/apply";
 import { report, say } from "./pack";
 import { isAtDoor } from "./snapshot";
 import type { PracticeState } from "./state";
@@ -9,7 +9,7 @@ import type { PracticeState } from "./state";
 /** The player's house from inside: its door, and what one does with the furniture. */
 
 export function restOnBed(scene: PracticeState, wallMs: number, now: number): void {
-  apply(scene, sleepInBed(playerOf(scene), wallMs), now);
+  settle(scene, sleepInBed(playerOf(scene), wallMs), now);
 }
 
 export function openCabinet(scene: PracticeState): void {

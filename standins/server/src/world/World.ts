@@ -1,6 +1,6 @@
 import { CRAFT_QUARTER_BUILDINGS, PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import type { Outcome } from "@brindova/rules/play/player";
+import type { Done } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
 import type { Files } from "../files";
 import type { Store } from "../store";
@@ -13,8 +13,8 @@ import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
 export const TICK_MS = 100;
 const SECOND_MS = 1000;
 
-/** A rule's outcome, or one that also changes what only the server keeps of a player. */
-export type Changes = Pick<Outcome, "notice"> & { changes?: Partial<PlayerRecord> };
+/** What an action has done, to what only the server keeps of a player too. */
+export type Changes = Pick<Done, "notice"> & { changes?: Partial<PlayerRecord> };
 
 /**
  * The players, what stands on the land, and the clock. All else is with the subjects. One thread changes the world, so

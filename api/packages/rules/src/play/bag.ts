@@ -1,4 +1,5 @@
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
+import { ok, type Refusal, refuse } from "@brindova/content/result";
 import { normalizeStats } from "@brindova/content/stats/record";
 import { moveBagItem, sortBackpack, splitBagStack } from "../inventory/bag";
 import { consumeBagItem } from "../inventory/consume";
@@ -9,40 +10,42 @@ import { moveLimit, type Outcome, type Player, packLoad, say, statsOf } from "./
 
 export function moveItem(player: Player, from: SlotRef, to: SlotRef): Outcome {
   const moved = moveBagItem(player.bag, from, to);
-  if (!moved.ok) return say(moved.error, 2600);
-  return overload(player, moved.inventory, "downsizing your pack") ?? { changes: { bag: moved.inventory } };
+  if (!moved.ok) return refuse(moved.error, 2600);
+  return (
+    overload(player, moved.inventory, "downsizing your pack") ?? ok({ changes: { bag: moved.inventory } })
+  );
 }
 
 export function splitStack(player: Player, from: SlotRef, to?: SlotRef, qty?: number): Outcome {
   const split = splitBagStack(player.bag, from, to, qty);
-  return split.ok ? { changes: { bag: split.inventory } } : say(split.error, 2600);
+  return split.ok ? ok({ changes: { bag: split.inventory } }) : refuse(split.error, 2600);
 }
 
 export function equipItem(player: Player, ref: SlotRef): Outcome {
   const toggled = toggleEquip(player.bag, ref);
-  if (!toggled.ok) return say(toggled.error, 2800);
+  if (!toggled.ok) return refuse(toggled.error, 2800);
   const { inventory: bag, action, itemName } = toggled;
   const refused = overload(player, bag, `unequipping ${itemName}`);
   if (refused) return refused;
   const done = action === "equipped" ? "Equipped" : "Unequipped";
-  return {
+  return ok({
     changes: { bag },
     sound: "item-pickup",
     ...say(`${done} ${itemName} · Pack ${packLoad(player, bag)}.`, 2800),
-  };
+  });
 }
 
 export function sortItems({ bag }: Player): Outcome {
-  return { changes: { bag: sortBackpack(bag) }, ...say("Backpack sorted.", 2000) };
+  return ok({ changes: { bag: sortBackpack(bag) }, ...say("Backpack sorted.", 2000) });
 }
 
 export function selectHotbar({ bag }: Player, index: number): Outcome {
-  return { changes: { bag: normalizeBag({ ...bag, selectedHotbar: index }) } };
+  return ok({ changes: { bag: normalizeBag({ ...bag, selectedHotbar: index }) } });
 }
 
 export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome {
   const eaten = consumeBagItem(player.bag, ref, now);
-  if (!eaten.ok) return say(eaten.error, 3200);
+  if (!eaten.ok) return refuse(eaten.error, 3200);
   const { inventory: bag, hpRestore, staminaRestore, message } = eaten;
   const { charStats, specialization } = player;
   const { maxHp, maxStamina } = statsOf({ ...player, bag });
@@ -51,12 +54,12 @@ export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome 
     hp: Math.min(maxHp, charStats.hp + hpRestore),
     stamina: Math.min(maxStamina, charStats.stamina + staminaRestore),
   };
-  return { changes: { bag, charStats: fed }, sound: "item-pickup", ...say(message, 3200) };
+  return ok({ changes: { bag, charStats: fed }, sound: "item-pickup", ...say(message, 3200) });
 }
 
 /** Taking off a pack must not leave more than one can carry. What was learned does not count here. */
-function overload(player: Player, bag: Inventory, by: string): Outcome | undefined {
+function overload(player: Player, bag: Inventory, by: string): Refusal | undefined {
   const [weight, limit] = [bagCarryWeight(bag), moveLimit(player, bag)];
   if (weight <= limit) return undefined;
-  return say(`Drop or store items first — ${by} would overload your pack (${weight}/${limit}).`, 2800);
+  return refuse(`Drop or store items first — ${by} would overload your pack (${weight}/${limit}).`, 2800);
 }

@@ -1,7 +1,8 @@
 import type { ItemId } from "@brindova/content/items/ids";
+import { ok, refuse } from "@brindova/content/result";
 import { type Maker, type MakerChanges, type MakerOutcome, type PendingClaim, withBound } from "./maker";
 import { noRoomIn, putAway, putInto } from "./materials";
-import { nameOf, say } from "./player";
+import { nameOf, say, UNAVAILABLE } from "./player";
 
 /** Begins the source of goods that other players made or sold: they are bound when they are collected. */
 const BOUGHT = "bought:";
@@ -34,13 +35,13 @@ export function collectClaim(
   maker: Maker,
   claimId: string,
   destination: "bag" | "storage" = "bag",
-): MakerOutcome | undefined {
+): MakerOutcome {
   const claim = maker.pendingClaims.find(({ id }) => id === claimId);
-  if (!claim) return undefined;
+  if (!claim) return UNAVAILABLE;
   const { items, sourceKey } = claim;
   const stored = putInto(maker, destination, items);
-  if (!stored) return say(noRoomIn(destination), 2800);
-  return {
+  if (!stored) return refuse(noRoomIn(destination), 2800);
+  return ok({
     changes: {
       ...stored,
       stewardship: sourceKey.startsWith(BOUGHT) ? bindAll(maker, items) : maker.stewardship,
@@ -48,7 +49,7 @@ export function collectClaim(
     },
     sound: "item-pickup",
     ...say(`Collected ${items.map(({ itemId, qty }) => `${qty}× ${nameOf(itemId)}`).join(", ")}.`, 3000),
-  };
+  });
 }
 
 function bindAll({ stewardship }: Maker, items: Goods) {

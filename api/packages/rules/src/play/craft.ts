@@ -7,6 +7,7 @@ import {
 import type { Slot } from "@brindova/content/items/types";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Ingredient, Recipe } from "@brindova/content/recipes/types";
+import { ok, refuse } from "@brindova/content/result";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledge";
 import { addItemWithinCarryCapacity } from "../inventory/add";
@@ -116,24 +117,26 @@ export function craftBlueprint(player: Player, piece: CreatorWork): Outcome {
 
 function work(player: Player, { name, minLevel, requiredScrollId, inputs, output, ...job }: Work): Outcome {
   const { level } = player.charStats;
-  if (level < minLevel) return say(`Requires Lv ${minLevel} to craft ${name} (you are Lv ${level}).`, 3000);
+  if (level < minLevel)
+    return refuse(`Requires Lv ${minLevel} to craft ${name} (you are Lv ${level}).`, 3000);
   if (requiredScrollId && !hasLearnedScroll(player.knowledge, requiredScrollId)) {
     const scroll = isScrollId(requiredScrollId) ? SCROLLS_BY_ID[requiredScrollId].name : requiredScrollId;
-    return say(`Study ${scroll} first before crafting ${name}.`, 3000);
+    return refuse(`Study ${scroll} first before crafting ${name}.`, 3000);
   }
   const taken = takeMaterials(player, inputs);
   if (!taken.ok) {
     const { itemId, qty } = taken.missing;
-    return say(`Need ${qty}× ${nameOf(itemId)} in your ${placesToLook(player)} to craft ${name}.`, 3000);
+    return refuse(`Need ${qty}× ${nameOf(itemId)} in your ${placesToLook(player)} to craft ${name}.`, 3000);
   }
 
   const hasCabinet = player.hasHome && !job.packOnly;
   const put = store({ ...player, ...taken, hasHome: hasCabinet }, output);
   if (!put) {
-    if (hasCabinet) return say("Both your Backpack and House Cabinet are full for this crafted item.", 2800);
+    if (hasCabinet)
+      return refuse("Both your Backpack and House Cabinet are full for this crafted item.", 2800);
     const capacity = carryCapacityOf(player, taken.bag);
     const load = `${bagCarryWeight(taken.bag)}/${capacity} wt · ${usableBagSlots(taken.bag)} slots`;
-    return say(`Pack too full (${load}). Drop or store items before crafting ${name}.`, 2800);
+    return refuse(`Pack too full (${load}). Drop or store items before crafting ${name}.`, 2800);
   }
   const { bag, houseStorage, place } = put;
   const stored = place === "cabinet" ? " (stored in House Cabinet)" : "";
@@ -143,11 +146,11 @@ function work(player: Player, { name, minLevel, requiredScrollId, inputs, output
   const count = output.qty > 1 ? `${output.qty}× ` : "";
   const done = job.done ?? `Crafted ${count}${name}${stored}!`;
   const levelUp = leveledUp ? ` Level Up -> Lv ${newLevel}!` : "";
-  return {
+  return ok({
     changes: { bag, houseStorage, charStats: stats },
     sound: "coin-trade",
     ...say(`${done} (+${xp} XP)${levelUp}`, 3600),
-  };
+  });
 }
 
 /** All of it into the pack, else all of it into the cabinet of a finished house. */

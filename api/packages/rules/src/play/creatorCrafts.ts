@@ -6,6 +6,7 @@ import {
 } from "@brindova/content/configured-crafts";
 import type { CreatorBlueprint } from "@brindova/content/crafting/blueprints";
 import type { ItemId } from "@brindova/content/items/ids";
+import { ok, refuse } from "@brindova/content/result";
 import {
   type Appearance,
   type ConfiguredCraft,
@@ -15,7 +16,7 @@ import {
   useUp,
 } from "./maker";
 import { placesToLook } from "./materials";
-import { nameOf, say, withXp } from "./player";
+import { nameOf, say, UNAVAILABLE, withXp } from "./player";
 import { craftXp } from "./skills";
 
 /** Pieces that keep the name, the finish and the maker that they were made with. */
@@ -48,23 +49,31 @@ export function makePiece(maker: Maker, wish: PieceWish, place: Workplace): Make
   const { blueprint, finishId, appearance, forSale } = wish;
   const { minLevel, baseItemId, xpReward, inputs } = blueprint;
   const customName = tidyName(wish.customName);
-  if (customName.length < 1 || customName.length > 48) return say("Enter a valid name (1–48 chars).", 2800);
-  if (maker.charStats.level < minLevel) return say(`Requires Lv ${minLevel} to craft ${customName}.`, 3000);
+  if (customName.length < 1 || customName.length > 48)
+    return refuse("Enter a valid name (1–48 chars).", 2800);
+  if (maker.charStats.level < minLevel)
+    return refuse(`Requires Lv ${minLevel} to craft ${customName}.`, 3000);
   if (maker.configuredCrafts.length >= MAX_CONFIGURED_CRAFTS) {
-    return say(`You have ${MAX_CONFIGURED_CRAFTS} crafted pieces. Sell one first.`, 3200);
+    return refuse(`You have ${MAX_CONFIGURED_CRAFTS} crafted pieces. Sell one first.`, 3200);
   }
   if (appearance && (forSale || !fits(appearance, baseItemId))) {
-    return say("That appearance can't be put on this piece.", 2800);
+    return refuse("That appearance can't be put on this piece.", 2800);
   }
   const used = useUp(maker, inputs);
   if (!used.ok) {
     const { itemId, qty } = used.missing;
-    return say(`Need ${qty}× ${nameOf(itemId)} in your ${placesToLook(maker)} to craft ${customName}.`, 3000);
+    return refuse(
+      `Need ${qty}× ${nameOf(itemId)} in your ${placesToLook(maker)} to craft ${customName}.`,
+      3000,
+    );
   }
   const { bag, houseStorage, stewardship, bound } = used;
   if (forSale && bound.size > 0) {
     const names = [...bound].map(nameOf).join(", ");
-    return say(`Only materials of your own go into what you sell: ${names} came from other players.`, 3600);
+    return refuse(
+      `Only materials of your own go into what you sell: ${names} came from other players.`,
+      3600,
+    );
   }
   const piece = newPiece(wish, place, {
     ...{ customName, finishId, preparingMakerId: maker.id, preparingMakerName: maker.name },
@@ -78,11 +87,11 @@ export function makePiece(maker: Maker, wish: PieceWish, place: Workplace): Make
     ...{ bag, houseStorage, stewardship, charStats: withXp(maker, bag, xp).stats },
     configuredCrafts: [...maker.configuredCrafts, piece],
   };
-  return {
+  return ok({
     changes,
     sound: "coin-trade",
     ...say(`Crafted ${configuredCraftDisplayName(piece)}! (+${xp} XP)`, 3600),
-  };
+  });
 }
 
 type Provenance = Omit<
@@ -108,21 +117,21 @@ export function dressPiece(
   craftId: string,
   appearance: Appearance | null,
   now: number,
-): MakerOutcome | undefined {
+): MakerOutcome {
   const craft = maker.configuredCrafts.find(({ id }) => id === craftId);
-  if (!craft) return undefined;
-  if (craft.status === "listed") return say("Take it off the market first.", 2600);
+  if (!craft) return UNAVAILABLE;
+  if (craft.status === "listed") return refuse("Take it off the market first.", 2600);
   if (appearance && !fits(appearance, craft.baseItemId)) {
-    return say("That appearance can't be put on this piece.", 2800);
+    return refuse("That appearance can't be put on this piece.", 2800);
   }
   const { licensedAppearance, licensorId, licensorName, ...plain } = craft;
   const dressed = { ...plain, ...dress(appearance), updatedAt: now };
   const configuredCrafts = maker.configuredCrafts.map((other) => (other === craft ? dressed : other));
   const name = configuredCraftDisplayName(craft);
-  return {
+  return ok({
     changes: { configuredCrafts },
     ...say(appearance ? `${name} now wears ${appearance.title}.` : `${name} shows its own finish.`, 3000),
-  };
+  });
 }
 
 function dress(appearance: Appearance | null | undefined) {

@@ -16,6 +16,7 @@ import {
 import { type FarmStructure, plotProtection } from "@brindova/content/farming/protection";
 import { FARM_ITEM_IDS, type FarmItemId, type FarmSilo, siloTotal } from "@brindova/content/farming/silo";
 import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
+import { ok, refuse } from "@brindova/content/result";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId, knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { addItemWithinCarryCapacity } from "../inventory/add";
@@ -28,11 +29,13 @@ import { takeFromSilo, takeFromSlots, takeMaterials } from "./materials";
 import {
   atLeastOne,
   carryCapacityOf,
+  type Done,
   nameOf,
   type Outcome,
   type Player,
   packLoad,
   say,
+  UNAVAILABLE,
   withXp,
 } from "./player";
 
@@ -43,8 +46,8 @@ export interface Farmer extends Player {
   siloCapacity: number;
 }
 
-export interface PlotOutcome extends Outcome {
-  plot?: PlantedPlot;
+export interface Tended {
+  plot: PlantedPlot;
 }
 
 const SHORTEST_GROWTH_MS = 4000;
@@ -61,38 +64,38 @@ export function bareSoil(
   };
 }
 
-export function plantCrop(farmer: Farmer, plot: PlantedPlot, cropId: string, now: number): PlotOutcome {
+export function plantCrop(farmer: Farmer, plot: PlantedPlot, cropId: string, now: number): Outcome<Tended> {
   if (!isOwnedBy(farmer.id, plot.ownerId)) {
-    return say(
+    return refuse(
       "This farm plot belongs to another farmer. You can view their crops, but only the owner may tend or harvest them.",
       3200,
     );
   }
   const crop = cropOf(cropId);
   if (!crop || !canPlantCrop(cropId, farmer.charStats.level)) {
-    return say(`Requires Player Lv ${crop?.minLevel ?? 1} to plant ${crop?.name ?? "that crop"}.`, 3000);
+    return refuse(`Requires Player Lv ${crop?.minLevel ?? 1} to plant ${crop?.name ?? "that crop"}.`, 3000);
   }
   const taken = takeOne(farmer, crop.seedItemId);
-  if (!taken) return say(`Need 1× ${nameOf(crop.seedItemId)} in your Backpack or Silo.`, 3000);
+  if (!taken) return refuse(`Need 1× ${nameOf(crop.seedItemId)} in your Backpack or Silo.`, 3000);
   const watered = soilBed(plot.upgradeTier).autoWatered;
   const tended = { ...plot, cropId: crop.id, watered, critterDamagePct: 0 };
   const toolFactor = hasItemInHandOrBag(farmer.bag, "FARMING_HOE") ? 0.85 : 1;
   const growDurationMs = shortened(cropGrowDurationMs(tended, growthBoost(farmer)), toolFactor);
   const seconds = Math.round(growDurationMs / 1000);
-  return {
+  return ok({
     plot: { ...tended, plantedAt: now, growDurationMs },
     changes: { ...taken, charStats: withXp(farmer, taken.bag, 12).stats },
     sound: "item-pickup",
     ...say(`Planted ${crop.name} (${seconds}s to harvest).`, 3200),
-  };
+  });
 }
 
-export function waterCrop(farmer: Farmer, plot: PlantedPlot): PlotOutcome | undefined {
+export function waterCrop(farmer: Farmer, plot: PlantedPlot): Outcome<Tended> {
   const crop = ownCrop(farmer, plot);
-  if (!crop) return undefined;
+  if (!crop) return UNAVAILABLE;
   const tended = { ...plot, cropId: crop.id, watered: true };
   const toolFactor = hasItemInHandOrBag(farmer.bag, "WATERING_CAN") ? 0.88 : 1;
-  return {
+  return ok({
     plot: {
       ...tended,
       growDurationMs: shortened(cropGrowDurationMs(tended, growthBoost(farmer)), toolFactor),
@@ -100,23 +103,23 @@ export function waterCrop(farmer: Farmer, plot: PlantedPlot): PlotOutcome | unde
     // Wet soil can be watered again, but teaches nothing.
     changes: plot.watered ? {} : { charStats: withXp(farmer, farmer.bag, 10).stats },
     ...say(`Watered ${crop.name} (+35% growth speed & +1 yield).`, 3000),
-  };
+  });
 }
 
-export function fertilizePlot(farmer: Farmer, plot: PlantedPlot): PlotOutcome | undefined {
-  if (!isOwnedBy(farmer.id, plot.ownerId) || plot.fertilized) return undefined;
+export function fertilizePlot(farmer: Farmer, plot: PlantedPlot): Outcome<Tended> {
+  if (!isOwnedBy(farmer.id, plot.ownerId) || plot.fertilized) return UNAVAILABLE;
   const taken = takeOne(farmer, "FERTILIZER");
-  if (!taken) return say("Need 1× Kelp & Straw Fertilizer in Backpack or Silo.", 3000);
-  return {
+  if (!taken) return refuse("Need 1× Kelp & Straw Fertilizer in Backpack or Silo.", 3000);
+  return ok({
     plot: regrow(farmer, { ...plot, fertilized: true }),
     changes: { ...taken, charStats: withXp(farmer, taken.bag, 15).stats },
     ...say("Enriched soil with Kelp & Straw Fertilizer (+25% speed & +1 yield).", 3000),
-  };
+  });
 }
 
-export function upgradePlot(farmer: Farmer, plot: PlantedPlot): PlotOutcome | undefined {
+export function upgradePlot(farmer: Farmer, plot: PlantedPlot): Outcome<Tended> {
   const tier = isOwnedBy(farmer.id, plot.ownerId) ? nextSoilTier(plot.upgradeTier) : null;
-  if (!tier) return undefined;
+  if (!tier) return UNAVAILABLE;
   const { name, minLevel, cost, autoWatered, critterProof } = PLOT_UPGRADE_SPECS[tier];
   const carried = legacyResourceCounts(farmer.bag);
   const left = {
@@ -126,7 +129,7 @@ export function upgradePlot(farmer: Farmer, plot: PlantedPlot): PlotOutcome | un
   };
   if (farmer.charStats.level < minLevel || Object.values(left).some((count) => count < 0)) {
     const price = `${cost.Vurozore}W ${cost.Shorestone}S ${cost.Vudadorov}G`;
-    return say(`Need Lv ${minLevel} and ${price} to upgrade.`, 3000);
+    return refuse(`Need Lv ${minLevel} and ${price} to upgrade.`, 3000);
   }
   const bag = setLegacyResourceCounts(farmer.bag, left);
   const bed = {
@@ -135,15 +138,15 @@ export function upgradePlot(farmer: Farmer, plot: PlantedPlot): PlotOutcome | un
     watered: plot.watered || autoWatered,
     critterDamagePct: critterProof ? 0 : plot.critterDamagePct,
   };
-  return {
+  return ok({
     plot: regrow(farmer, bed),
     changes: { bag, charStats: withXp(farmer, bag, 35).stats },
     sound: "build-hammer",
     ...say(`Upgraded Farm Plot to ${name}!`, 3200),
-  };
+  });
 }
 
-export interface HarvestOutcome extends PlotOutcome {
+export interface Harvested extends Tended {
   /** What found no place. */
   laid?: GroundGoods;
 }
@@ -154,18 +157,18 @@ export function harvestPlot(
   structures: readonly FarmStructure[],
   toSilo: boolean,
   now: number,
-): HarvestOutcome | undefined {
+): Outcome<Harvested> {
   const crop = ownCrop(farmer, plot);
-  if (!crop) return undefined;
+  if (!crop) return UNAVAILABLE;
   const { fenced, scarecrowProtected } = plotProtection(plot.x, plot.y, plot.upgradeTier, structures);
   const hasScythe = hasItemInHandOrBag(farmer.bag, "HARVEST_SCYTHE");
   const { stage, expectedYield } = plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe);
-  if (stage !== "ready") return undefined;
+  if (stage !== "ready") return UNAVAILABLE;
   const stored = storeHarvest(farmer, crop, expectedYield, toSilo);
-  if (!stored) return say(`Pack full (${packLoad(farmer)}) and Silo full.`, 3000);
+  if (!stored) return refuse(`Pack full (${packLoad(farmer)}) and Silo full.`, 3000);
   const { bag = farmer.bag, farmSilo = farmer.farmSilo, laid } = stored;
   const seed = nameOf(crop.seedItemId);
-  return {
+  return ok({
     plot: {
       ...{ ...plot, cropId: null, plantedAt: 0, growDurationMs: 0, fertilized: false, critterDamagePct: 0 },
       watered: soilBed(plot.upgradeTier).autoWatered,
@@ -174,10 +177,10 @@ export function harvestPlot(
     laid,
     sound: "item-pickup",
     ...say(`Harvested ${expectedYield}× ${crop.name} + 1× ${seed} (+${crop.xpReward} XP)!`, 3500),
-  };
+  });
 }
 
-export function shooCritter(farmer: Farmer, { kind, name }: Pick<FarmCritter, "kind" | "name">): Outcome {
+export function shooCritter(farmer: Farmer, { kind, name }: Pick<FarmCritter, "kind" | "name">): Done {
   const { shooXp } = FARM_CRITTERS[kind];
   return {
     changes: { charStats: withXp(farmer, farmer.bag, shooXp).stats },
@@ -185,36 +188,39 @@ export function shooCritter(farmer: Farmer, { kind, name }: Pick<FarmCritter, "k
   };
 }
 
-export function depositInSilo(farmer: Farmer, itemId: string, wanted: number): Outcome | undefined {
+export function depositInSilo(farmer: Farmer, itemId: string, wanted: number): Outcome {
   const free = farmer.siloCapacity - siloTotal(farmer.farmSilo);
-  if (!isFarmItem(itemId) || free <= 0) return undefined;
+  if (!isFarmItem(itemId) || free <= 0) return UNAVAILABLE;
   const bag = normalizeBag(farmer.bag);
   const asked = Math.min(atLeastOne(wanted), free);
   const stored = asked - takeFromSlots(bag.slots, itemId, asked);
-  if (stored === 0) return undefined;
+  if (stored === 0) return UNAVAILABLE;
   const farmSilo = withCrop(farmer.farmSilo, itemId, stored);
-  return { changes: { bag, farmSilo }, ...say(`Stored ${stored}× ${nameOf(itemId)} in Storage Silo.`, 2600) };
+  return ok({
+    changes: { bag, farmSilo },
+    ...say(`Stored ${stored}× ${nameOf(itemId)} in Storage Silo.`, 2600),
+  });
 }
 
-export function withdrawFromSilo(farmer: Farmer, itemId: string, wanted: number): Outcome | undefined {
+export function withdrawFromSilo(farmer: Farmer, itemId: string, wanted: number): Outcome {
   const held = isFarmItem(itemId) ? (farmer.farmSilo.counts[itemId] ?? 0) : 0;
-  if (held <= 0) return undefined;
+  if (held <= 0) return UNAVAILABLE;
   const asked = Math.min(atLeastOne(wanted), held);
   const { inventory, added } = addItemWithinCarryCapacity(farmer.bag, itemId, asked, carryCapacityOf(farmer));
-  if (added === 0) return say(`Pack too full (${packLoad(farmer)}). Make room first.`, 2600);
+  if (added === 0) return refuse(`Pack too full (${packLoad(farmer)}). Make room first.`, 2600);
   const farmSilo: FarmSilo = { counts: { ...farmer.farmSilo.counts } };
   takeFromSilo(farmSilo, itemId, added);
   const text = `Withdrew ${added}× ${nameOf(itemId)} from Storage Silo.`;
-  return { changes: { bag: inventory, farmSilo }, ...say(text, 2600) };
+  return ok({ changes: { bag: inventory, farmSilo }, ...say(text, 2600) });
 }
 
-export function processInBarn(farmer: Farmer, recipeId: string, batchQty?: number): Outcome | undefined {
+export function processInBarn(farmer: Farmer, recipeId: string, batchQty?: number): Outcome {
   const recipe = BARN_RECIPES.find(({ id }) => id === recipeId);
-  if (!recipe || farmer.charStats.level < recipe.minLevel) return undefined;
+  if (!recipe || farmer.charStats.level < recipe.minLevel) return UNAVAILABLE;
   const { requiredScrollId } = recipe;
   if (requiredScrollId && !hasLearnedScroll(farmer.knowledge, requiredScrollId)) {
     const scroll = isScrollId(requiredScrollId) ? SCROLLS_BY_ID[requiredScrollId].name : requiredScrollId;
-    return say(`Study ${scroll} first before preparing ${recipe.name}.`, 3000);
+    return refuse(`Study ${scroll} first before preparing ${recipe.name}.`, 3000);
   }
   const batch = Math.min(BARN_MAX_BATCH, atLeastOne(batchQty));
   const inputs = recipe.inputs.map(({ itemId, qty }) => ({ itemId, qty: qty * batch }));
@@ -222,21 +228,21 @@ export function processInBarn(farmer: Farmer, recipeId: string, batchQty?: numbe
   if (!taken.ok) {
     const { itemId, qty } = taken.missing;
     const places = farmer.hasHome ? "Backpack, Silo, or House Cabinet" : "Backpack, Silo";
-    return say(`Need ${qty}× ${nameOf(itemId)} in your ${places}.`, 2800);
+    return refuse(`Need ${qty}× ${nameOf(itemId)} in your ${places}.`, 2800);
   }
   const stores = { bag: taken.bag, houseStorage: taken.houseStorage, farmSilo: taken.farmSilo };
   const output = { itemId: recipe.outputItemId, qty: recipe.outputQty * batch };
   const stored = storeProduct({ ...farmer, ...stores }, output);
-  if (!stored) return say("Backpack, Storage Silo, and House Cabinet are full.", 2800);
+  if (!stored) return refuse("Backpack, Storage Silo, and House Cabinet are full.", 2800);
   const { place, ...changed } = stored;
   const xp = recipe.xpReward * batch;
   const bag = changed.bag ?? stores.bag;
   const text = `Farm Barn produced ${output.qty}× ${nameOf(output.itemId)} (to ${place} · +${xp} XP)!`;
-  return {
+  return ok({
     changes: { ...stores, ...changed, charStats: withXp(farmer, bag, xp).stats },
     sound: "coin-trade",
     ...say(text, 3200),
-  };
+  });
 }
 
 function cropOf(cropId: string): CropDefinition | undefined {

@@ -1,4 +1,5 @@
 import { createDefaultSilo } from "@brindova/content/farming/silo";
+import type { Result } from "@brindova/content/result";
 import { createStarterStats } from "@brindova/content/stats/record";
 import { createCabinet } from "../inventory/cabinet";
 import { bagOf } from "../inventory/fixtures";
@@ -17,6 +18,17 @@ export const player = (more: Partial<Player> = {}): Player => ({
   hasHome: false,
   ...more,
 });
+
+/** What an action has done. Fails where it was refused. */
+export function did<Change extends object>(result: Result<Change>): Change {
+  if (!result.ok) throw new Error(`Refused: ${result.error}`);
+  return result;
+}
+
+/** Why an action was refused: nothing where it was done. */
+export function whyNot(result: Result): string | undefined {
+  return result.ok ? undefined : result.error;
+}
 
 /** At a level, and with no stamina lost. */
 export const atLevel = (level: number) => ({ charStats: { ...createStarterStats("Wayfinder"), level } });

@@ -24,13 +24,13 @@ export function frameRecipe(
 export function disassembleFrame(player: Player, configuration: FrameConfiguration): Outcome {
   const taken = takeMaterials(player, [{ itemId: "FRAME", qty: 1 }]);
   const recipe = recipeById("craft-frame");
-  if (!taken.ok || !recipe) return say("You no longer have that Frame.", 2800);
+  if (!taken.ok || !recipe) return refuse("You no longer have that Frame.", 2800);
   const { name, inputs } = applyFrameVariant(recipe, configuration);
   const stored = putAway({ ...player, ...taken }, inputs);
-  if (!stored) return say("Make room in your Backpack or House Cabinet first.", 2800);
-  return {
+  if (!stored) return refuse("Make room in your Backpack or House Cabinet first.", 2800);
+  return ok({
     changes: stored,
     sound: "item-pickup",
     ...say(`Took a ${name} apart. Its materials are back.`, 3000),
-  };
+  });
 }

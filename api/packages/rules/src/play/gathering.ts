@@ -1,12 +1,13 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
+import { ok, type Result, refuse } from "@brindova/content/result";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { gainXp } from "@brindova/content/stats/record";
 import { GATHER_STAMINA_COST, spendStamina } from "@brindova/content/stats/vitals";
 import { addItemWithinCarryCapacity } from "../inventory/add";
 import { gatherDurationMs } from "../inventory/speeds";
 import { bagCarryWeight } from "../inventory/weight";
-import { carryCapacityOf, nameOf, type Outcome, type Player, packLoad, say } from "./player";
+import { carryCapacityOf, type Notice, nameOf, type Outcome, type Player, packLoad, say } from "./player";
 import { harvestResourceNode, type ResourceNodeRecord, regrowthMessage, resourceNodeState } from "./regrowth";
 import { gatherSkill } from "./skills";
 
@@ -21,9 +22,7 @@ const SOUNDS: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** A gather that has begun, or why it did not. Times are milliseconds since the epoch. */
-export type GatherStart =
-  | { ok: true; label: string; durationMs: number; sound: string; notice: Outcome["notice"] }
-  | { ok: false; notice: Outcome["notice"] };
+export type GatherStart = Result<{ label: string; durationMs: number; sound: string; notice: Notice }>;
 
 export function startGather(
   player: Player,
@@ -31,15 +30,14 @@ export function startGather(
   record: ResourceNodeRecord | null | undefined,
   now: number,
 ): GatherStart {
-  const refused = (text: string, forMs: number): GatherStart => ({ ok: false, notice: { text, forMs } });
   const source = resolveResourceSource(node);
   if (player.charStats.level < source.minLevel) {
-    return refused(`${source.name} requires Level ${source.minLevel}.`, 3200);
+    return refuse(`${source.name} requires Level ${source.minLevel}.`, 3200);
   }
   const state = resourceNodeState(node, record, now);
-  if (!state.harvestable) return refused(regrowthMessage(node, state, now), 3200);
+  if (!state.harvestable) return refuse(regrowthMessage(node, state, now), 3200);
   if (bagCarryWeight(player.bag) >= carryCapacityOf(player)) {
-    return refused(
+    return refuse(
       `Pack full (${packLoad(player)}). Drop resources/items or deposit materials into a construction site.`,
       3500,
     );
@@ -50,12 +48,12 @@ export function startGather(
   const label = `Gathering ${source.name}`;
   const text = `${label} (${(durationMs / 1000).toFixed(1)}s)...`;
   const sound = SOUNDS.get(node.resource) ?? "glass-pick";
-  return { ok: true, label, durationMs, sound, notice: { text, forMs: durationMs + 300 } };
+  return ok({ label, durationMs, sound, notice: { text, forMs: durationMs + 300 } });
 }
 
-/** What a finished gather gave. Without a harvest the node is as it was. */
-export interface GatherOutcome extends Outcome {
-  harvested?: { record?: ResourceNodeRecord; itemId: string; qty: number; felled: boolean };
+/** What a finished gather gave, and what became of the node. */
+export interface Harvest {
+  harvested: { record?: ResourceNodeRecord; itemId: string; qty: number; felled: boolean };
 }
 
 export function finishGather(
@@ -63,21 +61,21 @@ export function finishGather(
   node: ResourceNode,
   record: ResourceNodeRecord | null | undefined,
   now: number,
-): GatherOutcome {
+): Outcome<Harvest> {
   const { bag, specialization } = player;
   const capacity = carryCapacityOf(player);
   if (bagCarryWeight(bag) >= capacity) {
-    return say(`Pack full (${packLoad(player)}). Drop something to carry more.`, 3500);
+    return refuse(`Pack full (${packLoad(player)}). Drop something to carry more.`, 3500);
   }
   const harvest = harvestResourceNode(node, record, now);
-  if (!harvest.ok) return say(harvest.reason || "This resource is regrowing.", 3200);
+  if (!harvest.ok) return refuse(harvest.reason || "This resource is regrowing.", 3200);
   const { itemId, xpReward, ...source } = resolveResourceSource(node);
   const { bonusYield, staminaSaved } = gatherSkill(player, node.resource);
   const yieldQty = source.yieldQty + bonusYield;
   const { salvageBonus } = SPECIALIZATION_DEFINITIONS[specialization];
   const packed = addItemWithinCarryCapacity(bag, itemId, yieldQty + salvageBonus, capacity);
   if (packed.added === 0) {
-    return say(`Pack full (${packLoad(player)}). Drop or store something to carry more.`, 3500);
+    return refuse(`Pack full (${packLoad(player)}). Drop or store something to carry more.`, 3500);
   }
 
   const { inventory, added, remainder } = packed;
@@ -96,10 +94,10 @@ export function finishGather(
   const left = node.resource === "Shorestone" ? "" : ` · ${remaining}/${maxHarvests} left`;
   const suffix = harvest.felledNow ? (FELLED_TEXTS.get(node.resource) ?? " · Bed replenishing.") : left;
   const load = `${bagCarryWeight(inventory)}/${capacity}`;
-  return {
+  return ok({
     changes: { bag: inventory, charStats: stats },
     harvested: { record: harvest.record, itemId, qty: added, felled: harvest.felledNow },
     sound: "item-pickup",
     ...say(`+${added} ${nameOf(itemId)} gathered${bonus}${suffix} · Pack ${load}.`, 3500),
-  };
+  });
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { bagOf, filled, held, inBag, worn } from "../inventory/fixtures";
 import { equipItem } from "./bag";
-import { atLevel, maker } from "./fixtures";
+import { atLevel, did, maker, whyNot } from "./fixtures";
 import { refitGem, setGem, unsetGem } from "./gems";
 import { dropItem } from "./ground";
 import type { GemLook, Maker, MakerOutcome } from "./maker";
@@ -10,10 +10,7 @@ import { keepWornPieces, wearPiece } from "./pieces";
 const RUBY: GemLook = { finish: "RUBY", cut: "compass", motif: "tide" };
 const AT_BENCH = { id: "s", stationId: "b", now: 5 };
 
-const after = (before: Maker, outcome: MakerOutcome | undefined): Maker => {
-  expect(outcome?.changes, outcome?.notice?.text).toBeDefined();
-  return { ...before, ...outcome?.changes };
-};
+const after = (before: Maker, outcome: MakerOutcome): Maker => ({ ...before, ...did(outcome).changes });
 const bound = (boundCounts: Record<string, number>) => ({
   stewardship: { ...maker().stewardship, boundCounts },
 });
@@ -48,16 +45,16 @@ test.each<[string, Partial<Maker>, string]>([
   ["who has no gem", { bag: bagOf({ 0: ["SPYGLASS", 1] }) }, "Need 1× Ruby in your Backpack."],
   ["who has nothing to set it in", { bag: bagOf({ 0: ["RUBY", 1] }) }, "Need 1× Brass Spyglass in your Backpack."],
 ])("no setting for %s", (_, more, text) => {
-  expect(setGem({ ...owner, ...more }, "SPYGLASS", RUBY, AT_BENCH)).toEqual({ notice: { text, forMs: 2800 } });
+  expect(whyNot(setGem({ ...owner, ...more }, "SPYGLASS", RUBY, AT_BENCH))).toBe(text);
 });
 
 test("neither on the market nor without room can a setting be taken apart", () => {
   const set = after(owner, setGem(owner, "SPYGLASS", RUBY, AT_BENCH));
   const listed = { ...set, gemSettings: [{ ...set.gemSettings[0], status: "listed" as const }] };
-  expect(unsetGem(listed, "s")?.changes).toBeUndefined();
-  expect(refitGem(listed, "s", RUBY, 9)?.changes).toBeUndefined();
-  expect(wearPiece(listed, "s", true)?.changes).toBeUndefined();
-  expect(unsetGem({ ...set, bag: bagOf(filled(0, 23, "CAMP_LANTERN")) }, "s")?.changes).toBeUndefined();
+  expect(whyNot(unsetGem(listed, "s"))).toMatch(/market/);
+  expect(whyNot(refitGem(listed, "s", RUBY, 9))).toMatch(/market/);
+  expect(whyNot(wearPiece(listed, "s", true))).toMatch(/market/);
+  expect(whyNot(unsetGem({ ...set, bag: bagOf(filled(0, 23, "CAMP_LANTERN")) }, "s"))).toMatch(/^Make room/);
 });
 
 test("a worn setting is one thing, however it leaves the hand", () => {
@@ -72,9 +69,7 @@ test("a worn setting is one thing, however it leaves the hand", () => {
   expect([held(takenOff.bag.slots), takenOff.gemSettings[0].equipped]).toEqual([{ 2: "2 EMERALD" }, false]);
 
   const dropped = dropItem(wearing, { from: worn("offhand"), qty: 1 });
-  expect(dropped && keepWornPieces(wearing, dropped)).toEqual({
-    notice: { text: expect.stringContaining("one of its kind"), forMs: 3200 },
-  });
+  expect(whyNot(keepWornPieces(wearing, dropped))).toContain("one of its kind");
   expect(held(after(wearing, unsetGem(wearing, "s")).bag.slots)).toMatchObject({
     0: "1 SPYGLASS",
     1: "1 RUBY",

@@ -6,10 +6,11 @@ import {
   MAX_GEM_SETTINGS,
 } from "@brindova/content/gem-settings";
 import type { ItemId } from "@brindova/content/items/ids";
+import { ok, type Refusal, refuse } from "@brindova/content/result";
 import { type GemLook, type GemSetting, type Maker, type MakerOutcome, useUp, withBound } from "./maker";
 import { type Material, placesToLook, putAway } from "./materials";
 import { wearPiece } from "./pieces";
-import { nameOf, say } from "./player";
+import { nameOf, say, UNAVAILABLE } from "./player";
 
 /** Setting gems into lanterns and spyglasses. Both come back whole when a setting is taken apart. */
 
@@ -30,7 +31,7 @@ export function setGem(
 ): MakerOutcome {
   if (maker.charStats.level < GEM_SETTING_MIN_LEVEL) return TOO_LOW;
   if (maker.gemSettings.length >= MAX_GEM_SETTINGS) {
-    return say(`You have ${MAX_GEM_SETTINGS} gem settings. Take one apart first.`, 3200);
+    return refuse(`You have ${MAX_GEM_SETTINGS} gem settings. Take one apart first.`, 3200);
   }
   const { gemId, gemQty } = GEM_FINISHES[look.finish];
   const used = useUp(maker, [{ itemId: baseItemId, qty: 1 }, ...one(gemId)]);
@@ -43,22 +44,17 @@ export function setGem(
     ...{ gemId, gemQty, gemBuyerBound, buyerBound: baseBuyerBound || gemBuyerBound },
     ...{ status: "mounted", equipped: false, stationId, updatedAt: now },
   };
-  return {
+  return ok({
     changes: { bag, houseStorage, stewardship, gemSettings: [...maker.gemSettings, setting] },
     sound: "coin-trade",
     ...say(`Set ${gemSettingDisplayName(setting)}.`, 3200),
-  };
+  });
 }
 
 /** A new look. Another gem takes the old one's place, which goes back to its owner. */
-export function refitGem(
-  maker: Maker,
-  settingId: string,
-  look: GemLook,
-  now: number,
-): MakerOutcome | undefined {
+export function refitGem(maker: Maker, settingId: string, look: GemLook, now: number): MakerOutcome {
   const setting = maker.gemSettings.find(({ id }) => id === settingId);
-  if (!setting) return undefined;
+  if (!setting) return UNAVAILABLE;
   if (setting.status === "listed") return LISTED;
   if (maker.charStats.level < GEM_SETTING_MIN_LEVEL) return TOO_LOW;
   const { gemId, gemQty } = GEM_FINISHES[look.finish];
@@ -74,40 +70,40 @@ export function refitGem(
     ...{ buyerBound: setting.baseBuyerBound || gemBuyerBound, updatedAt: now },
   };
   const gemSettings = maker.gemSettings.map((other) => (other === setting ? refitted : other));
-  return {
+  return ok({
     changes: { bag, houseStorage, stewardship, gemSettings },
     sound: "coin-trade",
     ...say(`Refitted ${gemSettingDisplayName(refitted)}.`, 3200),
-  };
+  });
 }
 
-export function unsetGem(maker: Maker, settingId: string): MakerOutcome | undefined {
+export function unsetGem(maker: Maker, settingId: string): MakerOutcome {
   const setting = maker.gemSettings.find(({ id }) => id === settingId);
-  if (!setting) return undefined;
+  if (!setting) return UNAVAILABLE;
   if (setting.status === "listed") return LISTED;
   const off = setting.equipped ? wearPiece(maker, settingId, false) : undefined;
-  if (off && !off.changes) return off;
+  if (off && !off.ok) return off;
   const plain = [{ itemId: setting.baseItemId, qty: 1 }, ...one(setting.gemId)];
   const back = returned({ ...maker, ...off?.changes }, setting, plain);
   if (!back) return NO_ROOM;
   const { bag, houseStorage, stewardship } = back;
   const gemSettings = back.gemSettings.filter(({ id }) => id !== settingId);
   const what = plain.map(({ itemId }) => nameOf(itemId)).join(" and ");
-  return {
+  return ok({
     changes: { bag, houseStorage, stewardship, gemSettings },
     sound: "item-pickup",
     ...say(`Recovered ${what}.`, 3000),
-  };
+  });
 }
 
-const TOO_LOW = say(`Requires Lv ${GEM_SETTING_MIN_LEVEL} to set gems.`, 2800);
-const LISTED = say("Take it off the market first.", 2600);
-const NO_ROOM = say("Make room in your Backpack or House Cabinet first.", 2800);
+const TOO_LOW = refuse(`Requires Lv ${GEM_SETTING_MIN_LEVEL} to set gems.`, 2800);
+const LISTED = refuse("Take it off the market first.", 2600);
+const NO_ROOM = refuse("Make room in your Backpack or House Cabinet first.", 2800);
 
 const one = (itemId: ItemId | null): Material[] => (itemId ? [{ itemId, qty: 1 }] : []);
 
-function needs(maker: Maker, itemId: string): MakerOutcome {
-  return say(`Need 1× ${nameOf(itemId)} in your ${placesToLook(maker)}.`, 2800);
+function needs(maker: Maker, itemId: string): Refusal {
+  return refuse(`Need 1× ${nameOf(itemId)} in your ${placesToLook(maker)}.`, 2800);
 }
 
 /** What was bound when it went into the setting is bound again. */

@@ -7,19 +7,30 @@ import {
   type LegacyResource,
   type SlotRef,
 } from "@brindova/content/items/types";
+import { ok, refuse } from "@brindova/content/result";
 import { addItemIgnoringWeight, addItemWithinCarryCapacity } from "../inventory/add";
 import { dropBagItem } from "../inventory/bag";
 import { legacyResourceCounts, setLegacyResourceCounts } from "../inventory/counts";
 import { normalizeBag } from "../inventory/normalize";
 import { usableBagSlots } from "../inventory/slots";
 import { bagCarryWeight } from "../inventory/weight";
-import { atLeastOne, carryCapacityOf, nameOf, type Outcome, type Player, packLoad, say } from "./player";
+import {
+  atLeastOne,
+  carryCapacityOf,
+  type Done,
+  nameOf,
+  type Outcome,
+  type Player,
+  packLoad,
+  say,
+  UNAVAILABLE,
+} from "./player";
 
 /** What lies on the ground: one of the three basic resources by its name, or any other item. */
 export type GroundGoods =
   { kind: "resource"; resource: LegacyResource; qty: number } | { kind: "item"; itemId: ItemId; qty: number };
 
-export interface DropOutcome extends Outcome {
+export interface Dropped {
   laid: GroundGoods;
 }
 
@@ -36,51 +47,51 @@ const POUCH = "DRIFTWOOD_POUCH";
 const POUCH_GIVES = "Castaway Canvas Pouch (+6 inventory slots, +12 carry capacity)";
 const POUCH_AT = 2;
 
-export function dropItem(player: Player, request: DropRequest): DropOutcome | undefined {
+export function dropItem(player: Player, request: DropRequest): Outcome<Dropped> {
   const { from, itemKind, resource, itemId } = request;
   const qty = atLeastOne(request.qty);
   if (from) return dropFromSlot(player, from, qty);
   if (itemKind === "resource" && isLegacyResource(resource)) return dropResource(player, resource, qty);
-  if (itemKind !== "item" || !itemId) return undefined;
+  if (itemKind !== "item" || !itemId) return UNAVAILABLE;
   const ref = slotHolding(player.bag, itemId);
-  const dropped = ref && dropFromSlot(player, ref, qty);
-  if (!dropped) return undefined;
-  return {
+  const dropped = ref ? dropFromSlot(player, ref, qty) : UNAVAILABLE;
+  if (!dropped.ok) return dropped;
+  return ok({
     ...dropped,
     ...say(`Dropped ${nameOf(itemId)} on the ground · ${packAfter(player, dropped)}.`, 3000),
-  };
+  });
 }
 
-function dropFromSlot(player: Player, from: SlotRef, qty: number): DropOutcome | undefined {
+function dropFromSlot(player: Player, from: SlotRef, qty: number): Outcome<Dropped> {
   const taken = dropBagItem(player.bag, from, qty);
-  if (!taken.ok) return undefined;
+  if (!taken.ok) return UNAVAILABLE;
   return dropped(player, taken.inventory, goodsOf(taken.itemId, taken.qty));
 }
 
-function dropResource(player: Player, resource: LegacyResource, wanted: number): DropOutcome | undefined {
+function dropResource(player: Player, resource: LegacyResource, wanted: number): Outcome<Dropped> {
   const counts = legacyResourceCounts(player.bag);
   const qty = Math.min(counts[resource], wanted);
-  if (qty <= 0) return undefined;
+  if (qty <= 0) return UNAVAILABLE;
   const bag = setLegacyResourceCounts(player.bag, { ...counts, [resource]: counts[resource] - qty });
   return dropped(player, bag, { kind: "resource", resource, qty });
 }
 
-function dropped(player: Player, bag: Inventory, laid: GroundGoods): DropOutcome {
+function dropped(player: Player, bag: Inventory, laid: GroundGoods): Outcome<Dropped> {
   const outcome = { changes: { bag }, laid, sound: "item-drop" };
   const what = `${laid.qty} ${groundName(laid)}`;
-  return { ...outcome, ...say(`Dropped ${what} on the ground · ${packAfter(player, outcome)}.`, 3000) };
+  return ok({ ...outcome, ...say(`Dropped ${what} on the ground · ${packAfter(player, outcome)}.`, 3000) });
 }
 
-function packAfter(player: Player, { changes }: Outcome): string {
+function packAfter(player: Player, { changes }: Done): string {
   return `Pack ${packLoad(player, changes?.bag)}`;
 }
 
-export interface PickupOutcome extends Outcome {
+export interface PickedUp {
   /** How many were taken; the rest stays where it lies. */
   taken: number;
 }
 
-export function pickUp(player: Player, goods: GroundGoods): PickupOutcome {
+export function pickUp(player: Player, goods: GroundGoods): Outcome<PickedUp> {
   const itemId = groundItemId(goods);
   const capacity = carryCapacityOf(player);
   const used = bagCarryWeight(player.bag);
@@ -92,15 +103,15 @@ export function pickUp(player: Player, goods: GroundGoods): PickupOutcome {
     const text = isHeavy
       ? `Pack full (${used}/${capacity}). Drop something first to pick up ${name}.`
       : `Inventory grid is full (${slots}/${slots} slots). Equip a larger Pack, store, or drop items first.`;
-    return { taken: 0, ...say(text, 3500) };
+    return refuse(text, 3500);
   }
   const load = `${bagCarryWeight(packed.inventory)}/${capacity}`;
-  return {
+  return ok({
     taken: packed.added,
     changes: { bag: packed.inventory },
     sound: "item-pickup",
     ...say(`Picked up ${packed.added} ${name} · Pack ${load}.`, 3200),
-  };
+  });
 }
 
 /** How near somebody is to their first pack: two recovered resources are enough. */
@@ -115,11 +126,11 @@ export const POUCH_READY = {
     "Supplies recovered. Collect your Castaway Canvas Pouch (+6 slots, +12 carry) whenever you wish.",
     7000,
   ),
-} satisfies Outcome;
+} satisfies Done;
 
 /** Worn at once when nothing else is, else packed, else laid at the player's feet. */
-export function collectStarterPouch({ bag }: Player): Outcome & { laid?: GroundGoods } {
-  const done = (text: string, changes?: Outcome["changes"]) => ({
+export function collectStarterPouch({ bag }: Player): Done & { laid?: GroundGoods } {
+  const done = (text: string, changes?: Done["changes"]) => ({
     changes,
     sound: "item-pickup",
     ...say(text, 6000),

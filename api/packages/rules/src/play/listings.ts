@@ -24,7 +24,7 @@ import {
   withCredit,
 } from "./maker";
 import { noRoomIn, putInto } from "./materials";
-import { nameOf, say } from "./player";
+import { nameOf, say, UNAVAILABLE } from "./player";
 
 /** Trade between players, within fair prices. Plain goods wait in their listing; pieces stay with their seller, marked. */
 
@@ -43,10 +43,8 @@ export interface Listing {
   >;
 }
 
-export interface ListingOutcome extends MakerOutcome {
-  /** What the market offers from now on. */
-  listing?: Listing;
-}
+/** With what the market offers from now on. */
+export type ListingOutcome = MakerOutcome<{ listing: Listing }>;
 
 export interface Offer {
   /** Of the listing that is made. */
@@ -56,65 +54,60 @@ export interface Offer {
   now: number;
 }
 
-export function listGoods(
-  maker: Maker,
-  from: SlotRef,
-  qty: number,
-  offer: Offer,
-): ListingOutcome | undefined {
-  if (from.area === "storage" && !maker.hasHome) return undefined;
+export function listGoods(maker: Maker, from: SlotRef, qty: number, offer: Offer): ListingOutcome {
+  if (from.area === "storage" && !maker.hasHome) return UNAVAILABLE;
   const taken = dropFromBagOrCabinet(maker.bag, maker.houseStorage, from, qty);
-  if (!taken.ok) return say(taken.error, 2600);
+  if (!taken.ok) return refuse(taken.error, 2600);
   const { itemId, bag, storage: houseStorage } = taken;
   const check = canRelistQuantity(ownedUnits(maker, itemId), boundUnits(maker, itemId), taken.qty);
   const refused = check.ok ? priceRefusal(fairValuePriceBand(itemId), offer.unitPrice) : check.reason;
-  if (refused) return say(refused, 3600);
-  return {
+  if (refused) return refuse(refused, 3600);
+  return ok({
     changes: { bag, houseStorage },
     listing: newListing(maker, offer, { itemId, qty: taken.qty }),
     sound: "coin-trade",
     ...say(`Listed ${taken.qty}× ${nameOf(itemId)} for ${offer.unitPrice} Crowns each.`, 3200),
-  };
+  });
 }
 
-export function listGemSetting(maker: Maker, settingId: string, offer: Offer): ListingOutcome | undefined {
+export function listGemSetting(maker: Maker, settingId: string, offer: Offer): ListingOutcome {
   const setting = maker.gemSettings.find(({ id }) => id === settingId);
-  if (!setting) return undefined;
+  if (!setting) return UNAVAILABLE;
   const { baseItemId, gemId } = setting;
   const refused =
     pieceRefusal(setting) ?? priceRefusal(gemSettingPriceBand(baseItemId, gemId), offer.unitPrice);
-  if (refused) return say(refused, 3200);
+  if (refused) return refuse(refused, 3200);
   const { id, finish, gemQty, cut, motif } = setting;
   const gemSetting = { id, baseItemId, finish, gemId, gemQty, cut, motif };
   const listed = { ...setting, status: "listed" as const, listingId: offer.id, updatedAt: offer.now };
-  return {
+  return ok({
     changes: { gemSettings: maker.gemSettings.map((other) => (other === setting ? listed : other)) },
     listing: newListing(maker, offer, { itemId: baseItemId, qty: 1, gemSetting }),
     sound: "coin-trade",
     ...say(`Listed ${gemSettingDisplayName(setting)} for ${offer.unitPrice} Crowns.`, 3200),
-  };
+  });
 }
 
-export function listConfiguredCraft(maker: Maker, craftId: string, offer: Offer): ListingOutcome | undefined {
+export function listConfiguredCraft(maker: Maker, craftId: string, offer: Offer): ListingOutcome {
   const craft = maker.configuredCrafts.find(({ id }) => id === craftId);
-  if (!craft) return undefined;
+  if (!craft) return UNAVAILABLE;
   const { id, blueprintId, recipeRevision, baseItemId, customName, finishId, preparingMakerName } = craft;
   const refused =
     pieceRefusal(craft) ??
     (craft.licensedAppearance && "Take its creator appearance off first: it can't be sold.") ??
     priceRefusal(fairValuePriceBand(baseItemId), offer.unitPrice);
-  if (refused) return say(refused, 3200);
+  if (refused) return refuse(refused, 3200);
   const configuredCraft = {
     ...{ id, blueprintId, recipeRevision, baseItemId, customName, finishId },
     ...(preparingMakerName && { preparingMakerName }),
   };
   const listed = { ...craft, status: "listed" as const, listingId: offer.id, updatedAt: offer.now };
-  return {
+  return ok({
     changes: { configuredCrafts: maker.configuredCrafts.map((other) => (other === craft ? listed : other)) },
     listing: newListing(maker, offer, { itemId: baseItemId, qty: 1, configuredCraft }),
     sound: "coin-trade",
     ...say(`Listed ${configuredCraftDisplayName(craft)} for ${offer.unitPrice} Crowns.`, 3200),
-  };
+  });
 }
 
 /** Makes a piece and offers it at once: both or neither. */
@@ -123,11 +116,11 @@ export function craftAndList(
   wish: Omit<PieceWish, "forSale" | "appearance">,
   place: Workplace,
   offer: Offer,
-): ListingOutcome | undefined {
+): ListingOutcome {
   const made = makePiece(maker, { ...wish, forSale: true }, place);
-  if (!made.changes) return made;
+  if (!made.ok) return made;
   const listed = listConfiguredCraft({ ...maker, ...made.changes }, place.id, offer);
-  return listed?.changes ? { ...listed, changes: { ...made.changes, ...listed.changes } } : listed;
+  return listed.ok ? ok({ ...listed, changes: { ...made.changes, ...listed.changes } }) : listed;
 }
 
 /** Takes one's own goods back from the market. What finds no room waits to be collected. */
@@ -138,10 +131,10 @@ export function withdrawListing(
 ): MakerOutcome {
   const isPiece = gemSetting || configuredCraft;
   const goods = { ...claim, sourceKey: `listing:${id}`, reason: "listing_withdrawn", isBought: false };
-  return {
+  return ok({
     changes: isPiece ? unlisted(maker, id, claim.now) : deliver(maker, [{ itemId, qty }], goods),
     ...say(`Took ${qty}× ${nameOf(itemId)} off the market.`, 3000),
-  };
+  });
 }
 
 /** The credit of a sale: the first one earns the first title. */

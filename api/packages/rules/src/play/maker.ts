@@ -2,10 +2,11 @@ import type { CreatorFinishId } from "@brindova/content/configured-crafts";
 import type { GemCutId, GemFinishId, GemMotifId, GemSettableItemId } from "@brindova/content/gem-settings";
 import type { GemId } from "@brindova/content/gems";
 import type { ItemId } from "@brindova/content/items/ids";
+import type { Result } from "@brindova/content/result";
 import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { makerTitleForCredit, type Stewardship, type SupplyMode } from "@brindova/content/stewardship";
 import { type Material, type Stores, takeMaterials } from "./materials";
-import type { Outcome, Player } from "./player";
+import type { Done, Player } from "./player";
 
 /**
  * A player who makes things for others and buys from them. What came from another player is bound: it may be used, but
@@ -89,12 +90,15 @@ export interface Appearance<TargetId extends string = string> {
   title: string;
 }
 
-export type MakerChanges = NonNullable<Outcome["changes"]> &
+export type MakerChanges = NonNullable<Done["changes"]> &
   Partial<Pick<Maker, "stewardship" | "gemSettings" | "configuredCrafts" | "pendingClaims">>;
 
-export interface MakerOutcome extends Omit<Outcome, "changes"> {
+export interface MakerDone extends Omit<Done, "changes"> {
   changes?: MakerChanges;
 }
+
+/** As `Outcome`, for what changes more than a player's plain goods. */
+export type MakerOutcome<More extends object = object> = Result<MakerDone & More>;
 
 export const newStewardship = (): Stewardship => ({
   makerCredit: 0,

@@ -4,7 +4,7 @@ import type { ScrollMilestone } from "@brindova/content/scrolls/types";
 import { addItemIgnoringWeight } from "../inventory/add";
 import { addToCabinet } from "../inventory/cabinet";
 import { type GroundGoods, goodsOf } from "./ground";
-import { nameOf, type Outcome, type Player, say } from "./player";
+import { type Done, nameOf, type Player, say } from "./player";
 
 /** What a first building of its kind is to its builder. */
 const BUILDING_MILESTONES: ReadonlyMap<string, ScrollMilestone> = new Map([
@@ -13,7 +13,7 @@ const BUILDING_MILESTONES: ReadonlyMap<string, ScrollMilestone> = new Map([
   ["FARM_SILO", "FIRST_SILO_COMPLETE"],
 ]);
 
-export interface MilestoneOutcome extends Outcome {
+export interface MilestoneOutcome extends Done {
   /** The scroll, when pack and cabinet are full. */
   laid?: GroundGoods;
 }

@@ -9,7 +9,7 @@ import { bagOf, cabinetOf, filled, inBag, stored, worn } from "../inventory/fixt
 import { consumeItem, equipItem, moveItem, selectHotbar } from "./bag";
 import { craftBlueprint, craftRecipe } from "./craft";
 import { type Farmer, fertilizePlot, harvestPlot, plantCrop, processInBarn, waterCrop } from "./farm";
-import { player } from "./fixtures";
+import { did, player, whyNot } from "./fixtures";
 import { finishGather, startGather } from "./gathering";
 import { collectStarterPouch, dropItem, goodsOf, pickUp, starterPouchProgress } from "./ground";
 import { buyFromTrader, sellToTrader } from "./market";
@@ -35,27 +35,22 @@ const recipe: Recipe = {
 describe("goods in the pack", () => {
   test("a smaller pack must still carry what one has", () => {
     const laden = player({ bag: bagOf(filled(0, 4, "SHORESTONE", 100), { pack: "DRIFTWOOD_POUCH" }) });
-    expect([moveItem(laden, worn("pack"), inBag(9)), equipItem(laden, worn("pack"))]).toEqual([
-      {
-        notice: {
-          text: expect.stringMatching(/^Drop or store items first — downsizing your pack would/),
-          forMs: 2800,
-        },
-      },
-      { notice: { text: expect.stringContaining("unequipping Castaway Canvas Pouch would"), forMs: 2800 } },
-    ]);
+    expect(whyNot(moveItem(laden, worn("pack"), inBag(9)))).toMatch(
+      /^Drop or store items first — downsizing your pack would/,
+    );
+    expect(whyNot(equipItem(laden, worn("pack")))).toContain("unequipping Castaway Canvas Pouch would");
     const light = player({ bag: bagOf({}, { pack: "DRIFTWOOD_POUCH" }) });
-    expect(moveItem(light, worn("pack"), inBag(9)).notice).toBeUndefined();
-    expect(equipItem(light, worn("pack")).notice?.text).toMatch(
+    expect(did(moveItem(light, worn("pack"), inBag(9))).notice).toBeUndefined();
+    expect(did(equipItem(light, worn("pack"))).notice?.text).toMatch(
       /^Unequipped Castaway Canvas Pouch · Pack \d+\/\d+\.$/,
     );
-    expect(selectHotbar(light, 9).changes?.bag?.selectedHotbar).toBe(5);
+    expect(did(selectHotbar(light, 9)).changes?.bag?.selectedHotbar).toBe(5);
   });
 
   test("a meal gives back what one lost, and no more", () => {
     const hungry = player({ bag: bagOf({ 0: ["SEASALT_RATION", 1] }) });
     hungry.charStats.stamina = 10;
-    const { changes } = consumeItem(hungry, inBag(0), 1000);
+    const { changes } = did(consumeItem(hungry, inBag(0), 1000));
     expect(changes?.charStats?.stamina).toBeGreaterThan(10);
     expect(changes?.charStats?.hp).toBe(hungry.charStats.hp);
     expect(changes?.bag?.slots[0]).toBeNull();
@@ -63,15 +58,15 @@ describe("goods in the pack", () => {
 
   test("what is dropped lies there, and can be taken up again in parts", () => {
     const carrier = player({ bag: bagOf({ 0: ["VUROZORE", 3], 1: ["TIMBER", 1] }) });
-    const drop = dropItem(carrier, { from: inBag(0), qty: 5 });
+    const drop = did(dropItem(carrier, { from: inBag(0), qty: 5 }));
     expect(drop).toMatchObject({ laid: { kind: "resource", resource: "Vurozore", qty: 3 } });
-    expect(drop?.notice?.text).toMatch(/^Dropped 3 Wood on the ground · Pack /);
-    expect(dropItem(carrier, { itemKind: "item", itemId: "TIMBER" })?.laid).toMatchObject({
+    expect(drop.notice?.text).toMatch(/^Dropped 3 Wood on the ground · Pack /);
+    expect(did(dropItem(carrier, { itemKind: "item", itemId: "TIMBER" })).laid).toMatchObject({
       itemId: "TIMBER",
     });
-    expect(dropItem(carrier, { itemKind: "resource", resource: "Shorestone" })).toBeUndefined();
-    expect(dropItem(carrier, { itemKind: "resource", resource: "toString" })).toBeUndefined();
-    const picked = pickUp(player(), goodsOf("SHORESTONE", 5000));
+    expect(whyNot(dropItem(carrier, { itemKind: "resource", resource: "Shorestone" }))).toBe("");
+    expect(whyNot(dropItem(carrier, { itemKind: "resource", resource: "toString" }))).toBe("");
+    const picked = did(pickUp(player(), goodsOf("SHORESTONE", 5000)));
     expect(picked.taken).toBeGreaterThan(0);
     expect(picked.taken).toBeLessThan(5000);
   });
@@ -88,30 +83,24 @@ describe("learning and making", () => {
   const scroll = "SCROLL_SKILL_CLEAN_FELLING";
   test("a scroll is studied once and used up", () => {
     const student = player({ bag: bagOf({ 0: [scroll, 1], 1: ["TIMBER", 1] }) });
-    const learned = learnScroll(student, inBag(0), 0);
+    const learned = did(learnScroll(student, inBag(0), 0));
     expect(learned.changes?.knowledge).toMatchObject({
       learnedScrollIds: [scroll],
       lastLearnedAt: new Date(0).toISOString(),
     });
     expect(learned.changes?.bag?.slots[0]).toBeNull();
-    expect(learnScroll(student, inBag(1), 0).notice?.text).toMatch(/is not a readable scroll\.$/);
+    expect(whyNot(learnScroll(student, inBag(1), 0))).toMatch(/is not a readable scroll\.$/);
     const master = { ...student, knowledge: learned.changes?.knowledge ?? student.knowledge };
-    expect(learnScroll(master, inBag(0), 0)).toMatchObject({
-      notice: { text: expect.stringMatching(/^Already mastered /) },
-    });
-    expect(scribeScroll(master, scroll).notice?.text).toMatch(/^Need \d× .* in your Backpack to scribe /);
-    expect(scribeScroll(student, scroll).notice?.text).toBe(
-      "Study that scroll first before scribing copies.",
-    );
+    expect(whyNot(learnScroll(master, inBag(0), 0))).toMatch(/^Already mastered /);
+    expect(whyNot(scribeScroll(master, scroll))).toMatch(/^Need \d× .* in your Backpack to scribe /);
+    expect(whyNot(scribeScroll(student, scroll))).toBe("Study that scroll first before scribing copies.");
   });
 
   test("takes all materials or none, from the cabinet only with a house", () => {
     const cabinet = cabinetOf({ 0: ["VUROZORE", 2] });
     const maker = player({ bag: bagOf({ 0: ["VUROZORE", 1] }), houseStorage: cabinet });
-    expect(craftRecipe(maker, recipe).notice?.text).toBe(
-      "Need 3× Vurozore in your Backpack to craft Bench Leg.",
-    );
-    const made = craftRecipe({ ...maker, hasHome: true }, recipe, 0);
+    expect(whyNot(craftRecipe(maker, recipe))).toBe("Need 3× Vurozore in your Backpack to craft Bench Leg.");
+    const made = did(craftRecipe({ ...maker, hasHome: true }, recipe, 0));
     expect(made.notice?.text).toBe("Crafted 2× Bench Leg! (+10 XP)");
     expect(made.changes?.houseStorage?.slots[0]).toBeNull();
     const design = {
@@ -122,7 +111,7 @@ describe("learning and making", () => {
       listPrice: 9,
     };
     const stocked = player({ bag: bagOf({ 0: ["VUROZORE", 9], 1: ["SHORESTONE", 9] }) });
-    expect(craftBlueprint(stocked, design).notice?.text).toBe(
+    expect(did(craftBlueprint(stocked, design)).notice?.text).toBe(
       'Designed "Gull" (gale-etched, 9 Cr) — added to Pack & ready on Market! (+34 XP)',
     );
   });
@@ -131,24 +120,24 @@ describe("learning and making", () => {
 describe("house and market", () => {
   test("the cabinet and the bed are inside", () => {
     const guest = player({ bag: bagOf({ 0: ["VUROZORE", 5] }) });
-    expect([sleepInBed(guest, 0), transferStored(guest, inBag(0))]).toEqual([undefined, undefined]);
+    expect([sleepInBed(guest, 0), transferStored(guest, inBag(0))].map(whyNot)).toEqual(["", ""]);
     const home = { ...guest, inside: true, hasHome: true };
-    expect(transferStored(home, inBag(0), 2)?.notice?.text).toBe("Transferred 2× Vurozore.");
-    expect(depositStored(home, "quick_stack")?.notice?.text).toBe("No matching items to store.");
-    expect(sleepInBed(home, 1000)?.changes?.charStats?.wellRestedUntil).toBe(181_000);
+    expect(did(transferStored(home, inBag(0), 2)).notice?.text).toBe("Transferred 2× Vurozore.");
+    expect(did(depositStored(home, "quick_stack")).notice?.text).toBe("No matching items to store.");
+    expect(did(sleepInBed(home, 1000)).changes?.charStats?.wellRestedUntil).toBe(181_000);
   });
 
   test("trade needs a store, money and room", () => {
     const trader = player({ bag: bagOf({ 0: ["VUROZORE", 5] }) });
-    expect(sellToTrader(trader, false, inBag(0), 1)?.notice?.text).toContain("Build a Market Store first");
-    const sold = sellToTrader(trader, true, inBag(0), 2);
-    expect(sold?.changes?.charStats?.coins).toBeGreaterThan(trader.charStats.coins);
-    expect(sellToTrader(trader, true, stored(0), 1)).toBeUndefined();
-    expect(buyFromTrader(trader, true, "constructor", 1, "bag")?.notice?.text).toContain("not sold at");
-    expect(buyFromTrader(trader, true, "SEASALT_RATION", 999, "bag")?.notice?.text).toMatch(
-      /^Need \d+ Crowns/,
+    expect(whyNot(sellToTrader(trader, false, inBag(0), 1))).toContain("Build a Market Store first");
+    const sold = did(sellToTrader(trader, true, inBag(0), 2));
+    expect(sold.changes?.charStats?.coins).toBeGreaterThan(trader.charStats.coins);
+    expect(whyNot(sellToTrader(trader, true, stored(0), 1))).toBe("");
+    expect(whyNot(buyFromTrader(trader, true, "constructor", 1, "bag"))).toContain("not sold at");
+    expect(whyNot(buyFromTrader(trader, true, "SEASALT_RATION", 999, "bag"))).toMatch(/^Need \d+ Crowns/);
+    expect(did(buyFromTrader(trader, true, "SEASALT_RATION", 0.5, "bag")).notice?.text).toMatch(
+      /^Bought 1× /,
     );
-    expect(buyFromTrader(trader, true, "SEASALT_RATION", 0.5, "bag")?.notice?.text).toMatch(/^Bought 1× /);
   });
 });
 
@@ -164,7 +153,7 @@ describe("gathering", () => {
   test("takes time and strength, and gives wood", () => {
     const started = startGather(player(), tree, null, 0);
     expect(started.ok && started.durationMs).toBeGreaterThanOrEqual(450);
-    const { harvested, changes, notice } = finishGather(player(), tree, null, 0);
+    const { harvested, changes, notice } = did(finishGather(player(), tree, null, 0));
     expect(harvested).toMatchObject({ itemId: "VUROZORE", felled: false });
     expect(changes?.charStats?.stamina).toBeLessThan(player().charStats.stamina);
     expect(notice?.text).toMatch(/^\+\d Vurozore gathered · \d+\/\d+ left · Pack \d+\/\d+\.$/);
@@ -179,10 +168,9 @@ describe("gathering", () => {
       felledAt: 0,
       lastHarvestAt: 0,
     };
-    expect(startGather(player(), tree, felled, 180_000)).toMatchObject({
-      ok: false,
-      notice: { text: "Tree stump regrowing — sapling sprouts in 45s." },
-    });
+    expect(whyNot(startGather(player(), tree, felled, 180_000))).toBe(
+      "Tree stump regrowing — sapling sprouts in 45s.",
+    );
   });
 });
 
@@ -234,40 +222,38 @@ describe("the farm", () => {
   });
 
   test("seeds come from the silo too, and a hoe helps", () => {
-    const planted = plantCrop(farmer(), plot, "SEA_OAT", 5);
+    const planted = did(plantCrop(farmer(), plot, "SEA_OAT", 5));
     expect(planted.plot).toMatchObject({ cropId: "SEA_OAT", plantedAt: 5, growDurationMs: 25_000 });
     expect(planted.changes?.farmSilo?.counts.SEED_SEA_OAT).toBe(3);
     const withHoe = farmer({ bag: bagOf({ 3: ["FARMING_HOE", 1] }) });
-    expect(plantCrop(withHoe, plot, "SEA_OAT", 5).notice?.text).toBe(
+    expect(did(plantCrop(withHoe, plot, "SEA_OAT", 5)).notice?.text).toBe(
       "Planted Sea-Oat Grain (21s to harvest).",
     );
-    expect(plantCrop(farmer({ id: "you" }), plot, "SEA_OAT", 5).plot).toBeUndefined();
-    expect(plantCrop(farmer(), plot, "constructor", 5).notice?.text).toBe(
+    expect(whyNot(plantCrop(farmer({ id: "you" }), plot, "SEA_OAT", 5))).toContain("another farmer");
+    expect(whyNot(plantCrop(farmer(), plot, "constructor", 5))).toBe(
       "Requires Player Lv 1 to plant that crop.",
     );
-    expect(waterCrop(farmer(), plot)).toBeUndefined();
-    expect(fertilizePlot(farmer(), plot)?.plot?.fertilized).toBe(true);
+    expect(whyNot(waterCrop(farmer(), plot))).toBe("");
+    expect(did(fertilizePlot(farmer(), plot)).plot.fertilized).toBe(true);
   });
 
   test("a harvest is never lost", () => {
     const ripe: PlantedPlot = { ...plot, cropId: "SEA_OAT", growDurationMs: 4000 };
     const harvest = (more: Partial<Farmer>, toSilo = false) =>
       harvestPlot(farmer(more), ripe, [], toSilo, 60_000);
-    expect(harvest({})?.changes?.bag?.slots[0]).toEqual({ itemId: "CROP_SEA_OAT", qty: 3 });
-    expect(harvestPlot(farmer(), ripe, [], false, 10)).toBeUndefined();
+    expect(did(harvest({})).changes?.bag?.slots[0]).toEqual({ itemId: "CROP_SEA_OAT", qty: 3 });
+    expect(whyNot(harvestPlot(farmer(), ripe, [], false, 10))).toBe("");
     const nearlyFull: FarmSilo = { counts: { FERTILIZER: 197 } };
-    expect(harvest({ farmSilo: nearlyFull }, true)).toMatchObject({
-      notice: { text: expect.stringContaining("Silo full") },
-    });
-    const noRoom = harvest({ bag: bagOf(filled(0, 22, "FARMING_HOE")), siloCapacity: 6 });
-    expect(noRoom?.laid).toEqual({ kind: "item", itemId: "SEED_SEA_OAT", qty: 1 });
+    expect(whyNot(harvest({ farmSilo: nearlyFull }, true))).toContain("Silo full");
+    const noRoom = did(harvest({ bag: bagOf(filled(0, 22, "FARMING_HOE")), siloCapacity: 6 }));
+    expect(noRoom.laid).toEqual({ kind: "item", itemId: "SEED_SEA_OAT", qty: 1 });
   });
 
   test("the barn takes from bag and silo, and at most twenty batches", () => {
     const miller = farmer({ farmSilo: { counts: { CROP_SEA_OAT: 60 } } });
-    const milled = processInBarn(miller, "barn-mill-flour", 30);
-    expect(milled?.changes?.farmSilo?.counts.CROP_SEA_OAT).toBe(20);
-    expect(milled?.notice?.text).toMatch(/^Farm Barn produced 20× .* \(to Backpack · \+520 XP\)!$/);
-    expect(processInBarn(farmer(), "barn-mill-flour")?.notice?.text).toMatch(/in your Backpack, Silo\.$/);
+    const milled = did(processInBarn(miller, "barn-mill-flour", 30));
+    expect(milled.changes?.farmSilo?.counts.CROP_SEA_OAT).toBe(20);
+    expect(milled.notice?.text).toMatch(/^Farm Barn produced 20× .* \(to Backpack · \+520 XP\)!$/);
+    expect(whyNot(processInBarn(farmer(), "barn-mill-flour"))).toMatch(/in your Backpack, Silo\.$/);
   });
 });

@@ -1,6 +1,7 @@
 import type { FarmSilo } from "@brindova/content/farming/silo";
 import { itemDefinition } from "@brindova/content/items/catalog";
 import type { HouseCabinet, Inventory } from "@brindova/content/items/types";
+import { type Result, refuse } from "@brindova/content/result";
 import { knowledgeBonuses, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { SPECIALIZATION_DEFINITIONS, type SpecializationId } from "@brindova/content/specializations";
 import { attributeCarryBonus } from "@brindova/content/stats/attributes";
@@ -14,7 +15,7 @@ import { bagCarryWeight, carryCapacityWithPack } from "../inventory/weight";
 
 /**
  * What players do to what they have. Every action is a function of the player, the action and the time; it answers with
- * what changes, or with nothing when there is nothing to do. The sample plays with them, and so does the game server.
+ * what changes, or refuses. The sample plays with them, and so does the game server.
  */
 
 export interface Player {
@@ -30,19 +31,26 @@ export interface Player {
   hasHome: boolean;
 }
 
-export interface Outcome {
-  /** What was refused changes nothing. */
+/** What an action has done. */
+export interface Done {
   changes?: Partial<Pick<Player, "bag" | "houseStorage" | "farmSilo" | "charStats" | "knowledge">>;
   notice?: Notice;
   sound?: string;
 }
+
+/** What an action answers. */
+export type Outcome<More extends object = object> = Result<Done & More>;
+
+/** For what can't be done where or with what the player asked for it, and needs no word. */
+export const UNAVAILABLE = refuse("");
 
 export interface Notice {
   text: string;
   forMs: number;
 }
 
-export function say(text: string, forMs: number): Outcome {
+/** The words of a success. */
+export function say(text: string, forMs: number): Pick<Done, "notice"> {
   return { notice: { text, forMs } };
 }
 

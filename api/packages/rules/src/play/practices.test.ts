@@ -4,7 +4,7 @@ import type { Recipe } from "@brindova/content/recipes/types";
 import { describe, expect, test } from "vitest";
 import { bagOf, filled, held } from "../inventory/fixtures";
 import { craftRecipe, planCraft } from "./craft";
-import { atLevel, player } from "./fixtures";
+import { atLevel, did, player } from "./fixtures";
 import { disassembleFrame, frameRecipe } from "./frames";
 import {
   checkPart,
@@ -81,7 +81,7 @@ test("what was planned is what a craft takes", () => {
     ...{ outputQuantity: recipe.outputQty * 10, expertise: { rank: 3, rate: 10 }, destination: "bag" },
     lines: [{ itemId: "VUROZORE", base: input.qty * 10, needed, backpack: needed, cabinet: 0, missing: 0 }],
   });
-  const made = craftRecipe(joiner, recipe, 10, expertise);
+  const made = did(craftRecipe(joiner, recipe, 10, expertise));
   expect(made.changes?.bag?.slots[0]?.qty).toBe(100 - needed);
   expect(planCraft({ ...joiner, bag: bagOf(filled(0, 23, "FARMING_HOE")) }, recipe).destination).toBeNull();
 });
@@ -108,13 +108,13 @@ describe("lessons", () => {
     const look = { shape: "bowed", finish: "moss" } as const;
     const wanted = frameRecipe(learned, look);
     expect(wanted).toMatchObject({ ok: true, recipe: { name: "Painted Bowed Frame" } });
-    const back = disassembleFrame(player({ bag: bagOf({ 0: ["FRAME", 1] }) }), look);
+    const back = did(disassembleFrame(player({ bag: bagOf({ 0: ["FRAME", 1] }) }), look));
     expect(held(back.changes?.bag?.slots ?? [])).toEqual({
       0: "2 TIMBER",
       1: "2 REEDBINDING",
       2: "1 SEACLAY",
     });
-    expect(disassembleFrame(player(), look).changes).toBeUndefined();
+    expect(disassembleFrame(player(), look).ok).toBe(false);
   });
 });
 
@@ -122,14 +122,14 @@ test("a toolkit is made once, refitted once, and never lies in the bag", () => {
   const bag = bagOf({ 0: ["TIMBER", 2], 1: ["REEDBINDING", 1], 2: ["FRAME", 1] });
   const joiner = player({ ...atLevel(10), bag });
   const [kit, fine] = ["make-joinery-kit", "upgrade-joinery-kit"].map(toolkitOf) as [Toolkit, Toolkit];
-  expect(makeToolkit(joiner, beginner, kit, "k").changes).toBeUndefined();
-  const made = makeToolkit(joiner, practisedJoiner, kit, "k");
+  expect(makeToolkit(joiner, beginner, kit, "k").ok).toBe(false);
+  const made = did(makeToolkit(joiner, practisedJoiner, kit, "k"));
   expect(held(made.changes?.bag?.slots ?? [])).toEqual({ 2: "1 FRAME" });
   const owner = { ...joiner, ...made.changes };
-  const practices = made.practices as Practices;
+  const { practices } = made;
   expect(practices.joinery.toolkit).toEqual({ id: "k", cap: 2 });
-  expect(makeToolkit({ ...owner, bag }, practices, kit, "x").changes).toBeUndefined();
+  expect(makeToolkit({ ...owner, bag }, practices, kit, "x").ok).toBe(false);
   const skilled = earn(practices, "joinery", "functional-variant", "station-independence");
-  expect(makeToolkit(owner, skilled, fine, "x").practices?.joinery.toolkit).toEqual({ id: "k", cap: 3 });
+  expect(did(makeToolkit(owner, skilled, fine, "x")).practices.joinery.toolkit).toEqual({ id: "k", cap: 3 });
   expect(toolkitOf("craft-frame")).toBeUndefined();
 });

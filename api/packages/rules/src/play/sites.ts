@@ -7,7 +7,7 @@ import { isWalkable } from "../game/collision";
 import { turnedFootprint, type WorldStructure } from "../game/structures";
 import { grantGatheredMaterials, legacyResourceCounts, setLegacyResourceCounts } from "../inventory/counts";
 import { effectiveBuildCost } from "../specializations";
-import { carryCapacityOf, type Outcome, type Player, say } from "./player";
+import { carryCapacityOf, type Done, type Player, say } from "./player";
 
 /** A building as it is paid for and worked on. */
 export interface BuildingSite extends WorldStructure {
@@ -52,7 +52,7 @@ export function missingMaterials(site: BuildingSite): LegacyResourceCounts {
   };
 }
 
-export interface Deposit extends Outcome {
+export interface Deposit extends Done {
   /** How many units were paid in. */
   paid: number;
   /** What the site's record becomes. */
@@ -102,7 +102,7 @@ export function startWork(player: Player, site: BuildingSite): SiteWork {
 }
 
 /** What a dismantled building gives back: into the pack what fits, and the rest for the ground. */
-export function refundSite(player: Player, site: BuildingSite): Outcome & { toGround: LegacyResourceCounts } {
+export function refundSite(player: Player, site: BuildingSite): Done & { toGround: LegacyResourceCounts } {
   const invested = {
     Vurozore: site.paid.Vurozore,
     Shorestone: site.paidStone,

@@ -1,8 +1,7 @@
-import type { PlantedPlot } from "@brindova/content/farming/plots";
 import { expect, test } from "vitest";
 import { bagOf, filled } from "../inventory/fixtures";
 import { bareSoil, fertilizePlot, plantCrop, waterCrop } from "./farm";
-import { atLevel, knowing, player } from "./fixtures";
+import { atLevel, did, knowing, player } from "./fixtures";
 import { finishGather, startGather } from "./gathering";
 import { sellToTrader } from "./market";
 import { finishedBuilding, reachMilestone } from "./milestones";
@@ -25,11 +24,11 @@ test.each([
   const measure = (learned: object) => {
     const worker = player(learned);
     const started = startGather(worker, at, null, 0);
-    const { changes, harvested } = finishGather(worker, at, null, 0);
+    const { changes, harvested } = did(finishGather(worker, at, null, 0));
     return {
       ms: started.ok ? started.durationMs : Number.NaN,
       stamina: changes?.charStats?.stamina ?? Number.NaN,
-      qty: harvested?.qty ?? Number.NaN,
+      qty: harvested.qty,
     };
   };
   const [before, after] = [measure({}), measure(knowing(scroll))];
@@ -55,8 +54,8 @@ test("charts and sea legs speed up building, crafting and walking", () => {
 test("the trader pays what the button promised to somebody who learned to trade", () => {
   const seller = player({ bag: bagOf({ 0: ["IRON_AXE", 1] }) });
   const price = (learned: object) => {
-    const sold = sellToTrader({ ...seller, ...learned }, true, { area: "bag", index: 0 }, 1);
-    return (sold?.changes?.charStats?.coins ?? 0) - seller.charStats.coins;
+    const sold = did(sellToTrader({ ...seller, ...learned }, true, { area: "bag", index: 0 }, 1));
+    return (sold.changes?.charStats?.coins ?? 0) - seller.charStats.coins;
   };
   expect(price(knowing("SCROLL_SKILL_FAIR_STEWARDSHIP"))).toBeGreaterThan(price({}));
 });
@@ -67,9 +66,9 @@ test("no care makes a crop slower for somebody with a green thumb", () => {
     ...{ id: "me", siloCapacity: 200 },
   };
   const soil = bareSoil({ id: "p", x: 0, y: 0 }, { id: "me", name: "You" });
-  const planted = plantCrop(farmer, soil, "SEA_OAT", 0).plot as PlantedPlot;
-  const fertilized = fertilizePlot(farmer, planted)?.plot as PlantedPlot;
-  const watered = waterCrop(farmer, fertilized)?.plot as PlantedPlot;
+  const planted = did(plantCrop(farmer, soil, "SEA_OAT", 0)).plot;
+  const fertilized = did(fertilizePlot(farmer, planted)).plot;
+  const watered = did(waterCrop(farmer, fertilized)).plot;
   expect([planted, fertilized, watered].map(({ growDurationMs }) => growDurationMs)).toEqual([
     18_478, 17_391, 12_882,
   ]);

@@ -1,4 +1,5 @@
 import type { SlotRef } from "@brindova/content/items/types";
+import { ok, refuse } from "@brindova/content/result";
 import { sleepToFull } from "@brindova/content/stats/vitals";
 import {
   depositAllMaterials,
@@ -8,56 +9,56 @@ import {
   splitCabinetStack,
   transferStack,
 } from "../inventory/cabinet";
-import { carryCapacityOf, type Outcome, type Player, say } from "./player";
+import { carryCapacityOf, type Outcome, type Player, say, UNAVAILABLE } from "./player";
 
 /** What one can only do inside the house. Outside it nothing happens. */
 
-export function sleepInBed(player: Player, now: number): Outcome | undefined {
-  if (!player.inside) return undefined;
+export function sleepInBed(player: Player, now: number): Outcome {
+  if (!player.inside) return UNAVAILABLE;
   const { charStats, specialization, bag } = player;
-  return {
+  return ok({
     changes: { charStats: sleepToFull(charStats, specialization, bag, now) },
     sound: "bed-rest",
     ...say("Slept on your bed · Health & Strength 100% restored (+Well Rested 3m).", 3600),
-  };
+  });
 }
 
-export function moveStored(player: Player, from: SlotRef, to: SlotRef): Outcome | undefined {
-  if (!player.inside) return undefined;
+export function moveStored(player: Player, from: SlotRef, to: SlotRef): Outcome {
+  if (!player.inside) return UNAVAILABLE;
   const moved = moveBetweenBagAndCabinet(player.bag, player.houseStorage, from, to, carryCapacityOf(player));
-  if (!moved.ok) return say(moved.error, 2800);
-  return { changes: { bag: moved.bag, houseStorage: moved.storage }, sound: "cabinet-open" };
+  if (!moved.ok) return refuse(moved.error, 2800);
+  return ok({ changes: { bag: moved.bag, houseStorage: moved.storage }, sound: "cabinet-open" });
 }
 
-export function transferStored(player: Player, from: SlotRef, qty?: number): Outcome | undefined {
-  if (!player.inside) return undefined;
+export function transferStored(player: Player, from: SlotRef, qty?: number): Outcome {
+  if (!player.inside) return UNAVAILABLE;
   const done = transferStack(player.bag, player.houseStorage, from, qty, carryCapacityOf(player));
-  if (!done.ok) return say(done.error, 2800);
-  return {
+  if (!done.ok) return refuse(done.error, 2800);
+  return ok({
     changes: { bag: done.bag, houseStorage: done.storage },
     sound: "cabinet-open",
     ...say(`Transferred ${done.moved}× ${done.itemName}.`, 2800),
-  };
+  });
 }
 
-export function splitStored(player: Player, index: number): Outcome | undefined {
-  if (!player.inside) return undefined;
+export function splitStored(player: Player, index: number): Outcome {
+  if (!player.inside) return UNAVAILABLE;
   const split = splitCabinetStack(player.houseStorage, index);
-  return split.ok ? { changes: { houseStorage: split.storage } } : say(split.error, 2600);
+  return split.ok ? ok({ changes: { houseStorage: split.storage } }) : refuse(split.error, 2600);
 }
 
-export function sortStored(player: Player): Outcome | undefined {
-  if (!player.inside) return undefined;
-  return {
+export function sortStored(player: Player): Outcome {
+  if (!player.inside) return UNAVAILABLE;
+  return ok({
     changes: { houseStorage: sortCabinet(player.houseStorage) },
     ...say("Sorted House Cabinet.", 2000),
-  };
+  });
 }
 
-export function depositStored(player: Player, mode: "quick_stack" | "materials"): Outcome | undefined {
-  if (!player.inside) return undefined;
+export function depositStored(player: Player, mode: "quick_stack" | "materials"): Outcome {
+  if (!player.inside) return UNAVAILABLE;
   const deposit = mode === "quick_stack" ? depositMatchingItems : depositAllMaterials;
   const { bag, storage, moved } = deposit(player.bag, player.houseStorage);
   const text = moved > 0 ? `Stored ${moved} items in your House Cabinet.` : "No matching items to store.";
-  return { changes: { bag, houseStorage: storage }, sound: "cabinet-open", ...say(text, 2600) };
+  return ok({ changes: { bag, houseStorage: storage }, sound: "cabinet-open", ...say(text, 2600) });
 }

@@ -3,25 +3,18 @@ import { describe, expect, test } from "vitest";
 import { bagOf, cabinetOf, filled, held, inBag, stored } from "../inventory/fixtures";
 import { collectClaim } from "./claims";
 import { dressPiece, makePiece } from "./creatorCrafts";
-import { atLevel, maker } from "./fixtures";
+import { atLevel, did, maker, whyNot } from "./fixtures";
 import { setGem } from "./gems";
 import {
   buyListing,
   craftAndList,
-  type Listing,
   listConfiguredCraft,
   listGemSetting,
   listGoods,
   withdrawListing,
 } from "./listings";
 import type { Maker, MakerChanges } from "./maker";
-import {
-  cancelWorkOrder,
-  fulfilWorkOrder,
-  type OrderWish,
-  postWorkOrder,
-  type WorkOrder,
-} from "./workOrders";
+import { cancelWorkOrder, fulfilWorkOrder, type OrderWish, postWorkOrder } from "./workOrders";
 
 const rich = (coins: number) => ({ charStats: { ...atLevel(10).charStats, coins } });
 const seller = maker({ ...rich(0), bag: bagOf({ 0: ["TIMBER", 10], 1: ["SPYGLASS", 1], 2: ["RUBY", 1] }) });
@@ -40,16 +33,16 @@ const AT_TABLE = { id: "p", stationId: "s", now: 2 };
 
 describe("the market of players", () => {
   test("goods and Crowns change hands, and what was bought stays with its buyer", () => {
-    const listed = listGoods(seller, inBag(0), 4, OFFER);
-    const after = changed(seller, listed?.changes);
+    const listed = did(listGoods(seller, inBag(0), 4, OFFER));
+    const after = changed(seller, listed.changes);
     expect(held(after.bag.slots)).toMatchObject({ 0: "6 TIMBER" });
-    const sale = buyListing(buyer, after, listed?.listing as Listing, "bag", 2);
+    const sale = buyListing(buyer, after, listed.listing, "bag", 2);
     if (!sale.ok) throw new Error(sale.error);
     const [mine, theirs] = [changed(buyer, sale.buyer), changed(after, sale.seller)];
     expect([mine.charStats.coins, theirs.charStats.coins]).toEqual([464, 36]);
     expect([held(mine.bag.slots), mine.stewardship.boundCounts]).toEqual([{ 0: "4 TIMBER" }, { TIMBER: 4 }]);
     expect(theirs.stewardship).toMatchObject({ completedSales: 1, makerTitle: "Neighborhood Maker" });
-    expect(listGoods(mine, inBag(0), 1, OFFER)?.notice?.text).toMatch(/^Craft-Bound to Buyer/);
+    expect(whyNot(listGoods(mine, inBag(0), 1, OFFER))).toMatch(/^Craft-Bound to Buyer/);
   });
 
   const bought = { stewardship: { ...seller.stewardship, boundCounts: { TIMBER: 8 } } };
@@ -59,11 +52,11 @@ describe("the market of players", () => {
     ["beyond what is one's own", bought, 3, 9, /^Only 2 self-crafted/],
   ])("nothing is listed %s", (_, more, qty, unitPrice, text) => {
     const refused = listGoods({ ...seller, ...more }, inBag(0), qty, { ...OFFER, unitPrice });
-    expect([refused?.notice?.text, refused?.changes]).toEqual([expect.stringMatching(text), undefined]);
+    expect(whyNot(refused)).toMatch(text);
   });
 
   test("nobody pays for what they can't have", () => {
-    const { listing } = listGoods(seller, inBag(0), 4, OFFER) as { listing: Listing };
+    const { listing } = did(listGoods(seller, inBag(0), 4, OFFER));
     const refusal = (who: Maker, place: "bag" | "storage" = "bag") => {
       const sale = buyListing(who, seller, listing, place, 2);
       return sale.ok ? "sold" : sale.error;
@@ -83,12 +76,12 @@ describe("the market of players", () => {
 
   test("a set gem is sold with its lantern, once", () => {
     const look = { finish: "RUBY", cut: "bezel", motif: "reef" } as const;
-    const owner = changed(seller, setGem(seller, "SPYGLASS", look, AT_TABLE).changes);
-    const listed = listGemSetting(owner, "p", { ...OFFER, unitPrice: 700 });
-    const after = changed(owner, listed?.changes);
+    const owner = changed(seller, did(setGem(seller, "SPYGLASS", look, AT_TABLE)).changes);
+    const listed = did(listGemSetting(owner, "p", { ...OFFER, unitPrice: 700 }));
+    const after = changed(owner, listed.changes);
     expect(after.gemSettings).toMatchObject([{ status: "listed", listingId: "l" }]);
-    expect(listGemSetting(after, "p", OFFER)?.notice?.text).toBe("That piece is on the market already.");
-    const sale = buyListing({ ...buyer, ...rich(700) }, after, listed?.listing as Listing, "bag", 3);
+    expect(whyNot(listGemSetting(after, "p", OFFER))).toBe("That piece is on the market already.");
+    const sale = buyListing({ ...buyer, ...rich(700) }, after, listed.listing, "bag", 3);
     expect(sale).toMatchObject({
       ok: true,
       buyer: {
@@ -96,21 +89,18 @@ describe("the market of players", () => {
       },
       seller: { gemSettings: [] },
     });
-    const back = withdrawListing(after, listed?.listing as Listing, { id: "c", now: 4 });
+    const back = did(withdrawListing(after, listed.listing, { id: "c", now: 4 }));
     expect(back.changes?.gemSettings).toEqual([{ ...owner.gemSettings[0], updatedAt: 4 }]);
   });
 
   test("goods that find no room any more wait to be collected", () => {
-    const { listing, changes } = listGoods(seller, inBag(0), 4, OFFER) as {
-      listing: Listing;
-      changes: MakerChanges;
-    };
+    const { listing, changes } = did(listGoods(seller, inBag(0), 4, OFFER));
     const full = { ...changed(seller, changes), bag: bagOf(filled(0, 23, "FARMING_HOE")) };
-    const waiting = changed(full, withdrawListing(full, listing, { id: "c", now: 4 }).changes);
+    const waiting = changed(full, did(withdrawListing(full, listing, { id: "c", now: 4 })).changes);
     expect(waiting.pendingClaims).toMatchObject([{ id: "c", items: [{ itemId: "TIMBER", qty: 4 }] }]);
-    expect(collectClaim(waiting, "c")?.changes).toBeUndefined();
+    expect(whyNot(collectClaim(waiting, "c"))).toMatch(/^Make room/);
     const home = { ...waiting, hasHome: true, houseStorage: cabinetOf({ 0: ["TIMBER", 1] }) };
-    const collected = changed(home, collectClaim(home, "c", "storage")?.changes);
+    const collected = changed(home, did(collectClaim(home, "c", "storage")).changes);
     expect([held(collected.houseStorage.slots), collected.pendingClaims]).toEqual([{ 0: "5 TIMBER" }, []]);
     expect(collected.stewardship.boundCounts).toEqual({});
   });
@@ -120,7 +110,7 @@ describe("pieces with a name", () => {
   const wood = bagOf({ 0: ["VUROZORE", 9], 1: ["SHORESTONE", 9], 2: ["VUDADOROV", 9] });
   const wright = maker({ bag: wood });
   test("keep it, and who made them of what", () => {
-    const { changes, notice } = makePiece(wright, PIECE, AT_TABLE);
+    const { changes, notice } = did(makePiece(wright, PIECE, AT_TABLE));
     expect(notice?.text).toBe("Crafted Old Faithful · Gale-Etched! (+34 XP)");
     expect(changes?.configuredCrafts).toMatchObject([
       {
@@ -135,18 +125,20 @@ describe("pieces with a name", () => {
   test("made of bought materials, they are bound and not for sale", () => {
     const stewardship = { ...wright.stewardship, boundCounts: { SHORESTONE: 8 } };
     const customer = { ...wright, stewardship };
-    expect(makePiece(customer, PIECE, AT_TABLE).changes).toMatchObject({
+    expect(did(makePiece(customer, PIECE, AT_TABLE)).changes).toMatchObject({
       configuredCrafts: [
         { buyerBound: true, immediateInputs: [{ buyerBound: false }, { buyerBound: true }] },
       ],
       stewardship: { boundCounts: { SHORESTONE: 7 } },
     });
     const sale = craftAndList(customer, PIECE, AT_TABLE, { ...OFFER, unitPrice: 30 });
-    expect([sale?.changes, sale?.listing]).toEqual([undefined, undefined]);
+    expect(whyNot(sale)).toMatch(/^Only materials of your own/);
   });
 
   test("are made and listed together or not at all", () => {
-    expect(craftAndList(wright, PIECE, AT_TABLE, { ...OFFER, unitPrice: 9999 })?.changes).toBeUndefined();
+    expect(whyNot(craftAndList(wright, PIECE, AT_TABLE, { ...OFFER, unitPrice: 9999 }))).toMatch(
+      /fair price/,
+    );
     const offered = craftAndList(wright, PIECE, AT_TABLE, { ...OFFER, unitPrice: 30 });
     expect(offered).toMatchObject({
       changes: { configuredCrafts: [{ status: "listed" }] },
@@ -164,15 +156,15 @@ describe("pieces with a name", () => {
       title: "Glow",
     };
     const wish = { ...PIECE, blueprint: LANTERN };
-    const owner = changed(wright, makePiece(wright, wish, AT_TABLE).changes);
-    const dressed = changed(owner, dressPiece(owner, "p", glow, 3)?.changes);
+    const owner = changed(wright, did(makePiece(wright, wish, AT_TABLE)).changes);
+    const dressed = changed(owner, did(dressPiece(owner, "p", glow, 3)).changes);
     expect(dressed.configuredCrafts).toMatchObject([
       { licensedAppearance: { title: "Glow" }, licensorName: "Ada" },
     ]);
-    expect(listConfiguredCraft(dressed, "p", { ...OFFER, unitPrice: 30 })?.changes).toBeUndefined();
-    const plain = changed(dressed, dressPiece(dressed, "p", null, 4)?.changes);
+    expect(whyNot(listConfiguredCraft(dressed, "p", { ...OFFER, unitPrice: 30 }))).toMatch(/appearance off/);
+    const plain = changed(dressed, did(dressPiece(dressed, "p", null, 4)).changes);
     expect(plain.configuredCrafts).toEqual([{ ...owner.configuredCrafts[0], updatedAt: 4 }]);
-    expect(makePiece(wright, { ...PIECE, appearance: glow }, AT_TABLE).changes).toBeUndefined();
+    expect(whyNot(makePiece(wright, { ...PIECE, appearance: glow }, AT_TABLE))).toMatch(/appearance/);
   });
 });
 
@@ -185,16 +177,15 @@ describe("work orders", () => {
   };
   const patron = { ...buyer, bag: bagOf({ 0: ["VUROZORE", 10] }) };
   const post = (more: Partial<OrderWish> = {}) => {
-    const { changes, order, notice } = postWorkOrder(patron, { ...wish, ...more }, { id: "o", now: 1 });
-    expect(order, notice?.text).toBeDefined();
-    return { after: changed(patron, changes), order: order as WorkOrder };
+    const { changes, order } = did(postWorkOrder(patron, { ...wish, ...more }, { id: "o", now: 1 }));
+    return { after: changed(patron, changes), order };
   };
   const terms = { id: "c", now: 2, machineId: "MACHINE_SAW", stationId: "s" };
 
   test("fee and materials wait with the order, and come back with it", () => {
     const { after, order } = post();
     expect([after.charStats.coins, held(after.bag.slots)]).toEqual([480, { 0: "4 VUROZORE" }]);
-    const back = changed(after, cancelWorkOrder(after, order, { id: "c", now: 2 }).changes);
+    const back = changed(after, did(cancelWorkOrder(after, order, { id: "c", now: 2 })).changes);
     expect([back.charStats.coins, held(back.bag.slots)]).toEqual([500, { 0: "10 VUROZORE" }]);
   });
 
@@ -216,7 +207,7 @@ describe("work orders", () => {
       terms,
     );
     const owed = packed.ok ? changed({ ...after, bag: bagOf({}) }, packed.buyer) : after;
-    expect(collectClaim(owed, "c")?.changes?.stewardship?.boundCounts).toEqual({ SEASONED_PLANK: 4 });
+    expect(did(collectClaim(owed, "c")).changes?.stewardship?.boundCounts).toEqual({ SEASONED_PLANK: 4 });
   });
 
   test.each<[string, Partial<Maker>, Partial<typeof terms> & { expectedReward?: number }, string]>([
@@ -257,6 +248,6 @@ describe("work orders", () => {
 
 test("what lies in the cabinet can be listed by its owner alone", () => {
   const storage = { houseStorage: cabinetOf({ 0: ["TIMBER", 4] }) };
-  expect(listGoods({ ...seller, ...storage }, stored(0), 1, OFFER)).toBeUndefined();
-  expect(listGoods({ ...seller, ...storage, hasHome: true }, stored(0), 1, OFFER)?.listing?.qty).toBe(1);
+  expect(whyNot(listGoods({ ...seller, ...storage }, stored(0), 1, OFFER))).toBe("");
+  expect(did(listGoods({ ...seller, ...storage, hasHome: true }, stored(0), 1, OFFER)).listing.qty).toBe(1);
 });

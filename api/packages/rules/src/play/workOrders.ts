@@ -48,9 +48,7 @@ export interface OrderWish {
   finishId?: CreatorFinishId;
 }
 
-export interface OrderOutcome extends MakerOutcome {
-  order?: WorkOrder;
-}
+export type OrderOutcome = MakerOutcome<{ order: WorkOrder }>;
 
 /** What an order asks for, be it a recipe or a creator's blueprint. */
 interface Pattern {
@@ -70,17 +68,17 @@ export function postWorkOrder(
   { id, now }: { id: string; now: number },
 ): OrderOutcome {
   const pattern = patternOf(wish);
-  if (!pattern) return say("That can't be ordered.", 2800);
+  if (!pattern) return refuse("That can't be ordered.", 2800);
   const { itemId, outputQty, inputs, blueprint } = pattern;
   const { rewardCoins, sourceMode = "maker_supplied" } = wish;
   const qty = blueprint ? 1 : wish.qty;
   const refused = priceRefusal(configuredCraftPriceBand(itemId, qty * outputQty, sourceMode), rewardCoins);
-  if (refused) return say(refused, 3200);
+  if (refused) return refuse(refused, 3200);
   const { coins } = maker.charStats;
-  if (coins < rewardCoins) return say(`Need ${rewardCoins} Crowns (you have ${coins}).`, 2800);
+  if (coins < rewardCoins) return refuse(`Need ${rewardCoins} Crowns (you have ${coins}).`, 2800);
   const pinnedInputs = inputs.map((input) => ({ itemId: input.itemId as ItemId, qty: input.qty * qty }));
   const used = useUp(maker, sourceMode === "buyer_supplied" ? pinnedInputs : []);
-  if (!used.ok) return say(missing(maker, used.missing), 3000);
+  if (!used.ok) return refuse(missing(maker, used.missing), 3000);
   const { bag, houseStorage, stewardship } = used;
   const piece = blueprint && {
     ...{
@@ -94,7 +92,7 @@ export function postWorkOrder(
     ...{ id, buyerId: maker.id, buyerName: maker.name, recipeId: wish.recipeId, outputItemId: itemId },
     ...{ qty, rewardCoins, status: "open", sourceMode, ...piece, pinnedInputs, createdAt: now },
   };
-  return {
+  return ok({
     changes: {
       ...{ bag, houseStorage, stewardship },
       charStats: { ...maker.charStats, coins: coins - rewardCoins },
@@ -102,7 +100,7 @@ export function postWorkOrder(
     order,
     sound: "coin-trade",
     ...say(`Posted a work order for ${qty}× ${nameOf(itemId)} (${rewardCoins} Crowns).`, 3200),
-  };
+  });
 }
 
 /** Gives back the fee, and the materials that waited with it. */
@@ -114,10 +112,10 @@ export function cancelWorkOrder(
   const { charStats } = maker;
   const back = { ...claim, sourceKey: `work_order:${id}`, reason: "work_order_refund", isBought: false };
   const materials = sourceMode === "buyer_supplied" ? deliver(maker, pinnedInputs, back) : {};
-  return {
+  return ok({
     changes: { ...materials, charStats: { ...charStats, coins: charStats.coins + rewardCoins } },
     ...say(`Work order withdrawn. ${rewardCoins} Crowns are yours again.`, 3200),
-  };
+  });
 }
 
 /** For each batch. */

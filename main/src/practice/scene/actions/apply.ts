@@ -1,7 +1,9 @@
 import { legacyResourceCounts } from "@brindova/rules/inventory/index";
-import type { Outcome, Player } from "@brindova/rules/play/player";
+import type { Done, Outcome, Player } from "@brindova/rules/play/player";
 import { report, say } from "../pack";
 import type { PracticeState } from "../state";
+
+const REFUSAL_MS = 3000;
 
 /** The scene's player, as the shared rules see one. */
 export function playerOf(scene: PracticeState): Player {
@@ -19,10 +21,18 @@ export function playerOf(scene: PracticeState): Player {
   };
 }
 
-/** Takes over what a rule answered, in frame time. Nothing means that nothing happened. */
-export function apply(scene: PracticeState, outcome: Outcome | undefined, now: number): void {
-  if (!outcome) return;
-  const { changes, notice, sound } = outcome;
+/** Takes over what an action has done, in frame time, or says why it was refused. Answers whether it was done. */
+export function settle<More extends object>(
+  scene: PracticeState,
+  outcome: Outcome<More>,
+  now: number,
+): outcome is { ok: true } & Done & More {
+  if (outcome.ok) apply(scene, outcome, now);
+  else if (outcome.error) say(scene, outcome.error, now, outcome.forMs ?? REFUSAL_MS);
+  return outcome.ok;
+}
+
+export function apply(scene: PracticeState, { changes, notice, sound }: Done, now: number): void {
   if (changes) Object.assign(scene, changes);
   if (changes?.bag) scene.inventory = legacyResourceCounts(changes.bag);
   if (sound) scene.sfx.play(sound);

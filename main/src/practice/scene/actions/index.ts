@@ -18,7 +18,7 @@ import {
   splitStored,
   transferStored,
 } from "@brindova/rules/play/storage";
-import type { PracticeAction } from "../../types";
+import type { FarmAction, HazardAction, PracticeAction } from "../../types";
 import { nearestSite, placeSite, removeStructure, startConstruction } from "../construction";
 import { handleFarmAction } from "../farm";
 import { gatherSalvage, nearestSalvage } from "../gathering";
@@ -27,7 +27,7 @@ import { swatCoastalNpc } from "../hazards";
 import { handleLocalMazeAction } from "../labyrinth";
 import { distanceTo, nearestGroundItem } from "../snapshot";
 import type { PracticeState } from "../state";
-import { apply, playerOf } from "./apply";
+import { playerOf, settle } from "./apply";
 
 const PICKUP_REACH = 135;
 
@@ -91,33 +91,20 @@ export function executeControlAction(scene: PracticeState, action: PracticeActio
       const hasMarketStore = scene.structures.some(
         ({ templateId, complete }) => templateId === "MARKET_STORE" && complete,
       );
-      apply(scene, playGoods(playerOf(scene), action, hasMarketStore, Date.now()), now);
+      settle(scene, playGoods(playerOf(scene), action, hasMarketStore, Date.now()), now);
     }
   }
 }
 
 type GoodsAction = Exclude<
   PracticeAction,
-  {
-    kind:
-      | "claim_starter_pouch"
-      | "salvage"
-      | "drop"
-      | "pickup"
-      | "construct"
-      | "place"
-      | "remove"
-      | "coastalSwat";
-  }
+  | FarmAction
+  | HazardAction
+  | { kind: "claim_starter_pouch" | "salvage" | "drop" | "pickup" | "construct" | "place" | "remove" }
 >;
 
-/** What concerns only the player's own goods. Nothing when the action is for another place. */
-function playGoods(
-  player: Player,
-  action: GoodsAction,
-  hasMarketStore: boolean,
-  wallMs: number,
-): Outcome | undefined {
+/** What concerns only the player's own goods. */
+function playGoods(player: Player, action: GoodsAction, hasMarketStore: boolean, wallMs: number): Outcome {
   switch (action.kind) {
     case "move":
       return moveItem(player, action.from, action.to);

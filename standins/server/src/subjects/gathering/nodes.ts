@@ -7,6 +7,7 @@ import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
 import { countFind } from "../firstSteps/finds";
 import type { Reply, Use } from "../subject";
@@ -25,9 +26,7 @@ export const gather: Use = (world, player, _, nodeId): Reply => {
   if (!node || record.surface || planeDistance(node, record.position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
   }
-  const started = startGather(world.goodsOf(player), node, nodeRecord(world, nodeId), Date.now());
-  if (!started.ok)
-    throw new Refusal("INVALID_STATE", started.notice?.text ?? "Nothing can be gathered here.");
+  const started = granted(startGather(world.goodsOf(player), node, nodeRecord(world, nodeId), Date.now()));
   const startedAt = Date.now();
   const endsAt = startedAt + started.durationMs;
   player.work = {
@@ -39,16 +38,16 @@ export const gather: Use = (world, player, _, nodeId): Reply => {
     },
   };
   record.stateVersion++;
-  return { message: started.notice?.text };
+  return { message: started.notice.text };
 };
 
 function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): void {
   const known = nodeRecord(world, node.id);
-  const { harvested, ...outcome } = finishGather(world.goodsOf(player), node, known, Date.now());
-  const message = world.apply(player, outcome);
+  const gathered = finishGather(world.goodsOf(player), node, known, Date.now());
+  const message = gathered.ok ? world.apply(player, gathered) : gathered.error;
   if (message) world.tell(player, message);
-  if (!harvested) return;
-  const { itemId, qty, record } = harvested;
+  if (!gathered.ok) return;
+  const { itemId, qty, record } = gathered.harvested;
   world.record.nodes = world.record.nodes.filter(({ _id }) => _id !== node.id);
   if (record) world.record.nodes.push(record);
   countFind(player, itemId);

@@ -4,7 +4,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { dropItem, type GroundGoods, groundName, pickUp } from "@brindova/rules/play/ground";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
-import { settle } from "../../world/settle";
+import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
 
@@ -43,10 +43,10 @@ export function letThingsLapse({ record }: World): void {
 export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, resource, item_id, qty }) => {
   if (player.record.surface) throw new Refusal("INVALID_STATE", "Step outside to drop things.");
   const request = { from, itemKind: kind, resource, itemId: item_id, qty };
-  const dropped = dropItem(world.goodsOf(player), request);
+  const dropped = granted(dropItem(world.goodsOf(player), request));
   const reply = settle(world, player, dropped);
   const { x, y } = player.record.position;
-  if (dropped) layOnGround(world, dropped.laid, { x: x + 24, y });
+  layOnGround(world, dropped.laid, { x: x + 24, y });
   return reply;
 };
 
@@ -56,8 +56,9 @@ export function takeFromGround(world: World, player: LivePlayer, id: string): Re
   if (!item || planeDistance(item, player.record.position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "That is no longer within reach.");
   }
-  const { taken, ...outcome } = pickUp(world.goodsOf(player), item);
-  const reply = settle(world, player, outcome);
+  const pickedUp = granted(pickUp(world.goodsOf(player), item));
+  const { taken } = pickedUp;
+  const reply = settle(world, player, pickedUp);
   if (taken >= item.qty) world.record.groundItems = groundItems.filter((other) => other !== item);
   else item.qty -= taken;
   const { itemId, resource } = { itemId: undefined, resource: undefined, ...item };
