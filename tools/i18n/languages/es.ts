@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const es: Language = {
-  isUntranslated: true,
   manner: [
     "Address: tú, always; never usted or a plural.",
     "Buttons, menu entries, search and add fields are infinitives (“Guardar”); prompts, hints and slogans use the imperative of tú; progress texts are gerunds (“Cargando…”).",
@@ -25,7 +24,7 @@ export const es: Language = {
     ["guild", "Gremio", "hud.guild"],
     ["chapterhouse", "sede", "guild.moveHouse"],
     ["wing (the guild's group)", "Ala de expedición", "guild.wing", "“ala” where it is clear"],
-    ["charter", "carta", "guild.charterId guild.cosign"],
+    ["charter", "estatutos", "guild.charterId guild.cosign"],
     ["Home Portal", "Portal a casa", "portal.title"],
     ["skiff", "esquife", "godot.observatoryAnchorage"],
     ["strongbox", "cofre", "maze.strongboxSecured"],
