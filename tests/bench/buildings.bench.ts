@@ -1,4 +1,5 @@
-import { BUILDING_HIERARCHY, checkBuildingRequirements } from "@brindova/content/buildings/index";
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import { checkBuildingRequirements } from "@brindova/content/buildings/requirements";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { type Benchmark, medianMs } from "./measure";
 

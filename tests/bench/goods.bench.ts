@@ -1,7 +1,8 @@
 import { REQUIREMENT_GRAPH, recipeLevelRequirements } from "@brindova/content/crafting-access";
 import type { Inventory } from "@brindova/content/items/types";
-import { CRAFT_RECIPES } from "@brindova/content/recipes/index";
-import { addItemIgnoringWeight, createStarterBag, normalizeBag } from "@brindova/rules/inventory/index";
+import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
+import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
+import { createStarterBag, normalizeBag } from "@brindova/rules/inventory/normalize";
 import { type Benchmark, medianMs } from "./measure";
 
 const ROUNDS = 2000;

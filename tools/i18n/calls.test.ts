@@ -3,7 +3,7 @@ import { BUILD_CATEGORIES } from "@brindova/content/build-menu";
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
-import { QUESTS_BY_ID } from "@brindova/content/quests/index";
+import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { CHAT_REACTIONS, TEXT_SCREENING_FAILURES } from "@brindova/protocol/constants";
 import { expect, test } from "vitest";

@@ -1,4 +1,4 @@
-import { BUILDING_HIERARCHY } from "@brindova/content/buildings/index";
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { UNREAD_KEYS } from "../../main/src/i18n/catalogue";
 import { ENGLISH_CONTENT_NAMES } from "../../main/src/i18n/english/content-names";
 import { ENGLISH_GUILD_TEXTS } from "../../main/src/i18n/english/guild";

@@ -1,9 +1,6 @@
-import {
-  BUILDING_HIERARCHY,
-  type BuildingDefinition,
-  dependencyName,
-} from "@brindova/content/buildings/index";
+import { BUILDING_HIERARCHY, type BuildingDefinition } from "@brindova/content/buildings/hierarchy-data";
 import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
+import { dependencyName } from "@brindova/content/buildings/requirements";
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { homeInfrastructureUnits } from "@brindova/content/guilds";
 import { isLookout, LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";

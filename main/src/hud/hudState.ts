@@ -5,7 +5,7 @@ import {
 } from "@brindova/content/specializations";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
-import { createStarterBag } from "@brindova/rules/inventory/index";
+import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { resolveSpecializationHarmony, type SpecializationHarmony } from "@brindova/rules/specializations";
 
 /** What the gameplay screens work out of the game's state before they show it. */

@@ -1,4 +1,4 @@
-import { BUILDING_HIERARCHY } from "@brindova/content/buildings/index";
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { expect, test } from "vitest";
 import { buildingName, questTitle } from "./content-names";

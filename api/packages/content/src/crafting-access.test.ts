@@ -7,8 +7,8 @@ import {
   stationStatusText,
   unlockLevel,
 } from "./crafting-access";
-import { BARN_RECIPES } from "./farming/index";
-import { CRAFT_RECIPES, craftRecipe } from "./recipes/index";
+import { BARN_RECIPES } from "./farming/barn-recipes";
+import { CRAFT_RECIPES, craftRecipe } from "./recipes/lookup";
 
 test("the graph links every building, station, source, crop, gem, recipe and item", () => {
   expect(REQUIREMENT_GRAPH.size).toBe(308);

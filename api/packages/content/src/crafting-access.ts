@@ -1,4 +1,4 @@
-import { BUILDING_HIERARCHY } from "./buildings/index";
+import { BUILDING_HIERARCHY } from "./buildings/hierarchy-data";
 import { CREATOR_BLUEPRINTS } from "./crafting/blueprints";
 import { BARN_RECIPES, FARM_BARN_STATION } from "./farming/barn-recipes";
 import { CROP_CATALOG, CROP_IDS } from "./farming/crops";
@@ -7,7 +7,7 @@ import { GEM_IDS } from "./gems";
 import type { ScrollId } from "./items/ids";
 import { INTERIOR_MACHINES, type MachineId } from "./machines";
 import { PUBLIC_MACHINE_IDS } from "./open-land";
-import { CRAFT_RECIPES } from "./recipes/index";
+import { CRAFT_RECIPES } from "./recipes/lookup";
 import type { Ingredient } from "./recipes/types";
 import { RESOURCE_SOURCES } from "./resource-catalog/sources";
 import { SCROLLS_BY_ID } from "./scrolls/catalog";

@@ -1,17 +1,18 @@
 import { expect, test } from "vitest";
-import { BUILDING_HIERARCHY } from "./buildings/index";
+import { BUILDING_HIERARCHY } from "./buildings/hierarchy-data";
 import { CHART_DEMONSTRATIONS, chartDemonstrationsForMachine } from "./chart-demonstrations";
-import { CREATOR_BLUEPRINTS } from "./crafting/index";
-import { BARN_RECIPES, CROP_CATALOG } from "./farming/index";
+import { CREATOR_BLUEPRINTS } from "./crafting/blueprints";
+import { BARN_RECIPES } from "./farming/barn-recipes";
+import { CROP_CATALOG } from "./farming/crops";
 import { GEM_IDS } from "./gems";
 import { HEART_FAMILIES, HEART_WORKS } from "./heart-works";
-import { FITTED_COMPONENT_ITEMS, PROJECT_MANIFEST_MATERIALS } from "./home-projects/index";
+import { FITTED_COMPONENT_ITEMS, PROJECT_MANIFEST_MATERIALS } from "./home-projects/vocabulary";
 import { itemDefinition } from "./items/catalog";
 import { ITEM_IDS } from "./items/ids";
-import { CRAFT_RECIPES } from "./recipes/index";
+import { CRAFT_RECIPES } from "./recipes/lookup";
 import { REGION_PROGRESSION } from "./region-progression";
-import { isScrollId } from "./scrolls/index";
-import { NPC_MARKET_ITEM_IDS } from "./stats/index";
+import { isScrollId } from "./scrolls/knowledge";
+import { NPC_MARKET_ITEM_IDS } from "./stats/trader";
 
 const RECIPES = [...CRAFT_RECIPES, ...BARN_RECIPES];
 

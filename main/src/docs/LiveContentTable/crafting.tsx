@@ -1,4 +1,4 @@
-import { BUILDING_HIERARCHY } from "@brindova/content/buildings/index";
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import { DISCOVERY_LENS_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import { homeInfrastructureUnits } from "@brindova/content/guilds";

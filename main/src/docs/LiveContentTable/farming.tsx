@@ -1,4 +1,4 @@
-import { BUILDING_HIERARCHY } from "@brindova/content/buildings/index";
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
 import { CROP_CATALOG } from "@brindova/content/farming/crops";
 import { PLOT_UPGRADE_SPECS, type PlotUpgradeSpec } from "@brindova/content/farming/soil";

@@ -1,4 +1,4 @@
-import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { CardTable } from "./layouts";
 
 export const Stories = () => (

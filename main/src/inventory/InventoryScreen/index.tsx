@@ -1,7 +1,7 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
-import { usableBagSlots } from "@brindova/rules/inventory/index";
+import { usableBagSlots } from "@brindova/rules/inventory/slots";
 import { useMemo, useRef } from "react";
 import { useI18n } from "../../i18n";
 import { requestResourceFocus } from "../../maps/resource-search/focus";

@@ -1,7 +1,7 @@
 import { ITEM_CATALOG, itemDefinition } from "@brindova/content/items/catalog";
 import { BACKPACK_SIZE, HOTBAR_SIZE } from "@brindova/content/items/types";
 import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
-import { backpackSlotCount, packExtraSlots, usableBagSlots } from "@brindova/rules/inventory/index";
+import { backpackSlotCount, packExtraSlots, usableBagSlots } from "@brindova/rules/inventory/slots";
 import { useState } from "react";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";

@@ -6,7 +6,8 @@ import {
   type Inventory,
   type SlotRef,
 } from "@brindova/content/items/types";
-import { backpackSlotCount, cabinetUsedSlots } from "@brindova/rules/inventory/index";
+import { cabinetUsedSlots } from "@brindova/rules/inventory/cabinet";
+import { backpackSlotCount } from "@brindova/rules/inventory/slots";
 import { type MouseEvent, type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
 import { itemName } from "../../i18n/content-names";

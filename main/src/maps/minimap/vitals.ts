@@ -2,7 +2,7 @@ import { specializationForAffinity } from "@brindova/content/specializations";
 import { MAX_LEVEL } from "@brindova/content/stats/attributes";
 import { type CharacterStatsView, computeCharacterStatsView } from "@brindova/content/stats/record";
 import type { GameState } from "@brindova/protocol/gameState";
-import { createStarterBag } from "@brindova/rules/inventory/index";
+import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import type { Translate } from "../../i18n";
 
 export interface VitalsBarContent {

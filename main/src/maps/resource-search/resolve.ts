@@ -8,7 +8,7 @@ import {
 import { GEM_IDS, type GemId } from "@brindova/content/gems";
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
-import { CRAFT_RECIPES } from "@brindova/content/recipes/index";
+import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import { RESOURCE_SEARCH_CATALOG } from "@brindova/content/resource-catalog/search-catalog";
 import {
   RESOURCE_SOURCES,

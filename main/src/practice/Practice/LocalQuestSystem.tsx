@@ -1,4 +1,4 @@
-import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import type { QuestFacts } from "@brindova/content/quests/types";
 import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import {

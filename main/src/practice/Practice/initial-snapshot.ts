@@ -3,12 +3,9 @@ import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { attributeCarryBonus } from "@brindova/content/stats/attributes";
 import { computeCharacterStatsView } from "@brindova/content/stats/record";
-import {
-  bagCarryWeight,
-  createCabinet,
-  createStarterBag,
-  STARTER_TOOLS,
-} from "@brindova/rules/inventory/index";
+import { createCabinet } from "@brindova/rules/inventory/cabinet";
+import { createStarterBag, STARTER_TOOLS } from "@brindova/rules/inventory/normalize";
+import { bagCarryWeight } from "@brindova/rules/inventory/weight";
 import type { PracticeSnapshot } from "../types";
 
 /** What the page shows until the scene has spoken. */

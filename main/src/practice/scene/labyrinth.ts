@@ -14,7 +14,7 @@ import {
 } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
-import { addItemIgnoringWeight } from "@brindova/rules/inventory/index";
+import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import {
   chalkMazeCell,

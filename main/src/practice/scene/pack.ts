@@ -2,11 +2,8 @@ import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { attributeCarryBonus } from "@brindova/content/stats/attributes";
 import { type CharacterStatsView, computeCharacterStatsView, gainXp } from "@brindova/content/stats/record";
-import {
-  bagCarryWeight,
-  carryCapacityWithPack,
-  setLegacyResourceCounts,
-} from "@brindova/rules/inventory/index";
+import { setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
+import { bagCarryWeight, carryCapacityWithPack } from "@brindova/rules/inventory/weight";
 import type { PracticeState } from "./state";
 
 /** What the player is and carries, as the sample's rules ask for it. */

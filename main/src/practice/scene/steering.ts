@@ -1,6 +1,6 @@
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import type { Point } from "@brindova/content/world-geography/units";
-import { vigorSpeedAt } from "@brindova/rules/inventory/index";
+import { vigorSpeedAt } from "@brindova/rules/inventory/consume";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
 import {
   followPath,

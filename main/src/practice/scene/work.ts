@@ -2,7 +2,7 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { BUILD_FINISH_STAMINA_COST, spendStamina } from "@brindova/content/stats/vitals";
 import type { Point } from "@brindova/content/world-geography/units";
-import { bagBuildSpeed } from "@brindova/rules/inventory/index";
+import { bagBuildSpeed } from "@brindova/rules/inventory/speeds";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import type { PracticeStructure } from "../types";
 import { resolveOutdoorInteract, startConstruction } from "./construction";

@@ -1,4 +1,4 @@
-import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import type { QuestDefinition, QuestFacts, QuestObjective } from "@brindova/content/quests/types";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { nearestSeaCave, type SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";

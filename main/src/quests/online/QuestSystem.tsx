@@ -1,4 +1,4 @@
-import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";

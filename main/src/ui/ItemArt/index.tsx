@@ -1,5 +1,6 @@
 import { REGIONAL_MATERIAL_IDS } from "@brindova/content/regional/ids";
-import { isScrollId, SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/index";
+import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import { isScrollId } from "@brindova/content/scrolls/knowledge";
 import { memo, useId } from "react";
 import { BuildingPartArt } from "./BuildingPartArt";
 import { DrawingGroup } from "./DrawingGroup";

@@ -1,14 +1,10 @@
 import { expect, test } from "vitest";
 import { BUILDING_TEMPLATE_IDS } from "../game/templates";
 import { hasMachines } from "../machines";
-import {
-  BUILDING_HIERARCHY,
-  COMMISSIONED_DEPENDENCY_IDS,
-  checkBuildingRequirements,
-  nextUpgrade,
-  resolveConstructionProgress,
-  upgradeCostItems,
-} from "./index";
+import { resolveConstructionProgress } from "./construction";
+import { BUILDING_HIERARCHY, COMMISSIONED_DEPENDENCY_IDS } from "./hierarchy-data";
+import { checkBuildingRequirements } from "./requirements";
+import { nextUpgrade, upgradeCostItems } from "./upgrades";
 
 test("every template has its place, and every ladder rises", () => {
   const definitions = Object.values(BUILDING_HIERARCHY);

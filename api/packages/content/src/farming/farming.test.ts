@@ -2,28 +2,19 @@ import { expect, test } from "vitest";
 import { ITEM_CATALOG, itemDefinition } from "../items/catalog";
 import { ITEM_TEXTS } from "../items/texts";
 import { SCROLL_CATALOG, SCROLLS_BY_ID } from "../scrolls/catalog";
+import { BARN_RECIPES } from "./barn-recipes";
+import { CROP_CATALOG, CROP_IDS, canPlantCrop } from "./crops";
 import {
-  BARN_RECIPES,
-  CROP_CATALOG,
-  CROP_IDS,
-  canPlantCrop,
   cropGrowDurationMs,
   cropYield,
-  FARM_ITEM_IDS,
-  type FarmStructure,
-  farmSiloCapacity,
   isOwnedBy,
-  nextSoilTier,
-  normalizeSilo,
-  PLOT_UPGRADE_SPECS,
   type PlantedPlot,
   plotGrowthState,
-  plotProtection,
-  SOIL_TIER_IDS,
-  siloCapacityWith,
-  siloTotal,
   type TendedCrop,
-} from "./index";
+} from "./plots";
+import { type FarmStructure, plotProtection } from "./protection";
+import { FARM_ITEM_IDS, farmSiloCapacity, normalizeSilo, siloCapacityWith, siloTotal } from "./silo";
+import { nextSoilTier, PLOT_UPGRADE_SPECS, SOIL_TIER_IDS } from "./soil";
 
 test("farming names only goods, scrolls and beds that exist", () => {
   expect([CROP_IDS.length, BARN_RECIPES.length, FARM_ITEM_IDS.length]).toEqual([6, 18, 18]);

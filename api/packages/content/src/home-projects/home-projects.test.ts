@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
-import { applyFrameVariant, joineryKitRecipe } from "../crafting/index";
-import { CRAFT_RECIPES, craftRecipe } from "../recipes/index";
+import { applyFrameVariant, joineryKitRecipe } from "../crafting/joinery";
+import { CRAFT_RECIPES, craftRecipe } from "../recipes/lookup";
 import type { Ingredient } from "../recipes/types";
+import { expandProjectMaterials } from "./expand";
 import {
-  expandProjectMaterials,
   PROJECT_SLOT_IDS,
   type ProjectSlotId,
   projectSlotInputs,
   resolveProjectSlot,
   slotRotation,
-} from "./index";
+} from "./slots";
 
 const amounts = (ingredients: readonly Ingredient[]) =>
   ingredients.map(({ itemId, qty }) => `${itemId} ${qty}`).join(", ");

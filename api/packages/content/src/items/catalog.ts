@@ -1,4 +1,4 @@
-import { REGIONAL_CRAFT_ITEMS, REGIONAL_ITEMS } from "../regional/index";
+import { REGIONAL_CRAFT_ITEMS, REGIONAL_ITEMS } from "../regional/items";
 import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "../scrolls/catalog";
 import { table, tableOf } from "../table";
 import { type ItemNumbers, statLines, summaryOf } from "./describe";

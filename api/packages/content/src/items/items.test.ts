@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { INTERIOR_MACHINES } from "../machines";
-import { CRAFT_RECIPES } from "../recipes/index";
+import { CRAFT_RECIPES } from "../recipes/lookup";
 import { ITEM_CATALOG, itemDefinition } from "./catalog";
 import { CARRIED_ITEM_IDS, ITEM_IDS } from "./ids";
 import { LEGACY_RESOURCE_NAMES } from "./resources";

@@ -9,7 +9,7 @@ import {
   recipeForOutput,
   recipesForMachine,
   refineRecipeFor,
-} from "./index";
+} from "./lookup";
 
 test("the list is whole and in order", () => {
   expect(CRAFT_RECIPES).toHaveLength(85);

@@ -1,16 +1,9 @@
 import { expect, test } from "vitest";
 import { rareFindChancePpm } from "../gems";
 import { resourceSourceById } from "../resource-catalog/sources";
-import {
-  FITTING_SOURCE_IDS,
-  isWindbreakFitting,
-  REGIONAL_CRAFT_ITEM_IDS,
-  REGIONAL_CRAFT_ITEMS,
-  REGIONAL_FITTING_IDS,
-  REGIONAL_FITTINGS,
-  REGIONAL_ITEM_IDS,
-  REGIONAL_ITEMS,
-} from "./index";
+import { FITTING_SOURCE_IDS, isWindbreakFitting, REGIONAL_FITTINGS } from "./fittings";
+import { REGIONAL_CRAFT_ITEM_IDS, REGIONAL_FITTING_IDS, REGIONAL_ITEM_IDS } from "./ids";
+import { REGIONAL_CRAFT_ITEMS, REGIONAL_ITEMS } from "./items";
 
 test("the regional goods stand in the order of their ids", () => {
   expect(Object.keys(REGIONAL_ITEMS)).toEqual(REGIONAL_ITEM_IDS);

@@ -1,17 +1,15 @@
 import { expect, test } from "vitest";
-import { craftRecipe } from "../recipes/index";
+import { craftRecipe } from "../recipes/lookup";
 import { isThrowAbilityUnlocked } from "../throw-abilities";
 import {
-  checkScrollLearn,
   EXCHANGE_SOLD_SCROLL_IDS,
   joinWithOr,
-  knowledgeBonuses,
   MILESTONE_SCROLLS,
-  normalizeKnowledge,
   SCROLL_CATALOG,
-  SCROLL_MILESTONES,
   SCROLLS_BY_ID,
-} from "./index";
+} from "./catalog";
+import { checkScrollLearn, knowledgeBonuses, normalizeKnowledge } from "./knowledge";
+import { SCROLL_MILESTONES } from "./types";
 
 test("every scroll teaches something that exists, and what is sold has its price", () => {
   expect(SCROLL_CATALOG).toHaveLength(16);

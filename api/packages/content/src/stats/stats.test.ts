@@ -3,22 +3,17 @@ import { ITEM_CATALOG } from "../items/catalog";
 import type { ItemId } from "../items/ids";
 import type { Inventory } from "../items/types";
 import { SPECIALIZATION_IDS } from "../specializations";
+import { attributeCarryBonus, computeAttributeBlock } from "./attributes";
 import {
-  attributeCarryBonus,
-  computeAttributeBlock,
   computeCharacterStatsView,
   createStarterStats,
   gainXp,
-  NPC_MARKET_ITEM_IDS,
   normalizeStats,
-  npcSellPrice,
-  regenerateVitals,
-  sleepToFull,
-  spendStamina,
-  staminaCostFor,
   vitalMaxima,
   xpForLevel,
-} from "./index";
+} from "./record";
+import { NPC_MARKET_ITEM_IDS, npcSellPrice } from "./trader";
+import { regenerateVitals, sleepToFull, spendStamina, staminaCostFor } from "./vitals";
 
 const wearing = (mainhand: ItemId, qty = 1): Pick<Inventory, "equipment"> => ({
   equipment: { mainhand: { itemId: mainhand, qty }, offhand: null, pack: null },

@@ -1,4 +1,4 @@
-import { COMMISSIONED_DEPENDENCY_IDS } from "@brindova/content/buildings/index";
+import { COMMISSIONED_DEPENDENCY_IDS } from "@brindova/content/buildings/hierarchy-data";
 import { HOUSE_DECORATION_LIMIT_MAX, HOUSE_LAYOUT_LIMIT } from "@brindova/content/game/home-island";
 import { HOUSE_FINISHES, HOUSE_STYLES } from "@brindova/content/house-styles";
 import { FITTING_SOURCE_IDS } from "@brindova/content/regional/fittings";

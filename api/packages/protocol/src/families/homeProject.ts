@@ -1,4 +1,5 @@
 import { HALL_LABEL_MAX, HALL_PRESET_LABELS } from "@brindova/content/community-hall";
+import { PROJECT_SLOT_IDS } from "@brindova/content/home-projects/slots";
 import {
   FITTED_COMPONENT_ITEMS,
   PROJECT_BLUEPRINTS,
@@ -7,10 +8,9 @@ import {
   PROJECT_MEMBER_LIMIT,
   PROJECT_RIGHTS,
   PROJECT_SCOPES,
-  PROJECT_SLOT_IDS,
   PROJECT_SLOT_LIMIT,
   PROJECT_SLOT_SIGNALS,
-} from "@brindova/content/home-projects/index";
+} from "@brindova/content/home-projects/vocabulary";
 import {
   always,
   closed,

@@ -1,28 +1,20 @@
 import type { Inventory } from "@brindova/content/items/types";
 import { expect, test } from "vitest";
-import { bagOf, filled, held, inBag, stored, worn } from "./fixtures";
+import { addItemWithinCarryCapacity } from "./add";
+import { dropBagItem, moveBagItem, sortBackpack, splitBagStack } from "./bag";
+import { consumeBagItem } from "./consume";
 import {
-  addItemWithinCarryCapacity,
-  backpackSlotCount,
-  bagBuildSpeed,
-  bagCarryWeight,
   carriedItemSummary,
-  carryCapacityWithPack,
-  consumeBagItem,
-  createEmptyBag,
-  dropBagItem,
-  gatherDurationMs,
   grantGatheredMaterials,
-  itemStackCarryWeight,
   legacyResourceCounts,
-  moveBagItem,
-  normalizeBag,
   setLegacyResourceCounts,
-  sortBackpack,
-  splitBagStack,
-  toggleEquip,
-  usableBagSlots,
-} from "./index";
+} from "./counts";
+import { toggleEquip } from "./equip";
+import { bagOf, filled, held, inBag, stored, worn } from "./fixtures";
+import { createEmptyBag, normalizeBag } from "./normalize";
+import { backpackSlotCount, usableBagSlots } from "./slots";
+import { bagBuildSpeed, gatherDurationMs } from "./speeds";
+import { bagCarryWeight, carryCapacityWithPack, itemStackCarryWeight } from "./weight";
 
 /** What a refused rule says, or what the bag's slots hold. */
 const outcome = (result: { ok: true; inventory: Inventory } | { ok: false; error: string }) =>

@@ -1,7 +1,7 @@
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import type { PlantedPlot } from "@brindova/content/farming/plots";
 import type { FarmSilo } from "@brindova/content/farming/silo";
-import { CRAFT_RECIPES } from "@brindova/content/recipes/index";
+import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { describe, expect, test } from "vitest";
 import { legacyResourceCounts } from "../inventory/counts";

@@ -1,9 +1,6 @@
-import {
-  QUEST_DEFINITIONS,
-  QUEST_FACT_KEYS,
-  QUEST_HINT_CANDIDATES,
-  QUESTS_BY_ID,
-} from "@brindova/content/quests/index";
+import { QUEST_DEFINITIONS, QUESTS_BY_ID } from "@brindova/content/quests/definitions";
+import { QUEST_FACT_KEYS } from "@brindova/content/quests/facts";
+import { QUEST_HINT_CANDIDATES } from "@brindova/content/quests/hints";
 import type { QuestDefinition } from "@brindova/content/quests/types";
 import { describe, expect, test } from "vitest";
 import { evaluateQuestCondition } from "./conditions";

@@ -1,4 +1,4 @@
-import { legacyResourceCounts } from "@brindova/rules/inventory/index";
+import { legacyResourceCounts } from "@brindova/rules/inventory/counts";
 import type { Done, Outcome, Player } from "@brindova/rules/play/player";
 import { report, say } from "../pack";
 import type { PracticeState } from "../state";

@@ -1,10 +1,7 @@
 import type { Player } from "@brindova/protocol/gameState";
-import {
-  bagCarryWeight,
-  carriedItemSummary,
-  legacyResourceCounts,
-  normalizeBag,
-} from "@brindova/rules/inventory/index";
+import { carriedItemSummary, legacyResourceCounts } from "@brindova/rules/inventory/counts";
+import { normalizeBag } from "@brindova/rules/inventory/normalize";
+import { bagCarryWeight } from "@brindova/rules/inventory/weight";
 import {
   consumeItem,
   equipItem,

@@ -1,7 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { bagBuildSpeed } from "@brindova/rules/inventory/index";
+import { bagBuildSpeed } from "@brindova/rules/inventory/speeds";
 import { withXp } from "@brindova/rules/play/player";
 import { siteCenter, siteLabel, startWork } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";

@@ -2,7 +2,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { ItemId } from "@brindova/content/items/ids";
 import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { addItemWithinCarryCapacity } from "@brindova/rules/inventory/index";
+import { addItemWithinCarryCapacity } from "@brindova/rules/inventory/add";
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import { unsaved } from "../../world/unsaved";

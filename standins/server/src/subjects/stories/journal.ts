@@ -1,6 +1,6 @@
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { QUEST_FACT_KEYS as FACTS, npcFactKeys } from "@brindova/content/quests/facts";
-import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
 import type { QuestFacts } from "@brindova/content/quests/types";
 import type { QuestJournalReply } from "@brindova/protocol/rest/quests";
 import { isTideLinePoint } from "@brindova/rules/game/reach";

@@ -4,10 +4,6 @@ import { REGIONAL_GEAR } from "./gear";
 import { GEM_ITEMS, GEM_LANTERNS } from "./gem-items";
 import { REGIONAL_MATERIALS } from "./materials";
 
-export * from "./crafted-parts";
-export * from "./fittings";
-export * from "./ids";
-
 export const REGIONAL_ITEMS = table({
   ...REGIONAL_MATERIALS,
   ...GEM_ITEMS,

@@ -2,12 +2,6 @@ import { COVE_QUESTS } from "./cove";
 import { DRAGON_TERRITORY_QUESTS, TIDEGLOW_QUEST } from "./dragon-stories";
 import type { QuestDefinition } from "./types";
 
-export { BEARING_CHOICES } from "./cove";
-export { DRAGON_TERRITORY_QUESTS, TIDEGLOW_QUEST } from "./dragon-stories";
-export * from "./facts";
-export { QUEST_HINT_CANDIDATES, type QuestHintCandidate } from "./hints";
-export type * from "./types";
-
 /** All stories, as the journal lists them. */
 export const QUEST_DEFINITIONS: readonly QuestDefinition[] = Object.freeze([
   ...COVE_QUESTS,

@@ -1,4 +1,0 @@
-export * from "./expand";
-export * from "./sites";
-export * from "./slots";
-export * from "./vocabulary";

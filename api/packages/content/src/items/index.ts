@@ -1,5 +1,0 @@
-export * from "./catalog";
-export * from "./effects";
-export * from "./ids";
-export * from "./resources";
-export * from "./types";

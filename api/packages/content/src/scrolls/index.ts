@@ -1,3 +1,0 @@
-export * from "./catalog";
-export * from "./knowledge";
-export * from "./types";

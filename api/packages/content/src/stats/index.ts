@@ -1,4 +1,0 @@
-export * from "./attributes";
-export * from "./record";
-export * from "./trader";
-export * from "./vitals";
