@@ -1,9 +1,10 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState, GameTarget, Player } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { Account } from "../accounts/records";
 import type { Answer } from "../api/routes";
 import type { LivePlayer } from "../world/players";
-import type { PlayerRecord, WorldRecord } from "../world/records";
+import type { PlacedStructure, PlayerRecord, WorldRecord } from "../world/records";
 import type { World } from "../world/World";
 
 /** One subject of the game, such as farming or talk. Of all this it offers what it has. */
@@ -27,6 +28,9 @@ export interface Subject {
   /** Its fields of what a player is told with every snapshot: of the world, and of themselves. */
   game?(world: World, player: LivePlayer): Partial<GameState>;
   you?(world: World, player: LivePlayer): Partial<Player>;
+
+  /** Its fields of what everybody is told of a building. Asked again only when `world.rebuild` changed it. */
+  building?(structure: PlacedStructure): Partial<WorldStructure>;
 
   everySecond?(world: World): void;
   /** Somebody enters the world for the first time. */

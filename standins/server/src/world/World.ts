@@ -9,9 +9,15 @@ import type { Subject } from "../subjects/subject";
 import { guarded } from "./guarded";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord } from "./players";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
+import { unsaved } from "./unsaved";
 
 export const TICK_MS = 100;
 const SECOND_MS = 1000;
+
+/** One round of snapshots. What `unsaved` makes of it is made once for all players. */
+export interface Moment {
+  readonly world: World;
+}
 
 /** What an action has done, to what only the server keeps of a player too. */
 export type Changes = Pick<Done, "notice"> & { changes?: Partial<PlayerRecord> };
@@ -26,6 +32,7 @@ export class World {
   readonly offers: Offers;
   /** Who is here now, by account. */
   readonly players = new Map<string, LivePlayer>();
+  moment: Moment = { world: this };
   /** Counts up as long as the server runs. */
   tick = 0;
   readonly #store: Store;
@@ -111,18 +118,21 @@ export class World {
   }
 
   structure(id: string): PlacedStructure | undefined {
-    return this.#structures.find((structure) => structure.id === id);
+    return byId(this.#structures).get(id);
   }
 
   homeOf(accountId: string): PlacedStructure | undefined {
-    return this.record.structures.find(
-      ({ templateId, ownerId, complete }) => templateId === "CABIN" && complete && ownerId === accountId,
-    );
+    return this.ownedBy(accountId).find(({ templateId, complete }) => templateId === "CABIN" && complete);
+  }
+
+  /** Buildings and sites. */
+  ownedBy(accountId: string): readonly PlacedStructure[] {
+    return byOwner(this.#structures).get(accountId) ?? [];
   }
 
   /** What somebody owns and has finished. */
   builtBy(accountId: string): PlacedStructure[] {
-    return this.record.structures.filter(({ ownerId, complete }) => complete && ownerId === accountId);
+    return this.ownedBy(accountId).filter(({ complete }) => complete);
   }
 
   goodsOf(player: LivePlayer) {
@@ -168,6 +178,19 @@ export class World {
     return [...PUBLIC_STRUCTURES, ...this.record.structures];
   }
 }
+
+type Structures = readonly PlacedStructure[];
+
+const byId = unsaved((structures: Structures) => new Map(structures.map((one) => [one.id, one])));
+const byOwner = unsaved((structures: Structures) => {
+  const owners = new Map<string, PlacedStructure[]>();
+  for (const structure of structures) {
+    const owned = owners.get(structure.ownerId);
+    if (owned) owned.push(structure);
+    else owners.set(structure.ownerId, [structure]);
+  }
+  return owners;
+});
 
 const PUBLIC_STRUCTURES: readonly PlacedStructure[] = CRAFT_QUARTER_BUILDINGS.map(
   ({ id, templateId, x, y, rotation, version }) => ({

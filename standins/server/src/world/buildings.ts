@@ -1,6 +1,16 @@
 import { type MachineId, machinesOfBuilding } from "@brindova/content/machines";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { nearest } from "./nearest";
+import { type LivePlayer, outdoorPoint } from "./players";
 import type { PlacedStructure } from "./records";
-import { isPublic } from "./World";
+import { unsaved } from "./unsaved";
+import { isPublic, type Moment, type World } from "./World";
+
+/** What players are told of buildings. */
+
+const MOST = 200;
 
 /** The machines that stand in a finished building. The public ones have all; others begin with their first. */
 export function machinesIn(structure: PlacedStructure): MachineId[] {
@@ -8,4 +18,47 @@ export function machinesIn(structure: PlacedStructure): MachineId[] {
   return machinesOfBuilding(structure.templateId)
     .filter(({ primary }) => primary || isPublic(structure))
     .map(({ id }) => id as MachineId);
+}
+
+interface Shown {
+  centre: Point;
+  record: WorldStructure;
+  /** For its owner, if this is a house. */
+  home?: WorldStructure;
+}
+
+/** Made once for each state of a building. */
+const shownIn = unsaved(({ offers }: World) =>
+  unsaved((structure: PlacedStructure): Shown => {
+    const record = recordOf(structure);
+    for (const { building } of offers.subjects) Object.assign(record, building?.(structure));
+    const isHouse = structure.templateId === "CABIN" && structure.complete;
+    return { centre: siteCenter(structure), record, home: isHouse ? { ...record, isHome: true } : undefined };
+  }),
+);
+
+const shownNow = unsaved(({ world }: Moment) => world.structures.map(shownIn(world)));
+
+export function buildingsFor({ moment }: World, player: LivePlayer): WorldStructure[] {
+  const near = nearest(shownNow(moment), outdoorPoint(player), ({ centre }) => centre, MOST);
+  return near.map(({ record, home }) => (home && record.ownerId === player.account.id ? home : record));
+}
+
+function recordOf(structure: PlacedStructure): WorldStructure {
+  return {
+    id: structure.id,
+    templateId: structure.templateId as WorldStructure["templateId"],
+    version: structure.version,
+    x: structure.x,
+    y: structure.y,
+    rotation: structure.rotation as WorldStructure["rotation"],
+    ownerId: structure.ownerId,
+    ownerName: structure.ownerName,
+    paid: structure.paid,
+    paidStone: structure.paidStone,
+    required: structure.required,
+    workMs: Math.floor(structure.workMs),
+    buildTimeMs: structure.buildTimeMs,
+    complete: structure.complete,
+  };
 }

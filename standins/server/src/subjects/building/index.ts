@@ -1,5 +1,9 @@
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import { machinesIn } from "../../world/buildings";
+import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
+import { unsaved } from "../../world/unsaved";
+import { isPublic } from "../../world/World";
 import type { Subject } from "../subject";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { dismantle, moveBuilding, placeBuilding } from "./place";
@@ -21,15 +25,23 @@ export const BUILDING: Subject = {
     BUILD_DISMANTLE: dismantle,
     BUILD_REMOVE: dismantle,
   },
-  around: ({ record }) =>
-    record.structures
-      .filter(({ complete }) => !complete)
-      .map((site) =>
-        target(`construct:${site.id}`, `Build ${siteLabel(site.templateId)}`, siteCenter(site), "CONSTRUCT"),
-      ),
+  around: ({ structures }) => sitesOf(structures),
   use: { construct: build },
+  building: (structure) => ({
+    tier: structure.tier ?? 1,
+    ...(structure.complete && { machines: machinesIn(structure) }),
+    ...(isPublic(structure) && { publicCraft: true }),
+  }),
   you: (world, player) => ({
     homeInfrastructure: infrastructureOf(world, player),
     homeDecorations: decorationsOf(world, player),
   }),
 };
+
+const sitesOf = unsaved((structures: readonly PlacedStructure[]) =>
+  structures
+    .filter(({ complete }) => !complete)
+    .map((site) =>
+      target(`construct:${site.id}`, `Build ${siteLabel(site.templateId)}`, siteCenter(site), "CONSTRUCT"),
+    ),
+);

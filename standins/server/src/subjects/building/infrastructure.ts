@@ -11,7 +11,7 @@ type HomeInfrastructure = NonNullable<Player["homeInfrastructure"]>;
 
 /** What a player's home has, and how much of its allowance that takes. Sites count as soon as they are staked. */
 export function infrastructureOf(world: World, { account, record }: LivePlayer): HomeInfrastructure {
-  const owned = world.record.structures.filter(({ ownerId }) => ownerId === account.id);
+  const owned = world.ownedBy(account.id);
   const built = owned.filter(({ complete }) => complete);
   const installedBuildings = [...new Set(built.map(({ templateId }) => templateId as BuildingTemplateId))];
   const installedMachines = [...new Set(built.flatMap(machinesIn))];
@@ -27,7 +27,7 @@ export function infrastructureOf(world: World, { account, record }: LivePlayer):
 }
 
 export function decorationsOf(world: World, { account }: LivePlayer): NonNullable<Player["homeDecorations"]> {
-  const own = world.record.structures.filter(({ ownerId }) => ownerId === account.id);
+  const own = world.ownedBy(account.id);
   return {
     used: own.filter(({ templateId }) => isHomeDecoration(templateId)).length,
     limit: HOUSE_LAYOUT_LIMIT,

@@ -52,7 +52,7 @@ interface Wish {
 function stake(world: World, player: LivePlayer, wish: Wish): Reply {
   const { account, record } = player;
   requireStanding(world, player, wish.templateId);
-  const open = world.record.structures.filter(({ ownerId, complete }) => ownerId === account.id && !complete);
+  const open = world.ownedBy(account.id).filter(({ complete }) => !complete);
   if (open.length >= MOST_SITES) {
     throw new Refusal("INVALID_STATE", "Finish or take down one of your building sites first.");
   }

@@ -1,9 +1,10 @@
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
 import { scribeScroll } from "@brindova/rules/play/scrolls";
 import { machinesIn } from "../../world/buildings";
+import type { PlacedStructure } from "../../world/records";
 import { settle } from "../../world/settle";
-import { isFreeFor } from "../../world/stations";
 import { target } from "../../world/targets";
+import { unsaved } from "../../world/unsaved";
 import type { Subject } from "../subject";
 import { requireMachine } from "./machine";
 import { craft, quote } from "./quotes";
@@ -18,16 +19,7 @@ export const CRAFTING: Subject = {
       return settle(world, player, scribeScroll(world.goodsOf(player), scroll_id));
     },
   },
-  around: ({ structures }, { account }) =>
-    structures
-      .filter((structure) => structure.complete && isFreeFor(structure, account.id))
-      .flatMap((structure) =>
-        machinesIn(structure).map((id) => {
-          const machine = INTERIOR_MACHINES[id];
-          const place = machineWorldPosition(structure, machine);
-          return target(`machine:${structure.id}:${id}`, machine.name, place, "CRAFT");
-        }),
-      ),
+  around: ({ structures }) => benches(structures),
   use: {
     machine: (world, player, id) => {
       const [structureId, machineId = ""] = id.split(":");
@@ -36,3 +28,16 @@ export const CRAFTING: Subject = {
     },
   },
 };
+
+/** Crafting pavilions serve everybody, so all see the same. */
+const benches = unsaved((structures: readonly PlacedStructure[]) =>
+  structures
+    .filter(({ complete }) => complete)
+    .flatMap((structure) =>
+      machinesIn(structure).map((id) => {
+        const machine = INTERIOR_MACHINES[id];
+        const place = machineWorldPosition(structure, machine);
+        return target(`machine:${structure.id}:${id}`, machine.name, place, "CRAFT");
+      }),
+    ),
+);

@@ -1,6 +1,4 @@
-import { hasItemInHandOrBag, type PlantedPlot, plotGrowthState } from "@brindova/content/farming/plots";
-import { plotProtection } from "@brindova/content/farming/protection";
-import type { FarmPlotView } from "@brindova/protocol/worldLists";
+import type { PlantedPlot } from "@brindova/content/farming/plots";
 import {
   depositInSilo,
   fertilizePlot,
@@ -10,13 +8,10 @@ import {
   waterCrop,
   withdrawFromSilo,
 } from "@brindova/rules/play/farm";
-import { siteCenter } from "@brindova/rules/play/sites";
-import { nearest } from "../../world/nearest";
-import { type LivePlayer, outdoorPoint } from "../../world/players";
 import { settle } from "../../world/settle";
-import type { World } from "../../world/World";
 import type { Subject } from "../subject";
-import { farmerOf, plotOf, tend } from "./plots";
+import { farmerOf, tend } from "./plots";
+import { plotsNear } from "./shown";
 import { FARM_STATIONS, farmStations, processAtBarn } from "./stations";
 
 declare module "../../world/records" {
@@ -24,8 +19,6 @@ declare module "../../world/records" {
     plots: PlantedPlot[];
   }
 }
-
-const MOST_PLOTS = 256;
 
 /** Crops, the silo and the barn. */
 export const FARMING: Subject = {
@@ -51,16 +44,3 @@ export const FARMING: Subject = {
   game: (world, player) => ({ farmPlots: plotsNear(world, player) }),
   you: (_world, { record }) => ({ farmSilo: { counts: record.farmSilo.counts as Record<string, number> } }),
 };
-
-function plotsNear(world: World, player: LivePlayer): FarmPlotView[] {
-  const now = Date.now();
-  const hasScythe = hasItemInHandOrBag(player.record.bag, "HARVEST_SCYTHE");
-  const beds = world.structures.filter(({ templateId, complete }) => templateId === "FARM_PLOT" && complete);
-  return nearest(beds, outdoorPoint(player), siteCenter, MOST_PLOTS).flatMap(({ id, ownerId }) => {
-    const plot = plotOf(world, id);
-    if (!plot) return [];
-    const { x, y, upgradeTier } = plot;
-    const { fenced, scarecrowProtected } = plotProtection(x, y, upgradeTier, world.builtBy(ownerId));
-    return [plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe)];
-  });
-}

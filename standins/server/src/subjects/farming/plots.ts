@@ -6,6 +6,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { PlacedStructure } from "../../world/records";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import { layOnGround } from "../ground/things";
@@ -14,14 +15,10 @@ import type { Reply } from "../subject";
 const REACH = 200;
 
 /** The plot of a finished bed. Its record is made when it is first used. */
-export function plotOf(world: World, structureId: string): PlantedPlot | undefined {
-  const site = world.structure(structureId);
-  if (site?.templateId !== "FARM_PLOT" || !site.complete) return undefined;
-  const { plots } = world.record;
-  return (
-    plots.find((plot) => plot.structureId === structureId) ??
-    bareSoil(site, { id: site.ownerId, name: site.ownerName })
-  );
+export function plotOf({ record }: World, bed: PlacedStructure | undefined): PlantedPlot | undefined {
+  if (bed?.templateId !== "FARM_PLOT" || !bed.complete) return undefined;
+  const owner = { id: bed.ownerId, name: bed.ownerName };
+  return record.plots.find(({ structureId }) => structureId === bed.id) ?? bareSoil(bed, owner);
 }
 
 export function tend(
@@ -31,7 +28,7 @@ export function tend(
   work: (farmer: Farmer, plot: PlantedPlot) => Outcome<Harvested>,
 ): Reply {
   const site = world.structure(plotId);
-  const plot = plotOf(world, plotId);
+  const plot = plotOf(world, site);
   if (!site || !plot) throw new Refusal("NOT_FOUND", "That farm plot is gone.", 404);
   requireReach(player, siteCenter(site), REACH, "Walk closer to the farm plot.");
   const tended = granted(work(farmerOf(world, player), plot));

@@ -1,3 +1,4 @@
+import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { processInBarn } from "@brindova/rules/play/farm";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
@@ -12,19 +13,17 @@ import { farmerOf } from "./plots";
 
 const REACH = 200;
 
-export function farmStations({ structures }: World, { account }: LivePlayer): GameTarget[] {
-  return structures
-    .filter((structure) => structure.complete && isFreeFor(structure, account.id))
-    .flatMap((structure) => {
-      const { id, templateId } = structure;
-      const place = siteCenter(structure);
-      if (templateId === "FARM_PLOT") return [target(`farm-plot:${id}`, "Farm Plot", place, "FARM")];
-      if (templateId === "FARM_BARN" && isPublic(structure)) {
-        return [target(`public-barn:${id}`, "Mill & Bakery", place, "FARM")];
-      }
-      const isStore = templateId === "FARM_SILO" || templateId === "FARM_BARN";
-      return isStore ? [target(`farm-building:${id}`, siteLabel(templateId), place, "FARM")] : [];
-    });
+export function farmStations(world: World, { account }: LivePlayer): GameTarget[] {
+  return [...world.builtBy(PUBLIC_OWNER_ID), ...world.builtBy(account.id)].flatMap((structure) => {
+    const { id, templateId } = structure;
+    const place = siteCenter(structure);
+    if (templateId === "FARM_PLOT") return [target(`farm-plot:${id}`, "Farm Plot", place, "FARM")];
+    if (templateId === "FARM_BARN" && isPublic(structure)) {
+      return [target(`public-barn:${id}`, "Mill & Bakery", place, "FARM")];
+    }
+    const isStore = templateId === "FARM_SILO" || templateId === "FARM_BARN";
+    return isStore ? [target(`farm-building:${id}`, siteLabel(templateId), place, "FARM")] : [];
+  });
 }
 
 /** The screens that the buildings of a farm open. */

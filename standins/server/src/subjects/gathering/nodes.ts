@@ -8,6 +8,7 @@ import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { countFind } from "../firstSteps/finds";
 import type { Reply, Use } from "../subject";
@@ -15,8 +16,12 @@ import type { Reply, Use } from "../subject";
 const REACH = 200;
 const KEPT_HARVESTS = 8;
 
+const recordsById = unsaved(
+  (records: readonly ResourceNodeRecord[]) => new Map(records.map((one) => [one._id, one])),
+);
+
 export function nodeRecord(world: World, nodeId: string): ResourceNodeRecord | undefined {
-  return world.record.nodes.find(({ _id }) => _id === nodeId);
+  return recordsById(world.record.nodes).get(nodeId);
 }
 
 export const gather: Use = (world, player, _, nodeId): Reply => {
@@ -48,8 +53,8 @@ function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): void
   if (message) world.tell(player, message);
   if (!gathered.ok) return;
   const { itemId, qty, record } = gathered.harvested;
-  world.record.nodes = world.record.nodes.filter(({ _id }) => _id !== node.id);
-  if (record) world.record.nodes.push(record);
+  const others = world.record.nodes.filter(({ _id }) => _id !== node.id);
+  world.record.nodes = record ? [...others, record] : others;
   countFind(player, itemId);
   const { id: sourceId, minLevel } = resolveResourceSource(node);
   const found = {

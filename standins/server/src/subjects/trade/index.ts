@@ -3,9 +3,11 @@ import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
 import { settle } from "../../world/settle";
 import { stationAt } from "../../world/stations";
 import { target } from "../../world/targets";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
 
@@ -23,9 +25,9 @@ export const TRADE: Subject = {
       return settle(world, player, buyFromTrader(world.goodsOf(player), true, item_id, qty, destination));
     },
   },
-  around: (world) =>
-    storesOf(world).map((store) =>
-      target(`market-store:${store.id}`, "Coastal Market", siteCenter(store), "MARKET"),
+  around: ({ structures }) =>
+    storesOf(structures).map(({ id, x, y }) =>
+      target(`market-store:${id}`, "Coastal Market", { x, y }, "MARKET"),
     ),
   use: {
     "market-store": (world, player, id) => {
@@ -35,11 +37,14 @@ export const TRADE: Subject = {
   },
 };
 
-function storesOf({ structures }: World) {
-  return structures.filter(({ templateId, complete }) => templateId === "MARKET_STORE" && complete);
-}
+/** Where they stand. */
+const storesOf = unsaved((structures: readonly PlacedStructure[]) =>
+  structures
+    .filter(({ templateId, complete }) => templateId === "MARKET_STORE" && complete)
+    .map((store) => ({ id: store.id, ...siteCenter(store) })),
+);
 
-function requireStore(world: World, { record }: LivePlayer): void {
-  const isNear = storesOf(world).some((store) => planeDistance(siteCenter(store), record.position) <= REACH);
+function requireStore({ structures }: World, { record }: LivePlayer): void {
+  const isNear = storesOf(structures).some((store) => planeDistance(store, record.position) <= REACH);
   if (!isNear || record.surface) throw new Refusal("OUT_OF_REACH", "Walk up to a Market Store.");
 }

@@ -1,0 +1,83 @@
+import { regionAt } from "@brindova/content/world-geography/coast";
+import type { PlayerEntity } from "@brindova/protocol/messages";
+import type { OnlineExplorer } from "@brindova/protocol/worldLists";
+import { nearest } from "./nearest";
+import { areTogether, type LivePlayer, outdoorPoint } from "./players";
+import { unsaved } from "./unsaved";
+import type { Moment, World } from "./World";
+
+/** What players are told of each other. */
+
+const MOST_ENTITIES = 32;
+const MOST_EXPLORERS = 64;
+
+interface Person {
+  player: LivePlayer;
+  entity: PlayerEntity;
+  explorer: OnlineExplorer;
+}
+
+const everybody = unsaved(({ world }: Moment) =>
+  [...world.players.values()].map((player) => ({
+    ...{ player, entity: entityOf(player), explorer: explorerOf(player) },
+  })),
+);
+
+const placeOf = ({ player }: Person) => player.record.position;
+
+/** The player, and the others who are to be seen. */
+export function entitiesFor({ moment }: World, player: LivePlayer): PlayerEntity[] {
+  const others = everybody(moment).filter(
+    (person) => person.player !== player && areTogether(person.player, player),
+  );
+  const near = nearest(others, player.record.position, placeOf, MOST_ENTITIES - 1);
+  return [entityOf(player), ...near.map(({ entity }) => entity)];
+}
+
+/** Others who play, also those out of sight. */
+export function explorersFor({ moment }: World, player: LivePlayer): OnlineExplorer[] {
+  const others = everybody(moment).filter((person) => person.player !== player);
+  return others.slice(0, MOST_EXPLORERS).map(({ explorer }) => explorer);
+}
+
+// Plain literals: with spreads these would be slow to make, to check and to write, and there are many of them.
+
+function entityOf({ account, record, loco }: LivePlayer): PlayerEntity {
+  const entity: PlayerEntity = {
+    id: account.id,
+    username: account.username,
+    island_id: record.homeId,
+    slot: 0,
+    affinity: account.affinity,
+    character_id: account.characterId as PlayerEntity["character_id"],
+    character_name: account.characterName,
+    x: record.position.x,
+    y: record.position.y,
+    in_interior: record.surface !== undefined,
+    z: loco.zM,
+    vz: loco.vzMps,
+    gait: loco.gait,
+    stance: loco.stance,
+    emote: loco.emote,
+  };
+  if (account.appearance) entity.appearance = account.appearance as PlayerEntity["appearance"];
+  return entity;
+}
+
+function explorerOf(player: LivePlayer): OnlineExplorer {
+  const { account, record } = player;
+  const { x, y } = outdoorPoint(player);
+  return {
+    accountId: account.id,
+    username: account.username,
+    characterName: account.characterName,
+    characterId: account.characterId as OnlineExplorer["characterId"],
+    specialization: account.specialization,
+    level: record.charStats.level,
+    regionId: regionAt(x, y),
+    x,
+    y,
+    inInterior: record.surface !== undefined,
+    inWing: false,
+  };
+}
