@@ -1,5 +1,7 @@
+import { Page } from "@brindova/server/page";
 import { crowdedWorld } from "@brindova/server/testing/crowd";
 import { snapshotFor } from "@brindova/server/world/view";
+import { snapshotWriter } from "@brindova/server/world/written";
 import { type Benchmark, medianMs } from "./measure";
 
 export default {
@@ -7,16 +9,20 @@ export default {
   run() {
     const world = crowdedWorld(50, 300);
     const players = [...world.players.values()];
+    const pages = players.map(() => new Page());
     const tick = medianMs(() => {
       world.advance(100);
-      for (const player of players) JSON.stringify(snapshotFor(world, player));
+      const write = snapshotWriter(world);
+      for (const [index, player] of players.entries()) write(player, pages[index]);
     });
     const snapshots = players.map((player) => snapshotFor(world, player));
-    const writing = medianMs(() => snapshots.map((snapshot) => JSON.stringify(snapshot)));
+    const writing = medianMs(() => {
+      for (const snapshot of snapshots) Buffer.from(JSON.stringify(snapshot));
+    });
     return [
-      { label: "a tick / JSON.stringify of its snapshots", value: tick / writing, unit: "×", atMost: 3 },
+      { label: "a tick / JSON.stringify of its snapshots", value: tick / writing, unit: "×", atMost: 1 },
       { label: "the tick", value: tick, unit: "ms" },
-      { label: "one snapshot", value: JSON.stringify(snapshots[0]).length / 1000, unit: "kB" },
+      { label: "one snapshot", value: pages[0].written.length / 1000, unit: "kB" },
     ];
   },
 } satisfies Benchmark;

@@ -1,28 +1,27 @@
 import { randomUUID } from "node:crypto";
 import { isGameCommand } from "@brindova/protocol/commandCheck";
 import type { CommandEnvelope } from "@brindova/protocol/commands";
-import { firstFault, fits } from "@brindova/protocol/faults";
+import { fits } from "@brindova/protocol/faults";
 import {
   ChatMessageSchema,
   type CommandResult,
   InputMessageSchema,
   PingCommandSchema,
   type SignalPayload,
-  type Snapshot,
-  SnapshotSchema,
 } from "@brindova/protocol/messages";
-import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import type { RawData, WebSocket } from "ws";
 import type { Account, Session } from "./accounts/records";
 import { Budget } from "./budget";
 import { complain } from "./complaints";
+import { Page } from "./page";
 import { SnapshotFlow } from "./snapshotFlow";
 import { chatBudgetOf } from "./subjects/talk/budget";
 import { execute } from "./world/execute";
 import { movePlayer } from "./world/movement";
 import type { LivePlayer } from "./world/players";
-import { snapshotFor } from "./world/view";
+import { snapshotSeq } from "./world/view";
 import type { World } from "./world/World";
+import type { SnapshotWriter } from "./world/written";
 
 /** Steps last 50 ms each: nobody takes many more of them than time has passed. */
 const STEPS = { most: 60, perSecond: 24 };
@@ -42,6 +41,8 @@ export class Connection {
   readonly #steps = new Budget(STEPS.most, STEPS.perSecond);
   readonly #signals = new Budget(SIGNALS.most, SIGNALS.perSecond);
   readonly #snapshots = new SnapshotFlow();
+  readonly #page = new Page();
+  #isSending = false;
   #isOver = false;
 
   constructor(socket: WebSocket, session: Session, world: World, player: LivePlayer, spread: Spread) {
@@ -64,16 +65,21 @@ export class Connection {
     this.#socket.close(4001, reason);
   }
 
-  sendSnapshot(): void {
+  /** A page that still reads the last one gets the next when it has. */
+  sendSnapshot(write: SnapshotWriter): void {
     const now = Date.now();
-    if (!this.#snapshots.isDue(now)) return;
+    if (this.#isOver || this.#isSending || !this.#snapshots.isDue(now)) return;
     try {
-      const snapshot = checked(snapshotFor(this.#world, this.player));
-      this.#snapshots.sent(snapshot.snapshot_seq, now);
-      this.send(snapshot);
+      write(this.player, this.#page);
     } catch (error) {
       complain("A snapshot was not sent:", error);
+      return;
     }
+    this.#snapshots.sent(snapshotSeq(this.#world), now);
+    this.#isSending = true;
+    this.#socket.send(this.#page.written, { binary: false }, () => {
+      this.#isSending = false;
+    });
   }
 
   /** Whatever goes wrong concerns this player only: the others play on. */
@@ -164,13 +170,6 @@ export class Connection {
   #refuse(code: string, message: string): void {
     this.send({ type: "error", code, message });
   }
-}
-
-/** A snapshot with one wrong field freezes the page without a word, so none is sent unchecked. */
-function checked(snapshot: Snapshot): Snapshot {
-  const read = JSON.parse(JSON.stringify(snapshot)) as unknown;
-  if (!isSnapshot(read)) throw new Error(firstFault(SnapshotSchema, read) ?? "It has a fault.");
-  return read;
 }
 
 export function parse(data: RawData): unknown {

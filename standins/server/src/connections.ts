@@ -9,6 +9,7 @@ import { Connection, parse } from "./connection";
 import { canHear } from "./subjects/talk/earshot";
 import { type LivePlayer, restingLegs } from "./world/players";
 import type { World } from "./world/World";
+import { snapshotWriter } from "./world/written";
 
 const PATIENCE_MS = 10_000;
 
@@ -43,7 +44,8 @@ export class Connections {
   }
 
   sendSnapshots(): void {
-    for (const connection of this.#open.values()) connection.sendSnapshot();
+    const write = snapshotWriter(this.#world);
+    for (const connection of this.#open.values()) connection.sendSnapshot(write);
   }
 
   #sessionFor(data: RawData): Session | undefined {
@@ -67,7 +69,7 @@ export class Connections {
     player.send = connection.send;
     this.#open.set(account.id, connection);
     socket.on("close", () => this.#leave(connection));
-    connection.sendSnapshot();
+    connection.sendSnapshot(snapshotWriter(this.#world));
   }
 
   /** What a page still sends until it has closed its side counts no more. */

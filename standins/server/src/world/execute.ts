@@ -1,6 +1,7 @@
 import { isCommandKind, isPayloadOf } from "@brindova/protocol/commandCheck";
 import type { CommandEnvelope, CommandKind } from "@brindova/protocol/commands";
 import type { CommandResult } from "@brindova/protocol/messages";
+import { complain } from "../complaints";
 import { Refusal } from "../refusal";
 import type { Command } from "../subjects/subject";
 import type { LivePlayer } from "./players";
@@ -38,7 +39,7 @@ function outcomeOf(world: World, player: LivePlayer, { kind, payload }: CommandE
   } catch (error) {
     if (error instanceof Refusal) return { status: "error", code: error.code, message: error.message };
     // Whatever went wrong, it concerns this player only: the others play on.
-    console.error(`${kind} failed:`, error);
+    complain(`${kind} failed:`, error);
     return { status: "error", code: "SERVER_BUSY", message: "Something went wrong. Please try again." };
   }
 }

@@ -9,6 +9,10 @@ import type { World } from "./World";
 
 /** What one player is told of the world: only what is near, and never more than the lists take. */
 
+export function snapshotSeq({ tick }: World): number {
+  return tick + 1;
+}
+
 export function snapshotFor(world: World, player: LivePlayer): Snapshot {
   world.moment = { world };
   return snapshotNow(world, player);
@@ -20,7 +24,7 @@ export function snapshotNow(world: World, player: LivePlayer): Snapshot {
   return {
     v: 1,
     type: "snapshot",
-    snapshot_seq: world.tick + 1,
+    snapshot_seq: snapshotSeq(world),
     room_id: player.room,
     room_epoch: world.epoch,
     server_tick: world.tick,
