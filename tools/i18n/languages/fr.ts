@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const fr: Language = {
-  isUntranslated: true,
   manner: [
     "Address: vous, always. Buttons, menu entries and links are infinitives; prompts, hints and slogans use the imperative of vous.",
     "An ordinary space before : ; ! ? and inside « ». No no-break spaces.",
