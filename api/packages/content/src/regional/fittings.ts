@@ -40,6 +40,29 @@ export function isWindbreakFitting(fittingId: string | undefined): boolean {
   return fittingId === "GRANITE_WINDBREAK" || fittingId === "CORAL_SHADE_TRELLIS";
 }
 
+/** What a cover does for the crop under it. */
+export interface CoverEffect {
+  /** Waters it when it is planted. */
+  waters: boolean;
+  /** The share of the growing time that is left. */
+  growth: number;
+}
+
+const covers = <Ids extends RegionalFittingId>(rows: Record<Ids, CoverEffect>) => table(rows);
+
+const COVERS: Readonly<Partial<Record<string, CoverEffect>>> = covers({
+  MARSH_CANOPY: { waters: true, growth: 1 },
+  CLIFF_CANOPY: { waters: false, growth: 0.88 },
+  THERMAL_COLD_FRAME: { waters: true, growth: 0.85 },
+  CORAL_SHADE_TRELLIS: { waters: true, growth: 0.88 },
+});
+
+const NO_COVER: CoverEffect = deepFreeze({ waters: false, growth: 1 });
+
+export function coverEffect(fittingId: string | undefined): CoverEffect {
+  return COVERS[fittingId ?? ""] ?? NO_COVER;
+}
+
 /** What a survey optic finds: harvest sources, the first of them offered first. */
 export interface SurveyedMaterials {
   sources: readonly string[];

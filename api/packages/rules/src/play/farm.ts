@@ -12,10 +12,12 @@ import {
   isOwnedBy,
   type PlantedPlot,
   plotGrowthState,
+  type TendedCrop,
 } from "@brindova/content/farming/plots";
 import { type FarmStructure, plotProtection } from "@brindova/content/farming/protection";
 import { FARM_ITEM_IDS, type FarmItemId, type FarmSilo, siloTotal } from "@brindova/content/farming/silo";
 import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
+import { coverEffect } from "@brindova/content/regional/fittings";
 import { ok, refuse } from "@brindova/content/result";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId, knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
@@ -44,6 +46,8 @@ import {
 export interface Farmer extends Player {
   id: string;
   siloCapacity: number;
+  /** What is fitted over the bed at hand. */
+  cover?: string;
 }
 
 export interface Tended {
@@ -77,10 +81,10 @@ export function plantCrop(farmer: Farmer, plot: PlantedPlot, cropId: string, now
   }
   const taken = takeOne(farmer, crop.seedItemId);
   if (!taken) return refuse(`Need 1× ${nameOf(crop.seedItemId)} in your Backpack or Silo.`, 3000);
-  const watered = soilBed(plot.upgradeTier).autoWatered;
+  const watered = soilBed(plot.upgradeTier).autoWatered || coverEffect(farmer.cover).waters;
   const tended = { ...plot, cropId: crop.id, watered, critterDamagePct: 0 };
   const toolFactor = hasItemInHandOrBag(farmer.bag, "FARMING_HOE") ? 0.85 : 1;
-  const growDurationMs = shortened(cropGrowDurationMs(tended, growthBoost(farmer)), toolFactor);
+  const growDurationMs = growMs(farmer, tended, toolFactor);
   const seconds = Math.round(growDurationMs / 1000);
   return ok({
     plot: { ...tended, plantedAt: now, growDurationMs },
@@ -96,10 +100,7 @@ export function waterCrop(farmer: Farmer, plot: PlantedPlot): Outcome<Tended> {
   const tended = { ...plot, cropId: crop.id, watered: true };
   const toolFactor = hasItemInHandOrBag(farmer.bag, "WATERING_CAN") ? 0.88 : 1;
   return ok({
-    plot: {
-      ...tended,
-      growDurationMs: shortened(cropGrowDurationMs(tended, growthBoost(farmer)), toolFactor),
-    },
+    plot: { ...tended, growDurationMs: growMs(farmer, tended, toolFactor) },
     // Wet soil can be watered again, but teaches nothing.
     changes: plot.watered ? {} : { charStats: withXp(farmer, farmer.bag, 10).stats },
     ...say(`Watered ${crop.name} (+35% growth speed & +1 yield).`, 3000),
@@ -256,20 +257,17 @@ function ownCrop(
   return cropId && isOwnedBy(farmer.id, ownerId) ? CROP_CATALOG[cropId] : undefined;
 }
 
-function shortened(ms: number, factor: number): number {
-  return Math.max(SHORTEST_GROWTH_MS, Math.round(ms * factor));
-}
-
 /** After a change of the soil under a growing crop. */
 function regrow(farmer: Farmer, plot: PlantedPlot): PlantedPlot {
   const { cropId } = plot;
-  if (!cropId) return plot;
-  return { ...plot, growDurationMs: cropGrowDurationMs({ ...plot, cropId }, growthBoost(farmer)) };
+  return cropId ? { ...plot, growDurationMs: growMs(farmer, { ...plot, cropId }) } : plot;
 }
 
-/** What was studied about crops counts however they are tended. */
-function growthBoost({ knowledge }: Farmer): number {
-  return knowledgeBonuses(knowledge).cropGrowthSpeedMultiplier;
+/** What was studied about crops, and the cover over them, count however they are tended. */
+function growMs({ knowledge, cover }: Farmer, crop: TendedCrop, toolFactor = 1): number {
+  const boost = knowledgeBonuses(knowledge).cropGrowthSpeedMultiplier;
+  const grown = cropGrowDurationMs(crop, boost) * toolFactor * coverEffect(cover).growth;
+  return Math.max(SHORTEST_GROWTH_MS, Math.round(grown));
 }
 
 /** One of an item from the first slot that has it, else from the silo. */

@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { bagOf, filled, held } from "../inventory/fixtures";
+import { bareSoil, fertilizePlot, plantCrop } from "./farm";
+import { type FittingPlace, fitStructure, liftFitting, surveyFrom } from "./fittings";
+import { atLevel, player } from "./fixtures";
+
+const bed = { cropId: null, upgradeTier: "NONE" };
+const plot: FittingPlace = { templateId: "FARM_PLOT", bed };
+const gardener = player({ ...atLevel(18), bag: bagOf({ 3: ["CLIFF_CANOPY", 2] }) });
+
+test("a fitting leaves the pack for its place, and comes back", () => {
+  const fitted = fitStructure(gardener, plot, "CLIFF_CANOPY");
+  expect([held(fitted.changes?.bag?.slots ?? []), fitted.regionalFitting]).toEqual([
+    { 3: "1 CLIFF_CANOPY" },
+    "CLIFF_CANOPY",
+  ]);
+  const covered: FittingPlace = { ...plot, regionalFitting: "CLIFF_CANOPY" };
+  const lifted = liftFitting({ ...gardener, ...fitted.changes }, covered);
+  expect([held(lifted?.changes?.bag?.slots ?? []), lifted?.regionalFitting]).toEqual([
+    { 3: "2 CLIFF_CANOPY" },
+    null,
+  ]);
+  expect(liftFitting(gardener, plot)).toBeUndefined();
+  const full = player({ bag: bagOf(filled(0, 23, "FARMING_HOE")) });
+  expect(liftFitting(full, covered)?.changes).toBeUndefined();
+});
+
+test.each([
+  ["a beginner's", player({ ...gardener, ...atLevel(17) }), plot, /^Requires Lv 18/],
+  ["an empty-handed gardener's", player(atLevel(18)), plot, /^Bring a Cliff Wind Canopy/],
+  ["another kind of", gardener, { templateId: "BENCH" }, /belongs elsewhere/],
+  ["an already covered", gardener, { ...plot, regionalFitting: "MARSH_CANOPY" } as const, /^Lift the other/],
+  ["a growing", gardener, { ...plot, bed: { ...bed, cropId: "SEA_OAT" } }, /^Harvest before/],
+  ["a glazed", gardener, { ...plot, bed: { ...bed, upgradeTier: "GLASS_CLOCHE" } }, /needs no cover/],
+])("nothing is fitted to %s place", (_, who, place, text) => {
+  const refused = fitStructure(who, place, "CLIFF_CANOPY");
+  expect([refused.changes, refused.notice?.text]).toEqual([undefined, expect.stringMatching(text)]);
+});
+
+test("a cover waters and hurries what grows under it, also when it is tended later", () => {
+  const soil = bareSoil({ id: "p", x: 0, y: 0 }, { id: "me", name: "You" });
+  const grow = (cover?: string) => {
+    const farmer = { ...player(), id: "me", siloCapacity: 200, cover };
+    const planted = plantCrop(farmer, soil, "SEA_OAT", 0).plot ?? soil;
+    const fed = fertilizePlot(farmer, planted)?.plot ?? soil;
+    return [planted.watered, planted.growDurationMs, fed.growDurationMs];
+  };
+  expect([undefined, "CLIFF_CANOPY", "THERMAL_COLD_FRAME"].map(grow)).toEqual([
+    [false, 25_000, 20_000],
+    [false, 22_000, 17_600],
+    [true, 15_741, 12_593],
+  ]);
+});
+
+test("an optic surveys its own region", () => {
+  const tower: FittingPlace = { templateId: "TELESCOPE", regionalFitting: "GRANITE_LOOKOUT" };
+  expect(surveyFrom(tower, "cliff-cedar")).toMatchObject({ ok: true, sourceId: "cliff-cedar" });
+  expect([
+    surveyFrom(tower, "silk-kelp").ok,
+    surveyFrom({ templateId: "TELESCOPE" }, "cliff-cedar").ok,
+  ]).toEqual([false, false]);
+});
