@@ -1,4 +1,5 @@
 import { HOUSE_DECORATION_LIMIT_MAX } from "./game/home-island";
+import { type Ingredient, needs } from "./recipes/types";
 import { deepFreeze, table } from "./table";
 
 /** Flowers, their hybrids and reeds: what a gardener learns, grows and earns. */
@@ -115,6 +116,32 @@ export const CULTIVATION_HYBRIDS = hybrids({
 
 export type HybridFlower = keyof typeof CULTIVATION_HYBRIDS;
 export type FlowerKind = BaseFlower | HybridFlower;
+
+export type GardenTechnique = "flowers" | "reed";
+
+/** What a prepared bed takes. */
+export const PLANTER_BED_INPUTS = table<Record<GardenTechnique, readonly Ingredient[]>>({
+  flowers: needs({ TIMBER: 2, BRICK: 1, SEACLAY: 1 }),
+  reed: needs({ TIMBER: 2, BRICK: 1, SEACLAY: 1, REEDBINDING: 1 }),
+});
+
+/** Laid around a bed when it is set out. */
+export const BED_INSTALLING_INPUTS: readonly Ingredient[] = deepFreeze(needs({ REEDFIBER: 2 }));
+
+/** What one flower takes: compost and good soil. */
+export const FLOWER_INPUTS: readonly Ingredient[] = deepFreeze(needs({ REEDFIBER: 1, SEACLAY: 1 }));
+
+export const CULTIVATION_KIT_INPUTS: readonly Ingredient[] = deepFreeze(
+  needs({ TIMBER: 1, BRICK: 1, REEDBINDING: 1 }),
+);
+
+export const REED_BED_HARVEST: Ingredient = deepFreeze({ itemId: "REEDFIBER", qty: 6 });
+
+/** What a lesson teaches to grow. The third flower is found in the world. */
+export const LESSON_PATTERNS: Readonly<Partial<Record<CultivationLesson, BaseFlower>>> = deepFreeze({
+  planting: "sea-aster",
+  lightcraft: "coral-bell",
+});
 
 /** What raises a bench or a greenhouse to its next grade. */
 export const CULTIVATION_GRADE_PARTS = deepFreeze({ planterBeds: 2, lenspanes: 1 });

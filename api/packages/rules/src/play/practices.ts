@@ -52,7 +52,7 @@ const SKILLED_AT = 6;
 const ARTISAN_AT = 8;
 
 /** The three firsts make somebody practised; from there on it is the number that counts. */
-export function rankOf({ accomplishments }: Pick<PracticeRecord, "accomplishments">): ExpertiseRank {
+export function rankOf({ accomplishments }: { accomplishments: readonly string[] }): ExpertiseRank {
   if (!FIRSTS.every((id) => accomplishments.includes(id))) return 0;
   if (accomplishments.length >= ARTISAN_AT) return 3;
   return accomplishments.length >= SKILLED_AT ? 2 : 1;
