@@ -2,27 +2,27 @@ import { expect, test } from "vitest";
 import { bagOf, filled, held } from "../inventory/fixtures";
 import { bareSoil, fertilizePlot, plantCrop } from "./farm";
 import { type FittingPlace, fitStructure, liftFitting, surveyFrom } from "./fittings";
-import { atLevel, player } from "./fixtures";
+import { atLevel, did, player, whyNot } from "./fixtures";
 
 const bed = { cropId: null, upgradeTier: "NONE" };
 const plot: FittingPlace = { templateId: "FARM_PLOT", bed };
 const gardener = player({ ...atLevel(18), bag: bagOf({ 3: ["CLIFF_CANOPY", 2] }) });
 
 test("a fitting leaves the pack for its place, and comes back", () => {
-  const fitted = fitStructure(gardener, plot, "CLIFF_CANOPY");
+  const fitted = did(fitStructure(gardener, plot, "CLIFF_CANOPY"));
   expect([held(fitted.changes?.bag?.slots ?? []), fitted.regionalFitting]).toEqual([
     { 3: "1 CLIFF_CANOPY" },
     "CLIFF_CANOPY",
   ]);
   const covered: FittingPlace = { ...plot, regionalFitting: "CLIFF_CANOPY" };
-  const lifted = liftFitting({ ...gardener, ...fitted.changes }, covered);
-  expect([held(lifted?.changes?.bag?.slots ?? []), lifted?.regionalFitting]).toEqual([
+  const lifted = did(liftFitting({ ...gardener, ...fitted.changes }, covered));
+  expect([held(lifted.changes?.bag?.slots ?? []), lifted.regionalFitting]).toEqual([
     { 3: "2 CLIFF_CANOPY" },
     null,
   ]);
-  expect(liftFitting(gardener, plot)).toBeUndefined();
+  expect(liftFitting(gardener, plot).ok).toBe(false);
   const full = player({ bag: bagOf(filled(0, 23, "FARMING_HOE")) });
-  expect(liftFitting(full, covered)?.changes).toBeUndefined();
+  expect(whyNot(liftFitting(full, covered))).toMatch(/^Make room/);
 });
 
 test.each([
@@ -33,16 +33,15 @@ test.each([
   ["a growing", gardener, { ...plot, bed: { ...bed, cropId: "SEA_OAT" } }, /^Harvest before/],
   ["a glazed", gardener, { ...plot, bed: { ...bed, upgradeTier: "GLASS_CLOCHE" } }, /needs no cover/],
 ])("nothing is fitted to %s place", (_, who, place, text) => {
-  const refused = fitStructure(who, place, "CLIFF_CANOPY");
-  expect([refused.changes, refused.notice?.text]).toEqual([undefined, expect.stringMatching(text)]);
+  expect(whyNot(fitStructure(who, place, "CLIFF_CANOPY"))).toMatch(text);
 });
 
 test("a cover waters and hurries what grows under it, also when it is tended later", () => {
   const soil = bareSoil({ id: "p", x: 0, y: 0 }, { id: "me", name: "You" });
   const grow = (cover?: string) => {
     const farmer = { ...player(), id: "me", siloCapacity: 200, cover };
-    const planted = plantCrop(farmer, soil, "SEA_OAT", 0).plot ?? soil;
-    const fed = fertilizePlot(farmer, planted)?.plot ?? soil;
+    const planted = did(plantCrop(farmer, soil, "SEA_OAT", 0)).plot;
+    const fed = did(fertilizePlot(farmer, planted)).plot;
     return [planted.watered, planted.growDurationMs, fed.growDurationMs];
   };
   expect([undefined, "CLIFF_CANOPY", "THERMAL_COLD_FRAME"].map(grow)).toEqual([

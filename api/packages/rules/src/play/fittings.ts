@@ -7,7 +7,7 @@ import {
 import { resourceSourceById } from "@brindova/content/resource-catalog/sources";
 import { ok, type Result, refuse } from "@brindova/content/result";
 import { putAway, takeMaterials } from "./materials";
-import { nameOf, type Outcome, type Player, say } from "./player";
+import { nameOf, type Outcome, type Player, say, UNAVAILABLE } from "./player";
 
 /** Regional fittings on a player's own small structures. */
 
@@ -18,9 +18,9 @@ export interface FittingPlace {
   bed?: { cropId: string | null; upgradeTier: string };
 }
 
-export interface FittingOutcome extends Outcome {
+export interface Fitted {
   /** What the structure wears from now on; null for nothing. */
-  regionalFitting?: RegionalFittingId | null;
+  regionalFitting: RegionalFittingId | null;
 }
 
 /** From the backpack alone: a fitting is brought to its place. */
@@ -28,36 +28,34 @@ export function fitStructure(
   player: Player,
   place: FittingPlace,
   fittingId: RegionalFittingId,
-): FittingOutcome {
+): Outcome<Fitted> {
   const { name, target, minLevel } = REGIONAL_FITTINGS[fittingId];
   const refused = fittingRefusal(place, target);
-  if (refused) return say(refused, 2800);
+  if (refused) return refuse(refused, 2800);
   const { level } = player.charStats;
-  if (level < minLevel) return say(`Requires Lv ${minLevel} to fit a ${name} (you are Lv ${level}).`, 3000);
+  if (level < minLevel)
+    return refuse(`Requires Lv ${minLevel} to fit a ${name} (you are Lv ${level}).`, 3000);
   const taken = takeMaterials({ ...player, hasHome: false }, [{ itemId: fittingId, qty: 1 }]);
-  if (!taken.ok) return say(`Bring a ${name} in your Backpack.`, 2800);
-  return {
+  if (!taken.ok) return refuse(`Bring a ${name} in your Backpack.`, 2800);
+  return ok({
     changes: { bag: taken.bag },
     regionalFitting: fittingId,
     sound: "build-hammer",
     ...say(`Fitted the ${name}.`, 2800),
-  };
+  });
 }
 
-export function liftFitting(
-  player: Player,
-  { regionalFitting, bed }: FittingPlace,
-): FittingOutcome | undefined {
-  if (!regionalFitting) return undefined;
-  if (bed?.cropId) return say("Harvest before lifting the cover.", 2800);
+export function liftFitting(player: Player, { regionalFitting, bed }: FittingPlace): Outcome<Fitted> {
+  if (!regionalFitting) return UNAVAILABLE;
+  if (bed?.cropId) return refuse("Harvest before lifting the cover.", 2800);
   const stored = putAway(player, [{ itemId: regionalFitting, qty: 1 }]);
-  if (!stored) return say("Make room in your Backpack or House Cabinet first.", 2800);
-  return {
+  if (!stored) return refuse("Make room in your Backpack or House Cabinet first.", 2800);
+  return ok({
     changes: stored,
     regionalFitting: null,
     sound: "item-pickup",
     ...say(`Lifted the ${REGIONAL_FITTINGS[regionalFitting].name}.`, 2800),
-  };
+  });
 }
 
 /** What a survey optic looks for. The page's own map then leads to the nearest place. */

@@ -3,8 +3,8 @@ import type { Result } from "@brindova/content/result";
 import { createStarterStats } from "@brindova/content/stats/record";
 import { createCabinet } from "../inventory/cabinet";
 import { bagOf } from "../inventory/fixtures";
-import { type Maker, newStewardship } from "./maker";
 import type { Player } from "./player";
+import { type Maker, newStewardship } from "./trade/maker";
 
 /** For tests: a newcomer with an empty bag, but for what the test is about. */
 export const player = (more: Partial<Player> = {}): Player => ({

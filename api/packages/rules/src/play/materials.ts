@@ -1,10 +1,11 @@
 import type { FarmItemId } from "@brindova/content/farming/silo";
 import type { HouseCabinet, Inventory, Slot } from "@brindova/content/items/types";
+import { type Refusal, refuse } from "@brindova/content/result";
 import { addItemWithinCarryCapacity } from "../inventory/add";
 import { addToCabinet, normalizeCabinet } from "../inventory/cabinet";
 import { without } from "../inventory/moves";
 import { normalizeBag } from "../inventory/normalize";
-import { carryCapacityOf, type Player } from "./player";
+import { carryCapacityOf, nameOf, type Player } from "./player";
 
 export interface Material {
   itemId: string;
@@ -80,6 +81,11 @@ export function putInto(
 
 export const noRoomIn = (place: "bag" | "storage") =>
   `Make room in your ${place === "bag" ? "Backpack" : "House Cabinet"} first.`;
+
+/** "Need 2× Brick in your Backpack or House Cabinet." */
+export function lacking(player: Player, { itemId, qty }: Material): Refusal {
+  return refuse(`Need ${qty}× ${nameOf(itemId)} in your ${placesToLook(player)}.`, 2800);
+}
 
 /** Where somebody has to look for what is missing. */
 export function placesToLook({ hasHome }: Player): string {

@@ -1,8 +1,8 @@
 import type { ItemId } from "@brindova/content/items/ids";
 import { ok, refuse } from "@brindova/content/result";
+import { noRoomIn, putAway, putInto } from "../materials";
+import { nameOf, say, UNAVAILABLE } from "../player";
 import { type Maker, type MakerChanges, type MakerOutcome, type PendingClaim, withBound } from "./maker";
-import { noRoomIn, putAway, putInto } from "./materials";
-import { nameOf, say, UNAVAILABLE } from "./player";
 
 /** Begins the source of goods that other players made or sold: they are bound when they are collected. */
 const BOUGHT = "bought:";

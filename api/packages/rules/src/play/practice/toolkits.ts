@@ -6,8 +6,8 @@ import {
 import { toolkitRecipe } from "@brindova/content/crafting/practice";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { ok, refuse } from "@brindova/content/result";
-import { placesToLook, takeMaterials } from "./materials";
-import { nameOf, type Outcome, type Player, say } from "./player";
+import { placesToLook, takeMaterials } from "../materials";
+import { nameOf, type Outcome, type Player, say } from "../player";
 import { earn, type PracticeId, type Practices, rankOf } from "./practices";
 
 export interface Toolkit {

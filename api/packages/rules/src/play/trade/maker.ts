@@ -5,8 +5,8 @@ import type { ItemId } from "@brindova/content/items/ids";
 import type { Result } from "@brindova/content/result";
 import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { makerTitleForCredit, type Stewardship, type SupplyMode } from "@brindova/content/stewardship";
-import { type Material, type Stores, takeMaterials } from "./materials";
-import type { Done, Player } from "./player";
+import { type Material, type Stores, takeMaterials } from "../materials";
+import type { Done, Player } from "../player";
 
 /**
  * A player who makes things for others and buys from them. What came from another player is bound: it may be used, but

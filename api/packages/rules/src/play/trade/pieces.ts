@@ -1,13 +1,13 @@
 import { itemDefinition } from "@brindova/content/items/catalog";
 import type { EquipmentSlot, Inventory } from "@brindova/content/items/types";
 import { ok, type Refusal, type Result, refuse } from "@brindova/content/result";
-import { toggleEquip } from "../inventory/equip";
-import { normalizeBag } from "../inventory/normalize";
-import { compactBagForSize, usableBagSlots } from "../inventory/slots";
-import { bagCarryWeight } from "../inventory/weight";
+import { toggleEquip } from "../../inventory/equip";
+import { normalizeBag } from "../../inventory/normalize";
+import { compactBagForSize, usableBagSlots } from "../../inventory/slots";
+import { bagCarryWeight } from "../../inventory/weight";
+import { takeMaterials } from "../materials";
+import { moveLimit, nameOf, say, UNAVAILABLE } from "../player";
 import type { ConfiguredCraft, GemSetting, Maker, MakerOutcome, Piece } from "./maker";
-import { takeMaterials } from "./materials";
-import { moveLimit, nameOf, say, UNAVAILABLE } from "./player";
 
 /** Wearing gem settings and configured crafts. A worn piece lies in its equipment slot as the plain item that it is. */
 

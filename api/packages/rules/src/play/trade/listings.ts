@@ -9,7 +9,9 @@ import {
   gemSettingPriceBand,
   type PriceBand,
 } from "@brindova/content/stewardship";
-import { dropFromBagOrCabinet } from "../inventory/cabinet";
+import { dropFromBagOrCabinet } from "../../inventory/cabinet";
+import { noRoomIn, putInto } from "../materials";
+import { nameOf, say, UNAVAILABLE } from "../player";
 import { type Delivery, deliver } from "./claims";
 import { makePiece, type PieceWish, type Workplace } from "./creatorCrafts";
 import {
@@ -23,8 +25,6 @@ import {
   withBound,
   withCredit,
 } from "./maker";
-import { noRoomIn, putInto } from "./materials";
-import { nameOf, say, UNAVAILABLE } from "./player";
 
 /** Trade between players, within fair prices. Plain goods wait in their listing; pieces stay with their seller, marked. */
 

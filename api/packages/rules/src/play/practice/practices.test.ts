@@ -2,9 +2,9 @@ import type { CraftAccomplishment } from "@brindova/content/crafting/expertise";
 import { craftRecipe as recipeById } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { describe, expect, test } from "vitest";
-import { bagOf, filled, held } from "../inventory/fixtures";
-import { craftRecipe, planCraft } from "./craft";
-import { atLevel, did, player } from "./fixtures";
+import { bagOf, filled, held } from "../../inventory/fixtures";
+import { craftRecipe, planCraft } from "../craft";
+import { atLevel, did, player } from "../fixtures";
 import { disassembleFrame, frameRecipe } from "./frames";
 import {
   checkPart,

@@ -6,11 +6,11 @@ import {
   MAX_GEM_SETTINGS,
 } from "@brindova/content/gem-settings";
 import type { ItemId } from "@brindova/content/items/ids";
-import { ok, type Refusal, refuse } from "@brindova/content/result";
+import { ok, refuse } from "@brindova/content/result";
+import { lacking, type Material, putAway } from "../materials";
+import { nameOf, say, UNAVAILABLE } from "../player";
 import { type GemLook, type GemSetting, type Maker, type MakerOutcome, useUp, withBound } from "./maker";
-import { type Material, placesToLook, putAway } from "./materials";
 import { wearPiece } from "./pieces";
-import { nameOf, say, UNAVAILABLE } from "./player";
 
 /** Setting gems into lanterns and spyglasses. Both come back whole when a setting is taken apart. */
 
@@ -35,7 +35,7 @@ export function setGem(
   }
   const { gemId, gemQty } = GEM_FINISHES[look.finish];
   const used = useUp(maker, [{ itemId: baseItemId, qty: 1 }, ...one(gemId)]);
-  if (!used.ok) return needs(maker, used.missing.itemId);
+  if (!used.ok) return lacking(maker, used.missing);
   const { bag, houseStorage, stewardship, bound } = used;
   const baseBuyerBound = bound.has(baseItemId);
   const gemBuyerBound = gemId !== null && bound.has(gemId);
@@ -60,7 +60,7 @@ export function refitGem(maker: Maker, settingId: string, look: GemLook, now: nu
   const { gemId, gemQty } = GEM_FINISHES[look.finish];
   const replaces = gemId !== setting.gemId;
   const used = useUp(maker, replaces ? one(gemId) : []);
-  if (!used.ok) return needs(maker, used.missing.itemId);
+  if (!used.ok) return lacking(maker, used.missing);
   const gemBuyerBound = replaces ? gemId !== null && used.bound.has(gemId) : setting.gemBuyerBound;
   const back = replaces ? returned({ ...maker, ...used }, setting, one(setting.gemId)) : used;
   if (!back) return NO_ROOM;
@@ -101,10 +101,6 @@ const LISTED = refuse("Take it off the market first.", 2600);
 const NO_ROOM = refuse("Make room in your Backpack or House Cabinet first.", 2800);
 
 const one = (itemId: ItemId | null): Material[] => (itemId ? [{ itemId, qty: 1 }] : []);
-
-function needs(maker: Maker, itemId: string): Refusal {
-  return refuse(`Need 1× ${nameOf(itemId)} in your ${placesToLook(maker)}.`, 2800);
-}
 
 /** What was bound when it went into the setting is bound again. */
 function returned(maker: Maker, setting: GemSetting, goods: readonly Material[]): Maker | undefined {

@@ -2,8 +2,8 @@ import { applyFrameVariant, type FrameConfiguration } from "@brindova/content/cr
 import { craftRecipe as recipeById } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { ok, type Result, refuse } from "@brindova/content/result";
-import { putAway, takeMaterials } from "./materials";
-import { type Outcome, type Player, say } from "./player";
+import { putAway, takeMaterials } from "../materials";
+import { type Outcome, type Player, say } from "../player";
 import type { Practices } from "./practices";
 
 /** The Frame that somebody wants, if they learned to make it. */

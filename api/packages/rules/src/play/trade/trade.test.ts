@@ -1,9 +1,9 @@
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
 import { describe, expect, test } from "vitest";
-import { bagOf, cabinetOf, filled, held, inBag, stored } from "../inventory/fixtures";
+import { bagOf, cabinetOf, filled, held, inBag, stored } from "../../inventory/fixtures";
+import { atLevel, did, maker, whyNot } from "../fixtures";
 import { collectClaim } from "./claims";
 import { dressPiece, makePiece } from "./creatorCrafts";
-import { atLevel, did, maker, whyNot } from "./fixtures";
 import { setGem } from "./gems";
 import {
   buyListing,
@@ -224,7 +224,7 @@ describe("work orders", () => {
   ])("no order is filled %s", (_, more, changed, error) => {
     const { after, order } = post({ sourceMode: "maker_supplied", rewardCoins: 40 });
     const worker = maker({ id: "w", bag: bagOf({ 0: ["VUROZORE", 6] }), ...more });
-    expect(fulfilWorkOrder(worker, after, order, { ...terms, ...changed })).toEqual({ ok: false, error });
+    expect(whyNot(fulfilWorkOrder(worker, after, order, { ...terms, ...changed }))).toBe(error);
   });
 
   test("a named piece is made for its buyer", () => {

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { bagOf, filled, held, inBag, worn } from "../inventory/fixtures";
-import { equipItem } from "./bag";
-import { atLevel, did, maker, whyNot } from "./fixtures";
+import { bagOf, filled, held, inBag, worn } from "../../inventory/fixtures";
+import { equipItem } from "../bag";
+import { atLevel, did, maker, whyNot } from "../fixtures";
+import { dropItem } from "../ground";
 import { refitGem, setGem, unsetGem } from "./gems";
-import { dropItem } from "./ground";
 import type { GemLook, Maker, MakerOutcome } from "./maker";
 import { keepWornPieces, wearPiece } from "./pieces";
 

@@ -16,7 +16,7 @@ import {
   type WayboardDesign,
 } from "@brindova/content/crafting/wayboard";
 import { ok, type Result, refuse } from "@brindova/content/result";
-import { nameOf } from "./player";
+import { nameOf } from "../player";
 
 /** Joinery, masonry and lightcraft: what practice earns, and what it allows. */
 

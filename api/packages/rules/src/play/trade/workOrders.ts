@@ -8,13 +8,13 @@ import { ok, type Result, refuse } from "@brindova/content/result";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledge";
 import { configuredCraftPriceBand, type SupplyMode } from "@brindova/content/stewardship";
+import { lacking } from "../materials";
+import { nameOf, say, withXp } from "../player";
+import { craftXp } from "../skills";
 import { type Delivery, deliver } from "./claims";
 import { BLUEPRINT_REVISION, newPiece, tidyName } from "./creatorCrafts";
 import { priceRefusal, type Sale } from "./listings";
 import { type Maker, type MakerChanges, type MakerOutcome, useUp, withCredit } from "./maker";
-import { placesToLook } from "./materials";
-import { nameOf, say, withXp } from "./player";
-import { craftXp } from "./skills";
 
 /** Pieces that players order from each other. The fee, and the buyer's own materials, wait with the order. */
 
@@ -78,7 +78,7 @@ export function postWorkOrder(
   if (coins < rewardCoins) return refuse(`Need ${rewardCoins} Crowns (you have ${coins}).`, 2800);
   const pinnedInputs = inputs.map((input) => ({ itemId: input.itemId as ItemId, qty: input.qty * qty }));
   const used = useUp(maker, sourceMode === "buyer_supplied" ? pinnedInputs : []);
-  if (!used.ok) return refuse(missing(maker, used.missing), 3000);
+  if (!used.ok) return lacking(maker, used.missing);
   const { bag, houseStorage, stewardship } = used;
   const piece = blueprint && {
     ...{
@@ -147,7 +147,7 @@ export function fulfilWorkOrder(
   const refused = skillRefusal(maker, pattern, terms.machineId);
   if (refused) return refuse(refused);
   const used = useUp(maker, sourceMode === "buyer_supplied" ? [] : pinnedInputs);
-  if (!used.ok) return refuse(missing(maker, used.missing));
+  if (!used.ok) return lacking(maker, used.missing);
   if (used.bound.size > 0) {
     const names = [...used.bound].map(nameOf).join(", ");
     return refuse(`Only materials of your own go into an order: ${names} came from other players.`);
@@ -223,8 +223,4 @@ function patternOf({
   if (!recipe) return undefined;
   const { outputItemId, requiredMachine: machine, ...rest } = recipe;
   return { ...rest, itemId: outputItemId as ItemId, machine };
-}
-
-function missing(maker: Maker, { itemId, qty }: { itemId: string; qty: number }): string {
-  return `Need ${qty}× ${nameOf(itemId)} in your ${placesToLook(maker)}.`;
 }

@@ -7,6 +7,9 @@ import {
 import type { CreatorBlueprint } from "@brindova/content/crafting/blueprints";
 import type { ItemId } from "@brindova/content/items/ids";
 import { ok, refuse } from "@brindova/content/result";
+import { placesToLook } from "../materials";
+import { nameOf, say, UNAVAILABLE, withXp } from "../player";
+import { craftXp } from "../skills";
 import {
   type Appearance,
   type ConfiguredCraft,
@@ -15,9 +18,6 @@ import {
   type MakerOutcome,
   useUp,
 } from "./maker";
-import { placesToLook } from "./materials";
-import { nameOf, say, UNAVAILABLE, withXp } from "./player";
-import { craftXp } from "./skills";
 
 /** Pieces that keep the name, the finish and the maker that they were made with. */
 

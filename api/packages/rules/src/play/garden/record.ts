@@ -1,0 +1,88 @@
+import type { ExpertiseRank } from "@brindova/content/crafting/practice";
+import {
+  type BaseFlower,
+  CULTIVATION_LESSON_PROMPTS,
+  type CultivationAccomplishment,
+  type CultivationCoreAccomplishment,
+  type CultivationLesson,
+  type FlowerKind,
+  type GardenTechnique,
+  hasCultivationFirstRank,
+  LESSON_PATTERNS,
+} from "@brindova/content/cultivation";
+import { ok, refuse } from "@brindova/content/result";
+import { type Outcome, say } from "../player";
+import { rankOf } from "../practice/practices";
+
+/** Flowers and planter beds: what a gardener learns, keeps and sets out. */
+
+export interface PlanterBed {
+  id: string;
+  technique: GardenTechnique;
+  /** What it was made of. */
+  inputs: Readonly<Record<string, number>>;
+}
+
+export interface OwnFlower {
+  id: string;
+  kind: FlowerKind;
+  parents?: readonly [string, string];
+}
+
+export interface Garden {
+  lessons: readonly CultivationLesson[];
+  patterns: readonly BaseFlower[];
+  /** What was reached, by what it was reached with. */
+  accomplishments: Readonly<Partial<Record<CultivationCoreAccomplishment, string>>>;
+  beds: readonly PlanterBed[];
+  flowers: readonly OwnFlower[];
+  /** On display. */
+  placedCount: number;
+  expertise: readonly CultivationAccomplishment[];
+  toolkit?: { id: string; cap: 2 | 3 };
+  /** The structures where flowers were grown. */
+  stations: readonly string[];
+}
+
+export type GardenOutcome<More extends object = object> = Outcome<{ garden: Garden } & More>;
+
+/** Of beds, and of flowers. */
+export const MOST_KEPT = 256;
+
+export const newGarden = (): Garden => ({
+  ...{ lessons: [], patterns: [], accomplishments: {}, beds: [], flowers: [], placedCount: 0 },
+  ...{ expertise: [], stations: [] },
+});
+
+export function gardenerRank({ accomplishments, expertise }: Garden): ExpertiseRank {
+  return rankOf({ accomplishments: [...Object.keys(accomplishments), ...expertise] });
+}
+
+/** The garden with something reached for the first time, and with what. */
+export function reached(garden: Garden, id: CultivationCoreAccomplishment, withId: string): Garden {
+  if (garden.accomplishments[id]) return garden;
+  return { ...garden, accomplishments: { ...garden.accomplishments, [id]: withId } };
+}
+
+export function excelled(garden: Garden, id: CultivationAccomplishment): Garden {
+  return garden.expertise.includes(id) ? garden : { ...garden, expertise: [...garden.expertise, id] };
+}
+
+export function learnPattern(garden: Garden, flower: BaseFlower | undefined): Garden {
+  if (!flower || garden.patterns.includes(flower)) return garden;
+  return { ...garden, patterns: [...garden.patterns, flower] };
+}
+
+export function answerLesson(garden: Garden, lesson: CultivationLesson, answer: string): GardenOutcome {
+  const prompt = CULTIVATION_LESSON_PROMPTS[lesson];
+  if (garden.lessons.includes(lesson)) return refuse("You know that already.", 2400);
+  if (lesson === "reed" && !hasCultivationFirstRank(garden)) {
+    return refuse("Reed Bed lesson opens at Practised.", 2800);
+  }
+  if (answer !== prompt.answer) return refuse(`Not quite. ${prompt.clue}`, 3600);
+  const learned = learnPattern({ ...garden, lessons: [...garden.lessons, lesson] }, LESSON_PATTERNS[lesson]);
+  return ok({
+    garden: lesson === "reed" ? excelled(learned, "design-demonstration") : learned,
+    ...say(`${prompt.name} complete.`, 3000),
+  });
+}
