@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const it: Language = {
-  isUntranslated: true,
   manner: [
     "Address: tu; voi only for the player and a friend together. Buttons, prompts and hints use the imperative of tu (“Salva”); no label is an infinitive. Progress texts are nouns (“Caricamento…”).",
     "Sentence case. “&” becomes “e”. The apostrophe is always ’.",
