@@ -52,11 +52,11 @@ const texts: InlineTexts = {
     "voice.report": "Denunciar a {{name}} por la voz",
   },
   chatConsent: {
-    "social.enableNearby": "Activar el chat cercano",
+    "social.enableNearby": "Activar el chat local",
     "social.enableDm": "Permitir mensajes directos",
-    "social.disableNearby": "Desactivar el chat cercano",
+    "social.disableNearby": "Desactivar el chat local",
     "social.disableDm": "Desactivar los mensajes directos",
-    "social.nearConsent": "El chat cercano llega a los jugadores que lo tienen activado a menos de 50 casillas, en la misma superficie.",
+    "social.nearConsent": "El chat local llega a los jugadores que lo tienen activado a menos de 50 casillas, en la misma superficie.",
     "social.dmConsent": "Los mensajes directos funcionan cuando los dos amigos los activan.",
     "social.dmWaiting": "Esta conversación se abre cuando ambos amigos permiten los mensajes directos.",
     "social.send": "Enviar mensaje",
@@ -214,7 +214,7 @@ const texts: InlineTexts = {
     "invite.pasteLink": "Pega el enlace de invitación completo o su código.",
   },
   socialTab: {
-    "social.tabNearby": "Chat cercano",
+    "social.tabNearby": "Chat local",
     "social.directMessages": "Mensajes directos",
     "social.reply": "Responder",
     "social.react": "Reaccionar",
