@@ -2,7 +2,7 @@
 export interface Figure {
   label: string;
   value: number;
-  unit: "×" | "ms" | "kB" | "";
+  unit: "×" | "s" | "ms" | "kB" | "";
   /** The run fails when the value lies above `atMost` or below `atLeast`. */
   atMost?: number;
   atLeast?: number;

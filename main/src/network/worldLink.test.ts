@@ -101,7 +101,10 @@ const settle = async () => {
   for (let turn = 0; turn < 100; turn++) await Promise.resolve();
 };
 const snapshot = (more: Partial<Snapshot> = {}) => ({ ...plainSnapshot(), snapshot_seq: ++seq, ...more });
-const arrive = (more: Partial<Snapshot> = {}) => world.page.socket.say(snapshot(more));
+const arrive = (more: Partial<Snapshot> = {}) => {
+  world.page.socket.say(snapshot(more));
+  world.page.pass(0);
+};
 const answer = (request_id: string): CommandResult => ({
   v: 1,
   type: "command_result",

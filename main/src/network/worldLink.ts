@@ -17,6 +17,7 @@ import { ApiError } from "./api-error";
 import { createCommandPoller } from "./commandPoller";
 import { CommandQueue, type Completion, TRAVEL_COMMAND_KINDS } from "./commandQueue";
 import { getActiveApiEndpoint, rotateApiEndpoint } from "./endpoints";
+import { createInbox } from "./inbox";
 import { browserPlatform, type LinkPlatform } from "./linkPlatform";
 import { dispatchServerPush } from "./pushes";
 import { createSailingFlow, type Destination, type OnTravel } from "./sailing";
@@ -282,18 +283,20 @@ class Link implements WorldLink {
       this.#heardAt = this.#platform.now();
       this.#send({ v: 1, type: "authenticate", ticket, ...versions });
     };
-    socket.onmessage = ({ data }) => {
-      if (isCurrent()) this.#receive(data);
-    };
+    const inbox = createInbox(this.#platform.after, (text) => {
+      if (isCurrent()) this.#receive(text);
+    });
+    socket.onmessage = ({ data }) => inbox.receive(String(data));
     socket.onclose = ({ code, reason }) => {
+      inbox.empty();
       if (isCurrent()) void this.#socketClosed(code, reason, isCurrent);
     };
   }
 
-  #receive(data: unknown): void {
+  #receive(text: string): void {
     let message: unknown;
     try {
-      message = JSON.parse(String(data));
+      message = JSON.parse(text);
     } catch {
       return;
     }

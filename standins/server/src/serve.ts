@@ -102,7 +102,11 @@ async function listen(server: Server, port: number): Promise<void> {
 
 /** Only pages of this very address may open a socket: cookies are no proof of where a call comes from. */
 function acceptSockets(server: Server, connections: Connections): WebSocketServer {
-  const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 });
+  const sockets = new WebSocketServer({
+    ...{ noServer: true, maxPayload: 64 * 1024 },
+    // A snapshot repeats most of the last one: 26 kB become 1.4, off the world's thread. Higher levels cost more than they save.
+    perMessageDeflate: { threshold: 1024, zlibDeflateOptions: { level: 3 } },
+  });
   server.on("upgrade", (request, socket, head) => {
     if (request.url !== "/v1/world" || !isFromOwnPage(request)) {
       socket.destroy();

@@ -16,9 +16,9 @@ function sentTo(delay: number): number {
 
 test.each([
   ["at once", 1, 100, 100],
-  ["over a long line", 3, 100, 100],
-  ["after a second", 10, 25, 35],
-  ["never", 1000, 4, 6],
+  ["over a long line", 2, 100, 100],
+  ["after a second", 10, 15, 25],
+  ["never", 1000, 3, 5],
 ])("who answers %s gets as many snapshots as that allows", (_, delay, least, most) => {
   expect(sentTo(delay)).toBeGreaterThanOrEqual(least);
   expect(sentTo(delay)).toBeLessThanOrEqual(most);

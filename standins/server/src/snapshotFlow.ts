@@ -2,16 +2,16 @@
  * How many snapshots a page gets. Each one that it has taken over it answers; while it owes some answers the next ones
  * are left out. So a slow page sees fewer pictures of the world, and none that is old.
  */
-const MOST_UNANSWERED = 3;
-/** Who doesn't answer at all is still sent a sign of life. */
-const SIGN_OF_LIFE_MS = 4000;
+const MOST_UNANSWERED = 2;
+/** After a long pause a page should find something fresh waiting. */
+const FRESH_MS = 4000;
 
 export class SnapshotFlow {
   #unanswered: number[] = [];
   #sentAt = 0;
 
   isDue(now: number): boolean {
-    return this.#unanswered.length < MOST_UNANSWERED || now - this.#sentAt >= SIGN_OF_LIFE_MS;
+    return this.#unanswered.length < MOST_UNANSWERED || now - this.#sentAt >= FRESH_MS;
   }
 
   sent(seq: number, now: number): void {
