@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const pt: Language = {
-  isUntranslated: true,
   manner: [
     "Brazilian Portuguese. Address: você; hints use its imperative, buttons are infinitives (“Salvar”). Progress texts are gerunds (“Carregando…”). Only site.worldIntro is European and says tu.",
     "Sentence case. “&” becomes “e”; no comma before the last e or ou. Masculine as the general form.",
