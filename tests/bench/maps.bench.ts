@@ -1,10 +1,7 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { paintAll } from "@brindova/main/maps/cartography/GroundPainter";
 import { minimapTileCentre } from "@brindova/main/maps/minimap/grid";
-import {
-  finishMinimapTerrain,
-  generateMinimapTerrain,
-  type MinimapTerrainFrame,
-} from "@brindova/main/maps/minimap/terrainFrame";
+import { generateMinimapTerrain, type MinimapTerrainFrame } from "@brindova/main/maps/minimap/terrainFrame";
 import { type Benchmark, medianMs } from "./measure";
 
 /** What the small map's worker paints while the player walks. */
@@ -13,7 +10,7 @@ export default {
   run() {
     const here = minimapTileCentre(DRIFTLINE_COVE.x, DRIFTLINE_COVE.y);
     const paint = (x: number, previous: MinimapTerrainFrame | null) =>
-      finishMinimapTerrain(generateMinimapTerrain({ ...here, x }, previous));
+      paintAll(generateMinimapTerrain({ ...here, x }, previous));
     const first = paint(here.x, null);
     const whole = medianMs(() => paint(here.x, null));
     const step = medianMs(() => paint(here.x + 4, first));

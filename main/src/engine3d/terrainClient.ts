@@ -42,7 +42,7 @@ type StructureOnGround = Omit<TerrainStructure, "x" | "z" | "watered"> & {
 };
 
 export function createOutdoorTerrainWorker(): Worker {
-  return new Worker(new URL("./outdoorTerrain.worker.ts", import.meta.url), { type: "module" });
+  return new Worker(new URL("../ground.worker.ts", import.meta.url), { type: "module" });
 }
 
 /**

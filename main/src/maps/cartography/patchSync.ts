@@ -30,9 +30,3 @@ export function isPatchSync(message: object): message is PatchSyncMessage {
 export function applyPatchSync({ batches, revision }: PatchSyncMessage): void {
   setTerrainPatchBatches(batches, revision);
 }
-
-/** What a worker's global scope offers, of which the page's types know nothing. */
-export interface WorkerScope<Message> {
-  onmessage: ((event: MessageEvent<Message>) => void) | null;
-  postMessage(message: unknown, transfer?: Transferable[]): void;
-}

@@ -1,5 +1,6 @@
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { expect, test, vi } from "vitest";
+import { paintAll } from "../cartography/GroundPainter";
 import {
   MINIMAP_IMAGE_SIZE,
   MINIMAP_UNITS_PER_COLUMN,
@@ -12,7 +13,7 @@ import {
 import { MinimapTerrain } from "./MinimapTerrain";
 import { type MapGround, minimapPixelColour } from "./pixelColour";
 import { questBearing, radarMarker } from "./radar";
-import { finishMinimapTerrain, generateMinimapTerrain } from "./terrainFrame";
+import { generateMinimapTerrain } from "./terrainFrame";
 import { vitalsPercent } from "./vitals";
 
 const { width } = WORLD_DIMENSIONS;
@@ -81,14 +82,14 @@ test.each([
 
 test("a step of the player repaints only what it uncovers, and paints it right", () => {
   const start = minimapTileCentre(2_361_000, 3_107_000);
-  const first = finishMinimapTerrain(generateMinimapTerrain(start, null));
+  const first = paintAll(generateMinimapTerrain(start, null));
   const next = { x: start.x - 4, y: start.y + 4 };
   const job = generateMinimapTerrain(next, first);
   let pauses = 0;
   let step = job.next();
   for (; !step.done; step = job.next()) pauses++;
   expect(pauses).toBe((2 * 4 * MINIMAP_IMAGE_SIZE - 16) / 8);
-  expect(step.value).toEqual(finishMinimapTerrain(generateMinimapTerrain(next, null)));
+  expect(step.value).toEqual(paintAll(generateMinimapTerrain(next, null)));
 });
 
 test("when its worker fails, the map goes on without it", () => {

@@ -73,9 +73,3 @@ function paintPixel(
   pixels[at + 2] = blue;
   pixels[at + 3] = 255;
 }
-
-export function finishMinimapTerrain(job: Generator<undefined, MinimapTerrainFrame>): MinimapTerrainFrame {
-  let step = job.next();
-  while (!step.done) step = job.next();
-  return step.value;
-}

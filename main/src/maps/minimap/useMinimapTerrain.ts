@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from "react";
+import { createGroundWorker } from "../cartography/GroundPainter";
 import { TERRAIN_UPDATED_EVENT } from "../cartography/patchSync";
 import { type GridPoint, MINIMAP_IMAGE_SIZE, minimapTileCentre } from "./grid";
-import { createMinimapWorker, MinimapTerrain } from "./MinimapTerrain";
+import { MinimapTerrain } from "./MinimapTerrain";
 import type { MinimapTerrainFrame } from "./terrainFrame";
 
 export interface MinimapImage {
@@ -14,7 +15,7 @@ export function useMinimapTerrain(worldX: number, worldY: number, enabled: boole
   const [shown, setShown] = useState<MinimapImage | null>(null);
   const terrain = useRef<MinimapTerrain>(null);
   useEffect(() => {
-    const createWorker = typeof Worker === "undefined" ? null : createMinimapWorker;
+    const createWorker = typeof Worker === "undefined" ? null : createGroundWorker;
     const kept = new MinimapTerrain((frame) => setShown(toImage(frame)), createWorker);
     const refresh = () => kept.refresh();
     terrain.current = kept;

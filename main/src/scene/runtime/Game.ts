@@ -20,8 +20,6 @@ export class Scene {
   textures!: TextureManager;
   load!: RuntimeLoader;
 
-  constructor(_config?: unknown) {}
-
   preload?(): void;
   create?(): void;
   /** Once per display frame, both in milliseconds. */

@@ -1,4 +1,4 @@
-import { patchSyncMessage } from "../../cartography/patchSync";
+import { GroundPainter, type GroundWorker } from "../../cartography/GroundPainter";
 import {
   ATLAS_FRAME_CACHE,
   type AtlasFrameBitmap,
@@ -9,13 +9,6 @@ import {
 import { type AtlasTerrainFrame, type AtlasTerrainRequest, rasterizeAtlasFrame } from "./rasterize";
 
 const SETTLE_MS = 45;
-const SLICE_MS = 8;
-
-export type AtlasWorker = Pick<Worker, "postMessage" | "terminate" | "onmessage" | "onerror">;
-
-export function createAtlasWorker(): AtlasWorker {
-  return new Worker(new URL("./atlas.worker.ts", import.meta.url), { type: "module" });
-}
 
 export interface AtlasState {
   frame: AtlasFrameBitmap | null;
@@ -23,24 +16,26 @@ export interface AtlasState {
   rendering: boolean;
 }
 
-/**
- * Has pictures of the world painted, one at a time, the newest wish next. A worker does it; when the worker fails, this
- * thread does from then on, a little in each display frame.
- */
+/** Has pictures of the world painted, one at a time, the newest wish next. */
 export class AtlasTerrain {
   readonly #tell: (state: AtlasState) => void;
+  readonly #painter: GroundPainter<AtlasTerrainRequest, AtlasTerrainFrame>;
   #state: AtlasState = { frame: null, rendering: false };
-  #createWorker: (() => AtlasWorker) | null;
-  #worker: AtlasWorker | null = null;
-  #current: AtlasTerrainRequest | null = null;
   #pending: AtlasTerrainRequest | null = null;
   #newestId = 0;
   #timer: ReturnType<typeof setTimeout> | undefined;
-  #slice = 0;
 
-  constructor(tell: (state: AtlasState) => void, createWorker: (() => AtlasWorker) | null) {
+  constructor(tell: (state: AtlasState) => void, createWorker: (() => GroundWorker) | null) {
     this.#tell = tell;
-    this.#createWorker = createWorker;
+    this.#painter = new GroundPainter(
+      {
+        sliceMs: 8,
+        paint: rasterizeAtlasFrame,
+        isWanted: ({ id }) => id === this.#newestId,
+        done: (frame) => this.#receive(frame),
+      },
+      createWorker,
+    );
   }
 
   request(wish: AtlasFrameWish): void {
@@ -56,16 +51,13 @@ export class AtlasTerrain {
   /** The ground itself has changed. Ask again afterwards. */
   refresh(): void {
     ATLAS_FRAME_CACHE.clear();
-    this.#worker?.postMessage(patchSyncMessage());
+    this.#painter.refresh();
   }
 
   dispose(): void {
     clearTimeout(this.#timer);
-    cancelAnimationFrame(this.#slice);
     this.#pending = null;
-    this.#current = null;
-    this.#createWorker = null;
-    this.#dropWorker();
+    this.#painter.dispose();
   }
 
   #show(change: Partial<AtlasState>): void {
@@ -74,82 +66,23 @@ export class AtlasTerrain {
   }
 
   #schedule(wish: AtlasFrameWish): void {
-    const request = { id: ++this.#newestId, ...wish };
+    this.#pending = { id: ++this.#newestId, ...wish };
     this.#show({ rendering: true });
-    if (this.#current) this.#pending = request;
-    else this.#start(request);
+    this.#paintNext();
   }
 
-  #start(request: AtlasTerrainRequest): void {
-    this.#current = request;
-    this.#pending = null;
-    if (this.#createWorker) this.#paintElsewhere(request, this.#createWorker);
-    else this.#paintHere(request);
-  }
-
-  #paintElsewhere(request: AtlasTerrainRequest, createWorker: () => AtlasWorker): void {
-    try {
-      this.#worker ??= this.#startWorker(createWorker);
-      this.#worker.postMessage(request);
-    } catch {
-      this.#giveUpWorker();
+  #receive(frame: AtlasTerrainFrame | null): void {
+    if (frame) {
+      const rendering = this.#state.rendering && frame.id !== this.#newestId;
+      this.#show({ frame: keepAtlasFrame(frame), rendering });
     }
+    this.#paintNext();
   }
 
-  #startWorker(createWorker: () => AtlasWorker): AtlasWorker {
-    const worker = createWorker();
-    worker.onmessage = ({ data }: MessageEvent<AtlasTerrainFrame>) => this.#receive(data);
-    worker.onerror = (event) => {
-      event.preventDefault();
-      this.#giveUpWorker();
-    };
-    worker.postMessage(patchSyncMessage());
-    return worker;
-  }
-
-  #giveUpWorker(): void {
-    this.#dropWorker();
-    this.#createWorker = null;
-    const request = this.#pending ?? this.#current;
-    if (request) this.#start(request);
-  }
-
-  #dropWorker(): void {
-    if (!this.#worker) return;
-    this.#worker.onmessage = null;
-    this.#worker.onerror = null;
-    this.#worker.terminate();
-    this.#worker = null;
-  }
-
-  #paintHere(request: AtlasTerrainRequest): void {
-    const job = rasterizeAtlasFrame(request);
-    const paintSlice = () => {
-      if (request.id !== this.#newestId) {
-        this.#next();
-        return;
-      }
-      const until = performance.now() + SLICE_MS;
-      do {
-        const step = job.next();
-        if (step.done) {
-          this.#receive(step.value);
-          return;
-        }
-      } while (performance.now() < until);
-      this.#slice = requestAnimationFrame(paintSlice);
-    };
-    this.#slice = requestAnimationFrame(paintSlice);
-  }
-
-  #receive(frame: AtlasTerrainFrame): void {
-    const shown = keepAtlasFrame(frame);
-    this.#show({ frame: shown, rendering: this.#state.rendering && frame.id !== this.#newestId });
-    this.#next();
-  }
-
-  #next(): void {
-    this.#current = null;
-    if (this.#pending) this.#start(this.#pending);
+  #paintNext(): void {
+    const next = this.#pending;
+    if (!next || this.#painter.isBusy) return;
+    this.#pending = null;
+    this.#painter.start(next);
   }
 }

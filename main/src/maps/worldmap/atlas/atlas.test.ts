@@ -1,11 +1,12 @@
 import type { CoastlineRing } from "@brindova/content/world-geography/coast";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type GroundWorker, paintAll } from "../../cartography/GroundPainter";
 import { wholeWorldView } from "../view";
-import { AtlasTerrain, type AtlasWorker } from "./AtlasTerrain";
+import { AtlasTerrain } from "./AtlasTerrain";
 import { buildLandMask, chamferDistance } from "./coast";
 import { ATLAS_FRAME_CACHE, atlasFrameKey, atlasFrameWish, atlasRenderSize } from "./frames";
-import { type AtlasTerrainRequest, finishAtlasFrame, rasterizeAtlasFrame } from "./rasterize";
+import { type AtlasTerrainRequest, rasterizeAtlasFrame } from "./rasterize";
 
 function box(from: number, to: number): CoastlineRing {
   const range = { minX: from, maxX: to, minY: from, maxY: to };
@@ -44,7 +45,7 @@ test("distances to the coast are negative at sea and end at the cap", () => {
 
 test("above the world there is nothing, and the open sea is deep", () => {
   const view = { id: 1, centerX: 3_342_336, centerY: 2_506_752, spanX: 6_684_672, renderW: 64, renderH: 64 };
-  const { pixels } = finishAtlasFrame(rasterizeAtlasFrame(view));
+  const { pixels } = paintAll(rasterizeAtlasFrame(view));
   const pixel = (column: number, row: number) => [...pixels.slice((row * 64 + column) * 4).slice(0, 4)];
   expect(pixel(5, 0)).toEqual([8, 34, 62, 255]);
   expect(pixel(0, 10)[3]).toBe(255);
@@ -57,7 +58,7 @@ test("pictures have the size and the name of what can be seen", () => {
   expect(atlasFrameKey({ ...wish, centerX: wish.centerX + 300 })).toBe(atlasFrameKey(wish));
 });
 
-class SlowWorker implements AtlasWorker {
+class SlowWorker implements GroundWorker {
   onmessage: Worker["onmessage"] = null;
   onerror: Worker["onerror"] = null;
   readonly asked: AtlasTerrainRequest[] = [];

@@ -137,9 +137,3 @@ function contourInk(heightM: number): number {
   if (heightM >= 24 && heightM % 24 < 1.35) return 15;
   return heightM % 8 < 0.85 ? 6 : 0;
 }
-
-export function finishAtlasFrame(job: Generator<undefined, AtlasTerrainFrame>): AtlasTerrainFrame {
-  let step = job.next();
-  while (!step.done) step = job.next();
-  return step.value;
-}

@@ -1,8 +1,9 @@
 import { getTerrainPatchRevision } from "@brindova/content/world-terrain/patch-store";
 import { useEffect, useRef, useState } from "react";
+import { createGroundWorker } from "../../cartography/GroundPainter";
 import { TERRAIN_UPDATED_EVENT } from "../../cartography/patchSync";
 import type { WorldMapView } from "../view";
-import { type AtlasState, AtlasTerrain, createAtlasWorker } from "./AtlasTerrain";
+import { type AtlasState, AtlasTerrain } from "./AtlasTerrain";
 import { atlasFrameWish } from "./frames";
 
 /** The best picture of the view that there is. */
@@ -11,7 +12,7 @@ export function useAtlasTerrainFrame(view: WorldMapView, enabled: boolean): Atla
   const [revision, setRevision] = useState(getTerrainPatchRevision);
   const terrain = useRef<AtlasTerrain>(null);
   useEffect(() => {
-    const kept = new AtlasTerrain(setState, typeof Worker === "undefined" ? null : createAtlasWorker);
+    const kept = new AtlasTerrain(setState, typeof Worker === "undefined" ? null : createGroundWorker);
     const refresh = () => {
       kept.refresh();
       setRevision(getTerrainPatchRevision());
