@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const ro: Language = {
-  isUntranslated: true,
   manner: [
     "Address: tu; buttons are imperatives of tu (“Salvează”). Masculine as the general form. Progress texts are reflexive (“Se încarcă…”). common.selectLanguage alone is polite.",
     "Letters with a comma below (ș, ț), never a cedilla. Sentence case. “&” becomes “și”.",
