@@ -1,6 +1,7 @@
 import type { BuildingTemplateId } from "./game/templates";
 import type { MachineId } from "./machines";
 import { type Ingredient, needs } from "./recipes/types";
+import type { ScrollMilestone } from "./scrolls/types";
 import { table } from "./table";
 
 export interface LessonOption {
@@ -15,7 +16,7 @@ export interface ChartDemonstration {
   title: string;
   scrollId: string;
   /** A milestone that counts as having done it. */
-  milestoneKey: string;
+  milestoneKey: ScrollMilestone;
   minLevel: number;
   requiredMachine: MachineId;
   /** The player has completed one of these. */

@@ -13,19 +13,19 @@ const BUILDING_MILESTONES: ReadonlyMap<string, ScrollMilestone> = new Map([
   ["FARM_SILO", "FIRST_SILO_COMPLETE"],
 ]);
 
-export interface MilestoneOutcome extends Done {
+export interface Earned {
   /** The scroll, when pack and cabinet are full. */
   laid?: GroundGoods;
 }
 
 /** After a building was finished. Nothing for one that is no milestone, or not the first. */
-export function finishedBuilding(player: Player, templateId: string): MilestoneOutcome | undefined {
+export function finishedBuilding(player: Player, templateId: string): (Done & Earned) | undefined {
   const milestone = BUILDING_MILESTONES.get(templateId);
   return milestone && reachMilestone(player, milestone);
 }
 
 /** Hands over the scroll that a milestone promises, once. */
-export function reachMilestone(player: Player, milestone: ScrollMilestone): MilestoneOutcome | undefined {
+export function reachMilestone(player: Player, milestone: ScrollMilestone): (Done & Earned) | undefined {
   if (player.knowledge.milestoneScrollIds.includes(milestone)) return undefined;
   const scrollId = MILESTONE_SCROLLS[milestone];
   const { place, laid, ...stored } = keep(player, scrollId);

@@ -1,7 +1,9 @@
+import { CHART_DEMONSTRATIONS_BY_ID } from "@brindova/content/chart-demonstrations";
 import { expect, test } from "vitest";
-import { bagOf, filled } from "../inventory/fixtures";
+import { bagOf, filled, held } from "../inventory/fixtures";
+import { performDemonstration } from "./demonstrations";
 import { bareSoil, fertilizePlot, plantCrop, waterCrop } from "./farm";
-import { atLevel, did, knowing, player } from "./fixtures";
+import { atLevel, did, knowing, player, whyNot } from "./fixtures";
 import { finishGather, startGather } from "./gathering";
 import { sellToTrader } from "./market";
 import { finishedBuilding, reachMilestone } from "./milestones";
@@ -87,4 +89,27 @@ test("a first house, workshop and silo teach their scroll once, and it is never 
     laid: { itemId: "SCROLL_SKILL_GREEN_THUMB", qty: 1 },
     changes: { knowledge: { milestoneScrollIds: ["FIRST_SILO_COMPLETE"] } },
   });
+});
+
+test("a demonstration earns its chart once, and a wrong answer costs nothing", () => {
+  const route = CHART_DEMONSTRATIONS_BY_ID.deep_coast_loadout;
+  const goods = bagOf({
+    0: ["SEASONED_PLANK", 3],
+    1: ["REEDBINDING", 2],
+    2: ["COASTAL_FIBER", 2],
+    3: ["SEASALT_RATION", 1],
+  });
+  const planner = player({ ...atLevel(15), bag: goods });
+  const answer = route.validOptionId;
+  expect(whyNot(performDemonstration(planner, route, "unmarked-rush-pack", ["CABIN"]))).toMatch(
+    /^That won’t hold/,
+  );
+  expect(whyNot(performDemonstration(planner, route, answer, ["BENCH"]))).toMatch(/^Requirement: /);
+  expect(whyNot(performDemonstration(player(atLevel(15)), route, answer, ["CABIN"]))).toMatch(/^Need 3× /);
+  const done = did(performDemonstration(planner, route, answer, ["CABIN"]));
+  expect(held(done.changes?.bag?.slots ?? [])).toEqual({ 0: "1 SCROLL_CHART_DEEP_COAST" });
+  const again = did(
+    performDemonstration({ ...planner, ...done.changes, bag: goods }, route, answer, ["CABIN"]),
+  );
+  expect(again.changes).toBeUndefined();
 });
