@@ -85,7 +85,7 @@ export function growFlowers(
 export function breedHybrid(
   garden: Garden,
   hybrid: HybridFlower,
-  parentIds: readonly [string, string],
+  parentIds: [string, string],
   id: string,
 ): GardenOutcome {
   const { name, parents } = CULTIVATION_HYBRIDS[hybrid];

@@ -20,13 +20,13 @@ export interface PlanterBed {
   id: string;
   technique: GardenTechnique;
   /** What it was made of. */
-  inputs: Readonly<Record<string, number>>;
+  inputs: Record<string, number>;
 }
 
 export interface OwnFlower {
   id: string;
   kind: FlowerKind;
-  parents?: readonly [string, string];
+  parents?: [string, string];
 }
 
 export interface Garden {
@@ -85,4 +85,17 @@ export function answerLesson(garden: Garden, lesson: CultivationLesson, answer: 
     garden: lesson === "reed" ? excelled(learned, "design-demonstration") : learned,
     ...say(`${prompt.name} complete.`, 3000),
   });
+}
+
+/** What the gardener is shown. */
+export function gardenProfile(garden: Garden) {
+  const { lessons, patterns, accomplishments, beds, flowers, placedCount, expertise, toolkit } = garden;
+  return {
+    ...{ lessons: [...lessons], patterns: [...patterns], accomplishments: { ...accomplishments } },
+    ...{ beds: [...beds], flowers: [...flowers], placedCount },
+    expertise: {
+      ...{ rank: gardenerRank(garden), accomplishments: [...expertise] },
+      ...(toolkit && { toolkit }),
+    },
+  };
 }

@@ -30,6 +30,13 @@ export interface Worked {
   station: GardenStation;
 }
 
+/** What everybody is shown of it. */
+export function stationProgress({ upgrade, ...station }: GardenStation) {
+  if (!upgrade) return station;
+  const { beds, lenspanes, givers } = upgrade;
+  return { ...station, upgrade: { beds, lenspanes, contributors: givers.length } };
+}
+
 /** The step that the player saw, and the turn that it belonged to. */
 interface Seen {
   step: number;

@@ -58,6 +58,12 @@ export function rankOf({ accomplishments }: { accomplishments: readonly string[]
   return accomplishments.length >= SKILLED_AT ? 2 : 1;
 }
 
+/** What the maker is shown of a practice. */
+export function practiceProgress(record: PracticeRecord) {
+  const { accomplishments, toolkit } = record;
+  return { accomplishments: [...accomplishments], rank: rankOf(record), ...(toolkit && { toolkit }) };
+}
+
 /** Each counts once. */
 export function earn(
   practices: Practices,

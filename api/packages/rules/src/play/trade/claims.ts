@@ -27,7 +27,7 @@ export function deliver(maker: Maker, items: Goods, delivery: Delivery): MakerCh
     return { ...stored, stewardship: delivery.isBought ? bindAll(maker, items) : maker.stewardship };
   const { id, reason, now } = delivery;
   const sourceKey = `${delivery.isBought ? BOUGHT : ""}${delivery.sourceKey}`;
-  const claim: PendingClaim = { id, sourceKey, reason, status: "pending", items, createdAt: now };
+  const claim: PendingClaim = { id, sourceKey, reason, status: "pending", items: [...items], createdAt: now };
   return { pendingClaims: [...maker.pendingClaims, claim] };
 }
 

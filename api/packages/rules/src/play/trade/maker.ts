@@ -5,6 +5,7 @@ import type { ItemId } from "@brindova/content/items/ids";
 import type { Result } from "@brindova/content/result";
 import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { makerTitleForCredit, type Stewardship, type SupplyMode } from "@brindova/content/stewardship";
+import type { StudioTargetId } from "@brindova/content/studio/targets";
 import { type Material, type Stores, takeMaterials } from "../materials";
 import type { Done, Player } from "../player";
 
@@ -28,7 +29,7 @@ export interface PendingClaim {
   /** Read by the player with blanks for underscores. */
   reason: string;
   status: "pending";
-  items: readonly { itemId: ItemId; qty: number }[];
+  items: { itemId: ItemId; qty: number }[];
   createdAt: number;
 }
 
@@ -77,16 +78,16 @@ export interface ConfiguredCraft extends Piece {
   status: "owned" | "listed" | "installed";
   workOrderId?: string;
   installedStructureId?: string;
-  immediateInputs: readonly { itemId: ItemId; qty: number; buyerBound: boolean }[];
+  immediateInputs: { itemId: ItemId; qty: number; buyerBound: boolean }[];
 }
 
 /** A published design that a piece wears. */
-export interface Appearance<TargetId extends string = string> {
+export interface Appearance {
   productId: string;
   version: number;
   licensorId: string | null;
   licensorName: string;
-  targetId: TargetId;
+  targetId: StudioTargetId;
   title: string;
 }
 

@@ -13,7 +13,7 @@ import {
   listGoods,
   withdrawListing,
 } from "./listings";
-import type { Maker, MakerChanges } from "./maker";
+import type { Appearance, Maker, MakerChanges } from "./maker";
 import { cancelWorkOrder, fulfilWorkOrder, type OrderWish, postWorkOrder } from "./workOrders";
 
 const rich = (coins: number) => ({ charStats: { ...atLevel(10).charStats, coins } });
@@ -147,7 +147,7 @@ describe("pieces with a name", () => {
   });
 
   test("wear only an appearance that was made for them, and are not sold in it", () => {
-    const glow = {
+    const glow: Appearance = {
       productId: "g",
       version: 1,
       licensorId: null,

@@ -34,7 +34,7 @@ export interface WorkOrder {
   customName?: string;
   finishId?: CreatorFinishId;
   /** For the whole order, as they were when it was posted. */
-  pinnedInputs: readonly { itemId: ItemId; qty: number }[];
+  pinnedInputs: { itemId: ItemId; qty: number }[];
   createdAt: number;
 }
 
