@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { isHudCovered } from "../harbour/shell/availability";
 import { useShellServices } from "../harbour/shell/shell";
 import { useGame, useSend } from "../harbour/shell/world";
+import { isEditableTarget } from "../page/isEditableTarget";
 import { isSwatKey } from "../quests/combat/swatKey";
 import { swat } from "./fight/swat";
 import type { Chalk } from "./fight/useChalk";
@@ -17,7 +18,7 @@ export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
     const { you } = game;
     if (!you.openWorld || game.encounter) return;
     const press = (event: KeyboardEvent) => {
-      if (isTyping(event.target)) return;
+      if (isEditableTarget(event.target)) return;
       const { pending, preview } = store.get();
       const isCovered = isHudCovered(store.get());
       const key = event.key.toLowerCase();
@@ -48,8 +49,4 @@ export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
     window.addEventListener("keydown", press);
     return () => window.removeEventListener("keydown", press);
   });
-}
-
-function isTyping(target: EventTarget | null): boolean {
-  return target instanceof HTMLElement && ["INPUT", "TEXTAREA", "SELECT"].includes(target.tagName);
 }

@@ -1,17 +1,33 @@
-/** Only the text "true" is true. Without a stored value, or without storage, the given default holds. */
-export function readStoredFlag(key: string, fallback: boolean): boolean {
+/** What the page keeps on this device. Where storage is full or forbidden it forgets, and goes on all the same. */
+
+export function readStored(key: string): string | null {
   try {
-    const stored = localStorage.getItem(key);
-    return stored === null ? fallback : stored === "true";
+    return localStorage.getItem(key);
   } catch {
-    return fallback;
+    return null;
   }
+}
+
+/** Nothing takes away what was there. */
+export function store(key: string, text: string | null): void {
+  try {
+    if (text === null) localStorage.removeItem(key);
+    else localStorage.setItem(key, text);
+  } catch {
+    // It then holds until the page is left.
+  }
+}
+
+/** Only the text "true" is true. Without a stored value the given default holds. */
+export function readStoredFlag(key: string, fallback: boolean): boolean {
+  const stored = readStored(key);
+  return stored === null ? fallback : stored === "true";
 }
 
 /** An empty record for what is missing or cannot be read. */
 export function readStoredRecord(key: string): Record<string, unknown> {
   try {
-    const stored: unknown = JSON.parse(localStorage.getItem(key) ?? "{}");
+    const stored: unknown = JSON.parse(readStored(key) ?? "{}");
     return typeof stored === "object" && stored !== null ? (stored as Record<string, unknown>) : {};
   } catch {
     return {};

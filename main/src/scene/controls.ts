@@ -55,9 +55,3 @@ export function locomotionKey(
 ): ((controls: LocomotionControls) => void) | undefined {
   return KEY_ACTIONS.find(([name]) => matchesKeybinding(event, keybindings, name) && !isOff(name))?.[1];
 }
-
-/** Whether somebody types there. */
-export function isEditableTarget(target: EventTarget | null): boolean {
-  if (typeof HTMLElement === "undefined" || !(target instanceof HTMLElement)) return false;
-  return target.isContentEditable || target.matches("input, textarea, select");
-}

@@ -1,12 +1,13 @@
 import { canResetView, mapOfPlace } from "../../harbour/shell/availability";
 import type { Shell } from "../../harbour/shell/shell";
 import { resetView } from "../../harbour/shell/view";
+import { isEditableTarget } from "../../page/isEditableTarget";
 
 /** The keys of the shell itself: 0 looks at the player again, M opens the map. Gives what ends them. */
 export function listenForShortcuts(shell: Shell): () => void {
   const { store } = shell;
   const press = (event: KeyboardEvent) => {
-    if (isTypedInto(event.target) || event.ctrlKey || event.metaKey || event.altKey) return;
+    if (isEditableTarget(event.target) || event.ctrlKey || event.metaKey || event.altKey) return;
     const state = store.get();
     if (event.key === "Escape" && state.autopilotPrompt) store.set({ autopilotPrompt: null });
     if (event.key === "0" && canResetView(state)) {
@@ -21,12 +22,4 @@ export function listenForShortcuts(shell: Shell): () => void {
   };
   window.addEventListener("keydown", press);
   return () => window.removeEventListener("keydown", press);
-}
-
-function isTypedInto(target: EventTarget | null): boolean {
-  return (
-    target instanceof HTMLInputElement ||
-    target instanceof HTMLTextAreaElement ||
-    target instanceof HTMLSelectElement
-  );
 }

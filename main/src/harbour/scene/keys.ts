@@ -1,7 +1,8 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
-import { isEditableTarget, locomotionKey } from "../../scene/controls";
+import { isEditableTarget } from "../../page/isEditableTarget";
+import { locomotionKey } from "../../scene/controls";
 import { isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";

@@ -1,4 +1,5 @@
-import { readStoredFlag } from "../../page/readStored";
+import { readStoredFlag, store } from "../../page/readStored";
+import { prefersReducedMotion, REDUCED_MOTION_KEY } from "../../page/reducedMotion";
 import { BACKGROUND_MUSIC_KEY } from "../../scene/audio/BackgroundMusic";
 
 /** What a player chooses for this device, whoever signs in. */
@@ -11,7 +12,7 @@ export interface DevicePreferences {
 
 const KEYS: Record<keyof DevicePreferences, string> = {
   leftHand: "brindova.leftHand",
-  reduced: "brindova.reducedMotion",
+  reduced: REDUCED_MOTION_KEY,
   music: BACKGROUND_MUSIC_KEY,
   muteEffects: "brindova.muteEffects",
 };
@@ -25,15 +26,6 @@ export function readDevicePreferences(): DevicePreferences {
   };
 }
 
-/** The player's own choice, else the platform's. */
-export function prefersReducedMotion(): boolean {
-  return readStoredFlag(KEYS.reduced, matchMedia("(prefers-reduced-motion: reduce)").matches);
-}
-
 export function storeDevicePreference(name: keyof DevicePreferences, on: boolean): void {
-  try {
-    localStorage.setItem(KEYS[name], String(on));
-  } catch {
-    // The choice then lasts until the page is left.
-  }
+  store(KEYS[name], String(on));
 }

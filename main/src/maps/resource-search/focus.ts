@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
+import { readStored, store } from "../../page/readStored";
 
 /** What the player is looking for: one short text that all screens share and that outlives the page. */
 
@@ -12,12 +13,8 @@ export function requestResourceFocus(focusId: string | null): void {
 }
 
 export function readStoredResourceFocus(): string | null {
-  try {
-    const stored = localStorage.getItem(RESOURCE_FOCUS_KEY);
-    return stored !== null && FOCUS_ID.test(stored) ? stored : null;
-  } catch {
-    return null;
-  }
+  const stored = readStored(RESOURCE_FOCUS_KEY);
+  return stored !== null && FOCUS_ID.test(stored) ? stored : null;
 }
 
 /** The focus of the moment, in step with every other screen that shows it. */
@@ -31,13 +28,6 @@ export function useResourceSearch(): { focusId: string | null; findResource(focu
     window.addEventListener(RESOURCE_SEARCH_EVENT, follow);
     return () => window.removeEventListener(RESOURCE_SEARCH_EVENT, follow);
   }, []);
-  useEffect(() => {
-    try {
-      if (focusId === null) localStorage.removeItem(RESOURCE_FOCUS_KEY);
-      else localStorage.setItem(RESOURCE_FOCUS_KEY, focusId);
-    } catch {
-      // Without storage the search lasts as long as the page.
-    }
-  }, [focusId]);
+  useEffect(() => store(RESOURCE_FOCUS_KEY, focusId), [focusId]);
   return { focusId, findResource: useCallback(requestResourceFocus, []) };
 }

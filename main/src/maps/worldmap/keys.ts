@@ -1,4 +1,5 @@
 import { useEffect, useRef } from "react";
+import { isEditableTarget } from "../../page/isEditableTarget";
 
 export interface MapKeys {
   zoomIn(): void;
@@ -19,15 +20,13 @@ const KEYS: Readonly<Record<string, keyof MapKeys | undefined>> = Object.freeze(
   c: "showPlayer",
 });
 
-const FIELDS = ["INPUT", "TEXTAREA", "SELECT"];
-
 /** The keys of the open map. They come before those of the world under it. */
 export function useMapKeys(keys: MapKeys): void {
   const newest = useRef(keys);
   newest.current = keys;
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
-      if (event.target instanceof Element && FIELDS.includes(event.target.tagName)) return;
+      if (isEditableTarget(event.target)) return;
       const action = KEYS[event.key.toLowerCase()];
       if (!action) return;
       event.preventDefault();

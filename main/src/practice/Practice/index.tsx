@@ -12,6 +12,8 @@ import type { QuestGuidance } from "../../maps/minimap/radar";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { type ResourceFocusTarget, resolveResourceFocus } from "../../maps/resource-search/resolve";
 import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
+import { readStoredFlag, store } from "../../page/readStored";
+import { prefersReducedMotion, REDUCED_MOTION_KEY } from "../../page/reducedMotion";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { HudButton } from "../../ui/HudButton";
@@ -25,15 +27,7 @@ import { CHALK_SYMBOLS, LabyrinthBar, LabyrinthReward } from "./LabyrinthBar";
 import { LocalQuestSystem } from "./LocalQuestSystem";
 import { Maps, type OpenMap } from "./Maps";
 import { liveNotice, PouchNotice, Tip } from "./Notices";
-import {
-  LEFT_HAND_KEY,
-  prefersReducedMotion,
-  REDUCED_MOTION_KEY,
-  readFlag,
-  readLook,
-  writeFlag,
-  writeLook,
-} from "./preferences";
+import { LEFT_HAND_KEY, readLook, writeLook } from "./preferences";
 import { type PracticePreferences, SettingsDialog } from "./SettingsDialog";
 import { usePracticeShortcuts } from "./shortcuts";
 import "./practice.css";
@@ -298,9 +292,9 @@ function isPouchOffered(snapshot: PracticeSnapshot): boolean {
 function readPreferences(): PracticePreferences {
   return {
     ...readLook(),
-    leftHand: readFlag(LEFT_HAND_KEY),
-    reducedMotion: readFlag(REDUCED_MOTION_KEY, prefersReducedMotion()),
-    music: readFlag(BACKGROUND_MUSIC_KEY),
+    leftHand: readStoredFlag(LEFT_HAND_KEY, false),
+    reducedMotion: prefersReducedMotion(),
+    music: readStoredFlag(BACKGROUND_MUSIC_KEY, false),
   };
 }
 
@@ -331,8 +325,8 @@ function useControl(
   }, [control, preview]);
   useEffect(() => {
     control.reducedMotion = reducedMotion;
-    writeFlag(LEFT_HAND_KEY, leftHand);
-    writeFlag(REDUCED_MOTION_KEY, reducedMotion);
+    store(LEFT_HAND_KEY, String(leftHand));
+    store(REDUCED_MOTION_KEY, String(reducedMotion));
   }, [control, leftHand, reducedMotion]);
   useEffect(() => {
     control.paused = paused;
@@ -351,7 +345,7 @@ function useMusic(on: boolean): void {
   }, []);
   useEffect(() => {
     player.current?.setEnabled(on);
-    writeFlag(BACKGROUND_MUSIC_KEY, on);
+    store(BACKGROUND_MUSIC_KEY, String(on));
   }, [on]);
 }
 

@@ -1,4 +1,5 @@
 import { useEffect } from "react";
+import { isEditableTarget } from "../../page/isEditableTarget";
 import { isSwatKey } from "../../quests/combat/swatKey";
 import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
 import { isAtMarket } from "./market-reach";
@@ -22,7 +23,7 @@ interface ShortcutPage {
 export function usePracticeShortcuts(page: ShortcutPage): void {
   useEffect(() => {
     const press = (event: KeyboardEvent) => {
-      if (page.suspended || isTyping(event.target)) return;
+      if (page.suspended || isEditableTarget(event.target)) return;
       const { snapshot, hub, building, chalk, act, openHub } = page;
       const key = event.key.toLowerCase();
       if (key === "i") {
@@ -65,8 +66,4 @@ export function shortcutAction(key: string, bag: PracticeSnapshot["bag"]): Pract
   const index = bag.selectedHotbar;
   if (key !== "q" || !bag.slots[index]) return undefined;
   return { kind: "drop", from: { area: "bag", index }, qty: 1 };
-}
-
-function isTyping(target: EventTarget | null): boolean {
-  return target instanceof HTMLElement && ["INPUT", "TEXTAREA", "SELECT"].includes(target.tagName);
 }

@@ -1,6 +1,7 @@
 import type { Emote } from "@brindova/rules/locomotion/state";
+import { isEditableTarget } from "../../page/isEditableTarget";
 import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
-import { AT_REST, isEditableTarget, locomotionKey } from "../../scene/controls";
+import { AT_REST, locomotionKey } from "../../scene/controls";
 import { isBindingHeld, isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
 import type { PointerRecord } from "../../scene/runtime";
 import type { LocomotionControls } from "../../scene/sceneModel";

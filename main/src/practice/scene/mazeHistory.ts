@@ -1,4 +1,5 @@
 import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
+import { readStoredRecord, store } from "../../page/readStored";
 
 /** What this device remembers of the sample's labyrinths, so that the next one is new and a won reward is not lost. */
 export interface MazeHistory {
@@ -14,7 +15,7 @@ export interface MazeHistory {
 export const MAZE_HISTORY_KEY = "brindova.practice.mazeHistory.v1";
 
 export function loadMazeHistory(): MazeHistory {
-  const stored = readStored();
+  const stored = readStoredRecord(MAZE_HISTORY_KEY);
   const { recentFingerprints, clearCount, claimable, lastEntranceId } = stored;
   const fingerprints = Array.isArray(recentFingerprints) ? recentFingerprints : [];
   return {
@@ -27,18 +28,7 @@ export function loadMazeHistory(): MazeHistory {
   };
 }
 
-/** Without a place to store it the game goes on all the same. */
 export function saveMazeHistory(history: MazeHistory): void {
   const recentFingerprints = history.recentFingerprints.slice(-MAZE_FINGERPRINT_HISTORY);
-  try {
-    localStorage.setItem(MAZE_HISTORY_KEY, JSON.stringify({ ...history, recentFingerprints }));
-  } catch {}
-}
-
-function readStored(): Partial<Record<keyof MazeHistory, unknown>> {
-  try {
-    return JSON.parse(localStorage.getItem(MAZE_HISTORY_KEY) ?? "{}") ?? {};
-  } catch {
-    return {};
-  }
+  store(MAZE_HISTORY_KEY, JSON.stringify({ ...history, recentFingerprints }));
 }

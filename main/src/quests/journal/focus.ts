@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import { RESOURCE_SEARCH_EVENT, requestResourceFocus } from "../../maps/resource-search/focus";
+import { readStoredRecord, store } from "../../page/readStored";
 
 /** Which story the player follows on this device, and which search that replaced. */
 export interface QuestFocus {
@@ -14,15 +15,12 @@ const RESOURCE = /^(source|item):[A-Za-z0-9_-]{1,80}$/;
 const NOTHING: QuestFocus = Object.freeze({ questId: null, previousResource: null });
 
 function readQuestFocus(accountId: string): QuestFocus {
-  try {
-    const stored = JSON.parse(localStorage.getItem(KEY + accountId) ?? "null") as Partial<QuestFocus> | null;
-    const questId = stored?.questId ?? null;
-    if (!stored || (questId !== null && !STORY_ID.test(questId))) return NOTHING;
-    const previous = stored.previousResource;
-    return { questId, previousResource: previous && RESOURCE.test(previous) ? previous : null };
-  } catch {
-    return NOTHING;
-  }
+  const { questId, previousResource } = readStoredRecord(KEY + accountId);
+  const matching = (value: unknown, form: RegExp) =>
+    typeof value === "string" && form.test(value) ? value : null;
+  const isBroken = questId && !matching(questId, STORY_ID);
+  if (isBroken) return NOTHING;
+  return { questId: matching(questId, STORY_ID), previousResource: matching(previousResource, RESOURCE) };
 }
 
 /** Only one guide is active: whoever picks another target no longer follows a story. */
@@ -37,13 +35,8 @@ export function useQuestFocus(accountId: string, resourceId: string | null, clea
     if (resourceId) setFocus(NOTHING);
   }, [resourceId]);
   useEffect(() => {
-    try {
-      const isEmpty = !focus.questId && !focus.previousResource;
-      if (isEmpty) localStorage.removeItem(KEY + accountId);
-      else localStorage.setItem(KEY + accountId, JSON.stringify(focus));
-    } catch {
-      // Without storage a story is followed as long as the page lives.
-    }
+    const isEmpty = !focus.questId && !focus.previousResource;
+    store(KEY + accountId, isEmpty ? null : JSON.stringify(focus));
   }, [accountId, focus]);
   useEffect(() => {
     const clear = () => setFocus(NOTHING);

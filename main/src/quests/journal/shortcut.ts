@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from "react";
+import { readStored, store } from "../../page/readStored";
 
 /** The letter that opens the journal, chosen on each device. */
 
@@ -13,22 +14,12 @@ export function normaliseShortcutLetter(key: string | null): string | null {
 }
 
 export function useQuestJournalShortcut() {
-  const [shortcut, setShortcut] = useState(() => {
-    try {
-      return normaliseShortcutLetter(localStorage.getItem(KEY)) ?? USUAL;
-    } catch {
-      return USUAL;
-    }
-  });
+  const [shortcut, setShortcut] = useState(() => normaliseShortcutLetter(readStored(KEY)) ?? USUAL);
   const changeShortcut = (key: string) => {
     const letter = normaliseShortcutLetter(key);
     if (!letter) return;
     setShortcut(letter);
-    try {
-      localStorage.setItem(KEY, letter);
-    } catch {
-      // It holds as long as the page.
-    }
+    store(KEY, letter);
   };
   return { shortcut, changeShortcut };
 }

@@ -1,12 +1,10 @@
+import { readStoredFlag } from "../../page/readStored";
+
 export const MUTE_EFFECTS_KEY = "brindova.muteEffects";
 const LOUDEST = 0.72;
 
 export function readMuteEffects(): boolean {
-  try {
-    return localStorage.getItem(MUTE_EFFECTS_KEY) === "true";
-  } catch {
-    return false;
-  }
+  return readStoredFlag(MUTE_EFFECTS_KEY, false);
 }
 
 /** How loud a sound is at a distance, from 0.72 down to nothing at its range. */

@@ -1,4 +1,5 @@
 import type { FollowCamera } from "../../engine3d/followCamera";
+import { isEditableTarget } from "../../page/isEditableTarget";
 
 const ZOOM_STEP = 1.3;
 const TURN_KEYS: ReadonlySet<string> = new Set(["[", "]"]);
@@ -45,7 +46,8 @@ export class CameraKeys {
       hooks.interrupt();
       return;
     }
-    if (!hooks.enabled() || event.ctrlKey || event.metaKey || event.altKey || isTyping(event.target)) return;
+    if (!hooks.enabled() || event.ctrlKey || event.metaKey || event.altKey || isEditableTarget(event.target))
+      return;
     if (event.code === "KeyE" && hooks.onAimSelect && hooks.canLookInFirstPerson()) {
       takeKey(event);
       if (!event.repeat) hooks.onAimSelect();
@@ -82,9 +84,4 @@ export class CameraKeys {
 function takeKey(event: KeyboardEvent): void {
   event.preventDefault();
   event.stopImmediatePropagation();
-}
-
-function isTyping(target: EventTarget | null): boolean {
-  if (!(target instanceof HTMLElement)) return false;
-  return target.isContentEditable || target.matches("input, textarea, select");
 }

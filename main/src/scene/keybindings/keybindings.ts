@@ -1,3 +1,5 @@
+import { readStoredRecord, store } from "../../page/readStored";
+
 export const KEYBINDING_ACTIONS = [
   "sprint",
   "jump",
@@ -62,19 +64,11 @@ export function normalizeKeybindings(stored: unknown): KeybindingMap {
 }
 
 export function loadKeybindings(): KeybindingMap {
-  try {
-    return normalizeKeybindings(JSON.parse(localStorage.getItem(KEYBINDINGS_STORAGE_KEY) ?? "null"));
-  } catch {
-    return { ...DEFAULT_KEYBINDINGS };
-  }
+  return normalizeKeybindings(readStoredRecord(KEYBINDINGS_STORAGE_KEY));
 }
 
 export function saveKeybindings(map: KeybindingMap): void {
-  try {
-    localStorage.setItem(KEYBINDINGS_STORAGE_KEY, JSON.stringify(map));
-  } catch {
-    // The keys then hold until the page is left.
-  }
+  store(KEYBINDINGS_STORAGE_KEY, JSON.stringify(map));
 }
 
 export function resetKeybindings(): KeybindingMap {

@@ -1,5 +1,6 @@
 import { THROW_ABILITY_IDS, type ThrowAbilityId } from "@brindova/content/throw-abilities";
 import { useSyncExternalStore } from "react";
+import { readStored, store } from "../../page/readStored";
 
 /** The one ranged action that a player has at the ready, on this device, and whether they are aiming with it. */
 
@@ -10,12 +11,8 @@ let aiming = false;
 const listeners = new Set<() => void>();
 
 function storedAction(): ThrowAbilityId | null {
-  try {
-    const stored = localStorage.getItem(READY_RANGED_KEY);
-    return THROW_ABILITY_IDS.find((id) => id === stored) ?? null;
-  } catch {
-    return null;
-  }
+  const stored = readStored(READY_RANGED_KEY);
+  return THROW_ABILITY_IDS.find((id) => id === stored) ?? null;
 }
 
 function notify(): void {
@@ -34,12 +31,7 @@ export const isRangedAiming = () => aiming;
 export function setReadiedRanged(action: ThrowAbilityId | null): void {
   readied = action;
   aiming = false;
-  try {
-    if (action) localStorage.setItem(READY_RANGED_KEY, action);
-    else localStorage.removeItem(READY_RANGED_KEY);
-  } catch {
-    // It then holds until the page is left.
-  }
+  store(READY_RANGED_KEY, action);
   notify();
 }
 

@@ -6,8 +6,8 @@ import {
 } from "@brindova/content/specializations";
 import { useState } from "react";
 import { CharacterPicker } from "../../../characters/CharacterPicker";
-import { prefersReducedMotion } from "../../../harbour/shell/devicePreferences";
 import { useI18n } from "../../../i18n";
+import { prefersReducedMotion } from "../../../page/reducedMotion";
 import { PasswordField, TextField } from "../../../ui/TextField";
 import { AccountForm, UsernameField } from "./AccountForm";
 import type { NewCharacter } from "./bodies";
