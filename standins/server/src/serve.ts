@@ -17,6 +17,8 @@ import type { Subject } from "./subjects/subject";
 import { TICK_MS, World } from "./world/World";
 
 const ROOT = resolve(import.meta.dirname, "../../..");
+/** Where the site sends what people write to the makers. */
+const INBOX = "/feedback";
 /** How many ports are tried when others are busy. */
 const MOST_PORTS = 50;
 
@@ -43,8 +45,7 @@ export interface RunningServer {
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const { port, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
   const server = createServer((request, response) => {
-    if (request.url === "/") response.writeHead(302, { Location: "/play/" }).end();
-    else if (request.url?.startsWith("/v1/")) void answer(request, response, services);
+    if (request.url?.startsWith("/v1/") || request.url === INBOX) void answer(request, response, services);
     else if (!serveStatic(folders, request, response)) {
       sendJson(response, 404, { code: "NOT_FOUND", message: "There is nothing at this address." });
     }
@@ -58,7 +59,11 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const world = new World(store, subjects);
   const connections = new Connections(world, accounts);
   const services: Services = { accounts, world };
-  const folders = { "/godot-engine/": join(ROOT, "standins/renderer/dist"), "/": pages };
+  const folders = {
+    "/godot-engine/": join(ROOT, "standins/renderer/dist"),
+    "/downloads/": join(ROOT, "standins/server/downloads"),
+    "/": pages,
+  };
 
   const sockets = acceptSockets(server, connections);
   await listen(server, port).catch((error) => {
@@ -137,7 +142,8 @@ async function answer(request: IncomingMessage, response: ServerResponse, servic
     // What was not read would stand in the way of the next call.
     if (!request.complete) response.setHeader("Connection", "close");
     if (error instanceof Refusal) {
-      sendJson(response, error.status, { code: error.code, message: error.message });
+      const { code, message } = error;
+      sendJson(response, error.status, url === INBOX ? { error: message } : { code, message });
       return;
     }
     // Who breaks off a call in the middle needs no answer.

@@ -4,16 +4,20 @@ import { extname, join, posix } from "node:path";
 import { pipeline } from "node:stream";
 
 const TYPES: Record<string, string> = {
+  ".apk": "application/vnd.android.package-archive",
   ".css": "text/css; charset=utf-8",
   ".glb": "model/gltf-binary",
   ".html": "text/html; charset=utf-8",
+  ".jpg": "image/jpeg",
   ".js": "text/javascript; charset=utf-8",
   ".json": "application/json",
   ".md": "text/plain; charset=utf-8",
   ".mp3": "audio/mpeg",
+  ".mp4": "video/mp4",
   ".png": "image/png",
   ".svg": "image/svg+xml",
   ".txt": "text/plain; charset=utf-8",
+  ".webm": "video/webm",
   ".webp": "image/webp",
   ".xml": "application/xml",
 };

@@ -5,6 +5,7 @@ import { CRAFTING } from "./crafting/index";
 import { CREW } from "./crew/index";
 import { DRAGONS } from "./dragons/index";
 import { FARMING } from "./farming/index";
+import { FEEDBACK } from "./feedback/index";
 import { FIRST_STEPS } from "./firstSteps/index";
 import { GATHERING } from "./gathering/index";
 import { GROUND } from "./ground/index";
@@ -30,6 +31,7 @@ export const SUBJECTS: readonly Subject[] = [
   CREW,
   DRAGONS,
   FARMING,
+  FEEDBACK,
   FIRST_STEPS,
   GATHERING,
   GROUND,
