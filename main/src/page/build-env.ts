@@ -24,8 +24,14 @@ export const BUILD_ENV: BuildEnv = {
 
 export const BUILT_IN_API = "https://api.brindova.example";
 export const BUILT_IN_FALLBACK_API = "https://api-2.brindova.example";
+const BUILT_IN_SITE = "https://brindova.example";
 /** Where the site, its files and the invitation links live. */
-export const PUBLIC_SITE = ownOrigin(import.meta.env.VITE_PUBLIC_SITE) || "https://brindova.example";
+export const PUBLIC_SITE = ownOrigin(import.meta.env.VITE_PUBLIC_SITE) || BUILT_IN_SITE;
+/** The same as it stands in texts, which name the public site in a local build too. */
+export const PUBLISHED_SITE =
+  import.meta.env.VITE_PUBLIC_SITE === "self"
+    ? BUILT_IN_SITE
+    : import.meta.env.VITE_PUBLIC_SITE || BUILT_IN_SITE;
 export const APP_PACKAGE = import.meta.env.VITE_APP_PACKAGE || "example.brindova.app";
 
 /** A local build speaks to the address that it was served from. */
