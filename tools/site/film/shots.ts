@@ -1,0 +1,67 @@
+import type { Eye } from "./camera";
+import type { Settlement } from "./stage";
+
+/** A homestead above the bay, the public workshops, a dragon's meadow, and who is there. */
+export const SETTLEMENT: Settlement = {
+  buildings: [
+    ["CABIN", -34, -17],
+    ["LANTERN", -30, -17],
+    ["BENCH", -37, -15],
+    ["PENNANT", -36, -18],
+    ["FLOWERBOX", -35, -14],
+    ["FLOWERBOX", -31, -14],
+    ["FARM_PLOT", -29, -15],
+    ["FARM_PLOT", -27, -15],
+    ["FARM_PLOT", -29, -13],
+    ["FARM_PLOT", -27, -13],
+    ["CABIN", -45, -14],
+    ["LANTERN", -41, -15],
+  ],
+  crops: ["MARSH_BERRY"],
+  supplies: [
+    ["STONE_CHISEL", -1.4, -24.6],
+    ["ROPE_SATCHEL", 1.5, -24.9],
+    ["CAMP_LANTERN", 0.9, -23.6],
+  ],
+  people: [
+    ["Mira", "gardener", -31.4, -9.6],
+    ["Jun", "potter", -32.7, -12.6],
+    ["Kai", "surveyor", -33.9, -12.5],
+    ["Otto", "fisherman", -28, -11.5],
+    ["Rafi", "builder", -13, 19],
+    ["Bea", "baker", -9, 17.5],
+    ["Ellis", "mapmaker", -8, 18.2],
+    ["Finn", "boatwright", -10, 21.5],
+    ["Ines", "naturalist", 237.5, 230.5],
+    ["Sam", "sailor", -10, -26],
+    ["Noor", "mechanic", 0, -25],
+  ],
+};
+
+export interface Shot extends Eye {
+  name: string;
+  /** Without it, the shot is no part of the trailer. */
+  seconds?: number;
+  /** Degrees that the camera turns meanwhile, to the left. */
+  pan?: number;
+  /** The key that the person holds. */
+  key?: string;
+  /** The picture that is kept of its middle, in the pages' public folder. */
+  still?: string;
+}
+
+/** In the order of the trailer. */
+export const SHOTS: readonly Shot[] = [
+  { name: "beach", person: "Sam", hour: 6.7, yaw: 280, zoom: 2.2, seconds: 2.6, key: "w" },
+  { name: "workshops", person: "Finn", hour: 10, yaw: 20, tilt: 1, seconds: 2.2, pan: -24 },
+  { name: "dragon", person: "Ines", hour: 19.2, yaw: 8, tilt: -8, zoom: 2.8, seconds: 2.6, key: "w" },
+  {
+    ...{ name: "homestead", person: "Mira", hour: 18.6, yaw: 46, zoom: 1.25, seconds: 2.8, pan: -18 },
+    still: "world-preview.png",
+  },
+  {
+    ...{ name: "neighbours", person: "Mira", hour: 18.8, yaw: 30, tilt: -2, seconds: 3.2, pan: -10 },
+    still: "site/brindova-trailer-poster.webp",
+  },
+  { name: "arrival", person: "Noor", hour: 9, yaw: 180, zoom: 2, still: "press/coastal-alpha.webp" },
+];
