@@ -19,8 +19,11 @@ export default defineConfig(({ command }) => ({
     emptyOutDir: true,
     rollupOptions: {
       input: {
+        landing: page("index.html"),
         play: page("play/index.html"),
         invite: page("invite/index.html"),
+        privacy: page("privacy/index.html"),
+        deletion: page("delete-account/index.html"),
         ...(withMakersPage || command === "serve" ? { makers: page("makers/index.html") } : {}),
       },
     },

@@ -1,9 +1,10 @@
+import { readFileSync } from "node:fs";
 import { createRequire } from "node:module";
 import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { afterAll, afterEach, beforeAll, expect, inject } from "vitest";
 import { findBrowser } from "../../tools/run/prepare.mjs";
 
-const AXE = createRequire(import.meta.url).resolve("axe-core/axe.min.js");
+const AXE = readFileSync(createRequire(import.meta.url).resolve("axe-core/axe.min.js"), "utf8");
 
 export const DESKTOP: BrowserContextOptions = { viewport: { width: 1280, height: 800 } };
 export const PHONE: BrowserContextOptions = {
@@ -36,7 +37,8 @@ export function useBrowser(): (path: string, options?: BrowserContextOptions) =>
 
 /** Fails with the names of the broken accessibility rules and the elements that break them. */
 export async function expectAccessible(page: Page): Promise<void> {
-  await page.addScriptTag({ path: AXE });
+  // Not as a script of the page: those must come from its own server.
+  await page.evaluate(AXE);
   const broken = await page.evaluate(async () => {
     const axe = (globalThis as unknown as { axe: { run(): Promise<{ violations: AxeViolation[] }> } }).axe;
     interface AxeViolation {

@@ -18,6 +18,7 @@ export default async function startGame(project: TestProject): Promise<() => Pro
   const node = (...args: string[]) =>
     execFileSync(process.execPath, args, { cwd: ROOT, env, stdio: "inherit" });
   node("node_modules/vite/bin/vite.js", "build", "main", "--logLevel", "warn");
+  node("node_modules/tsx/dist/cli.mjs", "tools/site/prerender.ts");
   node("node_modules/tsx/dist/cli.mjs", "standins/renderer/build.ts");
   const server = await startServer({ port: 0, pages: join(ROOT, "main/dist-stories") });
   project.provide("gameUrl", server.url);

@@ -1,0 +1,38 @@
+import { execFileSync } from "node:child_process";
+import { readdirSync, readFileSync } from "node:fs";
+import { basename, join, resolve } from "node:path";
+import { gzipSync } from "node:zlib";
+import type { Benchmark } from "./measure";
+
+const ROOT = resolve(import.meta.dirname, "../..");
+const DIST = join(ROOT, "main/dist");
+
+/** What a page may weigh that runs scripts, and one that runs none. */
+const MOST_KB = { scripts: 130, none: 15 };
+
+const benchmark: Benchmark = {
+  title: "What each page needs before it can be used, without its pictures (gzipped)",
+  run() {
+    execFileSync(process.execPath, [join(ROOT, "tools/run/build.mjs")], { stdio: "ignore" });
+    return readdirSync(DIST, { recursive: true, encoding: "utf8" })
+      .filter((file) => basename(file) === "index.html")
+      .sort()
+      .map((file) => {
+        const page = readFileSync(join(DIST, file), "utf8");
+        const assets = [...page.matchAll(/(?:src|href)="(\/assets\/[^"]+)"/g)].map(([, path]) => path);
+        const runsScripts = assets.some((path) => path.endsWith(".js"));
+        return {
+          label: `/${file.slice(0, -"index.html".length)}`,
+          value: [file, ...assets].reduce((sum, path) => sum + weightKb(path), 0),
+          unit: "kB",
+          atMost: runsScripts ? MOST_KB.scripts : MOST_KB.none,
+        };
+      });
+  },
+};
+
+function weightKb(file: string): number {
+  return gzipSync(readFileSync(join(DIST, file))).length / 1000;
+}
+
+export default benchmark;
