@@ -1,16 +1,20 @@
 import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
-import { isPathTemplate } from "@brindova/content/game/templates";
+import { type BuildingTemplateId, isPathTemplate } from "@brindova/content/game/templates";
 import { hasMachines } from "@brindova/content/machines";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
 import { useMemo, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
+import { findOpenSpotNear } from "../../scene/buildings/openSpot";
+import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
+import type { PlacementPreview } from "../../scene/sceneModel";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { type BuildPlan, buildPlans, planName } from "./catalogue";
-import { findOpenSpotNear } from "./openSpot";
 
 type Category = (typeof BUILD_CATEGORIES)[number]["id"];
 
@@ -117,7 +121,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
         disabled={isLocked}
         aria-label={isLocked ? undefined : `Choose ${title}`}
         onPress={() => {
-          store.set({ preview: { templateId: id, ...findOpenSpotNear(game, actor, id), rotation: 0 } });
+          store.set({ preview: previewNear(game, actor, id) });
           close();
         }}
       >
@@ -125,4 +129,12 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
       </HudButton>
     </li>
   );
+}
+
+const NOWHERE: Point = { x: 128, y: 128 };
+
+function previewNear(game: GameState, actor: Point | null, templateId: BuildingTemplateId): PlacementPreview {
+  const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
+  const isFree = (tile: Point) => !placementRefusal(game, previewStructure(preview(tile)));
+  return preview(findOpenSpotNear(actor ?? game.you.worldLocation ?? NOWHERE, templateId, isFree));
 }

@@ -1,8 +1,9 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
-import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import type { Point } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import type { WorldStructure } from "@brindova/rules/game/structures";
+import { findOpenSpotNear } from "../../scene/buildings/openSpot";
 import type { PlacementPreview } from "../types";
 
 /** What can be built in the sample, and where it would go. */
@@ -46,32 +47,13 @@ export function previewRefusal(
   return openLandPlacementError(structures, { id: "preview", templateId, version: 1, x, y, rotation });
 }
 
-const RINGS = 6;
-
-/** The nearest free spot around the player, else the one right before them. */
+/** On the nearest free spot around the player. */
 export function suggestSpot(
   templateId: BuildingTemplateId,
   position: Readonly<Point>,
   structures: readonly WorldStructure[],
 ): PlacementPreview {
-  const { width, height } = BUILDING_TEMPLATES[templateId].footprint;
-  const tile = { x: Math.floor(position.x / TILE_SIZE), y: Math.floor(position.y / TILE_SIZE) };
-  const [left, top] = [tile.x - Math.floor(width / 2), tile.y - Math.floor(height / 2)];
-  const preview = (x: number, y: number): PlacementPreview => ({ templateId, x, y, rotation: 0 });
-  for (let ring = 1; ring <= RINGS; ring++) {
-    const [right, below] = [tile.x + ring, tile.y + ring];
-    const [before, above] = [tile.x - width - ring + 1, tile.y - height - ring + 1];
-    const free = [
-      preview(left, below),
-      preview(left, above),
-      preview(right, top),
-      preview(before, top),
-      preview(right, below),
-      preview(before, below),
-      preview(right, above),
-      preview(before, above),
-    ].find((spot) => spot.x >= 0 && spot.y >= 0 && !previewRefusal(structures, spot));
-    if (free) return free;
-  }
-  return preview(left, tile.y + 1);
+  const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
+  const isFree = (tile: Point) => !previewRefusal(structures, preview(tile));
+  return preview(findOpenSpotNear(position, templateId, isFree));
 }

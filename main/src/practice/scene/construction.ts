@@ -3,7 +3,9 @@ import { LEGACY_RESOURCE_NAMES } from "@brindova/content/items/resources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { bagCarryWeight } from "@brindova/rules/inventory/weight";
 import { bareSoil } from "@brindova/rules/play/farm";
+import { carryCapacityOf, type Player } from "@brindova/rules/play/player";
 import {
   missingMaterials,
   newSite,
@@ -21,10 +23,10 @@ import {
   type PracticeAction,
   type PracticeStructure,
 } from "../types";
-import { apply, playerOf } from "./actions/apply";
+import { apply } from "./actions/apply";
 import { nearestSalvage } from "./gathering";
 import { layOnGround, pointAround } from "./ground";
-import { carryCapacity, carryUsed, report, say } from "./pack";
+import { playerOf, report, say } from "./pack";
 import { distanceTo, nearestGroundItem } from "./snapshot";
 import { isOutdoors, type PracticeState } from "./state";
 
@@ -74,7 +76,7 @@ export function resolveOutdoorInteract(scene: PracticeState): OutdoorInteractTar
   return {
     ...{ nearDrop, nearSalvage, siteObj, dropDist, salvageDist: distanceOf(nearSalvage) },
     siteUsable: siteObj !== null && isUsable(scene, siteObj),
-    dropUnderfoot: dropDist <= UNDERFOOT && carryUsed(scene) < carryCapacity(scene),
+    dropUnderfoot: dropDist <= UNDERFOOT && hasRoom(playerOf(scene)),
   };
 }
 
@@ -135,6 +137,8 @@ export function placeSite(scene: PracticeState, action: PlaceAction, now: number
   const text = `${siteLabel(templateId)} site staked on land — gather Wood & Stone (${needs}) and return to build.`;
   say(scene, text, now, 4000);
 }
+
+const hasRoom = (player: Player) => bagCarryWeight(player.bag) < carryCapacityOf(player);
 
 /** Gives back what was paid: what does not fit the pack lies around the site in small piles. */
 export function removeStructure(scene: PracticeState, structureId: string, now: number): void {

@@ -14,8 +14,9 @@ import {
 } from "@brindova/rules/play/farm";
 import { type Outcome, UNAVAILABLE } from "@brindova/rules/play/player";
 import { type FarmAction, LOCAL_PLAYER_ID } from "../types";
-import { apply, playerOf, settle } from "./actions/apply";
+import { apply, settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
+import { playerOf } from "./pack";
 import type { PracticeState } from "./state";
 
 export function handleFarmAction(scene: PracticeState, action: FarmAction, now: number): void {

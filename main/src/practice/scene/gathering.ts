@@ -1,9 +1,9 @@
 import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
-import { playerOf, settle } from "./actions/apply";
+import { settle } from "./actions/apply";
 import { checkStarterPouchMilestone } from "./ground";
-import { report } from "./pack";
+import { playerOf, report } from "./pack";
 import { distanceTo, NEARBY } from "./snapshot";
 import { isOutdoors, type PracticeState } from "./state";
 

@@ -9,8 +9,8 @@ import {
   starterPouchProgress,
 } from "@brindova/rules/play/ground";
 import type { DropAction, GroundItem } from "../types";
-import { apply, playerOf, settle } from "./actions/apply";
-import { report } from "./pack";
+import { apply, settle } from "./actions/apply";
+import { playerOf, report } from "./pack";
 import type { PracticeState } from "./state";
 
 /** What lies on the ground. */

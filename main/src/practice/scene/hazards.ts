@@ -14,9 +14,10 @@ import {
   tickCoastalEncounter,
 } from "@brindova/rules/creatures/coastal";
 import { recentStrikes, resolveSwat, SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
+import { statsOf } from "@brindova/rules/play/player";
 import { randomUuid } from "../../network/random";
 import { LOCAL_PLAYER_ID } from "../types";
-import { report, say, statsView } from "./pack";
+import { playerOf, report, say } from "./pack";
 import { isOutdoors, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
 
@@ -106,7 +107,7 @@ function takeBite(scene: PracticeState, damage: number, now: number): void {
 
 /** Some health for somebody who had none left; answers how much. */
 export function recoverFromBite(scene: PracticeState): number {
-  const { maxHp } = statsView(scene);
+  const { maxHp } = statsOf(playerOf(scene));
   const hp = Math.min(maxHp, Math.max(LEAST_RECOVERED_HP, Math.floor(maxHp * 0.3)));
   scene.charStats = { ...scene.charStats, hp };
   return hp;

@@ -1,8 +1,8 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { sleepInBed } from "@brindova/rules/play/storage";
 import { cabinFurnitureSpots } from "../../scene/interactionSpots";
-import { playerOf, settle } from "./actions/apply";
-import { report, say } from "./pack";
+import { settle } from "./actions/apply";
+import { playerOf, report, say } from "./pack";
 import { isAtDoor } from "./snapshot";
 import type { PracticeState } from "./state";
 

@@ -8,7 +8,9 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
 import { carriedItemSummary } from "@brindova/rules/inventory/counts";
 import { normalizeBag } from "@brindova/rules/inventory/normalize";
+import { bagCarryWeight } from "@brindova/rules/inventory/weight";
 import { mazeRunView } from "@brindova/rules/labyrinth/run";
+import { carryCapacityOf, statsOf } from "@brindova/rules/play/player";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteLabel } from "@brindova/rules/play/sites";
 import { isWithinTargetReach } from "../../scene/reach";
@@ -16,7 +18,7 @@ import { type GroundItem, LOCAL_PLAYER_ID, type PracticeSnapshot } from "../type
 import { nearestConstructionSite } from "./construction";
 import { nearestSalvage } from "./gathering";
 import { coastalView } from "./hazards";
-import { carryCapacity, carryUsed, statsView } from "./pack";
+import { playerOf } from "./pack";
 import { isOutdoors, type PracticeState, playerPoint } from "./state";
 
 /** How far the player sees what can be picked up or gathered. */
@@ -27,6 +29,7 @@ const CANDIDATES_WITHIN = 1024;
 export function buildSnapshot(scene: PracticeState, now: number, wallMs: number): PracticeSnapshot {
   const { inside, homeCabin, knowledge, mazeState, mazeHistory } = scene;
   const { x, y } = playerPoint(scene);
+  const player = playerOf(scene);
   const nearbyGroundItems = nearbyGroundItemsList(scene);
   const encounter = coastalView(scene, wallMs);
   const notice = (now < scene.noticeUntil && scene.noticeText) || mazeState?.notice;
@@ -44,7 +47,7 @@ export function buildSnapshot(scene: PracticeState, now: number, wallMs: number)
     farmSilo: normalizeSilo(scene.farmSilo),
     farmPlots: shownPlots(scene, wallMs),
     farmCritters: [...scene.farmCritters.values()],
-    characterStats: statsView(scene),
+    characterStats: statsOf(player),
     knowledge: {
       ...knowledge,
       learnedScrollIds: [...knowledge.learnedScrollIds],
@@ -53,8 +56,8 @@ export function buildSnapshot(scene: PracticeState, now: number, wallMs: number)
     groundItems: scene.groundItems.map((item) => ({ ...item })),
     nearbyGroundItems,
     nearbyGroundItem: nearbyGroundItems[0] ?? null,
-    carryCapacity: carryCapacity(scene),
-    carryUsed: carryUsed(scene),
+    carryCapacity: carryCapacityOf(player),
+    carryUsed: bagCarryWeight(scene.bag),
     structures: [...scene.structures],
     salvageCount: scene.gatherCount,
     starterPouchProgress: scene.starterPouchProgress,

@@ -1,7 +1,6 @@
-import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import type { Point } from "@brindova/content/world-geography/units";
-import { vigorSpeedAt } from "@brindova/rules/inventory/consume";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
+import { walkingSpeed } from "@brindova/rules/play/skills";
 import {
   followPath,
   holdDirection,
@@ -77,6 +76,6 @@ function groundSpeed(state: PracticeState): number {
   return locomotionSpeed({ gait, stance, swimMode, moveMultiplier: moveMultiplier(state) });
 }
 
-export function moveMultiplier({ control, bag }: PracticeState, wallMs = Date.now()): number {
-  return SPECIALIZATION_DEFINITIONS[control.specialization].moveMultiplier * vigorSpeedAt(bag, wallMs);
+export function moveMultiplier({ control, bag, knowledge }: PracticeState, wallMs = Date.now()): number {
+  return walkingSpeed({ specialization: control.specialization, bag, knowledge }, wallMs);
 }

@@ -1,9 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
-import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
-import { BUILD_FINISH_STAMINA_COST, spendStamina } from "@brindova/content/stats/vitals";
 import type { Point } from "@brindova/content/world-geography/units";
-import { bagBuildSpeed } from "@brindova/rules/inventory/speeds";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import type { PracticeStructure } from "../types";
 import { resolveOutdoorInteract, startConstruction } from "./construction";
 import { completeGather, gatherSalvage } from "./gathering";
@@ -11,7 +9,7 @@ import { pickupGroundItem } from "./ground";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
 import { enterMaze, nearestCaveMouth } from "./labyrinth";
 import { turn } from "./movement";
-import { earnXp, say } from "./pack";
+import { earnXp, playerOf, say } from "./pack";
 import { distanceTo } from "./snapshot";
 import { isOutdoors, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
@@ -83,8 +81,7 @@ export function goOnBuilding(scene: PracticeState, delta: number, now: number, w
     scene.activeBuildId = null;
     return;
   }
-  const { buildSpeedFactor } = SPECIALIZATION_DEFINITIONS[scene.control.specialization];
-  const rate = buildSpeedFactor * bagBuildSpeed(scene.bag, wallMs);
+  const rate = buildSpeed(playerOf(scene), wallMs);
   const { fundedWorkMs, buildTimeMs } = resolveConstructionProgress(site);
   site.workMs = Math.min(fundedWorkMs, site.workMs + Math.min(delta, LONGEST_WORK_MS) * rate);
   face(scene, siteCenter(site));
@@ -126,8 +123,7 @@ function pauseBuilding(scene: PracticeState, site: PracticeStructure, now: numbe
 }
 
 function tire(scene: PracticeState, wallMs: number): void {
-  const { charStats, control, bag } = scene;
-  scene.charStats = spendStamina(charStats, control.specialization, bag, BUILD_FINISH_STAMINA_COST, wallMs);
+  scene.charStats = tiredFromBuilding(playerOf(scene), wallMs);
 }
 
 /** The interact key outdoors: the nearest useful thing. */

@@ -53,7 +53,10 @@ export function tiredFromBuilding(player: Player, now: number): CharacterStats {
 }
 
 /** How fast somebody goes, by their trade, their last meal and what they studied. */
-export function walkingSpeed({ specialization, bag, knowledge }: Player, now: number): number {
+export function walkingSpeed(
+  { specialization, bag, knowledge }: Pick<Player, "specialization" | "bag" | "knowledge">,
+  now: number,
+): number {
   const { moveMultiplier } = SPECIALIZATION_DEFINITIONS[specialization];
   return moveMultiplier * vigorSpeedAt(bag, now) * knowledgeBonuses(knowledge).moveSpeedMultiplier;
 }

@@ -1,25 +1,9 @@
 import { legacyResourceCounts } from "@brindova/rules/inventory/counts";
-import type { Done, Outcome, Player } from "@brindova/rules/play/player";
+import type { Done, Outcome } from "@brindova/rules/play/player";
 import { report, say } from "../pack";
 import type { PracticeState } from "../state";
 
 const REFUSAL_MS = 3000;
-
-/** The scene's player, as the shared rules see one. */
-export function playerOf(scene: PracticeState): Player {
-  const { bag, houseStorage, farmSilo, charStats, knowledge, inside, control, homeCabin } = scene;
-  const { specialization } = control;
-  return {
-    bag,
-    houseStorage,
-    farmSilo,
-    charStats,
-    knowledge,
-    specialization,
-    inside,
-    hasHome: homeCabin !== null,
-  };
-}
 
 /** Takes over what an action has done, in frame time, or says why it was refused. Answers whether it was done. */
 export function settle<More extends object>(

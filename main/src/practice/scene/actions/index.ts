@@ -25,9 +25,10 @@ import { gatherSalvage, nearestSalvage } from "../gathering";
 import { claimStarterPouch, dropFromPack, pickupGroundItem } from "../ground";
 import { swatCoastalNpc } from "../hazards";
 import { handleLocalMazeAction } from "../labyrinth";
+import { playerOf } from "../pack";
 import { distanceTo, nearestGroundItem } from "../snapshot";
 import type { PracticeState } from "../state";
-import { playerOf, settle } from "./apply";
+import { settle } from "./apply";
 
 const PICKUP_REACH = 135;
 

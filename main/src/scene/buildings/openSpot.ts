@@ -1,18 +1,14 @@
 import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import type { GameState } from "@brindova/protocol/gameState";
-import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
 
 const RINGS = 6;
-const NOWHERE: Point = { x: 128, y: 128 };
 
-/** The nearest tile on which a building may stand, or else one beside the player, whose refusal then shows. */
+/** The nearest tile on which a building may stand, or else the one before the player, whose refusal then shows. */
 export function findOpenSpotNear(
-  game: GameState,
-  player: Point | null | undefined,
+  { x, y }: Readonly<Point>,
   templateId: BuildingTemplateId,
+  isFree: (tile: Point) => boolean,
 ): Point {
-  const { x, y } = player ?? game.you.worldLocation ?? NOWHERE;
   const px = Math.max(0, Math.floor(x / TILE_SIZE));
   const py = Math.max(0, Math.floor(y / TILE_SIZE));
   const { width, height } = BUILDING_TEMPLATES[templateId].footprint;
@@ -24,13 +20,10 @@ export function findOpenSpotNear(
       ...[at(middleX, south), at(middleX, north), at(east, middleY), at(west, middleY)],
       ...[at(east, south), at(west, south), at(east, north), at(west, north)],
     ];
-    const free = corners.find((corner) => {
-      if (corner.x < 0 || corner.y < 0) return false;
-      return !placementRefusal(game, previewStructure({ templateId, ...corner, rotation: 0 }));
-    });
+    const free = corners.find((corner) => corner.x >= 0 && corner.y >= 0 && isFree(corner));
     if (free) return free;
   }
-  return at(Math.max(0, middleX), Math.max(0, py + 1));
+  return at(Math.max(0, middleX), py + 1);
 }
 
 const at = (x: number, y: number): Point => ({ x, y });
