@@ -6,6 +6,10 @@ import { GoodsScreen } from "./GoodsScreen";
 import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
 import { StudioScreen } from "./StudioScreen";
 
+const DocsPage = lazy(async () => ({ default: (await import("../src/docs/DocsPage")).DocsPage }));
+const GameGuideModal = lazy(async () => ({
+  default: (await import("../src/hud/tips/GameGuideModal")).GameGuideModal,
+}));
 const GuideTables = lazy(async () => ({ default: (await import("./GuideTables")).GuideTables }));
 const ShellScreen = lazy(async () => ({ default: (await import("./ShellScreen")).ShellScreen }));
 const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
@@ -35,6 +39,8 @@ export const SCREENS: Record<string, () => ReactNode> = {
   "labyrinth-map": () => <LabyrinthMapScreen />,
   "sketch-pad": () => <StudioScreen />,
   "shared-world": () => <SharedWorldScreen />,
+  guide: () => <DocsPage />,
+  "guide-in-game": () => <GameGuideModal onClose={() => {}} />,
   "guide-tables": () => <GuideTables />,
   title: () => <TitleScreen onNavigate={() => {}} />,
 };

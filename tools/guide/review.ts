@@ -41,9 +41,6 @@ for (const { id, proofs } of features) if (proofs.length === 0) complain(`${id} 
 if (process.exitCode) process.exit();
 
 const proofPaths = [...new Set(features.flatMap(({ proofs }) => proofs))].sort();
-  for (const f of features) console.log(f.id, f.proofs.length, f.paths.length);
-  process.exit();
-}
 const results = runTests(proofPaths);
 const proofIds = new Map(
   proofPaths.map((path, index) => [path, `TEST-${String(index + 1).padStart(4, "0")}`]),

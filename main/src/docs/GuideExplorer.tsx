@@ -29,6 +29,9 @@ const STAGES: readonly (readonly [StageFilter, string])[] = [
   ["Coming", `Coming (${totals.coming})`],
 ];
 
+/** What is written here stays English when the page around it speaks another language. */
+const ENGLISH = { lang: "en", dir: "ltr" } as const;
+
 interface GuideExplorerProps {
   /** Inside the game's own dialog: the address and the page's scrolling stay alone. */
   compact?: boolean;
@@ -117,7 +120,7 @@ export function GuideExplorer({ compact = false, onClose }: GuideExplorerProps) 
 
         <div ref={pane} className="guide-pane">
           {filtering && (
-            <div className="guide-banner" role="status">
+            <div className="guide-banner" role="status" {...ENGLISH}>
               {(countIsKnown || shown.length > 0) && (
                 <p>
                   Showing <b>{shown.length}</b> matching topic{shown.length === 1 ? "" : "s"}
@@ -171,7 +174,7 @@ function Chapter({
 }) {
   const { title, subtitle, badge } = CATEGORY_META[id];
   return (
-    <section id={`topic-${id}`} className="guide-chapter" aria-labelledby={`heading-${id}`}>
+    <section id={`topic-${id}`} className="guide-chapter" aria-labelledby={`heading-${id}`} {...ENGLISH}>
       <header>
         <span className="tag">{badge}</span>
         <h2 id={`heading-${id}`}>{title}</h2>

@@ -4,6 +4,7 @@ import { isInside } from "./hudState";
 import { HUD_PANEL_TITLES } from "./hudTitles";
 import type { Panel } from "./panel";
 import { hasLeftStation } from "./stationReach";
+import { GameGuideModal } from "./tips/GameGuideModal";
 
 const GOODS_TABS: readonly HubTab[] = [
   "inventory",
@@ -33,6 +34,7 @@ export const HUD_PANELS = {
     tabs: GOODS_TABS,
     isOver: hasLeftStation,
   },
+  guide: { Screen: ({ close }) => <GameGuideModal onClose={close} /> },
 } satisfies Record<string, Panel>;
 
 /** The chat has a place of its own: signals can be given without it. */

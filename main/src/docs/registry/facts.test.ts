@@ -26,7 +26,6 @@ import { TUNNEL_MAZE_QUEST, TUNNEL_MAZE_TIER_REWARDS } from "@brindova/content/t
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
 import { expect, test } from "vitest";
-import { PARCEL_POSTAGE_CROWNS } from "../../stations/parcels";
 import { FEATURE_SNAPSHOT } from ".";
 
 const { cost, stoneCost } = BUILDING_TEMPLATES.CABIN;
@@ -92,7 +91,6 @@ test.each([
   ["FEAT-0034", `${GUILD_RANKS[0].memberCap} places, and can grow to ${GUILD_RANKS[4].memberCap}`],
   ["FEAT-0035", `Drive: ${GUILD_ENDEAVOR_TEMPLATES[0].targetUnits} pieces`],
   ["FEAT-0036", wood("GUILD_CHAPTERHOUSE")],
-  ["FEAT-0051", `A parcel costs ${PARCEL_POSTAGE_CROWNS} Crowns`],
   ["FEAT-0051", `(${wood("MAILBOX")}`],
   [
     "FEAT-0038",

@@ -1,6 +1,8 @@
 import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
+import { openPanel } from "../../harbour/shell/view";
 import { useGame } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { tutorialHints } from "./onboarding";
@@ -9,6 +11,7 @@ import type { SavedRecap } from "./useSavedRecap";
 
 /** The next step, and up to three hints on the way to it. */
 export function TipPopover({ recap }: { recap: SavedRecap }) {
+  const { t } = useI18n();
   const { store } = useShellServices();
   const game = useGame();
   const [hint, setHint] = useState(0);
@@ -29,6 +32,15 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
           </HudButton>
         )}
         {recap.text && <p>{recap.text}</p>}
+        <HudButton
+          look="quiet"
+          onPress={() => {
+            store.setOpen({ tip: false });
+            openPanel({ store }, { tab: "guide" });
+          }}
+        >
+          {t("settings.openGuide", {}, "Open Game Guide")}
+        </HudButton>
       </div>
       <HudButton
         icon="close"
