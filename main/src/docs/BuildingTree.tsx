@@ -48,7 +48,7 @@ function Branch({ building, select }: BranchProps) {
   const unlocked = BUILDINGS.filter((other) => other.dependencies.some(({ id }) => id === templateId));
   return (
     <div className="building-branch">
-      <section aria-label="Build First">
+      <section>
         <h4>Build First</h4>
         <div className="tags">
           {dependencies.length === 0 && <Tag bright>Starter Building (No prerequisites)</Tag>}
@@ -59,14 +59,14 @@ function Branch({ building, select }: BranchProps) {
           ))}
         </div>
       </section>
-      <section aria-label="Selected Building">
+      <section>
         <h4>Selected Building</h4>
         <p>
           <strong>{name}</strong> · Level {minLevel}+ ·{" "}
           {enterable ? "You can walk inside" : "Outdoor station"}
         </p>
       </section>
-      <section aria-label="Unlocks Next">
+      <section>
         <h4>Unlocks Next</h4>
         <div className="tags">
           {unlocked.length === 0 && <Tag>Top building in this branch</Tag>}

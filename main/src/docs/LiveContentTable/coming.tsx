@@ -1,8 +1,15 @@
+import { REGIONAL_ITEM_IDS } from "@brindova/content/regional/ids";
 import type { ReactNode } from "react";
+import { FEATURE_SNAPSHOT } from "../registry";
+import { Tag } from "./layouts";
+
+const chart = FEATURE_SNAPSHOT.features.find(({ slug }) => slug === "resource-chart-rare-harvests");
 
 /** Whether the materials of the further regions are still being prepared for release. */
-export const resourceUpdateComing: boolean = false;
+export const resourceUpdateComing = chart?.delivery_stage !== "Complete";
 
-export function ComingTag(_: { itemId: string; children: ReactNode }): ReactNode {
-  return null;
+/** Marks such a material while it is. */
+export function ComingTag({ itemId, children }: { itemId: string; children: ReactNode }) {
+  const isComing = resourceUpdateComing && REGIONAL_ITEM_IDS.some((id) => id === itemId);
+  return isComing && <Tag>{children}</Tag>;
 }

@@ -47,7 +47,7 @@ function Cell({ children }: { children: ReactNode }) {
 }
 
 interface SidewaysProps {
-  /** Names the region for those who scroll it with the keyboard. */
+  /** Names it for those who scroll it with the keyboard. No landmark: a page can show one table twice. */
   label: string;
   children: ReactNode;
 }
@@ -56,9 +56,10 @@ interface SidewaysProps {
 export function Sideways({ label, children }: SidewaysProps) {
   return (
     // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys scroll it only while it has the focus
-    <section className="content-sideways" aria-label={label} tabIndex={0}>
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset is for controls
+    <div role="group" className="content-sideways" aria-label={label} tabIndex={0}>
       {children}
-    </section>
+    </div>
   );
 }
 
