@@ -2,15 +2,19 @@ import { execFileSync, spawnSync } from "node:child_process";
 import { readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { basename, dirname, join, resolve } from "node:path";
+import { PROOFS } from "@brindova/main/docs/registry/evidence.generated";
 import { CHAPTER_TEXTS } from "@brindova/main/docs/registry/texts";
 import { codeNamesIn } from "./codeNames";
 
 /**
  * Holds the guide's features against the repository: finds the files behind every name in their technical contracts,
- * runs the tests that mention them, and writes down where things stand and how the tests went.
+ * runs the tests that mention them, and writes down where things stand and how the tests went. Tests with a known
+ * result run again only with `--all`.
  */
 const ROOT = resolve(import.meta.dirname, "../..");
 const EVIDENCE = join(ROOT, "main/src/docs/registry/evidence.generated.ts");
+type TestResult = [title: string, passed: boolean];
+
 const MOST_SOURCES = 37;
 const MOST_PROOFS = 23;
 
@@ -41,7 +45,13 @@ for (const { id, proofs } of features) if (proofs.length === 0) complain(`${id} 
 if (process.exitCode) process.exit();
 
 const proofPaths = [...new Set(features.flatMap(({ proofs }) => proofs))].sort();
-const results = runTests(proofPaths);
+const known = new Map(
+  process.argv.includes("--all")
+    ? []
+    : Object.values(PROOFS).map(([path, ...result]): [string, TestResult] => [path, result]),
+);
+const fresh = runTests(proofPaths.filter((path) => !known.has(path)));
+const results = (path: string) => known.get(path) ?? fresh(path);
 const proofIds = new Map(
   proofPaths.map((path, index) => [path, `TEST-${String(index + 1).padStart(4, "0")}`]),
 );
@@ -92,7 +102,8 @@ function proofsOf(names: readonly string[], paths: readonly string[]): string[] 
   return (speaking.length > 0 ? speaking : beside).slice(0, MOST_PROOFS).map(({ path }) => path);
 }
 
-function runTests(paths: readonly string[]): (path: string) => [title: string, passed: boolean] {
+function runTests(paths: readonly string[]): (path: string) => TestResult {
+  if (paths.length === 0) return (path) => [path, false];
   const report = join(tmpdir(), `guide-review-${process.pid}.json`);
   const vitest = join(ROOT, "node_modules/vitest/vitest.mjs");
   const options = [

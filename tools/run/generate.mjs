@@ -6,3 +6,4 @@ run(tool("tsx"), ["tools/geography/build.ts"]);
 run(tool("tsx"), ["tools/characters/build.ts"]);
 run(tool("tsx"), ["tools/characters/sheets.ts"]);
 run(tool("tsx"), ["tools/protocol/build.ts"]);
+run(tool("tsx"), ["tools/guide/review.ts"]);

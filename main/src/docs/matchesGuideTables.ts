@@ -1,4 +1,4 @@
-import { BUILDING_HIERARCHY } from "@brindova/content/buildings/index";
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { CIVIC_PROJECTS } from "@brindova/content/cities";
 import { CROP_CATALOG } from "@brindova/content/farming/crops";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";

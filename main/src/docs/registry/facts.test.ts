@@ -15,11 +15,12 @@ import { GUILD_ENDEAVOR_TEMPLATES, GUILD_RANKS, REFERRAL_REWARD } from "@brindov
 import { LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";
 import { searchItems } from "@brindova/content/item-search";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
-import { QUEST_DEFINITIONS } from "@brindova/content/quests/index";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { SCROLL_CATALOG } from "@brindova/content/scrolls/catalog";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
-import { NPC_MARKET_ITEM_IDS, xpForLevel } from "@brindova/content/stats/index";
+import { xpForLevel } from "@brindova/content/stats/record";
+import { NPC_MARKET_ITEM_IDS } from "@brindova/content/stats/trader";
 import { MAKER_TITLES } from "@brindova/content/stewardship";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { TUNNEL_MAZE_QUEST, TUNNEL_MAZE_TIER_REWARDS } from "@brindova/content/tunnel-maze/tables";

@@ -53,7 +53,7 @@ function verificationOf(paths: readonly string[], proofs: readonly GuideProof[])
   const passed = proofs.filter((proof) => proof.last_result === "passed").length;
   return [
     `Every name in the technical contract was found in the code, in ${counted(paths.length, "source file")}.`,
-    `Of ${counted(proofs.length, "test file")} that speak of them, ${passed} passed on the day of the review.`,
+    `Of ${counted(proofs.length, "test file")} that speak of them, ${passed} passed when they last ran.`,
   ].join(" ");
 }
 
