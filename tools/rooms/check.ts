@@ -33,8 +33,8 @@ const PAGE_ORDER = [
   "scene",
   "network",
   "maps",
-  "docs",
   "resources",
+  "docs",
   "characters",
   "quests",
   "harbour",
@@ -49,9 +49,6 @@ const PAGE_ORDER = [
   "practice",
   "app",
 ];
-
-/** Files that still import upwards, until somebody parts them. Nothing may join them. */
-const EXCEPTIONS = ["main/src/docs/LiveContentTable/resources.tsx"];
 
 const PACKAGE_ROOMS: Record<string, string> = {
   "@brindova/content": "api/packages/content",
@@ -128,7 +125,7 @@ function faultOf(
 /** Inside `main/src` imports go towards the ground. The pages' entries, in no room, may import everything. */
 function faultInPage(file: string, target: string): string | null {
   const [own, other] = [file, target].map((path) => path.split("/")[2]);
-  if (own === other || file.split("/").length === 3 || EXCEPTIONS.includes(file)) return null;
+  if (own === other || file.split("/").length === 3) return null;
   const [height, otherHeight] = [own, other].map((room) => PAGE_ORDER.indexOf(room));
   if (height < 0) return `comes from a room that is not in the list of ${CHECK}`;
   if (otherHeight < 0) return `leads to no room in the list of ${CHECK}`;

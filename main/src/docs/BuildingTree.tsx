@@ -5,8 +5,8 @@ import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { homeInfrastructureUnits } from "@brindova/content/guilds";
 import { isLookout, LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";
 import { useState } from "react";
+import { type Column, ContentTable, levelFrom, Sideways, TableCard, Tag } from "../ui/ContentTables";
 import { HudButton } from "../ui/HudButton";
-import { type Column, ContentTable, levelFrom, Sideways, TableCard, Tag } from "./LiveContentTable/layouts";
 import { countedItems, joinComponents } from "./LiveContentTable/names";
 
 const BUILDINGS = Object.values(BUILDING_HIERARCHY);

@@ -1,6 +1,6 @@
 import { localeOptions } from "../i18n/locales";
+import { CardTable, Tag } from "../ui/ContentTables";
 import { CONTROLS_REFERENCE, ONBOARDING_STEPS, PROXIMITY_SHELVES } from "./basics";
-import { CardTable, Tag } from "./LiveContentTable/layouts";
 
 const FirstSteps = () => (
   <CardTable

@@ -7,9 +7,9 @@ import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { RESOURCE_SOURCES, type ResourceSource } from "@brindova/content/resource-catalog/sources";
 import { useId, useState } from "react";
-import { ContentTable, Sideways } from "../docs/LiveContentTable/layouts";
 import { useI18n } from "../i18n";
 import { itemName, regionName } from "../i18n/content-names";
+import { ContentTable, Sideways } from "../ui/ContentTables";
 import { Disclosure } from "../ui/Disclosure";
 import { ItemArt } from "../ui/ItemArt";
 

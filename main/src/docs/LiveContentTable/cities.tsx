@@ -1,5 +1,5 @@
 import { CITY_ERAS, CIVIC_PROJECTS, type CivicProject } from "@brindova/content/cities";
-import { ContentTable, Sideways, TableCard } from "./layouts";
+import { ContentTable, Sideways, TableCard } from "../../ui/ContentTables";
 
 export const Cities = () => (
   <TableCard

@@ -1,7 +1,7 @@
 import { REGIONAL_ITEM_IDS } from "@brindova/content/regional/ids";
 import type { ReactNode } from "react";
+import { Tag } from "../../ui/ContentTables";
 import { FEATURE_SNAPSHOT } from "../registry";
-import { Tag } from "./layouts";
 
 const chart = FEATURE_SNAPSHOT.features.find(({ slug }) => slug === "resource-chart-rare-harvests");
 

@@ -6,8 +6,8 @@ import { getMachine, INTERIOR_MACHINES } from "@brindova/content/machines";
 import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import { REGIONAL_FITTINGS } from "@brindova/content/regional/fittings";
 import type { ReactNode } from "react";
+import { CardTable, levelFrom, Tag } from "../../ui/ContentTables";
 import { ComingTag } from "./coming";
-import { CardTable, levelFrom, Tag } from "./layouts";
 import { ingredientList, joinComponents, woodStoneGlass } from "./names";
 
 const CHART_HOUSE_FITTINGS = [

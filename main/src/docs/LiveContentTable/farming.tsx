@@ -8,7 +8,7 @@ import {
   scarecrowRadiusForTier,
   siloCapacityForTier,
 } from "@brindova/content/farming/tiers";
-import { CardTable, ChipGrid, levelFrom } from "./layouts";
+import { CardTable, ChipGrid, levelFrom } from "../../ui/ContentTables";
 import { ingredientList, nameOfItem, woodStoneGlass } from "./names";
 
 const TIERS = [1, 2, 3];

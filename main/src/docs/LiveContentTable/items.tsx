@@ -4,8 +4,8 @@ import { SCROLL_CATALOG, SCROLL_FAMILY_STYLES } from "@brindova/content/scrolls/
 import type { ScrollDefinition, ScrollFamily } from "@brindova/content/scrolls/types";
 import { fairValuePriceBand, makerTitleForCredit } from "@brindova/content/stewardship";
 import { type CSSProperties, useState } from "react";
+import { CardTable, FilterButtons, levelFrom, Tag } from "../../ui/ContentTables";
 import { ComingTag } from "./coming";
-import { CardTable, FilterButtons, levelFrom, Tag } from "./layouts";
 import { ingredientList } from "./names";
 
 const ITEMS = Object.values(ITEM_CATALOG);

@@ -6,7 +6,7 @@ import {
   TUNNEL_MAZE_QUEST,
   TUNNEL_MAZE_TIER_REWARDS,
 } from "@brindova/content/tunnel-maze/tables";
-import { CardTable, levelFrom } from "./layouts";
+import { CardTable, levelFrom } from "../../ui/ContentTables";
 import { ingredientList } from "./names";
 
 const CAVES = SEA_CAVE_ENTRANCES.map((cave) => ({

@@ -9,7 +9,7 @@ import { BASE_ATTRIBUTES, SPECIALIZATION_DEFINITIONS } from "@brindova/content/s
 import { xpForLevel } from "@brindova/content/stats/record";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
-import { CardTable, ChipGrid, PlainTable, Tag } from "./layouts";
+import { CardTable, ChipGrid, PlainTable, Tag } from "../../ui/ContentTables";
 
 const HOUR_MS = 3_600_000;
 const MINUTE_MS = 60_000;

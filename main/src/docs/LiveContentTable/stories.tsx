@@ -1,5 +1,5 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
-import { CardTable } from "./layouts";
+import { CardTable } from "../../ui/ContentTables";
 
 export const Stories = () => (
   <CardTable

@@ -1,7 +1,7 @@
 import { OBSERVATORY_WORKLOADS } from "@brindova/content/expeditions/observatory";
 import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
 import { STUDIO_PERMITTED_TARGETS } from "@brindova/content/studio/targets";
-import { CardTable } from "./layouts";
+import { CardTable } from "../../ui/ContentTables";
 
 export const StudioTargets = () => (
   <CardTable

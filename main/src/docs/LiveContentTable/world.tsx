@@ -1,7 +1,7 @@
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
+import { CardTable, levelFrom, Tag } from "../../ui/ContentTables";
 import { ComingTag } from "./coming";
-import { CardTable, levelFrom, Tag } from "./layouts";
 import { nameOfItem } from "./names";
 
 const REGIONS = Object.values(REGION_PROGRESSION).map((region) => ({

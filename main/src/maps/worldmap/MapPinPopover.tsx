@@ -1,7 +1,7 @@
 import { tileAtPoint } from "@brindova/content/world-geography/tiles";
 import { useLayoutEffect, useRef, useState } from "react";
 import { HudButton } from "../../ui/HudButton";
-import type { MapPin } from "./pins";
+import type { MapPin } from "./MapPin";
 import type { MapPeer } from "./relations";
 import { mapWorldToScreen, type WorldMapView } from "./view";
 

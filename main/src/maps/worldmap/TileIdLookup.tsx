@@ -1,7 +1,8 @@
 import { parseWorldTileId } from "@brindova/content/world-geography/tiles";
 import { type FormEvent, useId, useState } from "react";
 import { StatusLine } from "../../ui/StatusLine";
-import { type MapPin, tilePin } from "./pins";
+import type { MapPin } from "./MapPin";
+import { tilePin } from "./pins";
 
 /** Finds a tile by the name that pins show. */
 export function TileIdLookup({ onPick }: { onPick(pin: MapPin): void }) {

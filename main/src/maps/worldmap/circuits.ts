@@ -3,7 +3,7 @@ import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { diamond, disc, type Pen } from "../cartography/shapes";
 import type { PlaceMapLabel } from "./labels";
-import { type MapPin, tilesAway } from "./pins";
+import { type MapPin, tilesAway } from "./MapPin";
 import { isInView, mapWorldToScreen, type WorldMapView } from "./view";
 
 /** Loops of four places where the same thing grows. */

@@ -17,9 +17,10 @@ import { drawWorldMap } from "./drawWorldMap";
 import { useMapGestures } from "./gestures";
 import { useMapKeys } from "./keys";
 import { LayersPopover } from "./LayersPopover";
+import type { MapPin } from "./MapPin";
 import { MapPinPopover } from "./MapPinPopover";
 import { measureMapElement, observeMapSize } from "./measure";
-import { cavePin, type MapPin, pinAt } from "./pins";
+import { cavePin, pinAt } from "./pins";
 import { useAtlasPlates } from "./plates";
 import {
   type MapCity,

@@ -1,8 +1,9 @@
 import { SEA_CAVE_ENTRANCES, type SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/world-geography/tiles";
-import { type Point, TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { hitGatheringCircuit } from "./circuits";
+import { type MapPin, tilesAway } from "./MapPin";
 import {
   houseRelation,
   isPeerShown,
@@ -16,20 +17,6 @@ import {
   tagged,
 } from "./relations";
 import { mapScreenToWorld, mapWorldToScreen, type WorldMapView } from "./view";
-
-/** What the player pointed at. */
-export interface MapPin {
-  kind: "peer" | "house" | "guild_hall" | "waygate" | "city" | "cave" | "tile";
-  title: string;
-  /** May be empty. */
-  subtitle: string;
-  detail?: string;
-  /** In world units. */
-  wx: number;
-  wy: number;
-  peerId?: string;
-  circuitFocusId?: string;
-}
 
 export interface MapMarkers {
   player: Point;
@@ -52,11 +39,6 @@ export const HIT_RADIUS = 18;
 export function tilePin(tile: TileRef): MapPin {
   const { x, y } = tileRefCenter(tile);
   return { kind: "tile", title: `Tile ${tile.id}`, subtitle: "", wx: x, wy: y };
-}
-
-export function tilesAway(from: Point, to: Point): string {
-  const tiles = Math.max(1, Math.round(Math.hypot(to.x - from.x, to.y - from.y) / TILE_SIZE));
-  return `${tiles} tiles away`;
 }
 
 /** The marker under a press, else the tile. */

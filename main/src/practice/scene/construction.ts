@@ -26,8 +26,8 @@ import {
 import { apply } from "./actions/apply";
 import { nearestSalvage } from "./gathering";
 import { layOnGround, pointAround } from "./ground";
+import { distanceTo, nearestGroundItem } from "./nearby";
 import { playerOf, report, say } from "./pack";
-import { distanceTo, nearestGroundItem } from "./snapshot";
 import { isOutdoors, type PracticeState } from "./state";
 
 /** Building sites: staking, paying, working and taking down. */

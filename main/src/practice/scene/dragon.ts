@@ -3,8 +3,8 @@ import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import type { DragonRenderRecord, NpcRenderRecord } from "../../engine3d/renderState";
 import type { DragonStage } from "../types";
+import { distanceTo } from "./nearby";
 import { earnXp, report, say, syncBag } from "./pack";
-import { distanceTo } from "./snapshot";
 import type { PracticeState } from "./state";
 import { walkAlong } from "./steering";
 

@@ -3,8 +3,8 @@ import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { settle } from "./actions/apply";
 import { checkStarterPouchMilestone } from "./ground";
+import { distanceTo, NEARBY } from "./nearby";
 import { playerOf, report } from "./pack";
-import { distanceTo, NEARBY } from "./snapshot";
 import { isOutdoors, type PracticeState } from "./state";
 
 /** The trees, rocks, reeds and glass around the player, and taking something from them. */

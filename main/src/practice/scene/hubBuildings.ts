@@ -2,7 +2,7 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { HubTab, PracticeStructure } from "../types";
-import { distanceTo } from "./snapshot";
+import { distanceTo } from "./nearby";
 import { isOutdoors, type PracticeState } from "./state";
 
 /** The player's finished buildings in which something is done that has a screen of its own. */

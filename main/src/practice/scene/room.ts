@@ -2,8 +2,8 @@ import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { sleepInBed } from "@brindova/rules/play/storage";
 import { cabinFurnitureSpots } from "../../scene/interactionSpots";
 import { settle } from "./actions/apply";
+import { isAtDoor } from "./nearby";
 import { playerOf, report, say } from "./pack";
-import { isAtDoor } from "./snapshot";
 import type { PracticeState } from "./state";
 
 /** The player's house from inside: its door, and what one does with the furniture. */

@@ -2,8 +2,6 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { hasItemInHandOrBag, plotGrowthState } from "@brindova/content/farming/plots";
 import { plotProtection } from "@brindova/content/farming/protection";
 import { normalizeSilo } from "@brindova/content/farming/silo";
-import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
 import { carriedItemSummary } from "@brindova/rules/inventory/counts";
@@ -13,16 +11,14 @@ import { mazeRunView } from "@brindova/rules/labyrinth/run";
 import { carryCapacityOf, statsOf } from "@brindova/rules/play/player";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { siteLabel } from "@brindova/rules/play/sites";
-import { isWithinTargetReach } from "../../scene/reach";
-import { type GroundItem, LOCAL_PLAYER_ID, type PracticeSnapshot } from "../types";
+import { LOCAL_PLAYER_ID, type PracticeSnapshot } from "../types";
 import { nearestConstructionSite } from "./construction";
 import { nearestSalvage } from "./gathering";
 import { coastalView } from "./hazards";
+import { distanceTo, isAtDoor, nearbyGroundItemsList } from "./nearby";
 import { playerOf } from "./pack";
-import { isOutdoors, type PracticeState, playerPoint } from "./state";
+import { type PracticeState, playerPoint } from "./state";
 
-/** How far the player sees what can be picked up or gathered. */
-export const NEARBY = 128;
 const CANDIDATES_WITHIN = 1024;
 
 /** All that the page shows, copied out of the scene. `now` is frame time. */
@@ -125,33 +121,4 @@ function shownPlots({ farmPlots, structures, bag }: PracticeState, wallMs: numbe
     const { fenced, scarecrowProtected } = plotProtection(plot.x, plot.y, plot.upgradeTier, structures);
     return [plotGrowthState({ ...plot, fenced, scarecrowProtected }, wallMs, hasScythe)];
   });
-}
-
-export function distanceTo({ position }: PracticeState, { x, y }: Point): number {
-  return Math.hypot(x - position.x, y - position.y);
-}
-
-export function nearbyGroundItemsList(scene: PracticeState): GroundItem[] {
-  if (!isOutdoors(scene)) return [];
-  return scene.groundItems
-    .map((item) => ({ item, distance: distanceTo(scene, item) }))
-    .filter(({ distance }) => distance <= NEARBY)
-    .sort((a, b) => a.distance - b.distance)
-    .map(({ item }) => item);
-}
-
-export function nearestGroundItem(scene: PracticeState): GroundItem | null {
-  return nearbyGroundItemsList(scene)[0] ?? null;
-}
-
-/** Where one goes through the house door, if there is one. It is on the south side however the house is turned. */
-export function cabinDoorTarget({ inside, homeCabin }: PracticeState): Point | null {
-  if (inside) return CABIN_INTERIOR_LAYOUT.exit;
-  return homeCabin && { x: homeCabin.x * TILE_SIZE + 48, y: homeCabin.y * TILE_SIZE + 84 };
-}
-
-export function isAtDoor(scene: PracticeState): boolean {
-  if (scene.mazeState) return false;
-  const door = cabinDoorTarget(scene);
-  return door !== null && isWithinTargetReach(scene.position, { id: "cabin-door", ...door });
 }

@@ -19,10 +19,10 @@ import { pickupGroundItem } from "./ground";
 import { swatCoastalNpc } from "./hazards";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
 import { enterMaze, handleLocalMazeAction } from "./labyrinth";
+import { cabinDoorTarget, distanceTo, isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
 import { openCabinet, restOnBed, sitDown, standUp } from "./room";
-import { cabinDoorTarget, distanceTo, isAtDoor } from "./snapshot";
 import { isOutdoors, type PracticeState } from "./state";
 import { startPointerAutoRun, walkAlong } from "./steering";
 

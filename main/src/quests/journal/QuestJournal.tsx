@@ -5,7 +5,7 @@ import { useModalFocusTrap } from "../../ui/focus-trap";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { BookIcon } from "./BookIcon";
-import type { JournalEntry } from "./entries";
+import { type JournalEntry, questStatusLabel } from "./entries";
 import type { HintAnswer } from "./QuestHint";
 import { ShortcutButton } from "./ShortcutButton";
 import { StoryDetail } from "./StoryDetail";
@@ -95,14 +95,6 @@ export function journalTabOf({ status }: Pick<JournalEntry, "status">): JournalT
 export function journalEntriesForTab(entries: readonly JournalEntry[], tab: JournalTab): JournalEntry[] {
   const rows = entries.filter((entry) => journalTabOf(entry) === tab);
   return rows.sort((a, b) => Number(b.tracked) - Number(a.tracked));
-}
-
-export function questStatusLabel({ status, tracked }: Pick<JournalEntry, "status" | "tracked">): string {
-  const labels = {
-    ...{ offer: "Known lead", set_aside: "Set aside", ready_to_conclude: "Ready to conclude" },
-    completed: "Completed",
-  };
-  return status === "accepted" ? (tracked ? "Following" : "In progress") : labels[status];
 }
 
 /** All stories: to read, to follow, to set aside and to keep. Reading never accepts one. */

@@ -4,9 +4,9 @@ import { questTitle } from "../../i18n/content-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import type { JournalChoice, JournalEntry } from "./entries";
+import { type JournalChoice, type JournalEntry, questStatusLabel } from "./entries";
 import { QuestHint } from "./QuestHint";
-import { type QuestJournalProps, questStatusLabel } from "./QuestJournal";
+import type { QuestJournalProps } from "./QuestJournal";
 
 interface StoryDetailProps extends QuestJournalProps {
   entry: JournalEntry | undefined;

@@ -178,3 +178,11 @@ function rewardStatusOf(id: string, facts: QuestFacts, { hasMazeReward }: Journa
     ? "Your previous Observatory completion already counts. You do not need to repeat it for this story."
     : undefined;
 }
+
+export function questStatusLabel({ status, tracked }: Pick<JournalEntry, "status" | "tracked">): string {
+  const labels = {
+    ...{ offer: "Known lead", set_aside: "Set aside", ready_to_conclude: "Ready to conclude" },
+    completed: "Completed",
+  };
+  return status === "accepted" ? (tracked ? "Following" : "In progress") : labels[status];
+}

@@ -25,8 +25,8 @@ import { gatherSalvage, nearestSalvage } from "../gathering";
 import { claimStarterPouch, dropFromPack, pickupGroundItem } from "../ground";
 import { swatCoastalNpc } from "../hazards";
 import { handleLocalMazeAction } from "../labyrinth";
+import { distanceTo, nearestGroundItem } from "../nearby";
 import { playerOf } from "../pack";
-import { distanceTo, nearestGroundItem } from "../snapshot";
 import type { PracticeState } from "../state";
 import { settle } from "./apply";
 

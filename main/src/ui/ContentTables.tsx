@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from "react";
-import { HudButton } from "../../ui/HudButton";
-import "./tables.css";
+import { HudButton } from "./HudButton";
+import "./content-tables.css";
 
 /** A column's heading, and what it says of a row. */
 export type Column<Row> = readonly [heading: string, cell: (row: Row) => ReactNode];

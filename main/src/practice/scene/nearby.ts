@@ -1,0 +1,39 @@
+import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { isWithinTargetReach } from "../../scene/reach";
+import type { GroundItem } from "../types";
+import { isOutdoors, type PracticeState } from "./state";
+
+/** What lies within the player's reach. */
+
+/** How far the player sees what can be picked up or gathered. */
+export const NEARBY = 128;
+
+export function distanceTo({ position }: PracticeState, { x, y }: Point): number {
+  return Math.hypot(x - position.x, y - position.y);
+}
+
+export function nearbyGroundItemsList(scene: PracticeState): GroundItem[] {
+  if (!isOutdoors(scene)) return [];
+  return scene.groundItems
+    .map((item) => ({ item, distance: distanceTo(scene, item) }))
+    .filter(({ distance }) => distance <= NEARBY)
+    .sort((a, b) => a.distance - b.distance)
+    .map(({ item }) => item);
+}
+
+export function nearestGroundItem(scene: PracticeState): GroundItem | null {
+  return nearbyGroundItemsList(scene)[0] ?? null;
+}
+
+/** Where one goes through the house door, if there is one. It is on the south side however the house is turned. */
+export function cabinDoorTarget({ inside, homeCabin }: PracticeState): Point | null {
+  if (inside) return CABIN_INTERIOR_LAYOUT.exit;
+  return homeCabin && { x: homeCabin.x * TILE_SIZE + 48, y: homeCabin.y * TILE_SIZE + 84 };
+}
+
+export function isAtDoor(scene: PracticeState): boolean {
+  if (scene.mazeState) return false;
+  const door = cabinDoorTarget(scene);
+  return door !== null && isWithinTargetReach(scene.position, { id: "cabin-door", ...door });
+}
