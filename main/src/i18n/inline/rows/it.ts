@@ -5,8 +5,8 @@ const texts: InlineTexts = {
   screening: {
     notSent: "Non inviato",
     reasons: {
-      unavailable: "Il controllo dei testi non è disponibile. Puoi comunque usare i segnali pronti.",
-      language: "Per ora il controllo della chat supporta solo l’inglese. I segnali pronti sono disponibili nella tua lingua.",
+      unavailable: "Il controllo dei testi non è disponibile. Puoi comunque usare i segnali predefiniti.",
+      language: "Per ora il controllo della chat supporta solo l’inglese. I segnali predefiniti sono disponibili nella tua lingua.",
       plainText: "Scrivi solo testo semplice.",
       link: "Togli i link o gli allegati.",
       filtered: "Rileggi le regole della comunità e correggi il messaggio.",
@@ -75,7 +75,7 @@ const texts: InlineTexts = {
     "settings.announceOff": "Nessuno",
     "settings.announceCount": "Avviso di nuovo messaggio",
     "settings.announceMessage": "Mittente e testo",
-    "settings.quietSocialDetails": "Silenzia gli avvisi social su questo dispositivo. Apri la chat o gli amici per recuperare.",
+    "settings.quietSocialDetails": "Silenzia gli avvisi social su questo dispositivo. Apri la chat o gli amici per metterti in pari.",
     "settings.quietFrom": "Inizio",
     "settings.quietTo": "Fine",
     "settings.clearQuietHours": "Togli le ore di silenzio",
@@ -102,7 +102,7 @@ const texts: InlineTexts = {
     "social.reportFailed": "Impossibile inviare la segnalazione. Riprova.",
   },
   contacts: {
-    "social.presetSignals": "Segnali pronti",
+    "social.presetSignals": "Segnali predefiniti",
     "social.peopleNearby": "Chi c’è vicino",
     "social.blockExplorer": "Blocca esploratore",
     "social.contactBlocked": "Contatto bloccato.",
@@ -167,7 +167,7 @@ const texts: InlineTexts = {
     "friends.codeAccepted": "Ora siete amici.",
     "friends.codeSent": "Richiesta di amicizia inviata.",
     "friends.codeError": "Impossibile usare quel codice. Riprova.",
-    "friends.askMeet": "Chiedi un incontro",
+    "friends.askMeet": "Chiedi di vedervi",
   },
   inviteMeeting: {
     "invite.awaitingClaim": "In attesa che il tuo amico apra il link",
@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Chiedi di nuovo",
     "invite.approveMeeting": "Accetta l’incontro",
     "invite.meetFriend": "Raggiungi l’amico",
-    "invite.stayFriends": "Restate amici",
+    "invite.stayFriends": "Aggiungi agli amici",
     "invite.revoke": "Revoca",
     "invite.dismiss": "Scarta",
   },
@@ -198,7 +198,7 @@ const texts: InlineTexts = {
     "invite.continue": "Continua",
     "invite.copySuccess": "Invito copiato. Mandalo al tuo amico.",
     "invite.copyManually": "Seleziona il link d’invito qui sotto e copialo.",
-    "invite.savedNext": "Invito salvato. Finisci l’introduzione, poi chiedi un incontro.",
+    "invite.savedNext": "Invito salvato. Finisci l’introduzione, poi chiedi all’amico di vedervi.",
   },
   inviteArrival: {
     "invite.loadError": "Impossibile caricare gli inviti. Riprova.",

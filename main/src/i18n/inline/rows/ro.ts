@@ -5,8 +5,8 @@ const texts: InlineTexts = {
   screening: {
     notSent: "Netrimis",
     reasons: {
-      unavailable: "Verificarea textelor nu este disponibilă. Poți folosi în continuare semnalele gata făcute.",
-      language: "Deocamdată verificarea chatului merge doar în engleză. Semnalele gata făcute există în limba ta.",
+      unavailable: "Verificarea textelor nu este disponibilă. Poți folosi în continuare semnalele predefinite.",
+      language: "Deocamdată verificarea chatului merge doar în engleză. Semnalele predefinite există în limba ta.",
       plainText: "Scrie doar text simplu.",
       link: "Scoate linkurile sau atașamentele.",
       filtered: "Recitește regulile comunității și schimbă mesajul.",
@@ -102,7 +102,7 @@ const texts: InlineTexts = {
     "social.reportFailed": "Raportul nu s-a putut trimite. Încearcă din nou.",
   },
   contacts: {
-    "social.presetSignals": "Semnale gata făcute",
+    "social.presetSignals": "Semnale predefinite",
     "social.peopleNearby": "Cine e în apropiere",
     "social.blockExplorer": "Blochează exploratorul",
     "social.contactBlocked": "Contact blocat.",
@@ -167,7 +167,7 @@ const texts: InlineTexts = {
     "friends.codeAccepted": "Prietenie acceptată.",
     "friends.codeSent": "Cerere de prietenie trimisă.",
     "friends.codeError": "Codul nu s-a putut folosi. Încearcă din nou.",
-    "friends.askMeet": "Cere o întâlnire",
+    "friends.askMeet": "Cere să vă vedeți",
   },
   inviteMeeting: {
     "invite.awaitingClaim": "Așteptăm ca prietenul tău să deschidă linkul",
@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Întreabă din nou",
     "invite.approveMeeting": "Acceptă întâlnirea",
     "invite.meetFriend": "Mergi la prieten",
-    "invite.stayFriends": "Rămâneți prieteni",
+    "invite.stayFriends": "Adaugă ca prieten",
     "invite.revoke": "Anulează",
     "invite.dismiss": "Renunță",
   },
@@ -198,7 +198,7 @@ const texts: InlineTexts = {
     "invite.continue": "Continuă",
     "invite.copySuccess": "Invitație copiată. Trimite-i-o prietenului tău.",
     "invite.copyManually": "Selectează linkul de invitație de mai jos și copiază-l.",
-    "invite.savedNext": "Invitație salvată. Termină introducerea, apoi cere o întâlnire.",
+    "invite.savedNext": "Invitație salvată. Termină introducerea, apoi cere-i prietenului să vă vedeți.",
   },
   inviteArrival: {
     "invite.loadError": "Invitațiile nu s-au putut încărca. Încearcă din nou.",
@@ -230,7 +230,7 @@ const texts: InlineTexts = {
     review: "Verifică potrivirea",
     foundation: "Fundație",
     frame: "Cadru",
-    lens: "Lentilă de hartă",
+    lens: "Lentilă pentru hărți",
   },
 };
 
