@@ -5,11 +5,13 @@ import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { ITEM_IDS, SCROLL_IDS } from "@brindova/content/items/ids";
+import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
 import { CABINET_MAX_SLOTS, type Inventory, type Slot } from "@brindova/content/items/types";
 import { isScrollId } from "@brindova/content/scrolls/knowledge";
 import { MAX_LEVEL } from "@brindova/content/stats/attributes";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { statsOf } from "@brindova/rules/play/player";
 import { newSite } from "@brindova/rules/play/sites";
 import type { LivePlayer } from "../world/players";
 import type { PlacedStructure, PlayerRecord } from "../world/records";
@@ -25,8 +27,10 @@ const FARTHEST_TILES = 40;
 export const HEAD_START: Subject = {
   welcome: (world, player) => {
     const { record } = player;
+    const charStats = { ...record.charStats, level: MAX_LEVEL, coins: CROWNS };
+    const { maxHp, maxStamina } = statsOf({ ...world.goodsOf(player), charStats });
     Object.assign(record, {
-      charStats: { ...record.charStats, level: MAX_LEVEL, coins: CROWNS },
+      charStats: { ...charStats, hp: maxHp, stamina: maxStamina },
       ...fullStores(record.bag),
       commissioned: [...COMMISSIONED_DEPENDENCY_IDS],
       tutorial: { salvage: [0, 1, 2], relay: true, compass: true, complete: true },
@@ -38,13 +42,17 @@ export const HEAD_START: Subject = {
 /** What there is goes to the silo, the pack or the cabinet: a whole stack, and several of what doesn't stack. */
 function fullStores(bag: Inventory): Pick<PlayerRecord, "bag" | "farmSilo" | "houseStorage"> {
   const counts = Object.fromEntries(FARM_ITEM_IDS.map((itemId) => [itemId, 20]));
-  const scrolls = SCROLL_IDS.map((itemId): Slot => ({ itemId, qty: 1 }));
+  // What one builds with has to be carried.
+  const carried: Slot[] = [
+    ...SCROLL_IDS.map((itemId) => ({ itemId, qty: 1 })),
+    ...Object.values(LEGACY_RESOURCE_ITEM_IDS).map((itemId) => ({ itemId, qty: 100 })),
+  ];
   const stored = ITEM_IDS.filter((id) => !Object.hasOwn(counts, id) && !isScrollId(id)).flatMap((itemId) => {
     const stack: Slot = { itemId, qty: ITEM_CATALOG[itemId].maxStack };
     return isFittedPart(itemId) ? [stack, stack, stack, stack] : [stack];
   });
   return {
-    bag: { ...bag, slots: bag.slots.map((slot) => slot ?? scrolls.pop() ?? null) },
+    bag: { ...bag, slots: bag.slots.map((slot) => slot ?? carried.pop() ?? null) },
     farmSilo: { counts },
     houseStorage: { slots: Array.from({ length: CABINET_MAX_SLOTS }, (_, index) => stored[index] ?? null) },
   };
