@@ -201,7 +201,7 @@ function Neighbours({ of, open }: { of: CategoryId; open(category: CategoryId): 
   const previous = CATEGORY_IDS[place - 1];
   const next = CATEGORY_IDS[place + 1];
   return (
-    <nav className="guide-neighbours" aria-label="Next and previous guide chapters">
+    <nav className="guide-neighbours" aria-label="Next and previous guide chapters" {...ENGLISH}>
       {previous ? (
         <HudButton onPress={() => open(previous)}>
           <small>Previous Topic</small>

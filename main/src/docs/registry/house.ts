@@ -10,7 +10,7 @@ export const HOUSE: readonly FeatureText[] = [
     summary:
       "Indoors nothing can hurt you, and Health and Stamina return by themselves. You decide who may come in.",
     player_guide:
-      "Click the door, or press E beside it, to enter your finished House; leave by the doorway in the south. Inside you regain 2 Health and 4 Stamina every second, even while you sort your things. The Guild panel has the setting for visitors: nobody, friends, your guild, or everybody. Visitors can look around. They cannot open your Cabinet, sleep in your Bed or take anything. To send somebody out, change the setting back.",
+      "Click the door, or press E beside it, to enter your finished House; leave by the doorway in the south. Inside you regain 2 Health and 4 Stamina every second, even while you sort your things. The Guild panel has the setting for visitors: nobody, friends, your guild, or everybody; they can come while you are online. You can also pause visits from inside, and resume them when you feel like company. Whatever you choose, your Cabinet, your Bed and your things stay yours.",
     technical_contract:
       "SANCTUARY_HP_REGEN_PER_SEC and SANCTUARY_STAMINA_REGEN_PER_SEC are what a second indoors gives back; regenerateVitals applies them. The server keeps who may come in.",
     requirements: { "REQ-0027": "Home is safe, and its owner holds the key" },
@@ -40,7 +40,7 @@ export const HOUSE: readonly FeatureText[] = [
     summary:
       "The Cabinet keeps 36 stacks, and weight does not matter to it. Two buttons empty your Backpack into it.",
     player_guide:
-      "Stand beside the Cabinet in your House and click it. Drag stacks across, or select one and move it with a press. “Deposit materials” puts every material away; “Quick stack” moves only what already has a place there. What lies in the Cabinet counts when you craft, build or sell, so you need not carry it back. A Lodge has 72 slots, a Coastal Manor 108. For seeds and crops a Storage Silo is the better place.",
+      "Stand beside the Cabinet in your House and click it. Drag stacks across, or select one and move it with a press. “Store Materials” puts every material away; “Quick Stack” moves only what already has a place there. What lies in the Cabinet counts when you craft, build or sell, so you need not carry it back. A Lodge has 72 slots, a Coastal Manor 108. For seeds and crops a Storage Silo is the better place.",
     technical_contract:
       "moveBetweenBagAndCabinet checks weight and pack size on the way back. depositAllMaterials and depositMatchingItems are the two buttons; neither ever refuses, what does not fit stays in the bag.",
     requirements: { "REQ-0029": "Coming home loaded takes one press to put right" },

@@ -40,7 +40,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "A guild works towards common goals without a deadline, and turns what it earns into a boon that helps all members for a day.",
     player_guide:
-      "At the Charter Desk of your Chapterhouse an officer starts an endeavor, such as the Coastal Timber & Stone Drive: 400 pieces, brought whenever members have some to spare. One member can give at most a quarter of it. A finished endeavor earns renown and Seals, and one Seal buys a Hearth Boon for 24 hours, for instance a skiff that sails 8% faster. The Supply Depot holds spare goods for everybody in the guild. Crowns given to the guild stay with it; no rank can withdraw them.",
+      "At the Charter Desk of your Chapterhouse, start an endeavor, such as the Coastal Timber & Stone Drive: 400 pieces, brought whenever members have some to spare. One member can give at most a quarter of it. A finished endeavor earns renown and Seals, and one Seal buys a Hearth Boon for 24 hours, for instance a skiff that sails 8% faster. The Supply Depot holds spare goods for everybody in the guild. Crowns given to the guild stay with it; no rank can withdraw them.",
     technical_contract:
       "GUILD_ENDEAVOR_TEMPLATES holds target, renown and Seals; GUILD_HEARTH_BOONS price, length and effect. GUILD_STATION_ACTION_TABS sorts the entries of the audit log.",
     requirements: { "REQ-0054": "Nobody lets the guild down by having a busy week" },
@@ -70,7 +70,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "Two to sixteen people who want to be out together: with a chat, a common waypoint, and arrows that point to one another.",
     player_guide:
-      "Press Group. Create one with a goal, a size and the choice whether anybody may join, or look through the open groups nearby. Members out of sight show as arrows at the edge of the screen, with name and distance; click one to be guided there. The leader sets a waypoint on the World Map. Four quick pings (on my way, help, ready, rally) save typing. Leave whenever you like: your things, your House and your part of a shared harvest stay yours.",
+      "Press Group. Create one with a goal, a size and the choice whether anybody may join, or look through the open groups nearby. Members out of sight show as arrows at the edge of the screen, with name and distance; choose one to be guided there. The leader sets a waypoint on the World Map. Four quick pings (on my way, help, ready, rally) save typing. Leave whenever you like: your things and your House stay yours.",
     technical_contract:
       "GROUP_CREATE, GROUP_JOIN_OPEN and GROUP_REQUEST_JOIN are the ways in, FLOTILLA_LEAVE the way out. GROUP_PING sends a ping; the arrows are placed by the scene’s own projection.",
     requirements: { "REQ-0056": "Joining and leaving a group take one press each" },
@@ -100,7 +100,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "Say what you feel like doing and for how long, and find somebody who feels the same. You meet at a public place.",
     player_guide:
-      "Open Group and press the compass. “Share an activity signal” asks what you want to do (explore, gather, build together, or sail quietly), at which pace, for 15, 30 or 60 minutes, and where to meet. Others see it and can follow a trail to that place; you can follow theirs in the same way. Nobody learns where you are, only where you agreed to meet. Once there, join their Group or just walk along. Withdraw your signal whenever you have had company enough.",
+      "Open Group and switch to the compass trails. “Share an activity signal” asks what you want to do (explore, gather, build together, or sail quietly), at which pace, for 15, 30 or 60 minutes, and where to meet. Others see it and can follow a trail to that place; you can follow theirs in the same way. Nobody learns where you are, only where you agreed to meet. Once there, join their Group or just walk along. Withdraw your signal whenever you have had company enough.",
     technical_contract:
       "VOYAGE_ACTIVITIES, VOYAGE_PACES and VOYAGE_MINUTES are the choices of a signal, and CompanionSignalBody admits nothing else. The trail leads to the meeting point alone; a player’s position is never part of it.",
     requirements: { "REQ-0058": "Company can be found without giving away one’s place" },
