@@ -10,7 +10,7 @@ export const ARRIVAL: readonly FeatureText[] = [
     summary:
       "You wash ashore at Radiroziz Evez with empty hands. No lesson locks the coast: you learn by gathering, building and looking around.",
     player_guide:
-      "Take your time; nothing here runs away. Walk up to driftwood or loose stone and press E, or tap it, to pick it up with bare hands. After two finds you may collect the Castaway Canvas Pouch: 6 more slots and 12 more carry weight. Then gather 24 Wood and 16 Stone, open Build, choose House and put it on dry land. Deliver what you carry as you find it; the House rises in three stages. The Tip button always names the next step, and “More hint” says it in more words.",
+      "Take your time; nothing here runs away, and you can play solo as long as you like. The server saves all you do with your account. “Try the sample” on the title screen needs none. Walk up to driftwood or loose stone and press E, or tap it, to pick it up with bare hands. After two finds you may collect the Castaway Canvas Pouch: 6 more slots and 12 more carry weight. Then gather 24 Wood and 16 Stone, open Build, choose House and put it on dry land. Deliver what you carry as you find it; the House rises in three stages. The Tip button always names the next step, and “More hint” says it in more words.",
     technical_contract:
       "SHORE_ENTRY_POINTS lists the hundred landings. onboardingStage reads the step a player has reached from the game state alone, so that it survives every reconnection; progressTip words the next one and tutorialHints the three hints behind it. Nothing is refused for want of a step.",
     requirements: { "REQ-0001": "Newcomers can play before they have read anything" },
@@ -69,7 +69,7 @@ export const ARRIVAL: readonly FeatureText[] = [
     delivery_stage: "Partial",
     content_tables: ["QUEST_DEFINITIONS"],
     summary:
-      "Fourteen stories wait in a book beside the mini-map. You may follow one, several or none; nothing else in the game depends on it.",
+      "Fourteen stories, ten of them about dragons, wait in a book beside the mini-map. You may follow one, several or none; nothing else in the game depends on it.",
     player_guide:
       "Press J, or the book beside the mini-map, to open the Quest Journal. Under Leads you can read what each story is about before you accept it. Accept it quietly, or let the mini-map show the way to its next step. Set a story aside whenever you like and take it up again later; nothing is lost and nothing times out. When you are stuck, “Ask for a hint” gives a clue for the step you are at. What you did before accepting a story counts. Further chapters are still being written.",
     technical_contract:

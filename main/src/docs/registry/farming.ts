@@ -39,7 +39,7 @@ export const FARMING: readonly FeatureText[] = [
     summary:
       "A Silo keeps what the farm yields without weighing you down. A Barn turns it into flour, seeds, fertilizer and good food.",
     player_guide:
-      "A Storage Silo (14 Wood, 12 Stone, level 4) holds 250 seeds, crops and farm goods; later tiers hold 600 and 1,200. Switch on auto-store and harvests go straight into it. At a Farm Barn (level 6) thresh one crop into two seeds, mill two Sea-Oat sheaves into a sack of flour, and bake. Golden Farmer’s Feast, from flour and Marsh Berries, restores 85 Health and 95 Stamina. The Barn takes from Backpack, Silo and Cabinet alike. No Barn yet? The public mill in the Craft Quarter does the same work.",
+      "A Storage Silo (14 Wood, 12 Stone, level 4) holds 250 seeds, crops and farm goods; later tiers hold 600 and 1,200. Switch on auto-store and harvests go straight into it. At a Farm Barn (level 6) thresh one crop into two seeds, mill two Sea-Oat sheaves into a sack of flour, and cook. Golden Farmer’s Feast, from flour and Marsh Berries, restores 85 Health and 95 Stamina. The Barn takes from Backpack, Silo and Cabinet alike. No Barn yet? The public mill in the Craft Quarter does the same work.",
     technical_contract:
       "FARM_ITEM_IDS lists what a Silo takes and farmSiloCapacity how much. BARN_RECIPES holds the Barn’s work, which BARN_PROCESS runs up to twenty times at once.",
     requirements: { "REQ-0040": "A harvest never fails for want of room in the bag" },

@@ -130,7 +130,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "If a moderator has acted on your account, you can read what was decided and why, and ask an administrator to look again.",
     player_guide:
-      "Open Account and choose “Account status and appeals”. Each decision says what it is (a warning, a restriction on talking, a suspension), the reason, and when it ends. Where an appeal is possible, write what happened in your own words and send it once; the same page later shows whether the decision was upheld or reversed. If you cannot sign in, the sign-in page leads you to the same place. A restriction on talking leaves your House, your things and all solo play as they are.",
+      "Open Account and choose “Account status and appeals”. Each decision says what it is (a warning, a restriction on talking, a suspension), the reason, and when it ends. Where an appeal is possible, write what happened in your own words and send it once; the same page later shows whether the decision was upheld or reversed. If you cannot sign in, the sign-in page leads you to the same place. A restriction on talking leaves your House and your things as they are. The recovery e-mail for a lost password and the button to delete your account are in Account as well.",
     technical_contract:
       "MODERATION_ACTION_LABELS and APPEAL_STATE_LABELS word the decisions. Those who are locked out send their name and password with the appeal, since they have no session.",
     requirements: { "REQ-0060": "Every decision has a reason and a way to question it" },

@@ -55,7 +55,7 @@ export const WORLD: readonly FeatureText[] = [
     summary:
       "34 old gates stand in all six regions. Find one on foot, attune it, and from then on it is one step away from every other gate you know.",
     player_guide:
-      "The first gate stands near Radiroziz Evez. Stand beside it and attune it; that takes a moment and happens once. Do the same wherever you find another. After that, use any gate you know, choose another from its list, and you are there at once. Gates you have not found are not on the list, so the first journey is always made on foot or by skiff. Together with the Home Portal they make the way back from a long trip short.",
+      "The first gate stands near Radiroziz Evez. Stand beside it and attune it; that takes a moment and happens once. Do the same wherever you find another. After that it is your fast travel: use any gate you know, choose another from its list, and you are there at once. Gates you have not found are not on the list, so the first journey is always made on foot or by skiff. Together with the Home Portal they make the way back from a long trip short.",
     technical_contract:
       "WORLD_WAYGATES places the gates on walkable ground when the content loads, alike for everybody. WAYGATE_TRAVEL takes the id of the other gate; the server checks that both have been discovered.",
     requirements: { "REQ-0009": "A long way has to be gone only once" },
