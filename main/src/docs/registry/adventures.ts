@@ -42,7 +42,7 @@ export const ADVENTURES: readonly FeatureText[] = [
     summary:
       "Planned: makers of designs shall be able to ask a small price for them. Today every published design is free.",
     player_guide:
-      "Nothing is for sale yet, and you need no payment details anywhere in the game. You can already publish designs, be named as their maker and see them worn. When prices come, they will concern looks only: nothing that makes a player stronger, quicker or richer will ever cost money. The terms for makers and buyers will be published before the first sale. Until then, keep your own copies of what you draw; “Export” in the Studio saves a design as a file.",
+      "Nothing is for sale yet, and you need no payment details anywhere in the game. You can already publish designs, be named as their maker and see them worn. When prices come, they will concern looks only: nothing that makes a player stronger, quicker or richer will ever cost money. The terms for makers and buyers will be published before the first sale. Until then, keep your own copies of what you draw; “Export design” in the Studio saves it as a file.",
     technical_contract:
       "Every entry of STUDIO_PERMITTED_TARGETS is cosmetic. Publishing, crediting and withdrawing designs exist; prices and payouts have neither a command nor a screen.",
     requirements: { "REQ-0063": "Money never buys an advantage in play" },

@@ -85,7 +85,7 @@ export const PEOPLE: readonly FeatureText[] = [
     summary:
       "Letters are free. A parcel costs 2 Crowns and can be a gift or be paid for on delivery. Both wait until the other signs in.",
     player_guide:
-      "Go to any Mailbox, a public one or your own (6 Wood, 2 Stone, beside your House), and open it. Under Compose, type the user name and write. A parcel takes up to four items from your Backpack or Cabinet. For cash on delivery, set a price within the fair band: the receiver pays when claiming it, and you get the Crowns. A parcel that is refused or forgotten comes back to you. Invitations to a group, guild or home can be answered straight from the letter. Craft-Bound goods cannot be mailed.",
+      "Go to any Mailbox, the public one in the Craft Quarter or your own (6 Wood, 2 Stone, beside your House), and open it. Under Compose, type the user name and write. A parcel takes up to four items from your Backpack or Cabinet. For cash on delivery, set a price within the fair band: the receiver pays when claiming it, and you get the Crowns. A parcel that is refused or forgotten comes back to you. Invitations to a group, guild or home can be answered straight from the letter. Craft-Bound goods cannot be mailed.",
     technical_contract:
       "MAX_PARCEL_ATTACHMENTS and PARCEL_POSTAGE_CROWNS bound a parcel, fairValuePriceBand its price. mailClient reads, sends and claims.",
     requirements: { "REQ-0057": "Friends need not be online together to help one another" },

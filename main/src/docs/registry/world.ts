@@ -70,7 +70,7 @@ export const WORLD: readonly FeatureText[] = [
     summary:
       "Ask the game where a material grows, and the mini-map marks an area to look in. It points to the place, not to the very stone.",
     player_guide:
-      "Open your Backpack’s field notes, the search on the World Map, or press “Find” beside anything you lack, and choose a material. The mini-map then shows a direction and, when you are closer, an area. For things that are made, the hint says which machine makes them and where the ingredients come from. Five gathering circuits can be chosen as well: four stops each, for Shorestone, Reedfiber, Seaclay, Vurozore and Vudadorov. Press the same button again to stop searching.",
+      "Open your Backpack’s field notes, the search on the World Map, or press “Find” beside anything you lack, and choose a material. The mini-map then shows a direction and, when you are closer, an area. For things that are made, the hint says which machine makes them and where the ingredients come from. Five gathering circuits can be chosen as well: four stops each, for Shorestone, Reedfiber, Seaclay, Vurozore and Vudadorov. Choose something else, or nothing, to end the search.",
     technical_contract:
       "RESOURCE_SOURCES gives each resource its identity and its hint. resolveResourceFocus works out from player, level and nodes in sight where to look; GATHERING_CIRCUITS holds the five routes.",
     requirements: { "REQ-0010": "Nobody needs another website to find a material" },
