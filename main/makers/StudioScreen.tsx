@@ -13,7 +13,7 @@ export function StudioScreen() {
     return () => loader.dispose();
   }, []);
   return (
-    <main style={{ padding: 16 }}>
+    <main style={{ blockSize: "100vh", padding: 16, overflow: "auto" }}>
       <h1>Artisan Studio</h1>
       <div ref={place} hidden />
       <VisualStudioTab creatorId="local-castaway" creatorName="Castaway" />

@@ -73,6 +73,7 @@ export default function GoodsPanel({ station, close }: PanelProps) {
           : []
       }
       canDrop={!inside && !game.encounter}
+      studioStationId={station.structureId ?? undefined}
       upgradeTarget={upgradeOffer(game, built, station)}
       storage={{ ...commands.storage, canAccessStorage: hasHouse && isAtHome }}
       market={

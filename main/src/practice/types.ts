@@ -77,7 +77,7 @@ export interface PracticeControl {
   cabin?: boolean;
 }
 
-export type HubTab = "inventory" | "market" | "storage" | "craft" | "farm";
+export type HubTab = "inventory" | "market" | "storage" | "craft" | "farm" | "studio";
 
 export interface PracticeView {
   zoom: number;

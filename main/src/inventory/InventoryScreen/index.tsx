@@ -16,6 +16,7 @@ import { filledSlots } from "../slots/refs";
 import { useSlotMoves } from "../slots/useSlotMoves";
 import { HouseStorageTab } from "../storage/HouseStorageTab";
 import type { HubTab, InventoryScreenProps } from "./props";
+import { isAtDraftingTable, StudioView } from "./StudioView";
 import "./inventory-screen.css";
 
 type View = PackViewProps;
@@ -27,6 +28,7 @@ const TITLES: Record<HubTab, [key: string, english: string]> = {
   silo: ["farm.silo", "Storage Silo"],
   barn: ["farm.barn", "Farm Barn Mill & Bakery"],
   farm: ["farm.homestead", "Agricultural Homestead"],
+  studio: ["studio.artisan", "Artisan Studio"],
   storage: ["hud.storage", "House Cabinet"],
   market: ["hud.market", "Coastal Market"],
 };
@@ -41,16 +43,17 @@ export function InventoryScreen(props: InventoryScreenProps) {
   useModalFocusTrap(panel, true, closeOrCancel, { autoFocusSelector: ".inv-back-btn" });
   const view = useRef(initialTab);
   const tab = activeTab ?? view.current;
-  const isBesideWorld = tab === "craft" && Boolean(craft?.activeMachine);
+  const isDesigning = tab === "studio" && isAtDraftingTable(props);
+  const isCrafting = tab === "craft" && Boolean(craft?.activeMachine);
   return (
     <section
       ref={panel}
       role="dialog"
-      aria-modal="true"
+      aria-modal={!isDesigning}
       aria-labelledby="inventory-title"
-      className={isBesideWorld ? "inventory-screen inventory-screen--side" : "inventory-screen"}
+      className={isCrafting || isDesigning ? "inventory-screen inventory-screen--side" : "inventory-screen"}
     >
-      <TopBar {...props} tab={tab} isBesideWorld={isBesideWorld} />
+      <TopBar {...props} tab={tab} isCrafting={isCrafting} />
       {props.notice && (
         <div className="inv-notice">
           <p role="status">{props.notice}</p>
@@ -61,7 +64,7 @@ export function InventoryScreen(props: InventoryScreenProps) {
           )}
         </div>
       )}
-      {["storage", "silo", "barn", "craft"].includes(tab) && <UpgradeBanner {...props} />}
+      {["storage", "silo", "barn", "craft", "studio"].includes(tab) && <UpgradeBanner {...props} />}
       <div className="inv-body">{viewOf(tab, { ...props, knowledge, moves })}</div>
     </section>
   );
@@ -77,6 +80,8 @@ function viewOf(tab: HubTab, view: View) {
     case "barn":
     case "farm":
       return farmView(tab, view) ?? <PackView {...view} />;
+    case "studio":
+      return <StudioView {...view} />;
     case "storage":
       return storageView(view) ?? <PackView {...view} />;
     case "market":
@@ -127,11 +132,12 @@ function farmView(tab: keyof typeof FARM_SECTIONS, { farm, ...view }: View) {
 
 interface TopBarProps extends InventoryScreenProps {
   tab: HubTab;
-  isBesideWorld: boolean;
+  /** At a machine. */
+  isCrafting: boolean;
 }
 
 function TopBar(props: TopBarProps) {
-  const { tab, isBesideWorld, farm, characterStats, discoveryStamps = 0, onClose } = props;
+  const { tab, isCrafting, farm, characterStats, discoveryStamps = 0, onClose } = props;
   const { t } = useI18n();
   const [key, english] = TITLES[tab] ?? TITLES.inventory;
   const title = tab === "barn" && farm?.publicBarn ? "Craft Quarter Mill & Bakery" : t(key, {}, english);
@@ -148,7 +154,7 @@ function TopBar(props: TopBarProps) {
         icon="back"
         className="inv-back-btn"
         aria-label={
-          isBesideWorld ? t("craft.closeStation", {}, "Close crafting station") : "Back to coast (Esc)"
+          isCrafting ? t("craft.closeStation", {}, "Close crafting station") : "Back to coast (Esc)"
         }
         onPress={onClose}
       >

@@ -15,7 +15,8 @@ import type { CraftQuote } from "../crafting/CraftQuoteReview";
 
 /** What the screen of goods shows, and what it asks for. It keeps nothing of the game itself. */
 
-export type HubTab = "inventory" | "craft" | "farm_plot" | "silo" | "barn" | "farm" | "storage" | "market";
+export type HubTab =
+  "inventory" | "craft" | "farm_plot" | "silo" | "barn" | "farm" | "studio" | "storage" | "market";
 export type Destination = "bag" | "storage";
 
 /** Of a ground item that names no item, the resource tells which it is. */
@@ -183,6 +184,8 @@ export interface InventoryScreenProps extends Omit<Goods, "knowledge">, PackActi
   notice?: string;
   initialTab?: HubTab;
   activeTab?: HubTab;
+  /** The building where the player designs. */
+  studioStationId?: string;
   upgradeTarget?: BuildingUpgradeOffer | null;
   storage?: StorageGroup;
   /** Only with a finished market store. */

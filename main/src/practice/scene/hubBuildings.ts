@@ -13,6 +13,7 @@ const TABS: ReadonlyMap<string, HubTab> = new Map([
   ["FARM_BARN", "farm"],
   ["WORKSHOP", "craft"],
   ["MARKET_STORE", "market"],
+  ["STUDIO_HALL", "studio"],
 ]);
 
 const REACH = 140;

@@ -1,7 +1,7 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
 import { studioTarget } from "@brindova/content/studio/targets";
 import type { StudioCatalogueItem, StudioCategory, StudioWorkspace } from "@brindova/protocol/rest/studio";
-import { useId, useState } from "react";
+import { useEffect, useId, useRef, useState } from "react";
 import { hideStudioMaker, reportStudioProduct } from "../../network/studioClient";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
@@ -131,13 +131,16 @@ interface PreviewProps extends Pick<CatalogueProps, "actions" | "preview"> {
 function Preview({ item, design, actions, preview, close }: PreviewProps) {
   const [reason, setReason] = useState("");
   const reasonId = useId();
+  const card = useRef<HTMLElement>(null);
+  // It opens above the list, perhaps far from the button that was pressed.
+  useEffect(() => card.current?.scrollIntoView({ block: "start" }), []);
   const report = async () => {
     await reportStudioProduct(item, reason.trim());
     setReason("");
     return "Report sent to Studio moderation.";
   };
   return (
-    <section className="studio-shown">
+    <section ref={card} className="studio-shown">
       <h3>
         <PlayerText>{design.title}</PlayerText> · Edition {item.version}
       </h3>

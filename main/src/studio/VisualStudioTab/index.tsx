@@ -1,6 +1,6 @@
 import { isPresentable } from "@brindova/content/studio/design";
 import { STUDIO_TERMS_VERSION } from "@brindova/content/studio/limits";
-import { useState } from "react";
+import { memo, useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { randomUuid } from "../../network/random";
 import { submitStudioDraft } from "../../network/studioClient";
@@ -35,6 +35,10 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
   const actions = useActions();
   const catalogue = useCatalogue(view === "catalogue", actions);
   const { desk, history, conflict } = draft;
+  const { tell } = actions;
+  // News of the last action would hide what becomes of the next edit.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each edit
+  useEffect(() => tell(""), [history.present]);
 
   const submitForReview = async (station: string) => {
     const saved = await desk.committedSave();
@@ -58,6 +62,7 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
         setView("review");
       });
     } else {
+      tell("");
       setView(next);
     }
   };
@@ -101,4 +106,5 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
   );
 }
 
-export default VisualStudioTab;
+/** The game around it tells something new ten times a second; none of it is news here. */
+export default memo(VisualStudioTab);

@@ -24,7 +24,8 @@ export const CRAFTING: Subject = {
     machine: (world, player, id) => {
       const [structureId, machineId = ""] = id.split(":");
       requireMachine(world, player, structureId, machineId);
-      return { data: { open_panel: "craft", structure_id: structureId, machine_id: machineId } };
+      const open_panel = machineId === "MACHINE_DRAFTING" ? "studio" : "craft";
+      return { data: { open_panel, structure_id: structureId, machine_id: machineId } };
     },
   },
 };
