@@ -1,9 +1,9 @@
 import { useEffect, useRef } from "react";
 import { GodotLoader } from "../src/engine3d/godotLoader";
 import { createGodotBridge } from "../src/engine3d/mailbox";
-import { VisualStudioTab } from "../src/studio/VisualStudioTab";
+import { GoodsScreen } from "./GoodsScreen";
 
-/** The sketch pad, with a renderer that draws nothing but its object. */
+/** The sketch pad as the sample opens it, with a renderer that draws nothing but its object. */
 export function StudioScreen() {
   const place = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -13,10 +13,9 @@ export function StudioScreen() {
     return () => loader.dispose();
   }, []);
   return (
-    <main style={{ blockSize: "100vh", padding: 16, overflow: "auto" }}>
-      <h1>Artisan Studio</h1>
+    <main>
       <div ref={place} hidden />
-      <VisualStudioTab creatorId="local-castaway" creatorName="Castaway" />
+      <GoodsScreen tab="studio" />
     </main>
   );
 }

@@ -10,7 +10,7 @@ import { Store } from "@brindova/server/store";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import { samplePicture } from "@brindova/server/subjects/studio/samples";
 import { World } from "@brindova/server/world/World";
-import type { Page } from "playwright-core";
+import type { BrowserContextOptions, Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 import { arrive, PASSWORD } from "./online-player";
@@ -116,7 +116,7 @@ class StudioWorld {
   }
 
   /** Signs in and steps up to the table. */
-  async visit(username: string, options = SMALL): Promise<Page> {
+  async visit(username: string, options: BrowserContextOptions = SMALL): Promise<Page> {
     const page = await open(`${this.#server!.url}/play/#harbour`, options);
     await page.getByLabel("Username").fill(username);
     await page.getByLabel("Password").fill(PASSWORD);

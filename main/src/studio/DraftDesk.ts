@@ -126,7 +126,8 @@ export class DraftDesk {
         status: recovery ? "Recovered device edits" : statusOf(newest),
       });
     } catch (error) {
-      if (!signal.aborted) this.#change({ status: messageOf(error) });
+      if (signal.aborted) return;
+      this.#change({ status: messageOf(error, "The Studio could not complete that action.") });
     }
   }
 
