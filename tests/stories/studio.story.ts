@@ -4,16 +4,14 @@ import { join, resolve } from "node:path";
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import type { StudioDesign } from "@brindova/content/studio/design";
-import { Accounts } from "@brindova/server/accounts/Accounts";
 import { type RunningServer, startServer } from "@brindova/server/serve";
-import { Store } from "@brindova/server/store";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import { samplePicture } from "@brindova/server/subjects/studio/samples";
-import { World } from "@brindova/server/world/World";
+import type { Subject } from "@brindova/server/subjects/subject";
 import type { BrowserContextOptions, Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
-import { arrive, PASSWORD } from "./online-player";
+import { register } from "./online-player";
 
 const open = useBrowser();
 
@@ -81,23 +79,17 @@ test("a pennant is painted, dressed and turned, refuses what is no picture, and 
 });
 
 const HALL = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "STUDIO_HALL")!;
+const TABLE = machineWorldPosition(HALL, INTERIOR_MACHINES.MACHINE_DRAFTING);
+/** Newcomers arrive beside the public Drafting table. */
+const AT_TABLE: Subject = { newPlayer: () => ({ position: { x: TABLE.x, y: TABLE.y - 80 } }) };
 
-/** A world of its own that can stop and go on. Everybody in it stands at the public Drafting table. */
+/** A world of its own, which can stop and go on. */
 class StudioWorld {
   readonly #folder = mkdtempSync(join(tmpdir(), "brindova-studio-"));
   #server: RunningServer | undefined;
   #port = 0;
 
-  constructor(...names: string[]) {
-    const store = new Store(this.#folder);
-    const accounts = new Accounts(store);
-    const world = new World(store, SUBJECTS);
-    const table = machineWorldPosition(HALL, INTERIOR_MACHINES.MACHINE_DRAFTING);
-    for (const username of names) {
-      const { record } = world.playerOf(accounts.register({ username, password: PASSWORD }));
-      record.position = { x: table.x, y: table.y - 80 };
-    }
-    store.flush();
+  constructor() {
     onTestFinished(async () => {
       await this.stop();
       rmSync(this.#folder, { recursive: true });
@@ -105,8 +97,12 @@ class StudioWorld {
   }
 
   async goOn(): Promise<void> {
-    const pages = resolve(import.meta.dirname, "../../main/dist-stories");
-    this.#server = await startServer({ port: this.#port, pages, stateFolder: this.#folder });
+    this.#server = await startServer({
+      port: this.#port,
+      pages: resolve(import.meta.dirname, "../../main/dist-stories"),
+      stateFolder: this.#folder,
+      subjects: [...SUBJECTS, AT_TABLE],
+    });
     this.#port = Number(new URL(this.#server.url).port);
   }
 
@@ -115,13 +111,10 @@ class StudioWorld {
     this.#server = undefined;
   }
 
-  /** Signs in and steps up to the table. */
+  /** Somebody new steps up to the table. */
   async visit(username: string, options: BrowserContextOptions = SMALL): Promise<Page> {
-    const page = await open(`${this.#server!.url}/play/#harbour`, options);
-    await page.getByLabel("Username").fill(username);
-    await page.getByLabel("Password").fill(PASSWORD);
-    await page.getByLabel("Password").press("Enter");
-    await arrive(page);
+    const page = await open(`${this.#server!.url}/play/#register`, options);
+    await register(page, username);
     await page.keyboard.press("e");
     await picture(page).waitFor();
     return page;
@@ -129,7 +122,7 @@ class StudioWorld {
 }
 
 test("a lantern outlives a stopped server, is approved and published, and others judge it", async () => {
-  const world = new StudioWorld("mara", "tom");
+  const world = new StudioWorld();
   await world.goOn();
   const mara = await world.visit("mara");
   await mara.getByLabel("Design title").fill("Harbour Light");
