@@ -23,8 +23,9 @@ export function GameGuideModal({ onClose }: { onClose(): void }) {
       wanted = false;
     };
   }, []);
-  // The focus moves on to the search when there is one.
-  useModalFocusTrap(panel, true, onClose, { autoFocusSelector: Guide ? "input" : "button" });
+  // The focus moves on to the search when it is there; on a phone that would open the keyboard over the guide.
+  const canType = matchMedia("(hover: hover)").matches;
+  useModalFocusTrap(panel, true, onClose, { autoFocusSelector: Guide && canType ? "input" : "button" });
   return (
     <div className="harbour-modal-backdrop game-guide">
       <section
