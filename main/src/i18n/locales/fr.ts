@@ -298,7 +298,7 @@ const PANEL_TEXTS: PanelTexts = {
   "mat.dropHint": "Les matériaux posés restent un moment près de vous. Tout le monde peut les ramasser.",
   "mat.dropOne": "En poser 1",
   "mat.glassDesc": "Verre de mer et cristal pour lentilles.",
-  "mat.noTools": "Pas encore d’outils. Fabriquez le premier sur un établi.",
+  "mat.noTools": "Pas encore d’outils — fabriquez le premier sur un établi.",
   "mat.packCapacity": "Capacité du sac",
   "mat.savedAccount": "Enregistré sur votre compte.",
   "mat.stampsDesc": "Vos progrès au fil des découvertes. Les marques ne se dépensent pas.",

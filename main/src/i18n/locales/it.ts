@@ -321,7 +321,7 @@ const PANEL_TEXTS: PanelTexts = {
   "inv.backpack": "Zaino",
   "inv.cat.all": "Tutto",
   "inv.cat.consumable": "Provviste",
-  "inv.cat.gear": "Equipaggiamento",
+  "inv.cat.gear": "Indossabili",
   "inv.cat.material": "Materiali",
   "inv.cat.scroll": "Pergamene",
   "inv.cat.tool": "Attrezzi",

@@ -345,7 +345,7 @@ const PANEL_TEXTS: PanelTexts = {
   "inv.allowVisitors": "Permitir visitas",
   "inv.backpack": "Mochila",
   "inv.cat.all": "Tudo",
-  "inv.cat.consumable": "Mantimentos",
+  "inv.cat.consumable": "Víveres",
   "inv.cat.gear": "Equipamento",
   "inv.cat.material": "Materiais",
   "inv.cat.scroll": "Pergaminhos",
