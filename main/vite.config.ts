@@ -17,6 +17,10 @@ export default defineConfig(({ command }) => ({
   build: {
     outDir: process.env.BRINDOVA_OUT ?? "dist",
     emptyOutDir: true,
+    // The terms of the packages in it go out with the page.
+    license: { fileName: "licenses.md" },
+    // The world's data and the 3D library are one piece each. In kB.
+    chunkSizeWarningLimit: 900,
     rollupOptions: {
       input: {
         landing: page("index.html"),

@@ -15,6 +15,7 @@ await build({
   build: {
     outDir: dist,
     emptyOutDir: false,
+    license: { fileName: "licenses.md" },
     target: "es2022",
     minify: !process.argv.includes("--readable"),
     lib: {
