@@ -17,6 +17,7 @@ await build({
     emptyOutDir: false,
     license: { fileName: "licenses.md" },
     target: "es2022",
+    watch: process.argv.includes("--watch") ? {} : null,
     minify: !process.argv.includes("--readable"),
     lib: {
       entry: join(here, "src/main.ts"),

@@ -10,9 +10,9 @@ rmSync(results, { recursive: true, force: true });
 mkdirSync(results, { recursive: true });
 
 let allWell = true;
-step("Types", () => succeeds(tool("tsc"), ["--noEmit"]));
-step("Lint and format", () => succeeds(tool("biome"), ["check", "."]));
-step("Import directions", () => succeeds(tool("tsx"), ["tools/rooms/check.ts"]));
+step("Types", () => succeeds(...tool("tsc", "--noEmit")));
+step("Lint and format", () => succeeds(...tool("biome", "check", ".")));
+step("Import directions", () => succeeds(...tool("tsx", "tools/rooms/check.ts")));
 step("Unit tests", () => vitest("unit"));
 step("Browser stories", () => vitest("stories"));
 
@@ -32,14 +32,8 @@ function step(title, work) {
 
 function vitest(project) {
   const file = join(results, `${project}.json`);
-  return succeeds(tool("vitest"), [
-    "run",
-    "--project",
-    project,
-    "--reporter=default",
-    "--reporter=json",
-    `--outputFile.json=${file}`,
-  ]);
+  const reports = ["--reporter=default", "--reporter=json", `--outputFile.json=${file}`];
+  return succeeds(...tool("vitest", "run", "--project", project, ...reports));
 }
 
 function countOf(project) {
