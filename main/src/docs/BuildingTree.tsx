@@ -91,7 +91,7 @@ const COLUMNS: readonly Column<BuildingDefinition>[] = [
     "Upgrades",
     (building) =>
       building.upgrades.map((upgrade) => (
-        <div key={upgrade.tier}>
+        <div key={upgrade.tier} className="content-line">
           <strong>
             {isPavilion(building) ? "Lv" : "Tier"} {upgrade.tier} · {upgrade.name}
           </strong>{" "}

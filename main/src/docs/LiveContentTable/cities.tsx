@@ -33,7 +33,10 @@ export const Cities = () => (
           ["Era", ({ eraRequired }) => `Era ${eraRequired}+`],
           ["Contributors", ({ minContributors }) => `${minContributors}+ citizens`],
           ["Materials", ({ requiredMaterials }) => materials(requiredMaterials)],
-          ["Treasury Cost", ({ treasuryCost }) => <strong>{treasuryCost} Crowns</strong>],
+          [
+            "Treasury Cost",
+            ({ treasuryCost }) => <strong className="one-line">{treasuryCost} Crowns</strong>,
+          ],
           ["City Benefit", ({ benefit }) => benefit],
         ]}
       />

@@ -44,7 +44,7 @@ export const Regions = () => (
         "Resources Found Here",
         ({ resources }) =>
           resources.map(({ id, name, harvestLevel, itemId, yieldQty, xpReward }) => (
-            <div key={id}>
+            <div key={id} className="content-line">
               <strong>{name}</strong> (Lv {harvestLevel}): +{yieldQty} {nameOfItem(itemId)} · +{xpReward} XP
               <ComingTag itemId={itemId}>Updated yield Coming</ComingTag>
             </div>
