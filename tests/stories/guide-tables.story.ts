@@ -5,7 +5,7 @@ const open = useBrowser();
 
 test("a reader follows a building to what it opens, and asks for the odds of a gem", async () => {
   const page = await open("/makers/#screen/guide-tables", PHONE);
-  const unlocks = page.getByRole("region", { name: "Unlocks Next" });
+  const unlocks = page.getByRole("group", { name: "Unlocks Next" });
   await unlocks.getByRole("button", { name: "Carpenter’s Workshop (Lv 3)" }).click();
   await unlocks.getByRole("button", { name: "Sawmill (Lv 5)" }).click();
   await page.getByText("Timber Workbench · Commission once").waitFor();

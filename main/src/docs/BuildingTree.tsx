@@ -48,8 +48,8 @@ function Branch({ building, select }: BranchProps) {
   const unlocked = BUILDINGS.filter((other) => other.dependencies.some(({ id }) => id === templateId));
   return (
     <div className="building-branch">
-      <section>
-        <h4>Build First</h4>
+      <fieldset>
+        <legend>Build First</legend>
         <div className="tags">
           {dependencies.length === 0 && <Tag bright>Starter Building (No prerequisites)</Tag>}
           {dependencies.map(({ id, timing }) => (
@@ -58,16 +58,16 @@ function Branch({ building, select }: BranchProps) {
             </Tag>
           ))}
         </div>
-      </section>
-      <section>
-        <h4>Selected Building</h4>
+      </fieldset>
+      <fieldset>
+        <legend>Selected Building</legend>
         <p>
           <strong>{name}</strong> · Level {minLevel}+ ·{" "}
           {enterable ? "You can walk inside" : "Outdoor station"}
         </p>
-      </section>
-      <section>
-        <h4>Unlocks Next</h4>
+      </fieldset>
+      <fieldset>
+        <legend>Unlocks Next</legend>
         <div className="tags">
           {unlocked.length === 0 && <Tag>Top building in this branch</Tag>}
           {unlocked.map((next) => (
@@ -76,7 +76,7 @@ function Branch({ building, select }: BranchProps) {
             </HudButton>
           ))}
         </div>
-      </section>
+      </fieldset>
       <p className="building-purpose">{purpose}</p>
     </div>
   );

@@ -15,7 +15,7 @@ import { Regions, Shores } from "./world";
 /** What stands in a table, its cells apart by bars. */
 function textOf(Table: ComponentType): string {
   return renderToStaticMarkup(<Table />)
-    .replaceAll(/<\/(td|th|dt|dd|span|p|div|button|h4)>/g, "|")
+    .replaceAll(/<\/(td|th|dt|dd|span|p|div|button|legend)>/g, "|")
     .replaceAll(/<[^>]+>/g, "")
     .replaceAll(/\|+/g, "|");
 }
