@@ -80,8 +80,7 @@ export function raise(
         ...{ ...site, paid: { Vurozore, Vudadorov }, paidStone: Shorestone, workMs: buildTimeMs },
         ...{ complete: true, ownerId: account.id, ownerName: account.characterName },
       };
-      world.record.structures.push(building);
-      world.structuresChanged();
+      world.add(building);
       return building;
     }
   }

@@ -32,6 +32,9 @@ export interface Subject {
   /** Its fields of what everybody is told of a building. Asked again only when `world.rebuild` changed it. */
   building?(structure: PlacedStructure): Partial<WorldStructure>;
 
+  /** A building or a site was taken down. */
+  removed?(world: World, structure: PlacedStructure): void;
+
   everySecond?(world: World): void;
   /** Somebody enters the world for the first time. */
   welcome?(world: World, player: LivePlayer): void;

@@ -3,6 +3,7 @@ import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/g
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { newSite } from "@brindova/rules/play/sites";
 import type { LivePlayer } from "../world/players";
+import type { PlacedStructure } from "../world/records";
 import type { World } from "../world/World";
 import { emptyWorld, join } from "./worlds";
 
@@ -24,23 +25,22 @@ export function crowdedWorld(players: number, buildings: number): World {
     return player;
   });
   const place = crowd[0].record.position;
-  for (let index = 0; index < buildings; index++) {
+  const village = Array.from({ length: buildings }, (_, index) => {
     const x = Math.floor(place.x / TILE_SIZE) + SPACING_TILES * ((index % ROW) - ROW / 2);
     const y = Math.floor(place.y / TILE_SIZE) + SPACING_TILES * Math.floor(index / ROW) - ROW;
-    addBuilding(world, crowd[index % players], VILLAGE[index % VILLAGE.length], { x, y });
-  }
-  world.structuresChanged();
+    return finished(crowd[index % players], VILLAGE[index % VILLAGE.length], { x, y });
+  });
+  world.add(...village);
   return world;
 }
 
-function addBuilding(
-  world: World,
+function finished(
   { account }: LivePlayer,
   templateId: BuildingTemplateId,
   place: { x: number; y: number },
-): void {
+): PlacedStructure {
   const site = newSite({ id: randomUUID(), templateId, ...place, rotation: 0 }, account.specialization);
   const { buildTimeMs } = BUILDING_TEMPLATES[templateId];
   const owner = { ownerId: account.id, ownerName: account.characterName };
-  world.record.structures.push({ ...site, ...owner, workMs: buildTimeMs, complete: true });
+  return { ...site, ...owner, workMs: buildTimeMs, complete: true };
 }

@@ -50,7 +50,7 @@ export class World {
       const known = world.players[account.id];
       if (known) Object.assign(known, { ...newPlayerRecord(account, subjects), ...known });
     }
-    this.#structures = this.#allStructures();
+    this.#structures = [...PUBLIC_STRUCTURES, ...this.record.structures];
   }
 
   /** What everybody has built, and the public quarter. A new list whenever it changes. */
@@ -85,9 +85,9 @@ export class World {
   forget(accountId: string): void {
     this.leave(accountId);
     for (const { forget } of this.offers.subjects) forget?.(this, accountId);
+    this.remove(this.ownedBy(accountId));
     delete this.record.players[accountId];
-    this.record.structures = this.record.structures.filter(({ ownerId }) => ownerId !== accountId);
-    this.structuresChanged();
+    this.changed();
   }
 
   get files(): Files {
@@ -103,17 +103,23 @@ export class World {
     this.#store.saveNow();
   }
 
-  structuresChanged(): void {
-    this.#structures = this.#allStructures();
-    this.changed();
+  /** New buildings and sites. */
+  add(...structures: PlacedStructure[]): void {
+    this.#build([...this.record.structures, ...structures]);
+  }
+
+  remove(structures: readonly PlacedStructure[]): void {
+    const gone = new Set(structures.map(({ id }) => id));
+    this.#build(this.record.structures.filter(({ id }) => !gone.has(id)));
+    for (const { removed } of this.offers.subjects) {
+      for (const structure of structures) removed?.(this, structure);
+    }
   }
 
   /** Puts a changed record in the place of a building's old one: nobody changes one in place. */
   rebuild(structure: PlacedStructure, changes: Partial<PlacedStructure>): PlacedStructure {
     const next = { ...structure, ...changes };
-    const { record } = this;
-    record.structures = record.structures.map((other) => (other.id === structure.id ? next : other));
-    this.structuresChanged();
+    this.#build(this.record.structures.map((other) => (other.id === structure.id ? next : other)));
     return next;
   }
 
@@ -174,8 +180,10 @@ export class World {
     }
   }
 
-  #allStructures(): readonly PlacedStructure[] {
-    return [...PUBLIC_STRUCTURES, ...this.record.structures];
+  #build(structures: PlacedStructure[]): void {
+    this.record.structures = structures;
+    this.#structures = [...PUBLIC_STRUCTURES, ...structures];
+    this.changed();
   }
 }
 

@@ -95,6 +95,22 @@ test("watering wet soil again teaches nothing", () => {
   expect(mara.record.charStats.xp).toBe(xp);
 });
 
+test("a moved bed keeps its crop, and one that is taken down leaves nothing", () => {
+  const { world, mara, place } = rich();
+  const bed = raise(world, mara, "FARM_PLOT")!;
+  mara.record.position = { x: bed.x * 32, y: bed.y * 32 };
+  act(world, mara, "FARM_PLANT", { plot_id: bed.id, crop_id: "SEA_OAT" });
+  const shown = () =>
+    snapshotFor(world, mara).game.farmPlots?.find(({ structureId }) => structureId === bed.id);
+  const to = { ...place, cell_x: bed.x, cell_y: bed.y, rotation: 90 } as const;
+  const spots = [1, 2, 3, 4, 5].map((east) => ({ ...to, cell_x: bed.x + east }));
+  const moved = spots.find((spot) => act(world, mara, "BUILD_MOVE", { ...spot, structure_id: bed.id }).data)!;
+  expect(shown()).toMatchObject({ cropId: "SEA_OAT", x: moved.cell_x });
+  mara.record.position = { x: moved.cell_x * 32, y: moved.cell_y * 32 };
+  expect(act(world, mara, "BUILD_DISMANTLE", { structure_id: bed.id }).status).toBe("ok");
+  expect([shown(), world.record.plots]).toEqual([undefined, []]);
+});
+
 test("who only asks does not stand in the world", () => {
   const { world, mara } = rich();
   const kai = join(world, "kai");

@@ -54,7 +54,7 @@ export function newPlayerRecord(account: Account, subjects: readonly Subject[]):
   const { x, y } = randomSpawnPoint();
   const core = {
     accountId: account.id,
-    ...{ homeId: randomUUID(), position: { x, y }, surfaceEpoch: 0, stateVersion: 1 },
+    ...{ homeId: randomUUID(), crewId: randomUUID(), position: { x, y }, surfaceEpoch: 0, stateVersion: 1 },
     ...{ bag: createStarterBag(), houseStorage: createCabinet(), farmSilo: createDefaultSilo() },
     charStats: createStarterStats(account.specialization),
     knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },

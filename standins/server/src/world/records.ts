@@ -16,6 +16,7 @@ import type { BuildingSite } from "@brindova/rules/play/sites";
 export interface PlayerRecord {
   accountId: string;
   homeId: string;
+  crewId: string;
   /** In the place's own units. */
   position: Point;
   /** Where the player comes out again. */

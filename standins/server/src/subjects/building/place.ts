@@ -65,8 +65,7 @@ function stake(world: World, player: LivePlayer, wish: Wish): Reply {
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
   const { site: paidIn, paid, ...outcome } = payIntoSite(world.goodsOf(player), site);
   world.apply(player, outcome);
-  world.record.structures.push({ ...site, ...paidIn });
-  world.structuresChanged();
+  world.add({ ...site, ...paidIn });
   const aside = stepOffSite(record.position, site, world.structures);
   if (aside) record.position = aside;
   const data = { structure_id: site.id };
@@ -112,9 +111,7 @@ export function dismantle(
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
   const message = world.apply(player, outcome);
   player.record.commissioned = infrastructureOf(world, player).commissioned;
-  const { record } = world;
-  record.structures = record.structures.filter(({ id }) => id !== structure_id);
-  world.structuresChanged();
+  world.remove([structure]);
   for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
     const qty = toGround[resource];
     if (qty > 0) layOnGround(world, { kind: "resource", resource, qty }, player.record.position);
@@ -124,7 +121,7 @@ export function dismantle(
 
 /** A building of the player, who stands beside it. */
 function ownStructure(world: World, player: LivePlayer, id: string): PlacedStructure {
-  const structure = world.record.structures.find((candidate) => candidate.id === id);
+  const structure = world.structure(id);
   if (!structure) throw new Refusal("NOT_FOUND", "That building is gone.", 404);
   if (structure.ownerId !== player.account.id) {
     throw new Refusal("FORBIDDEN", "That belongs to somebody else.", 403);

@@ -20,8 +20,9 @@ export function isAtSite({ record }: LivePlayer, site: PlacedStructure): boolean
 /** Goes on as long as the materials last and the builder stays. */
 export function build(world: World, player: LivePlayer, siteId: string): Reply {
   const { record, account } = player;
-  const site = world.record.structures.find(({ id, complete }) => id === siteId && !complete);
-  if (!site || !isAtSite(player, site)) throw new Refusal("OUT_OF_REACH", "Walk closer to the site.");
+  const site = world.structure(siteId);
+  if (!site || site.complete || !isAtSite(player, site))
+    throw new Refusal("OUT_OF_REACH", "Walk closer to the site.");
   const place = siteCenter(site);
   const { starts, paid, site: paidIn, ...outcome } = startWork(world.goodsOf(player), site);
   if (paid > 0) {
@@ -45,8 +46,8 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
 
 /** Answers whether there is no more to do for now. */
 function workOn(world: World, player: LivePlayer, siteId: string, workMs: number): boolean {
-  const site = world.record.structures.find(({ id, complete }) => id === siteId && !complete);
-  if (!site) return true;
+  const site = world.structure(siteId);
+  if (!site || site.complete) return true;
   const { fundedWorkMs } = resolveConstructionProgress(site);
   const done = world.rebuild(site, { workMs: Math.min(fundedWorkMs, site.workMs + workMs) });
   const progress = resolveConstructionProgress(done);

@@ -1,15 +1,7 @@
-import { randomUUID } from "node:crypto";
 import type { Subject } from "../subject";
-
-declare module "../../world/records" {
-  interface PlayerRecord {
-    crewId: string;
-  }
-}
 
 /** Each player's own crew, of which nobody else is. */
 export const CREW: Subject = {
-  newPlayer: () => ({ crewId: randomUUID() }),
   game: (_world, { account, record, room }) => {
     const { username, affinity, specialization, characterName, createdAt } = account;
     const person = { accountId: account.id, username, characterName, affinity, specialization };

@@ -42,5 +42,8 @@ export const FARMING: Subject = {
   around: farmStations,
   use: FARM_STATIONS,
   game: (world, player) => ({ farmPlots: plotsNear(world, player) }),
+  removed: ({ record }, { id }) => {
+    record.plots = record.plots.filter(({ structureId }) => structureId !== id);
+  },
   you: (_world, { record }) => ({ farmSilo: { counts: record.farmSilo.counts as Record<string, number> } }),
 };

@@ -17,8 +17,9 @@ const REACH = 200;
 /** The plot of a finished bed. Its record is made when it is first used. */
 export function plotOf({ record }: World, bed: PlacedStructure | undefined): PlantedPlot | undefined {
   if (bed?.templateId !== "FARM_PLOT" || !bed.complete) return undefined;
-  const owner = { id: bed.ownerId, name: bed.ownerName };
-  return record.plots.find(({ structureId }) => structureId === bed.id) ?? bareSoil(bed, owner);
+  const known = record.plots.find(({ structureId }) => structureId === bed.id);
+  // The bed may have been moved since.
+  return known ? { ...known, x: bed.x, y: bed.y } : bareSoil(bed, { id: bed.ownerId, name: bed.ownerName });
 }
 
 export function tend(
