@@ -16,6 +16,7 @@ import {
   type Maker,
   type MakerChanges,
   type MakerOutcome,
+  notOwn,
   useUp,
 } from "./maker";
 
@@ -68,13 +69,7 @@ export function makePiece(maker: Maker, wish: PieceWish, place: Workplace): Make
     );
   }
   const { bag, houseStorage, stewardship, bound } = used;
-  if (forSale && bound.size > 0) {
-    const names = [...bound].map(nameOf).join(", ");
-    return refuse(
-      `Only materials of your own go into what you sell: ${names} came from other players.`,
-      3600,
-    );
-  }
+  if (forSale && bound.size > 0) return notOwn(bound);
   const piece = newPiece(wish, place, {
     ...{ customName, finishId, preparingMakerId: maker.id, preparingMakerName: maker.name },
     ...{ beneficiaryId: maker.id, buyerBound: bound.size > 0, sourceMode: "personal" },

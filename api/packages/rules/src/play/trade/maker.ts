@@ -2,12 +2,12 @@ import type { CreatorFinishId } from "@brindova/content/configured-crafts";
 import type { GemCutId, GemFinishId, GemMotifId, GemSettableItemId } from "@brindova/content/gem-settings";
 import type { GemId } from "@brindova/content/gems";
 import type { ItemId } from "@brindova/content/items/ids";
-import type { Result } from "@brindova/content/result";
+import { ok, type Refusal, type Result, refuse } from "@brindova/content/result";
 import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { makerTitleForCredit, type Stewardship, type SupplyMode } from "@brindova/content/stewardship";
 import type { StudioTargetId } from "@brindova/content/studio/targets";
 import { type Material, type Stores, takeMaterials } from "../materials";
-import type { Done, Player } from "../player";
+import { type Done, nameOf, type Player } from "../player";
 
 /**
  * A player who makes things for others and buys from them. What came from another player is bound: it may be used, but
@@ -157,13 +157,24 @@ export function useUp(maker: Maker, materials: readonly Material[]): Used {
   const taken = takeMaterials(maker, materials);
   if (!taken.ok) return taken;
   const { bag, houseStorage } = taken;
-  const after = { ...maker, bag, houseStorage };
-  let { stewardship } = maker;
+  const itemIds = materials.map(({ itemId }) => itemId);
+  return ok({ bag, houseStorage, ...boundUse(maker, { ...maker, bag, houseStorage }, itemIds) });
+}
+
+/** For what is made to be sold. */
+export function notOwn(bound: ReadonlySet<string>): Refusal {
+  const names = [...bound].map(nameOf).join(", ");
+  return refuse(`Only materials of your own will do: ${names} came from other players.`, 3600);
+}
+
+/** Which of these goods somebody used up although they were bound. */
+export function boundUse(before: Maker, after: Maker, itemIds: readonly string[]) {
+  let { stewardship } = before;
   const bound = new Set<string>();
-  for (const itemId of new Set(materials.map((material) => material.itemId))) {
-    const used = boundUnits(maker, itemId) - boundUnits(after, itemId);
+  for (const itemId of new Set(itemIds)) {
+    const used = boundUnits(before, itemId) - boundUnits(after, itemId);
     if (used > 0) bound.add(itemId);
     stewardship = withBound(stewardship, itemId, -used);
   }
-  return { ok: true, bag, houseStorage, stewardship, bound };
+  return { stewardship, bound };
 }

@@ -1,10 +1,13 @@
 import { CREATOR_BLUEPRINTS } from "@brindova/content/crafting/blueprints";
+import { craftRecipe as recipeById } from "@brindova/content/recipes/lookup";
+import type { Recipe } from "@brindova/content/recipes/types";
 import { describe, expect, test } from "vitest";
 import { bagOf, cabinetOf, filled, held, inBag, stored } from "../../inventory/fixtures";
 import { atLevel, did, maker, whyNot } from "../fixtures";
 import { collectClaim } from "./claims";
 import { dressPiece, makePiece } from "./creatorCrafts";
 import { setGem } from "./gems";
+import { makeGoods, planGoods } from "./goods";
 import {
   buyListing,
   craftAndList,
@@ -168,6 +171,15 @@ describe("pieces with a name", () => {
   });
 });
 
+test("what is made of bought materials is bound too, and said to be", () => {
+  const recipe = recipeById("saw-seasoned-planks") as Recipe;
+  const stewardship = { ...buyer.stewardship, boundCounts: { VUROZORE: 4 } };
+  const sawyer = { ...buyer, bag: bagOf({ 0: ["VUROZORE", 10] }), stewardship };
+  const made = (batch: number) => did(makeGoods(sawyer, recipe, batch)).changes?.stewardship?.boundCounts;
+  expect([made(2), made(3)]).toEqual([{ VUROZORE: 4 }, { VUROZORE: 1, SEASONED_PLANK: 6 }]);
+  expect([2, 3].map((batch) => planGoods(sawyer, recipe, batch).buyerBound)).toEqual([false, true]);
+});
+
 describe("work orders", () => {
   const wish: OrderWish = {
     recipeId: "saw-seasoned-planks",
@@ -187,6 +199,12 @@ describe("work orders", () => {
     expect([after.charStats.coins, held(after.bag.slots)]).toEqual([480, { 0: "4 VUROZORE" }]);
     const back = changed(after, did(cancelWorkOrder(after, order, { id: "c", now: 2 })).changes);
     expect([back.charStats.coins, held(back.bag.slots)]).toEqual([500, { 0: "10 VUROZORE" }]);
+  });
+
+  test("bought materials don’t become one’s own by waiting with an order", () => {
+    const stewardship = { ...patron.stewardship, boundCounts: { VUROZORE: 9 } };
+    const refused = postWorkOrder({ ...patron, stewardship }, wish, { id: "o", now: 1 });
+    expect(whyNot(refused)).toMatch(/^Only materials of your own/);
   });
 
   test("the maker is paid, and the piece finds its buyer", () => {

@@ -14,7 +14,7 @@ import { craftXp } from "../skills";
 import { type Delivery, deliver } from "./claims";
 import { BLUEPRINT_REVISION, newPiece, tidyName } from "./creatorCrafts";
 import { priceRefusal, type Sale } from "./listings";
-import { type Maker, type MakerChanges, type MakerOutcome, useUp, withCredit } from "./maker";
+import { type Maker, type MakerChanges, type MakerOutcome, notOwn, useUp, withCredit } from "./maker";
 
 /** Pieces that players order from each other. The fee, and the buyer's own materials, wait with the order. */
 
@@ -79,6 +79,8 @@ export function postWorkOrder(
   const pinnedInputs = inputs.map((input) => ({ itemId: input.itemId as ItemId, qty: input.qty * qty }));
   const used = useUp(maker, sourceMode === "buyer_supplied" ? pinnedInputs : []);
   if (!used.ok) return lacking(maker, used.missing);
+  // They would come back as one's own when the order is withdrawn.
+  if (used.bound.size > 0) return notOwn(used.bound);
   const { bag, houseStorage, stewardship } = used;
   const piece = blueprint && {
     ...{
@@ -148,10 +150,7 @@ export function fulfilWorkOrder(
   if (refused) return refuse(refused);
   const used = useUp(maker, sourceMode === "buyer_supplied" ? [] : pinnedInputs);
   if (!used.ok) return lacking(maker, used.missing);
-  if (used.bound.size > 0) {
-    const names = [...used.bound].map(nameOf).join(", ");
-    return refuse(`Only materials of your own go into an order: ${names} came from other players.`);
-  }
+  if (used.bound.size > 0) return notOwn(used.bound);
   const delivered = pattern.blueprint
     ? pieceFor(maker, buyer, order, pattern.blueprint, terms)
     : ok({
