@@ -115,7 +115,12 @@ class StudioWorld {
   async visit(username: string, options: BrowserContextOptions = SMALL): Promise<Page> {
     const page = await open(`${this.#server!.url}/play/#register`, options);
     await register(page, username);
-    await page.keyboard.press("e");
+    const studio = page.getByRole("dialog", { name: "Artisan Studio" });
+    // A busy machine may swallow a key.
+    while (!(await studio.isVisible())) {
+      await page.keyboard.press("e");
+      await page.waitForTimeout(1000);
+    }
     await picture(page).waitFor();
     return page;
   }

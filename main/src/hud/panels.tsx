@@ -13,6 +13,7 @@ const GOODS_TABS: readonly HubTab[] = [
   "silo",
   "barn",
   "farm",
+  "studio",
   "storage",
   "market",
 ];
