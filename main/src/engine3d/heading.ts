@@ -6,8 +6,9 @@ import { DEG_TO_RAD, normaliseAngle } from "./angles";
 export function quantizeHeading(angle: number, stepDegrees = 2): number {
   if (!Number.isFinite(angle)) return 0;
   const step = Math.max(0.25, stepDegrees) * DEG_TO_RAD;
-  // Adding 0 turns a negative zero into a plain one.
-  return normaliseAngle(Math.round(normaliseAngle(angle) / step) * step) + 0;
+  const heading = normaliseAngle(Math.round(normaliseAngle(angle) / step) * step);
+  // Half a turn has one name, and adding 0 turns a negative zero into a plain one.
+  return heading === -Math.PI ? Math.PI : heading + 0;
 }
 
 /** A character's rotation in degrees. */

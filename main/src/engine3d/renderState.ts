@@ -175,8 +175,8 @@ export interface PavilionRound {
   activity: string;
   joined?: boolean;
   step: number;
-  /** Of a bell round. */
-  rung?: readonly number[];
+  /** Of a bell round: those that were rung, counted from 1. */
+  bells?: readonly number[];
   /** Of a mirror round. */
   variant?: string;
   angles?: readonly number[];

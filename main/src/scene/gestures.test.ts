@@ -31,14 +31,15 @@ test("the way up on the screen is where the camera looks", () => {
 
 test.each([
   ["half a turn", quantizeHeading(PI), PI],
+  ["half a turn the other way", quantizeHeading(-PI), PI],
   ["less than a step", quantizeHeading(-0.01), 0],
   ["a step too small", quantizeHeading(0.006, 0.1), (0.25 * PI) / 180],
   ["north, by facing", headingFromRotation(undefined, "north"), -PI / 2],
   ["east", headingFromRotation(90), 0],
   ["south", headingFromRotation(0), PI / 2],
   ["nothing known", resolveMapHeading().headingRad, -PI / 2],
-  ["only the camera known", resolveMapHeading(undefined, PI / 2).headingRad, PI],
+  ["only the camera known", resolveMapHeading(undefined, PI / 2).headingRad, -PI],
 ])("the map's arrow for %s", (_, heading, expected) => {
-  expect(Math.abs(heading - expected) % (2 * PI)).toBeCloseTo(0);
+  expect(heading).toBeCloseTo(expected);
   expect(Object.is(heading, -0)).toBe(false);
 });

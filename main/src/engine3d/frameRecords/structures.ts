@@ -81,7 +81,7 @@ export function pavilionFrame({ tier, round }: PavilionState, reducedMotion: boo
     round: isActive && round.joined ? round.id : "",
     control: round?.activity === "bells" ? "b" : "m",
     cues: (bells && PAVILION_BELL_CUES[bells.step]) ?? [],
-    rung: bells?.rung ?? [],
+    rung: bells?.bells ?? [],
     aims: angles.map((angle, mirror) => mirrorAimTarget(mirror, angle).point ?? null),
     light: mirrors ? traceMirrorLight(angles).path : [],
     lamps: receivers.slice(0, mirrors?.step),

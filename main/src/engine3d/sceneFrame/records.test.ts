@@ -36,7 +36,7 @@ test("what a building does not have is not told, but what it denies is", () => {
   expect(told.hasUnread).toBeUndefined();
 });
 
-const bells: PavilionRound = { id: "r", phase: "active", activity: "bells", step: 1, rung: [2] };
+const bells: PavilionRound = { id: "r", phase: "active", activity: "bells", step: 1, bells: [2] };
 const mirrors: PavilionRound = {
   id: "r",
   phase: "active",

@@ -123,7 +123,7 @@ function currentArrows(props: GroupArrowLayerProps, layer: HTMLElement | null): 
     width: layer?.clientWidth || window.innerWidth || 1280,
     height: layer?.clientHeight || window.innerHeight || 720,
     leftHand,
-    mapFrame: document.querySelector(".map-vitals-rail")?.parentElement?.getBoundingClientRect(),
+    mapFrame: document.querySelector(".minimap-button")?.getBoundingClientRect(),
   });
 }
 

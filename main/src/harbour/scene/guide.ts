@@ -6,6 +6,7 @@ import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { SceneState } from "./state";
 
 const EVERY_MS = 200;
+const WORD_MS = 4000;
 const PEER = "peer:";
 const PEER_RANGE = 96;
 
@@ -24,6 +25,12 @@ export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly
   state.lastGuide = time;
   const subject = subjectOf(state, snapshot);
   state.model.onGuide?.(subject ? guideTo(state, snapshot, subject, own) : null);
+}
+
+/** Says something where the way is shown otherwise, long enough to be read. */
+export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel">): void {
+  state.model.onGuide?.({ ...word, travel: "Walk" });
+  state.lastGuide = performance.now() + WORD_MS;
 }
 
 function subjectOf({ model }: SceneState, { game, entities }: Snapshot): GuideSubject | undefined {

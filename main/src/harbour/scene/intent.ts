@@ -11,6 +11,7 @@ import {
   stopAutoRun,
 } from "../../scene/steering";
 import { slideAlongWalls } from "../../scene/walls";
+import { sayAtGuide } from "./guide";
 import { offsetBetween } from "./place";
 import { STEP_MS } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
@@ -105,14 +106,13 @@ function heedPredators(state: SceneState, snapshot: Snapshot): void {
   if (!event) return;
   const { seq, kind, name, footing } = event;
   const hasYielded = kind === "player_yield";
-  model.onGuide?.({
+  sayAtGuide(state, {
     id: `pred-ev:${seq}`,
     label: hasYielded
       ? `✦ Overwhelmed by ${name} — you yield in submission and retreat safely!`
       : `⚠ ${name} lunged! (${footing}/3 Footing) — Click to Repel or Sprint Away!`,
     angle: 0,
     tiles: 0,
-    travel: "Walk",
     near: true,
   });
   if (!hasYielded) return;

@@ -39,6 +39,7 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
     <>
       <HudButton
         pressed={listening}
+        data-key-listening={listening ? "" : undefined}
         title={
           listening
             ? "Press a letter for the Quest Journal shortcut; Escape cancels"

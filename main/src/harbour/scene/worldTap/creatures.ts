@@ -4,6 +4,7 @@ import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { setOut } from "../../../scene/steering";
 import { FORAGE_REACH, greetDragon, npcReach } from "../arrivals";
+import { sayAtGuide } from "../guide";
 import { isOutdoors, offsetBetween } from "../place";
 import { forgetIntents } from "../state";
 import { planWalk } from "../walking";
@@ -90,12 +91,11 @@ function forage(tap: WorldTap, prop: { id: string; kind: string; name: string } 
 /** A word at the compass, which points to where it was tapped. With a distance there is a way to go. */
 function tellOf({ state, game, player, point }: WorldTap, id: string, label: string, distance = 0): void {
   const { x, y } = offsetBetween(game, point, player ?? point);
-  state.model.onGuide?.({
+  sayAtGuide(state, {
     id,
     label,
     angle: Math.atan2(y, x) + cameraYaw(state),
     tiles: distance > 0 ? Math.max(1, Math.round(distance / TILE_SIZE)) : 0,
-    travel: "Walk",
     near: distance === 0,
   });
 }
@@ -109,12 +109,11 @@ export const tapSpoor: TapHandler = ({ state, game, pick }) => {
   if (!spoor || !isOutdoors(game)) return false;
   state.pendingNpcInteractId = null;
   state.pendingDragonInteract = false;
-  state.model.onGuide?.({
+  sayAtGuide(state, {
     id: `spoor:${spoor.id}`,
     label: describeSpoor(spoor, Date.now()),
     angle: spoor.headingRad + cameraYaw(state),
     tiles: 0,
-    travel: "Walk",
     near: true,
   });
   return true;
