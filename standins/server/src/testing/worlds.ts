@@ -15,8 +15,13 @@ import { TICK_MS, World } from "../world/World";
 
 /** Worlds for tests, without sockets and files. */
 
+const stores = new WeakMap<World, Store>();
+
 export function emptyWorld(subjects: readonly Subject[] = SUBJECTS): World {
-  return new World(new Store(), subjects);
+  const store = new Store();
+  const world = new World(store, subjects);
+  stores.set(world, store);
+  return world;
 }
 
 /** Brings somebody new into the world. Everybody starts at the same place. */
@@ -26,6 +31,7 @@ export function join(world: World, name: string): LivePlayer {
     ...{ password: { salt: "", hash: "" }, createdAt: Date.now() },
     ...{ affinity: "Grove", specialization: "Wayfinder" },
   };
+  stores.get(world)?.state.accounts.push(account);
   const player = world.enter(account);
   const { x, y } = randomSpawnPoint(() => 0.5);
   player.record.position = { x, y };

@@ -82,6 +82,19 @@ export class World {
     return newcomer;
   }
 
+  /** The same by the account's id. */
+  playerWith(accountId: string): LivePlayer | undefined {
+    const account = this.#store.state.accounts.find(({ id }) => id === accountId);
+    return account && this.playerOf(account);
+  }
+
+  /** The same by the name with which somebody signs in. */
+  playerNamed(name: string): LivePlayer | undefined {
+    const wanted = name.toLowerCase();
+    const account = this.#store.state.accounts.find(({ username }) => username.toLowerCase() === wanted);
+    return account && this.playerOf(account);
+  }
+
   forget(accountId: string): void {
     this.leave(accountId);
     for (const { forget } of this.offers.subjects) forget?.(this, accountId);

@@ -22,7 +22,7 @@ function twoWith(crowns: number) {
 test("Crowns go from one to the other, also while one is away", () => {
   const { world, mara, kai, purses } = twoWith(15);
   world.leave(kai.account.id);
-  between(world, mara, world.playerOf(kai.account), pay);
+  between(world, mara, world.playerNamed("Kai")!, pay);
   expect(purses()).toEqual([5, 25]);
   expect(() => between(world, mara, kai, pay)).toThrow("You need 10 Crowns.");
   expect(purses()).toEqual([5, 25]);
@@ -30,7 +30,7 @@ test("Crowns go from one to the other, also while one is away", () => {
 
 test("nobody deals with themselves", () => {
   const { world, mara, purses } = twoWith(15);
-  expect(() => between(world, mara, world.playerOf(mara.account), pay)).toThrow("yourself");
+  expect(() => between(world, mara, world.playerWith(mara.account.id)!, pay)).toThrow("yourself");
   expect(purses()).toEqual([15, 15]);
 });
 
