@@ -16,6 +16,7 @@ import { createShellStore, freshShellState, ShellStoreContext, useShell } from "
 import { labelWorld } from "../../harbour/shell/worldLabel";
 import { startWorld, type WorldMakers } from "../../harbour/shell/worldSession";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
+import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import type { SceneModel } from "../../scene/sceneModel";
 import { AccountPlace } from "./AccountPlace";
 import { MapCluster } from "./MapCluster";
@@ -77,7 +78,8 @@ function Layers(props: GameShellProps) {
   const { device, container } = props;
   const hasGame = useShell(({ snapshot }) => snapshot !== null);
   return (
-    <div className="shell" {...useStateMarks(device)}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only decides who gets the keyboard
+    <div className="shell" {...useStateMarks(device)} onMouseDown={leaveKeysToWorld}>
       {hasGame && <AtlasPlace />}
       {hasGame && <BubblesPlace reducedMotion={device.reduced} />}
       {hasGame && <GroupArrowsPlace leftHand={device.leftHand} reducedMotion={device.reduced} />}

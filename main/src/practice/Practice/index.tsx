@@ -16,6 +16,7 @@ import { readStoredFlag, store } from "../../page/readStored";
 import { prefersReducedMotion, REDUCED_MOTION_KEY } from "../../page/reducedMotion";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../scene/audio/BackgroundMusic";
+import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { createPracticeScene } from "../scene";
@@ -141,7 +142,7 @@ export default function Practice() {
     map === "world" && "world-map-open",
   ];
   return (
-    <main className={classes.filter(Boolean).join(" ")} aria-busy={!ready}>
+    <main className={classes.filter(Boolean).join(" ")} aria-busy={!ready} onMouseDown={leaveKeysToWorld}>
       <div ref={world} className="practice-world" role="img" aria-label={cabin ? INSIDE : OUTSIDE} />
       <div className="practice-top" role="toolbar" aria-label="Coast controls">
         <a href="#harbour" className="hud-button" aria-label="Sign in to online world">
