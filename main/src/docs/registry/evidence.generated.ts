@@ -107,7 +107,7 @@ export const PROOFS: Readonly<Record<string, readonly [path: string, title: stri
 /** The source files behind each feature, and its tests. */
 export const EVIDENCE: Readonly<Record<string, { paths: readonly string[]; proofs: readonly string[] }>> = {
   "FEAT-0001": {"paths":["api/packages/content/src/shore-entries.ts","main/src/hud/tips/onboarding.ts","main/src/hud/tips/progressTip.ts"],"proofs":["TEST-0022","TEST-0035"]},
-  "FEAT-0002": {"paths":["main/src/harbour/shell/results.ts","main/src/scene/buildings/reach.ts"],"proofs":["TEST-0059","TEST-0075","TEST-0090"]},
+  "FEAT-0002": {"paths":["main/src/harbour/shell/results.ts","api/packages/rules/src/game/beside.ts"],"proofs":["TEST-0059","TEST-0075","TEST-0090"]},
   "FEAT-0003": {"paths":["main/src/scene/controls.ts","main/src/scene/keybindings/keybindings.ts","main/src/i18n/locales.ts"],"proofs":["TEST-0067","TEST-0089"]},
   "FEAT-0004": {"paths":["api/packages/content/src/region-progression.ts","api/packages/content/src/world-terrain/sampler.ts"],"proofs":["TEST-0013","TEST-0015","TEST-0017","TEST-0018","TEST-0019","TEST-0023","TEST-0028","TEST-0029","TEST-0033","TEST-0035","TEST-0050","TEST-0064"]},
   "FEAT-0005": {"paths":["main/src/maps/minimap/index.tsx","main/src/maps/worldmap/index.tsx","api/packages/protocol/src/families/voyage.ts"],"proofs":["TEST-0037"]},

@@ -1,7 +1,7 @@
 import { dragonById } from "@brindova/content/dragons/roster";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { DISMANTLE_TARGET_PREFIX } from "../../scene/buildings/dismantle";
+import { DISMANTLE_TARGET_PREFIX } from "@brindova/rules/game/dismantling";
 import { isOutdoors, serverNow, targetOf } from "./place";
 import { framePortal } from "./portals";
 import { RIPPLE_MS } from "./renderState";

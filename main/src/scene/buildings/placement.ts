@@ -3,13 +3,13 @@ import { decorationLimitError, houseLayoutLimitError } from "@brindova/content/g
 import { isHomeDecoration } from "@brindova/content/game/templates";
 import { structureCentre } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
+import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import { fitsHouseGrounds } from "@brindova/rules/house/grid";
 import type { PlacementRenderRecord } from "../../engine3d/renderState";
 import type { PlacementPreview } from "../sceneModel";
-import { distanceToFootprint } from "./reach";
 
 /** Why a structure may not stand where the player wants it. `movedId` names the one that is being moved. */
 export function placementRefusal(

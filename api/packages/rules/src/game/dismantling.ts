@@ -1,4 +1,4 @@
-import { templateOf } from "@brindova/rules/game/structures";
+import { templateOf } from "./structures";
 
 export const DISMANTLE_TARGET_PREFIX = "dismantle:";
 

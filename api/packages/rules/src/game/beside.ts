@@ -6,7 +6,7 @@ import {
   projectWorkPoint,
 } from "@brindova/content/home-projects/sites";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { turnedFootprint } from "@brindova/rules/game/structures";
+import { turnedFootprint } from "./structures";
 
 /** Whether the player stands near enough to work at a building. Distances are world units. */
 
