@@ -22,6 +22,8 @@ export default defineConfig(({ command }) => ({
     // The world's data and the 3D library are one piece each. In kB.
     chunkSizeWarningLimit: 900,
     rollupOptions: {
+      // How long a build took is no news for players.
+      checks: { bundlerTimings: false },
       input: {
         landing: page("index.html"),
         play: page("play/index.html"),

@@ -18,6 +18,7 @@ await build({
     license: { fileName: "licenses.md" },
     target: "es2022",
     watch: process.argv.includes("--watch") ? {} : null,
+    rollupOptions: { checks: { bundlerTimings: false } },
     minify: !process.argv.includes("--readable"),
     lib: {
       entry: join(here, "src/main.ts"),

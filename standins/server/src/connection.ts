@@ -29,6 +29,9 @@ const SIGNALS = { most: 8, perSecond: 1 };
 /** Whoever lets this much lie unread has gone, or means harm. */
 const MOST_UNREAD_BYTES = 4 * 1024 * 1024;
 
+/** A page answers snapshots, however slowly. One that says nothing any more is gone, and so is its player. */
+const MOST_SILENCE_MS = 60_000;
+
 type Spread = (event: object, isMeant: (listener: Account) => boolean) => void;
 
 /** One player's open page. */
@@ -44,6 +47,7 @@ export class Connection {
   readonly #page = new Page();
   #isSending = false;
   #isOver = false;
+  #heardAt = Date.now();
 
   constructor(socket: WebSocket, session: Session, world: World, player: LivePlayer, spread: Spread) {
     this.#socket = socket;
@@ -68,6 +72,7 @@ export class Connection {
   /** A page that still reads the last one gets the next when it has. */
   sendSnapshot(write: SnapshotWriter): void {
     const now = Date.now();
+    if (now - this.#heardAt > MOST_SILENCE_MS) this.#socket.terminate();
     if (this.#isOver || this.#isSending || !this.#snapshots.isDue(now)) return;
     try {
       write(this.player, this.#page);
@@ -85,6 +90,7 @@ export class Connection {
   /** Whatever goes wrong concerns this player only: the others play on. */
   #obey(message: unknown): void {
     if (this.#isOver) return;
+    this.#heardAt = Date.now();
     try {
       this.#receive(message);
     } catch (error) {

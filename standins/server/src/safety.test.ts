@@ -174,7 +174,21 @@ test("names can be read", async () => {
   }
 });
 
-test("a flood of talk reaches nobody, and who doesn't listen isn't told everything", async () => {
+test("who says nothing for a minute is gone, and the others are not", async () => {
+  const [mara, tom] = [await newVisitor().enter("mara"), await newVisitor().enter("tom")];
+  mara.isMute = true;
+  const clock = vi.spyOn(Date, "now");
+  const start = performance.timeOrigin + performance.now();
+  for (let seconds = 0; seconds <= 80; seconds += 20) {
+    clock.mockImplementation(() => start + seconds * 1000);
+    const seen = tom.now.snapshot_seq;
+    await until(() => tom.now.snapshot_seq > seen + 1);
+  }
+  expect([mara.closed, tom.closed]).toEqual(["", undefined]);
+  expect(tom.now.entities).toHaveLength(1);
+});
+
+test("a flood of talk reaches next to nobody", async () => {
   const [mara, tom] = [await newVisitor().enter("mara"), await newVisitor().enter("tom")];
   for (const visitor of [mara, tom]) {
     await visitor.call("POST", "/v1/social/conversation/consent", { enabled: true });

@@ -11,6 +11,8 @@ export class Visitor {
   cookies = new Map<string, string>();
   snapshot: Snapshot | undefined;
   closed: string | undefined;
+  /** Leaves snapshots unanswered. */
+  isMute = false;
   readonly messages: Record<string, unknown>[] = [];
   readonly #url: () => string;
   #socket: WebSocket | undefined;
@@ -61,7 +63,7 @@ export class Visitor {
       const message = JSON.parse(String(data));
       if (isSnapshot(message)) {
         this.snapshot = message;
-        this.send({ type: "ack", snapshot_seq: message.snapshot_seq });
+        if (!this.isMute) this.send({ type: "ack", snapshot_seq: message.snapshot_seq });
       } else this.messages.push(message);
     });
     await until(() => this.snapshot !== undefined);
