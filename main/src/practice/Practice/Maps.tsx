@@ -59,6 +59,7 @@ export function Maps(props: MapsProps) {
       <MiniMap
         {...place}
         {...{ resourceSearch, questGuidance, tunnelMaze }}
+        hidden={snapshot.cabin}
         showCoastalEncounter={coastalEncounter !== undefined}
         vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
         onOpenWorldMap={() => show("world")}

@@ -59,11 +59,18 @@ export default function Practice() {
   const control = useRef<PracticeControl>(null) as MutableRefObject<PracticeControl>;
   control.current ??= createControl(preferences);
 
-  const openHub = useCallback((tab: HubTab | null) => {
+  /** By key, what one is about to build stays on the ground. */
+  const openHubByKey = useCallback((tab: HubTab | null) => {
     setPaletteOpen(false);
-    setPreview(null);
     setHub(tab);
   }, []);
+  const openHub = useCallback(
+    (tab: HubTab | null) => {
+      setPreview(null);
+      openHubByKey(tab);
+    },
+    [openHubByKey],
+  );
   const show = useCallback((next: PracticeSnapshot) => {
     setSnapshot(next);
     setReady(true);
@@ -106,7 +113,11 @@ export default function Practice() {
   const building = paletteOpen;
   const suspended = settingsOpen || map === "world" || journalOpen;
   const toggleMazeMap = () => showMap(map ? null : "maze");
-  usePracticeShortcuts({ snapshot, suspended, building, hub, chalk, act, openHub, toggleMazeMap });
+  const readingMap = map === "maze";
+  usePracticeShortcuts({
+    ...{ snapshot, suspended, readingMap, building, hub, chalk, act, toggleMazeMap },
+    openHub: openHubByKey,
+  });
   const { focusId } = useResourceSearch();
   const resourceSearch = useResourceFocus(control.current, snapshot, focusId);
 

@@ -12,6 +12,8 @@ interface ShortcutPage {
   building: boolean;
   /** The settings are open. */
   suspended: boolean;
+  /** The labyrinth's map is open: only its own key does something. */
+  readingMap: boolean;
   /** The tab of the open hub. */
   hub: HubTab | null;
   act(action: PracticeAction): void;
@@ -33,7 +35,7 @@ export function usePracticeShortcuts(page: ShortcutPage): void {
         event.preventDefault();
         if (snapshot.tunnelMaze) page.toggleMazeMap();
         else if (isAtMarket(snapshot)) openHub(hub === "market" ? null : "market");
-      } else if (!hub && !snapshot.cabin) {
+      } else if (!hub && !snapshot.cabin && !page.readingMap) {
         const fight = fightAction(isSwatKey(event) && !building, key, chalk, snapshot);
         if (fight) event.preventDefault();
         const action = fight ?? shortcutAction(key, snapshot.bag);
