@@ -133,7 +133,9 @@ function Preview({ item, design, actions, preview, close }: PreviewProps) {
   const reasonId = useId();
   const card = useRef<HTMLElement>(null);
   // It opens above the list, perhaps far from the button that was pressed.
-  useEffect(() => card.current?.scrollIntoView({ block: "start" }), []);
+  useEffect(() => {
+    card.current?.scrollIntoView({ block: "start" });
+  }, []);
   const report = async () => {
     await reportStudioProduct(item, reason.trim());
     setReason("");
