@@ -112,9 +112,11 @@ type ResultModel = Pick<SceneModel, "snapshot" | "portalArrival">;
 /** What every result does before whoever asked for it hears of it. */
 export function applyCommandSideEffects(
   model: ResultModel,
-  { status, data = {}, state_version }: CommandResult,
+  { status, data: sent, state_version }: CommandResult,
   now = performance.now(),
 ): void {
+  // Servers also send null.
+  const data = sent ?? {};
   if (status !== "error" && data.open_panel === "guild_station") announce("guild-station", data);
   const { snapshot } = model;
   if (snapshot && typeof state_version === "number") {

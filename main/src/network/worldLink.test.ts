@@ -273,12 +273,12 @@ describe("commands", () => {
     world.page.pass(500);
     await connect();
     expect(world.page.socket.commands()).toMatchObject([{ request_id, kind: "BUILD_PLACE" }]);
-    receipts = [answer(request_id)];
+    receipts = [null as never, { ...answer(request_id), data: null as never }];
     world.page.socket.close(1006);
     world.page.pass(500);
     await connect();
     expect(world.page.socket.commands()).toEqual([]);
-    expect(events.results.at(-1)).toEqual(answer(request_id));
+    expect(events.results.at(-1)).toMatchObject({ request_id, status: answer(request_id).status });
   });
 
   test("end when the page is hidden", () => {

@@ -240,7 +240,7 @@ class Link implements WorldLink {
     const requestId = this.#queue.inFlightId;
     const kind = this.#queue.inFlightKind;
     if (requestId === null || kind === null) return;
-    const receipt = (receipts as CommandResult[]).find(({ request_id }) => request_id === requestId);
+    const receipt = (receipts as (CommandResult | null)[]).find((one) => one?.request_id === requestId);
     let result = receipt ?? (await this.#fetchOutcome(requestId, true)).result;
     if (!result && TRAVEL_COMMAND_KINDS.has(kind)) {
       const message = "Navigation stopped. Long-press the map or use the passage again after reconnecting.";

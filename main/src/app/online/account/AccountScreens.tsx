@@ -1,4 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
+import { useState } from "react";
 import { useI18n } from "../../../i18n";
 import { readInvitationToken } from "../../../network/invitation";
 import { GameIcon } from "../../../ui/GameIcon";
@@ -8,7 +9,7 @@ import { TabPanel, Tabs } from "../../../ui/Tabs";
 import type { AccountMode } from "./accountHash";
 import { CompassEmblem } from "./CompassEmblem";
 import { RecoveryForm } from "./RecoveryForm";
-import { RegisterForm } from "./RegisterForm";
+import { type CharacterWish, FIRST_WISH, RegisterForm } from "./RegisterForm";
 import { SignInForm } from "./SignInForm";
 import { useAccountGate } from "./useAccountGate";
 import "./account.css";
@@ -85,6 +86,8 @@ const NOTES = {
 
 function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccountGate>) {
   const { t } = useI18n();
+  const [wish, setWish] = useState(FIRST_WISH);
+  const changeWish = (change: Partial<CharacterWish>) => setWish((held) => ({ ...held, ...change }));
   const mode = gate.mode === "appeal" ? "login" : gate.mode;
   const screens = {
     login: {
@@ -127,7 +130,7 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
         <SignInForm gate={gate} send={send} recover={() => open("recover")} />
       </TabPanel>
       <TabPanel prefix="account" id="register" active={mode}>
-        <RegisterForm gate={gate} send={send} />
+        <RegisterForm {...{ gate, wish, changeWish, send }} />
       </TabPanel>
       <TabPanel prefix="account" id="recover" active={mode}>
         <RecoveryForm gate={gate} send={send} change={change} />

@@ -1,4 +1,8 @@
-import { DEFAULT_APPEARANCE, DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import {
+  type CharacterAppearance,
+  DEFAULT_APPEARANCE,
+  DEFAULT_CHARACTER_ID,
+} from "@brindova/content/characters";
 import {
   SPECIALIZATION_DEFINITIONS,
   SPECIALIZATION_IDS,
@@ -13,16 +17,28 @@ import { AccountForm, UsernameField } from "./AccountForm";
 import type { NewCharacter } from "./bodies";
 import type { AccountGate } from "./useAccountGate";
 
+/** Who somebody wants to be. It outlives a look at the other forms. */
+export interface CharacterWish {
+  characterId: string;
+  appearance: CharacterAppearance;
+  specialization: SpecializationId;
+}
+
+export const FIRST_WISH: CharacterWish = {
+  characterId: DEFAULT_CHARACTER_ID,
+  appearance: DEFAULT_APPEARANCE,
+  specialization: "Shipwright",
+};
+
 interface RegisterFormProps {
   gate: AccountGate;
+  wish: CharacterWish;
+  changeWish(change: Partial<CharacterWish>): void;
   send(fields: FormData, character: NewCharacter): void;
 }
 
-export function RegisterForm({ gate, send }: RegisterFormProps) {
+export function RegisterForm({ gate, wish, changeWish, send }: RegisterFormProps) {
   const { t } = useI18n();
-  const [characterId, setCharacterId] = useState<string>(DEFAULT_CHARACTER_ID);
-  const [appearance, setAppearance] = useState({ ...DEFAULT_APPEARANCE });
-  const [specialization, setSpecialization] = useState<SpecializationId>("Shipwright");
   const [username, setUsername] = useState("");
   /** Until the player gives the character a name of its own, it is called like the account. */
   const [ownName, setOwnName] = useState<string | null>(null);
@@ -30,7 +46,7 @@ export function RegisterForm({ gate, send }: RegisterFormProps) {
   return (
     <AccountForm
       gate={gate}
-      send={(fields) => send(fields, { characterId, appearance, specialization, name })}
+      send={(fields) => send(fields, { ...wish, name })}
       submit={t("title.createAccount", {}, "Create account")}
     >
       <UsernameField onType={setUsername} />
@@ -56,12 +72,16 @@ export function RegisterForm({ gate, send }: RegisterFormProps) {
         value={name}
         onChange={(event) => setOwnName(event.target.value)}
       />
-      <SpecializationCards picked={specialization} pick={setSpecialization} disabled={gate.busy} />
+      <SpecializationCards
+        picked={wish.specialization}
+        pick={(specialization) => changeWish({ specialization })}
+        disabled={gate.busy}
+      />
       <CharacterPicker
-        value={characterId}
-        onChange={setCharacterId}
-        appearance={appearance}
-        onAppearanceChange={setAppearance}
+        value={wish.characterId}
+        onChange={(characterId) => changeWish({ characterId })}
+        appearance={wish.appearance}
+        onAppearanceChange={(appearance) => changeWish({ appearance })}
         disabled={gate.busy}
         reducedMotion={prefersReducedMotion()}
         standalone

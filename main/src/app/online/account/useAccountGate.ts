@@ -55,13 +55,23 @@ export function useAccountGate(
   }, []);
 
   /** A recovery code works once and a name can be taken once: after a lost answer, only the rest is repeated. */
-  const identifyOnce = async (mode: "login" | "register" | "recover", body: object) => {
+  const identifyOnce = async (mode: "register" | "recover", body: object) => {
     const attempt = JSON.stringify([mode, body]);
     if (accepted.current !== attempt) await identify(mode, body);
     accepted.current = attempt;
-    const session = await bootstrap<BootstrapResponse>();
-    accepted.current = "";
-    return session;
+    try {
+      const session = await bootstrap<BootstrapResponse>();
+      accepted.current = "";
+      return session;
+    } catch (failure) {
+      // The session that was accepted is over.
+      if (failure instanceof ApiError && failure.code === "UNAUTHENTICATED") accepted.current = "";
+      throw failure;
+    }
+  };
+  const logIn = async (body: object) => {
+    await identify("login", body);
+    return bootstrap<BootstrapResponse>();
   };
 
   const send = async (fields: FormData, character?: NewCharacter) => {
@@ -78,8 +88,11 @@ export function useAccountGate(
         enter(session);
         location.hash = hashOf("login");
       } else {
-        const body = character ? registerBody(fields, character) : loginBody(fields);
-        enter(await identifyOnce(character ? "register" : "login", body));
+        enter(
+          character
+            ? await identifyOnce("register", registerBody(fields, character))
+            : await logIn(loginBody(fields)),
+        );
       }
     } catch (failure) {
       const isRestricted =
