@@ -13,7 +13,14 @@ try {
     subjects: BRINDOVA_HEAD_START ? [...SUBJECTS, HEAD_START] : SUBJECTS,
   });
   console.log(`Brindova is ready: ${BRINDOVA_ADDRESS ?? server.url}/play/`);
-  for (const signal of ["SIGINT", "SIGTERM"] as const) process.once(signal, () => void stop(server));
+  // One press of Ctrl+C comes several times: from the terminal, and from the programs around this one.
+  let isStopping = false;
+  for (const signal of ["SIGINT", "SIGTERM"] as const) {
+    process.on(signal, () => {
+      if (!isStopping) void stop(server);
+      isStopping = true;
+    });
+  }
 } catch (error) {
   fail(error);
 }
