@@ -1,13 +1,11 @@
-import { WAYBOARD_HOME_RADIUS, WAYBOARD_STAND_RADIUS } from "@brindova/content/crafting/wayboard";
 import { decorationLimitError, houseLayoutLimitError } from "@brindova/content/game/home-island";
 import { isHomeDecoration } from "@brindova/content/game/templates";
 import { structureCentre } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
-import { distanceToFootprint } from "@brindova/rules/game/beside";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
+import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import type { WorldStructure } from "@brindova/rules/game/structures";
-import { fitsHouseGrounds } from "@brindova/rules/house/grid";
 import type { PlacementRenderRecord } from "../../engine3d/renderState";
 import type { PlacementPreview } from "../sceneModel";
 
@@ -33,19 +31,9 @@ export function placementRefusal(
 }
 
 function refusalAtHouse({ you, worldStructures = [] }: GameState, structure: WorldStructure) {
-  const { templateId } = structure;
-  const house = worldStructures.find(({ id }) => id === you.homeLocation?.structureId);
-  if (templateId === "HOME_LOOKOUT") {
-    const isFitting = house && house.complete !== false && fitsHouseGrounds(house, structure);
-    return isFitting ? undefined : "Fit the whole Home Lookout within your House grounds.";
-  }
-  if (templateId !== "WAYBOARD") return undefined;
-  if (!house || distanceToFootprint(structureCentre(structure), house) > WAYBOARD_HOME_RADIUS) {
-    return "Choose a dry tile within ten tiles of your House.";
-  }
-  const isBeside =
-    you.worldLocation && distanceToFootprint(you.worldLocation, structure) <= WAYBOARD_STAND_RADIUS;
-  return isBeside ? undefined : "Stand beside the Wayboard placement.";
+  const home = worldStructures.find(({ id }) => id === you.homeLocation?.structureId);
+  const house = home?.complete === false ? undefined : home;
+  return houseBoundPlacementError(house, you.worldLocation, structure);
 }
 
 export function previewStructure({ templateId, x, y, rotation }: PlacementPreview) {

@@ -10,6 +10,7 @@ import { Store } from "../store";
 import { SUBJECTS } from "../subjects/index";
 import type { Subject } from "../subjects/subject";
 import { execute } from "../world/execute";
+import { movePlayer } from "../world/movement";
 import type { LivePlayer } from "../world/players";
 import { TICK_MS, World } from "../world/World";
 
@@ -72,5 +73,15 @@ export function pass(world: World, ms: number): void {
   for (let passed = 0; passed < ms; passed += TICK_MS) {
     vi.setSystemTime(Date.now() + TICK_MS);
     world.advance(TICK_MS);
+  }
+}
+
+/** Lets time pass for somebody who stands there, and may hold on to a building to take it down. */
+export function stand(world: World, player: LivePlayer, ms: number, held?: string): void {
+  const still = { v: 1, type: "input", dx: 0, dy: 0, room_id: player.room, room_epoch: world.epoch } as const;
+  for (let passed = 0; passed < ms; passed += TICK_MS) {
+    const seq = player.acknowledgedInput + 1;
+    movePlayer(world, player, { ...still, seq, ...(held && { dismantle_structure_id: held }) });
+    pass(world, TICK_MS);
   }
 }

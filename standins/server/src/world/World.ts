@@ -37,6 +37,8 @@ export class World {
   tick = 0;
   readonly #store: Store;
   #structures: readonly PlacedStructure[];
+  /** The public buildings, with what players have added to them. */
+  #quarter: readonly PlacedStructure[];
   #sinceSecond = 0;
 
   constructor(store: Store, subjects: readonly Subject[]) {
@@ -50,7 +52,9 @@ export class World {
       const known = world.players[account.id];
       if (known) Object.assign(known, { ...newPlayerRecord(account, subjects), ...known });
     }
-    this.#structures = [...PUBLIC_STRUCTURES, ...this.record.structures];
+    const { quarter = {} } = this.record;
+    this.#quarter = PUBLIC_STRUCTURES.map((station) => ({ ...station, ...quarter[station.id] }));
+    this.#structures = [...this.#quarter, ...this.record.structures];
   }
 
   /** What everybody has built, and the public quarter. A new list whenever it changes. */
@@ -132,7 +136,13 @@ export class World {
   /** Puts a changed record in the place of a building's old one: nobody changes one in place. */
   rebuild(structure: PlacedStructure, changes: Partial<PlacedStructure>): PlacedStructure {
     const next = { ...structure, ...changes };
-    this.#build(this.record.structures.map((other) => (other.id === structure.id ? next : other)));
+    const renewed = (other: PlacedStructure) => (other.id === structure.id ? next : other);
+    if (isPublic(structure)) {
+      const { quarter = {} } = this.record;
+      this.record.quarter = { ...quarter, [structure.id]: { ...quarter[structure.id], ...changes } };
+      this.#quarter = this.#quarter.map(renewed);
+    }
+    this.#build(this.record.structures.map(renewed));
     return next;
   }
 
@@ -195,7 +205,7 @@ export class World {
 
   #build(structures: PlacedStructure[]): void {
     this.record.structures = structures;
-    this.#structures = [...PUBLIC_STRUCTURES, ...structures];
+    this.#structures = [...this.#quarter, ...structures];
     this.changed();
   }
 }

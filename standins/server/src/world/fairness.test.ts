@@ -3,7 +3,7 @@ import type { CommandResult } from "@brindova/protocol/messages";
 import { expect, test } from "vitest";
 import { HEAD_START, raise } from "../subjects/headStart";
 import { SUBJECTS } from "../subjects/index";
-import { act, emptyWorld, join, pass } from "../testing/worlds";
+import { act, emptyWorld, join, pass, stand } from "../testing/worlds";
 import { snapshotFor } from "./view";
 import type { World } from "./World";
 
@@ -108,6 +108,7 @@ test("a moved bed keeps its crop, and one that is taken down leaves nothing", ()
   expect(shown()).toMatchObject({ cropId: "SEA_OAT", x: moved.cell_x });
   mara.record.position = { x: moved.cell_x * 32, y: moved.cell_y * 32 };
   expect(act(world, mara, "BUILD_DISMANTLE", { structure_id: bed.id }).status).toBe("ok");
+  stand(world, mara, 3000, bed.id);
   expect([shown(), world.record.plots]).toEqual([undefined, []]);
 });
 

@@ -32,7 +32,8 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   record.position = after.avatar;
   player.loco = after.loco;
   player.emote = after.loco.emote;
-  if (direction.x !== 0 || direction.y !== 0 || locomotion.jumped) player.work = null;
+  const hasLetGo = player.work?.held !== undefined && player.work.held !== input.dismantle_structure_id;
+  if (direction.x !== 0 || direction.y !== 0 || locomotion.jumped || hasLetGo) player.work = null;
 
   if (locomotion.sprintActive) player.lastSprintAt = Date.now();
   const { sprintStaminaFrac } = player;

@@ -40,7 +40,7 @@ export interface LivePlayer {
 
 export interface TimedWork {
   targetId: string;
-  power: "SALVAGE" | "CONSTRUCT";
+  power: "SALVAGE" | "CONSTRUCT" | "DISMANTLE";
   startedAt: number;
   endsAt: number;
   /** Called for every tick with the milliseconds that passed; answers whether the work is over. */
@@ -48,6 +48,8 @@ export interface TimedWork {
   /** Where the player must stay. */
   place: { x: number; y: number };
   reach: number;
+  /** The structure that the player's steps must name, or the work is over. */
+  held?: string;
 }
 
 export function newPlayerRecord(account: Account, subjects: readonly Subject[]): PlayerRecord {

@@ -46,4 +46,6 @@ export interface PlacedStructure extends BuildingSite {
 export interface WorldRecord {
   players: Record<string, PlayerRecord>;
   structures: PlacedStructure[];
+  /** What players have added to the public buildings, by their ids. */
+  quarter?: Record<string, Partial<PlacedStructure>>;
 }

@@ -1,41 +1,69 @@
+import type { Stewardship } from "@brindova/content/stewardship";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import { newStewardship } from "@brindova/rules/play/trade/maker";
 import { machinesIn } from "../../world/buildings";
 import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import { isPublic } from "../../world/World";
 import type { Subject } from "../subject";
+import { dismantle } from "./dismantle";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
-import { dismantle, moveBuilding, placeBuilding } from "./place";
+import { appearanceOf, restyleHouse } from "./look";
+import { moveBuilding, placeBuilding } from "./place";
+import {
+  buildMachine,
+  forgetMaker,
+  giveToLevel,
+  giveToMachine,
+  openPools,
+  poolsOf,
+  poolTargets,
+} from "./pools";
+import { upgrade } from "./upgrade";
+import { refitWayboard, wayboardFittingsOf } from "./wayboard";
 import { build } from "./work";
 
 declare module "../../world/records" {
   interface PlayerRecord {
     /** Buildings and machines that once stood and no longer do: what needs them stays allowed. */
     commissioned: string[];
+    /** What the player has earned by working for others. */
+    stewardship: Stewardship;
   }
 }
 
-/** Staking buildings on open land, working on them, moving them and taking them down. */
+/** Buildings on open land: staked, worked on, moved, changed and taken down. */
 export const BUILDING: Subject = {
-  newPlayer: () => ({ commissioned: [] }),
+  newPlayer: () => ({ commissioned: [], stewardship: newStewardship() }),
   commands: {
     BUILD_PLACE: placeBuilding,
     BUILD_MOVE: moveBuilding,
     BUILD_DISMANTLE: dismantle,
-    BUILD_REMOVE: dismantle,
+    BUILD_UPGRADE: upgrade,
+    BUILDING_UPGRADE_CONTRIBUTE: giveToLevel,
+    MACHINE_CONTRIBUTE: giveToMachine,
+    MACHINE_BUILD: buildMachine,
+    HOUSE_APPEARANCE_SET: restyleHouse,
+    WAYBOARD_REFIT: refitWayboard,
   },
-  around: ({ structures }) => sitesOf(structures),
-  use: { construct: build },
+  around: ({ structures }) => [...sitesOf(structures), ...poolTargets(structures)],
+  use: { construct: build, "building-upgrade": openPools, "machine-site": openPools },
   building: (structure) => ({
     tier: structure.tier ?? 1,
     ...(structure.complete && { machines: machinesIn(structure) }),
     ...(isPublic(structure) && { publicCraft: true }),
+    ...poolsOf(structure),
+    houseAppearance: appearanceOf(structure),
+    wayboardFittings: wayboardFittingsOf(structure),
+    ...(structure.templateId === "PAVILION" && structure.complete && { pavilion: { tier: 1 } }),
   }),
   you: (world, player) => ({
     homeInfrastructure: infrastructureOf(world, player),
     homeDecorations: decorationsOf(world, player),
+    stewardship: player.record.stewardship,
   }),
+  forget: forgetMaker,
 };
 
 const sitesOf = unsaved((structures: readonly PlacedStructure[]) =>

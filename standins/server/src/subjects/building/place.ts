@@ -7,24 +7,20 @@ import {
   isHomeDecoration,
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
+import { hasMachines } from "@brindova/content/machines";
+import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
-import {
-  newSite,
-  payIntoSite,
-  refundSite,
-  siteCenter,
-  siteLabel,
-  stepOffSite,
-} from "@brindova/rules/play/sites";
+import { newSite, payIntoSite, siteCenter, siteLabel, stepOffSite } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { fitHeart, isHeart } from "../firstSteps/heart";
-import { layOnGround } from "../ground/things";
 import type { Command, Reply } from "../subject";
+import { type Fitting, fittingFor } from "./fitted";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
+import { ownStructure } from "./own";
 import { build, isAtSite } from "./work";
 
 /** In world units. */
@@ -39,7 +35,8 @@ export const placeBuilding: Command<"BUILD_PLACE"> = (world, player, payload) =>
   if (!isInWorld || !isBuildingTemplateId(template_id)) {
     throw new Refusal("UNAVAILABLE", "This world only builds on open land.");
   }
-  return stake(world, player, { templateId: template_id, x: cell_x, y: cell_y, rotation });
+  const wish = { templateId: template_id, x: cell_x, y: cell_y, rotation };
+  return stake(world, player, wish, () => fittingFor(world, player, template_id, payload));
 };
 
 interface Wish {
@@ -49,7 +46,7 @@ interface Wish {
   rotation: 0 | 90 | 180 | 270;
 }
 
-function stake(world: World, player: LivePlayer, wish: Wish): Reply {
+function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting | undefined): Reply {
   const { account, record } = player;
   requireStanding(world, player, wish.templateId);
   const open = world.ownedBy(account.id).filter(({ complete }) => !complete);
@@ -59,19 +56,35 @@ function stake(world: World, player: LivePlayer, wish: Wish): Reply {
   const site: PlacedStructure = {
     ...newSite({ id: randomUUID(), ...wish }, account.specialization),
     ...{ ownerId: account.id, ownerName: account.characterName },
+    // The machines come later, by what many give.
+    ...(hasMachines(wish.templateId) && { machines: [] }),
   };
   requireReach(player, siteCenter(site), SIGHT, "Choose a place within sight.");
-  const refusal = openLandPlacementError(world.structures, site);
-  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+  requirePlace(world, player, site);
+  const fitting = fit();
+  if (fitting) world.apply(player, { changes: fitting.goods });
   const { site: paidIn, paid, ...outcome } = payIntoSite(world.goodsOf(player), site);
   world.apply(player, outcome);
-  world.add({ ...site, ...paidIn });
+  world.add({ ...site, ...paidIn, ...fitting?.site });
   const aside = stepOffSite(record.position, site, world.structures);
   if (aside) record.position = aside;
   const data = { structure_id: site.id };
-  // Whoever stakes a site with materials at hand goes to work at once.
-  if (paid > 0 && isAtSite(player, site)) return { ...build(world, player, site.id), data };
+  // Whoever has all or some of the materials at hand goes to work at once.
+  const isFree = Object.values(site.required).every((amount) => amount === 0);
+  if ((paid > 0 || isFree) && isAtSite(player, site)) return { ...build(world, player, site.id), data };
   return { message: `${siteLabel(site.templateId)} site staked on land.`, data };
+}
+
+function requirePlace(
+  world: World,
+  { account, record }: LivePlayer,
+  site: PlacedStructure,
+  movedId?: string,
+) {
+  const refusal =
+    houseBoundPlacementError(world.homeOf(account.id), record.position, site) ??
+    openLandPlacementError(world.structures, site, movedId);
+  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
 }
 
 /** What a player must have become and built first, and the room that a home has. */
@@ -94,38 +107,10 @@ function requireStanding(world: World, player: LivePlayer, templateId: BuildingT
 export const moveBuilding: Command<"BUILD_MOVE"> = (world, player, payload) => {
   const { structure_id, cell_x: x, cell_y: y, rotation } = payload;
   const structure = ownStructure(world, player, structure_id);
+  requireReach(player, siteCenter(structure), REACH, "Walk up to the building.");
   const place = { x, y, rotation };
   requireReach(player, siteCenter({ ...structure, ...place }), SIGHT, "Choose a place within sight.");
-  const refusal = openLandPlacementError(world.structures, { ...structure, ...place }, structure.id);
-  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+  requirePlace(world, player, { ...structure, ...place }, structure.id);
   world.rebuild(structure, place);
   return { data: { structure_id } };
 };
-
-export function dismantle(
-  world: World,
-  player: LivePlayer,
-  { structure_id }: { structure_id: string },
-): Reply {
-  const structure = ownStructure(world, player, structure_id);
-  const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
-  const message = world.apply(player, outcome);
-  player.record.commissioned = infrastructureOf(world, player).commissioned;
-  world.remove([structure]);
-  for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
-    const qty = toGround[resource];
-    if (qty > 0) layOnGround(world, { kind: "resource", resource, qty }, player.record.position);
-  }
-  return { message, data: { structure_id } };
-}
-
-/** A building of the player, who stands beside it. */
-function ownStructure(world: World, player: LivePlayer, id: string): PlacedStructure {
-  const structure = world.structure(id);
-  if (!structure) throw new Refusal("NOT_FOUND", "That building is gone.", 404);
-  if (structure.ownerId !== player.account.id) {
-    throw new Refusal("FORBIDDEN", "That belongs to somebody else.", 403);
-  }
-  requireReach(player, siteCenter(structure), REACH, "Walk up to the building.");
-  return structure;
-}

@@ -1,7 +1,8 @@
 import { randomUUID } from "node:crypto";
 import { MODULE_FINISH_BY_KIND, MODULE_KINDS, type ModuleKind } from "@brindova/content/cabin";
 import type { PaintFinish } from "@brindova/content/crafting/joinery";
-import { takeMaterials } from "@brindova/rules/play/materials";
+import { putAway, takeMaterials } from "@brindova/rules/play/materials";
+import { nameOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
@@ -63,6 +64,35 @@ export function withoutParts(
   }
   const { bag, houseStorage } = taken;
   return { bag, houseStorage, parts: parts.filter((part) => !wanted.includes(part)) };
+}
+
+/** What becomes of a player's goods when parts come back that were fitted somewhere. They keep ids and looks. */
+export function withParts(
+  world: World,
+  player: LivePlayer,
+  parts: readonly FittedPart[],
+): Pick<PlayerRecord, "bag" | "houseStorage" | "parts"> {
+  const held = partsOf(player);
+  const stored = putAway(
+    world.goodsOf(player),
+    parts.map(({ item }) => ({ itemId: item, qty: 1 })),
+  );
+  if (!stored) throw new Refusal("NO_ROOM", "Make room in your Backpack or House Cabinet first.");
+  return { ...stored, parts: [...held, ...parts] };
+}
+
+/** So many plain parts, for whoever does not choose them. Painted and bowed ones are spared. */
+export function plainParts(
+  player: LivePlayer,
+  needs: Readonly<Partial<Record<ModuleKind, number>>>,
+): FittedPart[] {
+  const plain = partsOf(player).filter((part) => isRegular(part) && !part.finish);
+  return MODULE_KINDS.flatMap((kind) => {
+    const need = needs[kind] ?? 0;
+    const found = plain.filter(({ item }) => item === kind).slice(0, need);
+    if (found.length === need) return found;
+    throw new Refusal("INVALID_STATE", `Need ${need}× ${nameOf(kind)} to fit here.`);
+  });
 }
 
 function unitsOf({ bag, houseStorage }: PlayerRecord, itemId: string): number {

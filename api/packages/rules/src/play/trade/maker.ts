@@ -110,7 +110,10 @@ export const newStewardship = (): Stewardship => ({
 });
 
 /** Good work for others is remembered, and more so of somebody who studied fair trade. */
-export function withCredit({ stewardship, knowledge }: Maker, earned: number): Stewardship {
+export function withCredit(
+  { stewardship, knowledge }: Pick<Maker, "stewardship" | "knowledge">,
+  earned: number,
+): Stewardship {
   const { makerCreditMultiplier } = knowledgeBonuses(knowledge);
   const makerCredit = stewardship.makerCredit + Math.round(earned * makerCreditMultiplier);
   return { ...stewardship, makerCredit, makerTitle: makerTitleForCredit(makerCredit) };

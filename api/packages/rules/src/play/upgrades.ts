@@ -1,0 +1,59 @@
+import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
+import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
+import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
+import { hasMachines } from "@brindova/content/machines";
+import { ok, refuse } from "@brindova/content/result";
+import { lacking, takeMaterials } from "./materials";
+import { type Outcome, type Player, say } from "./player";
+
+/** Bringing one's own buildings to their next tier. */
+
+/** Where buildings are improved that their owner does not simply pay for. */
+const ELSEWHERE: Readonly<Partial<Record<string, string>>> = {
+  GUILD_CHAPTERHOUSE: "Upgrade at the Chapterhouse Charter Desk.",
+  FARM_PLOT: "Open the Farm Plot to upgrade its soil.",
+  COMMUNITY_HALL: "Open a project at the Hall to expand it.",
+};
+
+/** What a player reads who looks for the upgrade of such a building; nothing for all others. */
+export function upgradePlace(templateId: string): string | undefined {
+  if (hasMachines(templateId)) return "Contribute at the pavilion’s board to level it up.";
+  return ELSEWHERE[templateId];
+}
+
+/** Why the home has no room for the next tier, if it has none. `used` are its units of infrastructure. */
+export function upgradeBlocker(templateId: string, tier: number, used: number): string | undefined {
+  const added = homeInfrastructureUnits(templateId, tier + 1) - homeInfrastructureUnits(templateId, tier);
+  return homeInfrastructureBlocker(used, added) ?? undefined;
+}
+
+interface Owned {
+  templateId: string;
+  tier: number;
+  /** Of the home's infrastructure. */
+  used: number;
+}
+
+export function upgradeBuilding(
+  player: Player,
+  { templateId, tier, used }: Owned,
+): Outcome<{ next: BuildingUpgrade }> {
+  const elsewhere = upgradePlace(templateId);
+  if (elsewhere) return refuse(elsewhere, 2800);
+  const next = nextUpgrade(templateId, tier);
+  if (!next) return refuse("This building has reached its last tier.", 2800);
+  const { level } = player.charStats;
+  if (level < next.minLevel) return refuse(`Requires Lv ${next.minLevel} (you are Lv ${level})`, 2800);
+  const blocker = upgradeBlocker(templateId, tier, used);
+  if (blocker) return refuse(blocker, 2800);
+  const price = Object.entries(upgradeCostItems(next)).map(([itemId, qty]) => ({ itemId, qty }));
+  const taken = takeMaterials(player, price);
+  if (!taken.ok) return lacking(player, taken.missing);
+  const { bag, houseStorage } = taken;
+  return ok({
+    changes: { bag, houseStorage },
+    next,
+    sound: "build-hammer",
+    ...say(`Upgraded to Tier ${next.tier}: ${next.name}.`, 3200),
+  });
+}

@@ -1,0 +1,154 @@
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
+import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, emptyWorld, join, stand } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import { snapshotFor } from "../../world/view";
+import type { World } from "../../world/World";
+import { HEAD_START, raise } from "../headStart";
+import { SUBJECTS } from "../index";
+import { partsOf, shapeNewest } from "../parts/parts";
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
+afterEach(() => void vi.useRealTimers());
+
+function rich() {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const mara = join(world, "mara");
+  return { world, mara };
+}
+
+function standingAt(world: World, player: LivePlayer, templateId: BuildingTemplateId) {
+  const own = world.ownedBy(player.account.id).find((one) => one.templateId === templateId);
+  const building = own ?? raise(world, player, templateId)!;
+  player.record.position = { x: building.x * 32, y: building.y * 32 };
+  return building;
+}
+
+const shown = (world: World, player: LivePlayer, id: string) => {
+  const snapshot = JSON.parse(JSON.stringify(snapshotFor(world, player))) as ReturnType<typeof snapshotFor>;
+  expect(isSnapshot(snapshot)).toBe(true);
+  return snapshot.game.worldStructures?.find((structure) => structure.id === id);
+};
+
+test("a fence stands until somebody has held on to it long enough", () => {
+  const { world, mara } = rich();
+  const { id } = standingAt(world, mara, "FENCE_WOOD");
+  const begin = () => act(world, mara, "BUILD_DISMANTLE", { structure_id: id }).status;
+  expect(begin()).toBe("ok");
+  expect(snapshotFor(world, mara).game.you.interaction).toMatchObject({ targetId: `dismantle:${id}` });
+  stand(world, mara, 1000, id);
+  stand(world, mara, 3000);
+  expect(world.structure(id)).toBeDefined();
+  expect(begin()).toBe("ok");
+  stand(world, mara, 1600, id);
+  expect(world.structure(id)).toBeUndefined();
+});
+
+test("nobody takes a house down over the head of a visitor", () => {
+  const { world, mara } = rich();
+  const { id } = standingAt(world, mara, "CABIN");
+  const kai = join(world, "kai");
+  kai.record.surface = { kind: "cabin", homeId: mara.record.homeId, structureId: id, floor: 0, x: 1, y: 1 };
+  expect(act(world, mara, "BUILD_DISMANTLE", { structure_id: id }).message).toBe(
+    "Visitors must leave first.",
+  );
+});
+
+test("a house is upgraded by its owner, and keeps the style that was chosen last", () => {
+  const { world, mara } = rich();
+  const { id } = standingAt(world, mara, "CABIN");
+  expect(act(world, mara, "BUILD_UPGRADE", { structure_id: id }).status).toBe("ok");
+  const look = { structure_id: id, style: "stone-crosswing", finish: "ochre" } as const;
+  expect(act(world, mara, "HOUSE_APPEARANCE_SET", { ...look, revision: 0 }).status).toBe("ok");
+  expect(act(world, mara, "HOUSE_APPEARANCE_SET", { ...look, revision: 0 }).code).toBe("STALE_VERSION");
+  const { style, finish } = look;
+  expect(shown(world, mara, id)).toMatchObject({ tier: 2, houseAppearance: { style, finish, revision: 1 } });
+  const kai = join(world, "kai");
+  expect(act(world, kai, "BUILD_UPGRADE", { structure_id: id }).code).toBe("FORBIDDEN");
+});
+
+test("a Workshop's Workbench is pooled by two, and then a Sawmill may be built", () => {
+  const { world, mara } = rich();
+  mara.record.commissioned = [];
+  const workshop = world.rebuild(standingAt(world, mara, "WORKSHOP"), { machines: [] });
+  const machine = { structure_id: workshop.id, machine_id: "MACHINE_WORKBENCH" } as const;
+  const kai = join(world, "kai");
+  kai.record.position = mara.record.position;
+  const wood = [{ item_id: "VUROZORE", qty: 50 } as const];
+  expect(act(world, kai, "MACHINE_CONTRIBUTE", { ...machine, contributions: wood }).status).toBe("ok");
+  expect(shown(world, mara, workshop.id)?.machineProgress?.[0]).toMatchObject({
+    paid: { VUROZORE: 6 },
+    contributorCount: 1,
+  });
+  const sawmill = () => {
+    const spot = { island_id: mara.record.homeId, rotation: 0, world: true, template_id: "SAWMILL" } as const;
+    return act(world, mara, "BUILD_PLACE", { ...spot, cell_x: workshop.x, cell_y: workshop.y }).code;
+  };
+  expect(sawmill()).toBe("REQUIREMENTS");
+  expect(act(world, mara, "MACHINE_BUILD", machine).status).toBe("ok");
+  expect(sawmill()).toBe("INVALID_PLACEMENT");
+  const { machines, upgradeProgress } = shown(world, mara, workshop.id)!;
+  expect(machines).toEqual(["MACHINE_WORKBENCH"]);
+  expect(upgradeProgress?.topContributors.map(({ name }) => name)).toEqual(["kai", "mara"]);
+});
+
+test("what is given to the public pavilions outlives the server", () => {
+  const { world, mara } = rich();
+  const mill = world.structures.find(({ templateId }) => templateId === "SAWMILL")!;
+  mara.record.position = { x: mill.x * 32, y: mill.y * 32 };
+  const contributions = [{ item_id: "SEASONED_PLANK", qty: 3 } as const];
+  const give = { structure_id: mill.id, contributions };
+  expect(act(world, mara, "BUILDING_UPGRADE_CONTRIBUTE", give).status).toBe("ok");
+  expect(world.record.quarter?.[mill.id]).toMatchObject({ levelPool: { paid: { SEASONED_PLANK: 3 } } });
+  expect(shown(world, mara, mill.id)?.upgradeProgress?.paid).toEqual({ SEASONED_PLANK: 3 });
+});
+
+test("a Wayboard gives back the Frames that were fitted, with their paint", () => {
+  const { world, mara } = rich();
+  const house = standingAt(world, mara, "CABIN");
+  shapeNewest(mara, "FRAME", 1, { variant: "bowed", finish: "moss" });
+  const frames = partsOf(mara).filter(({ item }) => item === "FRAME");
+  const [plain, canopy] = [frames[0], frames.at(-1)!];
+  const spot = { island_id: mara.record.homeId, rotation: 0, world: true, template_id: "WAYBOARD" } as const;
+  const around = [-3, -2, -1, 3, 4, 5].flatMap((dx) => [-2, 0, 2, 4].map((dy) => [dx, dy]));
+  const board = around
+    .map(([dx, dy]) => {
+      const cell = { cell_x: house.x + dx, cell_y: house.y + dy };
+      return act(world, mara, "BUILD_PLACE", { ...spot, ...cell, wayboard_frame_id: plain.id }).data;
+    })
+    .find((data) => data)?.structure_id as string;
+  stand(world, mara, 200);
+  const { x, y } = world.structure(board)!;
+  mara.record.position = { x: x * 32, y: y * 32 };
+  const refit = { structure_id: board, socket: "canopy" } as const;
+  expect(act(world, mara, "WAYBOARD_REFIT", { ...refit, frame_id: plain.id }).status).toBe("error");
+  expect(act(world, mara, "WAYBOARD_REFIT", { ...refit, frame_id: canopy.id }).status).toBe("ok");
+  expect(shown(world, mara, board)).toMatchObject({ wayboardFittings: { canopy: { finish: "moss" } } });
+  expect(partsOf(mara)).toHaveLength(frames.length * 3 - 2);
+  expect(act(world, mara, "BUILD_DISMANTLE", { structure_id: board }).status).toBe("ok");
+  stand(world, mara, 1600, board);
+  expect(partsOf(mara)).toContainEqual(canopy);
+});
+
+test("a Pavilion takes the five parts that fit its sockets", () => {
+  const { world, mara } = rich();
+  const parts = [...partsOf(mara)];
+  const chosen = PAVILION_COMPONENT_SLOTS.map(({ item }) => {
+    const [part] = parts.splice(
+      parts.findIndex((one) => one.item === item),
+      1,
+    );
+    return part.id;
+  });
+  const { x, y } = standingAt(world, mara, "PAVILION");
+  world.remove(world.ownedBy(mara.account.id).filter(({ templateId }) => templateId === "PAVILION"));
+  const spot = { island_id: mara.record.homeId, rotation: 0, world: true, template_id: "PAVILION" } as const;
+  const place = (pavilion_components: string[]) =>
+    act(world, mara, "BUILD_PLACE", { ...spot, cell_x: x, cell_y: y, pavilion_components });
+  expect(place([...chosen].reverse()).message).toBe("West footing: choose a smooth Footing.");
+  const id = place(chosen).data?.structure_id as string;
+  stand(world, mara, 300);
+  expect(shown(world, mara, id)).toMatchObject({ complete: true, pavilion: { tier: 1 } });
+});

@@ -1,0 +1,73 @@
+import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
+import { refundSite, siteCenter } from "@brindova/rules/play/sites";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import { layOnGround } from "../ground/things";
+import { withParts } from "../parts/parts";
+import type { Command } from "../subject";
+import { infrastructureOf } from "./infrastructure";
+import { ownStructureBeside } from "./own";
+
+const WORK_REACH = 200;
+/** A page that is drawn slowly sends its steps in bursts. */
+const MOST_SILENCE_MS = 3000;
+
+/** Begins it. It goes on as long as the player's steps name the building, and letting go leaves it standing. */
+export const dismantle: Command<"BUILD_DISMANTLE"> = (world, player, { structure_id: id }) => {
+  const structure = ownStructureBeside(world, player, id);
+  requireEmpty(world, structure);
+  const startedAt = Date.now();
+  const durationMs = dismantleDurationMs(structure.templateId);
+  let workedMs = 0;
+  let silentMs = 0;
+  let lastStep = player.acknowledgedInput;
+  player.work = {
+    ...{ targetId: dismantleTargetId(id), power: "DISMANTLE", held: id },
+    ...{ startedAt, endsAt: startedAt + durationMs, place: siteCenter(structure), reach: WORK_REACH },
+    advance(ms) {
+      workedMs += ms;
+      silentMs = lastStep === player.acknowledgedInput ? silentMs + ms : 0;
+      lastStep = player.acknowledgedInput;
+      if (silentMs > MOST_SILENCE_MS) return true;
+      if (workedMs < durationMs) return false;
+      takeDown(world, player, id);
+      return true;
+    },
+  };
+  player.record.stateVersion++;
+  return {};
+};
+
+function takeDown(world: World, player: LivePlayer, id: string): void {
+  try {
+    const structure = ownStructureBeside(world, player, id);
+    requireEmpty(world, structure);
+    world.tell(player, clear(world, player, structure));
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    world.tell(player, error.message);
+  }
+}
+
+/** Gives back what is in a building, and removes it. */
+function clear(world: World, player: LivePlayer, structure: PlacedStructure): string {
+  const { record } = player;
+  const { parts = [] } = structure;
+  if (parts.length > 0) Object.assign(record, withParts(world, player, parts));
+  const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
+  const message = world.apply(player, outcome) ?? "";
+  record.commissioned = infrastructureOf(world, player).commissioned;
+  world.remove([structure]);
+  for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {
+    const qty = toGround[resource];
+    if (qty > 0) layOnGround(world, { kind: "resource", resource, qty }, record.position);
+  }
+  return message;
+}
+
+function requireEmpty(world: World, { id }: PlacedStructure): void {
+  const isVisited = [...world.players.values()].some(({ record }) => record.surface?.structureId === id);
+  if (isVisited) throw new Refusal("INVALID_STATE", "Visitors must leave first.");
+}

@@ -1,0 +1,94 @@
+import type { ModuleKind } from "@brindova/content/cabin";
+import { WAYBOARD_SOCKET_SHAPES } from "@brindova/content/crafting/wayboard";
+import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import { type Material, takeMaterials } from "@brindova/rules/play/materials";
+import { nameOf } from "@brindova/rules/play/player";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure, PlayerRecord } from "../../world/records";
+import type { World } from "../../world/World";
+import { type FittedPart, partsOf, plainParts, withoutParts } from "../parts/parts";
+
+/** Buildings that are fitted together from parts, where others are paid for in wood, stone and glass. */
+
+export interface Fitting {
+  /** The builder's goods afterwards. */
+  goods: Partial<PlayerRecord>;
+  /** What the building remembers of it. */
+  site: Partial<PlacedStructure>;
+}
+
+type Request = CommandPayloads["BUILD_PLACE"];
+
+const GREENHOUSE_PARTS = { FRAME: 2, FOOTING: 1 } satisfies Partial<Record<ModuleKind, number>>;
+const GREENHOUSE_GLASS: Material = { itemId: "LENSPANE", qty: 2 };
+
+/** Nothing for all other buildings. */
+export function fittingFor(
+  world: World,
+  player: LivePlayer,
+  templateId: BuildingTemplateId,
+  request: Request,
+): Fitting | undefined {
+  const fit = (parts: readonly FittedPart[], ...more: Material[]) => fitted(world, player, parts, more);
+  switch (templateId) {
+    case "PAVILION":
+      return fit(pavilionParts(player, request.pavilion_components));
+    case "CHART_HOUSE":
+      return fit(plainParts(player, CHART_HOUSE_COMPONENTS));
+    case "GREENHOUSE":
+      return fit(plainParts(player, GREENHOUSE_PARTS), GREENHOUSE_GLASS);
+    case "WAYBOARD": {
+      const stone = { itemId: "SHORESTONE", qty: 1 };
+      const { site, ...fitting } = fit([signFrame(player, request.wayboard_frame_id)], stone);
+      // So much it gives back when it is taken down.
+      return { ...fitting, site: { ...site, paidStone: stone.qty } };
+    }
+    case "COMMUNITY_HALL":
+    case "HOME_LOOKOUT":
+      throw new Refusal("INVALID_STATE", "Open a project to build this together.");
+    case "GARDEN_BED":
+      throw new Refusal("INVALID_STATE", "Prepare a Planter Bed at the public Cultivation bench.");
+    case "CULTIVATED_FLOWER":
+      throw new Refusal("INVALID_STATE", "Grow or breed a flower before placing it.");
+    default:
+      return undefined;
+  }
+}
+
+function fitted(
+  world: World,
+  player: LivePlayer,
+  parts: readonly FittedPart[],
+  materials: readonly Material[],
+): Fitting {
+  const goods = withoutParts(
+    world,
+    player,
+    parts.map(({ id }) => id),
+  );
+  const taken = takeMaterials({ ...world.goodsOf(player), ...goods }, materials);
+  if (!taken.ok) {
+    throw new Refusal("INVALID_STATE", `Need ${taken.missing.qty}× ${nameOf(taken.missing.itemId)} as well.`);
+  }
+  const { bag, houseStorage } = taken;
+  return { goods: { ...goods, bag, houseStorage }, site: { parts } };
+}
+
+function pavilionParts(player: LivePlayer, ids: readonly string[] = []): FittedPart[] {
+  const held = partsOf(player);
+  return PAVILION_COMPONENT_SLOTS.map(({ item, variant, label }, index) => {
+    const part = held.find(({ id }) => id === ids[index]);
+    if (part?.item === item && part.variant === variant) return part;
+    throw new Refusal("INVALID_STATE", `${label}: choose a ${variant} ${nameOf(item)}.`);
+  });
+}
+
+function signFrame(player: LivePlayer, id: string | undefined): FittedPart {
+  const frame = partsOf(player).find((part) => part.id === id);
+  if (frame?.item === "FRAME" && frame.variant === WAYBOARD_SOCKET_SHAPES.sign) return frame;
+  throw new Refusal("INVALID_STATE", "Fit a Frame at the public Timber Workbench first.");
+}

@@ -1,0 +1,36 @@
+import type { HouseAppearance } from "@brindova/content/house-styles";
+import { withinBuildingReach } from "@brindova/rules/game/beside";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import type { FittedPart } from "../parts/parts";
+
+declare module "../../world/records" {
+  interface PlacedStructure {
+    /** What its owner chose for a house. */
+    appearance?: HouseAppearance;
+    /** Parts that were fitted into it, and come back when it is taken down. */
+    parts?: readonly FittedPart[];
+  }
+}
+
+/** A building of the player. */
+export function ownStructure(world: World, player: LivePlayer, id: string): PlacedStructure {
+  const structure = world.structure(id);
+  if (!structure) throw new Refusal("NOT_FOUND", "That building is gone.", 404);
+  if (structure.ownerId !== player.account.id) {
+    throw new Refusal("FORBIDDEN", "Only the owner can manage this building.", 403);
+  }
+  return structure;
+}
+
+/** The same, and the player stands beside it. */
+export function ownStructureBeside(world: World, player: LivePlayer, id: string): PlacedStructure {
+  const structure = ownStructure(world, player, id);
+  const { surface, position } = player.record;
+  if (surface || !withinBuildingReach(position, structure)) {
+    throw new Refusal("OUT_OF_REACH", "Stand beside the building to work.");
+  }
+  return structure;
+}
