@@ -1,6 +1,5 @@
 import { randomUUID } from "node:crypto";
 import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
-import { randomSpawnPoint } from "@brindova/content/shorelines";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { CommandResult } from "@brindova/protocol/messages";
 import { vi } from "vitest";
@@ -33,9 +32,9 @@ export function join(world: World, name: string): LivePlayer {
     ...{ affinity: "Grove", specialization: "Wayfinder" },
   };
   stores.get(world)?.state.accounts.push(account);
+  const chance = vi.spyOn(Math, "random").mockReturnValue(0.5);
   const player = world.enter(account);
-  const { x, y } = randomSpawnPoint(() => 0.5);
-  player.record.position = { x, y };
+  chance.mockRestore();
   return player;
 }
 
