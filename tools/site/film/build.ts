@@ -1,5 +1,6 @@
 import { execFileSync } from "node:child_process";
 import { mkdirSync, readdirSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
 import { dirname, join, resolve } from "node:path";
 import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { chromium, type Page } from "playwright-core";
@@ -14,7 +15,7 @@ import { openStage, type Stage } from "./stage";
  */
 
 const PUBLIC = resolve(import.meta.dirname, "../../../main/public");
-const FOOTAGE = resolve(import.meta.dirname, "../../../node_modules/.film");
+const FOOTAGE = join(tmpdir(), "brindova-footage");
 const FRAMES_PER_SECOND = 24;
 
 const wanted = process.argv.slice(2);
