@@ -26,6 +26,7 @@ export default defineConfig(({ command }) => ({
       checks: { bundlerTimings: false },
       input: {
         landing: page("index.html"),
+        guide: page("docs/index.html"),
         play: page("play/index.html"),
         invite: page("invite/index.html"),
         privacy: page("privacy/index.html"),

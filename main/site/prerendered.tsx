@@ -1,4 +1,6 @@
+import type { ReactNode } from "react";
 import { renderToString } from "react-dom/server";
+import { DocsPage } from "../src/docs/DocsPage";
 import { initI18n } from "../src/i18n/loader";
 import { APP_PACKAGE, PUBLISHED_SITE } from "../src/page/build-env";
 import { ARTICLES } from "./articles";
@@ -19,16 +21,21 @@ const ROOT = '<div id="root"></div>';
 export function fillLanding(document: string, releaseRecord: unknown): string {
   const release = parseSiteRelease(releaseRecord);
   if (releaseRecord && !release) throw new Error("The release record for the front page is not complete.");
-  initI18n();
-  const markup = renderToString(
-    <PrerenderedPage>
-      <Landing initialRelease={release} />
-    </PrerenderedPage>,
-  );
   const copy = release
     ? `<script type="application/json" id="brindova-site-release">${jsonForPage(release)}</script>`
     : "";
-  return withShareCard(document, "/").replace(ROOT, () => `<div id="root">${markup}</div>${copy}`);
+  return filled(document, "/", <Landing initialRelease={release} />).replace(
+    "</body>",
+    () => `${copy}</body>`,
+  );
+}
+
+export const fillGuide = (document: string): string => filled(document, "/docs/", <DocsPage />);
+
+function filled(document: string, path: string, page: ReactNode): string {
+  initI18n();
+  const markup = renderToString(<PrerenderedPage>{page}</PrerenderedPage>);
+  return withShareCard(document, path).replace(ROOT, () => `<div id="root">${markup}</div>`);
 }
 
 /** A legal page's document, which names the site and the app that it speaks of. */

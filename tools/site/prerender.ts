@@ -23,6 +23,7 @@ try {
     "/site/prerendered.tsx",
   )) as typeof import("../../main/site/prerendered");
   change("index.html", (document) => site.fillLanding(document, currentRelease()));
+  change("docs/index.html", (document) => site.fillGuide(document));
   change("privacy/index.html", (document) => site.fillLegal(document, "/privacy/"));
   change("delete-account/index.html", (document) => site.fillLegal(document, "/delete-account/"));
   for (const [path, document] of site.articles(read("privacy/index.html"))) {

@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode } from "react";
+import type { ReactNode } from "react";
 import { HudButton } from "./HudButton";
 import "./content-tables.css";
 
@@ -15,7 +15,7 @@ interface ContentTableProps<Row> {
 
 export function ContentTable<Row>({ rows, columns }: ContentTableProps<Row>) {
   return (
-    <table className="content-table" style={{ "--columns": columns.length } as CSSProperties}>
+    <table className="content-table">
       <thead>
         <tr>
           {columns.map(([heading]) => (
