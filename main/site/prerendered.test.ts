@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { expect, test } from "vitest";
+import { FEATURE_SNAPSHOT } from "../src/docs/registry";
 import { articles, fillLanding, sitemap } from "./prerendered";
 
 const read = (path: string) => readFileSync(resolve(import.meta.dirname, path), "utf8");
@@ -27,4 +28,11 @@ test("only the two first-steps articles name each other as translations, and onl
   expect(sitemap().match(/.*<lastmod>/g)).toEqual([expect.stringContaining("/updates/first-home/")]);
   for (const document of documents.values())
     expect(document).not.toMatch(/<script(?! type="application\/ld)/);
+});
+
+test("what the front page says about a chapter of the guide can be read there", () => {
+  const slugs = FEATURE_SNAPSHOT.features.map(({ slug }) => slug);
+  const links = [...fillLanding(read("../index.html"), null).matchAll(/href="\/docs\/#([^"]+)"/g)];
+  expect(links.length).toBeGreaterThan(8);
+  for (const [, slug] of links) expect(slugs).toContain(slug);
 });

@@ -84,6 +84,18 @@ const ARTICLES = [
   ...["/docs/play-with-friends/", "/download/", "/updates/", "/updates/first-home/"],
 ];
 
+test("the guide is there before its script, and then speaks the reader's language", async () => {
+  const page = await open("about:blank", { ...DESKTOP, locale: "de" });
+  const complaints: string[] = [];
+  page.on("console", (message) => message.type() === "error" && complaints.push(message.text()));
+  for (const path of ["/", "/docs/"]) {
+    await page.goto(path);
+    await page.waitForFunction(() => document.documentElement.lang === "de");
+    await expectAccessible(page);
+  }
+  expect(complaints, "the page was taken over as it stood").toEqual([]);
+});
+
 test("every article reads whole without scripts, and Tab reaches the skip link first", async () => {
   const page = await open("about:blank", { ...DESKTOP, javaScriptEnabled: false });
   for (const path of ARTICLES) {
@@ -104,7 +116,7 @@ test("every article reads whole without scripts, and Tab reaches the skip link f
 test("no link of the site leads nowhere", async () => {
   const page = await open("/");
   const seen = new Set<string>();
-  const waiting = ["/", "/privacy/", "/delete-account/", ...ARTICLES];
+  const waiting = ["/", "/docs/", "/privacy/", "/delete-account/", ...ARTICLES];
   const broken: string[] = [];
   for (const path of waiting) {
     await page.goto(path);

@@ -65,7 +65,7 @@ export function TrailerPlayer() {
           fetchPriority="high"
           alt=""
         />
-        <span>
+        <span aria-hidden="true">
           <SiteIcon name="arrow" /> Watch trailer
         </span>
       </a>

@@ -82,8 +82,12 @@ function ApkButton() {
       aria-label={t("site.downloadApk", {}, "Download Android APK")}
     >
       <SiteIcon name="down" />
-      <span className="site-long">Android APK</span>
-      <span className="site-short">APK</span>
+      <span className="site-long" aria-hidden="true">
+        Android APK
+      </span>
+      <span className="site-short" aria-hidden="true">
+        APK
+      </span>
     </a>
   );
 }

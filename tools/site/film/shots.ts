@@ -32,7 +32,7 @@ export const SETTLEMENT: Settlement = {
     ["Bea", "baker", -9, 17.5],
     ["Ellis", "mapmaker", -8, 18.2],
     ["Finn", "boatwright", -10, 21.5],
-    ["Ines", "naturalist", 237.5, 230.5],
+    ["Ines", "naturalist", 237, 236],
     ["Sam", "sailor", -10, -26],
     ["Noor", "mechanic", 0, -25],
   ],
@@ -54,9 +54,9 @@ export interface Shot extends Eye {
 export const SHOTS: readonly Shot[] = [
   { name: "beach", person: "Sam", hour: 6.7, yaw: 280, zoom: 2.2, seconds: 2.6, key: "w" },
   { name: "workshops", person: "Finn", hour: 10, yaw: 20, tilt: 1, seconds: 2.2, pan: -24 },
-  { name: "dragon", person: "Ines", hour: 19.2, yaw: 8, tilt: -8, zoom: 2.8, seconds: 2.6, key: "w" },
+  { name: "dragon", person: "Ines", hour: 19.2, yaw: 8, tilt: -8, zoom: 2.8, seconds: 2.4, key: "w" },
   {
-    ...{ name: "homestead", person: "Mira", hour: 18.6, yaw: 46, zoom: 1.25, seconds: 2.8, pan: -18 },
+    ...{ name: "homestead", person: "Mira", hour: 18.6, yaw: 46, zoom: 1.5, seconds: 2.8, pan: -18 },
     still: "world-preview.png",
   },
   {
