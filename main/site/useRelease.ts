@@ -46,7 +46,7 @@ export function useRelease(initial: SiteRelease | null): ReleaseCheck {
 }
 
 /** Nothing when there is no release; fails when that can't be found out. */
-export async function fetchRelease(signal: AbortSignal): Promise<SiteRelease | null> {
+async function fetchRelease(signal: AbortSignal): Promise<SiteRelease | null> {
   const response = await fetch(RECORD_PATH, { cache: "no-store", signal });
   if (response.status === 404) return null;
   if (!response.ok) throw new Error(`The release record answered ${response.status}.`);

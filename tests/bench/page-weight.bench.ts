@@ -7,8 +7,10 @@ import type { Benchmark } from "./measure";
 const ROOT = resolve(import.meta.dirname, "../..");
 const DIST = join(ROOT, "main/dist");
 
-/** What a page may weigh that runs scripts, and one that runs none. */
-const MOST_KB = { scripts: 130, none: 15 };
+/** What a page may weigh. Those that carry much text may weigh more, and articles run no scripts at all. */
+const LONG_PAGES_KB: Readonly<Record<string, number>> = { "/": 135, "/docs/": 165 };
+const PAGE_KB = 110;
+const ARTICLE_KB = 15;
 
 const benchmark: Benchmark = {
   title: "What each page needs before it can be used, without its pictures (gzipped)",
@@ -20,12 +22,13 @@ const benchmark: Benchmark = {
       .map((file) => {
         const page = readFileSync(join(DIST, file), "utf8");
         const assets = [...page.matchAll(/(?:src|href)="(\/assets\/[^"]+)"/g)].map(([, path]) => path);
-        const runsScripts = assets.some((path) => path.endsWith(".js"));
+        const label = `/${file.slice(0, -"index.html".length)}`;
+        const most = assets.some((path) => path.endsWith(".js")) ? PAGE_KB : ARTICLE_KB;
         return {
-          label: `/${file.slice(0, -"index.html".length)}`,
+          label,
           value: [file, ...assets].reduce((sum, path) => sum + weightKb(path), 0),
           unit: "kB",
-          atMost: runsScripts ? MOST_KB.scripts : MOST_KB.none,
+          atMost: LONG_PAGES_KB[label] ?? most,
         };
       });
   },

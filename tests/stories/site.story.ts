@@ -28,6 +28,20 @@ test("a stranger sees what the game is, and is one press from playing, on a phon
   await expectAccessible(page);
 });
 
+test("the trailer comes when somebody wants it, and makes room again when it can't", async () => {
+  const page = await open("/");
+  const poster = page.getByRole("link", { name: "Watch the Brindova trailer" });
+  await poster.click();
+  await page.waitForFunction(() => (document.querySelector("video")?.currentTime ?? 0) > 0.2);
+  expect(await page.evaluate(() => document.activeElement?.tagName)).toBe("VIDEO");
+
+  await page.route(/trailer-web/, (route) => route.abort());
+  await page.reload();
+  await poster.click();
+  await page.getByText("The trailer couldn’t load. Try playing it again.").waitFor();
+  expect(await poster.evaluate((link) => link === document.activeElement)).toBe(true);
+});
+
 test("a language that nobody chose is not kept", async () => {
   const page = await open("/", { ...DESKTOP, locale: "fr" });
   await page.waitForFunction(() => document.documentElement.lang === "fr");

@@ -65,8 +65,9 @@ export function TrailerPlayer() {
           fetchPriority="high"
           alt=""
         />
-        <span aria-hidden="true">
-          <SiteIcon name="arrow" /> Watch trailer
+        {/* Beside the longer name of the link, these words are for the eyes only. */}
+        <span data-text="Watch trailer">
+          <SiteIcon name="arrow" />
         </span>
       </a>
       {state === "unavailable" && <p role="status">The trailer couldn’t load. Try playing it again.</p>}

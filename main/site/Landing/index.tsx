@@ -82,12 +82,8 @@ function ApkButton() {
       aria-label={t("site.downloadApk", {}, "Download Android APK")}
     >
       <SiteIcon name="down" />
-      <span className="site-long" aria-hidden="true">
-        Android APK
-      </span>
-      <span className="site-short" aria-hidden="true">
-        APK
-      </span>
+      <span className="site-long" data-text="Android APK" />
+      <span className="site-short" data-text="APK" />
     </a>
   );
 }

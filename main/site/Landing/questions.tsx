@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { SiteStatusBadge } from "../SiteIcon";
 import { type FeatureEntry, FeatureList, GuideLink, PENDING } from "./FeatureList";
 import type { GateName, Gates } from "./gates";
 
@@ -167,7 +168,8 @@ export const QUESTIONS: readonly Question[] = [
             : "A map of the whole world is coming."}
         </p>
         <p id="compact-world-update">
-          The regions have moved closer together, so that the next shore is a short trip. {PENDING}
+          <SiteStatusBadge complete /> The regions have moved closer together, so that the next shore is a
+          short trip. {PENDING}
         </p>
       </>
     ),

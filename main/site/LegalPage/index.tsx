@@ -4,7 +4,7 @@ import { SiteHeader } from "../../src/ui/site/SiteHeader";
 import { DeletionArticle } from "./deletion";
 import { PrivacyArticle } from "./privacy";
 
-export type LegalKind = "privacy" | "delete-account";
+type LegalKind = "privacy" | "delete-account";
 
 export function LegalPage({ kind }: { kind: LegalKind }) {
   return (

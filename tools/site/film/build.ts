@@ -3,15 +3,16 @@ import { mkdirSync, readdirSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { dirname, join, resolve } from "node:path";
 import { createCanvas, loadImage } from "@napi-rs/canvas";
-import { chromium, type Page } from "playwright-core";
+import { chromium } from "playwright-core";
 import { findBrowser } from "../../run/prepare.mjs";
 import { FRAME, openEye, pass } from "./camera";
+import { photographObservatory } from "./observatory";
 import { SETTLEMENT, SHOTS, type Shot } from "./shots";
 import { openStage, type Stage } from "./stage";
 
 /**
  * Films the game for the site: the trailer, its posters, and the pictures that are called captures. Build the pages
- * first, and have ffmpeg at hand. Names of shots film only those; the rest of the trailer is taken from last time.
+ * first with `BRINDOVA_MAKERS=1`, and have ffmpeg at hand. Names of shots film only those; the rest of the trailer is taken from last time.
  */
 
 const PUBLIC = resolve(import.meta.dirname, "../../../main/public");
@@ -19,15 +20,19 @@ const FOOTAGE = join(tmpdir(), "brindova-footage");
 const FRAMES_PER_SECOND = 24;
 
 const wanted = process.argv.slice(2);
+const isWanted = (name: string) => wanted.length === 0 || wanted.includes(name);
 const browser = await chromium.launch({
   executablePath: findBrowser(),
   args: ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"],
 });
 const stage = await openStage(browser, SETTLEMENT);
 try {
-  for (const shot of SHOTS.filter(({ name }) => wanted.length === 0 || wanted.includes(name))) {
+  for (const shot of SHOTS.filter(({ name }) => isWanted(name))) {
     await film(stage, shot);
     console.log(`${shot.name} is filmed.`);
+  }
+  if (isWanted("observatory")) {
+    await keep("site/observatory-gameplay.webp", await photographObservatory(browser, stage.url));
   }
 } finally {
   await browser.close();
@@ -37,7 +42,7 @@ encodeTrailer();
 
 /** The game's clock stands still between two frames, so the film runs smoothly however slowly it was drawn. */
 async function film(stage: Stage, shot: Shot): Promise<void> {
-  const { name, seconds = 0, pan = 0, key, still } = shot;
+  const { name, seconds = 0, pan = 0, key, keySeconds = seconds, still } = shot;
   const folder = join(FOOTAGE, name);
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
@@ -51,16 +56,13 @@ async function film(stage: Stage, shot: Shot): Promise<void> {
   }
   for (let frame = 0; frame < frames; frame++) {
     if (pan) await page.mouse.move(middle.x - ((pan / 360) * FRAME.width * frame) / frames, middle.y);
+    if (key && frame === Math.round(keySeconds * FRAMES_PER_SECOND)) await page.keyboard.up(key);
     const at = (count: number) => Math.round((count * 1000) / FRAMES_PER_SECOND);
     await pass(page, 1, at(frame + 1) - at(frame));
     const picture = await page.screenshot();
     writeFileSync(join(folder, `${String(frame).padStart(4, "0")}.png`), picture);
     if (still && frame === frames >> 1) await keep(still, picture);
   }
-  await close(page);
-}
-
-async function close(page: Page): Promise<void> {
   await page.context().close();
 }
 

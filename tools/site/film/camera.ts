@@ -21,7 +21,7 @@ const ONLY_THE_WORLD =
   "#root *:not(:has(canvas)):not(canvas), .minimap-button { visibility: hidden !important }";
 
 /** Gives the renderer the hour, and its best light. It runs in the page, so it is kept as text. */
-const lightOf = (hour: number) => `
+export const lightOf = (hour: number) => `
   let Engine;
   Object.defineProperty(window, "Engine", {
     configurable: true,

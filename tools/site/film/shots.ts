@@ -32,7 +32,7 @@ export const SETTLEMENT: Settlement = {
     ["Bea", "baker", -9, 17.5],
     ["Ellis", "mapmaker", -8, 18.2],
     ["Finn", "boatwright", -10, 21.5],
-    ["Ines", "naturalist", 237, 236],
+    ["Ines", "naturalist", 237.2, 233],
     ["Sam", "sailor", -10, -26],
     ["Noor", "mechanic", 0, -25],
   ],
@@ -44,8 +44,9 @@ export interface Shot extends Eye {
   seconds?: number;
   /** Degrees that the camera turns meanwhile, to the left. */
   pan?: number;
-  /** The key that the person holds. */
+  /** The key that the person holds, and for how long: otherwise to the end. */
   key?: string;
+  keySeconds?: number;
   /** The picture that is kept of its middle, in the pages' public folder. */
   still?: string;
 }
@@ -54,7 +55,17 @@ export interface Shot extends Eye {
 export const SHOTS: readonly Shot[] = [
   { name: "beach", person: "Sam", hour: 6.7, yaw: 280, zoom: 2.2, seconds: 2.6, key: "w" },
   { name: "workshops", person: "Finn", hour: 10, yaw: 20, tilt: 1, seconds: 2.2, pan: -24 },
-  { name: "dragon", person: "Ines", hour: 19.2, yaw: 8, tilt: -8, zoom: 2.8, seconds: 2.4, key: "w" },
+  {
+    name: "dragon",
+    person: "Ines",
+    hour: 19.2,
+    yaw: 8,
+    tilt: -8,
+    zoom: 2.8,
+    seconds: 2.4,
+    key: "w",
+    keySeconds: 0.7,
+  },
   {
     ...{ name: "homestead", person: "Mira", hour: 18.6, yaw: 46, zoom: 1.5, seconds: 2.8, pan: -18 },
     still: "world-preview.png",

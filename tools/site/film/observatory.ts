@@ -1,0 +1,69 @@
+import { presetAppearance } from "@brindova/content/characters";
+import { OBSERVATORY_BAY_CELLS, OBSERVATORY_ROOM } from "@brindova/content/expeditions/observatory";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
+import type { Browser } from "playwright-core";
+import type { ActorRenderRecord, BayState, WorldRenderState } from "../../../main/src/engine3d/renderState";
+import { FRAME, lightOf } from "./camera";
+
+/**
+ * The local server has no way to the Observatory. The game's own engine draws it all the same, on the makers' page:
+ * build the pages with `BRINDOVA_MAKERS=1`.
+ */
+export async function photographObservatory(browser: Browser, url: string): Promise<Buffer> {
+  const context = await browser.newContext({ viewport: FRAME, baseURL: url });
+  context.setDefaultTimeout(400_000);
+  const page = await context.newPage();
+  await page.addInitScript({ content: lightOf(18.4) });
+  await page.goto("/makers/#screen/world");
+  await page.waitForFunction(() => window.lookout?.engine);
+  await page.evaluate((state) => {
+    const lookout = window.lookout!;
+    lookout.update = (_time, delta) => lookout.engine.render(state, delta / 1000);
+  }, crewInObservatory());
+  await page.locator("[data-world-loading]").waitFor({ state: "detached" });
+  await page.waitForTimeout(4000);
+  const picture = await page.screenshot();
+  await context.close();
+  return picture;
+}
+
+/** Three explorers before the great instrument, with the first bay at work. */
+function crewInObservatory(): WorldRenderState {
+  const middle = cellCenter(OBSERVATORY_ROOM.instrument);
+  const place = (dx: number, dy: number) => ({ x: middle.x + dx, y: middle.y + dy });
+  const bay: BayState = {
+    ...{ operated: false, revision: 1, operator: null, leaseUntil: 0, holdAt: 0, latchUntil: 0, bypassAt: 0 },
+    ...{ braces: [false, false], revealed: true, order: 0, ordered: false, carrier: null, fitted: false },
+  };
+  const encounter = {
+    ...{ id: "film", contentVersion: 4, fixtureDigest: "", seed: 0, band: "solo", stage: 1, closed: false },
+    bays: OBSERVATORY_BAY_CELLS.map((_, index) => ({ ...bay, operated: index === 0 })),
+    finale: bay,
+    effect: { kind: "none", serial: 0, at: 0 },
+  };
+  const self = place(10, 150);
+  return {
+    ...{ cameraWX: self.x, cameraWY: self.y, zoom: 2, selfId: "Mira", sceneContext: "film", inCabin: false },
+    actors: [
+      { ...person("Mira", "gardener", self, 180), isSelf: true },
+      person("Jun", "potter", place(70, 95), 215),
+      person("Kai", "surveyor", place(-62, 104), 145),
+    ],
+    ...{ nodes: [], structures: [], loot: [] },
+    observatory: { encounter, targets: [], activities: [], now: 1000, reducedMotion: false },
+  };
+}
+
+function person(
+  name: string,
+  characterId: Parameters<typeof presetAppearance>[0],
+  at: { x: number; y: number },
+  yaw: number,
+): ActorRenderRecord {
+  const appearance = presetAppearance(characterId);
+  return {
+    ...{ id: name, displayName: name, characterId, appearance, ...at, yaw },
+    ...{ gait: "jog", stance: "stand", emote: "none", affinity: "Grove", facing: "north" },
+    ...{ moving: false, interacting: false, pose: "idle" },
+  };
+}
