@@ -20,10 +20,6 @@ export class Budget {
     this.#left++;
   }
 
-  get isFull(): boolean {
-    return this.#refilled() === this.#most;
-  }
-
   #refilled(): number {
     const now = Date.now();
     this.#left = Math.min(this.#most, this.#left + ((now - this.#countedAt) / 1000) * this.#perSecond);

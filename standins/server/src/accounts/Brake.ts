@@ -1,7 +1,8 @@
 import { Budget } from "../budget";
 import { Refusal } from "../refusal";
 
-const MOST_KEYS = 1000;
+/** Invented names must not fill the memory: the oldest is forgotten. */
+const MOST_NAMES = 10_000;
 
 /** Slows down who tries again and again, each name for itself. */
 export class Brake {
@@ -16,9 +17,10 @@ export class Brake {
 
   take(name = ""): void {
     const key = name.toLowerCase();
-    if (this.#budgets.size > MOST_KEYS) this.#forgetRested();
     const budget = this.#budgets.get(key) ?? new Budget(this.#most, this.#perSecond);
     this.#budgets.set(key, budget);
+    const [oldest] = this.#budgets.keys();
+    if (this.#budgets.size > MOST_NAMES) this.#budgets.delete(oldest);
     if (!budget.take()) {
       throw new Refusal("RATE_LIMITED", "Too many tries. Wait a minute, then try again.", 429);
     }
@@ -27,9 +29,5 @@ export class Brake {
   /** The try was none that counts. */
   giveBack(name = ""): void {
     this.#budgets.get(name.toLowerCase())?.giveBack();
-  }
-
-  #forgetRested(): void {
-    for (const [key, budget] of this.#budgets) if (budget.isFull) this.#budgets.delete(key);
   }
 }
