@@ -48,6 +48,14 @@ test("a language that nobody chose is not kept", async () => {
   expect(await page.evaluate(() => localStorage.getItem("brindova_locale"))).toBeNull();
 });
 
+test("inside the Android app the game begins in place of the front page", async () => {
+  const page = await open("about:blank", PHONE);
+  await page.addInitScript({ content: "globalThis.Capacitor = { isNativePlatform: () => true }" });
+  await page.goto("/");
+  await page.getByRole("button", { name: "Create account" }).waitFor();
+  expect(await page.getByRole("link", { name: "Watch the Brindova trailer" }).count()).toBe(0);
+});
+
 test("without a release nothing is promised that needs one, and asking again finds it", async () => {
   const page = await open("about:blank");
   await page.route("**/downloads/latest.json", (route) => route.fulfill({ status: 503, body: "" }));
