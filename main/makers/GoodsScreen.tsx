@@ -53,6 +53,20 @@ const PROPS: InventoryScreenProps = {
   },
   market: { onMarketSellNpc: ignore, onMarketBuyNpc: ignore },
   craft: { onCraft: ignore, onCreatorCraft: ignore },
+  pavilion: {
+    structure: {
+      ...{ templateId: "WORKSHOP", tier: 1, machines: ["MACHINE_WORKBENCH"] },
+      upgradeProgress: {
+        ...{ targetTier: 2, paid: { VUROZORE: 80, SHORESTONE: 90 }, contributorCount: 2 },
+        required: { VUROZORE: 120, SHORESTONE: 90, VUDADOROV: 12, SEASONED_PLANK: 20 },
+        topContributors: [
+          { accountId: "1", name: "Tomas", totalUnits: 120 },
+          { accountId: "2", name: "Mira of the Reeds", totalUnits: 50 },
+        ],
+      },
+    },
+    ...{ onContribute: ignore, onContributeMachine: ignore, onBuildMachine: ignore, onOpen: ignore },
+  },
   farm: {
     ...{ siloBuildingCount: 1, barnBuildingCount: 1 },
     farmResources: { Vurozore: 40, Shorestone: 22, Vudadorov: 6 },

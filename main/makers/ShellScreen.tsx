@@ -1,4 +1,8 @@
-import { busySnapshot } from "@brindova/protocol/testing/snapshots";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { defaultHouseAppearance } from "@brindova/content/house-styles";
+import type { GameState } from "@brindova/protocol/gameState";
+import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { useState } from "react";
 import GameShell from "../src/app/online/GameShell";
 import { useDevicePreferences } from "../src/harbour/shell/useDevicePreferences";
@@ -10,10 +14,12 @@ import "../src/app/online/harbour.css";
 interface ShellScreenProps {
   fromAbove?: boolean;
   inLabyrinth?: boolean;
+  /** A building of the player, long pressed. */
+  held?: BuildingTemplateId;
 }
 
 /** A busy place by the shore, with talk, a crew out of sight and a portal, and no server. */
-const makersFor = ({ fromAbove, inLabyrinth }: ShellScreenProps): WorldMakers => ({
+const makersFor = ({ fromAbove, inLabyrinth, held }: ShellScreenProps): WorldMakers => ({
   mountScene(container, model) {
     model.projectActorHeads = (ids) => {
       const middle = { x: container.clientWidth / 2, y: container.clientHeight / 2 };
@@ -46,10 +52,15 @@ const makersFor = ({ fromAbove, inLabyrinth }: ShellScreenProps): WorldMakers =>
     };
     const crew = flotillas.find(({ id }) => id === you.flotillaId);
     const [, ...others] = snapshot.entities;
+    const building = held && ownBuilding(snapshot.game, held);
     setTimeout(() => {
       model.snapshot = snapshot;
       events.onStatus("connected");
       events.onSnapshot(snapshot);
+      if (building) {
+        model.onBuildingHold?.(building.id);
+        return;
+      }
       others.slice(0, 2).forEach(({ id, username }, index) => {
         const text = index ? "The tide is out, come and look for glass!" : "Over here";
         events.onChat({ type: "chat", event_id: id, account_id: id, username, text });
@@ -64,6 +75,24 @@ const makersFor = ({ fromAbove, inLabyrinth }: ShellScreenProps): WorldMakers =>
     return { busy: false, sail: () => true, command: () => true, close: () => {} };
   },
 });
+
+/** Beside the player. */
+function ownBuilding(
+  { you, worldStructures = [] }: GameState,
+  templateId: BuildingTemplateId,
+): WorldStructure {
+  const { x, y } = you.worldLocation ?? { x: 0, y: 0 };
+  const id = uuid(990);
+  const building: WorldStructure = {
+    ...{ id, templateId, version: 1, x: Math.floor(x / 32), y: Math.floor(y / 32), rotation: 0 },
+    ...{ ownerId: you.id, ownerName: "Mira", paid: { Vurozore: 24, Vudadorov: 0 }, paidStone: 16 },
+    ...{ tier: 1, complete: true, isHome: templateId === "CABIN" },
+    ...(templateId === "CABIN" && { houseAppearance: defaultHouseAppearance(id) }),
+    ...(templateId === "WAYBOARD" && { wayboardFittings: { signFinish: "moss" } }),
+  };
+  worldStructures.unshift(building);
+  return building;
+}
 
 const ACCOUNT = {
   id: busySnapshot().you_id,

@@ -1,14 +1,32 @@
+import { lazy, Suspense } from "react";
+import { areBuildingShelvesAllowed } from "../harbour/shell/availability";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
+import { buildingById } from "../home/manage/management";
 import type { SignalContext } from "../social/chat/signalChoice";
-import { PlacementShelf } from "./build/PlacementShelf";
+import { PlacementShelf } from "./build/placement/PlacementShelf";
 import { isInside } from "./hudState";
 import { ExplorerCard } from "./people/ExplorerCard";
 
+const BuildingShelf = lazy(() => import("../home/manage/BuildingShelf"));
+
 /** The shelf in the corner, for what the player is doing or has chosen outside. The first that fits has it. */
 export function Corner({ openSignals }: { openSignals(context: SignalContext): void }) {
-  const { you } = useGame();
+  const game = useGame();
   const preview = useShell((state) => state.preview);
-  if (isInside(you)) return null;
-  return preview ? <PlacementShelf preview={preview} /> : <ExplorerCard openSignals={openSignals} />;
+  const held = buildingById(
+    game,
+    useShell((state) => state.heldBuilding),
+  );
+  const canManage = useShell(areBuildingShelvesAllowed);
+  if (isInside(game.you)) return null;
+  if (preview) return <PlacementShelf preview={preview} />;
+  if (held && canManage) {
+    return (
+      <Suspense>
+        <BuildingShelf key={held.id} building={held} />
+      </Suspense>
+    );
+  }
+  return <ExplorerCard openSignals={openSignals} />;
 }

@@ -12,6 +12,7 @@ import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
+import { openPanel } from "../harbour/shell/view";
 import { useActor, useGame, usePending, useSend } from "../harbour/shell/world";
 import { InventoryScreen } from "../inventory/InventoryScreen";
 import type { BuildingUpgradeOffer, Farmland, HubTab } from "../inventory/InventoryScreen/props";
@@ -26,7 +27,7 @@ const BASE_SILO = 200;
 
 /** The screen of goods with the shared world behind it. */
 export default function GoodsPanel({ station, close }: PanelProps) {
-  const { notices } = useShellServices();
+  const shell = useShellServices();
   const game = useGame();
   const actor = useActor();
   const now = useHudClock(game);
@@ -47,6 +48,7 @@ export default function GoodsPanel({ station, close }: PanelProps) {
   );
   const commands = goodsCommands(send, game, station);
   const { workOrders } = game;
+  const site = worldStructures.find(({ id }) => id === station.structureId);
   return (
     <InventoryScreen
       {...commands.pack}
@@ -87,8 +89,17 @@ export default function GoodsPanel({ station, close }: PanelProps) {
           : undefined
       }
       craft={{ ...commands.craft, workOrders, activeMachine: station.machineId }}
+      pavilion={
+        site && hasMachines(site.templateId)
+          ? {
+              ...commands.pavilion,
+              structure: site,
+              onOpen: () => openPanel(shell, { ...station, tab: "pavilion_upgrade" }),
+            }
+          : undefined
+      }
       farm={{ ...commands.farm, ...farmland(game, built, station) }}
-      onDismissNotice={notices.dismiss}
+      onDismissNotice={shell.notices.dismiss}
       onClose={close}
     />
   );

@@ -1,5 +1,7 @@
+import type { MachineId } from "@brindova/content/machines";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
+import type { Material } from "@brindova/rules/play/materials";
 import type { GatedSend } from "../harbour/shell/commands";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import type {
@@ -7,6 +9,7 @@ import type {
   FarmActions,
   InventoryScreenProps,
   MarketActions,
+  PavilionGroup,
   StorageActions,
 } from "../inventory/InventoryScreen/props";
 import type { Station } from "./panel";
@@ -103,5 +106,24 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
         }
       : undefined,
   };
-  return { pack, storage, market, farm, craft };
+  const gifts = (materials: readonly Material[]) =>
+    materials.map(({ itemId, qty }) => ({
+      item_id: itemId,
+      qty,
+    })) as Payload<"MACHINE_CONTRIBUTE">["contributions"];
+  const pavilion = {
+    onContribute: (materials) => {
+      if (!structure_id || materials.length === 0) return;
+      send("BUILDING_UPGRADE_CONTRIBUTE", { structure_id, contributions: gifts(materials) });
+    },
+    onContributeMachine: (machineId, materials) => {
+      if (!structure_id || materials.length === 0) return;
+      const machine_id = machineId as MachineId;
+      send("MACHINE_CONTRIBUTE", { structure_id, machine_id, contributions: gifts(materials) });
+    },
+    onBuildMachine: (machineId) => {
+      if (structure_id) send("MACHINE_BUILD", { structure_id, machine_id: machineId as MachineId });
+    },
+  } satisfies Partial<PavilionGroup>;
+  return { pack, storage, market, farm, craft, pavilion };
 }

@@ -11,6 +11,7 @@ import { guideTo, resetView } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
 
 const GameplayHUD = lazy(() => import("../../hud/GameplayHUD"));
+const HouseExterior = lazy(() => import("../../home/exterior/HouseExterior"));
 const DestinationGuide = lazy(async () => ({
   default: (await import("../../harbour/overlays/DestinationGuide")).DestinationGuide,
 }));
@@ -33,6 +34,9 @@ export function RootModals(props: RootModalsProps) {
       </Suspense>
       <Suspense>
         <WorldMapPlace />
+      </Suspense>
+      <Suspense>
+        <HouseExterior />
       </Suspense>
       <Suspense>
         <GameplayHUD />

@@ -1,11 +1,12 @@
 import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
-import { type BuildingTemplateId, isPathTemplate } from "@brindova/content/game/templates";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useMemo, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
+import { ComponentStockLine, componentStock } from "../../home/parts/ComponentStockLine";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
@@ -14,7 +15,7 @@ import { placementRefusal, previewStructure } from "../../scene/buildings/placem
 import type { PlacementPreview } from "../../scene/sceneModel";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
-import { type BuildPlan, buildPlans, planName } from "./catalogue";
+import { type BuildPlan, buildPlans, facingFor, planName } from "./catalogue";
 
 type Category = (typeof BUILD_CATEGORIES)[number]["id"];
 
@@ -64,7 +65,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
   const actor = useActor();
   const pending = usePending();
   const { t } = useI18n();
-  const { id, tier, minLevel, purpose, cost, seconds, units, dependencies } = plan;
+  const { id, tier, minLevel, purpose, cost, seconds, parts, units, dependencies } = plan;
   const { lockReason, needsMaterials } = plan;
   const { inventory, stone = 0, characterStats } = game.you;
   const isLocked = lockReason !== undefined || needsMaterials;
@@ -110,8 +111,10 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
               {isMet && " ✓"}
             </span>
           ))}
-          {!isPathTemplate(id) && <span className="tag">{seconds}s</span>}
+          {parts && <span className="tag">{parts}</span>}
+          {seconds !== undefined && <span className="tag">{seconds}s</span>}
         </p>
+        {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}
         <small>{purpose}</small>
         {lockReason && <small className="loss">{lockReason}</small>}
       </div>
@@ -134,7 +137,9 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
 const NOWHERE: Point = { x: 128, y: 128 };
 
 function previewNear(game: GameState, actor: Point | null, templateId: BuildingTemplateId): PlacementPreview {
+  const player = actor ?? game.you.worldLocation;
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
   const isFree = (tile: Point) => !placementRefusal(game, previewStructure(preview(tile)));
-  return preview(findOpenSpotNear(actor ?? game.you.worldLocation ?? NOWHERE, templateId, isFree));
+  const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree);
+  return { ...preview(tile), rotation: facingFor(templateId, tile, player) };
 }

@@ -1,5 +1,8 @@
-import { useGame } from "../../harbour/shell/world";
-import { carriedBy } from "../hudState";
+import { withinBuildingReach } from "@brindova/rules/game/beside";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useActor, useGame } from "../../harbour/shell/world";
+import { HudButton } from "../../ui/HudButton";
+import { builtStructures, carriedBy } from "../hudState";
 import type { PanelProps } from "../panel";
 import { BuildCatalogue } from "./BuildCatalogue";
 import { StarterHeartChooser } from "./StarterHeartChooser";
@@ -11,6 +14,7 @@ export default function BuildPanel({ close }: PanelProps) {
   const { Vurozore, Vudadorov } = you.inventory;
   return (
     <>
+      <ManageHouse close={close} />
       <p>
         <b>
           Wood {Vurozore} · Stone {you.stone ?? 0} · Glass {Vudadorov} · Pack {used}/{capacity}
@@ -21,7 +25,7 @@ export default function BuildPanel({ close }: PanelProps) {
         <h3>{you.homeBuilt ? "Your House" : "Build your House"}</h3>
         <p>
           {you.homeBuilt
-            ? "Use the door to step inside."
+            ? "Use the door to step inside. Hold the House to open its management controls."
             : "Every building takes Wood, Stone, and active construction time. Carry what fits in your pack, start building until resources are used up, then gather more to finish."}
         </p>
       </section>
@@ -30,5 +34,24 @@ export default function BuildPanel({ close }: PanelProps) {
       <BuildCatalogue close={close} />
       {!(you.homeBuilt && !you.assembly) && <StarterHeartChooser />}
     </>
+  );
+}
+
+/** For whoever stands beside their house, and has hearts to change there. */
+function ManageHouse({ close }: { close(): void }) {
+  const { store } = useShellServices();
+  const game = useGame();
+  const actor = useActor();
+  const { homeLocation, homeWorks = [] } = game.you;
+  const home = builtStructures(game).find(({ id }) => id === homeLocation?.structureId);
+  if (!home || !actor || homeWorks.length === 0 || !withinBuildingReach(actor, home)) return null;
+  const manage = () => {
+    store.set({ heldBuilding: home.id });
+    close();
+  };
+  return (
+    <HudButton icon="home" onPress={manage}>
+      Manage House
+    </HudButton>
   );
 }

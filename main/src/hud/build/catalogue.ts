@@ -6,6 +6,7 @@ import {
   dependencyName,
   isDependencyMet,
 } from "@brindova/content/buildings/requirements";
+import { isGardenBuilding } from "@brindova/content/cultivation";
 import { decorationLimitError } from "@brindova/content/game/home-island";
 import {
   BUILDING_TEMPLATES,
@@ -14,18 +15,31 @@ import {
   isPathTemplate,
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
+import { communityHallWorkPoint } from "@brindova/content/home-projects/sites";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
+import type { PlacementPreview } from "../../scene/sceneModel";
 import { builtStructures, harmonyOf, specializationOf } from "../hudState";
+import { cultivationTargets } from "./cultivation";
 
-/** Made by guilds and expeditions, or fitted together from components at a shelf of their own. */
+/** Made by guilds and expeditions, or at a place of their own. */
 const NOT_LISTED: ReadonlySet<string> = new Set([
   ...["GUILD_CHAPTERHOUSE", "WAYGATE_PORTAL", "LOOKOUT_WALK", "HEART_WORK"],
-  ...["PAVILION", "CHART_HOUSE", "COMMUNITY_HALL", "HOME_LOOKOUT", "WAYBOARD"],
-  ...["GREENHOUSE", "GARDEN_BED", "CULTIVATED_FLOWER"],
 ]);
+
+/** What buildings are fitted together from, instead of wood, stone and glass. */
+const FITTED_FROM: Readonly<Partial<Record<BuildingTemplateId, string>>> = {
+  PAVILION: "3 Frames + 2 Footings",
+  WAYBOARD: "1 Frame + 1 Shorestone",
+  COMMUNITY_HALL: "4 Frames + 3 Footings + 2 Reedbinding",
+  HOME_LOOKOUT: "2 Frames + 2 Footings + 1 Lens Assembly",
+  GREENHOUSE: "2 Frame + 1 Footing + 2 Lenspane",
+  GARDEN_BED: "1 Planter Bed + 2 Reedfiber",
+};
 
 export interface BuildPlan {
   id: BuildingTemplateId;
@@ -33,7 +47,9 @@ export interface BuildPlan {
   minLevel: number;
   purpose: string;
   cost: LegacyResourceCounts;
-  seconds: number;
+  /** Of work; nothing for what is laid or fitted at once. */
+  seconds?: number;
+  parts?: string;
   units: number;
   /** Buildings and machines that come first. */
   dependencies: readonly { name: string; isMet: boolean }[];
@@ -53,6 +69,7 @@ export function buildPlans(game: GameState, category: string): BuildPlan[] {
   };
   return (Object.keys(BUILDING_TEMPLATES) as BuildingTemplateId[])
     .filter((id) => !NOT_LISTED.has(id) && (!Object.hasOwn(earned, id) || earned[id]))
+    .filter((id) => !isGardenBuilding(id) || you.cultivation)
     .filter((id) => category === "all" || BUILD_CATEGORY_BY_TEMPLATE.get(id) === category)
     .map((id) => planOf(game, standing, id))
     .sort((a, b) => a.tier - b.tier || a.minLevel - b.minLevel);
@@ -87,8 +104,10 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
   const cost = effectiveBuildCost(id, specialization, buildDiscount);
   const units = homeInfrastructureUnits(id);
   return {
-    ...{ id, tier, minLevel, purpose, cost, units },
-    seconds: Math.round(BUILDING_TEMPLATES[id].buildTimeMs / Math.max(0.5, speed) / 100) / 10,
+    ...{ id, tier, minLevel, purpose, cost, units, parts: FITTED_FROM[id] },
+    seconds: isWorkedOn(id)
+      ? Math.round(BUILDING_TEMPLATES[id].buildTimeMs / Math.max(0.5, speed) / 100) / 10
+      : undefined,
     dependencies: dependencies.map((dependency) => ({
       name: dependencyName(dependency.id),
       isMet:
@@ -101,18 +120,42 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
   };
 }
 
+function isWorkedOn(id: BuildingTemplateId): boolean {
+  return !isPathTemplate(id) && !isGardenBuilding(id) && !FITTED_FROM[id] && id !== "CHART_HOUSE";
+}
+
 function lockReason(
   { you }: GameState,
   { level, buildings, machines, commissioned }: Standing,
   id: BuildingTemplateId,
   units: number,
 ): string | undefined {
-  const { homeInfrastructure: home, homeDecorations } = you;
+  const { homeInfrastructure: home, homeDecorations, cultivation } = you;
   return (
     checkBuildingRequirements(id, level, buildings, machines, commissioned).reason ??
     (home && homeInfrastructureBlocker(home.used, units)) ??
-    (isHomeDecoration(id) ? decorationLimitError(homeDecorations) : undefined)
+    (isHomeDecoration(id) ? decorationLimitError(homeDecorations) : undefined) ??
+    cultivationBlocker(id, cultivation)
   );
+}
+
+function cultivationBlocker(id: string, cultivation: GameState["you"]["cultivation"]): string | undefined {
+  if (cultivationTargets(id, cultivation)?.length !== 0) return undefined;
+  return id === "GARDEN_BED"
+    ? "Prepare a Planter Bed at the public Cultivation bench."
+    : "Grow or breed a flower before placing it.";
+}
+
+/** The side on which one stands: a hall turns its board to whoever chose it. Of equal ways the first. */
+export function facingFor(
+  templateId: BuildingTemplateId,
+  tile: Readonly<Point>,
+  player: Readonly<Point> | undefined,
+): PlacementPreview["rotation"] {
+  if (templateId !== "COMMUNITY_HALL" || !player) return 0;
+  const away = (rotation: PlacementPreview["rotation"]) =>
+    planeDistance(communityHallWorkPoint({ ...tile, rotation }), player);
+  return ([0, 90, 180, 270] as const).reduce((best, next) => (away(next) < away(best) ? next : best));
 }
 
 export function planName(id: BuildingTemplateId): string {

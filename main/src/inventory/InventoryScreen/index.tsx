@@ -15,6 +15,8 @@ import { PackView, type PackViewProps } from "../pack/PackView";
 import { filledSlots } from "../slots/refs";
 import { useSlotMoves } from "../slots/useSlotMoves";
 import { HouseStorageTab } from "../storage/HouseStorageTab";
+import { PavilionSummary } from "../upgrades/PavilionSummary";
+import { PavilionUpgrades, pavilionName } from "../upgrades/PavilionUpgrades";
 import type { HubTab, InventoryScreenProps } from "./props";
 import { isAtDraftingTable, StudioView } from "./StudioView";
 import "./inventory-screen.css";
@@ -24,6 +26,7 @@ type View = PackViewProps;
 const TITLES: Record<HubTab, [key: string, english: string]> = {
   inventory: ["hud.inventory", "Inventory"],
   craft: ["hud.crafting", "Crafting"],
+  pavilion_upgrade: ["hud.pavilionUpgrade", "Crafting Pavilion Upgrade"],
   farm_plot: ["farm.tilledPlot", "Tilled Farm Plot"],
   silo: ["farm.silo", "Storage Silo"],
   barn: ["farm.barn", "Farm Barn Mill & Bakery"],
@@ -75,13 +78,20 @@ function viewOf(tab: HubTab, view: View) {
   switch (tab) {
     case "craft":
       return craftingView(view) ?? <PackView {...view} />;
+    case "pavilion_upgrade":
+      return view.pavilion ? <PavilionUpgrades {...view} {...view.pavilion} /> : <PackView {...view} />;
     case "farm_plot":
     case "silo":
     case "barn":
     case "farm":
       return farmView(tab, view) ?? <PackView {...view} />;
     case "studio":
-      return <StudioView {...view} />;
+      return (
+        <>
+          <PavilionSummary {...view} />
+          <StudioView {...view} />
+        </>
+      );
     case "storage":
       return storageView(view) ?? <PackView {...view} />;
     case "market":
@@ -98,6 +108,7 @@ function craftingView({ craft, ...view }: View) {
       {...view}
       {...craft}
       characterLevel={view.characterStats?.level ?? 1}
+      stationSummary={<PavilionSummary {...view} />}
       onFindResource={(focusId) => {
         requestResourceFocus(focusId);
         view.onClose();
@@ -137,10 +148,10 @@ interface TopBarProps extends InventoryScreenProps {
 }
 
 function TopBar(props: TopBarProps) {
-  const { tab, isCrafting, farm, characterStats, discoveryStamps = 0, onClose } = props;
+  const { tab, isCrafting, characterStats, discoveryStamps = 0, onClose } = props;
   const { t } = useI18n();
   const [key, english] = TITLES[tab] ?? TITLES.inventory;
-  const title = tab === "barn" && farm?.publicBarn ? "Craft Quarter Mill & Bakery" : t(key, {}, english);
+  const title = titleOfPlace(props) ?? t(key, {}, english);
   const about = [
     props.characterName,
     props.specializationTitle,
@@ -172,6 +183,14 @@ function TopBar(props: TopBarProps) {
       <CarryMeter {...props} />
     </header>
   );
+}
+
+/** Where the building has a name of its own. */
+function titleOfPlace({ tab, farm, pavilion }: TopBarProps): string | undefined {
+  if (tab === "barn" && farm?.publicBarn) return "Craft Quarter Mill & Bakery";
+  return tab === "pavilion_upgrade" && pavilion
+    ? `${pavilionName(pavilion.structure.templateId)} · Upgrades`
+    : undefined;
 }
 
 function CarryMeter({ bag, carryUsed, carryCapacity }: InventoryScreenProps) {

@@ -9,14 +9,24 @@ import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Stewardship, SupplyMode } from "@brindova/content/stewardship";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
-import type { MarketListing } from "@brindova/protocol/worldLists";
+import type { MarketListing, WorldStructure } from "@brindova/protocol/worldLists";
+import type { Material } from "@brindova/rules/play/materials";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
 import type { CraftQuote } from "../crafting/CraftQuoteReview";
 
 /** What the screen of goods shows, and what it asks for. It keeps nothing of the game itself. */
 
 export type HubTab =
-  "inventory" | "craft" | "farm_plot" | "silo" | "barn" | "farm" | "studio" | "storage" | "market";
+  | "inventory"
+  | "craft"
+  | "pavilion_upgrade"
+  | "farm_plot"
+  | "silo"
+  | "barn"
+  | "farm"
+  | "studio"
+  | "storage"
+  | "market";
 export type Destination = "bag" | "storage";
 
 /** Of a ground item that names no item, the resource tells which it is. */
@@ -165,6 +175,16 @@ export interface CraftGroup extends CraftActions {
   workOrders?: readonly WorkOrder[];
 }
 
+/** The public crafting pavilion where the player stands. */
+export interface PavilionGroup {
+  structure: Pick<WorldStructure, "templateId" | "tier" | "machines" | "upgradeProgress" | "machineProgress">;
+  onContribute(materials: readonly Material[]): void;
+  onContributeMachine?(machineId: string, materials: readonly Material[]): void;
+  onBuildMachine?(machineId: string): void;
+  /** Leads there from a machine. */
+  onOpen(): void;
+}
+
 export interface FarmGroup extends FarmActions, Farmland {}
 
 /** The bag is always there. What one can do beside it comes in groups; a view without its group shows the bag. */
@@ -191,6 +211,7 @@ export interface InventoryScreenProps extends Omit<Goods, "knowledge">, PackActi
   /** Only with a finished market store. */
   market?: MarketGroup;
   craft?: CraftGroup;
+  pavilion?: PavilionGroup;
   farm?: FarmGroup;
   onClose(): void;
   onDismissNotice?(): void;

@@ -4,7 +4,7 @@ import { getMachine } from "@brindova/content/machines";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
 import { PickField, usePick } from "../../ui/choices";
@@ -33,6 +33,8 @@ export interface CraftingTabProps
   youId?: string;
   pending?: boolean;
   workOrders?: readonly WorkOrder[];
+  /** Of the building around the machine; among the details. */
+  stationSummary?: ReactNode;
   onFindResource?(focusId: string): void;
 }
 
@@ -87,6 +89,7 @@ export function CraftingTab(props: CraftingTabProps) {
           />
         </div>
       )}
+      {showsDetails && props.stationSummary}
       {showsDetails && (
         <div className="craft-top">
           {!hasQuotes && (

@@ -19,7 +19,10 @@ export interface Workplace extends Pick<Goods, "bag" | "houseStorage" | "hasBuil
 }
 
 /** Only worn things don't count. */
-export function ownedCount({ bag, houseStorage, hasBuiltHouse }: Workplace, itemId: string): number {
+export function ownedCount(
+  { bag, houseStorage, hasBuiltHouse }: Pick<Workplace, "bag" | "houseStorage" | "hasBuiltHouse">,
+  itemId: string,
+): number {
   const stored = hasBuiltHouse && houseStorage ? filledSlots("storage", houseStorage.slots) : [];
   return [...filledSlots("bag", bag.slots), ...stored]
     .filter(({ stack }) => stack.itemId === itemId)

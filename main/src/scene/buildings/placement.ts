@@ -1,7 +1,9 @@
 import { decorationLimitError, houseLayoutLimitError } from "@brindova/content/game/home-island";
 import { isHomeDecoration } from "@brindova/content/game/templates";
 import { structureCentre } from "@brindova/content/machines";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
@@ -41,20 +43,39 @@ export function previewStructure({ templateId, x, y, rotation }: PlacementPrevie
   return { id: "preview", templateId, version: 1, x, y, rotation, paid };
 }
 
-/** Whether a place is free takes many looks at the ground: it is asked once for each place and state of the game. */
-const judged = new WeakMap<GameState, { preview: PlacementPreview; record: PlacementRenderRecord }>();
+/** Whether a place is free takes many looks at the ground: it is judged again only when something of this changes. */
+let judged: { key: string; refusal: string | undefined } | undefined;
 
+/** Why the plan may not lie where it is. Cheap to ask with every snapshot. */
+export function previewRefusal(game: GameState, preview: PlacementPreview): string | undefined {
+  const { you, worldStructures = [] } = game;
+  const { x = 0, y = 0 } = you.worldLocation ?? {};
+  const places = worldStructures.map((one) => `${one.id}${one.x},${one.y},${one.rotation}${one.complete}`);
+  const tile = [Math.floor(x / TILE_SIZE), Math.floor(y / TILE_SIZE)];
+  const key = JSON.stringify([preview, tile, you.homeDecorations, you.homeLocation, places.join()]);
+  if (judged?.key !== key) {
+    const structure = previewStructure(preview);
+    const refusal =
+      placementRefusal(game, structure, preview.movingStructureId) ??
+      fittingPlaceError(you.worldLocation, structure);
+    judged = { key, refusal };
+  }
+  return judged.refusal;
+}
+
+const shown = new WeakMap<GameState, { preview: PlacementPreview; record: PlacementRenderRecord }>();
+
+/** Once for each state of the game: the renderer is told of it in every frame. */
 export function previewFootprint(
   game: GameState,
   preview: PlacementPreview | null | undefined,
 ): PlacementRenderRecord | null {
   if (!preview) return null;
-  const known = judged.get(game);
+  const known = shown.get(game);
   if (known?.preview === preview) return known.record;
-  const structure = previewStructure(preview);
-  const { templateId, rotation, movingStructureId } = preview;
-  const valid = !placementRefusal(game, structure, movingStructureId);
-  const record = { templateId, ...structureCentre(structure), rotation, valid };
-  judged.set(game, { preview, record });
+  const { templateId, rotation } = preview;
+  const valid = !previewRefusal(game, preview);
+  const record = { templateId, ...structureCentre(previewStructure(preview)), rotation, valid };
+  shown.set(game, { preview, record });
   return record;
 }

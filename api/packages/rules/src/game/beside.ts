@@ -41,3 +41,13 @@ export function withinCommunityHallReach(point: Readonly<Point>, hall: Readonly<
   const isAtWork = Math.hypot(point.x - work.x, point.y - work.y) <= COMMUNITY_HALL_REACH;
   return isAtWork || withinBuildingReach(point, { ...hall, templateId: "COMMUNITY_HALL" });
 }
+
+/** Why what is fitted together from parts may not be begun there: its builder holds them in hand. */
+export function fittingPlaceError(
+  builder: Readonly<Point> | undefined,
+  structure: Readonly<Footprint>,
+): string | undefined {
+  if (structure.templateId !== "CHART_HOUSE" && structure.templateId !== "COMMUNITY_HALL") return undefined;
+  const isBeside = builder && withinBuildingReach(builder, structure);
+  return isBeside ? undefined : "Stand beside this footprint to fit its components.";
+}

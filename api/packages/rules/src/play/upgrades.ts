@@ -12,13 +12,17 @@ import { type Outcome, type Player, say } from "./player";
 const ELSEWHERE: Readonly<Partial<Record<string, string>>> = {
   GUILD_CHAPTERHOUSE: "Upgrade at the Chapterhouse Charter Desk.",
   FARM_PLOT: "Open the Farm Plot to upgrade its soil.",
-  COMMUNITY_HALL: "Open a project at the Hall to expand it.",
 };
 
 /** What a player reads who looks for the upgrade of such a building; nothing for all others. */
 export function upgradePlace(templateId: string): string | undefined {
   if (hasMachines(templateId)) return "Contribute at the pavilion’s board to level it up.";
   return ELSEWHERE[templateId];
+}
+
+/** Whether the owner simply pays for the next tier. */
+export function isUpgradedByOwner(templateId: string): boolean {
+  return templateId !== "COMMUNITY_HALL" && !upgradePlace(templateId);
 }
 
 /** Why the home has no room for the next tier, if it has none. `used` are its units of infrastructure. */
@@ -38,8 +42,9 @@ export function upgradeBuilding(
   player: Player,
   { templateId, tier, used }: Owned,
 ): Outcome<{ next: BuildingUpgrade }> {
-  const elsewhere = upgradePlace(templateId);
-  if (elsewhere) return refuse(elsewhere, 2800);
+  if (!isUpgradedByOwner(templateId)) {
+    return refuse(upgradePlace(templateId) ?? "A project expands this building.", 2800);
+  }
   const next = nextUpgrade(templateId, tier);
   if (!next) return refuse("This building has reached its last tier.", 2800);
   const { level } = player.charStats;

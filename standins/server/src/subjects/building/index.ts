@@ -1,3 +1,4 @@
+import { hasMachines } from "@brindova/content/machines";
 import type { Stewardship } from "@brindova/content/stewardship";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import { newStewardship } from "@brindova/rules/play/trade/maker";
@@ -52,7 +53,7 @@ export const BUILDING: Subject = {
   building: (structure) => ({
     tier: structure.tier ?? 1,
     ...(structure.complete && { machines: machinesIn(structure) }),
-    ...(isPublic(structure) && { publicCraft: true }),
+    ...((isPublic(structure) || hasMachines(structure.templateId)) && { publicCraft: true }),
     ...poolsOf(structure),
     houseAppearance: appearanceOf(structure),
     wayboardFittings: wayboardFittingsOf(structure),

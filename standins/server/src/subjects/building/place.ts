@@ -8,6 +8,7 @@ import {
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { hasMachines } from "@brindova/content/machines";
+import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { newSite, payIntoSite, siteCenter, siteLabel, stepOffSite } from "@brindova/rules/play/sites";
@@ -83,7 +84,8 @@ function requirePlace(
 ) {
   const refusal =
     houseBoundPlacementError(world.homeOf(account.id), record.position, site) ??
-    openLandPlacementError(world.structures, site, movedId);
+    openLandPlacementError(world.structures, site, movedId) ??
+    fittingPlaceError(record.position, site);
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
 }
 

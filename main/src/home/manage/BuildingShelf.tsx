@@ -1,0 +1,126 @@
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { upgradePlace } from "@brindova/rules/play/upgrades";
+import { useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useGame, usePending } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { Shelf } from "../../ui/Shelf";
+import { WayboardFittings } from "../wayboard/WayboardFittings";
+import { DismantleHold } from "./DismantleHold";
+import { order } from "./link";
+import { blockingNote, nameOfBuilding, salvageText, upgradeOffer } from "./management";
+import "./manage.css";
+
+/** What its owner does with a building: improve it, change its looks, move it, take it down. */
+export default function BuildingShelf({ building }: { building: WorldStructure }) {
+  const { store } = useShellServices();
+  const { t } = useI18n();
+  const game = useGame();
+  const [isFitting, setFitting] = useState(false);
+  const close = () => store.set({ heldBuilding: null });
+  const blocked = blockingNote(game, building);
+  const name = nameOfBuilding(building);
+  if (building.templateId === "WAYBOARD" && isFitting && !blocked) {
+    return <WayboardFittings board={building} back={() => setFitting(false)} close={close} />;
+  }
+  const note = blocked ?? upgradePlace(building.templateId);
+  return (
+    <Shelf
+      corner
+      className="building-shelf"
+      label={t("manage.title", { name }, "Manage {{name}}")}
+      title={name}
+      onClose={close}
+      closeLabel={t("manage.close", {}, "Close building management")}
+    >
+      {note && <p>{note}</p>}
+      {!blocked && <Improvements building={building} />}
+      {!blocked && building.templateId !== "HEART_WORK" && (
+        <Removal building={building} openFrames={() => setFitting(true)} />
+      )}
+    </Shelf>
+  );
+}
+
+function Improvements({ building }: { building: WorldStructure }) {
+  const shell = useShellServices();
+  const { t } = useI18n();
+  const pending = usePending();
+  const next = upgradeOffer(useGame(), building);
+  const { id, templateId, complete, houseAppearance } = building;
+  const canStyle = templateId === "CABIN" && complete !== false && houseAppearance !== undefined;
+  if (!canStyle && !next) return null;
+  return (
+    <div className="building-actions">
+      {canStyle && (
+        <HudButton
+          icon="home"
+          pending={pending}
+          onPress={() => shell.store.set({ heldBuilding: null, styledHouse: id })}
+        >
+          {t("manage.style", {}, "Style House")}
+        </HudButton>
+      )}
+      {next && (
+        <HudButton
+          icon="build"
+          look="primary"
+          pending={pending}
+          disabled={next.blocker !== undefined}
+          title={next.blocker ?? next.benefit}
+          onPress={() => order(shell, "BUILD_UPGRADE", { structure_id: id })}
+        >
+          {t("manage.upgrade", { tier: next.tier }, "Upgrade to Tier {{tier}}")}
+        </HudButton>
+      )}
+    </div>
+  );
+}
+
+function Removal({ building, openFrames }: { building: WorldStructure; openFrames(): void }) {
+  const { store } = useShellServices();
+  const { t } = useI18n();
+  const pending = usePending();
+  const { id, templateId, x, y, rotation, isHome } = building;
+  const salvage = salvageText(building);
+  const toDepot = templateId === "GUILD_CHAPTERHOUSE" ? " to the Guild Depot" : "";
+  const move = () =>
+    store.set({ heldBuilding: null, preview: { templateId, x, y, rotation, movingStructureId: id } });
+  return (
+    <>
+      {templateId === "WAYBOARD" && (
+        <>
+          <p>{t("manage.wayboard", {}, "Dismantling returns the fitted Frames and Shorestone.")}</p>
+          <div className="building-actions">
+            <HudButton pending={pending} onPress={openFrames}>
+              {t("manage.frames", {}, "Fit Frames")}
+            </HudButton>
+            <HudButton pending={pending} onPress={move}>
+              {t("build.moveWayboard", {}, "Move Wayboard")}
+            </HudButton>
+          </div>
+        </>
+      )}
+      {salvage && (
+        <p>
+          {t("manage.salvage", {}, "Base salvage")} · {salvage}
+          {toDepot}
+        </p>
+      )}
+      {templateId === "CHART_HOUSE" && (
+        <p>
+          {t(
+            "manage.chartHouse",
+            {},
+            "Returns your fitted components. Open the desk to fit discovery lenses.",
+          )}
+        </p>
+      )}
+      {isHome && (
+        <p>{t("manage.house", {}, "Clears the House and its attached floors. Visitors must leave first.")}</p>
+      )}
+      <DismantleHold building={building} />
+    </>
+  );
+}

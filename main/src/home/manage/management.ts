@@ -1,0 +1,87 @@
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
+import { nextUpgrade } from "@brindova/content/buildings/upgrades";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { withinBuildingReach } from "@brindova/rules/game/beside";
+import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
+import { isUpgradedByOwner, upgradeBlocker } from "@brindova/rules/play/upgrades";
+
+/** What a player may do to a building, and what it tells them. */
+
+export function buildingById({ worldStructures = [] }: GameState, id: string | null) {
+  return worldStructures.find((structure) => structure.id === id);
+}
+
+export const nameOfBuilding = ({ templateId }: WorldStructure) => BUILDING_HIERARCHY[templateId].name;
+
+const isFinished = ({ complete }: WorldStructure) => complete !== false;
+
+function mayManage({ you }: GameState, { ownerId, templateId }: WorldStructure): boolean {
+  const isGuildmaster = you.guild?.role === "guildmaster" && you.guild.id === ownerId;
+  return ownerId === you.id || (templateId === "GUILD_CHAPTERHOUSE" && isGuildmaster);
+}
+
+/** Why the player can do nothing here at the moment. */
+export function blockingNote(game: GameState, building: WorldStructure): string | undefined {
+  const { worldLocation } = game.you;
+  if (building.publicTrust) return "Protected by Public Trust.";
+  if (!mayManage(game, building)) return "Only the owner can manage this building.";
+  const isBeside = worldLocation && withinBuildingReach(worldLocation, building);
+  return isBeside ? undefined : "Stand beside the building to work.";
+}
+
+export interface UpgradeOffer extends BuildingUpgrade {
+  /** The home has no room for it. */
+  blocker?: string;
+}
+
+/** The next tier, where the owner simply pays for it. */
+export function upgradeOffer({ you }: GameState, building: WorldStructure): UpgradeOffer | undefined {
+  const { templateId, tier = 1 } = building;
+  // The lenses of a Chart House are fitted at its desk.
+  const isPaidHere = isUpgradedByOwner(templateId) && templateId !== "CHART_HOUSE";
+  if (!isFinished(building) || !isPaidHere) return undefined;
+  const next = nextUpgrade(templateId, tier);
+  const used = you.homeInfrastructure?.used;
+  return (
+    next && { ...next, blocker: used === undefined ? undefined : upgradeBlocker(templateId, tier, used) }
+  );
+}
+
+/** Whether the hearts of the player's house can be changed from here. */
+export function canRefitHeart(game: GameState, building: WorldStructure): boolean {
+  const { homeWorks = [], homeLocation } = game.you;
+  if (blockingNote(game, building) || !isFinished(building) || homeWorks.length === 0) return false;
+  return building.templateId === "HEART_WORK"
+    ? homeWorks.some(({ id }) => id === building.id)
+    : building.id === homeLocation?.structureId;
+}
+
+/** "4 Wood · 2 Stone · 1 Glass"; a Chapterhouse gives back half. */
+export function salvageText({ templateId, paid, paidStone = 0 }: WorldStructure): string {
+  const share = templateId === "GUILD_CHAPTERHOUSE" ? 0.5 : 1;
+  return [[paid.Vurozore, "Wood"] as const, [paidStone, "Stone"] as const, [paid.Vudadorov, "Glass"] as const]
+    .map(([amount, name]) => [Math.floor(amount * share), name] as const)
+    .filter(([amount]) => amount > 0)
+    .map(([amount, name]) => `${amount} ${name}`)
+    .join(" · ");
+}
+
+export interface Dismantling {
+  /** From 0 to 1. */
+  progress: number;
+  stage: string;
+}
+
+const LONGEST_MS = 6000;
+const STAGES = ["Loosening fittings", "Taking down the frame", "Clearing the foundation"];
+
+/** How far the player is with taking the building down. */
+export function dismantlingOf({ you, now }: GameState, building: WorldStructure): Dismantling | undefined {
+  if (you.interaction?.targetId !== dismantleTargetId(building.id)) return undefined;
+  const durationMs = dismantleDurationMs(building.templateId);
+  const progress = Math.min(1, Math.max(0, now - you.interaction.startedAt) / durationMs);
+  const third = Math.min(STAGES.length - 1, Math.floor(progress * STAGES.length));
+  return { progress, stage: durationMs === LONGEST_MS ? STAGES[third] : "Dismantling" };
+}

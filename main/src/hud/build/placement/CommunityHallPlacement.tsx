@@ -1,0 +1,88 @@
+import {
+  HALL_LABEL_MAX,
+  HALL_PRESET_LABEL_TEXTS,
+  HALL_PRESET_LABELS,
+  type HallPresetLabel,
+} from "@brindova/content/community-hall";
+import { withinChartHouseReach } from "@brindova/rules/game/beside";
+import { useState } from "react";
+import { useI18n } from "../../../i18n";
+import { PickField } from "../../../ui/choices";
+import { HudButton } from "../../../ui/HudButton";
+import { Shelf } from "../../../ui/Shelf";
+import type { Placement } from "./usePlacement";
+
+/** A hall for the neighbourhood is always built together, at the board before it. */
+export function CommunityHallPlacement(placement: Placement) {
+  const { preview, title, you, refusal, pending, hasProject, turn, drop, openProject } = placement;
+  const { t } = useI18n();
+  const [topic, setTopic] = useState<HallPresetLabel>("harbour-hall");
+  const [name, setName] = useState("");
+  const [plan, setPlan] = useState<"hall" | "expanded">("hall");
+  const { worldLocation } = you;
+  const isAway = worldLocation && !withinChartHouseReach(worldLocation, preview, "COMMUNITY_HALL");
+  const help = isAway
+    ? "Walk to the project board to open this plan."
+    : "Face the project board toward a clear path.";
+  const isExpanded = plan === "expanded";
+  const open = () =>
+    openProject({
+      ...{ template_id: "COMMUNITY_HALL", preset_label: topic },
+      ...(isExpanded && { include_expansion: true }),
+      ...(name.trim() && { label: name.trim() }),
+    });
+  return (
+    <Shelf
+      corner
+      label="Building placement"
+      title={title}
+      actions={
+        <>
+          <HudButton icon="rotate" onPress={turn}>
+            Rotate
+          </HudButton>
+          <HudButton onPress={drop}>Cancel</HudButton>
+          <HudButton
+            look="primary"
+            aria-label={t("project.openHall", {}, "Open Hall project")}
+            pending={pending}
+            disabled={refusal !== undefined || isAway || hasProject}
+            onPress={open}
+          >
+            {t("project.open", {}, "Open project")}
+          </HudButton>
+        </>
+      }
+    >
+      <p role="status" className={refusal && "loss"}>
+        {refusal ?? help}
+      </p>
+      <p>
+        {isExpanded ? "7 Frames + 5 Footings + 4 Reedbinding" : "4 Frames + 3 Footings + 2 Reedbinding"} · 0
+        home infrastructure units
+      </p>
+      <PickField
+        label={t("hall.presetLabel", {}, "Safe project label")}
+        options={HALL_PRESET_LABELS.map((id) => ({ id, label: HALL_PRESET_LABEL_TEXTS[id] }))}
+        picked={topic}
+        pick={(id) => setTopic(id as HallPresetLabel)}
+      />
+      <input
+        aria-label={t("hall.customLabel", {}, "Optional short board label")}
+        placeholder={t("hall.labelPlaceholder", {}, "Optional label")}
+        maxLength={HALL_LABEL_MAX}
+        value={name}
+        onChange={(event) => setName(event.target.value)}
+      />
+      <PickField
+        label={t("project.hallPlan", {}, "Community Hall plan")}
+        options={[
+          { id: "hall", label: t("project.hallPlanBase", {}, "Hall only") },
+          { id: "expanded", label: t("project.hallPlanExpanded", {}, "Hall + expansion") },
+        ]}
+        picked={plan}
+        pick={(id) => setPlan(id as typeof plan)}
+      />
+    </Shelf>
+  );
+}

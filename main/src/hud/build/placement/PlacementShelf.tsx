@@ -1,0 +1,109 @@
+import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
+import type { ReactNode } from "react";
+import { PavilionFittingsPicker } from "../../../home/parts/PavilionFittingsPicker";
+import type { PlacementPreview } from "../../../scene/sceneModel";
+import { PickField, usePick } from "../../../ui/choices";
+import { HudButton } from "../../../ui/HudButton";
+import { Shelf } from "../../../ui/Shelf";
+import { cultivationTargets } from "../cultivation";
+import { ChartHousePlacement } from "./ChartHousePlacement";
+import { CommunityHallPlacement } from "./CommunityHallPlacement";
+import { HomeLookoutPlacement } from "./HomeLookoutPlacement";
+import { type Placement, usePlacement } from "./usePlacement";
+import { WayboardPlacement } from "./WayboardPlacement";
+
+/** The plan that lies on the ground, to be turned, built or dropped. A tap on the land moves it. */
+export function PlacementShelf({ preview }: { preview: PlacementPreview }) {
+  const placement = usePlacement(preview);
+  switch (preview.templateId) {
+    case "CHART_HOUSE":
+      return <ChartHousePlacement {...placement} />;
+    case "COMMUNITY_HALL":
+      return <CommunityHallPlacement {...placement} />;
+    case "HOME_LOOKOUT":
+      return <HomeLookoutPlacement {...placement} />;
+    case "WAYBOARD":
+      return <WayboardPlacement {...placement} />;
+    case "PAVILION":
+      return <PavilionPlacement {...placement} />;
+    default:
+      return <PlainPlacement key={preview.templateId} {...placement} />;
+  }
+}
+
+function PlainPlacement(placement: Placement) {
+  const { preview, you, refusal, pending, place } = placement;
+  const grown = cultivationTargets(preview.templateId, you.cultivation);
+  const [plant, choose] = usePick(grown ?? []);
+  const isMissing = grown !== undefined && !plant;
+  return (
+    <PlacementFrame
+      {...placement}
+      confirm={
+        <HudButton
+          look="primary"
+          pending={pending}
+          disabled={refusal !== undefined || isMissing}
+          onPress={() => place(plant && { cultivation_item_id: plant.id })}
+        >
+          Confirm
+        </HudButton>
+      }
+    >
+      {preview.templateId === "GREENHOUSE" && <p>2 Frame + 1 Footing + 2 Lenspane · Free public station</p>}
+      {grown && (
+        <PickField
+          label={preview.templateId === "GARDEN_BED" ? "Planter Bed + 2 Reedfiber" : "Owned flower"}
+          options={grown.map(({ id, label }, index) => ({ id, label: `${label} ${index + 1}` }))}
+          picked={plant?.id}
+          pick={choose}
+        />
+      )}
+    </PlacementFrame>
+  );
+}
+
+function PavilionPlacement(placement: Placement) {
+  const { you, refusal, pending, place } = placement;
+  return (
+    <PlacementFrame {...placement}>
+      <PavilionFittingsPicker
+        sockets={PAVILION_COMPONENT_SLOTS}
+        parts={you.pavilionComponents}
+        pending={pending}
+        blocked={refusal}
+        label="Fit and build Pavilion"
+        onFit={(pavilion_components) => place({ pavilion_components })}
+      />
+    </PlacementFrame>
+  );
+}
+
+interface PlacementFrameProps extends Placement {
+  confirm?: ReactNode;
+  children?: ReactNode;
+}
+
+function PlacementFrame({ title, refusal, turn, drop, confirm, children }: PlacementFrameProps) {
+  return (
+    <Shelf
+      corner
+      label="Building placement"
+      title={title}
+      actions={
+        <>
+          <HudButton icon="rotate" onPress={turn}>
+            Rotate
+          </HudButton>
+          <HudButton onPress={drop}>Cancel</HudButton>
+          {confirm}
+        </>
+      }
+    >
+      <p role="status" className={refusal && "loss"}>
+        {refusal ?? "Choose a dry tile nearby to position this plan."}
+      </p>
+      {children}
+    </Shelf>
+  );
+}
