@@ -48,14 +48,18 @@ export const discoverDesigns = withBody(StudioDiscoveryBody, (call, wish) => {
 
 export const reportDesign = withBody(StudioReportBody, (call, { requestId, reason }) =>
   once(call, requestId, () => {
-    const { reports } = editionOf(call);
-    reports.push({ by: call.account.id, reason });
+    const edition = editionOf(call);
+    const by = call.account.id;
+    edition.reports = [...edition.reports.filter((report) => report.by !== by), { by, reason }];
     return {};
   }),
 );
 
 export const hideMaker = withBody(StudioHideMakerBody, ({ player, world, ids }, { hidden }) => {
   const { record } = player;
+  if (hidden && !world.record.studio.products.some(({ ownerId }) => ownerId === ids.id)) {
+    throw new Refusal("NOT_FOUND", "That maker has published nothing.", 404);
+  }
   const others = record.hiddenMakers.filter((id) => id !== ids.id);
   record.hiddenMakers = hidden ? [...others, ids.id] : others;
   world.changed();

@@ -10,8 +10,13 @@ import {
 } from "@brindova/protocol/rest/studio";
 import { type Answer, type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
+import type { World } from "../../world/World";
 import { once, ownOf, requireStation, shownAsset, shownDraft } from "./desk";
 import { samplePicture } from "./samples";
+
+/** Of each creator, so that nobody fills the disk for all. */
+const MOST_DRAFTS = 60;
+const MOST_TEXTURES = 120;
 
 export const saveDraft = withBody(StudioDraftBody, (call, wish) =>
   once(call, wish.requestId, () => {
@@ -21,6 +26,10 @@ export const saveDraft = withBody(StudioDraftBody, (call, wish) =>
     const { draftId, expectedRevision, design } = wish;
     const before = draftId === undefined ? undefined : ownOf(call, studio.drafts, draftId);
     requireRevision(before?.revision ?? 0, expectedRevision);
+    const count = studio.drafts.filter(({ ownerId }) => ownerId === call.account.id).length;
+    if (!before && count >= MOST_DRAFTS) {
+      throw new Refusal("INVALID_STATE", "Your Studio is full. Go on with one of your drafts.", 409);
+    }
     const draft = { id: draftId ?? randomUUID(), revision: expectedRevision + 1, design };
     const others = studio.drafts.filter((other) => other !== before);
     studio.drafts = [{ ...draft, ownerId: call.account.id }, ...others];
@@ -59,10 +68,26 @@ function kept({ world, account }: Call, picture: Picture): StudioAsset {
   const sha256 = createHash("sha256").update(sanitizedBytes).digest("hex");
   const known = assets.find((asset) => asset.ownerId === account.id && asset.sha256 === sha256);
   if (known) return known;
+  makeRoom(world, account.id);
   const asset = { id: randomUUID(), ownerId: account.id, bytes, width, height, sha256 };
   world.files.write(asset.id, sanitizedBytes);
   assets.push(asset);
   return asset;
+}
+
+/** The oldest pictures that no design wears any more make room for new ones. */
+function makeRoom(world: World, ownerId: string): void {
+  const { studio } = world.record;
+  const own = studio.assets.filter((asset) => asset.ownerId === ownerId);
+  if (own.length < MOST_TEXTURES) return;
+  const editions = studio.products.flatMap((product) => product.editions);
+  const worn = [...studio.drafts, ...studio.submissions, ...editions].flatMap(
+    ({ design }) => design.textures,
+  );
+  const spare = own.find(({ id }) => !worn.some(({ assetId }) => assetId === id));
+  if (!spare) throw new Refusal("INVALID_STATE", "Your Studio holds no more textures.", 409);
+  studio.assets = studio.assets.filter((asset) => asset !== spare);
+  world.files.remove(spare.id);
 }
 
 type Picture = Extract<ReturnType<typeof validateStudioPng>, { ok: true }>;

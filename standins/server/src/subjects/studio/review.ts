@@ -13,6 +13,9 @@ const REVIEW_MS = 5000;
 /** So often a review asks for changes: nobody looks at the designs here, but every answer must be seen. */
 const CHANGES_EVERY = 5;
 
+/** Of each creator. The oldest fall away, but not what is published. */
+const MOST_SUBMISSIONS = 60;
+
 export const submitDraft = withBody(StudioSubmitBody, (call, { requestId, stationId, draftId, revision }) =>
   once(call, requestId, () => {
     requireStation(call, stationId);
@@ -27,6 +30,9 @@ export const submitDraft = withBody(StudioSubmitBody, (call, { requestId, statio
     if (studio.submissions.some((other) => isSame(other) && isOpen(other))) {
       throw new Refusal("INVALID_STATE", "This revision is already in review.", 409);
     }
+    const own = studio.submissions.filter(({ ownerId }) => ownerId === call.account.id);
+    const oldest = own.length >= MOST_SUBMISSIONS && own.findLast(({ status }) => status !== "published");
+    studio.submissions = studio.submissions.filter((other) => other !== oldest);
     studio.submissionCount++;
     studio.submissions.unshift({
       ...{ id: randomUUID(), ownerId: call.account.id, draftId, revision, design, status: "submitted" },

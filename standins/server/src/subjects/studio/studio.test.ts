@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { structureCentre } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
-import { validateStudioPng } from "@brindova/content/studio/png-gate";
+import { crc32, validateStudioPng } from "@brindova/content/studio/png-gate";
 import type {
   StudioAsset,
   StudioCatalogueItem,
@@ -80,6 +80,25 @@ test("a texture is sanitised, and only its owner gets it until it is published",
   const path = `GET ${STUDIO}/products/${product}/versions`;
   expect(ask(world, tom, `${path}/1/assets/${asset.id}`)).toEqual(Buffer.from(png));
   expect(() => ask(world, tom, `${path}/2/assets/${asset.id}`)).toThrow("no longer published");
+});
+
+/** A picture unlike all others, as far as the gate looks. */
+function pictureOf(number: number): Uint8Array {
+  const sample = samplePicture(SAMPLE_TEXTURE)!;
+  const pixels = Buffer.alloc(14);
+  pixels.writeUInt32BE(2);
+  pixels.write("IDAT", 4);
+  pixels.writeUInt16BE(number, 8);
+  pixels.writeUInt32BE(crc32(pixels, 4, 10), 10);
+  return Buffer.concat([sample.subarray(0, 33), pixels, sample.subarray(-12)]);
+}
+
+test("many pictures push out the oldest, but none that a design wears", () => {
+  const [worn, spare] = [upload(mara, pictureOf(0)), upload(mara, pictureOf(1))];
+  save(mara, { design: { ...LANTERN, textures: [{ assetId: worn.id, slotName: "Glass" }] } });
+  for (let number = 2; number <= 120; number++) upload(mara, pictureOf(number));
+  expect(ask(world, mara, `GET ${STUDIO}/assets/${worn.id}`)).toEqual(Buffer.from(pictureOf(0)));
+  expect(() => ask(world, mara, `GET ${STUDIO}/assets/${spare.id}`)).toThrow("not in your Studio");
 });
 
 function submit(player: LivePlayer, { id, revision }: StudioDraftRecord): void {
