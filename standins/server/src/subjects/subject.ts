@@ -32,6 +32,8 @@ export interface Subject {
   /** Its fields of what everybody is told of a building. Asked again only when `world.rebuild` changed it. */
   building?(structure: PlacedStructure): Partial<WorldStructure>;
 
+  /** A building was finished. */
+  finished?(world: World, structure: PlacedStructure): void;
   /** A building or a site was taken down. */
   removed?(world: World, structure: PlacedStructure): void;
 

@@ -146,6 +146,13 @@ export class World {
     return next;
   }
 
+  /** From now on the building is in use. */
+  finish(site: PlacedStructure): PlacedStructure {
+    const building = this.rebuild(site, { complete: true });
+    for (const { finished } of this.offers.subjects) finished?.(this, building);
+    return building;
+  }
+
   structure(id: string): PlacedStructure | undefined {
     return byId(this.#structures).get(id);
   }

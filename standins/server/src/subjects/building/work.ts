@@ -1,13 +1,14 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
-import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { bagBuildSpeed } from "@brindova/rules/inventory/speeds";
+import { finishedBuilding } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
 import { siteCenter, siteLabel, startWork } from "@brindova/rules/play/sites";
+import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
+import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
 
 const REACH = 200;
@@ -19,7 +20,7 @@ export function isAtSite({ record }: LivePlayer, site: PlacedStructure): boolean
 
 /** Goes on as long as the materials last and the builder stays. */
 export function build(world: World, player: LivePlayer, siteId: string): Reply {
-  const { record, account } = player;
+  const { record } = player;
   const site = world.structure(siteId);
   if (!site || site.complete || !isAtSite(player, site))
     throw new Refusal("OUT_OF_REACH", "Walk closer to the site.");
@@ -31,9 +32,8 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   }
   const message = outcome.notice?.text;
   if (!starts) throw new Refusal("INVALID_STATE", message ?? "Materials are missing.");
-  const rate =
-    SPECIALIZATION_DEFINITIONS[account.specialization].buildSpeedFactor * bagBuildSpeed(record.bag);
   const startedAt = Date.now();
+  const rate = buildSpeed(world.goodsOf(player), startedAt);
   const { remainingFundedWorkMs } = resolveConstructionProgress({ ...site, ...paidIn });
   player.work = {
     ...{ targetId: `construct:${siteId}`, power: "CONSTRUCT", startedAt, place, reach: WORK_REACH },
@@ -51,17 +51,31 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
   const { fundedWorkMs } = resolveConstructionProgress(site);
   const done = world.rebuild(site, { workMs: Math.min(fundedWorkMs, site.workMs + workMs) });
   const progress = resolveConstructionProgress(done);
+  const isFinished = progress.materialsComplete && progress.workMs >= progress.buildTimeMs;
+  if (!isFinished && progress.remainingFundedWorkMs > 0) return false;
+  player.record.charStats = tiredFromBuilding(world.goodsOf(player), Date.now());
   const label = siteLabel(site.templateId);
-  if (progress.materialsComplete && progress.workMs >= progress.buildTimeMs) {
-    const isHouse = site.templateId === "CABIN";
-    const coins = isHouse ? 50 : 15;
-    world.rebuild(done, { complete: true });
-    const { stats } = withXp(world.goodsOf(player), player.record.bag, isHouse ? 60 : 25);
-    player.record.charStats = { ...stats, coins: stats.coins + coins };
-    world.tell(player, `${label} complete (+${coins} Crowns)!`);
-    return true;
-  }
-  if (progress.remainingFundedWorkMs > 0) return false;
-  world.tell(player, `${label} built to ${progress.percent}% — carried resources used up!`);
+  world.tell(
+    player,
+    isFinished
+      ? finish(world, player, done)
+      : `${label} built to ${progress.percent}% — carried resources used up!`,
+  );
   return true;
+}
+
+/** What the builder earns, and reads. */
+function finish(world: World, player: LivePlayer, site: PlacedStructure): string {
+  const { record } = player;
+  const { templateId } = site;
+  const isHouse = templateId === "CABIN";
+  const coins = isHouse ? 50 : 15;
+  world.finish(site);
+  const { stats } = withXp(world.goodsOf(player), record.bag, isHouse ? 60 : 25);
+  record.charStats = { ...stats, coins: stats.coins + coins };
+  const earned = finishedBuilding(world.goodsOf(player), templateId);
+  if (earned?.laid) layOnGround(world, earned.laid, record.position);
+  return [`${siteLabel(templateId)} complete (+${coins} Crowns)!`, world.apply(player, earned)]
+    .filter(Boolean)
+    .join(" ");
 }

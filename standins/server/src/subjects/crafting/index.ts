@@ -1,22 +1,39 @@
+import type { ScrollId } from "@brindova/content/items/ids";
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
+import { newPractices, type Practices } from "@brindova/rules/play/practice/practices";
 import { scribeScroll } from "@brindova/rules/play/scrolls";
+import { scribingStaminaCosts } from "@brindova/rules/play/skills";
+import { Refusal } from "../../refusal";
 import { machinesIn } from "../../world/buildings";
+import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { settle } from "../../world/settle";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
-import type { Subject } from "../subject";
+import type { World } from "../../world/World";
+import type { Reply, Subject } from "../subject";
 import { requireMachine } from "./machine";
+import { creditMakers, learn, progressOf, recoverFrame, showDesign } from "./practices";
 import { craft, quote } from "./quotes";
+
+declare module "../../world/records" {
+  interface PlayerRecord {
+    practices: Practices;
+  }
+}
 
 /** Making things at a machine: first the exact price, then the piece. */
 export const CRAFTING: Subject = {
+  newPlayer: () => ({ practices: newPractices() }),
   commands: {
     CRAFT_QUOTE: quote,
     CRAFT_ITEM: craft,
+    JOINERY_LEARN: learn,
+    JOINERY_RECOVER: recoverFrame,
+    CRAFT_DESIGN: showDesign,
     SCROLL_SCRIBE: (world, player, { structure_id, scroll_id }) => {
       requireMachine(world, player, structure_id, "MACHINE_DRAFTING");
-      return settle(world, player, scribeScroll(world.goodsOf(player), scroll_id));
+      return copyScroll(world, player, scroll_id);
     },
   },
   around: ({ structures }) => benches(structures),
@@ -28,7 +45,26 @@ export const CRAFTING: Subject = {
       return { data: { open_panel, structure_id: structureId, machine_id: machineId } };
     },
   },
+  you: (world, player) => ({
+    ...progressOf(player),
+    scribingStaminaCosts: scribingStaminaCosts(world.goodsOf(player), Date.now()),
+  }),
+  finished: (world, { templateId, parts = [] }) => {
+    if (templateId === "WAYBOARD") creditMakers(world, "wayboard", parts);
+    if (templateId === "GREENHOUSE") creditMakers(world, "greenhouse", parts);
+    if (templateId === "CHART_HOUSE") creditMakers(world, "chartHouse", parts);
+  },
 };
+
+/** It takes a good breath. */
+function copyScroll(world: World, player: LivePlayer, scrollId: ScrollId): Reply {
+  const goods = world.goodsOf(player);
+  const { stamina } = goods.charStats;
+  const cost = scribingStaminaCosts(goods, Date.now())[scrollId] ?? 0;
+  if (stamina < cost) throw new Refusal("INVALID_STATE", `Copying this takes ${cost} stamina. Rest first.`);
+  const rested = { ...goods, charStats: { ...goods.charStats, stamina: stamina - cost } };
+  return settle(world, player, scribeScroll(rested, scrollId));
+}
 
 /** Crafting pavilions serve everybody, so all see the same. */
 const benches = unsaved((structures: readonly PlacedStructure[]) =>

@@ -2,20 +2,22 @@ import { getMachine, type MachineId, machineWorldPosition } from "@brindova/cont
 import { machinesIn } from "../../world/buildings";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 
 const REACH = 200;
 
-/** Refuses whoever does not stand at this machine. */
+/** The station at whose machine the player stands. Refuses whoever does not. */
 export function requireMachine(
   world: World,
   player: LivePlayer,
   structureId: string,
   machineId: string,
-): void {
+): PlacedStructure {
   const station = world.structure(structureId);
   const machine = getMachine(machineId);
   const isBuilt = station?.complete && machinesIn(station).includes(machineId as MachineId);
   const place = isBuilt && machine ? machineWorldPosition(station, machine) : undefined;
   requireReach(player, place, REACH, "Walk up to the machine.");
+  return station!;
 }

@@ -1,72 +1,102 @@
 import { randomUUID } from "node:crypto";
-import type { Slot } from "@brindova/content/items/types";
-import { CRAFT_RECIPES, craftBatchLimit } from "@brindova/content/recipes/lookup";
-import type { Recipe } from "@brindova/content/recipes/types";
-import { craftRecipe } from "@brindova/rules/play/craft";
+import type { ModuleKind } from "@brindova/content/cabin";
+import { MODULE_KINDS } from "@brindova/content/cabin";
+import type { CraftExpertise } from "@brindova/content/crafting/practice";
+import { craftBatchLimit } from "@brindova/content/recipes/lookup";
+import { expertiseFor, practised } from "@brindova/rules/play/practice/practices";
+import { makeToolkit, type Toolkit } from "@brindova/rules/play/practice/toolkits";
+import { makeGoods, planGoods } from "@brindova/rules/play/trade/goods";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
-import { settle } from "../../world/settle";
+import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
-import type { Command } from "../subject";
-import { requireMachine } from "./machine";
+import { shapeNewest, withoutParts } from "../parts/parts";
+import type { Command, Reply } from "../subject";
+import { makerOf } from "./maker";
+import { type CraftRequest, type Wish, wishOf } from "./wish";
 
 const QUOTE_MS = 60_000;
 
 /** The last price that was named to a player. */
 interface Quote {
   id: string;
-  recipeId: string;
-  batch: number;
+  /** What exactly it was named for. */
+  wish: string;
   expiresAt: number;
 }
 const quotes = new WeakMap<LivePlayer, Quote>();
 
-interface CraftRequest {
-  structure_id: string;
-  machine_id: string;
-  recipe_id: string;
-}
-
 export const quote: Command<"CRAFT_QUOTE"> = (world, player, request) => {
-  const recipe = recipeAt(world, player, request);
-  const batch = Math.min(craftBatchLimit(recipe), request.batch_qty ?? 1);
-  const named: Quote = {
-    ...{ id: randomUUID(), recipeId: recipe.id, batch, expiresAt: Date.now() + QUOTE_MS },
-  };
-  quotes.set(player, named);
-  const { bag, houseStorage } = player.record;
-  const hasHouse = world.homeOf(player.account.id) !== undefined;
-  const lines = recipe.inputs.map(({ itemId, qty }) => {
-    const needed = qty * batch;
-    const backpack = Math.min(needed, count(bag.slots, itemId));
-    const cabinet = hasHouse ? Math.min(needed - backpack, count(houseStorage.slots, itemId)) : 0;
-    return { itemId, needed, backpack, cabinet, missing: needed - backpack - cabinet };
-  });
-  const outputQuantity = recipe.outputQty * batch;
-  return { data: { quote: { ...named, outputQuantity, lines, destination: "bag" } } };
+  const wish = wishOf(world, player, request);
+  const { recipe, toolkit } = wish;
+  const batch = batchOf(wish, request);
+  const named = { id: randomUUID(), expiresAt: Date.now() + QUOTE_MS };
+  quotes.set(player, { ...named, wish: textOf(request, batch) });
+  const plan = planGoods(makerOf(world, player), recipe, batch, expertiseAt(player, wish));
+  // A toolkit takes no room.
+  const destination = toolkit ? "kept" : plan.destination;
+  return { data: { quote: { ...named, recipeId: recipe.id, batch, ...plan, destination } } };
 };
 
 export const craft: Command<"CRAFT_ITEM"> = (world, player, request) => {
-  const recipe = recipeAt(world, player, request);
+  const wish = wishOf(world, player, request);
+  const batch = batchOf(wish, request);
   const named = quotes.get(player);
-  const batch = request.batch_qty ?? 1;
-  const isQuoted = named?.id === request.quote_id && named?.recipeId === recipe.id && named.batch === batch;
+  const isQuoted = named?.id === request.quote_id && named?.wish === textOf(request, batch);
   if (!isQuoted || named.expiresAt < Date.now()) {
     throw new Refusal("QUOTE_EXPIRED", "Review the materials once more.");
   }
+  const reply = wish.toolkit
+    ? makeKit(world, player, wish.toolkit, wish)
+    : make(world, player, request, wish, batch);
   quotes.delete(player);
-  return settle(world, player, craftRecipe(world.goodsOf(player), recipe, batch));
+  return reply;
 };
 
-function recipeAt(world: World, player: LivePlayer, request: CraftRequest): Recipe {
-  requireMachine(world, player, request.structure_id, request.machine_id);
-  const recipe = CRAFT_RECIPES.find(({ id }) => id === request.recipe_id);
-  if (recipe?.requiredMachine !== request.machine_id) {
-    throw new Refusal("NOT_FOUND", "That can't be made at this machine.");
+function make(world: World, player: LivePlayer, request: CraftRequest, wish: Wish, batch: number): Reply {
+  const { recipe, station } = wish;
+  const { record, account } = player;
+  const reply = settle(
+    world,
+    player,
+    makeGoods(makerOf(world, player), recipe, batch, expertiseAt(player, wish)),
+  );
+  const { outputItemId, outputQty } = recipe;
+  if (isPart(outputItemId)) {
+    const { shape, finish } = request.configuration ?? {};
+    const look = { ...(shape && { variant: shape }), ...(finish && { finish }) };
+    shapeNewest(player, outputItemId, outputQty * batch, { ...look, makerId: account.id });
   }
-  return recipe;
+  record.practices = practised(record.practices, recipe.id, station.id, request.configuration);
+  return reply;
 }
 
-function count(slots: readonly Slot[], itemId: string): number {
-  return slots.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
+/** The finer one uses up the very part that was chosen. */
+function makeKit(world: World, player: LivePlayer, toolkit: Toolkit, { part }: Wish): Reply {
+  const made = granted(makeToolkit(world.goodsOf(player), player.record.practices, toolkit, randomUUID()));
+  const goods = part ? withoutParts(world, player, [part.id]) : {};
+  return {
+    message: world.apply(player, {
+      ...made,
+      changes: { ...made.changes, ...goods, practices: made.practices },
+    }),
+  };
+}
+
+function batchOf({ recipe, toolkit }: Wish, { batch_qty = 1 }: CraftRequest): number {
+  return toolkit ? 1 : Math.min(craftBatchLimit(recipe), batch_qty);
+}
+
+function expertiseAt({ record }: LivePlayer, { recipe, station }: Wish): CraftExpertise | undefined {
+  return expertiseFor(record.practices, recipe.id, station.tier ?? 1);
+}
+
+function textOf(request: CraftRequest, batch: number): string {
+  const { structure_id, recipe_id, configuration, fitted_frame_id, fitted_part_id } = request;
+  const { shape, finish } = configuration ?? {};
+  return [structure_id, recipe_id, batch, shape, finish, fitted_frame_id, fitted_part_id].join(" ");
+}
+
+function isPart(itemId: string): itemId is ModuleKind {
+  return (MODULE_KINDS as readonly string[]).includes(itemId);
 }

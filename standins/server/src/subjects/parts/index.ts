@@ -16,9 +16,13 @@ export const PARTS: Subject = {
   newPlayer: () => ({ parts: [] }),
   you: (_world, player) => {
     const parts = partsOf(player).filter(isRegular).slice(0, MOST);
+    const components = parts.map(({ id, item, variant }) => ({ id, item, variant }));
     return {
-      homeRefitParts: parts as Player["homeRefitParts"],
-      pavilionComponents: parts.map(({ id, item, variant }) => ({ id, item, variant })),
+      homeRefitParts: components.map((part, index) => {
+        const { finish } = parts[index];
+        return finish ? { ...part, finish } : part;
+      }) as Player["homeRefitParts"],
+      pavilionComponents: components,
     };
   },
 };

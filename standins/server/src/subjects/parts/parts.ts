@@ -16,6 +16,8 @@ export interface FittedPart {
   item: ModuleKind;
   variant: RegularVariant | "bowed";
   finish?: PaintFinish;
+  /** The account that made it, if it did not come as plain goods. */
+  makerId?: string;
 }
 
 export function isRegular(part: FittedPart): part is FittedPart & { variant: RegularVariant } {
@@ -34,12 +36,12 @@ export function partsOf({ record }: Pick<LivePlayer, "record">): readonly Fitted
   return record.parts;
 }
 
-/** Gives the newest of a kind their look, right after they were made. */
+/** Gives the newest of a kind their look and their maker, right after they were made. */
 export function shapeNewest(
   player: LivePlayer,
   item: ModuleKind,
   qty: number,
-  look: Pick<FittedPart, "variant" | "finish">,
+  look: Partial<Pick<FittedPart, "variant" | "finish" | "makerId">>,
 ): void {
   const newest = new Set(
     partsOf(player)
