@@ -1,6 +1,9 @@
 import { join } from "node:path";
 import { BUILD_CATEGORIES } from "@brindova/content/build-menu";
+import { CRAFT_ACCOMPLISHMENTS } from "@brindova/content/crafting/expertise";
+import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
+import { HOUSE_FINISH_SWATCHES, HOUSE_STYLE_LABELS } from "@brindova/content/house-styles";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
@@ -25,10 +28,13 @@ const literal = calls.filter(({ isComputed }) => !isComputed);
 const COMPUTED: Readonly<Record<string, readonly string[]>> = {
   "building.": Object.keys(BUILDING_TEMPLATES),
   "chart.label.": ["*"],
+  "exterior.": [...Object.keys(HOUSE_STYLE_LABELS), ...Object.keys(HOUSE_FINISH_SWATCHES)],
   "godot.": ["observatoryAnchorage", "skyOpen", "tideglowNameplate"],
   "hud.buildCat.": BUILD_CATEGORIES.map(({ id }) => id),
   "inv.cat.": ["all", "tool", "material", "gear", "consumable", "scroll"],
   "item.": Object.keys(ITEM_CATALOG),
+  "joinery.finish.": Object.keys(PAINT_FINISHES),
+  "joinery.goal.": Object.keys(CRAFT_ACCOMPLISHMENTS),
   "machine.": Object.keys(INTERIOR_MACHINES),
   "quest.title.": [
     ...NUMBERED_STORIES.keys(),

@@ -17,6 +17,7 @@ import { useActor, useGame, usePending, useSend } from "../harbour/shell/world";
 import { InventoryScreen } from "../inventory/InventoryScreen";
 import type { BuildingUpgradeOffer, Farmland, HubTab } from "../inventory/InventoryScreen/props";
 import { materialTotals, meetsRequirements } from "../inventory/materials";
+import { craftingStationActions } from "./craftingStationActions";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, builtStructures, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
 import type { PanelProps, Station } from "./panel";
@@ -88,7 +89,11 @@ export default function GoodsPanel({ station, close }: PanelProps) {
             }
           : undefined
       }
-      craft={{ ...commands.craft, workOrders, activeMachine: station.machineId }}
+      craft={{
+        ...commands.craft,
+        ...craftingStationActions(game, pending, station.machineId, station.structureId, send),
+        ...{ workOrders, activeMachine: station.machineId },
+      }}
       pavilion={
         site && hasMachines(site.templateId)
           ? {

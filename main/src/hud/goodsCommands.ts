@@ -3,7 +3,6 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Material } from "@brindova/rules/play/materials";
 import type { GatedSend } from "../harbour/shell/commands";
-import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import type {
   CraftActions,
   FarmActions,
@@ -78,23 +77,12 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
         ...(batch > 1 && { batch_qty: batch }),
       }),
   };
-  const craft: CraftActions = {
+  const craft: Omit<CraftActions, "onCraft" | "onCraftQuote"> = {
     onCreatorCraft: (blueprint, custom_name, finish_id, list_on_market, list_price) => {
       if (!atMachine) return;
       const piece = { blueprint_id: blueprint.id, custom_name, finish_id, list_on_market, list_price };
       send("CREATOR_CRAFT", { ...atMachine, ...piece } as Payload<"CREATOR_CRAFT">);
     },
-    onCraft: ({ id: recipe_id }, batch, quote_id) => {
-      if (!atMachine) return;
-      const batch_qty = batch > 1 ? { batch_qty: batch } : {};
-      send("CRAFT_ITEM", { ...atMachine, recipe_id, ...batch_qty, ...(quote_id && { quote_id }) });
-    },
-    onCraftQuote: atMachine
-      ? ({ id: recipe_id }, batch_qty, receive) =>
-          send("CRAFT_QUOTE", { ...atMachine, recipe_id, batch_qty }, ({ quote }) => {
-            if (quote) receive(quote as CraftQuote);
-          })
-      : undefined,
     onFulfillWorkOrder: atMachine
       ? (order_id) => {
           const order = workOrders.find(({ id }) => id === order_id);

@@ -15,7 +15,7 @@ export function usePick<Item extends { id: string }>(
 
 interface PickFieldProps {
   label: ReactNode;
-  options: readonly { id: string; label: string }[];
+  options: readonly { id: string; label: string; disabled?: boolean }[];
   picked: string | undefined;
   pick(id: string): void;
   disabled?: boolean;
@@ -33,7 +33,7 @@ export function PickField({ label, options, picked = "", pick, disabled }: PickF
         onChange={(event) => pick(event.target.value)}
       >
         {options.map((option) => (
-          <option key={option.id} value={option.id}>
+          <option key={option.id} value={option.id} disabled={option.disabled}>
             {option.label}
           </option>
         ))}

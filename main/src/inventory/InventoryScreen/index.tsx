@@ -108,6 +108,7 @@ function craftingView({ craft, ...view }: View) {
       {...view}
       {...craft}
       characterLevel={view.characterStats?.level ?? 1}
+      stationTier={view.pavilion?.structure.tier}
       stationSummary={<PavilionSummary {...view} />}
       onFindResource={(focusId) => {
         requestResourceFocus(focusId);

@@ -13,6 +13,7 @@ import type { MarketListing, WorldStructure } from "@brindova/protocol/worldList
 import type { Material } from "@brindova/rules/play/materials";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
 import type { CraftQuote } from "../crafting/CraftQuoteReview";
+import type { Practised } from "../crafting/expertise";
 
 /** What the screen of goods shows, and what it asks for. It keeps nothing of the game itself. */
 
@@ -169,7 +170,7 @@ export interface MarketGroup extends MarketActions {
   stewardship?: Pick<Stewardship, "makerCredit" | "makerTitle" | "boundCounts">;
 }
 
-export interface CraftGroup extends CraftActions {
+export interface CraftGroup extends CraftActions, Practised {
   activeMachine?: string | null;
   /** What others want made. */
   workOrders?: readonly WorkOrder[];

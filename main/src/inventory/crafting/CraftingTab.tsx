@@ -1,4 +1,3 @@
-import { expertiseAdjustedInputs } from "@brindova/content/crafting/practice";
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
@@ -14,12 +13,15 @@ import type { CraftActions } from "../InventoryScreen/props";
 import { CraftBatchField } from "./CraftBatchField";
 import { type CraftQuote, CraftQuoteReview } from "./CraftQuoteReview";
 import { CraftRequirements } from "./CraftRequirements";
+import { JoineryShelf } from "./joinery/JoineryShelf";
 import { StationOrders } from "./StationOrders";
+import { PracticeToolkitShelf } from "./toolkit/PracticeToolkitShelf";
 import {
   blockerOf,
   hasEnough,
   isCraftable,
   largestBatch,
+  neededInputs,
   operatorLevelOf,
   ownedCount,
   stationRecipes,
@@ -123,6 +125,8 @@ export function CraftingTab(props: CraftingTabProps) {
           )}
         </p>
       )}
+      {showsDetails && props.joinery && <JoineryShelf {...props.joinery} />}
+      {showsDetails && props.technical && <PracticeToolkitShelf {...props.technical} />}
       {showsDetails && <StationOrders {...props} offered={offered} />}
     </div>
   );
@@ -143,7 +147,7 @@ function RecipeBody(props: RecipeBodyProps) {
   const { t } = useI18n();
   const limit = craftBatchLimit(recipe);
   const most = largestBatch(props, recipe);
-  const inputs = expertiseAdjustedInputs(recipe.inputs, batch);
+  const inputs = neededInputs(props, recipe, batch);
   const short = inputs.find(({ itemId, needed }) => ownedCount(props, itemId) < needed);
   const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
   const made = recipe.outputQty * batch;

@@ -10,9 +10,12 @@ import type { Recipe } from "@brindova/content/recipes/types";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { Goods } from "../InventoryScreen/props";
 import { filledSlots } from "../slots/refs";
+import { expertiseAt, type Practised } from "./expertise";
 
 /** Where a player stands to make things, and with what. */
-export interface Workplace extends Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse" | "onlineMode"> {
+export interface Workplace
+  extends Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse" | "onlineMode">,
+    Practised {
   activeMachine?: string | null;
   characterLevel: number;
   knowledge: ScrollKnowledge;
@@ -51,10 +54,15 @@ export function hasEnough(place: Workplace, inputs: readonly AdjustedInput[]): b
   return inputs.every(({ itemId, needed }) => ownedCount(place, itemId) >= needed);
 }
 
+/** What a batch takes of somebody with the player's practice. */
+export function neededInputs(place: Practised, { id, inputs }: Recipe, batch: number): AdjustedInput[] {
+  return expertiseAdjustedInputs(inputs, batch, expertiseAt(place, id));
+}
+
 /** 0 when there is not even enough for one. */
 export function largestBatch(place: Workplace, recipe: Recipe): number {
   let batch = craftBatchLimit(recipe);
-  while (batch > 0 && !hasEnough(place, expertiseAdjustedInputs(recipe.inputs, batch))) batch--;
+  while (batch > 0 && !hasEnough(place, neededInputs(place, recipe, batch))) batch--;
   return batch;
 }
 
