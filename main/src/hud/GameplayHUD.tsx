@@ -2,6 +2,7 @@ import { isHudCovered } from "../harbour/shell/availability";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { Corner } from "./Corner";
+import { GroupBanner } from "./crew/GroupBanner";
 import { Dock } from "./Dock";
 import { FightBar } from "./fight/FightBar";
 import { useChalk } from "./fight/useChalk";
@@ -35,6 +36,7 @@ export default function GameplayHUD() {
       data-panel={panel ?? undefined}
     >
       <Toasts shown={isFree} />
+      {isFree && <GroupBanner />}
       {isFree && hasTip && !isPlacing && <TipPopover recap={recap} />}
       <Dock panels={panels} hidden={!isFree || isCovered} />
       {isFree && !isPlacing && <FightBar chalk={chalk} />}

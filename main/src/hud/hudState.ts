@@ -43,6 +43,12 @@ export function crewOf({ flotillas, you }: GameState) {
   return flotillas.find(({ id }) => id === you.flotillaId) ?? flotillas[0];
 }
 
+/** Whether the player can ask others to come along. On the home islands the introduction comes first. */
+export function canInvite(game: GameState): boolean {
+  const { id, openWorld, tutorial } = game.you;
+  return crewOf(game)?.captainId === id && Boolean(openWorld || tutorial.complete);
+}
+
 /** What the specializations of those who are together add up to. */
 export function harmonyOf(game: GameState): SpecializationHarmony {
   if (game.teamSynergy) return game.teamSynergy;

@@ -7,6 +7,7 @@ import {
   type CommandResult,
   InputMessageSchema,
   PingCommandSchema,
+  type SignalEvent,
   type SignalPayload,
 } from "@brindova/protocol/messages";
 import type { RawData, WebSocket } from "ws";
@@ -15,6 +16,7 @@ import { Budget } from "./budget";
 import { complain } from "./complaints";
 import { Page } from "./page";
 import { SnapshotFlow } from "./snapshotFlow";
+import { crewmatesOf } from "./subjects/crew/crews";
 import { chatBudgetOf } from "./subjects/talk/budget";
 import { execute } from "./world/execute";
 import { movePlayer } from "./world/movement";
@@ -142,11 +144,14 @@ export class Connection {
     }
     const { username, id, characterName } = this.player.account;
     const { signal, audience, target } = command.payload as SignalPayload;
-    const event = {
+    const event: SignalEvent = {
       ...{ type: "signal", event_id: command.request_id, username, account_id: id },
       ...{ character_name: characterName, signal },
     };
-    this.#spread(event, (listener) => audience !== "player" || listener.id === target?.id);
+    // The crew hears its own signals wherever it is.
+    if (audience === "group") {
+      for (const id of crewmatesOf(this.#world, this.player)) this.#world.players.get(id)?.send(event);
+    } else this.#spread(event, (listener) => audience !== "player" || listener.id === target?.id);
     const heard: CommandResult = {
       v: 1,
       type: "command_result",

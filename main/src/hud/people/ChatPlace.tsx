@@ -1,8 +1,10 @@
 import { lazy, Suspense, useEffect } from "react";
 import { sendSignal } from "../../harbour/shell/commands";
+import { isCrewActive } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
+import { crewOf } from "../hudState";
 import type { HudPanels } from "../useHudPanels";
 import { emoteOf } from "./chatEmotes";
 
@@ -29,7 +31,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
   const signals = context && !isOutOfReach && (
     <SignalWheel
       context={context}
-      canGroup={false}
+      canGroup={isCrewActive(crewOf(game))}
       pending={pending}
       embedded={isChatting}
       close={close}

@@ -3,11 +3,12 @@ import { blockPeer, visitPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
+import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import type { SignalContext } from "../../social/chat/signalChoice";
 import { HudButton } from "../../ui/HudButton";
 import { Shelf } from "../../ui/Shelf";
+import { canInvite, crewOf } from "../hudState";
 
 const NEAR_TILES = 3;
 
@@ -22,6 +23,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const game = useGame();
   const selected = useShell((state) => state.selected);
   const pending = usePending();
+  const send = useSend();
   const explorer = useExplorers().find(({ accountId }) => selected === `peer:${accountId}`);
   if (!explorer || game.encounter || game.tunnelMaze) return null;
   const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
@@ -61,6 +63,15 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
           {game.you.openWorld && explorer.canVisit && distanceTiles > NEAR_TILES && (
             <HudButton pending={pending} onPress={() => void visitPeer(shell, accountId, close)}>
               Visit
+            </HudButton>
+          )}
+          {!explorer.inWing && crewOf(game)?.captainId === game.you.id && (
+            <HudButton
+              pending={pending}
+              disabled={!canInvite(game)}
+              onPress={() => send("DOCK_INVITE", { account_id: accountId })}
+            >
+              Group Invite
             </HudButton>
           )}
         </>

@@ -1,8 +1,9 @@
 import { visitPeer } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
 import { guideTo } from "../../harbour/shell/view";
-import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
+import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { HudButton } from "../../ui/HudButton";
+import { canInvite } from "../hudState";
 import { explorerTitle } from "./ExplorerCard";
 
 const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
@@ -13,6 +14,7 @@ export function NearbyList({ close }: { close(): void }) {
   const game = useGame();
   const explorers = useExplorers();
   const pending = usePending();
+  const send = useSend();
   const landmarks = game.targets.filter(({ action }) => !NO_LANDMARKS.includes(action));
   const guide = (id: string) => {
     guideTo(shell, id);
@@ -43,6 +45,13 @@ export function NearbyList({ close }: { close(): void }) {
                   Visit
                 </HudButton>
               )}
+              <HudButton
+                pending={pending}
+                disabled={explorer.inWing || !canInvite(game)}
+                onPress={() => send("DOCK_INVITE", { account_id: accountId })}
+              >
+                {explorer.inWing ? "In Group" : "Invite to Group"}
+              </HudButton>
             </li>
           );
         })}

@@ -1,24 +1,41 @@
-import type { Subject } from "../subject";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import type { Reply, Subject } from "../subject";
+import { crewmatesOf, crewOf, flotillaOf, leaveCrew } from "./crews";
+import { accept, decline, invitationsTo, invite } from "./invitations";
 
-/** Each player's own crew, of which nobody else is. */
+/** Players who are out together. */
 export const CREW: Subject = {
-  game: (_world, { account, record, room }) => {
-    const { username, affinity, specialization, characterName, createdAt } = account;
-    const person = { accountId: account.id, username, characterName, affinity, specialization };
-    return {
-      flotillas: [
-        {
-          ...{
-            id: record.crewId,
-            roomId: room,
-            version: 0,
-            captainId: account.id,
-            destination: "HARBOUR",
-          },
-          members: [{ ...person, joined: createdAt, connected: true }],
-          ...(record.outside ?? record.position),
-        },
-      ],
-    };
+  newWorld: () => ({ crews: {} }),
+  commands: {
+    DOCK_INVITE: invite,
+    DOCK_ACCEPT: accept,
+    DOCK_DECLINE: decline,
+    FLOTILLA_LEAVE: (world, player, { account_id }) => leave(world, player, account_id),
+  },
+  game: (world, player) => {
+    const invites = invitationsTo(world, player.account.id);
+    const hosts = invites.flatMap(({ from }) => world.players.get(from) ?? []);
+    return { flotillas: [player, ...hosts].slice(0, 16).map((one) => flotillaOf(world, one)), invites };
+  },
+  forget: (world, accountId) => {
+    const record = world.record.players[accountId];
+    if (record) leaveCrew(world, record);
   },
 };
+
+/** Oneself, or as the leader somebody else. */
+function leave(world: World, player: LivePlayer, accountId = player.account.id): Reply {
+  const crewmates = crewmatesOf(world, player);
+  const leaving = crewmates.has(accountId) ? world.playerWith(accountId) : undefined;
+  if (!leaving || crewmates.size < 2) throw new Refusal("INVALID_STATE", "There is no such Group to leave.");
+  const isOneself = accountId === player.account.id;
+  if (!isOneself && crewOf(world, player.record).captainId !== player.account.id) {
+    throw new Refusal("FORBIDDEN", "Only the Group leader can remove somebody.");
+  }
+  leaveCrew(world, leaving.record);
+  if (isOneself) return { message: "You left the Group." };
+  world.tell(leaving, "You were removed from the Group.");
+  return {};
+}

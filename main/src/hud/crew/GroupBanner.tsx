@@ -1,0 +1,88 @@
+import { useState } from "react";
+import { observatoryArrivalState } from "../../engine3d/observatory/controls";
+import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { HudDialog } from "../../ui/Dialog";
+import { HudButton } from "../../ui/HudButton";
+import { crewOf, isInside } from "../hudState";
+import { useHudClock } from "../useHudClock";
+import { InvitationCard } from "./InvitationCard";
+import { ProposalCard } from "./ProposalCard";
+import "./crew.css";
+
+/** Who invites the player, where the crew wants to go, and the way out of it. */
+export function GroupBanner() {
+  const { t } = useI18n();
+  const game = useGame();
+  const actor = useActor();
+  const now = useHudClock(game);
+  const { you, invites, encounter } = game;
+  const crew = crewOf(game);
+  const waiting = invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
+  const proposal = crew?.proposal && crew.proposal.expiresAt > now ? crew.proposal : undefined;
+  const isOut = !isInside(you) && Boolean(encounter || crew?.shoreDock || (crew?.members.length ?? 0) > 1);
+  if (waiting.length === 0 && !proposal && !isOut) return null;
+  const isArriving = encounter && observatoryArrivalState(encounter, actor).atArrivalTerrace;
+  return (
+    <section
+      className="crew-banner"
+      aria-label={t("hud.group", {}, "Group")}
+      data-arriving={isArriving || undefined}
+    >
+      {waiting.map((invite) => (
+        <InvitationCard key={invite.id} invite={invite} now={now} />
+      ))}
+      {crew && proposal && <ProposalCard {...{ crew, proposal, now }} />}
+      {isOut && <Together />}
+    </section>
+  );
+}
+
+function Together() {
+  const game = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const [isAsking, ask] = useState(false);
+  const { encounter } = game;
+  const crew = crewOf(game);
+  const count = crew?.members.length ?? 0;
+  const hasProgress = encounter && observatoryArrivalState(encounter).hasObservatoryProgress;
+  const leave = () => {
+    if (hasProgress) ask(true);
+    else if (encounter) send("EXPEDITION_LEAVE", {});
+    else if (crew?.shoreDock) send("SHORE_DOCK_RETRACT", {});
+    else send("FLOTILLA_LEAVE", {});
+  };
+  return (
+    <div className="crew-together">
+      {count > 1 && !encounter && <span>Group ({count})</span>}
+      <HudButton pending={pending} onPress={leave}>
+        {encounter ? "Leave Observatory" : crew?.shoreDock ? "Retract mooring" : "Leave Group"}
+      </HudButton>
+      {isAsking && encounter && !encounter.closed && <LeaveUnfinished close={() => ask(false)} />}
+    </div>
+  );
+}
+
+function LeaveUnfinished({ close }: { close(): void }) {
+  const pending = usePending();
+  const send = useSend();
+  const leave = () => {
+    close();
+    send("EXPEDITION_LEAVE", {});
+  };
+  return (
+    <HudDialog title="Leave unfinished Observatory?" close={close}>
+      <p>
+        This Observatory run (~10–15 min complete) is still in progress. Leaving now returns you safely home
+        and forfeits this run’s completion rewards; saved inventory and earlier completions stay intact.
+      </p>
+      <div className="crew-actions">
+        <HudButton look="danger" pending={pending} onPress={leave}>
+          Confirm leave
+        </HudButton>
+        <HudButton onPress={close}>Stay</HudButton>
+      </div>
+    </HudDialog>
+  );
+}

@@ -1,0 +1,37 @@
+import type { FlotillaInvite } from "@brindova/protocol/gameState";
+import { canReport, openReport } from "../../harbour/shell/reports";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { memberName, secondsLeft } from "./proposal";
+
+/** Somebody would like the player in their crew. */
+export function InvitationCard({ invite, now }: { invite: FlotillaInvite; now: number }) {
+  const { t } = useI18n();
+  const { flotillas } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const { id, from, fromName, flotillaId, expiresAt } = invite;
+  const hosts = flotillas.find((crew) => crew.id === flotillaId)?.members.map(memberName);
+  return (
+    <article className="crew-card">
+      <h3>{t("hud.groupInvite", {}, "Group invitation")}</h3>
+      <p dir="auto">
+        {hosts?.join(", ") || fromName || "An explorer"} · {secondsLeft(expiresAt, now)}s
+      </p>
+      <div className="crew-actions">
+        <HudButton look="primary" pending={pending} onPress={() => send("DOCK_ACCEPT", { invite_id: id })}>
+          {t("hud.acceptInvite", {}, "Accept invitation")}
+        </HudButton>
+        <HudButton pending={pending} onPress={() => send("DOCK_DECLINE", { invite_id: id })}>
+          {t("hud.decline", {}, "Decline")}
+        </HudButton>
+        {canReport() && (
+          <HudButton look="quiet" onPress={() => openReport({ id: from, kind: "invitation", ref: id })}>
+            Report
+          </HudButton>
+        )}
+      </div>
+    </article>
+  );
+}

@@ -1,0 +1,59 @@
+import type { Flotilla } from "@brindova/protocol/gameState";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { isEverybodyReady, memberName, proposalTitle, readiness, secondsLeft } from "./proposal";
+
+interface ProposalCardProps {
+  crew: Flotilla;
+  proposal: NonNullable<Flotilla["proposal"]>;
+  now: number;
+}
+
+/** Where somebody wants to take the crew, and who is ready. The leader sets off. */
+export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
+  const { t } = useI18n();
+  const { you } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const { id, intent, ready, waygateTarget, expiresAt } = proposal;
+  const isLeader = crew.captainId === you.id;
+  const mustWait = !isEverybodyReady(proposal, crew);
+  const members = crew.members.map((member) => `${memberName(member)}: ${readiness(proposal, member)}`);
+  const travel = () => {
+    if (!waygateTarget) return;
+    const { waygateId, x, y } = waygateTarget;
+    send("WAYGATE_TRAVEL", waygateId ? { target_waygate_id: waygateId } : { target_x: x, target_y: y });
+  };
+  return (
+    <article className="crew-card">
+      <h3>{proposalTitle(proposal)}</h3>
+      <p>
+        {secondsLeft(expiresAt, now)}s · {members.join(" · ")}
+      </p>
+      <div className="crew-actions">
+        <HudButton
+          look="primary"
+          pending={pending}
+          disabled={ready.includes(you.id)}
+          onPress={() => send("DESTINATION_READY", { proposal_id: id })}
+        >
+          I’m Ready
+        </HudButton>
+        {isLeader && waygateTarget && (
+          <HudButton pending={pending} disabled={mustWait} onPress={travel}>
+            {t("guild.travel", {}, "Travel")}
+          </HudButton>
+        )}
+        {isLeader && intent === "TRANSFER" && (
+          <HudButton pending={pending} disabled={mustWait} onPress={() => send("ROOM_TRANSFER", {})}>
+            Travel together
+          </HudButton>
+        )}
+        <HudButton pending={pending} onPress={() => send("DESTINATION_CANCEL", {})}>
+          Cancel proposal
+        </HudButton>
+      </div>
+    </article>
+  );
+}

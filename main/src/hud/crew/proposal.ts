@@ -1,0 +1,34 @@
+import { findWaygate } from "@brindova/content/waygates/placed";
+import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
+
+/** How a destination that is put to the crew reads. */
+
+type Proposal = NonNullable<Flotilla["proposal"]>;
+
+export function memberName({ characterName, username }: CrewMember): string {
+  return characterName || username;
+}
+
+export function proposalTitle({ waygateTarget, intent, destination }: Proposal): string {
+  if (waygateTarget) {
+    const { waygateId, x, y } = waygateTarget;
+    const point = `${Math.round(x)}, ${Math.round(y)}`;
+    return `Gateway · ${waygateId ? (findWaygate(waygateId)?.name ?? "World Gateway") : point}`;
+  }
+  return intent === "NAVIGATE_CURRENT_WATERS"
+    ? "Sail together"
+    : `Travel to ${destination.toLowerCase().replaceAll("_", " ")}`;
+}
+
+export function readiness({ ready }: Proposal, member: CrewMember): "Ready" | "Waiting" | "Away" {
+  if (!member.connected) return "Away";
+  return ready.includes(member.accountId) ? "Ready" : "Waiting";
+}
+
+export function isEverybodyReady(proposal: Proposal, { members }: Pick<Flotilla, "members">): boolean {
+  return members.every((member) => readiness(proposal, member) === "Ready");
+}
+
+export function secondsLeft(expiresAt: number, now: number): number {
+  return Math.max(0, Math.ceil((expiresAt - now) / 1000));
+}

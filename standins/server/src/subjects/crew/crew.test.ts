@@ -1,0 +1,62 @@
+import { expect, test, vi } from "vitest";
+import { act, emptyWorld, join, pass } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import { gameFor } from "../../world/view";
+import type { World } from "../../world/World";
+
+function invited(world: World, host: LivePlayer, guest: LivePlayer): string {
+  expect(act(world, host, "DOCK_INVITE", { account_id: guest.account.id }).status).toBe("ok");
+  return gameFor(world, guest).invites[0].id;
+}
+
+function crewNames(world: World, player: LivePlayer) {
+  const { flotillas, you } = gameFor(world, player);
+  return flotillas.find(({ id }) => id === you.flotillaId)?.members.map(({ username }) => username);
+}
+
+test("an invitation makes one crew of two, and who stays leads on", () => {
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  const invite_id = invited(world, mara, jonas);
+  const { flotillas, invites } = gameFor(world, jonas);
+  expect(flotillas.find(({ id }) => id === invites[0].flotillaId)?.captainId).toBe(mara.account.id);
+  expect(act(world, edda, "DOCK_ACCEPT", { invite_id }).code).toBe("NOT_FOUND");
+  expect(act(world, jonas, "DOCK_ACCEPT", { invite_id }).status).toBe("ok");
+  expect(act(world, jonas, "DOCK_ACCEPT", { invite_id }).code).toBe("NOT_FOUND");
+  expect(crewNames(world, mara)).toEqual(["mara", "jonas"]);
+  expect(act(world, jonas, "DOCK_INVITE", { account_id: edda.account.id }).code).toBe("FORBIDDEN");
+  expect(act(world, jonas, "FLOTILLA_LEAVE", { account_id: mara.account.id }).code).toBe("FORBIDDEN");
+
+  act(world, edda, "DOCK_ACCEPT", { invite_id: invited(world, mara, edda) });
+  act(world, mara, "FLOTILLA_LEAVE", {});
+  expect([crewNames(world, mara), crewNames(world, jonas)]).toEqual([["mara"], ["jonas", "edda"]]);
+  expect(act(world, jonas, "FLOTILLA_LEAVE", { account_id: edda.account.id }).status).toBe("ok");
+  expect([crewNames(world, edda), crewNames(world, jonas)]).toEqual([["edda"], ["jonas"]]);
+  expect(act(world, jonas, "FLOTILLA_LEAVE", {}).code).toBe("INVALID_STATE");
+});
+
+test("an invitation runs out, and counts no more when its sender has joined another crew", () => {
+  vi.useFakeTimers();
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  const late = invited(world, mara, jonas);
+  pass(world, 61_000);
+  expect(act(world, jonas, "DOCK_ACCEPT", { invite_id: late }).code).toBe("NOT_FOUND");
+  const stale = invited(world, mara, jonas);
+  act(world, mara, "DOCK_ACCEPT", { invite_id: invited(world, edda, mara) });
+  expect(act(world, jonas, "DOCK_ACCEPT", { invite_id: stale }).code).toBe("NOT_FOUND");
+  vi.useRealTimers();
+});
+
+test("a crew lasts while somebody is away, and ends with a deleted account", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  act(world, jonas, "DOCK_ACCEPT", { invite_id: invited(world, mara, jonas) });
+  world.leave(jonas.account.id);
+  expect(gameFor(world, mara).flotillas[0].members).toMatchObject([
+    { connected: true },
+    { connected: false },
+  ]);
+  world.forget(jonas.account.id);
+  expect(crewNames(world, mara)).toEqual(["mara"]);
+});

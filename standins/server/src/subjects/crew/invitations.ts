@@ -1,0 +1,77 @@
+import { randomUUID } from "node:crypto";
+import type { FlotillaInvite } from "@brindova/protocol/gameState";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import type { Command } from "../subject";
+import { crewmatesOf, crewOf, joinCrew, MOST_MEMBERS } from "./crews";
+
+const VALID_MS = 60_000;
+/** As many as a page is told of. */
+const MOST_WAITING = 16;
+
+/** Those that wait for an answer, by who is invited. */
+const waitingIn = unsaved((_world: World) => new Map<string, FlotillaInvite[]>());
+
+/** Only those that still count: their time runs, and who sent them still leads that crew. */
+export function invitationsTo(world: World, accountId: string): FlotillaInvite[] {
+  const now = Date.now();
+  const waiting = waitingIn(world).get(accountId) ?? [];
+  return waiting.filter(({ from, flotillaId, expiresAt }) => {
+    const sender = world.players.get(from);
+    return expiresAt > now && sender?.record.crewId === flotillaId && leads(world, sender);
+  });
+}
+
+export const invite: Command<"DOCK_INVITE"> = (world, player, { account_id }) => {
+  const guest = world.players.get(account_id);
+  if (!guest || guest === player) throw new Refusal("NOT_FOUND", "That explorer is not here just now.");
+  if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can invite.");
+  const crewmates = crewmatesOf(world, player);
+  if (crewmates.has(account_id)) throw new Refusal("INVALID_STATE", "You are in one Group already.");
+  if (crewmates.size >= MOST_MEMBERS) throw new Refusal("INVALID_STATE", "Your Group is full.");
+  const { id, characterName } = player.account;
+  const others = invitationsTo(world, account_id).filter(({ from }) => from !== id);
+  if (others.length >= MOST_WAITING) {
+    throw new Refusal("INVALID_STATE", "Too many invitations wait there already.");
+  }
+  const invitation = {
+    ...{ id: randomUUID(), from: id, to: account_id, flotillaId: player.record.crewId },
+    ...{ expiresAt: Date.now() + VALID_MS, status: "pending", fromName: characterName },
+  };
+  waitingIn(world).set(account_id, [...others, invitation]);
+  return { message: `Invitation sent to ${guest.account.characterName}.` };
+};
+
+export const accept: Command<"DOCK_ACCEPT"> = (world, player, { invite_id }) => {
+  const captain = world.players.get(takeInvitation(world, player, invite_id).from);
+  if (!captain) throw new Refusal("NOT_FOUND", "That invitation is over.");
+  joinCrew(world, player, captain);
+  const { characterName } = player.account;
+  for (const accountId of crewmatesOf(world, player)) {
+    const mate = world.players.get(accountId);
+    if (mate && mate !== player) world.tell(mate, `${characterName} joined your Group.`);
+  }
+  return { message: `You joined the Group of ${captain.account.characterName}.` };
+};
+
+export const decline: Command<"DOCK_DECLINE"> = (world, player, { invite_id }) => {
+  takeInvitation(world, player, invite_id);
+  return {};
+};
+
+function takeInvitation(world: World, { account }: LivePlayer, id: string): FlotillaInvite {
+  const waiting = invitationsTo(world, account.id);
+  const invitation = waiting.find((one) => one.id === id);
+  if (!invitation) throw new Refusal("NOT_FOUND", "That invitation is over.");
+  waitingIn(world).set(
+    account.id,
+    waiting.filter((one) => one !== invitation),
+  );
+  return invitation;
+}
+
+function leads(world: World, { record, account }: LivePlayer): boolean {
+  return crewOf(world, record).captainId === account.id;
+}
