@@ -1,10 +1,13 @@
 import { lazy, Suspense } from "react";
 import { areBuildingShelvesAllowed } from "../harbour/shell/availability";
 import { useShell } from "../harbour/shell/store";
-import { useGame } from "../harbour/shell/world";
+import { useActor, useGame } from "../harbour/shell/world";
 import { buildingById } from "../home/manage/management";
 import type { SignalContext } from "../social/chat/signalChoice";
 import { PlacementShelf } from "./build/placement/PlacementShelf";
+import { ContextPanel } from "./context/ContextPanel";
+import { contextTarget, shelfFor } from "./context/model";
+import { ObservatoryPanel } from "./context/ObservatoryPanel";
 import { isInside } from "./hudState";
 import { ExplorerCard } from "./people/ExplorerCard";
 
@@ -13,6 +16,8 @@ const BuildingShelf = lazy(() => import("../home/manage/BuildingShelf"));
 /** The shelf in the corner, for what the player is doing or has chosen outside. The first that fits has it. */
 export function Corner({ openSignals }: { openSignals(context: SignalContext): void }) {
   const game = useGame();
+  const actor = useActor();
+  const selected = useShell((state) => state.selected);
   const preview = useShell((state) => state.preview);
   const held = buildingById(
     game,
@@ -28,5 +33,11 @@ export function Corner({ openSignals }: { openSignals(context: SignalContext): v
       </Suspense>
     );
   }
+  const target = contextTarget(game, actor, selected);
+  const shelf = shelfFor(game, target);
+  if (shelf === "observatory" && game.encounter && target) {
+    return <ObservatoryPanel key={target.id} encounter={game.encounter} target={target} />;
+  }
+  if (shelf) return <ContextPanel target={target} />;
   return <ExplorerCard openSignals={openSignals} />;
 }

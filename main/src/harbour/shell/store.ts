@@ -1,3 +1,4 @@
+import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { createContext, useContext, useSyncExternalStore } from "react";
@@ -37,6 +38,8 @@ export interface ShellState {
   worldView: WorldViewReport;
   guide: GuideReport | null;
   selected: string | null;
+  /** The power that the player would give to a target. */
+  powerChoice: PowerChoice | null;
   preview: PlacementPreview | null;
   /** The building whose shelves are open. */
   heldBuilding: string | null;
@@ -49,6 +52,12 @@ export interface ShellState {
   questGuidance: QuestGuidance | null;
   /** The cave that the world map shows first. */
   focusCave: string | null;
+}
+
+export interface PowerChoice {
+  targetId: string;
+  /** Nothing stands for the target's own action. */
+  power: HeartAbilityName | null;
 }
 
 /** Several may be open at once. */
@@ -126,6 +135,7 @@ export function freshShellState(): ShellState {
     worldView: firstWorldView(),
     guide: null,
     selected: null,
+    powerChoice: null,
     preview: null,
     questGuidance: null,
     heldBuilding: null,

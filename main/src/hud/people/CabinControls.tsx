@@ -1,6 +1,7 @@
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { HudButton } from "../../ui/HudButton";
+import { actionButtonLabel } from "../context/actionLabel";
 
 const TABLE_REACH = 192;
 
@@ -28,7 +29,7 @@ export function CabinControls() {
                 disabled={pending || !isNear}
                 onPress={() => send("INTERACT_START", { target_id: target.id })}
               >
-                {cabinOpen ? "Pause visits" : "Resume visits"}
+                {actionButtonLabel(target, cabinOpen)}
               </HudButton>
               {!isNear && <p>Walk near the table before changing visits.</p>}
             </section>

@@ -1,0 +1,161 @@
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { PowerFamilyMark, powerIcon } from "../../home/powers";
+import { HudButton } from "../../ui/HudButton";
+import { Meter } from "../../ui/Meter";
+import { Shelf } from "../../ui/Shelf";
+import { targetActionIcon } from "../targetIcons";
+import { useHudClock } from "../useHudClock";
+import { actionButtonLabel } from "./actionLabel";
+import { Contribution } from "./Contribution";
+import { GatewayList } from "./GatewayList";
+import {
+  type ContextModel,
+  contextModel,
+  isSpecialistWork,
+  needsRest,
+  sourceDescription,
+  sourceRole,
+} from "./model";
+import "./context.css";
+
+const OBSERVATORY_NOTE =
+  "Observatory run · ~10–15 min · Leave any time; unfinished runs forfeit completion rewards while saved balances stay intact.";
+
+/** What can be done with the thing that the player has chosen, and the way to let go of what they are doing. */
+export function ContextPanel({ target }: { target: GameTarget | undefined }) {
+  const game = useGame();
+  const send = useSend();
+  const now = useHudClock(game);
+  const choice = useShell((state) => state.powerChoice);
+  const model = contextModel(game, target, choice, now);
+  const { elsewhere, progress, canRelease } = model;
+  return (
+    <Shelf
+      corner
+      label="Contextual interaction"
+      title={target?.label ?? elsewhere ?? ""}
+      className={target && isSpecialistWork(target) ? "context-specialist" : undefined}
+      actions={
+        canRelease && (
+          <HudButton
+            aria-label={`Release my contribution${elsewhere ? ` to ${elsewhere}` : ""}`}
+            onPress={() => send("INTERACT_STOP", {})}
+          >
+            Release
+          </HudButton>
+        )
+      }
+    >
+      {target && <TargetUses target={target} model={model} now={now} />}
+      {elsewhere && (
+        <p>
+          {game.you.interaction
+            ? `You are operating ${elsewhere}. Release stops your contribution there.`
+            : `Your contribution is reserved at ${elsewhere}. Release stops your contribution there.`}
+        </p>
+      )}
+      {progress && <Meter label={progress.label} value={progress.share} max={1} text="" />}
+      <CommittedSources sources={model.sources} />
+    </Shelf>
+  );
+}
+
+interface TargetUsesProps {
+  target: GameTarget;
+  model: ContextModel;
+  now: number;
+}
+
+function TargetUses({ target, model, now }: TargetUsesProps) {
+  const { id, action, state, destination, powers = [] } = target;
+  const { power, isWorking, isWaiting } = model;
+  const isGate = id.startsWith("waygate:");
+  const isBusy = isWorking || isWaiting;
+  return (
+    <>
+      {state && action !== "SALVAGE" && !isBusy && <p>{state}</p>}
+      {(destination === "OBSERVATORY" || id === "observatory-door") && <p>{OBSERVATORY_NOTE}</p>}
+      {powers.length > 0 && !isBusy && <Ways target={target} power={power} />}
+      {power && !isWorking && <Contribution target={target} model={model} now={now} />}
+      {!power && !isWorking && !isGate && <OwnAction target={target} isResting={model.restMs > 0} />}
+      {isGate && !isWorking && <GatewayList gateId={id.slice("waygate:".length)} />}
+    </>
+  );
+}
+
+function Ways({ target, power }: { target: GameTarget; power: ContextModel["power"] }) {
+  const { store } = useShellServices();
+  const { you } = useGame();
+  const { id: targetId, label, action, powers = [] } = target;
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot be laid out as a row everywhere.
+    <div role="group" aria-label={`Ways to operate ${label}`} className="context-row">
+      {action !== "POWER" && (
+        <HudButton
+          icon={targetActionIcon(target)}
+          pressed={!power}
+          onPress={() => store.set({ powerChoice: { targetId, power: null } })}
+        >
+          {actionButtonLabel(target, you.cabinOpen)}
+        </HudButton>
+      )}
+      {powers.map((name) => (
+        <HudButton
+          key={name}
+          icon={powerIcon(name)}
+          pressed={name === power}
+          onPress={() => store.set({ powerChoice: { targetId, power: name } })}
+        >
+          {name}
+        </HudButton>
+      ))}
+    </div>
+  );
+}
+
+function OwnAction({ target, isResting }: { target: GameTarget; isResting: boolean }) {
+  const { model } = useShellServices();
+  const { you, tunnelMaze } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const { id, action, destination } = target;
+  const use = () => {
+    if (action === "ROUTE" && destination) model.travel?.(destination);
+    else if (action === "MAZE_INTERACT") send("MAZE_INTERACT", { target_id: id });
+    else if (action === "MAZE_SWAT" && tunnelMaze) {
+      send("MAZE_SWAT_CRITTER", { critter_id: id.replace(/^maze-critter:/, ""), run_id: tunnelMaze.runId });
+    } else send("INTERACT_START", { target_id: id });
+  };
+  return (
+    <HudButton
+      look="primary"
+      icon={targetActionIcon(target)}
+      disabled={pending || (isResting && needsRest(target))}
+      onPress={use}
+    >
+      {actionButtonLabel(target, you.cabinOpen)}
+    </HudButton>
+  );
+}
+
+function CommittedSources({ sources }: Pick<ContextModel, "sources">) {
+  const game = useGame();
+  if (sources.length === 0) return null;
+  return (
+    <ul aria-label="Committed homestead sources" className="context-sources">
+      {sources.map((source) => {
+        const description = sourceDescription(game, source);
+        const role = sourceRole(game, source);
+        const owner = description.slice(0, description.indexOf("’"));
+        return (
+          <li key={`${description}${source.channel}`} aria-label={`${description} · committed`}>
+            <PowerFamilyMark family={source.affinity} /> {owner} · {role}
+          </li>
+        );
+      })}
+    </ul>
+  );
+}

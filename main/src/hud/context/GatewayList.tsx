@@ -1,0 +1,51 @@
+import { REGION_PROGRESSION } from "@brindova/content/region-progression";
+import { findWaygate } from "@brindova/content/waygates/placed";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { HudButton } from "../../ui/HudButton";
+import { crewOf } from "../hudState";
+
+/** A World Gateway leads to every other that the player has found. */
+export function GatewayList({ gateId }: { gateId: string }) {
+  const game = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const { you } = game;
+  const known = you.discoveredWaygates ?? [];
+  const others = known.filter((id) => id !== gateId).flatMap((id) => findWaygate(id) ?? []);
+  const isLeader = crewOf(game)?.captainId === you.id;
+  return (
+    <>
+      {!known.includes(gateId) && (
+        <>
+          <HudButton
+            look="primary"
+            icon="compass"
+            disabled={pending}
+            onPress={() => send("INTERACT_START", { target_id: `waygate:${gateId}` })}
+          >
+            Discover Gateway
+          </HudButton>
+          <p>Attune this gateway to your network</p>
+        </>
+      )}
+      <p>
+        {others.length > 0
+          ? `Travel to a discovered gateway (${others.length}):`
+          : "Explore the islands to discover more gateways to travel between."}
+      </p>
+      {others.map(({ id, name, regionId, islandName }) => (
+        <HudButton
+          key={id}
+          className="context-gateway"
+          disabled={pending || !isLeader}
+          onPress={() => send("WAYGATE_TRAVEL", { target_waygate_id: id, label: name })}
+        >
+          {name}
+          <small>
+            {REGION_PROGRESSION[regionId].title} · {islandName}
+          </small>
+        </HudButton>
+      ))}
+    </>
+  );
+}

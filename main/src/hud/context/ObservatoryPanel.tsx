@@ -1,0 +1,86 @@
+import type { Encounter } from "@brindova/protocol/encounter";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { useState } from "react";
+import { buildControlCommand, findBayForTarget, isHeldBy } from "../../engine3d/observatory/controls";
+import { holdControlStatus } from "../../engine3d/observatory/status";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { HudButton } from "../../ui/HudButton";
+import { Meter } from "../../ui/Meter";
+import { Shelf } from "../../ui/Shelf";
+import { useHudClock } from "../useHudClock";
+import { bayIndexOf, crewLine, observatoryHint, starSequence } from "./bays";
+import { memberName } from "./model";
+import "./context.css";
+
+const HINTS = 3;
+/** They are worked with one press in the room, and say themselves how they stand. */
+const PLAIN_ACTIONS = ["PRESS", "OBSERVE", "CARRY", "FIT"];
+
+interface ObservatoryPanelProps {
+  encounter: Encounter;
+  target: GameTarget;
+}
+
+/** How the chosen control of the Observatory stands, and what its bay waits for. */
+export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
+  const game = useGame();
+  const now = useHudClock(game);
+  const [hint, setHint] = useState(0);
+  const { id, action, label, state } = target;
+  const lever = findBayForTarget(game, id);
+  const status = lever && holdControlStatus(lever, now);
+  const isPlain = PLAIN_ACTIONS.includes(action);
+  const sequence = starSequence(encounter, bayIndexOf(id));
+  const crew = crewLine(encounter, now, (accountId) => memberName(game, accountId));
+  const isLever = action === "HOLD";
+  return (
+    <Shelf
+      corner
+      label="Observatory control"
+      title={label}
+      className={status?.stable ? "context-stable" : undefined}
+      actions={
+        <>
+          {isLever && <LeverButton target={target} />}
+          <HudButton onPress={() => setHint((hint + 1) % (HINTS + 1))}>
+            Hint{hint > 0 && ` ${hint}/${HINTS}`}
+          </HudButton>
+        </>
+      }
+    >
+      {state && (!status || isPlain) && <p>{state}</p>}
+      {sequence && (
+        <p>
+          <strong>Revealed star diagram</strong> {sequence}
+        </p>
+      )}
+      {status && !isPlain && <p role="status">{status.text}</p>}
+      {status && !isPlain && Boolean(lever?.holdAt) && (
+        <Meter label="Pressure" value={Math.min(1, status.progress)} max={1} text="" />
+      )}
+      {crew && <p>{crew}</p>}
+      <p>
+        {isLever
+          ? "F chooses nearby · E toggles the lever."
+          : "F chooses nearby · E operates. Or tap the control in the room."}
+      </p>
+      {hint > 0 && <p role="status">{observatoryHint(hint, encounter, target, now)}</p>}
+    </Shelf>
+  );
+}
+
+function LeverButton({ target }: { target: GameTarget }) {
+  const game = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const lever = findBayForTarget(game, target.id);
+  const press = () => {
+    const command = buildControlCommand(game, target);
+    if (command) send("OBSERVATORY_CONTROL", command);
+  };
+  return (
+    <HudButton look="primary" disabled={pending} onPress={press}>
+      {lever && isHeldBy(lever, game.you.id) ? "Release lever" : "Hold lever"}
+    </HudButton>
+  );
+}

@@ -1,0 +1,81 @@
+import {
+  type ObservatoryLayout,
+  observatoryFixture,
+  STAR_SYMBOLS,
+} from "@brindova/content/expeditions/observatory";
+import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
+import type { GameTarget } from "@brindova/protocol/gameState";
+
+/** How far the Observatory's bays have come, in the words that stand beside their controls. */
+
+const BAY_CONTROL = /^(?:clue|switch|lever|ratchet|bypass|release|coupling|socket)-(\d)/;
+
+export function bayIndexOf(targetId: string): number | undefined {
+  const digit = BAY_CONTROL.exec(targetId)?.[1];
+  return digit === undefined ? undefined : Number(digit);
+}
+
+export function routeOf({ seed, band }: Encounter): ObservatoryLayout {
+  return observatoryFixture(seed, band);
+}
+
+/** The bay's star sequence, once its diagram was read. */
+export function starSequence({ bays, ...site }: Encounter, index: number | undefined): string | undefined {
+  const bay = index === undefined ? undefined : bays[index];
+  const sequence =
+    index === undefined ? undefined : observatoryFixture(site.seed, site.band).sequences[index];
+  if (!bay?.revealed || !sequence) return undefined;
+  const symbols = sequence.map((symbol) => STAR_SYMBOLS[symbol]).join(" → ");
+  return `${symbols} · ${bay.ordered ? "saved" : `${bay.order}/${sequence.length}`}`;
+}
+
+interface ReadyBay {
+  name: string;
+  bay: EncounterBay;
+  isClaimed: boolean;
+}
+
+/** Bays that wait for nothing but work. */
+function readyBays({ bays, seed, band }: Encounter, now: number): ReadyBay[] {
+  const { bayDependencies, bayNames } = observatoryFixture(seed, band);
+  return bays.flatMap((bay, index) => {
+    const isReady = !bay.fitted && (bayDependencies[index] ?? []).every((before) => bays[before]?.fitted);
+    const isClaimed = bay.operator !== null && bay.leaseUntil > now;
+    return isReady ? [{ name: bayNames[index] ?? `Bay ${index + 1}`, bay, isClaimed }] : [];
+  });
+}
+
+/** What the crew can do next. */
+export function crewLine(
+  encounter: Encounter,
+  now: number,
+  nameOf: (accountId: string) => string,
+): string | undefined {
+  if (encounter.closed) return undefined;
+  if (encounter.stage === 2) return "All bays fitted · combine sources at the central star instrument.";
+  const ready = readyBays(encounter, now);
+  const unclaimed = ready.filter(({ isClaimed }) => !isClaimed);
+  if (unclaimed.length > 0) return `Unclaimed bays: ${unclaimed.map(({ name }) => name).join(", ")}`;
+  const turns = ready.map(({ name, bay }) => `${name} (${nameOf(bay.operator ?? "")})`);
+  return turns.length > 0 ? `Turn active: ${turns.join(", ")}` : undefined;
+}
+
+export function observatoryHint(
+  number: number,
+  encounter: Encounter,
+  { action, state }: GameTarget,
+  now: number,
+): string | undefined {
+  if (number === 1) {
+    const bay = readyBays(encounter, now).find(({ isClaimed }) => !isClaimed)?.name ?? "this bay";
+    const { routeTitle } = routeOf(encounter);
+    return `${routeTitle}: follow the brass pipe from ${bay} to the central star instrument.`;
+  }
+  if (number === 2) {
+    return "Read the persistent star diagram, then press its symbols in order. Charge, bypass, and release when STABLE.";
+  }
+  if (number !== 3) return undefined;
+  return action === "OBSERVE" || action === "PRESS"
+    ? state || "Study the star diagram above these switches."
+    : "Solo: use the ratchet, wait until charged, open the bypass, wait for STABLE, then use the release brake.";
+}

@@ -1,0 +1,76 @@
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
+import { expect, test } from "vitest";
+import { actionButtonLabel } from "./actionLabel";
+import { contextModel, contextTarget, shelfFor } from "./model";
+
+const ME = uuid(1);
+const WRECK: GameTarget = { id: "wreck", label: "Wreck", x: 0, y: 0, action: "SALVAGE", powers: ["Anchor"] };
+
+function gameWith(changes: Partial<GameState>, you: Partial<GameState["you"]> = {}): GameState {
+  const { game } = busySnapshot();
+  return {
+    ...game,
+    ...{ encounter: undefined, activities: [], powerSources: [], targets: [WRECK] },
+    you: { ...game.you, id: ME, interaction: undefined, cooldownUntil: 0, ...you },
+    ...changes,
+  };
+}
+
+const anchoring = (sources: GameState["powerSources"], targetId = "wreck") => ({
+  ...{ id: uuid(5), targetId, power: "Anchor" as const, scopeId: uuid(6), startedAt: 0, endsAt: 0 },
+  ...{ expiresAt: 9000, sources, missing: [], status: "waiting" as const },
+});
+
+const relay: GameState["powerSources"][number] = {
+  ...{ kind: "relay", scopeKind: "encounter", scopeId: uuid(7), relayId: "relay-Grove", affinity: "Grove" },
+  ...{ channel: 0, controllerId: ME },
+};
+
+test.each([
+  ["at the end of its reach", WRECK, 192, true],
+  ["one unit further", WRECK, 193, false],
+  ["at a door", { ...WRECK, action: "ENTER" }, 0, false],
+])("a chosen thing %s", (_, target, x, offers) => {
+  expect(contextTarget({ targets: [target] }, { x, y: 0 }, "wreck")).toBe(offers ? target : undefined);
+});
+
+test("the target's own action is one of the ways, until a power is chosen that it still takes", () => {
+  const game = gameWith({});
+  const chosen = (power: "Anchor" | "Gust" | null) =>
+    contextModel(game, WRECK, { targetId: "wreck", power }, 0).power;
+  expect(contextModel(game, WRECK, null, 0).power).toBeUndefined();
+  expect([chosen(null), chosen("Anchor"), chosen("Gust")]).toEqual([undefined, "Anchor", undefined]);
+  const needs = contextModel(game, WRECK, { targetId: "wreck", power: "Anchor" }, 0).missing;
+  expect(needs).toEqual(["Grove"]);
+  // Of a target that only takes power, there is no action of its own to choose.
+  const socket = { ...WRECK, action: "POWER", power: "Anchor" };
+  expect(contextModel(game, socket, { targetId: "wreck", power: null }, 0).power).toBe("Anchor");
+});
+
+test("what is given elsewhere stays in view, and can be taken back", () => {
+  const game = gameWith({ activities: [anchoring([relay])], targets: [WRECK] });
+  expect(shelfFor(game, undefined)).toBe("context");
+  const model = contextModel(game, undefined, null, 0);
+  expect(model).toMatchObject({ elsewhere: "Wreck", canRelease: true, isCommitted: true });
+  expect(shelfFor(gameWith({}), { ...WRECK, powers: [] })).toBeNull();
+});
+
+test("a channel whose time is over waits for the server", () => {
+  const interaction = { targetId: "wreck", power: "Anchor", startedAt: 0, endsAt: 2000, sources: [] };
+  const game = gameWith({}, { interaction });
+  expect(contextModel(game, WRECK, null, 500).progress).toEqual({ label: "Anchor · 1.5s", share: 0.25 });
+  expect(contextModel(game, undefined, null, 500).progress?.label).toBe("Anchor at Wreck · 1.5s");
+  expect(contextModel(game, WRECK, null, 2000).progress?.label).toBe("Waiting for server confirmation…");
+});
+
+test.each([
+  [{ action: "SALVAGE", state: "Driftwood is growing back" }, "Driftwood is growing back"],
+  [{ action: "SALVAGE" }, "Gather · 1s"],
+  [{ action: "ROUTE" }, "Travel to waters"],
+  [{ action: "ROUTE", destination: "LANTERN_SHOAL" as const }, "Travel to lantern_shoal"],
+  [{ action: "CARRY", id: "coupling-0" }, "Lift coupling"],
+  [{ action: "POLISH" }, "Interact"],
+])("the button of %j", (target, label) => {
+  expect(actionButtonLabel({ id: "wreck", label: "Wreck", ...target }, false)).toBe(label);
+});

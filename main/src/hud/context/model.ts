@@ -1,0 +1,196 @@
+import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
+import { HEART_ABILITIES, type HeartAbilityName } from "@brindova/content/game/hearts-charts";
+import { HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { PowerActivity, PowerSource } from "@brindova/protocol/families/interaction";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { type PowerSourceChoices, powerSourceChoices } from "../../engine3d/observatory/power";
+import type { PowerChoice } from "../../harbour/shell/store";
+import { isPuzzleControl } from "../../scene/puzzleControl";
+import { interactionRange } from "../../scene/reach";
+
+/** What can be done with the thing that the player has chosen, and what they are doing anywhere. */
+
+const DOORS = ["ENTER", "EXIT", "ENTER_MAZE"];
+/** They open something and take no strength: the player may use them while a power is resting. */
+const FREE_ACTIONS = ["ENTER", "EXIT", "PRIVACY", "DOOR", "ROUTE", "MAZE_INTERACT", "MAZE_SWAT"];
+const EXPEDITIONS = ["OBSERVATORY", "LANTERN_SHOAL", "HANGING_GARDEN"];
+
+export type HomeSource = Extract<PowerSource, { kind: "home" }>;
+
+/** The chosen thing, if the player stands near enough to use it. */
+export function contextTarget(
+  { targets }: Pick<GameState, "targets">,
+  actor: Readonly<Point> | null,
+  selected: string | null,
+): GameTarget | undefined {
+  const target = targets.find(({ id }) => id === selected);
+  if (!actor || !target || DOORS.includes(target.action)) return undefined;
+  return planeDistance(actor, target) <= interactionRange(target) ? target : undefined;
+}
+
+export type ContextShelf = "observatory" | "context" | null;
+
+/** Which shelf the corner shows for it. Most things are used in the world and need none. */
+export function shelfFor(game: GameState, target: GameTarget | undefined): ContextShelf {
+  const { encounter, activities, you } = game;
+  const isObservatory = encounter && (encounter.kind ?? "OBSERVATORY") === "OBSERVATORY";
+  if (isObservatory && target && (isPuzzleControl(target) || target.action === "OBSERVE")) {
+    return "observatory";
+  }
+  if (commitmentOf(activities, you.id)) return "context";
+  if (!target) return null;
+  const { id, action, power, powers, destination = "" } = target;
+  const isOffered =
+    Boolean(power || powers?.length) ||
+    (encounter !== undefined && !isObservatory) ||
+    EXPEDITIONS.includes(destination) ||
+    id === "observatory-door" ||
+    id.startsWith("waygate:") ||
+    action === "WAYGATE" ||
+    action === "MAIL";
+  return isOffered ? "context" : null;
+}
+
+/** The first mechanism to which the player has given a source. */
+function commitmentOf(activities: readonly PowerActivity[], playerId: string): PowerActivity | undefined {
+  return activities.find(({ sources }) => sources.some(({ controllerId }) => controllerId === playerId));
+}
+
+export interface ContextModel {
+  /** The power that the player would give, or nothing for the target's own action. */
+  power?: HeartAbilityName;
+  missing: readonly string[];
+  choices?: PowerSourceChoices<PowerSource>;
+  activity?: PowerActivity;
+  isCommittedHere: boolean;
+  isCommitted: boolean;
+  isWorking: boolean;
+  isWaiting: boolean;
+  /** Until a player may give power again, in milliseconds. */
+  restMs: number;
+  /** What keeps the player busy at another place. */
+  elsewhere?: string;
+  progress?: { label: string; share: number };
+  sources: readonly PowerSource[];
+  canRelease: boolean;
+}
+
+export function contextModel(
+  game: GameState,
+  target: GameTarget | undefined,
+  choice: PowerChoice | null,
+  now: number,
+): ContextModel {
+  const { you, activities } = game;
+  const power = target && chosenPower(target, activities, choice);
+  const activity = power && activities.find((one) => one.targetId === target.id && one.power === power);
+  const needed: readonly string[] = power ? HEART_ABILITIES[power].affinities : [];
+  const missing = activity?.missing ?? needed;
+  const committed = commitmentOf(activities, you.id);
+  const isCommittedHere = activity !== undefined && commitmentOf([activity], you.id) !== undefined;
+  const { interaction } = you;
+  const isOwnWork = target !== undefined && interaction?.targetId === target.id;
+  const isChanneling = activity?.status === "channeling";
+  const shown = isOwnWork ? interaction : isChanneling ? activity : undefined;
+  const busy = interaction ?? committed;
+  const elsewhere = busy && busy.targetId !== target?.id ? busyLabel(game, busy) : undefined;
+  const running = shown ?? interaction;
+  return {
+    ...{ power, missing, activity, isCommittedHere, elsewhere },
+    choices: target && power && powerSourceChoices(game, needed, missing, target),
+    isCommitted: committed !== undefined,
+    isWorking: isOwnWork || isChanneling,
+    isWaiting: isCommittedHere && activity?.status === "waiting",
+    restMs: Math.max(0, you.cooldownUntil - now),
+    progress: running && progressOf(running, now, shown ? undefined : elsewhere),
+    sources: shown?.sources ?? activity?.sources ?? [],
+    canRelease: busy !== undefined,
+  };
+}
+
+/** What the player wants, as long as the target still takes it; else what is under way there; else what it asks for. */
+function chosenPower(
+  { id, action, power, powers = [] }: GameTarget,
+  activities: readonly PowerActivity[],
+  choice: PowerChoice | null,
+): HeartAbilityName | undefined {
+  if (choice?.targetId === id) {
+    if (choice.power === null) {
+      if (action !== "POWER") return undefined;
+    } else if (powers.includes(choice.power)) return choice.power;
+  }
+  const underWay = activities.find(({ targetId }) => targetId === id)?.power;
+  return [underWay, power].find(isPower);
+}
+
+function isPower(name: string | undefined): name is HeartAbilityName {
+  return name !== undefined && Object.hasOwn(HEART_ABILITIES, name);
+}
+
+function busyLabel({ targets }: GameState, { targetId, power }: { targetId: string; power: string }): string {
+  return targets.find(({ id }) => id === targetId)?.label || power || "another mechanism";
+}
+
+function progressOf(
+  { power, startedAt, endsAt }: { power: string; startedAt: number; endsAt: number },
+  now: number,
+  place: string | undefined,
+): NonNullable<ContextModel["progress"]> {
+  const left = Math.max(0, endsAt - now) / 1000;
+  const share = Math.min(1, Math.max(0, (now - startedAt) / Math.max(1, endsAt - startedAt)));
+  if (left === 0) return { label: "Waiting for server confirmation…", share };
+  return { label: `${power}${place ? ` at ${place}` : ""} · ${left.toFixed(1)}s`, share };
+}
+
+export function needsRest({ action }: GameTarget): boolean {
+  return !FREE_ACTIONS.includes(action);
+}
+
+export function isSpecialistWork({ id, specialist }: GameTarget): boolean {
+  return Boolean(specialist || tideChannelOf(id) || stoneLaneOf(id));
+}
+
+/** What to do where the player has nothing to give. */
+export function powerAdvice({ id }: GameTarget, ownsHome: boolean): string {
+  if (stoneLaneOf(id)) return "Seat the hand brace and use the winch to extend the span.";
+  if (tideChannelOf(id)) return "Use the hand controls beside this valve to work the flow in stages.";
+  return ownsHome
+    ? "Choose another mechanism or use the local apparatus."
+    : "Fit your starter heart in Build first.";
+}
+
+export function ownerName({ homes, flotillas, you }: GameState, source: PowerSource): string {
+  const ownerId = source.kind === "home" ? source.accountId : source.controllerId;
+  const home = homes.find((one) => one.ownerId === ownerId);
+  const crew = flotillas.find(({ id }) => id === you.flotillaId);
+  const owner = home ?? crew?.members.find(({ accountId }) => accountId === ownerId);
+  return owner?.characterName || owner?.username || "Explorer";
+}
+
+export function memberName({ flotillas, you }: GameState, accountId: string): string {
+  const crew = flotillas.find(({ id }) => id === you.flotillaId);
+  const member = crew?.members.find((one) => one.accountId === accountId);
+  return member?.characterName || member?.username || "Group member";
+}
+
+export function sourceDescription(game: GameState, source: PowerSource): string {
+  const { kind, affinity, channel, controllerId } = source;
+  const whose = `${ownerName(game, source)}’s ${affinity}`;
+  if (kind === "relay") return `${whose} apparatus`;
+  return `${whose} fitting${channel === 1 ? ` · ${memberName(game, controllerId)} operating` : ""}`;
+}
+
+export function sourceRole(game: GameState, { kind, affinity, channel, controllerId }: PowerSource): string {
+  if (kind === "relay") return `${affinity} apparatus`;
+  return channel === 1 ? memberName(game, controllerId) : HEART_FAMILY_POWERS[affinity];
+}
+
+/** What the server must know of a source: the second channel is lent, and names its permission. */
+export function sourceRef(source: HomeSource) {
+  const { structureId: structure_id, revision } = source;
+  return source.channel === 1
+    ? ({ structure_id, channel: 1, revision, permission_id: source.permissionId } as const)
+    : ({ structure_id, channel: 0, revision } as const);
+}
