@@ -1,4 +1,3 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
@@ -11,9 +10,11 @@ import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import type { CraftActions } from "../InventoryScreen/props";
 import { CraftBatchField } from "./CraftBatchField";
-import { type CraftQuote, CraftQuoteReview } from "./CraftQuoteReview";
+import { CraftMaterialsLine } from "./CraftMaterialsLine";
+import type { CraftQuote } from "./CraftQuoteReview";
 import { CraftRequirements } from "./CraftRequirements";
 import { JoineryShelf } from "./joinery/JoineryShelf";
+import { QuotedWork } from "./QuotedWork";
 import { StationOrders } from "./StationOrders";
 import { PracticeToolkitShelf } from "./toolkit/PracticeToolkitShelf";
 import {
@@ -23,7 +24,6 @@ import {
   largestBatch,
   neededInputs,
   operatorLevelOf,
-  ownedCount,
   stationRecipes,
   type Workplace,
 } from "./workplace";
@@ -143,13 +143,11 @@ interface RecipeBodyProps extends CraftingTabProps {
 }
 
 function RecipeBody(props: RecipeBodyProps) {
-  const { recipe, batch, showsDetails, showsWork, hasQuotes, change, pending, onFindResource } = props;
+  const { recipe, batch, showsDetails, showsWork, hasQuotes, change, pending } = props;
   const { t } = useI18n();
   const limit = craftBatchLimit(recipe);
   const most = largestBatch(props, recipe);
   const inputs = neededInputs(props, recipe, batch);
-  const short = inputs.find(({ itemId, needed }) => ownedCount(props, itemId) < needed);
-  const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
   const made = recipe.outputQty * batch;
   return (
     <>
@@ -179,18 +177,7 @@ function RecipeBody(props: RecipeBodyProps) {
           )}
         </div>
       )}
-      {showsDetails && (
-        <p className="craft-materials">
-          {inputs
-            .map(({ itemId, needed }) => `${nameOf(itemId)} ${ownedCount(props, itemId)}/${needed}`)
-            .join(" · ")}
-          {short && onFindResource && (
-            <HudButton look="quiet" onPress={() => onFindResource(`item:${short.itemId}`)}>
-              Find {nameOf(short.itemId)}
-            </HudButton>
-          )}
-        </p>
-      )}
+      {showsDetails && <CraftMaterialsLine {...props} inputs={inputs} />}
       {showsWork && <CommitButton {...props} isSupplied={hasEnough(props, inputs)} />}
     </>
   );
@@ -222,41 +209,27 @@ interface QuotedCraftProps extends Pick<CraftingTabProps, "onCraft" | "onCraftQu
   setQuote(quote: CraftQuote | null): void;
 }
 
-/** The price as the server named it, to be paid or thought over. */
 function QuotedCraft({ recipe, quote, pending, setQuote, onCraft, onCraftQuote }: QuotedCraftProps) {
   const { t } = useI18n();
-  const { batch, outputQuantity, expiresAt = 0 } = quote;
-  const isValid = expiresAt > Date.now();
+  const { batch, outputQuantity } = quote;
   const act = recipe.actionLabel ?? t("craft.craftAction", {}, "Craft");
-  const commit = () => {
-    setQuote(null);
-    onCraft(recipe, batch, quote.id);
-  };
   return (
-    <div className="crafting">
-      <p className="craft-output">
-        <ItemArt itemId={recipe.outputItemId} size={28} />
-        <b>
-          {recipe.name}
-          {outputQuantity > 1 && ` ×${outputQuantity}`}
-        </b>
-      </p>
-      <CraftQuoteReview quote={quote} />
-      <div className="craft-top">
-        <HudButton pending={pending} onPress={() => setQuote(null)}>
-          {t("craft.editBatch", {}, "Edit batch")}
-        </HudButton>
-        <HudButton
-          look="primary"
-          pending={pending}
-          onPress={() => (isValid ? commit() : onCraftQuote?.(recipe, batch, setQuote))}
-        >
-          {isValid
-            ? `${act}${batch > 1 ? ` ×${outputQuantity}` : ""}`
-            : t("craft.refreshQuote", {}, "Refresh quote")}
-        </HudButton>
-      </div>
-    </div>
+    <QuotedWork
+      {...{ quote, pending }}
+      action={`${act}${batch > 1 ? ` ×${outputQuantity}` : ""}`}
+      onEdit={() => setQuote(null)}
+      onRefresh={() => onCraftQuote?.(recipe, batch, setQuote)}
+      onCommit={() => {
+        setQuote(null);
+        onCraft(recipe, batch, quote.id);
+      }}
+    >
+      <ItemArt itemId={recipe.outputItemId} size={28} />
+      <b>
+        {recipe.name}
+        {outputQuantity > 1 && ` ×${outputQuantity}`}
+      </b>
+    </QuotedWork>
   );
 }
 

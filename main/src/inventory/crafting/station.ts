@@ -1,6 +1,7 @@
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { Player } from "@brindova/protocol/gameState";
 import type { CraftQuote } from "./CraftQuoteReview";
+import { isStanding } from "./QuotedWork";
 
 /** What the shelves of a station are given: each shows one craft, and asks for things at the machine where it stands. */
 
@@ -22,5 +23,5 @@ export interface CraftShelf<View> {
 }
 
 export function isOpenQuote(quote: CraftQuote | null, recipeId: string): boolean {
-  return quote?.recipeId === recipeId && (quote.expiresAt ?? 0) > Date.now();
+  return quote?.recipeId === recipeId && isStanding(quote);
 }

@@ -12,20 +12,18 @@ import type { Goods } from "../InventoryScreen/props";
 import { filledSlots } from "../slots/refs";
 import { expertiseAt, type Practised } from "./expertise";
 
+/** What a player has at hand to make things of. */
+export type Stock = Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse">;
+
 /** Where a player stands to make things, and with what. */
-export interface Workplace
-  extends Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse" | "onlineMode">,
-    Practised {
+export interface Workplace extends Stock, Pick<Goods, "onlineMode">, Practised {
   activeMachine?: string | null;
   characterLevel: number;
   knowledge: ScrollKnowledge;
 }
 
 /** Only worn things don't count. */
-export function ownedCount(
-  { bag, houseStorage, hasBuiltHouse }: Pick<Workplace, "bag" | "houseStorage" | "hasBuiltHouse">,
-  itemId: string,
-): number {
+export function ownedCount({ bag, houseStorage, hasBuiltHouse }: Stock, itemId: string): number {
   const stored = hasBuiltHouse && houseStorage ? filledSlots("storage", houseStorage.slots) : [];
   return [...filledSlots("bag", bag.slots), ...stored]
     .filter(({ stack }) => stack.itemId === itemId)

@@ -1,0 +1,43 @@
+import type { ReactNode } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { type CraftQuote, CraftQuoteReview } from "./CraftQuoteReview";
+
+interface QuotedWorkProps {
+  quote: CraftQuote;
+  pending?: boolean;
+  /** What is made: its picture and its name. */
+  children: ReactNode;
+  /** The words for making it. */
+  action: string;
+  onEdit(): void;
+  onCommit(): void;
+  /** Once the price no longer stands. */
+  onRefresh(): void;
+}
+
+/** The price as the server named it, to be paid or thought over. */
+export function QuotedWork(props: QuotedWorkProps) {
+  const { quote, pending, children, action, onEdit, onCommit, onRefresh } = props;
+  const { t } = useI18n();
+  const stands = isStanding(quote);
+  return (
+    <div className="crafting">
+      <p className="craft-output">{children}</p>
+      <CraftQuoteReview quote={quote} />
+      <div className="craft-top">
+        <HudButton pending={pending} onPress={onEdit}>
+          {t("craft.editBatch", {}, "Edit batch")}
+        </HudButton>
+        <HudButton look="primary" pending={pending} onPress={stands ? onCommit : onRefresh}>
+          {stands ? action : t("craft.refreshQuote", {}, "Refresh quote")}
+        </HudButton>
+      </div>
+    </div>
+  );
+}
+
+/** Whether the server still takes the price that it named. */
+export function isStanding(quote: Pick<CraftQuote, "expiresAt"> | null): boolean {
+  return (quote?.expiresAt ?? 0) > Date.now();
+}
