@@ -69,6 +69,7 @@ export default function GoodsPanel({ station, close }: PanelProps) {
       youId={you.id}
       pendingClaims={you.pendingClaims}
       materialJournal={you.materialJournal}
+      cultivation={you.cultivation}
       discoveryStamps={you.inventory.Stamp}
       nearbyGroundItems={
         actor && !inside && !game.encounter

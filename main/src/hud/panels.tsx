@@ -36,6 +36,14 @@ export const HUD_PANELS = {
     tabs: GOODS_TABS,
     isOver: hasLeftStation,
   },
+  cultivation: {
+    Screen: lazy(() => import("./CultivationPanel")),
+    isOver: hasLeftStation,
+  },
+  chart_house: {
+    Screen: lazy(() => import("./ChartHousePanel")),
+    isOver: hasLeftStation,
+  },
   guide: { Screen: ({ close }) => <GameGuideModal onClose={close} /> },
 } satisfies Record<string, Panel>;
 

@@ -8,6 +8,7 @@ import type { Station } from "./panel";
 
 /** One may step aside while one works. */
 const WORK_REACH = MACHINE_REACH + 48;
+const CHART_DESK_REACH = 64;
 
 /** Whether the player went away from the machine or the building whose screen is open. */
 export function hasLeftStation(game: GameState, actor: Point | null, station: Station): boolean {
@@ -31,6 +32,8 @@ function stationTarget(
       return { id: `building-upgrade:${structureId}`, reach: WORK_REACH };
     case "cultivation":
       return { id: `cultivation:${structureId}`, reach: CULTIVATION_REACH };
+    case "chart_house":
+      return { id: `chart-desk:${structureId}`, reach: CHART_DESK_REACH };
     case "fittings":
       return { id: `world-prop:${structureId}`, reach: FITTING_REACH };
     case "barn": {

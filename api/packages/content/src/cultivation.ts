@@ -117,6 +117,12 @@ export const CULTIVATION_HYBRIDS = hybrids({
 export type HybridFlower = keyof typeof CULTIVATION_HYBRIDS;
 export type FlowerKind = BaseFlower | HybridFlower;
 
+/** Every flower that there is. */
+export const FLOWER_KIND_TABLE = table<Record<FlowerKind, { name: string; color: string }>>({
+  ...CULTIVATION_FLOWERS,
+  ...CULTIVATION_HYBRIDS,
+});
+
 export type GardenTechnique = "flowers" | "reed";
 
 /** What a prepared bed takes. */
@@ -157,6 +163,15 @@ export const CULTIVATION_CORE_ACCOMPLISHMENTS = deepFreeze([
 
 export type CultivationCoreAccomplishment = (typeof CULTIVATION_CORE_ACCOMPLISHMENTS)[number];
 
+/** The same as a gardener's goals. */
+export const CULTIVATION_MILESTONES = table<Record<CultivationCoreAccomplishment, string>>({
+  "first-preparation": "Grow Sea Aster",
+  "first-component": "Prepare a Planter Bed",
+  "first-installed-output": "Install your Planter Bed",
+  "functional-variant": "Prepare a Reed Planter Bed",
+  "second-purpose": "Use your Planter Bed in a completed Greenhouse upgrade",
+});
+
 export const CULTIVATION_ACCOMPLISHMENTS = deepFreeze({
   "matching-toolkit": "Make a Cultivation Kit",
   "station-independence": "Grow flowers at a second location",
@@ -179,6 +194,15 @@ export const CULTIVATION_ACTIONS = deepFreeze([
   "toolkit",
   "fine-toolkit",
 ] as const);
+
+/** The work at a bench or a greenhouse. */
+export const CULTIVATION_TABS = deepFreeze({
+  prepare: "Beds",
+  grow: "Grow",
+  lessons: "Lessons",
+  breed: "Breed",
+  upgrade: "Upgrade",
+} as const);
 
 export type CultivationAction = (typeof CULTIVATION_ACTIONS)[number];
 

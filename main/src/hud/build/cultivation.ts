@@ -1,7 +1,5 @@
-import { CULTIVATION_FLOWERS, CULTIVATION_HYBRIDS } from "@brindova/content/cultivation";
+import { FLOWER_KIND_TABLE } from "@brindova/content/cultivation";
 import type { GameState } from "@brindova/protocol/gameState";
-
-const FLOWER_KIND_TABLE = { ...CULTIVATION_FLOWERS, ...CULTIVATION_HYBRIDS };
 
 /** The beds or flowers that the player could set out; nothing for other buildings. */
 export function cultivationTargets(templateId: string, cultivation: GameState["you"]["cultivation"]) {

@@ -2,7 +2,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
-import { useMemo, useRef } from "react";
+import { lazy, Suspense, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { useModalFocusTrap } from "../../ui/focus-trap";
@@ -20,6 +20,10 @@ import { PavilionUpgrades, pavilionName } from "../upgrades/PavilionUpgrades";
 import type { HubTab, InventoryScreenProps } from "./props";
 import { isAtDraftingTable, StudioView } from "./StudioView";
 import "./inventory-screen.css";
+
+const CraftHistory = lazy(async () => ({
+  default: (await import("../../credits/CraftHistory")).CraftHistory,
+}));
 
 type View = PackViewProps;
 
@@ -46,6 +50,14 @@ export function InventoryScreen(props: InventoryScreenProps) {
   useModalFocusTrap(panel, true, closeOrCancel, { autoFocusSelector: ".inv-back-btn" });
   const view = useRef(initialTab);
   const tab = activeTab ?? view.current;
+  const [hasHistory, showHistory] = useState(false);
+  if (hasHistory && tab === "inventory") {
+    return (
+      <Suspense>
+        <CraftHistory shelf={panel} setOpen={showHistory} onClose={onClose} />
+      </Suspense>
+    );
+  }
   const isDesigning = tab === "studio" && isAtDraftingTable(props);
   const isCrafting = tab === "craft" && Boolean(craft?.activeMachine);
   return (
@@ -68,7 +80,9 @@ export function InventoryScreen(props: InventoryScreenProps) {
         </div>
       )}
       {["storage", "silo", "barn", "craft", "studio"].includes(tab) && <UpgradeBanner {...props} />}
-      <div className="inv-body">{viewOf(tab, { ...props, knowledge, moves })}</div>
+      <div className="inv-body">
+        {viewOf(tab, { ...props, knowledge, moves, openCraftHistory: () => showHistory(true) })}
+      </div>
     </section>
   );
 }

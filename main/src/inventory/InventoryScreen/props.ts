@@ -8,6 +8,7 @@ import type { Recipe } from "@brindova/content/recipes/types";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Stewardship, SupplyMode } from "@brindova/content/stewardship";
+import type { CultivationProfile } from "@brindova/protocol/families/cultivation";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
 import type { MarketListing, WorldStructure } from "@brindova/protocol/worldLists";
 import type { Material } from "@brindova/rules/play/materials";
@@ -198,6 +199,8 @@ export interface InventoryScreenProps extends Omit<Goods, "knowledge">, PackActi
   discoveryStamps?: number;
   pendingClaims?: readonly PendingClaim[];
   materialJournal?: readonly MaterialJournalEntry[];
+  /** What a gardener has reached. */
+  cultivation?: CultivationProfile;
   nearbyGroundItems?: readonly NearbyItem[];
   /** Of the wall clock: buffs count down to it. */
   now?: number;

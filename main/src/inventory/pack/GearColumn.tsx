@@ -1,7 +1,10 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { EQUIPMENT_SLOTS } from "@brindova/content/items/types";
 import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
 import { EquipmentSlotGhost } from "../../ui/ItemArt/EquipmentSlotGhost";
+import { CultivationJournal } from "../cultivation/CultivationJournal";
 import { Buffs, CharacterSheet, WorkRatesList } from "./CharacterSheet";
 import { LearnedFolio } from "./LearnedFolio";
 import { MaterialJournal } from "./MaterialJournal";
@@ -16,7 +19,8 @@ const EQUIPMENT = {
 /** Worn gear, and what it makes of the character. */
 export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
   const { bag, characterStats, stats, carryCapacity, knowledge, onlineMode, drawSlot } = props;
-  const { now = Date.now(), materialJournal = [] } = props;
+  const { now = Date.now(), materialJournal = [], openCraftHistory } = props;
+  const { t } = useI18n();
   const [open, setOpen] = useState({ folio: false, journal: false });
   const { offhand, pack } = bag.equipment;
   const packBonus = pack ? (ITEM_CATALOG[pack.itemId].carryCapacityBonus ?? 0) : 0;
@@ -44,18 +48,22 @@ export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
       {characterStats && <CharacterSheet stats={characterStats} />}
       <WorkRatesList {...{ bag, stats, carryCapacity, packBonus, now }} />
       <Buffs bag={bag} stats={characterStats} now={now} />
+      {props.cultivation && <CultivationJournal profile={props.cultivation} />}
       <LearnedFolio
         knowledge={knowledge}
         open={open.folio}
         onToggle={() => setOpen({ ...open, folio: !open.folio })}
       />
-      {onlineMode && (
-        <MaterialJournal
-          entries={materialJournal}
-          open={open.journal}
-          onToggle={() => setOpen({ ...open, journal: !open.journal })}
-        />
+      {onlineMode && openCraftHistory && (
+        <HudButton icon="next" look="quiet" onPress={openCraftHistory}>
+          {t("project.history", {}, "Craft history")}
+        </HudButton>
       )}
+      <MaterialJournal
+        entries={materialJournal}
+        open={open.journal}
+        onToggle={() => setOpen({ ...open, journal: !open.journal })}
+      />
     </section>
   );
 }

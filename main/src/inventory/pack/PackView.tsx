@@ -17,6 +17,7 @@ import "./pack.css";
 export interface PackViewProps extends Omit<InventoryScreenProps, "knowledge"> {
   knowledge: ScrollKnowledge;
   moves: SlotMoves;
+  openCraftHistory?(): void;
 }
 
 /** How a column draws one of the slots that all columns share. */

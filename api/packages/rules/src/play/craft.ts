@@ -73,12 +73,7 @@ export function planCraft(
   expertise?: CraftExpertise,
 ): CraftPlan {
   const batch = Math.min(craftBatchLimit(recipe), atLeastOne(batchQty));
-  const lines = expertiseAdjustedInputs(recipe.inputs, batch, expertise).map((input) => {
-    const backpack = Math.min(input.needed, unitsIn(player.bag.slots, input.itemId));
-    const stored = player.hasHome ? unitsIn(player.houseStorage.slots, input.itemId) : 0;
-    const cabinet = Math.min(input.needed - backpack, stored);
-    return { ...input, backpack, cabinet, missing: input.needed - backpack - cabinet };
-  });
+  const lines = planInputs(player, recipe.inputs, batch, expertise);
   const taken = takeMaterials(player, neededInputs(recipe.inputs, batch, expertise));
   const outputQuantity = recipe.outputQty * batch;
   const output = { itemId: recipe.outputItemId, qty: outputQuantity };
@@ -87,6 +82,21 @@ export function planCraft(
     ...(expertise && { expertise: { rank: expertise.rank, rate: expertise.rate } }),
     destination: store(taken.ok ? { ...player, ...taken } : player, output)?.place ?? null,
   };
+}
+
+/** Where each material of a batch would come from. */
+export function planInputs(
+  player: Player,
+  inputs: readonly Ingredient[],
+  batch: number,
+  expertise?: CraftExpertise,
+): CraftPlan["lines"] {
+  return expertiseAdjustedInputs(inputs, batch, expertise).map((input) => {
+    const backpack = Math.min(input.needed, unitsIn(player.bag.slots, input.itemId));
+    const stored = player.hasHome ? unitsIn(player.houseStorage.slots, input.itemId) : 0;
+    const cabinet = Math.min(input.needed - backpack, stored);
+    return { ...input, backpack, cabinet, missing: input.needed - backpack - cabinet };
+  });
 }
 
 const unitsIn = (slots: readonly Slot[], itemId: string) =>

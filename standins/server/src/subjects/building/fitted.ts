@@ -10,6 +10,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
+import { plantBed, plantFlower } from "../garden/planting";
 import { type FittedPart, partsOf, plainParts, withoutParts } from "../parts/parts";
 
 /** Buildings that are fitted together from parts, where others are paid for in wood, stone and glass. */
@@ -51,9 +52,9 @@ export function fittingFor(
     case "HOME_LOOKOUT":
       throw new Refusal("INVALID_STATE", "Open a project to build this together.");
     case "GARDEN_BED":
-      throw new Refusal("INVALID_STATE", "Prepare a Planter Bed at the public Cultivation bench.");
+      return plantBed(world, player, request.cultivation_item_id);
     case "CULTIVATED_FLOWER":
-      throw new Refusal("INVALID_STATE", "Grow or breed a flower before placing it.");
+      return plantFlower(player, request.cultivation_item_id);
     default:
       return undefined;
   }

@@ -1,0 +1,92 @@
+import {
+  type BaseFlower,
+  CULTIVATION_FLOWERS,
+  FLOWER_LAYOUT_LABELS,
+  type FlowerLayout,
+} from "@brindova/content/cultivation";
+import { MAX_CRAFT_BATCH } from "@brindova/content/recipes/lookup";
+import { useState } from "react";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { CraftBatchField } from "../crafting/CraftBatchField";
+import { type CraftQuote, CraftQuoteReview } from "../crafting/CraftQuoteReview";
+import type { CultivationProps } from "./station";
+
+/** First the flower and its place, then the price as the server names it. */
+export function FlowerGrowForm({ profile, pending, onAction }: CultivationProps) {
+  const [flower, setFlower] = useState<BaseFlower>("sea-aster");
+  const [layout, setLayout] = useState<FlowerLayout | "">("");
+  const [batch, setBatch] = useState(1);
+  const [quote, setQuote] = useState<CraftQuote | null>(null);
+  const { name, color, layout: ownLayout } = CULTIVATION_FLOWERS[flower];
+  const wish = { choice: `${flower}:${layout}`, batch_qty: batch };
+  const review = () =>
+    onAction({ action: "review-grow", ...wish }, (data) =>
+      setQuote((data.quote as CraftQuote | undefined) ?? null),
+    );
+
+  if (quote) {
+    const isValid = Boolean(quote.id) && (quote.expiresAt ?? 0) > Date.now();
+    const grow = () => onAction({ action: "grow", ...wish, quote_id: quote.id }, () => setQuote(null));
+    return (
+      <>
+        <p>
+          <b>
+            {name} ×{batch}
+          </b>
+        </p>
+        <CraftQuoteReview quote={quote} />
+        <div className="item-actions">
+          <HudButton pending={pending} onPress={() => setQuote(null)}>
+            Edit batch
+          </HudButton>
+          <HudButton look="primary" pending={pending} onPress={isValid ? grow : review}>
+            {isValid ? `Grow ${batch > 1 ? `${batch}× ` : ""}${name}` : "Refresh quote"}
+          </HudButton>
+        </div>
+      </>
+    );
+  }
+  const isKnown = (id: BaseFlower) => profile.patterns.includes(id);
+  return (
+    <>
+      <PickField
+        label="Flower pattern"
+        options={(Object.keys(CULTIVATION_FLOWERS) as BaseFlower[]).map((id) => ({
+          id,
+          label: `${CULTIVATION_FLOWERS[id].name}${isKnown(id) ? "" : " · Pattern needed"}`,
+        }))}
+        picked={flower}
+        pick={(id) => {
+          setFlower(id as BaseFlower);
+          setLayout("");
+        }}
+      />
+      <PickField
+        label="Growing layout"
+        options={[
+          { id: "", label: "Choose layout" },
+          ...Object.entries(FLOWER_LAYOUT_LABELS).map(([id, label]) => ({ id, label })),
+        ]}
+        picked={layout}
+        pick={(id) => setLayout(id as FlowerLayout | "")}
+      />
+      <p className="flower-clue" style={{ borderColor: color }}>
+        Layout clue · {FLOWER_LAYOUT_LABELS[ownLayout]}
+      </p>
+      <CraftBatchField batch={batch} limit={MAX_CRAFT_BATCH} disabled={pending} onBatch={setBatch} />
+      <HudButton
+        look="primary"
+        aria-label="Review flower materials"
+        pending={pending}
+        disabled={layout === "" || !isKnown(flower)}
+        onPress={review}
+      >
+        Review materials
+      </HudButton>
+      {!isKnown(flower) && (
+        <small>Learn the pattern at the public Cultivation bench or through its discovery route.</small>
+      )}
+    </>
+  );
+}

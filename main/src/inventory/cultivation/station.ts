@@ -1,0 +1,20 @@
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import type { CultivationProfile } from "@brindova/protocol/families/cultivation";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+
+/** A piece of garden work, as it is asked of the server at a station. */
+export type CultivationAction = Omit<CommandPayloads["CULTIVATION"], "structure_id">;
+
+/** What the dialog and all of its pieces are given. */
+export interface CultivationProps {
+  profile: CultivationProfile;
+  structure: Pick<WorldStructure, "id" | "cultivation" | "publicTrust">;
+  pending: boolean;
+  onAction(action: CultivationAction, done?: (data: { quote?: unknown }) => void): void;
+  onClose(): void;
+}
+
+export function stationTitle({ grade, technique }: NonNullable<WorldStructure["cultivation"]>): string {
+  if (grade) return grade === 1 ? "Public Cultivation Bench" : "Greenhouse";
+  return technique === "reed" ? "Reed Bed" : "Garden Bed";
+}

@@ -1,0 +1,44 @@
+import { installBed } from "@brindova/rules/play/garden/beds";
+import { showFlower, takeFlowerBack } from "@brindova/rules/play/garden/flowers";
+import type { OwnFlower, PlanterBed } from "@brindova/rules/play/garden/record";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure, PlayerRecord } from "../../world/records";
+import { granted } from "../../world/settle";
+import type { World } from "../../world/World";
+
+declare module "../../world/records" {
+  interface PlacedStructure {
+    /** What was set out here, to be taken back when it is taken up. */
+    planted?: { bed: PlanterBed } | { flower: OwnFlower };
+  }
+}
+
+/** What becomes of the gardener's goods, and what the place remembers. */
+interface Planted {
+  goods: Partial<PlayerRecord>;
+  site: Partial<PlacedStructure>;
+}
+
+export function plantBed(world: World, player: LivePlayer, bedId?: string): Planted {
+  const { changes, garden, bed } = granted(installBed(world.goodsOf(player), player.record.garden, bedId));
+  return {
+    goods: { ...changes, garden },
+    site: { garden: { technique: bed.technique }, planted: { bed } },
+  };
+}
+
+export function plantFlower({ record }: LivePlayer, flowerId?: string): Planted {
+  const { garden, flower } = granted(showFlower(record.garden, flowerId));
+  return { goods: { garden }, site: { garden: { flower: flower.kind }, planted: { flower } } };
+}
+
+/** Beds and flowers go back to their owner. */
+export function takeUp({ record }: World, { ownerId, planted }: PlacedStructure): void {
+  const owner = record.players[ownerId];
+  if (!owner || !planted) return;
+  const { garden } = owner;
+  owner.garden =
+    "flower" in planted
+      ? takeFlowerBack(garden, planted.flower)
+      : { ...garden, beds: [...garden.beds, planted.bed] };
+}
