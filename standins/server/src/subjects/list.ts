@@ -24,3 +24,4 @@ export { TRADE } from "./trade/index";
 export { UNOFFERED } from "./unoffered";
 export { USING } from "./using";
 export { VITALS } from "./vitals/index";
+export { WAYGATES } from "./waygates/index";

@@ -38,6 +38,8 @@ export interface Subject {
   removed?(world: World, structure: PlacedStructure): void;
 
   everySecond?(world: World): void;
+  /** For what moves: ten times a second. */
+  everyTick?(world: World, ms: number): void;
   /** Somebody enters the world for the first time. */
   welcome?(world: World, player: LivePlayer): void;
   /** An account is deleted: nothing of it stays. */

@@ -6,6 +6,7 @@ import type { Files } from "../files";
 import type { Store } from "../store";
 import { type Offers, offersOf } from "../subjects/offers";
 import type { Subject } from "../subjects/subject";
+import { GATES } from "./gates";
 import { guarded } from "./guarded";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord } from "./players";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
@@ -54,10 +55,10 @@ export class World {
     }
     const { quarter = {} } = this.record;
     this.#quarter = PUBLIC_STRUCTURES.map((station) => ({ ...station, ...quarter[station.id] }));
-    this.#structures = [...this.#quarter, ...this.record.structures];
+    this.#structures = [...GATES, ...this.#quarter, ...this.record.structures];
   }
 
-  /** What everybody has built, and the public quarter. A new list whenever it changes. */
+  /** What everybody has built, the public quarter and the World Gateways. A new list whenever it changes. */
   get structures(): readonly PlacedStructure[] {
     return this.#structures;
   }
@@ -192,6 +193,9 @@ export class World {
   advance(ms: number): void {
     this.tick++;
     for (const player of this.players.values()) this.#advanceWork(player, ms);
+    for (const { everyTick } of this.offers.subjects) {
+      if (everyTick) guarded("A tick", () => everyTick(this, ms));
+    }
     this.#sinceSecond += ms;
     if (this.#sinceSecond < SECOND_MS) return;
     this.#sinceSecond -= SECOND_MS;
@@ -212,7 +216,7 @@ export class World {
 
   #build(structures: PlacedStructure[]): void {
     this.record.structures = structures;
-    this.#structures = [...this.#quarter, ...structures];
+    this.#structures = [...GATES, ...this.#quarter, ...structures];
     this.changed();
   }
 }

@@ -25,6 +25,8 @@ interface Shown {
   record: WorldStructure;
   /** For its owner, if this is a house. */
   home?: WorldStructure;
+  /** For those who have found it, if this is a World Gateway. */
+  found?: WorldStructure;
 }
 
 /** Made once for each state of a building. */
@@ -33,7 +35,11 @@ const shownIn = unsaved(({ offers }: World) =>
     const record = recordOf(structure);
     for (const { building } of offers.subjects) Object.assign(record, building?.(structure));
     const isHouse = structure.templateId === "CABIN" && structure.complete;
-    return { centre: siteCenter(structure), record, home: isHouse ? { ...record, isHome: true } : undefined };
+    return {
+      ...{ centre: siteCenter(structure), record },
+      home: isHouse ? { ...record, isHome: true } : undefined,
+      found: record.waygateName ? { ...record, waygateDiscovered: true } : undefined,
+    };
   }),
 );
 
@@ -41,7 +47,10 @@ const shownNow = unsaved(({ world }: Moment) => world.structures.map(shownIn(wor
 
 export function buildingsFor({ moment }: World, player: LivePlayer): WorldStructure[] {
   const near = nearest(shownNow(moment), outdoorPoint(player), ({ centre }) => centre, MOST);
-  return near.map(({ record, home }) => (home && record.ownerId === player.account.id ? home : record));
+  return near.map(({ record, home, found }) => {
+    if (home && record.ownerId === player.account.id) return home;
+    return found && player.record.waygates.includes(record.id) ? found : record;
+  });
 }
 
 function recordOf(structure: PlacedStructure): WorldStructure {

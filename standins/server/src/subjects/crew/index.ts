@@ -4,6 +4,7 @@ import type { World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
 import { crewmatesOf, crewOf, flotillaOf, leaveCrew } from "./crews";
 import { accept, decline, invitationsTo, invite } from "./invitations";
+import { cancelProposal, proposalOf, sayReady } from "./proposals";
 
 /** Players who are out together. */
 export const CREW: Subject = {
@@ -12,12 +13,15 @@ export const CREW: Subject = {
     DOCK_INVITE: invite,
     DOCK_ACCEPT: accept,
     DOCK_DECLINE: decline,
+    DESTINATION_READY: sayReady,
+    DESTINATION_CANCEL: cancelProposal,
     FLOTILLA_LEAVE: (world, player, { account_id }) => leave(world, player, account_id),
   },
   game: (world, player) => {
     const invites = invitationsTo(world, player.account.id);
     const hosts = invites.flatMap(({ from }) => world.players.get(from) ?? []);
-    return { flotillas: [player, ...hosts].slice(0, 16).map((one) => flotillaOf(world, one)), invites };
+    const own = { ...flotillaOf(world, player), proposal: proposalOf(world, player.record.crewId) };
+    return { flotillas: [own, ...hosts.map((host) => flotillaOf(world, host))].slice(0, 16), invites };
   },
   forget: (world, accountId) => {
     const record = world.record.players[accountId];

@@ -1,0 +1,64 @@
+import { randomUUID } from "node:crypto";
+import type { Flotilla } from "@brindova/protocol/gameState";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import type { Command } from "../subject";
+import { crewmatesOf, crewOf } from "./crews";
+
+/** Where somebody wants to take the crew. Everybody says when they are ready, and the leader sets off. */
+
+export type Proposal = NonNullable<Flotilla["proposal"]>;
+
+const VALID_MS = 120_000;
+
+const proposalsIn = unsaved((_world: World) => new Map<string, Proposal>());
+
+export function proposalOf(world: World, crewId: string): Proposal | undefined {
+  const proposal = proposalsIn(world).get(crewId);
+  return proposal && proposal.expiresAt > Date.now() ? proposal : undefined;
+}
+
+/** Takes the place of an older one. */
+export function propose(
+  world: World,
+  { record }: LivePlayer,
+  wish: Pick<Proposal, "destination" | "intent" | "waygateTarget">,
+  ready: string[] = [],
+): void {
+  const proposal = { ...wish, id: randomUUID(), expiresAt: Date.now() + VALID_MS, ready };
+  proposalsIn(world).set(record.crewId, proposal);
+}
+
+export function endProposal(world: World, crewId: string): void {
+  proposalsIn(world).delete(crewId);
+}
+
+export const sayReady: Command<"DESTINATION_READY"> = (world, player, { proposal_id }) => {
+  const { account, record } = player;
+  const proposal = proposalOf(world, record.crewId);
+  if (proposal?.id !== proposal_id) throw new Refusal("NOT_FOUND", "That travel proposal is over.");
+  const ready = [...new Set([...proposal.ready, account.id])];
+  proposalsIn(world).set(record.crewId, { ...proposal, ready });
+  return {};
+};
+
+export const cancelProposal: Command<"DESTINATION_CANCEL"> = (world, { record }) => {
+  endProposal(world, record.crewId);
+  return {};
+};
+
+/** The whole crew, if all are here and have said that they are ready. */
+export function readyCrew(world: World, captain: LivePlayer, { ready }: Proposal): LivePlayer[] {
+  if (crewOf(world, captain.record).captainId !== captain.account.id) {
+    throw new Refusal("FORBIDDEN", "Only the Group leader can set off.");
+  }
+  return [...crewmatesOf(world, captain)].map((accountId) => {
+    const mate = world.players.get(accountId);
+    if (!mate || !ready.includes(accountId)) {
+      throw new Refusal("INVALID_STATE", "Not everybody in your Group is ready.");
+    }
+    return mate;
+  });
+}
