@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const ja: Language = {
-  isUntranslated: true,
   manner: [
     "Sentences to the player in です・ます; instructions as 〜してください; buttons are nouns or a verb in its dictionary form. Short calls (title.tagline, invite.eyebrow, combat.windup) in the plain volitional form.",
     "Full-width marks (。、：？！（）), ASCII digits without a space before the counter. No spaces between words.",
