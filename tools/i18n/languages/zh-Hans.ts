@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const zhHans: Language = {
-  isUntranslated: true,
   manner: [
     "Mainland words and simplified characters. Address: 你, never 您; requests may open with 请. Buttons are verb and object; states say 已…, progress texts 正在….",
     "Full-width marks (。，、：；？！（）), ASCII digits. One space between Chinese and a Latin word or a number, but none around numbers in the guild texts.",
