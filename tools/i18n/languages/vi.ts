@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const vi: Language = {
-  isUntranslated: true,
   manner: [
     "Address: bạn; labels in the player's own voice say Tôi. Buttons are bare verbs; instructions open with Hãy, finished states with Đã, progress texts with Đang.",
     "Sentence case for most labels. No hyphens: syllables are separate words. Older tone marks in open syllables (hủy, xóa, khóa). Save in NFC.",
