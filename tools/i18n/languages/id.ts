@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const id: Language = {
-  isUntranslated: true,
   manner: [
     "Address: kamu and -mu, never Anda. Buttons are verbs without a pronoun.",
     "Capitals follow the English text: title case for names and most labels, sentence case for sentences.",
