@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const ar: Language = {
-  isUntranslated: true,
   manner: [
     "Address: second person singular, masculine as the general form; the player and a friend together in the dual; social.pingRally in the plural.",
     "Most buttons are a verbal noun, some (play, try, choose, craft, ask, search) an imperative. Hints use the imperative.",
