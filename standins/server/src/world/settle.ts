@@ -1,7 +1,9 @@
 import type { Result } from "@brindova/content/result";
-import type { Outcome } from "@brindova/rules/play/player";
+import type { MakerOutcome } from "@brindova/rules/play/trade/maker";
+import { keepWornPieces } from "@brindova/rules/play/trade/pieces";
 import { Refusal } from "../refusal";
 import type { Reply } from "../subjects/subject";
+import { makerOf } from "./makers";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 
@@ -12,6 +14,6 @@ export function granted<Change extends object>(result: Result<Change>): { ok: tr
 }
 
 /** An action's outcome as an answer. */
-export function settle(world: World, player: LivePlayer, outcome: Outcome): Reply {
-  return { message: world.apply(player, granted(outcome)) };
+export function settle(world: World, player: LivePlayer, outcome: MakerOutcome): Reply {
+  return { message: world.apply(player, granted(keepWornPieces(makerOf(world, player), outcome))) };
 }

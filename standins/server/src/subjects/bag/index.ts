@@ -12,6 +12,8 @@ import {
 } from "@brindova/rules/play/bag";
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { learnScroll } from "@brindova/rules/play/scrolls";
+import { usingUp } from "@brindova/rules/play/trade/maker";
+import { makerOf } from "../../world/makers";
 import { settle } from "../../world/settle";
 import type { Subject } from "../subject";
 
@@ -26,8 +28,10 @@ export const BAG: Subject = {
     INVENTORY_SORT: (world, player) => settle(world, player, sortItems(world.goodsOf(player))),
     INVENTORY_SELECT_HOTBAR: (world, player, { index }) =>
       settle(world, player, selectHotbar(world.goodsOf(player), index)),
-    INVENTORY_USE: (world, player, { ref }) =>
-      settle(world, player, consumeItem(world.goodsOf(player), ref, Date.now())),
+    INVENTORY_USE: (world, player, { ref }) => {
+      const maker = makerOf(world, player);
+      return settle(world, player, usingUp(maker, consumeItem(maker, ref, Date.now())));
+    },
     SCROLL_LEARN: (world, player, { slot }) =>
       settle(world, player, learnScroll(world.goodsOf(player), slot, Date.now())),
   },

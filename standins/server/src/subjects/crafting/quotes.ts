@@ -7,12 +7,12 @@ import { expertiseFor, practised } from "@brindova/rules/play/practice/practices
 import { makeToolkit, type Toolkit } from "@brindova/rules/play/practice/toolkits";
 import { makeGoods, planGoods } from "@brindova/rules/play/trade/goods";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import { shapeNewest, withoutParts } from "../parts/parts";
 import type { Command, Reply } from "../subject";
-import { makerOf } from "./maker";
 import { type CraftRequest, type Wish, wishOf } from "./wish";
 
 const QUOTE_MS = 60_000;

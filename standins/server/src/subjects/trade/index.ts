@@ -1,29 +1,52 @@
-import { planeDistance } from "@brindova/rules/game/tiles";
+import { searchItems } from "@brindova/content/item-search";
+import { NPC_MARKET_ITEM_IDS } from "@brindova/content/stats/trader";
+import { MarketSearchBody } from "@brindova/protocol/rest/market";
 import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
-import { siteCenter } from "@brindova/rules/play/sites";
-import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
-import type { PlacedStructure } from "../../world/records";
+import { collectClaim } from "@brindova/rules/play/trade/claims";
+import { usingUp } from "@brindova/rules/play/trade/maker";
+import { withBody } from "../../api/routes";
+import { makerOf } from "../../world/makers";
 import { settle } from "../../world/settle";
 import { stationAt } from "../../world/stations";
 import { target } from "../../world/targets";
-import { unsaved } from "../../world/unsaved";
-import type { World } from "../../world/World";
 import type { Subject } from "../subject";
+import { entitlementsOf } from "./appearances";
+import { buy, list, withdraw } from "./listings";
+import { PIECE_COMMANDS } from "./pieces";
+import { requireStore, storesOf } from "./stores";
+import { cancel, fulfil, post } from "./workOrders";
 
-const REACH = 200;
+const MOST_SHOWN = 64;
 
-/** Buying from the exchange, and selling to it. */
+/** Buying and selling, with the exchange and between players, and the single pieces that are worth it. */
 export const TRADE: Subject = {
+  newWorld: () => ({ listings: [], workOrders: [] }),
+  newPlayer: () => ({ gemSettings: [], configuredCrafts: [], pendingClaims: [] }),
   commands: {
+    ...PIECE_COMMANDS,
     MARKET_SELL_NPC: (world, player, { from, qty }) => {
       requireStore(world, player);
-      return settle(world, player, sellToTrader(world.goodsOf(player), true, from, qty));
+      const maker = makerOf(world, player);
+      return settle(world, player, usingUp(maker, sellToTrader(maker, true, from, qty)));
     },
     MARKET_BUY_NPC: (world, player, { item_id, qty, destination = "bag" }) => {
       requireStore(world, player);
       return settle(world, player, buyFromTrader(world.goodsOf(player), true, item_id, qty, destination));
     },
+    MARKET_LIST: list,
+    MARKET_CANCEL: withdraw,
+    MARKET_BUY_LISTING: buy,
+    WORK_ORDER_POST: post,
+    WORK_ORDER_CANCEL: cancel,
+    WORK_ORDER_FULFILL: fulfil,
+    PENDING_CLAIM_COLLECT: (world, player, { claim_id, destination }) =>
+      settle(world, player, collectClaim(makerOf(world, player), claim_id, destination)),
+  },
+  routes: {
+    "POST /v1/market/search": withBody(MarketSearchBody, ({ world, account }, { query, scope }) => {
+      const offered = shownTo(account.id, world.record.listings, "sellerId").map(({ itemId }) => itemId);
+      return { itemIds: searchItems(query, scope === "exchange" ? NPC_MARKET_ITEM_IDS : offered) };
+    }),
   },
   around: ({ structures }) =>
     storesOf(structures).map(({ id, x, y }) =>
@@ -35,16 +58,32 @@ export const TRADE: Subject = {
       return { data: { open_panel: "market" } };
     },
   },
+  game: ({ record }, { account }) => ({
+    marketListings: shownTo(account.id, record.listings, "sellerId"),
+    workOrders: shownTo(account.id, record.workOrders, "buyerId"),
+  }),
+  you: (world, player) => {
+    const { gemSettings, configuredCrafts, pendingClaims } = player.record;
+    return {
+      ...{ gemSettings: [...gemSettings], configuredCrafts: [...configuredCrafts] },
+      pendingClaims: pendingClaims.slice(0, MOST_SHOWN),
+      creatorEntitlements: entitlementsOf(world, player),
+    };
+  },
+  forget: ({ record }, accountId) => {
+    record.listings = record.listings.filter(({ sellerId }) => sellerId !== accountId);
+    record.workOrders = record.workOrders.filter(({ buyerId }) => buyerId !== accountId);
+  },
 };
 
-/** Where they stand. */
-const storesOf = unsaved((structures: readonly PlacedStructure[]) =>
-  structures
-    .filter(({ templateId, complete }) => templateId === "MARKET_STORE" && complete)
-    .map((store) => ({ id: store.id, ...siteCenter(store) })),
-);
-
-function requireStore({ structures }: World, { record }: LivePlayer): void {
-  const isNear = storesOf(structures).some((store) => planeDistance(store, record.position) <= REACH);
-  if (!isNear || record.surface) throw new Refusal("OUT_OF_REACH", "Walk up to a Market Store.");
+/** When there is too much to see at once: one's own, and the latest of the others. */
+function shownTo<Owner extends string, Thing extends Record<Owner, string>>(
+  accountId: string,
+  things: readonly Thing[],
+  owner: Owner,
+): Thing[] {
+  if (things.length <= MOST_SHOWN) return [...things];
+  const own = things.filter((thing) => thing[owner] === accountId);
+  const others = things.filter((thing) => thing[owner] !== accountId);
+  return [...own, ...others].slice(0, MOST_SHOWN);
 }

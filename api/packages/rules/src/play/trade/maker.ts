@@ -181,3 +181,12 @@ export function boundUse(before: Maker, after: Maker, itemIds: readonly string[]
   }
   return { stewardship, bound };
 }
+
+/** After an action that ends goods for good, as eating and selling to the trader do: what is gone is not bound any more. */
+export function usingUp(maker: Maker, outcome: MakerOutcome): MakerOutcome {
+  if (!outcome.ok || !outcome.changes) return outcome;
+  const { changes } = outcome;
+  const bound = Object.keys(maker.stewardship.boundCounts);
+  const { stewardship } = boundUse(maker, { ...maker, ...changes }, bound);
+  return { ...outcome, changes: { ...changes, stewardship } };
+}

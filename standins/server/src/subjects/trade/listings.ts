@@ -1,0 +1,87 @@
+import { randomUUID } from "node:crypto";
+import {
+  buyListing,
+  type Listing,
+  type ListingOutcome,
+  listConfiguredCraft,
+  listGemSetting,
+  listGoods,
+  withdrawListing,
+} from "@brindova/rules/play/trade/listings";
+import { keepWornPieces } from "@brindova/rules/play/trade/pieces";
+import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
+import type { LivePlayer } from "../../world/players";
+import { granted, settle } from "../../world/settle";
+import type { World } from "../../world/World";
+import type { Command, Reply } from "../subject";
+import { deal } from "./deal";
+import { requireStore } from "./stores";
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    /** What players offer each other, newest first. */
+    listings: readonly Listing[];
+  }
+}
+
+export const list: Command<"MARKET_LIST"> = (world, player, wish) => {
+  requireStore(world, player);
+  const { from, qty = 1, gem_setting_id, configured_craft_id, unit_price: unitPrice } = wish;
+  const maker = makerOf(world, player);
+  const offer = { id: randomUUID(), unitPrice, now: Date.now() };
+  if (gem_setting_id) return putUp(world, player, listGemSetting(maker, gem_setting_id, offer));
+  if (configured_craft_id)
+    return putUp(world, player, listConfiguredCraft(maker, configured_craft_id, offer));
+  if (from) return putUp(world, player, listGoods(maker, from, qty, offer));
+  throw new Refusal("BAD_MESSAGE", "Choose what to sell.");
+};
+
+/** Goods and listing change hands together. */
+export function putUp(world: World, player: LivePlayer, outcome: ListingOutcome): Reply {
+  const { listing, ...listed } = granted(keepWornPieces(makerOf(world, player), outcome));
+  world.record.listings = [listing, ...world.record.listings];
+  return { message: world.apply(player, listed) };
+}
+
+export const withdraw: Command<"MARKET_CANCEL"> = (world, player, { listing_id }) => {
+  requireStore(world, player);
+  const listing = listingOf(world, listing_id);
+  if (listing.sellerId !== player.account.id)
+    throw new Refusal("FORBIDDEN", "That is not your listing.", 403);
+  const claim = { id: randomUUID(), now: Date.now() };
+  const reply = settle(world, player, withdrawListing(makerOf(world, player), listing, claim));
+  world.record.listings = without(world, listing);
+  return reply;
+};
+
+export const buy: Command<"MARKET_BUY_LISTING"> = (world, player, { listing_id, destination = "bag" }) => {
+  requireStore(world, player);
+  const listing = listingOf(world, listing_id);
+  const seller = world.playerWith(listing.sellerId);
+  if (!seller) throw GONE;
+  const reply = deal(
+    world,
+    player,
+    seller,
+    (buyer, maker) => buyListing(buyer, maker, listing, destination, Date.now()),
+    { listings: without(world, listing) },
+  );
+  world.tell(
+    seller,
+    `${player.account.characterName} bought what you offered. ${priceOf(listing)} Crowns are yours.`,
+  );
+  return reply;
+};
+
+const GONE = new Refusal("NOT_FOUND", "That is no longer on the market.", 404);
+
+function listingOf({ record }: World, listingId: string): Listing {
+  const listing = record.listings.find(({ id }) => id === listingId);
+  if (!listing) throw GONE;
+  return listing;
+}
+
+const without = ({ record }: World, listing: Listing) => record.listings.filter((other) => other !== listing);
+
+const priceOf = ({ qty, unitPrice }: Listing) => qty * unitPrice;

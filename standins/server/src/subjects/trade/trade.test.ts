@@ -1,0 +1,148 @@
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { gemSettingPriceBand } from "@brindova/content/stewardship";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { expect, test } from "vitest";
+import { act, ask, emptyWorld, join } from "../../testing/worlds";
+import { execute } from "../../world/execute";
+import type { LivePlayer } from "../../world/players";
+import { snapshotFor } from "../../world/view";
+import type { World } from "../../world/World";
+import { HEAD_START } from "../headStart";
+import { SUBJECTS } from "../index";
+
+const stationFor = (template: string) =>
+  CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === template)!;
+
+function goTo({ record }: LivePlayer, template: string) {
+  const { x, y } = stationFor(template);
+  record.position = { x: (x + 1.5) * 32, y: (y + 1.5) * 32 };
+}
+
+/** Makers with a stock of everything, at the market. */
+function marketDay(...names: string[]) {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const people = names.map((name) => join(world, name));
+  for (const person of people) goTo(person, "MARKET_STORE");
+  return { world, people };
+}
+
+function seenBy(world: World, player: LivePlayer) {
+  const snapshot = JSON.parse(JSON.stringify(snapshotFor(world, player))) as ReturnType<typeof snapshotFor>;
+  expect(isSnapshot(snapshot)).toBe(true);
+  return snapshot.game;
+}
+
+const coins = ({ record }: LivePlayer) => record.charStats.coins;
+
+const RUBY = { finish: "RUBY", cut: "compass", motif: "starlight" } as const;
+
+function setRuby(world: World, maker: LivePlayer) {
+  const { id: structure_id } = CRAFT_QUARTER_BUILDINGS.find(({ machines }) =>
+    machines.some((machine) => machine === "MACHINE_OPTICS"),
+  )!;
+  const template = CRAFT_QUARTER_BUILDINGS.find(({ id }) => id === structure_id)!.templateId;
+  goTo(maker, template);
+  expect(act(world, maker, "GEM_SET", { structure_id, base_item_id: "SPYGLASS", ...RUBY }).status).toBe("ok");
+  goTo(maker, "MARKET_STORE");
+  return maker.record.gemSettings[0].id;
+}
+
+test("a ruby-set spyglass is found by a wish, bought once by one of two, and bound to its buyer", () => {
+  const { world, people } = marketDay("mara", "kai", "lio");
+  const [mara, kai, lio] = people;
+  const gem_setting_id = setRuby(world, mara);
+  const before = coins(mara);
+  expect(act(world, mara, "MARKET_LIST", { gem_setting_id, unit_price: 1 }).message).toContain("fair price");
+  const price = gemSettingPriceBand("SPYGLASS", "RUBY").recommendedPrice;
+  const offer = { gem_setting_id, unit_price: price };
+  expect(act(world, mara, "MARKET_LIST", offer).status).toBe("ok");
+  expect(act(world, mara, "GEM_EQUIP", { setting_id: gem_setting_id, equipped: true }).status).toBe("error");
+  const found = ask(world, kai, "POST /v1/market/search", { query: "spyglass", scope: "listings" });
+  expect(found).toEqual({ itemIds: ["SPYGLASS"] });
+
+  const [listing] = seenBy(world, kai).marketListings!;
+  expect(listing).toMatchObject({ sellerName: "mara", gemSetting: { gemId: "RUBY" } });
+  world.leave(mara.account.id);
+  const bought = [kai, lio].map((buyer) =>
+    act(world, buyer, "MARKET_BUY_LISTING", { listing_id: listing.id }),
+  );
+  expect(bought.map(({ status }) => status)).toEqual(["ok", "error"]);
+  expect(bought[1].message).toContain("no longer on the market");
+  expect([coins(mara) - before, coins(lio)]).toEqual([price, before]);
+  expect(mara.record.gemSettings).toEqual([]);
+  const [setting] = seenBy(world, kai).you.gemSettings!;
+  expect(setting).toMatchObject({ buyerBound: true, status: "mounted", ownerId: kai.account.id });
+  expect(act(world, kai, "MARKET_LIST", offer).message).toContain("stays with you");
+});
+
+test("a purchase whose answer was lost is not made twice", () => {
+  const { world, people } = marketDay("mara", "kai");
+  const [mara, kai] = people;
+  const from = { area: "storage", index: 0 } as const;
+  for (let times = 0; times < 2; times++) {
+    expect(act(world, mara, "MARKET_LIST", { from, qty: 1, unit_price: 3 }).status).toBe("ok");
+  }
+  const payload: CommandPayloads["MARKET_BUY_LISTING"] = { listing_id: world.record.listings[0].id };
+  const room = { room_id: kai.room, room_epoch: world.epoch, expected_version: 0 };
+  const request = { ...room, v: 1, type: "command", request_id: kai.room, payload } as const;
+  const before = coins(kai);
+  const answers = [1, 2].map(() => execute(world, kai, { ...request, kind: "MARKET_BUY_LISTING" }));
+  expect(answers[0]).toMatchObject({ status: "ok" });
+  expect(answers[1]).toEqual(answers[0]);
+  expect(before - coins(kai)).toBe(3);
+  expect(world.record.listings).toHaveLength(1);
+});
+
+test("a work order is made by a neighbour and paid, with the buyer's materials, while the buyer is away", () => {
+  const { world, people } = marketDay("mara", "kai");
+  const [mara, kai] = people;
+  const wish = { recipe_id: "craft-frame", qty: 1, source_mode: "buyer_supplied" } as const;
+  const reward_coins = 20;
+  const [purse, wage] = [coins(mara), coins(kai)];
+  const posted = act(world, mara, "WORK_ORDER_POST", { ...wish, reward_coins });
+  expect(posted.status, posted.message).toBe("ok");
+  const [order] = seenBy(world, kai).workOrders!;
+  world.leave(mara.account.id);
+  goTo(kai, "WORKSHOP");
+  const at = { structure_id: stationFor("WORKSHOP").id, machine_id: "MACHINE_WORKBENCH" } as const;
+  const terms = { ...at, order_id: order.id, accept_maker_inputs: true };
+  const changed = act(world, kai, "WORK_ORDER_FULFILL", { ...terms, expected_reward_coins: 99 });
+  expect(changed.message).toContain("has changed");
+  const done = act(world, kai, "WORK_ORDER_FULFILL", { ...terms, expected_reward_coins: reward_coins });
+  expect(done.status, done.message).toBe("ok");
+  expect(act(world, kai, "WORK_ORDER_FULFILL", terms).code).toBe("NOT_FOUND");
+  expect([purse - coins(mara), coins(kai) - wage]).toEqual([reward_coins, reward_coins]);
+  expect(mara.record.stewardship.boundCounts.FRAME).toBe(1);
+  expect(kai.record.stewardship).toMatchObject({ makerCredit: 25, fulfilledOrders: 1 });
+});
+
+test("a worn piece is not given away as a plain spyglass", () => {
+  const { world, people } = marketDay("mara");
+  const [mara] = people;
+  const setting_id = setRuby(world, mara);
+  expect(act(world, mara, "GEM_EQUIP", { setting_id, equipped: true }).status).toBe("ok");
+  const from = { area: "equip", slot: "offhand" } as const;
+  const before = coins(mara);
+  const sold = act(world, mara, "MARKET_SELL_NPC", { from, qty: 1 });
+  expect(sold.message).toContain("one of its kind");
+  expect(coins(mara)).toBe(before);
+});
+
+test("a named piece is made at the Drafting table and goes straight to the market, or nothing is used up", () => {
+  const { world, people } = marketDay("mara");
+  const [mara] = people;
+  const station = CRAFT_QUARTER_BUILDINGS.find(({ machines }) =>
+    machines.some((machine) => machine === "MACHINE_DRAFTING"),
+  )!;
+  goTo(mara, station.templateId);
+  const at = { structure_id: station.id, machine_id: "MACHINE_DRAFTING" } as const;
+  const wish = { ...at, blueprint_id: "bp-artisan-hatchet", custom_name: "Old  Tom" } as const;
+  const piece = { ...wish, finish_id: "gale-etched", list_on_market: true } as const;
+  const { bag } = mara.record;
+  expect(act(world, mara, "CREATOR_CRAFT", { ...piece, list_price: 9999 }).status).toBe("error");
+  expect(mara.record.bag).toBe(bag);
+  const made = act(world, mara, "CREATOR_CRAFT", { ...piece, list_price: 38 });
+  expect(made.status, made.message).toBe("ok");
+  expect(seenBy(world, mara).marketListings).toMatchObject([{ configuredCraft: { customName: "Old Tom" } }]);
+});
