@@ -23,6 +23,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { CoastalEncounterView } from "@brindova/rules/creatures/coastal";
 import type { MazeRunView } from "@brindova/rules/labyrinth/run";
 import type { BuildingSite } from "@brindova/rules/play/sites";
+import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { SceneView, Size } from "../engine3d/sceneView";
 import type { LocomotionControls } from "../scene/sceneModel";
 
@@ -128,8 +129,6 @@ export interface ConstructionSiteSummary {
   buildTimeMs: number;
   remainingFundedWorkMs: number;
 }
-
-export type DragonStage = "stranger" | "met" | "befriended";
 
 /** The page only reads it. `structures` is a new list of the scene's own records, which change in place. */
 export interface PracticeSnapshot {

@@ -73,7 +73,7 @@ export const ADVENTURES: readonly FeatureText[] = [
     summary:
       "Ten dragons roam the first island. They are not there to be slain: each wants to be approached in its own way.",
     player_guide:
-      "Begin with Tideglow, who circles the meadow inland of Radiroziz Evez. Stand still on open ground until it lands, walk up and greet it; an offering of 2 Vurozore and 1 Vudadorov makes you friends and gives 45 XP. The others leave signs: scraped shale, wet drag-marks, frosted needles. Follow them, and read in the Quest Journal how that dragon likes to be met. Some come only to those who walk slowly, others to those who stand their ground. A dragon that you startle flies off and comes back later.",
+      "Begin with Tideglow, who circles the meadow inland of Radiroziz Evez. Stand still on open ground until it lands, walk up and greet it; an offering of 2 Vurozore and 1 Sea-Glass makes you friends and gives 45 XP. The others leave signs: scraped shale, wet drag-marks, frosted needles. Follow them, and read in the Quest Journal how that dragon likes to be met. Some come only to those who walk slowly, others to those who stand their ground. A dragon that you startle flies off and comes back later.",
     technical_contract:
       "STARTER_ISLAND_DRAGONS holds territory, manners and signs of each dragon; STARTER_DRAGON what Tideglow asks for and gives. The server moves them all.",
     requirements: { "REQ-0065": "The great creatures can be met without harm" },

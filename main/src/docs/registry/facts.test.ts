@@ -101,7 +101,7 @@ test.each([
   ["FEAT-0050", `${STARTER_ISLAND_DRAGONS.length === 10 && "Ten"} dragons`],
   [
     "FEAT-0050",
-    `${STARTER_DRAGON.offeringCost.Vurozore} Vurozore and ${STARTER_DRAGON.offeringCost.Vudadorov} Vudadorov`,
+    `${STARTER_DRAGON.offeringCost.Vurozore} Vurozore and ${STARTER_DRAGON.offeringCost.Vudadorov} Sea-Glass`,
   ],
   ["FEAT-0057", `starts when ${BREAKER_MUSTER_COUNT === 4 && "four"} have rung`],
 ])("%s says: %s", (id, words) => {

@@ -1,10 +1,11 @@
 import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { type DragonStage, type DragonVisit, visitStarterDragon } from "@brindova/rules/play/starter-dragon";
 import type { DragonRenderRecord, NpcRenderRecord } from "../../engine3d/renderState";
-import type { DragonStage } from "../types";
+import { settle } from "./actions/apply";
 import { distanceTo } from "./nearby";
-import { earnXp, report, say, syncBag } from "./pack";
+import { playerOf, say } from "./pack";
 import type { PracticeState } from "./state";
 import { walkAlong } from "./steering";
 
@@ -12,17 +13,17 @@ import { walkAlong } from "./steering";
 
 const LONGEST_STEP_MS = 250;
 const SEEN_FROM = 3800;
-const XP_FOR_MEETING = 15;
+const MOOD_MS = { greet: 3400, talk: 3200, happy: 8000 } satisfies Record<DragonVisit["mood"], number>;
 const BOND: Readonly<Record<DragonStage, { stage: number; affinity: number }>> = {
   stranger: { stage: 0, affinity: 0.25 },
   met: { stage: 1, affinity: 0.55 },
   befriended: { stage: 2, affinity: 1 },
 };
 
-const { name, reachRadius, offeringCost, rewardXp } = STARTER_DRAGON;
+const { name, reachRadius } = STARTER_DRAGON;
 
 export function handleDragonInteract(scene: PracticeState, now: number): void {
-  const { dragonPos, inventory } = scene;
+  const { dragonPos } = scene;
   if (distanceTo(scene, dragonPos) > reachRadius) {
     walkAlong(scene, [{ x: dragonPos.x, y: dragonPos.y + 48 }]);
     scene.pendingDragonInteract = true;
@@ -31,52 +32,12 @@ export function handleDragonInteract(scene: PracticeState, now: number): void {
   }
   scene.pendingDragonInteract = false;
   scene.walkPath = [];
-  const { Vurozore: wood, Vudadorov: glass } = offeringCost;
-  if (scene.dragonStage === "stranger") {
-    scene.dragonStage = "met";
-    perform(scene, "greet", now, 3400);
-    earnXp(scene, XP_FOR_MEETING);
-    scene.sfx.play("vault-unlock");
-    const wish = `Bring ${wood} Vurozore & ${glass} Vudadorov to share coastal warmth.`;
-    say(scene, `${name} greets you with a sea-glass shimmer! ${wish} (+${XP_FOR_MEETING} XP)`, now, 5200);
-  } else if (scene.dragonStage === "befriended") {
-    celebrate(scene, now, 7500);
-    const welcome = "spreads its sea-glass wings and circles Radiroziz Evez to welcome you back!";
-    say(scene, `${name} ${welcome}`, now, 4500);
-  } else if (inventory.Vurozore >= wood && inventory.Vudadorov >= glass) {
-    scene.inventory = {
-      ...inventory,
-      Vurozore: inventory.Vurozore - wood,
-      Vudadorov: inventory.Vudadorov - glass,
-    };
-    syncBag(scene);
-    scene.dragonStage = "befriended";
-    celebrate(scene, now, 8000);
-    earnXp(scene, rewardXp);
-    const joy = "soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore.";
-    say(scene, `${name} ${joy} (+${rewardXp} XP)`, now, 6200);
-  } else {
-    perform(scene, "talk", now, 3200);
-    const wish = `Gather ${wood} Vurozore & ${glass} Vudadorov from Radiroziz Evez to share warmth.`;
-    say(scene, `${name} tilts its head curiously. ${wish}`, now, 4500);
-  }
-}
-
-function celebrate(scene: PracticeState, now: number, forMs: number): void {
-  scene.dragonCelebrateSeq++;
-  perform(scene, "happy", now, forMs);
-  scene.sfx.play("vault-unlock");
-}
-
-function perform(
-  scene: PracticeState,
-  state: PracticeState["dragonAnimState"],
-  now: number,
-  forMs: number,
-): void {
-  scene.dragonAnimState = state;
-  scene.dragonAnimUntil = now + forMs;
-  report(scene);
+  const visit = visitStarterDragon(playerOf(scene), scene.dragonStage);
+  if (!settle(scene, visit, now)) return;
+  scene.dragonStage = visit.stage;
+  scene.dragonAnimState = visit.mood;
+  scene.dragonAnimUntil = now + MOOD_MS[visit.mood];
+  if (visit.mood === "happy") scene.dragonCelebrateSeq++;
 }
 
 /** Lets the dragon roam on, unless it is busy with the player, and answers how it looks. */

@@ -15,10 +15,11 @@ import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import type { MazeRun } from "@brindova/rules/labyrinth/run";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
+import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { Facing } from "../../engine3d/renderState";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
 import { createSteering, type Steering } from "../../scene/steering";
-import type { DragonStage, GroundItem, PracticeControl, PracticeStructure } from "../types";
+import type { GroundItem, PracticeControl, PracticeStructure } from "../types";
 import { loadMazeHistory, type MazeHistory } from "./mazeHistory";
 
 /**

@@ -75,7 +75,8 @@ const lightToSteerBy = story(
     savedProgressText: "Your observation is kept, also one that you made before you read the note.",
     rewardText:
       "A permanent field note of your own. Everything that the coast gives stays open to you without this story.",
-    conclusionText: "The light is gone, but you have a bearing. The page is yours to go on with.",
+    conclusionText:
+      "The light is gone, and this note does not say who put it out. The page is yours to go on with.",
   },
 );
 
@@ -169,14 +170,16 @@ const lostStrongbox = story(
     story:
       "The account is short: three seals, one vault, and a crew that left faster than it came. What they could not carry is still down there, and so is whatever hurried them along.",
     why: "The caves are the first place on this coast where the way back matters as much as the way in.",
-    offerText: "Enter a public sea-cave on foot, open its vault, and escape with the strongbox.",
+    offerText:
+      "Enter a public sea-cave on foot, open its vault, and escape with the strongbox. The Journal leads you as far as the cave’s mouth.",
     readinessText:
       "Walk up to any sea-cave mouth. The run can be played alone, and a labyrinth that you cleared before counts.",
     savedProgressText:
       "A cleared labyrinth is remembered for good. A run that you leave early can be tried again.",
     rewardText:
       "The labyrinth’s own first-clear and later rewards, which you collect with its reward control. The story adds no second bundle.",
-    conclusionText: "The box is open, the account is whole, and you know why they ran.",
+    conclusionText:
+      "The box held the rest of the light-keeper’s log. Its last line reads: “The Observatory has asked for a dark sky. I put the light out tonight.”",
   },
 );
 
@@ -254,7 +257,8 @@ const closedSky = story(
       "Reaching the Observatory, completing it and your interpretation are saved one by one.",
     rewardText:
       "The Observatory’s own rewards, once, from the adventure itself. The story pays nothing on top.",
-    conclusionText: "The sky stands open again, and the last entry in the record is yours.",
+    conclusionText:
+      "The last reading is of a star too faint to be seen beside a lit coast. For one night somebody put out the light above the landing. Then the star was measured, and the sky was closed to keep the figure safe. The next entry is yours.",
   },
 );
 

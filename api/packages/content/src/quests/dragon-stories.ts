@@ -31,7 +31,7 @@ export const TIDEGLOW_QUEST: QuestDefinition = deepFreeze(
         {
           id: "share-coastal-warmth",
           title: "Share Vurozore and Sea-Glass warmth with Tideglow",
-          description: "Gather 2 Vurozore and 1 Vudadorov, and share them while you stand beside it.",
+          description: "Gather 2 Vurozore and 1 Sea-Glass, and share them while you stand beside it.",
           dependsOn: ["meet-tideglow"],
           credit: {
             kind: "fact",
@@ -51,8 +51,8 @@ export const TIDEGLOW_QUEST: QuestDefinition = deepFreeze(
               {
                 id: "landmark",
                 label: "Mark Tideglow’s meadow clearing as a friendly landmark",
-                description: "Draw the clearing on your map, with a small drake beside it.",
-                conclusion: "You marked the clearing as a place where one is welcome.",
+                description: "Draw the clearing in your Journal, with a small drake beside it.",
+                conclusion: "You drew the clearing, and the drake came out larger than the trees.",
               },
               {
                 id: "naturalist",
@@ -115,7 +115,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       clue: "Climb to Driftline Bluff Ridge by the valley route and look for cast-off talons and scraped shale. Brinecrest only minds those who stand as high as it does.",
       hints: [
         "Waving from the lowland is no use: it looks past everybody below the ridge.",
-        "Fresh scrapes point along the ridge, the way it flew off.",
+        "Tap the scrapes to read how old they are and which way it went.",
       ],
     },
     approach: {
@@ -128,8 +128,8 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       title: "Record your high-water bearing",
       description: "From up here the whole coast is one line. Decide what you write beside it.",
       choices: [
-        ["survey-cairn", "Mark the high bluff roost on your personal chart", "Set a small cairn on the page where the roost is.", "You marked the roost, a hand above the highest tide."],
-        ["ridge-wind", "Note how the wyvern reads coastal updrafts", "It never beats its wings before the wind has said yes.", "You noted where the wind rises, and who taught you."],
+        ["survey-cairn", "Mark the high bluff roost on your personal chart", "Set a small cairn on the page where the roost is.", "You marked the roost, some ninety feet above the tide."],
+        ["ridge-wind", "Note how the wyvern reads coastal updrafts", "It never beats its wings before the wind has said yes.", "The wind rose on the seaward side, shortly before noon."],
         ["respect-distance", "Leave the summit undisturbed", "Some heights are better for being somebody’s.", "You left the summit to the one who lives there."],
       ],
     },
@@ -148,7 +148,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       clue: "Search the banks of the Bluff Tarn, its falls and the upper rapids for wet drag-marks and shed scales. Siltcoil comes to those who wait on the gravel without moving.",
       hints: [
         "Running steps send it diving downstream.",
-        "The drag-marks are deepest at the end where it slid into the water.",
+        "Each drag-mark tells its age and its direction. Take the freshest.",
       ],
     },
     approach: {
@@ -162,7 +162,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       description: "The water has been explaining itself all day. Write down what you kept of it.",
       choices: [
         ["tarn-chart", "Chart the gravel bars and safe fords", "The places where one can cross with dry pockets.", "You charted the fords, and where not to trust them."],
-        ["river-current", "Note how Siltcoil uses the eddies", "It goes upstream by way of the water that flows back.", "You noted that the river carries those who wait for it."],
+        ["river-current", "Note how Siltcoil uses the eddies", "It goes upstream by way of the water that flows back.", "Below each gravel bar the water ran upstream for three yards."],
         ["leave-quiet", "Keep the tarn’s quiet bank unadvertised", "A quiet bank stays one only while few know of it.", "You left the quiet bank out of your chart."],
       ],
     },
@@ -177,11 +177,11 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
     title: "What Watches the Timber",
     track: {
       title: "Track Bramblehide into the southern old-growth",
-      description: "Follow the high gouges in the bark to the one who climbs there.",
-      clue: "Go into the deep southern old-growth and look up: bark gouges and snapped boughs mark its way. Walk slowly, quietly and without a bright light.",
+      description: "Follow the gouges in the bark to the one who climbs there.",
+      clue: "Go to the last stands of old-growth in the southern meadows. Bark gouges and snapped boughs mark its way. Walk slowly, quietly and without a bright light.",
       hints: [
         "Sprinting or a bright lantern makes it vanish into the shadows.",
-        "Snapped boughs hang towards the tree to which it leapt.",
+        "Look closely at a gouge: it tells how long ago it was made, and where the trail leads.",
       ],
     },
     approach: {
@@ -194,15 +194,15 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       title: "Record your canopy observation",
       description: "You were watched for longer than you watched. Decide what you write about it.",
       choices: [
-        ["canopy-trails", "Note the quiet game trails under the oldest trunks", "They go round every dry twig.", "You noted the trails on which nothing snaps."],
+        ["canopy-trails", "Note the quiet game trails under the oldest trunks", "They go round every dry twig.", "The trails ran from stand to stand, a foot wide and swept clean."],
         ["camouflage-study", "Sketch how lichen and bark tones hide its frill", "The drawing is of a tree. Almost.", "You drew a tree that looks back."],
         ["unlit-passage", "Walk out quietly without marking the grove", "Leave as you came: slowly and in the dark.", "You left the grove without a mark or a light."],
       ],
     },
-    summary: "Something leaves its marks high up in the southern old-growth. Let it look at you.",
+    summary: "Follow bark gouges between the last old trees of the south, and walk slowly enough for Bramblehide to look at you.",
     story:
-      "The foresters of the south count their trees twice, because sometimes there is one too many. Bramblehide hangs in the canopy like a dead bough and studies all who pass. It likes those best who are in no hurry.",
-    why: "The old forest is worth a slow walk, and this is a reason to take one.",
+      "Only a few stands of the southern old-growth are left in the meadows. The foresters count the trees twice, because sometimes there is one too many. Bramblehide hangs in the canopy like a dead bough and studies all who pass. It likes those best who are in no hurry.",
+    why: "The last old trees are worth a slow walk, and this is a reason to take one.",
     conclusion: "You came out of the trees more quietly than you went in.",
   },
   {
@@ -214,7 +214,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       clue: "Look for crushed-stone furrows and tremor dust around the valley pass and the upland scree. Shaleback feels every step, so walk slowly and steadily.",
       hints: [
         "Running provokes a warning stomp, and loose stones with it.",
-        "The dust lies thickest on the side to which it went.",
+        "A furrow tells its age and the way it was ploughed, if you stop to read it.",
       ],
     },
     approach: {
@@ -228,7 +228,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       description: "Your feet know more about this slope than your eyes do. Write it down while they remember.",
       choices: [
         ["stable-ledges", "Mark the solid bedrock ledges above the loose scree", "The places that did not move when it stomped.", "You marked the ledges that hold."],
-        ["tremor-rhythm", "Note how Shaleback reads vibration through stone", "Put a hand on the rock, and you can feel it listening.", "You noted how a mountain hears."],
+        ["tremor-rhythm", "Note how Shaleback reads vibration through stone", "Put a hand on the rock, and you can feel it listening.", "It lifted its head for a running step at two hundred paces."],
         ["share-the-pass", "Yield the broad scree shelf without claiming it", "The shelf is wide enough for two who walk slowly.", "You went round by the narrow side and left it the broad one."],
       ],
     },
@@ -247,7 +247,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       clue: "Walk the Northwest Coastal Headlands and look for wind-scoured arcs in the sand and shed wing-barbs. Windvane rides the shore wind: be where it will pass.",
       hints: [
         "Chasing it is hopeless. It comes back along the same wind.",
-        "The arcs open to the side to which it turned.",
+        "Read the age of each arc, and walk the way the newest one leads.",
       ],
     },
     approach: {
@@ -261,11 +261,11 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       description: "You have looked into the wind all day. Say what you saw.",
       choices: [
         ["wind-corridor", "Chart the strongest westerly thermal along the bluff", "A line in the air, drawn by somebody who lives on it.", "You charted a road that nobody can walk."],
-        ["signal-flash", "Note how glint and stillness catch a glider’s eye", "It saw the flash, but it came for the hand that did not shake.", "You noted how one greets somebody who never lands."],
+        ["signal-flash", "Note how glint and stillness catch a glider’s eye", "It saw the flash, but it came for the hand that did not shake.", "It turned at the second flash and came down at the fourth."],
         ["watch-the-sky", "Keep the headland wild and unmarked", "Let others look up by themselves.", "You left the headland to the wind."],
       ],
     },
-    summary: "Meet the glider of the westerlies where the headland cuts its way.",
+    summary: "Follow shed wing-barbs along the Northwest Coastal Headlands, and wait in the open where Windvane will pass.",
     story:
       "It has no legs, so the story goes that it has never once stood still. Windvane circles the northwest headlands on a wind that it knows by heart. A glint of glass from the right rock, and it remembers that there is a ground.",
     why: "The headlands are the windiest and widest place of the starting island.",
@@ -277,11 +277,11 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
     title: "Ash on the Driftline",
     track: {
       title: "Track Cinderwake along the southeast shore",
-      description: "Follow the ash rings along the driftwood to the wyrm that lights them.",
-      clue: "Search the southeast shore and its sun-baked headland for smoldering ash rings and blackened driftwood. Come from upwind, with Shorestone or water from the coast.",
+      description: "Follow the ash rings across the headland to the wyrm that lights them.",
+      clue: "Search the sun-baked headland behind the southeast shore for smoldering ash rings and blackened driftwood. Come from upwind, with Shorestone or water from the coast.",
       hints: [
         "It vents a warning heat before it perches. From downwind that is all you will get.",
-        "The warmest ring is the last one, and it lies in the direction it went.",
+        "Every ring tells how old it is and which way Cinderwake went on.",
       ],
     },
     approach: {
@@ -295,14 +295,14 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       description: "Your boots are grey and your eyebrows are mostly there. Write the account.",
       choices: [
         ["char-bearings", "Mark the dry headland shelves where driftwood collects", "Where there is driftwood, there will be a fire.", "You marked the shelves, with a small flame beside each."],
-        ["ember-temper", "Note how upwind stillness cools its warning flare", "Anger wants an audience downwind.", "You noted that a flare is a question, and stillness an answer."],
+        ["ember-temper", "Note how upwind stillness cools its warning flare", "Anger wants an audience downwind.", "The flare lasted as long as one breath, and the second was smaller."],
         ["leave-embers", "Leave the charred shore undisturbed", "Something green always comes first through the ash.", "You walked round the embers and let them be."],
       ],
     },
-    summary: "Smoldering rings lie along the southeast shore. Find out who lights them, from upwind.",
+    summary: "Follow smoldering ash rings over the headland behind the southeast shore, and come to Cinderwake from upwind.",
     story:
-      "Every few days a ring of driftwood burns on the southeast shore, and nobody has ever seen it lit. Cinderwake likes its bed warm. Its temper is short and loud, and gone as soon as nobody minds it.",
-    why: "The southeast shore is dry and bright, and it has the best driftwood of the island.",
+      "Every few days a ring of driftwood burns on the southeast headland, a good walk from any tide, and nobody has ever seen it lit. Cinderwake likes its bed warm. Its temper is short and loud, and all of it goes downwind: stand on the other side, and wait.",
+    why: "The southeast headland is dry and bright, and somebody has already carried the driftwood up.",
     helps: "Shorestone or a calm approach from upwind helps.",
     conclusion: "The ring went out by itself, as it always does.",
   },
@@ -312,10 +312,10 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
     track: {
       title: "Track Rimevane across the southwest pine highlands",
       description: "Follow the straight line of frost to the dragon that walks it.",
-      clue: "Climb into the Southwest Pine Highlands and look for frost-dusted needles in a straight line. Do not rush at it: come in from the side, with a warm lantern.",
+      clue: "Go up to the Southwest Pine Highlands, where the pines stand far apart in the grass, and look for frost-dusted needles. Do not rush at it: come in from the side, with a warm lantern.",
       hints: [
         "Rushed head-on, it breaks off to a distant ridge.",
-        "The frost is thickest where it passed last, and the line never bends.",
+        "The needles tell how long ago they froze, and which way the line goes on.",
       ],
     },
     approach: {
@@ -329,14 +329,14 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       description: "The ink is cold, so the note will be short. Choose what it says.",
       choices: [
         ["frost-transect", "Chart the straight frost-line across the pine ridges", "The only straight line in the highlands.", "You charted the line, ridge after ridge, without a bend."],
-        ["lantern-warmth", "Note how steady lantern warmth calms highland drakes", "It looked at the light longer than at you.", "You noted that a steady light is a kind of manners."],
+        ["lantern-warmth", "Note how steady lantern warmth calms highland drakes", "It looked at the light longer than at you.", "It stopped nine paces from the lantern and stayed until the oil was low."],
         ["quiet-ridge", "Leave the highland snowline unmarked", "Snow keeps no chart either.", "You left the snowline as you found it."],
       ],
     },
-    summary: "A line of frost runs straight across the pine highlands. Stand where it crosses your way.",
+    summary: "Follow frost-dusted needles across the Southwest Pine Highlands, and come to Rimevane from the side, with a warm light.",
     story:
       "In the southwest the needles turn white along a line that no wind could draw. Rimevane walks it, out and back, as if it measured something. It gives way to those who rush, and stops for those who carry a little warmth.",
-    why: "The highlands are worth the climb, and the line leads right across them.",
+    why: "The highlands are the farthest corner of the starting island, and the line leads right across them.",
     helps: "A Storm Lantern or an approach from the side helps.",
     conclusion: "The frost had a gap where the two of you stood.",
   },
@@ -349,7 +349,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       clue: "Walk the Far Southeast Timberline and look for deep claw-scrapes and scattered bone. Ironjaw will circle you. Do not run.",
       hints: [
         "Fleeing draws it after you.",
-        "The scrapes are deepest on the side of the tree that faces its ground.",
+        "A scrape tells how fresh it is and which way its owner went.",
       ],
     },
     approach: {
@@ -363,11 +363,11 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       description: "Your knees have their own account of this. The Journal wants yours.",
       choices: [
         ["boundary-marks", "Chart the clawed boundary trees along the timberline", "So that the next one knows where the line is.", "You charted the boundary, tree by tree."],
-        ["apex-resolve", "Note how stillness breaks an intimidation circle", "A circle needs somebody who turns round.", "You noted that the last circle was the smallest, and then there was none."],
+        ["apex-resolve", "Note how stillness breaks an intimidation circle", "A circle needs somebody who turns round.", "There were four circles, and the last was six paces wide."],
         ["respect-territory", "Nod once and leave the boundary as it stands", "It nodded too. You would swear to it.", "You nodded, and walked out without looking back."],
       ],
     },
-    summary: "The timberline in the far southeast belongs to somebody. Stand your ground and be introduced.",
+    summary: "Follow claw-scrapes along the Far Southeast Timberline, and stand your ground when Ironjaw circles you.",
     story:
       "The trees at the edge of the southeast are scraped to the height of a mast. One horn is broken, and nobody knows who broke it. Ironjaw takes the measure of every stranger in ever smaller circles, and it has respect for very few things. Standing still is one.",
     why: "The timberline is the wildest edge of the island, and now there is a way to visit it.",
@@ -382,7 +382,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       clue: "Go far into the western interior and look for rubbed boundary stones and pale scale dust. Let Gloomveil see you: come openly and from the front.",
       hints: [
         "Approached from behind, it dissolves into the trees.",
-        "The dust drifts off the stones to the side from which it came.",
+        "The rubs on a stone tell their age, and where the trail leads from it.",
       ],
     },
     approach: {
@@ -396,14 +396,14 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
       description: "It has seen the island when there was no name for it. Decide what you add.",
       choices: [
         ["elder-stones", "Chart the weathered boundary stones across the western interior", "They are older than any border that one could draw between them.", "You charted the stones, and left the space between them white."],
-        ["open-sight", "Note how an elder dragon answers open, unhidden approach", "It had been waiting for somebody to come from the front.", "You noted that one is seen best by those whom one lets see."],
+        ["open-sight", "Note how an elder dragon answers open, unhidden approach", "It had been waiting for somebody to come from the front.", "It watched the whole way, and blinked twice."],
         ["silent-witness", "Leave the western interior unrecorded", "Some things are kept by being told to nobody.", "You wrote the date, and nothing else."],
       ],
     },
-    summary: "The oldest dragon of the island lives deep in the western interior. Do not hide from it.",
+    summary: "Follow rubbed boundary stones into the deep western interior, and come to Gloomveil openly, from the front.",
     story:
-      "In the middle of the west stand stones that mark a boundary nobody remembers. They are polished on one side, at the height of a dragon’s shoulder. Gloomveil has leaned on them for longer than there have been harbours.",
-    why: "It is the longest walk of the starting island, and the quietest place at its end.",
+      "In the middle of the west stand stones that mark a boundary nobody remembers. They are polished on one side, at the height of a dragon’s shoulder. Gloomveil has leaned on them for longer than there have been harbours. It is gone before anybody can creep up on it, and waits for those who come straight across the grass.",
+    why: "It is a long walk inland, and the quietest place of the starting island lies at its end.",
     conclusion: "Somebody very old knows your face now.",
   },
 ];

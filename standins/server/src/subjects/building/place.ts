@@ -18,6 +18,7 @@ import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { fitHeart, isHeart } from "../firstSteps/heart";
+import { rememberDeed } from "../stories/facts";
 import type { Command, Reply } from "../subject";
 import { type Fitting, fittingFor } from "./fitted";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
@@ -63,7 +64,10 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   requireReach(player, siteCenter(site), SIGHT, "Choose a place within sight.");
   requirePlace(world, player, site);
   const fitting = fit();
-  if (fitting) world.apply(player, { changes: fitting.goods });
+  if (fitting) {
+    world.apply(player, { changes: fitting.goods });
+    rememberDeed(world, player, "usefulWork");
+  }
   const { site: paidIn, paid, ...outcome } = payIntoSite(world.goodsOf(player), site);
   world.apply(player, outcome);
   world.add({ ...site, ...paidIn, ...fitting?.site });

@@ -6,6 +6,7 @@ import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, partsOf, withoutParts, withParts } from "../parts/parts";
+import { rememberDeed } from "../stories/facts";
 import type { Command } from "../subject";
 import { ownStructureBeside } from "./own";
 
@@ -37,7 +38,10 @@ export const refitWayboard: Command<"WAYBOARD_REFIT"> = (world, player, request)
   exchange(world, player, frame, before);
   const others = parts.filter((part) => part !== before);
   world.rebuild(board, { parts: frame ? [...others, frame] : others });
-  if (frame) creditMakers(world, "wayboard", [frame]);
+  if (frame) {
+    creditMakers(world, "wayboard", [frame]);
+    rememberDeed(world, player, "usefulWork");
+  }
   player.record.stateVersion++;
   return { message: frame ? "Frame fitted." : "The removed Frame returns to your Folio." };
 };

@@ -1,70 +1,104 @@
 import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldNpc } from "@brindova/protocol/encounter";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { withXp } from "@brindova/rules/play/player";
+import { type DragonStage, visitStarterDragon } from "@brindova/rules/play/starter-dragon";
+import { nearest } from "../../world/nearest";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import { settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
-
-declare module "../../world/records" {
-  interface PlayerRecord {
-    metDragons: string[];
-  }
-}
+import { bondWith, isStartled, reserveOf, withBond } from "./bonds";
+import { spoorAt } from "./spoor";
 
 const SIGHT = 3800;
-const GREET_XP = 8;
+const MOST_SPOOR = 48;
+const XP_FOR_TRUST = 8;
+/** The first dragon moves while a greeting is on its way. */
+const LENIENCE = 1.25;
 
-/** Dragons to greet. */
+const STARTER_STAGES: readonly DragonStage[] = ["stranger", "met", "befriended"];
+
+/** Dragons to find, to greet and to get to know. */
 export const DRAGONS: Subject = {
-  newPlayer: () => ({ metDragons: [] }),
+  newPlayer: () => ({ bonds: {} }),
   commands: {
-    NPC_INTERACT: (world, player, { npc_id }) => greet(world, player, npc_id),
-    DRAGON_INTERACT: (world, player) => greet(world, player, STARTER_ISLAND_DRAGONS[0].id),
+    NPC_INTERACT: (world, player, { npc_id }) =>
+      npc_id === STARTER_DRAGON.id ? visitStarter(world, player) : visit(world, player, npc_id),
+    DRAGON_INTERACT: (world, player) => visitStarter(world, player),
   },
-  game: (_world, player) => ({ npcs: player.record.surface ? [] : dragonsNear(player) }),
+  game: (_world, player) => {
+    if (player.record.surface) return {};
+    const { position } = player.record;
+    const npcSpoor = nearest(spoorAt(Date.now()), position, (mark) => mark, MOST_SPOOR);
+    return { npcs: dragonsNear(player), npcSpoor };
+  },
 };
 
 /** Where a dragon is just now. The first one roams; the others rest where they live. */
 function dragonPlace(id: string): Point | undefined {
   const dragon = dragonById(id);
   if (!dragon) return undefined;
-  return dragon === STARTER_ISLAND_DRAGONS[0]
-    ? dragonRoamPosition(Date.now())
-    : dragonTerritoryAnchor(dragon);
+  return id === STARTER_DRAGON.id ? dragonRoamPosition(Date.now()) : dragonTerritoryAnchor(dragon);
 }
 
-function dragonsNear({ record }: LivePlayer): WorldNpc[] {
+function dragonsNear({ record, lastSprintAt }: LivePlayer): WorldNpc[] {
   return STARTER_ISLAND_DRAGONS.flatMap((dragon) => {
     const place = dragonPlace(dragon.id);
-    if (!place || planeDistance(place, record.position) > SIGHT) return [];
-    const isMet = record.metDragons.includes(dragon.id);
-    const { id, slug, kind, name, epithet, maxBondStage, territory } = dragon;
+    const distance = place ? planeDistance(place, record.position) : Infinity;
+    if (!place || distance > SIGHT) return [];
+    const { stage } = bondWith(record, dragon.id);
+    const { id, slug, kind, name, epithet, maxBondStage, territory, behavior } = dragon;
+    const state = distance > behavior.sensoryRangeWu ? "bask_rest" : "alert_inspect";
     return [
       {
         ...{ id, slug, kind, name, epithet, x: place.x, y: place.y, perchX: place.x, perchY: place.y },
-        ...{ altitudeM: territory.altitudeBandM.min, yawRad: 0, state: "roam_ground" as const },
-        ...{ bondStage: isMet ? 1 : 0, maxBondStage, celebrateSeq: 0, approachMet: true },
+        ...{ altitudeM: territory.altitudeBandM.min, yawRad: 0 },
+        state: id === STARTER_DRAGON.id ? ("roam_ground" as const) : state,
+        ...{ bondStage: stage, maxBondStage, celebrateSeq: stage, approachMet: !isStartled(lastSprintAt) },
       },
     ];
   });
 }
 
-function greet(world: World, player: LivePlayer, id: string): Reply {
-  const dragon = dragonById(id);
-  const reach = (dragon?.behavior.reachRadiusWu ?? 0) * 1.25;
-  requireReach(player, dragonPlace(id), reach, "It is too far away to notice you.");
-  const isFirst = !player.record.metDragons.includes(id);
-  if (isFirst) {
-    player.record.metDragons = [...player.record.metDragons, id];
-    const goods = world.goodsOf(player);
-    player.record.charStats = withXp(goods, goods.bag, GREET_XP).stats;
-    player.record.stateVersion++;
-    world.changed();
-  }
-  const name = dragon?.name ?? "It";
-  return { message: isFirst ? `${name} bows its head. You have met.` : `${name} remembers you.` };
+function visitStarter(world: World, player: LivePlayer): Reply {
+  const { id, reachRadius } = STARTER_DRAGON;
+  requireReach(player, dragonPlace(id), reachRadius * LENIENCE, "It is too far away to notice you.");
+  const { record } = player;
+  const visited = visitStarterDragon(world.goodsOf(player), STARTER_STAGES[bondWith(record, id).stage]);
+  if (visited.ok) record.bonds = withBond(record, id, STARTER_STAGES.indexOf(visited.stage));
+  return settle(world, player, visited);
 }
+
+/** The others take their time: a bond rises a stage a visit, if one comes as the dragon likes it. */
+function visit(world: World, player: LivePlayer, id: string): Reply {
+  const dragon = dragonById(id);
+  const reach = (dragon?.behavior.reachRadiusWu ?? 0) * LENIENCE;
+  requireReach(player, dragonPlace(id), reach, "It is too far away to notice you.");
+  if (!dragon) return {};
+  const { record, lastSprintAt } = player;
+  const { name, maxBondStage } = dragon;
+  const bond = bondWith(record, id);
+  if (bond.stage >= maxBondStage) return { message: `${name} remembers you.` };
+  const reserve = bond.stage > 0 ? reserveOf(dragon, bond, lastSprintAt) : undefined;
+  if (reserve) return { message: reserve };
+  const stage = bond.stage + 1;
+  const goods = world.goodsOf(player);
+  const changes = {
+    bonds: withBond(record, id, stage),
+    charStats: withXp(goods, goods.bag, XP_FOR_TRUST).stats,
+  };
+  world.apply(player, { changes });
+  return { message: `${name} ${RISEN[stage - 1]}` };
+}
+
+/** What a dragon does when its bond rises, by the stage that it had. */
+const RISEN = [
+  "bows its head. You have met.",
+  "settles down beside you. It lets you stay.",
+  "closes its eyes while you watch. It trusts you.",
+];

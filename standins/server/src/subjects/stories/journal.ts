@@ -1,19 +1,12 @@
-import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
-import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
-import { QUEST_FACT_KEYS as FACTS, npcFactKeys } from "@brindova/content/quests/facts";
-import type { QuestFacts } from "@brindova/content/quests/types";
+import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
 import type { QuestJournalReply } from "@brindova/protocol/rest/quests";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
-import {
-  acceptQuest,
-  applyQuestAction,
-  nextAvailableObjective,
-  recomputeQuestProgress,
-} from "@brindova/rules/quests/progress";
+import { acceptQuest, applyQuestAction, recomputeQuestProgress } from "@brindova/rules/quests/progress";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
+import { factsOf } from "./facts";
 
 export const acceptStory: Command<"QUEST_ACCEPT"> = (world, player, { quest_id }) => {
   const definition = storyOf(quest_id);
@@ -61,33 +54,8 @@ export function journalOf(world: World, player: LivePlayer): QuestJournalReply {
   return { accountId: account.id, records: record.stories, facts };
 }
 
-/** Whatever is asked: a word on the step that comes next. */
-export function hintFor(world: World, player: LivePlayer, questId: string) {
-  const definition = storyOf(questId);
-  const { records, facts } = journalOf(world, player);
-  const progress = records.find((record) => record.questId === questId);
-  const objective = nextAvailableObjective(definition, progress, facts);
-  if (!objective) throw new Refusal("NOT_FOUND", "That story has no open step.", 404);
-  const { guidance, description, id } = objective;
-  const hint = "hints" in guidance ? guidance.hints?.[0] : undefined;
-  return { objectiveId: id, hint: hint ?? description };
-}
-
-function storyOf(questId: string) {
-  const definition = QUEST_DEFINITIONS.find(({ id }) => id === questId);
+export function storyOf(questId: string) {
+  const definition = QUESTS_BY_ID.get(questId);
   if (!definition) throw new Refusal("NOT_FOUND", "Nobody knows that story.", 404);
   return definition;
-}
-
-/** The public workshops of this world are always finished and have their machines. */
-function factsOf(world: World, { record, account }: LivePlayer): Record<string, boolean> & QuestFacts {
-  const met = record.metDragons.filter((id) => id !== STARTER_ISLAND_DRAGONS[0].id);
-  return {
-    [FACTS.shorelineObserved]: record.shoreObserved,
-    [FACTS.houseBuilt]: world.homeOf(account.id) !== undefined,
-    [FACTS.workshopBuilt]: true,
-    [FACTS.machineReady]: true,
-    [FACTS.dragonMet]: record.metDragons.includes(STARTER_ISLAND_DRAGONS[0].id),
-    ...Object.fromEntries(met.map((id) => [npcFactKeys(id).met, true])),
-  };
 }

@@ -1,0 +1,65 @@
+import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
+import { STARTER_ISLAND_DRAGONS, type WorldNpcDefinition } from "@brindova/content/dragons/roster";
+import type { Point } from "@brindova/content/world-geography/units";
+import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
+import type { NpcSpoor } from "@brindova/protocol/encounter";
+
+/** The marks that lead to dragons. The newer a mark, the nearer its dragon. */
+
+/** So often a dragon comes home, each time along another way. */
+const OUTING_MS = 150_000;
+const MARKS_OF_OUTING = 5;
+/** The way home, as a share of the radius in which the dragon roams. */
+const LONGEST_WAY = 0.6;
+/** Each way home lies this far round from the last, so that none is like another for long. */
+const TURN_RAD = 2.4;
+
+type Spot = Point & { headingRad: number };
+
+const [ROVER, ...RESTING] = STARTER_ISLAND_DRAGONS;
+
+let known: { outing: number; marks: readonly NpcSpoor[] } = { outing: -1, marks: [] };
+
+/** All that can be found at a time. */
+export function spoorAt(now: number): NpcSpoor[] {
+  const outing = Math.floor(now / OUTING_MS);
+  if (known.outing !== outing) {
+    const marks = RESTING.flatMap((dragon, index) =>
+      [outing, outing - 1, outing - 2].flatMap((each) => wayHome(dragon, index, each)),
+    );
+    known = { outing, marks };
+  }
+  return [...roverTrail(now), ...known.marks].filter(({ expiresAt }) => expiresAt > now);
+}
+
+function wayHome(dragon: WorldNpcDefinition, index: number, outing: number): NpcSpoor[] {
+  const home = dragonTerritoryAnchor(dragon);
+  const { territory, behavior } = dragon;
+  const angle = (outing + index) * TURN_RAD;
+  return Array.from({ length: MARKS_OF_OUTING }, (_, steps) => steps + 1).flatMap((steps) => {
+    const distance = (steps / MARKS_OF_OUTING) * LONGEST_WAY * territory.roamRadiusWu;
+    const x = Math.round(home.x + Math.cos(angle) * distance);
+    const y = Math.round(home.y + Math.sin(angle) * distance);
+    if (!isWalkableAt(x, y)) return [];
+    const headingRad = Math.atan2(home.x - x, home.y - y);
+    return mark(dragon, { x, y, headingRad }, outing * OUTING_MS - steps * behavior.spoorIntervalMs);
+  });
+}
+
+/** The first dragon is always on its way: its marks lie where it walked. */
+function roverTrail(now: number): NpcSpoor[] {
+  const { spoorIntervalMs, spoorTtlMs } = ROVER.behavior;
+  const newest = Math.floor(now / spoorIntervalMs);
+  return Array.from({ length: Math.floor(spoorTtlMs / spoorIntervalMs) }, (_, back) => {
+    const createdAt = (newest - back) * spoorIntervalMs;
+    const { x, y, yawRad } = dragonRoamPosition(createdAt);
+    return mark(ROVER, { x, y, headingRad: yawRad }, createdAt);
+  });
+}
+
+function mark({ id, slug, behavior }: WorldNpcDefinition, spot: Spot, createdAt: number): NpcSpoor {
+  return {
+    ...{ id: `${slug}:${createdAt}`, npcId: id, kind: behavior.spoorKind as NpcSpoor["kind"] },
+    ...{ label: behavior.spoorLabel, ...spot, createdAt, expiresAt: createdAt + behavior.spoorTtlMs },
+  };
+}

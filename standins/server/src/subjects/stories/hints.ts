@@ -1,0 +1,49 @@
+import { QUEST_HINT_CANDIDATES, type QuestHintCandidate } from "@brindova/content/quests/hints";
+import type { QuestObjective } from "@brindova/content/quests/types";
+import { nextAvailableObjective } from "@brindova/rules/quests/progress";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { journalOf, storyOf } from "./journal";
+
+/** Answers a question about the step that comes next, with the hint that shares most words with it. */
+export function hintFor(world: World, player: LivePlayer, questId: string, question: string) {
+  const definition = storyOf(questId);
+  const { records, facts } = journalOf(world, player);
+  const progress = records.find((record) => record.questId === questId);
+  const objective = nextAvailableObjective(definition, progress, facts);
+  if (!objective) throw new Refusal("NOT_FOUND", "That story has no open step.", 404);
+  return { objectiveId: objective.id, hint: bestHint(objective, question) };
+}
+
+/** Without a shared word it is the first: where to go. */
+export function bestHint(objective: QuestObjective, question: string): string {
+  const asked = wordsOf(question);
+  const shared = ({ ask }: Pick<QuestHintCandidate, "ask">) =>
+    wordsOf(ask).filter((word) => asked.includes(word)).length;
+  const [first, ...others] = candidatesFor(objective);
+  return others.reduce((best, other) => (shared(other) > shared(best) ? other : best), first).hint;
+}
+
+/** What was written for the questions of players, and then the step's own words. */
+function candidatesFor({
+  id,
+  title,
+  description,
+  guidance,
+}: QuestObjective): Omit<QuestHintCandidate, "id">[] {
+  const texts = "hints" in guidance ? (guidance.hints ?? []) : [];
+  return [
+    ...(QUEST_HINT_CANDIDATES[id] ?? []),
+    { ask: `${title} ${description}`, hint: description },
+    ...texts.map((text) => ({ ask: text, hint: text })),
+  ];
+}
+
+/** They stand in every question. */
+const FILLERS = ["the", "and", "for", "does", "how", "what", "can", "with", "this", "that", "you", "are"];
+
+function wordsOf(text: string): string[] {
+  const words = text.toLowerCase().match(/[\p{L}\p{N}]{3,}/gu) ?? [];
+  return [...new Set(words)].filter((word) => !FILLERS.includes(word));
+}

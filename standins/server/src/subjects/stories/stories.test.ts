@@ -1,0 +1,100 @@
+import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
+import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
+import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, ask, emptyWorld, join, pass } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import { gameFor } from "../../world/view";
+import type { World } from "../../world/World";
+import { rememberDeed } from "./facts";
+
+beforeEach(() => vi.useFakeTimers({ now: 1_800_000_000_000 }));
+afterEach(() => vi.useRealTimers());
+
+const statusOf = (world: World, player: LivePlayer, questId: string) =>
+  ask<{ records: { questId: string; status: string; revision: number }[] }>(
+    world,
+    player,
+    "GET /v1/quests",
+  ).records.find((record) => record.questId === questId);
+
+const visit = (world: World, player: LivePlayer, npc_id: string) =>
+  act(world, player, "NPC_INTERACT", { npc_id }).message;
+
+test("each dragon can be met and won over, which leaves only the player's own words to its story", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  for (const { id, questId } of STARTER_ISLAND_DRAGONS.slice(1)) {
+    act(world, player, "QUEST_ACCEPT", { quest_id: questId });
+    player.record.position = { ...dragonTerritoryAnchor(dragonById(id)!) };
+    expect(visit(world, player, id)).toContain("You have met");
+    expect(visit(world, player, id)).toContain("Stay a moment longer");
+    pass(world, 9000);
+    player.lastSprintAt = Date.now();
+    expect(visit(world, player, id)).toContain("shies from your running steps");
+    pass(world, 6000);
+    expect(visit(world, player, id)).toContain("lets you stay");
+
+    const story = QUEST_DEFINITIONS.find((definition) => definition.id === questId)!;
+    const { id: objective_id, credit } = story.objectives[2];
+    if (credit.kind !== "choice") throw new Error("The last step is a choice.");
+    const update = (action: "choose" | "conclude") =>
+      act(world, player, "QUEST_UPDATE", {
+        ...{ quest_id: questId, action, expected_revision: statusOf(world, player, questId)!.revision },
+        ...(action === "choose" && { objective_id, choice_id: credit.choices[0].id }),
+      });
+    expect([update("choose").status, update("conclude").status]).toEqual(["ok", "ok"]);
+    expect(statusOf(world, player, questId)?.status).toBe("completed");
+  }
+});
+
+test("the first dragon takes its offering from the pack, and both facts reach its story", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const { x, y } = dragonRoamPosition(Date.now());
+  player.record.position = { x, y };
+  const greet = () => act(world, player, "DRAGON_INTERACT", {}).message;
+  expect([greet(), greet()]).toEqual([
+    expect.stringContaining("2 Vurozore & 1 Sea-Glass"),
+    expect.stringContaining("tilts its head"),
+  ]);
+  const wood = addItemIgnoringWeight(player.record.bag, "VUROZORE", 3).inventory;
+  player.record.bag = addItemIgnoringWeight(wood, "VUDADOROV", 1).inventory;
+  expect(greet()).toContain(`+${STARTER_DRAGON.rewardXp} XP`);
+  expect(player.record.bag.slots.filter((stack) => stack?.itemId === "VUROZORE")).toMatchObject([{ qty: 1 }]);
+  act(world, player, "QUEST_ACCEPT", { quest_id: "tideglow-of-driftline" });
+  const { facts } = ask<{ facts: object }>(world, player, "GET /v1/quests");
+  expect(facts).toMatchObject({ "dragon.tideglow_met": true, "dragon.tideglow_befriended": true });
+});
+
+test("spoor leads to its dragon, and the newest lies nearest", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const dragon = dragonById("brinecrest-bluff")!;
+  const home = dragonTerritoryAnchor(dragon);
+  player.record.position = { x: home.x, y: home.y };
+  const marks = (gameFor(world, player).npcSpoor ?? []).filter(({ npcId }) => npcId === dragon.id);
+  expect(marks.length).toBeGreaterThan(2);
+  for (const { x, y, headingRad } of marks) {
+    const left = Math.hypot(home.x - x, home.y - y);
+    expect(
+      Math.hypot(x + Math.sin(headingRad) * left - home.x, y + Math.cos(headingRad) * left - home.y),
+    ).toBeLessThan(1);
+  }
+});
+
+test("a hint answers the question, and what was done elsewhere credits a story at once", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const hint = (questId: string, query: string) =>
+    ask<{ objectiveId: string; hint: string }>(world, player, "POST /v1/quests/hint", { questId, query })
+      .hint;
+  expect(hint("high-water-bearing", "Where can I find it?")).toContain("Search Driftline Bluff Ridge");
+  expect(hint("high-water-bearing", "What signs and tracks?")).toContain("Inspect cast-off cliff talons");
+  expect(hint("tideglow-of-driftline", "?")).toContain("Walk inland");
+  rememberDeed(world, player, "labyrinthCleared");
+  act(world, player, "QUEST_ACCEPT", { quest_id: "lost-strongbox" });
+  expect(statusOf(world, player, "lost-strongbox")?.status).toBe("ready_to_conclude");
+});
