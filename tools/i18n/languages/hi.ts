@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const hi: Language = {
-  isUntranslated: true,
   manner: [
     "Address: आप with its polite imperative, on buttons too; masculine honorific plural where a verb agrees with the player. guild.rulesAgree gives both forms with a slash.",
     "Sentences end with the danda (।), never with a full stop. ASCII digits only.",
