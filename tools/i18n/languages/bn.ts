@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const bn: Language = {
-  isUntranslated: true,
   manner: [
     "Address: the formal second person (আপনি) with its imperative on buttons and in requests; other players in the honorific third person.",
     "Sentences end with the danda (।), never with a full stop. “&” becomes a word or a verb form.",
