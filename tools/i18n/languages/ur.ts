@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const ur: Language = {
-  isUntranslated: true,
   manner: [
     "Address: آپ with its polite imperative in -ئیں / -یں, on buttons too (“محفوظ کریں”); masculine plural where a verb agrees.",
     "Urdu letters (ک گ ی ے ہ ھ ں), never the Arabic ك ي ه ة. Marks: ۔ ، ؟ ؛, and : ! as in English. No hyphens: compounds are separate words.",
