@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const mr: Language = {
-  isUntranslated: true,
   manner: [
     "Address: तुम्ही with its polite imperative, on buttons too; never the intimate singular.",
     "Sentences end with a full stop, never with a danda. ASCII digits, except a Devanagari one in auth.emailCode and portal.fiveMinutes.",
