@@ -1,3 +1,5 @@
+import { ANCHORAGES } from "@brindova/content/expeditions/passage";
+import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
 import { canvas, hull } from "../buildings/works";
@@ -22,16 +24,23 @@ const SEAT_ROWS: readonly (readonly [z: number, up: number])[] = [
 const SEAT_THICK_M = 0.1;
 export const SEAT_TO_DECK_M = 0.48;
 
-/** The expedition cutter under way, with its crew on board and nothing but sea around. */
+const { OBSERVATORY } = ANCHORAGES;
+const ANCHORAGE = { x: OBSERVATORY.x / UNITS_PER_METRE, z: OBSERVATORY.y / UNITS_PER_METRE };
+/** The rock stands behind its anchorage, clear of the boat. */
+const ROCK_BEHIND_M = 34;
+
+/** The expedition cutter under way, with its crew on board and the Observatory's rock ahead. */
 export class Passage {
   readonly group = new Group();
   readonly #sea = new OpenSea();
   readonly #paint = paint();
   readonly #boat = new Mesh(passageCutter().geometry(), this.#paint);
+  readonly #rock = new Mesh(observatoryRock().geometry(), this.#paint);
   #way: SceneFrame["cutterReturn"] = null;
 
   constructor() {
-    this.group.add(this.#sea.group, this.#boat);
+    this.#rock.position.set(ANCHORAGE.x, 0, ANCHORAGE.z - ROCK_BEHIND_M);
+    this.group.add(this.#sea.group, this.#boat, this.#rock);
   }
 
   /** The boat is where the camera looks; the sea stays. */
@@ -44,15 +53,37 @@ export class Passage {
     this.#boat.rotation.set(0, 0, 0.012 * Math.sin(air.seconds.value * 0.8));
   }
 
-  nameAll(labels: Labels, eye: Vector3): void {
+  nameAll(labels: Labels, eye: Vector3, { observatoryAnchorage = "" }: Record<string, string> = {}): void {
+    labels.hang(observatoryAnchorage, ANCHORAGE.x, 3, ANCHORAGE.z, eye, true);
     if (this.#way) labels.hang("Home shore", this.#way.x, this.#way.y + 0.6, this.#way.z, eye, true);
   }
 
   dispose(): void {
     this.#sea.dispose();
     this.#boat.geometry.dispose();
+    this.#rock.geometry.dispose();
     this.#paint.dispose();
   }
+}
+
+/** Seen from far off: cliffs, a marble terrace and the dome. At the anchorage a lantern buoy. */
+function observatoryRock(): Sculpture {
+  const rock = new Sculpture();
+  const cliffs = [
+    [0, 0, 15, 9],
+    [-11, 3, 9, 6],
+    [12, 2, 8, 7],
+    [4, -9, 10, 5],
+  ] as const;
+  for (const [x, z, wide, high] of cliffs) {
+    rock.ball([wide, high * 2, wide * 0.9], [x, -high, z], 0x7d8a8c, { rough: 0.25, fade: 0.2 });
+  }
+  rock.rod(9, 1.2, [0, 8, 0], 0xf2ecdf, {}, 12).rod(5.2, 4, [0, 9.2, 0], 0xe7dfce, {}, 12);
+  for (const x of [-7, -3.5, 3.5, 7]) rock.rod(0.4, 4, [x, 9.2, 4.6], 0xf2ecdf);
+  rock.ball([11, 9, 11], [0, 9, 0], 0x4d7f96).rod(0.12, 4, [0, 17, 0], INK.gold);
+  return rock
+    .rod(1.1, 1.5, [0, -0.5, ROCK_BEHIND_M], INK.coral, {}, 8, 0.6)
+    .with(lamp([0, 1.6, ROCK_BEHIND_M], 1.6));
 }
 
 function passageCutter(): Sculpture {

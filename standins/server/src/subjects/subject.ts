@@ -1,6 +1,8 @@
+import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState, GameTarget, Player } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
+import type { MovementScene } from "@brindova/rules/locomotion/context-step";
 import type { Account } from "../accounts/records";
 import type { Answer } from "../api/routes";
 import type { LivePlayer } from "../world/players";
@@ -22,8 +24,15 @@ export interface Subject {
   around?(world: World, player: LivePlayer): readonly GameTarget[];
   /** What a player can use in the house. */
   indoors?(world: World, player: LivePlayer): readonly GameTarget[];
+  /** What a player can use at sea and in the places of expeditions. */
+  afield?(world: World, player: LivePlayer): readonly GameTarget[];
   /** What using a target does, by the beginning of its id: `construct` for "construct:1f0e". */
   use?: Readonly<Record<string, Use>>;
+
+  /** What the player walks on who is neither on land nor in a house. */
+  ground?(world: World, player: LivePlayer): Partial<Ground> | undefined;
+  /** The player lets go of everything that they are doing. */
+  letGo?(world: World, player: LivePlayer): void;
 
   /** Its fields of what a player is told with every snapshot: of the world, and of themselves. */
   game?(world: World, player: LivePlayer): Partial<GameState>;
@@ -54,8 +63,20 @@ export type Command<Kind extends CommandKind> = (
   payload: CommandPayloads[Kind],
 ) => Reply | undefined;
 
-/** Takes what follows the first colon of the target's id, and the whole id. */
-export type Use = (world: World, player: LivePlayer, id: string, targetId: string) => Reply | undefined;
+/** Takes what follows the first colon of the target's id, the whole id, and the powers that are given to it. */
+export type Use = (
+  world: World,
+  player: LivePlayer,
+  id: string,
+  targetId: string,
+  given: CommandPayloads["INTERACT_START"],
+) => Reply | undefined;
+
+/** As the rules of movement read it. */
+export interface Ground {
+  skiff: Readonly<Point>;
+  encounter: MovementScene["encounter"];
+}
 
 /** What a player reads when something is done, and what the page is told beside. */
 export interface Reply {

@@ -4,14 +4,16 @@ import type { Subject } from "./subject";
 /** Using what stands and lies around. What it does, the subject of the target says. */
 export const USING: Subject = {
   commands: {
-    INTERACT_START: (world, player, { target_id }) => {
+    INTERACT_START: (world, player, given) => {
+      const { target_id } = given;
       const [kind] = target_id.split(":", 1);
       const use = world.offers.uses.get(kind);
       if (!use) throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
-      return use(world, player, target_id.slice(kind.length + 1), target_id);
+      return use(world, player, target_id.slice(kind.length + 1), target_id, given);
     },
-    INTERACT_STOP: (_world, player) => {
+    INTERACT_STOP: (world, player) => {
       player.work = null;
+      for (const { letGo } of world.offers.subjects) letGo?.(world, player);
       player.record.stateVersion++;
       return {};
     },

@@ -1,6 +1,7 @@
 import type { InputMessage } from "@brindova/protocol/messages";
 import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
+import type { Ground } from "../subjects/subject";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 
@@ -44,16 +45,27 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   world.changed();
 }
 
-function movementScene(world: World, { account, record, work }: LivePlayer): MovementScene {
+function movementScene(world: World, player: LivePlayer): MovementScene {
+  const { account, record, work } = player;
+  const afield = record.room ? groundOf(world, player) : {};
   return {
     now: Date.now(),
     you: {
       ...{ id: account.id, affinity: account.affinity, specialization: account.specialization },
       ...{ flotillaId: record.crewId, openWorld: true, surface: record.surface, interaction: work },
-      characterStats: record.charStats,
+      ...{ characterStats: record.charStats, skiff: afield.skiff },
     },
+    encounter: afield.encounter,
     flotillas: [],
     homes: [],
     worldStructures: world.structures,
   };
+}
+
+function groundOf(world: World, player: LivePlayer): Partial<Ground> {
+  for (const { ground } of world.offers.subjects) {
+    const found = ground?.(world, player);
+    if (found) return found;
+  }
+  return {};
 }

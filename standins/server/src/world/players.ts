@@ -24,7 +24,7 @@ export interface LivePlayer {
   readonly record: PlayerRecord;
   /** Tells the player's page something at once, and nobody who is away. */
   send: (push: Push) => void;
-  /** Players meet only in the same room. Whoever leaves the shared one is back in it after a new start. */
+  /** Players meet only in the same room. After a new start they are in their record's, or else in the shared one. */
   room: string;
   loco: LocomotionState;
   /** The clock of the player's steps. */
@@ -40,7 +40,7 @@ export interface LivePlayer {
 
 export interface TimedWork {
   targetId: string;
-  power: "SALVAGE" | "CONSTRUCT" | "DISMANTLE";
+  power: "SALVAGE" | "CONSTRUCT" | "DISMANTLE" | "ATTUNE";
   startedAt: number;
   endsAt: number;
   /** Called for every tick with the milliseconds that passed; answers whether the work is over. */
@@ -71,7 +71,7 @@ export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
       account,
       record,
       send: () => {},
-      room: SHARED_ROOM,
+      room: record.room ?? SHARED_ROOM,
       loco: restingLegs(),
       simClockMs: 0,
       sprintStaminaFrac: 0,
@@ -91,9 +91,26 @@ export function areTogether(one: LivePlayer, other: LivePlayer): boolean {
   return one.room === other.room && isSameHouse;
 }
 
-/** Where the player is on the map, also while inside a house. */
+/** Where the player is on the map, also while inside a house or on a voyage. */
 export function outdoorPoint({ record }: LivePlayer): Point {
-  return record.surface ? (record.outside ?? record.position) : record.position;
+  return record.surface || record.room ? (record.outside ?? record.position) : record.position;
+}
+
+/** Takes somebody to a place off the map, to meet those who are in the same room. */
+export function takeAfield(player: LivePlayer, room: string, place: Point): void {
+  const { record } = player;
+  if (!record.room) record.outside = record.position;
+  record.room = room;
+  player.room = room;
+  relocate(player, place);
+}
+
+/** Back to where the player left the land. */
+export function takeAshore(player: LivePlayer): void {
+  const { record } = player;
+  record.room = undefined;
+  player.room = SHARED_ROOM;
+  relocate(player, record.outside ?? record.position);
 }
 
 /** The player as the shared rules of goods see one. */

@@ -21,6 +21,8 @@ export interface PlayerRecord {
   position: Point;
   /** Where the player comes out again. */
   outside?: Point;
+  /** Of a voyage or an expedition, which go on after a new start. */
+  room?: string;
   surface?: Player["surface"];
   surfaceEpoch: number;
   /** Rises with every change of the player's goods. */

@@ -5,14 +5,22 @@ import { guarded } from "./guarded";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 
-/** The things around a player that can be used, by the ids with which they are used. */
+/**
+ * The things around a player that can be used, by the ids with which they are used. What tells how one gets there is
+ * seen from everywhere.
+ */
 
 const MOST_TARGETS = 96;
 const SIGHT = 900;
 
 export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
   const { subjects } = world.offers;
-  const { position, surface } = player.record;
+  const { position, surface, room } = player.record;
+  if (room) {
+    return subjects
+      .flatMap(({ afield }) => guarded("Targets", () => afield?.(world, player)) ?? [])
+      .slice(0, MOST_TARGETS);
+  }
   if (surface) {
     return subjects
       .flatMap(({ indoors }) => guarded("Targets", () => indoors?.(world, player)) ?? [])
@@ -21,7 +29,7 @@ export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
   return subjects
     .flatMap(({ around }) => guarded("Targets", () => around?.(world, player)) ?? [])
     .map((entry) => ({ entry, distance: planeDistance(entry, position) }))
-    .filter(({ distance }) => distance <= SIGHT)
+    .filter(({ entry, distance }) => distance <= SIGHT || entry.navigation)
     .sort((a, b) => a.distance - b.distance)
     .slice(0, MOST_TARGETS)
     .map(({ entry }) => entry);

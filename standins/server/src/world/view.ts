@@ -53,7 +53,7 @@ function gameNow(world: World, player: LivePlayer): GameState {
     targets: targetsFor(world, player),
     worldStructures: buildingsFor(world, player),
     onlineExplorerCount: world.players.size,
-    onlineExplorers: player.record.surface ? [] : explorersFor(world, player),
+    onlineExplorers: player.record.surface || player.record.room ? [] : explorersFor(world, player),
     ...(notice && notice.until > now && { notice: notice.text.slice(0, 240) }),
   };
   for (const subject of world.offers.subjects) {

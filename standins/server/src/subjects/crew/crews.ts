@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 
@@ -55,12 +55,13 @@ export function leaveCrew(world: World, record: PlayerRecord): void {
 }
 
 /** What a player is told of a crew. */
-export function flotillaOf(world: World, { record, room }: LivePlayer): Flotilla {
+export function flotillaOf(world: World, player: LivePlayer): Flotilla {
+  const { record, room } = player;
   const crew = crewOf(world, record);
   return {
     ...{ id: record.crewId, roomId: room, version: 0, captainId: crew.captainId, destination: "HARBOUR" },
     members: crew.members.flatMap(({ accountId, joined }) => memberOf(world, accountId, joined) ?? []),
-    ...(record.outside ?? record.position),
+    ...(record.room ? record.position : outdoorPoint(player)),
   };
 }
 

@@ -1,0 +1,69 @@
+import { OBSERVATORY_ROOM } from "@brindova/content/expeditions/observatory";
+import type { GroupBand } from "@brindova/content/expeditions/types";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
+import type { Encounter } from "@brindova/protocol/encounter";
+import type { PowerActivity } from "@brindova/protocol/families/interaction";
+import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
+import type { World } from "../../world/World";
+import { OBSERVATORY } from "./observatory";
+import { type RelaySource, withdraw } from "./power";
+import type { ExpeditionRules } from "./rules";
+
+/** One crew's visit to the place of an expedition. It lasts until the last of them has left. */
+export interface Expedition {
+  encounter: Encounter;
+  activities: readonly PowerActivity[];
+  relays: readonly RelaySource[];
+}
+
+const RULES = { OBSERVATORY } satisfies Record<string, ExpeditionRules>;
+export type ExpeditionKind = keyof typeof RULES;
+
+export function rulesOf({ encounter }: Expedition): ExpeditionRules {
+  return RULES[encounter.kind as ExpeditionKind];
+}
+
+/** The place in which the player is. */
+export function expeditionOf(world: World, { record }: LivePlayer): Expedition | undefined {
+  return record.room === undefined ? undefined : world.record.expeditions[record.room];
+}
+
+export function beginExpedition(world: World, crew: readonly LivePlayer[], kind: ExpeditionKind): void {
+  const seed = Math.floor(Math.random() * 3);
+  const encounter = RULES[kind].begin(seed, bandOf(crew.length));
+  keep(world, { encounter, activities: [], relays: [] });
+  const arrival = cellCenter(OBSERVATORY_ROOM.arrival);
+  for (const player of crew) {
+    takeAfield(player, encounter.id, arrival);
+    player.record.stateVersion++;
+  }
+}
+
+function bandOf(count: number): GroupBand {
+  if (count === 1) return "solo";
+  if (count <= 4) return "small";
+  return count <= 8 ? "medium" : "large";
+}
+
+export function keep(world: World, expedition: Expedition): void {
+  world.record.expeditions = { ...world.record.expeditions, [expedition.encounter.id]: expedition };
+  world.changed();
+}
+
+export function leaveExpedition(world: World, player: LivePlayer): void {
+  const { record, account } = player;
+  const expedition = expeditionOf(world, player);
+  takeAshore(player);
+  record.stateVersion++;
+  world.changed();
+  if (!expedition) return;
+  const { id } = expedition.encounter;
+  if (Object.values(world.record.players).some(({ room }) => room === id)) {
+    const encounter = rulesOf(expedition).drop(expedition.encounter, account.id);
+    const activities = withdraw(expedition.activities, account.id, Date.now());
+    keep(world, { ...expedition, encounter, activities });
+    return;
+  }
+  const { [id]: _, ...others } = world.record.expeditions;
+  world.record.expeditions = others;
+}

@@ -1,0 +1,150 @@
+import { observatoryFixture } from "@brindova/content/expeditions/observatory";
+import { ANCHORAGES } from "@brindova/content/expeditions/passage";
+import type { CommandResult } from "@brindova/protocol/messages";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, emptyWorld, join, pass } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import { gameFor } from "../../world/view";
+import type { World } from "../../world/World";
+import { raise } from "../headStart";
+
+beforeEach(() => {
+  vi.useFakeTimers();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+const COMPASS = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
+
+function captain(world: World, name: string): LivePlayer {
+  const player = join(world, name);
+  player.record.tutorial = COMPASS;
+  raise(world, player, "CABIN");
+  const launch = gameFor(world, player).targets.find(({ id }) => id === "coastal-skiff");
+  player.record.position = { x: launch?.x ?? 0, y: launch?.y ?? 0 };
+  return player;
+}
+
+function done(result: CommandResult): void {
+  expect(result).toMatchObject({ status: "ok" });
+}
+
+/** Out to the Observatory and through its door. */
+function sailOut(world: World, crew: readonly LivePlayer[]): void {
+  const [leader] = crew;
+  for (const mate of crew) done(act(world, mate, "INTERACT_START", { target_id: "coastal-skiff" }));
+  const { x, y } = ANCHORAGES.OBSERVATORY;
+  const propose = () => act(world, leader, "DESTINATION_PROPOSE", { destination: "OBSERVATORY" });
+  expect(propose().code).toBe("OUT_OF_REACH");
+  done(act(world, leader, "AUTOPILOT_SET", { target_x: x, target_y: y }));
+  pass(world, 10_500);
+  expect(gameFor(world, leader)).toMatchObject({
+    you: { skiff: { x, y } },
+    navigation: { autopilot: { status: "arrived" } },
+  });
+  done(propose());
+  const proposal_id = gameFor(world, leader).flotillas[0].proposal?.id ?? "";
+  expect(act(world, leader, "ROOM_TRANSFER", {}).code).toBe("INVALID_STATE");
+  for (const mate of crew) done(act(world, mate, "DESTINATION_READY", { proposal_id }));
+  done(act(world, leader, "ROOM_TRANSFER", {}));
+  for (const mate of crew) done(use(world, mate, "observatory-door"));
+}
+
+function goTo(world: World, player: LivePlayer, id: string): void {
+  const target = gameFor(world, player).targets.find((one) => one.id === id);
+  if (!target) throw new Error(`${id} is not offered.`);
+  player.record.position = { x: target.x, y: target.y };
+}
+
+function use(world: World, player: LivePlayer, target_id: string): CommandResult {
+  goTo(world, player, target_id);
+  return act(world, player, "INTERACT_START", { target_id });
+}
+
+function control(
+  world: World,
+  player: LivePlayer,
+  target_id: string,
+  operation: "PRESS" | "START" | "STOP" = "PRESS",
+): CommandResult {
+  goTo(world, player, target_id);
+  const { encounter } = gameFor(world, player);
+  const lever = target_id.endsWith("-final")
+    ? encounter?.finale
+    : encounter?.bays[Number(target_id.split("-")[1])];
+  return act(world, player, "OBSERVATORY_CONTROL", { target_id, operation, revision: lever?.revision ?? 0 });
+}
+
+function readStars(world: World, player: LivePlayer, bay: number): void {
+  done(control(world, player, `clue-${bay}`));
+  const { seed = 0, band = "" } = gameFor(world, player).encounter ?? {};
+  for (const symbol of observatoryFixture(seed, band).sequences[bay]) {
+    done(control(world, player, `switch-${bay}-${symbol}`));
+  }
+}
+
+/** Alone, with the ratchet. */
+function runLever(world: World, player: LivePlayer, name: number | "final"): void {
+  done(control(world, player, `ratchet-${name}`));
+  pass(world, 3000);
+  done(control(world, player, `bypass-${name}`));
+  pass(world, 2500);
+  done(control(world, player, `release-${name}`));
+}
+
+test("one player opens the sky, and comes home with the lens", () => {
+  const world = emptyWorld();
+  const mara = captain(world, "mara");
+  const shore = mara.record.position;
+  sailOut(world, [mara]);
+  expect(control(world, mara, "ratchet-0").message).toBe("Press the stars in their order first.");
+  readStars(world, mara, 0);
+  runLever(world, mara, 0);
+  done(control(world, mara, "coupling-0"));
+  done(control(world, mara, "socket-0"));
+  expect(gameFor(world, mara).encounter?.stage).toBe(2);
+  runLever(world, mara, "final");
+  for (const affinity of ["Grove", "Gale", "Glow"]) {
+    done(use(world, mara, `relay-${affinity}`));
+    pass(world, 2100);
+  }
+  goTo(world, mara, "instrument");
+  const wake = { target_id: "instrument", power: "Wakeglass", use_relay: true } as const;
+  done(act(world, mara, "INTERACT_START", wake));
+  expect(gameFor(world, mara).activities[0]).toMatchObject({ status: "channeling", missing: [] });
+  pass(world, 3100);
+  expect(gameFor(world, mara)).toMatchObject({ encounter: { closed: true }, you: { observatoryLens: true } });
+  done(act(world, mara, "EXPEDITION_LEAVE", {}));
+  expect(mara.record.position).toEqual(shore);
+  expect(world.record.expeditions).toEqual({});
+});
+
+test("two at one lever: who lets go too early lets the pressure fall", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  act(world, mara, "DOCK_INVITE", { account_id: jonas.account.id });
+  done(act(world, jonas, "DOCK_ACCEPT", { invite_id: gameFor(world, jonas).invites[0].id }));
+  sailOut(world, [mara, jonas]);
+  readStars(world, jonas, 0);
+  const bay = () => gameFor(world, mara).encounter?.bays[0];
+  done(control(world, mara, "lever-0", "START"));
+  pass(world, 1000);
+  expect(control(world, jonas, "bypass-0").message).toBe("Wait until the lever is charged.");
+  pass(world, 2000);
+  done(control(world, jonas, "bypass-0"));
+  done(control(world, mara, "lever-0", "STOP"));
+  expect(bay()).toMatchObject({ holdAt: 0, bypassAt: 0, operated: false });
+
+  done(control(world, mara, "lever-0", "START"));
+  pass(world, 3000);
+  done(control(world, jonas, "bypass-0"));
+  pass(world, 2100);
+  done(control(world, jonas, "release-0"));
+  expect(bay()?.operated).toBe(true);
+  done(control(world, jonas, "coupling-0"));
+  expect(bay()?.carrier).toBe(jonas.account.id);
+  world.leave(jonas.account.id);
+  pass(world, 1100);
+  expect(bay()?.carrier).toBeNull();
+});

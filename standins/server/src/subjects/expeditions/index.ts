@@ -1,0 +1,125 @@
+import { HEART_ABILITIES } from "@brindova/content/game/hearts-charts";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import type { Subject } from "../subject";
+import { type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
+import { homeSourceOf, withdraw } from "./power";
+import { restOf, STATION_USES, work } from "./stations";
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    /** Under way, by their rooms. */
+    expeditions: Record<string, Expedition>;
+  }
+  interface PlayerRecord {
+    /** What finished expeditions have put up at the player's home. */
+    monuments: ("observatoryLens" | "lanternNest" | "skyflower")[];
+  }
+}
+
+/** Places that a crew sets out for, works through together and comes home from. */
+export const EXPEDITIONS: Subject = {
+  newWorld: () => ({ expeditions: {} }),
+  newPlayer: () => ({ monuments: [] }),
+  commands: {
+    OBSERVATORY_CONTROL: (world, player, { target_id, operation, revision }) =>
+      work(world, player, target_id, operation, revision),
+    EXPEDITION_LEAVE: (world, player) => {
+      if (!expeditionOf(world, player)) throw new Refusal("INVALID_STATE", "You are on no expedition.");
+      leaveExpedition(world, player);
+      return { message: "You are back at your home shore." };
+    },
+  },
+  afield: (world, player) => {
+    const expedition = expeditionOf(world, player);
+    return expedition ? rulesOf(expedition).targets(expedition.encounter, player.account.id) : [];
+  },
+  use: STATION_USES,
+  ground: (world, player) => {
+    const expedition = expeditionOf(world, player);
+    return expedition && { encounter: expedition.encounter };
+  },
+  letGo: (world, player) => {
+    const expedition = expeditionOf(world, player);
+    if (!expedition) return;
+    keep(world, {
+      ...expedition,
+      activities: withdraw(expedition.activities, player.account.id, Date.now()),
+    });
+  },
+  everyTick: (world) => {
+    for (const expedition of Object.values(world.record.expeditions)) pass(world, expedition);
+  },
+  everySecond: (world) => {
+    for (const expedition of Object.values(world.record.expeditions)) dropOfAbsent(world, expedition);
+  },
+  game: (world, player) => {
+    const expedition = expeditionOf(world, player);
+    if (!expedition) return {};
+    const { encounter, activities, relays } = expedition;
+    const crew = crewOf(world, expedition);
+    const reason = "IN_ENCOUNTER" as const;
+    return {
+      ...{ encounter, activities: [...activities] },
+      powerSources: [...crew.flatMap((mate) => homeSourceOf(mate) ?? []), ...relays],
+      navigation: { permitted: false, area: encounter.kind ?? "OBSERVATORY", operatorId: null, reason },
+    };
+  },
+  you: (_world, player) => {
+    const { monuments } = player.record;
+    return {
+      cooldownUntil: restOf(player).until,
+      ...{ observatoryLens: monuments.includes("observatoryLens") },
+      ...{ lanternNest: monuments.includes("lanternNest"), skyflower: monuments.includes("skyflower") },
+    };
+  },
+  forget: (world, accountId) => {
+    const player = world.playerWith(accountId);
+    if (player?.record.room) leaveExpedition(world, player);
+  },
+};
+
+/** Who has lost the connection keeps nobody waiting. */
+function dropOfAbsent(world: World, expedition: Expedition): void {
+  const { encounter } = expedition;
+  const { drop } = rulesOf(expedition);
+  const left = Object.values(world.record.players)
+    .filter(({ room, accountId }) => room === encounter.id && !world.players.has(accountId))
+    .reduce((next, { accountId }) => drop(next, accountId), encounter);
+  if (left !== encounter) keep(world, { ...expedition, encounter: left });
+}
+
+function crewOf(world: World, { encounter }: Expedition): LivePlayer[] {
+  return [...world.players.values()].filter(({ record }) => record.room === encounter.id);
+}
+
+/** What has become of the levers, and of the power that flows. */
+function pass(world: World, expedition: Expedition): void {
+  const now = Date.now();
+  const rules = rulesOf(expedition);
+  let encounter = rules.pass(expedition.encounter, now);
+  const over = expedition.activities.filter(({ expiresAt }) => expiresAt <= now);
+  if (encounter === expedition.encounter && over.length === 0) return;
+  for (const { status, targetId, power, sources } of over) {
+    if (status === "waiting") continue;
+    const change = rules.powered(encounter, targetId, now);
+    if (change.ok) encounter = change.encounter;
+    for (const { controllerId } of sources) {
+      const giver = world.players.get(controllerId);
+      if (giver) restOf(giver).until = now + HEART_ABILITIES[power].cooldownMs;
+    }
+  }
+  const activities = expedition.activities.filter((activity) => !over.includes(activity));
+  keep(world, { ...expedition, encounter, activities });
+  if (encounter.closed && !expedition.encounter.closed) reward(world, { ...expedition, encounter });
+}
+
+function reward(world: World, expedition: Expedition): void {
+  const { monument } = rulesOf(expedition);
+  for (const player of crewOf(world, expedition)) {
+    const { record } = player;
+    if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
+    record.stateVersion++;
+  }
+}

@@ -1,0 +1,93 @@
+import { randomUUID } from "node:crypto";
+import { HEART_ABILITIES, type HeartAbilityName } from "@brindova/content/game/hearts-charts";
+import { ok, type Result, refuse } from "@brindova/content/result";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import type { PowerActivity, PowerSource } from "@brindova/protocol/families/interaction";
+import type { LivePlayer } from "../../world/players";
+
+/** Powers of the hearts at home, brought together at one mechanism. */
+
+/** Whoever gives first waits so long for the others. */
+const JOIN_MS = 45_000;
+const CHANNEL_MS = 3000;
+
+type HomeSource = Extract<PowerSource, { kind: "home" }>;
+export type RelaySource = Extract<PowerSource, { kind: "relay" }>;
+
+/** What a player's heart lends them. */
+export function homeSourceOf({ account, record }: LivePlayer): HomeSource | undefined {
+  const { assembly, homeId } = record;
+  if (!assembly) return undefined;
+  const { id: structureId, templateId, revision, family: affinity, branch } = assembly;
+  return {
+    ...{ kind: "home", accountId: account.id, homeId, structureId, templateId, contentVersion: 1 },
+    ...{ revision, affinity, branch, channel: 0, controllerId: account.id },
+  };
+}
+
+export function relaySource(
+  scopeId: string,
+  affinity: RelaySource["affinity"],
+  controllerId: string,
+): RelaySource {
+  return {
+    ...{ kind: "relay", scopeKind: "encounter", scopeId, relayId: `relay-${affinity}` },
+    ...{ affinity, channel: 0, controllerId },
+  };
+}
+
+interface Wish {
+  scopeId: string;
+  given: CommandPayloads["INTERACT_START"] & { power: HeartAbilityName };
+  own: HomeSource | undefined;
+  /** Those of the attuned apparatus. */
+  relays: readonly RelaySource[];
+}
+
+type Activities = readonly PowerActivity[];
+
+export function commit(activities: Activities, wish: Wish, now: number): Result<{ activities: Activities }> {
+  const { scopeId, own, relays } = wish;
+  const { target_id: targetId, power, source, use_relay } = wish.given;
+  const isHere = (one: PowerActivity) => one.targetId === targetId && one.power === power;
+  const begun = activities.find(isHere);
+  if (begun?.status === "channeling") return refuse("The power is flowing already.");
+  const { affinities } = HEART_ABILITIES[power];
+  const sources: PowerSource[] = [...(begun?.sources ?? [])];
+  const lacks = (affinity: string) =>
+    affinities.some((one) => one === affinity) && !sources.some((one) => one.affinity === affinity);
+  if (source) {
+    if (own?.structureId !== source.structure_id) return refuse("That heart is not yours to use.");
+    if (!lacks(own.affinity)) return refuse("This mechanism does not ask for your heart's power.");
+    sources.push(own);
+  }
+  if (use_relay) sources.push(...relays.filter(({ affinity }) => lacks(affinity)));
+  if (sources.length === (begun?.sources.length ?? 0)) return refuse("Choose what you contribute.");
+  const missing = affinities.filter(lacks);
+  const activity: PowerActivity = {
+    ...{ id: begun?.id ?? randomUUID(), targetId, power, scopeId, sources, missing },
+    ...(missing.length > 0 ? waiting(now) : channeling(power, now)),
+  };
+  return ok({ activities: [...activities.filter((one) => !isHere(one)), activity] });
+}
+
+function waiting(now: number) {
+  return { status: "waiting", startedAt: now, endsAt: now, expiresAt: now + JOIN_MS } as const;
+}
+
+function channeling(power: HeartAbilityName, now: number) {
+  const endsAt = now + (HEART_ABILITIES[power].requiredChannelMs ?? CHANNEL_MS);
+  return { status: "channeling", startedAt: now, endsAt, expiresAt: endsAt } as const;
+}
+
+/** Takes back what somebody gives anywhere. What then lacks a family waits for it again. */
+export function withdraw(activities: Activities, playerId: string, now: number): Activities {
+  return activities.flatMap((activity) => {
+    const sources = activity.sources.filter(({ controllerId }) => controllerId !== playerId);
+    if (sources.length === activity.sources.length) return [activity];
+    if (sources.length === 0) return [];
+    const { affinities } = HEART_ABILITIES[activity.power];
+    const missing = affinities.filter((affinity) => !sources.some((source) => source.affinity === affinity));
+    return [{ ...activity, sources, missing, ...waiting(now) }];
+  });
+}

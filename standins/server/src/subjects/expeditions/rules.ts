@@ -1,0 +1,60 @@
+import { createHash, randomUUID } from "node:crypto";
+import type { GroupBand } from "@brindova/content/expeditions/types";
+import type { Result } from "@brindova/content/result";
+import type { Encounter, EncounterEffect } from "@brindova/protocol/encounter";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { IDLE_LEVER } from "./levers";
+
+/** What every expedition is to the server: a state that each action replaces by the next. */
+
+export type Change = Result<{ encounter: Encounter }>;
+
+export interface ExpeditionRules {
+  /** What its end puts up at the players' homes. */
+  monument: "observatoryLens";
+  begin(seed: number, band: GroupBand): Encounter;
+  /** What can be worked at now. */
+  targets(encounter: Encounter, playerId: string): GameTarget[];
+  /** By hand. With the revision that the player saw, where that matters. */
+  work(
+    encounter: Encounter,
+    targetId: string,
+    playerId: string,
+    now: number,
+    operation: "PRESS" | "START" | "STOP",
+    revision?: number,
+  ): Change;
+  /** All the power that the target asked for has flowed. */
+  powered(encounter: Encounter, targetId: string, now: number): Change;
+  /** What time alone does. The same state if that is nothing. */
+  pass(encounter: Encounter, now: number): Encounter;
+  /** Somebody has gone. The same state if they held nothing. */
+  drop(encounter: Encounter, playerId: string): Encounter;
+}
+
+interface Layout {
+  seed: number;
+  band: GroupBand;
+}
+
+const NOTHING_YET: EncounterEffect = { serial: 0, at: 0, bay: -1, kind: "none", reason: "" };
+
+export function newEncounter(kind: Encounter["kind"], layout: Layout): Encounter {
+  const { seed, band } = layout;
+  return {
+    ...{ kind, id: randomUUID(), seed, band, stage: 0, contentVersion: 1 },
+    fixtureDigest: createHash("sha256").update(JSON.stringify(layout)).digest("hex"),
+    ...{ bays: [], finale: IDLE_LEVER, effect: NOTHING_YET, relays: [], closed: false },
+  };
+}
+
+export function happened(
+  encounter: Encounter,
+  kind: EncounterEffect["kind"],
+  reason: string,
+  at: number,
+  bay = -1,
+): Encounter {
+  const { serial } = encounter.effect;
+  return { ...encounter, effect: { serial: serial + 1, at, bay, kind, reason } };
+}

@@ -1,0 +1,118 @@
+import {
+  AFFINITY_PEDESTALS,
+  OBSERVATORY_ROOM,
+  OBSERVATORY_WORKLOADS,
+} from "@brindova/content/expeditions/observatory";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { Refusal } from "../../refusal";
+import { type LivePlayer, relocate } from "../../world/players";
+import { requireReach } from "../../world/reach";
+import { granted } from "../../world/settle";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import type { Reply, Use } from "../subject";
+import { type Expedition, expeditionOf, keep, rulesOf } from "./expedition";
+import { commit, homeSourceOf, relaySource } from "./power";
+
+/** What a player does at the stations of an expedition. */
+
+const REACH = 208;
+const ATTUNE_MS = 2000;
+
+/** Until when somebody's heart rests after it gave power. */
+export const restOf = unsaved((_player: LivePlayer) => ({ until: 0 }));
+
+/** Every station of every layout is used in the same way. */
+export const STATION_USES: Readonly<Record<string, Use>> = usesOfStations();
+
+function usesOfStations(): Record<string, Use> {
+  const ids = OBSERVATORY_WORKLOADS.flatMap(({ stations }) => stations.map(({ id }) => id));
+  const pedestals = Object.keys(AFFINITY_PEDESTALS).map((affinity) => `relay-${affinity}`);
+  return Object.fromEntries([...ids, ...pedestals].map((id) => [id, useStation]));
+}
+
+function useStation(...[world, player, , targetId, given]: Parameters<Use>): Reply {
+  const { target } = reached(world, player, targetId);
+  if (given.power) return give(world, player, target, { ...given, power: given.power });
+  if (target.action === "DOOR" || target.action === "EXIT") {
+    const { entrance, arrival } = OBSERVATORY_ROOM;
+    relocate(player, cellCenter(target.action === "DOOR" ? entrance : arrival));
+    return {};
+  }
+  if (target.action === "RELAY") return attune(world, player, target);
+  if (target.power) throw new Refusal("INVALID_STATE", `It needs ${target.power}.`);
+  return work(world, player, targetId, "PRESS");
+}
+
+function reached(world: World, player: LivePlayer, targetId: string) {
+  const expedition = expeditionOf(world, player);
+  const targets = expedition && rulesOf(expedition).targets(expedition.encounter, player.account.id);
+  const target = targets?.find(({ id }) => id === targetId);
+  if (!expedition || !target) throw new Refusal("INVALID_STATE", "Nothing more to do here just now.");
+  requireReach(player, target, REACH, "Walk closer to use that.");
+  return { expedition, target };
+}
+
+export function work(
+  world: World,
+  player: LivePlayer,
+  targetId: string,
+  operation: "PRESS" | "START" | "STOP",
+  revision?: number,
+): Reply {
+  const { expedition } = reached(world, player, targetId);
+  const { work: rule } = rulesOf(expedition);
+  const { id } = player.account;
+  const { encounter } = granted(rule(expedition.encounter, targetId, id, Date.now(), operation, revision));
+  keep(world, { ...expedition, encounter });
+  return {};
+}
+
+function give(
+  world: World,
+  player: LivePlayer,
+  target: GameTarget,
+  given: Parameters<typeof commit>[1]["given"],
+): Reply {
+  const { expedition } = reached(world, player, target.id);
+  const now = Date.now();
+  if (target.power !== given.power) throw new Refusal("INVALID_STATE", "That power does nothing here.");
+  if (restOf(player).until > now) throw new Refusal("INVALID_STATE", "Your heart's power is still resting.");
+  const { id } = player.account;
+  if (expedition.activities.some(({ sources }) => sources.some(({ controllerId }) => controllerId === id))) {
+    throw new Refusal("INVALID_STATE", "You are giving power already. Release it first.");
+  }
+  const relays = expedition.relays.map((relay) => ({ ...relay, controllerId: id }));
+  const wish = { scopeId: expedition.encounter.id, given, own: homeSourceOf(player), relays };
+  const { activities } = granted(commit(expedition.activities, wish, now));
+  keep(world, { ...expedition, activities });
+  return {};
+}
+
+function attune(world: World, player: LivePlayer, { id: targetId, x, y }: GameTarget): Reply {
+  const now = Date.now();
+  let left = ATTUNE_MS;
+  player.work = {
+    ...{ targetId, power: "ATTUNE", startedAt: now, endsAt: now + ATTUNE_MS, place: { x, y }, reach: REACH },
+    advance: (ms) => {
+      left -= ms;
+      if (left > 0) return false;
+      const expedition = expeditionOf(world, player);
+      if (expedition) light(world, player, expedition, targetId);
+      return true;
+    },
+  };
+  return {};
+}
+
+function light(world: World, { account }: LivePlayer, expedition: Expedition, targetId: string): void {
+  const { encounter, relays } = expedition;
+  const affinity = (["Grove", "Gale", "Glow"] as const).find((one) => targetId === `relay-${one}`);
+  if (!affinity || encounter.relays.includes(affinity)) return;
+  keep(world, {
+    ...expedition,
+    encounter: { ...encounter, relays: [...encounter.relays, affinity] },
+    relays: [...relays, relaySource(encounter.id, affinity, account.id)],
+  });
+}

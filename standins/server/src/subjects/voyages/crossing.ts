@@ -1,0 +1,51 @@
+import { ANCHORAGE_REACH, ANCHORAGES } from "@brindova/content/expeditions/passage";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { endProposal, proposalOf, propose, readyCrew } from "../crew/proposals";
+import { beginExpedition } from "../expeditions/expedition";
+import type { Command } from "../subject";
+import { disembark } from "./skiff";
+
+/** From the anchorage into the place itself, for the whole crew together. */
+
+type Destination = keyof typeof ANCHORAGES;
+
+export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player, { destination }) => {
+  if (destination !== "HARBOUR") requireAnchorage(player, destination);
+  else if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are at home already.");
+  propose(world, player, { destination, intent: "TRANSFER" });
+  return {};
+};
+
+export const transfer: Command<"ROOM_TRANSFER"> = (world, player) => {
+  const { crewId } = player.record;
+  const proposal = proposalOf(world, crewId);
+  if (proposal?.intent !== "TRANSFER") throw new Refusal("INVALID_STATE", "Choose a destination first.");
+  const crew = readyCrew(world, player, proposal);
+  const { destination } = proposal;
+  if (destination === "HARBOUR") {
+    for (const mate of crew) if (mate.record.skiff) disembark(world, mate);
+  } else {
+    for (const mate of crew) requireAnchorage(mate, destination);
+    cross(world, crew, destination as Destination);
+  }
+  endProposal(world, crewId);
+  return {};
+};
+
+function cross(world: World, crew: readonly LivePlayer[], destination: Destination): void {
+  for (const { record } of crew) record.skiff = undefined;
+  beginExpedition(world, crew, destination);
+}
+
+function requireAnchorage({ record }: LivePlayer, destination: string): void {
+  const anchorage = Object.hasOwn(ANCHORAGES, destination)
+    ? ANCHORAGES[destination as Destination]
+    : undefined;
+  if (!anchorage) throw new Refusal("UNAVAILABLE", "No course leads there.");
+  if (!record.skiff || planeDistance(record.skiff, anchorage) > ANCHORAGE_REACH) {
+    throw new Refusal("OUT_OF_REACH", `Sail up to ${anchorage.name} first, with everybody aboard.`);
+  }
+}

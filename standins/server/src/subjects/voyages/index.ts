@@ -1,0 +1,43 @@
+import type { Subject } from "../subject";
+import { proposeDestination, transfer } from "./crossing";
+import {
+  board,
+  goAshore,
+  launchTargets,
+  navigationView,
+  type Skiff,
+  sailOn,
+  seaTargets,
+  setCourse,
+  skiffView,
+  stopSailing,
+} from "./skiff";
+
+declare module "../../world/records" {
+  interface PlayerRecord {
+    /** While the player is under way. */
+    skiff?: Skiff;
+  }
+}
+
+/** Out to the places of the expeditions and home again. */
+export const VOYAGES: Subject = {
+  commands: {
+    AUTOPILOT_SET: setCourse,
+    AUTOPILOT_STOP: stopSailing,
+    DESTINATION_PROPOSE: proposeDestination,
+    ROOM_TRANSFER: transfer,
+  },
+  around: launchTargets,
+  afield: (_world, player) => seaTargets(player),
+  use: { "coastal-skiff": board, "skiff-home": goAshore },
+  ground: (_world, { record }) => record.skiff && { skiff: record.skiff },
+  everyTick: (world, ms) => {
+    for (const player of world.players.values()) sailOn(player, ms);
+  },
+  game: (world, player) => {
+    const navigation = navigationView(world, player);
+    return navigation ? { navigation } : {};
+  },
+  you: (_world, player) => ({ skiff: skiffView(player) }),
+};

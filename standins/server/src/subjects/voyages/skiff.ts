@@ -1,0 +1,152 @@
+import {
+  ANCHORAGE_REACH,
+  ANCHORAGES,
+  CUTTER_SPEED,
+  PASSAGE_BOUND,
+} from "@brindova/content/expeditions/passage";
+import { findShoreLanding } from "@brindova/content/shorelines";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameTarget, Navigation, Player } from "@brindova/protocol/gameState";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { Refusal } from "../../refusal";
+import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
+import { requireReach } from "../../world/reach";
+import type { PlacedStructure } from "../../world/records";
+import { target } from "../../world/targets";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import { crewmatesOf, crewOf } from "../crew/crews";
+import type { Command, Use } from "../subject";
+
+/** The cutter that lies by the shore of one's house, and the way over the water to an expedition. */
+
+export interface Skiff extends Point {
+  course?: { to: Point; status: "sailing" | "arrived" };
+}
+
+const REACH = 208;
+const HARBOUR: Point = { x: 0, y: 0 };
+
+/** The search along the coast takes its time: once for each house is enough. */
+const landingOf = unsaved((house: PlacedStructure) => findShoreLanding(structureDoor(house).door));
+
+function launchOf(world: World, { record, account }: LivePlayer): Point | undefined {
+  const house = record.tutorial.complete ? world.homeOf(account.id) : undefined;
+  return house && landingOf(house);
+}
+
+export function launchTargets(world: World, player: LivePlayer): GameTarget[] {
+  const launch = launchOf(world, player);
+  if (!launch) return [];
+  return [{ ...target("coastal-skiff", "Expedition Cutter", launch, "BOARD_SKIFF"), navigation: "walk" }];
+}
+
+/** A crewmate who is under way is joined where they are. */
+export const board: Use = (world, player) => {
+  requireReach(player, launchOf(world, player), REACH, "Walk up to your skiff.");
+  const { record } = player;
+  const [mate] = aboardWith(world, player);
+  const place = mate?.record.skiff ?? HARBOUR;
+  takeAfield(player, record.crewId, place);
+  record.skiff = { ...place, course: mate?.record.skiff?.course };
+  record.stateVersion++;
+  world.changed();
+  return { message: "Tap the sea to set a course. The Observatory lies north." };
+};
+
+export const goAshore: Use = (world, player) => {
+  if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are ashore.");
+  disembark(world, player);
+  return { message: "You are back at your home shore." };
+};
+
+export function disembark(world: World, player: LivePlayer): void {
+  player.record.skiff = undefined;
+  player.record.stateVersion++;
+  takeAshore(player);
+  world.changed();
+}
+
+/** Crewmates who are under way too. */
+export function aboardWith(world: World, player: LivePlayer): LivePlayer[] {
+  return [...crewmatesOf(world, player)].flatMap((accountId) => {
+    const mate = world.players.get(accountId);
+    return mate && mate !== player && mate.record.skiff ? [mate] : [];
+  });
+}
+
+export const setCourse: Command<"AUTOPILOT_SET"> = (world, player, { target_x, target_y }) => {
+  const to = { x: inBounds(target_x), y: inBounds(target_y) };
+  steer(world, player, (skiff) => ({ ...skiff, course: { to, status: "sailing" } }));
+  return {};
+};
+
+export const stopSailing: Command<"AUTOPILOT_STOP"> = (world, player) => {
+  steer(world, player, ({ x, y }) => ({ x, y }));
+  return { message: "The sail is down." };
+};
+
+function steer(world: World, player: LivePlayer, change: (skiff: Skiff) => Skiff): void {
+  const { skiff } = player.record;
+  if (!skiff) throw new Refusal("INVALID_STATE", "Board your skiff first.");
+  if (crewOf(world, player.record).captainId !== player.account.id) {
+    throw new Refusal("FORBIDDEN", "Only the captain can set course.");
+  }
+  for (const { record } of [player, ...aboardWith(world, player)]) record.skiff = change(skiff);
+  world.changed();
+}
+
+function inBounds(at: number): number {
+  return Math.max(-PASSAGE_BOUND, Math.min(PASSAGE_BOUND, at));
+}
+
+export function sailOn({ record }: LivePlayer, ms: number): void {
+  const { skiff } = record;
+  if (skiff?.course?.status !== "sailing") return;
+  const { to } = skiff.course;
+  const left = planeDistance(skiff, to);
+  const share = Math.min(1, (CUTTER_SPEED * ms) / 1000 / Math.max(left, 1));
+  const place = { x: skiff.x + (to.x - skiff.x) * share, y: skiff.y + (to.y - skiff.y) * share };
+  record.skiff = { ...place, course: { to, status: share === 1 ? "arrived" : "sailing" } };
+  record.position = place;
+}
+
+const GATES: readonly GameTarget[] = Object.entries(ANCHORAGES).map(([destination, place]) => ({
+  ...target(`anchorage:${destination}`, place.name, place, "ROUTE"),
+  ...{ navigation: "sea", destination: destination as keyof typeof ANCHORAGES, range: ANCHORAGE_REACH },
+}));
+
+export function seaTargets({ record }: LivePlayer): readonly GameTarget[] {
+  return record.skiff
+    ? [...GATES, target("skiff-home", "Return to the home shore", record.skiff, "RETURN")]
+    : [];
+}
+
+export function skiffView({ record }: LivePlayer): Player["skiff"] {
+  if (!record.skiff) return undefined;
+  const { x, y } = record.skiff;
+  const { x: toX, y: toY } = ANCHORAGES.OBSERVATORY;
+  return {
+    x,
+    y,
+    anchorage: { x: toX, y: toY },
+    launch: HARBOUR,
+    passage: "OBSERVATORY",
+    coastalLaunch: true,
+  };
+}
+
+export function navigationView(world: World, { record, account }: LivePlayer): Navigation | undefined {
+  const { skiff } = record;
+  if (!skiff) return undefined;
+  const { captainId } = crewOf(world, record);
+  const isCaptain = captainId === account.id;
+  return {
+    ...{ permitted: isCaptain, area: "OCEAN", operatorId: captainId },
+    reason: isCaptain ? "READY" : "NOT_CAPTAIN",
+    ...(skiff.course && {
+      autopilot: { status: skiff.course.status, targetX: skiff.course.to.x, targetY: skiff.course.to.y },
+    }),
+  };
+}
