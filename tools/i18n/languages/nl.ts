@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const nl: Language = {
-  isUntranslated: true,
   manner: [
     "Address: je, with jij, jou and jouw where English stresses the player; never u. Buttons are infinitives after their object (“Account verwijderen”); prompts and hints use the imperative.",
     "Sentence case; game terms in lower case inside sentences, only Kronen keeps its capital. IJ is capitalised as a pair.",
