@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const pl: Language = {
-  isUntranslated: true,
   manner: [
     "Address: ty; buttons are imperatives of ty, perfective for a single act (“Zapisz”). Masculine for the player, the friend and the roles. Progress texts are verbal nouns (“Ładowanie…”).",
     "Sentence case. Game terms in lower case inside sentences, except the few that name a place of the interface in a hint. A comma before every subordinate clause.",
