@@ -7,7 +7,13 @@ import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { InventoryScreen } from "../src/inventory/InventoryScreen";
-import type { HubTab, InventoryScreenProps } from "../src/inventory/InventoryScreen/props";
+import type {
+  CraftGroup,
+  HubTab,
+  InventoryScreenProps,
+  MarketGroup,
+} from "../src/inventory/InventoryScreen/props";
+import { configuredCrafts, gemSettings, marketListings, workOrders } from "./tradeSamples";
 
 const ignore = () => {};
 const CARRIED: readonly (readonly [ItemId, number])[] = [
@@ -84,4 +90,23 @@ const PROPS: InventoryScreenProps = {
 /** The screen of goods with a well-filled bag. */
 export function GoodsScreen({ tab }: { tab: HubTab }) {
   return <InventoryScreen {...PROPS} activeTab={tab} />;
+}
+
+const trade = { gemSettings, configuredCrafts, workOrders };
+
+/** The same in the shared world, where others trade too. */
+export function SharedGoodsScreen({ tab, machine }: { tab: HubTab; machine?: string }) {
+  const craft: CraftGroup = {
+    ...{ onCraft: ignore, onCraftQuote: ignore, onCreatorCraft: ignore, onFulfillWorkOrder: ignore },
+    ...{ onConfiguredCraftOp: ignore, onScribeScroll: ignore, onCompleteChartRoute: ignore },
+    ...{ ...trade, activeMachine: machine, scribingStaminaCosts: { SCROLL_SKILL_CLEAN_FELLING: 12 } },
+    ...(machine === "MACHINE_OPTICS" && { lapidary: { gemSettings, send: ignore } }),
+  };
+  const market: MarketGroup = {
+    ...{ onMarketSellNpc: ignore, onMarketBuyNpc: ignore, onMarketList: ignore, onMarketCancel: ignore },
+    ...{ onMarketBuyListing: ignore, onPostWorkOrder: ignore, onCancelWorkOrder: ignore },
+    ...{ ...trade, marketListings, onListGemSetting: ignore, onConfiguredCraftOp: ignore },
+  };
+  const knowledge = { learnedScrollIds: ["SCROLL_SKILL_CLEAN_FELLING"], milestoneScrollIds: [] };
+  return <InventoryScreen {...PROPS} {...{ craft, market, knowledge }} onlineMode activeTab={tab} />;
 }

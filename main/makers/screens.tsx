@@ -2,7 +2,7 @@ import { lazy, type ReactNode } from "react";
 import { TitleScreen } from "../src/app/TitleScreen";
 import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
-import { GoodsScreen } from "./GoodsScreen";
+import { GoodsScreen, SharedGoodsScreen } from "./GoodsScreen";
 import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
 import { StudioScreen } from "./StudioScreen";
 
@@ -33,6 +33,9 @@ export const SCREENS: Record<string, () => ReactNode> = {
   crafting: () => <GoodsScreen tab="craft" />,
   cabinet: () => <GoodsScreen tab="storage" />,
   market: () => <GoodsScreen tab="market" />,
+  "shared-market": () => <SharedGoodsScreen tab="market" />,
+  "gem-bench": () => <SharedGoodsScreen tab="craft" machine="MACHINE_OPTICS" />,
+  "drafting-table": () => <SharedGoodsScreen tab="studio" machine="MACHINE_DRAFTING" />,
   pavilion: () => <GoodsScreen tab="pavilion_upgrade" />,
   farm: () => <GoodsScreen tab="farm" />,
   character: () => <CharacterScreen />,

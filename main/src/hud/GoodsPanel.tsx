@@ -87,6 +87,8 @@ export default function GoodsPanel({ station, close }: PanelProps) {
               workOrders,
               marketListings: game.marketListings,
               stewardship: you.stewardship,
+              gemSettings: you.gemSettings,
+              configuredCrafts: you.configuredCrafts,
             }
           : undefined
       }
@@ -94,6 +96,9 @@ export default function GoodsPanel({ station, close }: PanelProps) {
         ...commands.craft,
         ...craftingStationActions(game, pending, station.machineId, station.structureId, send),
         ...{ workOrders, activeMachine: station.machineId },
+        configuredCrafts: you.configuredCrafts,
+        creatorEntitlements: you.creatorEntitlements,
+        scribingStaminaCosts: you.scribingStaminaCosts,
       }}
       pavilion={
         site && hasMachines(site.templateId)

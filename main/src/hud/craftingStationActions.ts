@@ -1,18 +1,17 @@
 import type { CommandPayloads } from "@brindova/protocol/commands";
-import type { GameState, Player } from "@brindova/protocol/gameState";
+import type { GameState } from "@brindova/protocol/gameState";
 import type { GatedSend } from "../harbour/shell/commands";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import type { Practised } from "../inventory/crafting/expertise";
 import type { StationSend } from "../inventory/crafting/station";
-import type { CraftActions } from "../inventory/InventoryScreen/props";
+import type { CraftActions, CraftGroup } from "../inventory/InventoryScreen/props";
 
 type AtMachine = Pick<CommandPayloads["CRAFT_ITEM"], "structure_id" | "machine_id">;
 
 export interface CraftingStationActions
   extends Pick<CraftActions, "onCraft" | "onCraftQuote">,
-    Omit<Practised, "stationTier"> {
-  lapidary?: { gemSettings: NonNullable<Player["gemSettings"]>; send: StationSend };
-}
+    Pick<CraftGroup, "lapidary">,
+    Omit<Practised, "stationTier"> {}
 
 /** Learned at the station, not at one of its machines. */
 const OF_THE_STATION: readonly string[] = ["JOINERY_LEARN", "JOINERY_RECOVER", "CRAFT_DESIGN"];

@@ -4,6 +4,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { Material } from "@brindova/rules/play/materials";
 import type { GatedSend } from "../harbour/shell/commands";
 import type {
+  ConfiguredCraftOp,
   CraftActions,
   FarmActions,
   InventoryScreenProps,
@@ -42,7 +43,15 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     onStorageSort: () => send("STORAGE_SORT", {}),
     onDepositMaterials: (mode) => send("STORAGE_DEPOSIT_MATERIALS", { mode }),
   };
+  const onConfiguredCraftOp = (op: ConfiguredCraftOp) => {
+    const { craftId: craft_id } = op;
+    if (op.kind === "list") send("MARKET_LIST", { configured_craft_id: craft_id, unit_price: op.unitPrice });
+    else if (op.kind === "equip") send("CONFIGURED_CRAFT_EQUIP", { craft_id, equipped: op.equipped });
+    else send("CONFIGURED_CRAFT_APPEARANCE", { craft_id, product_id: op.productId });
+  };
   const market: MarketActions = {
+    onConfiguredCraftOp,
+    onListGemSetting: (gem_setting_id, unit_price) => send("MARKET_LIST", { gem_setting_id, unit_price }),
     onMarketSellNpc: (from, qty) => send("MARKET_SELL_NPC", { from, qty }),
     onMarketBuyNpc: (item_id, qty, destination) =>
       send("MARKET_BUY_NPC", { item_id, qty, destination } as Payload<"MARKET_BUY_NPC">),
@@ -78,11 +87,27 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
       }),
   };
   const craft: Omit<CraftActions, "onCraft" | "onCraftQuote"> = {
-    onCreatorCraft: (blueprint, custom_name, finish_id, list_on_market, list_price) => {
+    onConfiguredCraftOp,
+    onCreatorCraft: (blueprint, custom_name, finish_id, list_on_market, list_price, licensed_product_id) => {
       if (!atMachine) return;
       const piece = { blueprint_id: blueprint.id, custom_name, finish_id, list_on_market, list_price };
-      send("CREATOR_CRAFT", { ...atMachine, ...piece } as Payload<"CREATOR_CRAFT">);
+      send("CREATOR_CRAFT", {
+        ...{ ...atMachine, ...piece },
+        ...(licensed_product_id && { licensed_product_id }),
+      } as Payload<"CREATOR_CRAFT">);
     },
+    onScribeScroll: structure_id
+      ? (scroll_id) =>
+          send("SCROLL_SCRIBE", {
+            ...{ structure_id, machine_id: "MACHINE_DRAFTING", scroll_id },
+          } as Payload<"SCROLL_SCRIBE">)
+      : undefined,
+    onCompleteChartRoute: atMachine
+      ? (route_id, lesson_option) =>
+          send("CHART_DEMONSTRATION_COMPLETE", {
+            ...{ ...atMachine, route_id, lesson_option },
+          } as Payload<"CHART_DEMONSTRATION_COMPLETE">)
+      : undefined,
     onFulfillWorkOrder: atMachine
       ? (order_id) => {
           const order = workOrders.find(({ id }) => id === order_id);

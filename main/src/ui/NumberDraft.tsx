@@ -8,20 +8,22 @@ interface NumberDraftProps {
   max: number;
   onValue(value: number): void;
   disabled?: boolean;
+  /** For what must be typed: an emptied field counts as 0, and becomes this when it is left. */
+  fallback?: number;
 }
 
 /** A field for a whole number. The typed text stays as typed; leaving the field brings it into its bounds. */
-export function NumberDraft({ label, value, min, max, onValue, disabled }: NumberDraftProps) {
+export function NumberDraft({ label, value, min, max, onValue, disabled, fallback }: NumberDraftProps) {
   const id = useId();
   const [draft, setDraft] = useState<string | null>(null);
   const type = (text: string) => {
     setDraft(text);
-    const whole = wholePart(text);
+    const whole = wholePart(text) ?? (fallback === undefined ? null : 0);
     if (whole !== null) onValue(whole);
   };
   const leave = () => {
     setDraft(null);
-    const bounded = Math.min(max, Math.max(min, value));
+    const bounded = Math.min(max, Math.max(min, value || (fallback ?? value)));
     if (bounded !== value) onValue(bounded);
   };
   return (

@@ -19,15 +19,18 @@ interface PickFieldProps {
   picked: string | undefined;
   pick(id: string): void;
   disabled?: boolean;
+  /** The full name, where the label is clear only to those who see what stands around it. */
+  spoken?: string;
 }
 
-export function PickField({ label, options, picked = "", pick, disabled }: PickFieldProps) {
+export function PickField({ label, options, picked = "", pick, disabled, spoken }: PickFieldProps) {
   const id = useId();
   return (
     <div className="field">
       <label htmlFor={id}>{label}</label>
       <select
         id={id}
+        aria-label={spoken}
         value={picked}
         disabled={disabled || options.length === 0}
         onChange={(event) => pick(event.target.value)}

@@ -18,14 +18,18 @@ import { HouseStorageTab } from "../storage/HouseStorageTab";
 import { PavilionSummary } from "../upgrades/PavilionSummary";
 import { PavilionUpgrades, pavilionName } from "../upgrades/PavilionUpgrades";
 import type { HubTab, InventoryScreenProps } from "./props";
-import { isAtDraftingTable, StudioView } from "./StudioView";
+import { isAtDraftingTable, type StudioActivity, StudioView } from "./StudioView";
 import "./inventory-screen.css";
 
 const CraftHistory = lazy(async () => ({
   default: (await import("../../credits/CraftHistory")).CraftHistory,
 }));
 
-type View = PackViewProps;
+interface View extends PackViewProps {
+  /** What one does at the Drafting table. */
+  activity: StudioActivity;
+  pickActivity(activity: StudioActivity): void;
+}
 
 const TITLES: Record<HubTab, [key: string, english: string]> = {
   inventory: ["hud.inventory", "Inventory"],
@@ -51,6 +55,7 @@ export function InventoryScreen(props: InventoryScreenProps) {
   const view = useRef(initialTab);
   const tab = activeTab ?? view.current;
   const [hasHistory, showHistory] = useState(false);
+  const [activity, pickActivity] = useState<StudioActivity>("patterns");
   if (hasHistory && tab === "inventory") {
     return (
       <Suspense>
@@ -58,7 +63,7 @@ export function InventoryScreen(props: InventoryScreenProps) {
       </Suspense>
     );
   }
-  const isDesigning = tab === "studio" && isAtDraftingTable(props);
+  const isDesigning = tab === "studio" && activity === "appearance" && isAtDraftingTable(props);
   const isCrafting = tab === "craft" && Boolean(craft?.activeMachine);
   return (
     <section
@@ -81,7 +86,10 @@ export function InventoryScreen(props: InventoryScreenProps) {
       )}
       {["storage", "silo", "barn", "craft", "studio"].includes(tab) && <UpgradeBanner {...props} />}
       <div className="inv-body">
-        {viewOf(tab, { ...props, knowledge, moves, openCraftHistory: () => showHistory(true) })}
+        {viewOf(tab, {
+          ...{ ...props, knowledge, moves, activity, pickActivity },
+          openCraftHistory: () => showHistory(true),
+        })}
       </div>
     </section>
   );
@@ -103,7 +111,7 @@ function viewOf(tab: HubTab, view: View) {
       return (
         <>
           <PavilionSummary {...view} />
-          <StudioView {...view} />
+          <StudioView {...view}>{craftingView(view)}</StudioView>
         </>
       );
     case "storage":
@@ -115,13 +123,15 @@ function viewOf(tab: HubTab, view: View) {
   }
 }
 
-function craftingView({ craft, ...view }: View) {
+function craftingView({ craft, activity, ...view }: View) {
   if (!craft) return null;
   return (
     <CraftingTab
       {...view}
       {...craft}
       characterLevel={view.characterStats?.level ?? 1}
+      stamina={view.characterStats?.stamina}
+      studioActivity={activity === "scrolls" ? "scrolls" : "patterns"}
       stationTier={view.pavilion?.structure.tier}
       stationSummary={<PavilionSummary {...view} />}
       onFindResource={(focusId) => {

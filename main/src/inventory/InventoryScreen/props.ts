@@ -8,6 +8,7 @@ import type { Recipe } from "@brindova/content/recipes/types";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { Stewardship, SupplyMode } from "@brindova/content/stewardship";
+import type { ConfiguredCraft, CreatorEntitlement, GemSetting } from "@brindova/protocol/families/craft";
 import type { CultivationProfile } from "@brindova/protocol/families/cultivation";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
 import type { MarketListing, WorldStructure } from "@brindova/protocol/worldLists";
@@ -15,6 +16,7 @@ import type { Material } from "@brindova/rules/play/materials";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
 import type { CraftQuote } from "../crafting/CraftQuoteReview";
 import type { Practised } from "../crafting/expertise";
+import type { StationSend } from "../crafting/station";
 
 /** What the screen of goods shows, and what it asks for. It keeps nothing of the game itself. */
 
@@ -109,10 +111,19 @@ export interface WorkOrderWish {
   finishId?: string;
 }
 
+/** What can be done with a named piece that one has. */
+export type ConfiguredCraftOp =
+  | { kind: "list"; craftId: string; unitPrice: number }
+  | { kind: "equip"; craftId: string; equipped: boolean }
+  /** Without a product, it shows its own finish. */
+  | { kind: "appearance"; craftId: string; productId: string | null };
+
 export interface MarketActions {
   onMarketSellNpc(place: SlotRef, qty: number): void;
   onMarketBuyNpc(itemId: string, qty: number, destination: Destination): void;
   onMarketList?(place: SlotRef, qty: number, unitPrice: number): void;
+  onListGemSetting?(settingId: string, unitPrice: number): void;
+  onConfiguredCraftOp?(op: ConfiguredCraftOp): void;
   onMarketCancel?(listingId: string): void;
   onMarketBuyListing?(listingId: string, destination: Destination): void;
   onPostWorkOrder?(recipeId: string, batches: number, reward: number, wish: WorkOrderWish): void;
@@ -129,8 +140,11 @@ export interface CraftActions {
     finishId: string,
     listOnMarket: boolean,
     listPrice: number,
+    licensedProductId?: string,
   ): void;
+  onConfiguredCraftOp?(op: ConfiguredCraftOp): void;
   onScribeScroll?(scrollId: string): void;
+  onCompleteChartRoute?(routeId: string, lessonOption: string): void;
 }
 
 export interface FarmActions {
@@ -169,12 +183,21 @@ export interface MarketGroup extends MarketActions {
   marketListings?: readonly MarketListing[];
   workOrders?: readonly WorkOrder[];
   stewardship?: Pick<Stewardship, "makerCredit" | "makerTitle" | "boundCounts">;
+  gemSettings?: readonly GemSetting[];
+  configuredCrafts?: readonly ConfiguredCraft[];
 }
 
 export interface CraftGroup extends CraftActions, Practised {
   activeMachine?: string | null;
   /** What others want made. */
   workOrders?: readonly WorkOrder[];
+  /** Only at an Optics bench. */
+  lapidary?: { gemSettings: readonly GemSetting[]; send: StationSend };
+  configuredCrafts?: readonly ConfiguredCraft[];
+  /** Creators' designs that the player may put on pieces. */
+  creatorEntitlements?: readonly CreatorEntitlement[];
+  /** By scroll: what copying it takes. Not known yet where it is missing. */
+  scribingStaminaCosts?: Readonly<Partial<Record<string, number>>>;
 }
 
 /** The public crafting pavilion where the player stands. */

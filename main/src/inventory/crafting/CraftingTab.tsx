@@ -1,18 +1,20 @@
 import { getMachine } from "@brindova/content/machines";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
-import type { WorkOrder } from "@brindova/protocol/families/goods";
 import { type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
-import type { CraftActions } from "../InventoryScreen/props";
+import { LapidaryShelf } from "../gems/LapidaryShelf";
+import type { CraftGroup } from "../InventoryScreen/props";
 import { CraftBatchField } from "./CraftBatchField";
 import { CraftMaterialsLine } from "./CraftMaterialsLine";
 import type { CraftQuote } from "./CraftQuoteReview";
 import { CraftRequirements } from "./CraftRequirements";
+import { ChartRouteShelf } from "./charts/ChartRouteShelf";
+import { DraftingTable } from "./drafting/DraftingTable";
 import { JoineryShelf } from "./joinery/JoineryShelf";
 import { QuotedWork } from "./QuotedWork";
 import { StationOrders } from "./StationOrders";
@@ -29,20 +31,25 @@ import {
 } from "./workplace";
 import "./crafting.css";
 
-export interface CraftingTabProps
-  extends Workplace,
-    Pick<CraftActions, "onCraft" | "onCraftQuote" | "onFulfillWorkOrder"> {
+export interface CraftingTabProps extends Workplace, Omit<CraftGroup, "activeMachine"> {
   youId?: string;
   pending?: boolean;
-  workOrders?: readonly WorkOrder[];
+  stamina?: number;
+  /** At the Drafting table. */
+  studioActivity?: "patterns" | "scrolls";
   /** Of the building around the machine; among the details. */
   stationSummary?: ReactNode;
   onFindResource?(focusId: string): void;
 }
 
-/** Making things at a machine. Online the server first names the exact price; offline it is made at once. */
+/** Making things at a machine. */
 export function CraftingTab(props: CraftingTabProps) {
-  const { activeMachine, onCraftQuote, pending } = props;
+  return props.activeMachine === "MACHINE_DRAFTING" ? <DraftingTable {...props} /> : <Bench {...props} />;
+}
+
+/** Making things by recipes. Online the server first names the exact price; offline it is made at once. */
+function Bench(props: CraftingTabProps) {
+  const { activeMachine, onCraftQuote, onCompleteChartRoute, pending } = props;
   const { t } = useI18n();
   const [craftableOnly, setCraftableOnly] = useState(false);
   const [asked, setBatch] = useState(1);
@@ -127,6 +134,10 @@ export function CraftingTab(props: CraftingTabProps) {
       )}
       {showsDetails && props.joinery && <JoineryShelf {...props.joinery} />}
       {showsDetails && props.technical && <PracticeToolkitShelf {...props.technical} />}
+      {props.lapidary && <LapidaryShelf {...props} {...props.lapidary} />}
+      {activeMachine && onCompleteChartRoute && (
+        <ChartRouteShelf {...props} {...{ activeMachine, onCompleteChartRoute }} />
+      )}
       {showsDetails && <StationOrders {...props} offered={offered} />}
     </div>
   );

@@ -37,7 +37,7 @@ export function stationRecipes({ activeMachine, onlineMode }: Workplace): readon
 }
 
 /** Why the player can't make it here. A workshop on the offline coast has every machine. */
-export function blockerOf(place: Workplace, recipe: Recipe): string | undefined {
+export function blockerOf(place: Workplace, recipe: RecipeLike): string | undefined {
   const { activeMachine, onlineMode, characterLevel, knowledge } = place;
   const station = onlineMode ? activeMachine : (activeMachine ?? recipe.requiredMachine);
   return stationStatusText(recipe, characterLevel, knowledge, station);

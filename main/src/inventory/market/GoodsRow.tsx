@@ -20,18 +20,28 @@ export function GoodsRow({ itemId, qty = 1, knowledge, children, actions }: Good
   const { t } = useI18n();
   const scrollId = itemDefinition(itemId)?.scrollId;
   return (
+    <TradeRow picture={<ItemArt itemId={itemId} size={36} />} actions={actions}>
+      <b>
+        {itemName(t, itemId, ITEM_CATALOG[itemId as ItemId]?.name ?? itemId)}
+        {qty > 1 && ` ×${qty}`}
+      </b>{" "}
+      {scrollId && knowledge && (
+        <span className="tag">{hasLearnedScroll(knowledge, scrollId) ? "Known ✓" : "Unread"}</span>
+      )}
+      {children}
+    </TradeRow>
+  );
+}
+
+interface TradeRowProps extends Pick<GoodsRowProps, "children" | "actions"> {
+  picture: ReactNode;
+}
+
+export function TradeRow({ picture, children, actions }: TradeRowProps) {
+  return (
     <li className="goods-row">
-      <ItemArt itemId={itemId} size={36} />
-      <div>
-        <b>
-          {itemName(t, itemId, ITEM_CATALOG[itemId as ItemId]?.name ?? itemId)}
-          {qty > 1 && ` ×${qty}`}
-        </b>{" "}
-        {scrollId && knowledge && (
-          <span className="tag">{hasLearnedScroll(knowledge, scrollId) ? "Known ✓" : "Unread"}</span>
-        )}
-        {children}
-      </div>
+      {picture}
+      <div>{children}</div>
       <div className="goods-actions">{actions}</div>
     </li>
   );

@@ -53,7 +53,8 @@ function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps
         value={price}
         min={minPrice}
         max={maxPrice}
-        onValue={(typed) => setPrice(typed === 0 ? recommendedPrice : typed)}
+        fallback={recommendedPrice}
+        onValue={setPrice}
       />
       <p className="price">
         Fair-Value Stewardship Band: {minPrice}–{maxPrice} Crowns/ea (recommended {recommendedPrice}).

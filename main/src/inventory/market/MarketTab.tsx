@@ -89,7 +89,7 @@ export function MarketTab(props: MarketTabProps) {
       </TabPanel>
       <TabPanel prefix="market" id="board" active={section}>
         <div className="market-panes">
-          <PlayerMarket {...props} {...{ listings, stacks, destination }} isSearch={search.searched !== ""} />
+          <PlayerMarket {...props} {...{ listings, stacks, destination }} />
         </div>
       </TabPanel>
       <TabPanel prefix="market" id="orders" active={section}>

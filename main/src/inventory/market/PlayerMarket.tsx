@@ -1,9 +1,14 @@
 import type { MarketListing } from "@brindova/protocol/worldLists";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../../ui/ItemArt";
+import { GemSettingListingForm } from "../gems/GemSettingListingForm";
+import { GemSettingPicture } from "../gems/GemSettingPicture";
 import type { Destination } from "../InventoryScreen/props";
-import { GoodsRow } from "./GoodsRow";
+import { ConfiguredCraftListingForm } from "../pieces/ConfiguredCraftListingForm";
+import { GoodsRow, TradeRow } from "./GoodsRow";
 import { ItemListingForm } from "./ItemListingForm";
+import { ConfiguredCraftListingLine, GemSettingListingLine } from "./ListingLines";
 import type { MarketTabProps } from "./MarketTab";
 import type { SellableStack } from "./sellable";
 
@@ -11,12 +16,11 @@ interface PlayerMarketProps extends MarketTabProps {
   listings: readonly MarketListing[];
   stacks: readonly SellableStack[];
   destination: Destination;
-  isSearch: boolean;
 }
 
 /** What players offer each other. */
 export function PlayerMarket(props: PlayerMarketProps) {
-  const { listings, stacks, onlineMode, onMarketList, stewardship, pending } = props;
+  const { listings, onlineMode } = props;
   const { t } = useI18n();
   return (
     <>
@@ -38,31 +42,50 @@ export function PlayerMarket(props: PlayerMarketProps) {
       </section>
       <section aria-label="Post new player listing">
         <h3>Post Item for Sale</h3>
-        {!onlineMode || !onMarketList ? (
-          <p>Player-to-player market listings require an online account session.</p>
-        ) : stacks.length === 0 ? (
-          <p>Carry an item in your Pack or store it in your House Cabinet to list it for sale.</p>
-        ) : (
-          <ItemListingForm
-            {...{ stacks, pending }}
-            boundCounts={stewardship?.boundCounts ?? {}}
-            onList={onMarketList}
-          />
-        )}
+        <SaleForms {...props} />
       </section>
     </>
   );
 }
 
-function emptyText({ isSearch }: PlayerMarketProps): string {
-  return isSearch
+function SaleForms(props: PlayerMarketProps) {
+  const { stacks, onlineMode, stewardship, pending, gemSettings = [], configuredCrafts = [] } = props;
+  const { onMarketList, onListGemSetting, onConfiguredCraftOp } = props;
+  if (!onlineMode || !onMarketList) {
+    return <p>Player-to-player market listings require an online account session.</p>;
+  }
+  if (stacks.length + gemSettings.length + configuredCrafts.length === 0) {
+    return <p>Carry an item in your Pack or store it in your House Cabinet to list it for sale.</p>;
+  }
+  return (
+    <div className="market-forms">
+      {onListGemSetting && <GemSettingListingForm {...{ gemSettings, pending, onListGemSetting }} />}
+      {onConfiguredCraftOp && (
+        <ConfiguredCraftListingForm
+          {...{ configuredCrafts, pending }}
+          onListConfiguredCraft={(craftId, unitPrice) =>
+            onConfiguredCraftOp({ kind: "list", craftId, unitPrice })
+          }
+        />
+      )}
+      <ItemListingForm
+        {...{ stacks, pending }}
+        boundCounts={stewardship?.boundCounts ?? {}}
+        onList={onMarketList}
+      />
+    </div>
+  );
+}
+
+function emptyText({ marketListings = [] }: PlayerMarketProps): string {
+  return marketListings.length > 0
     ? "No matching player listings."
     : "No active player listings yet. Post an item on the right to start trading with neighbours across the coast.";
 }
 
 function ListingRow(props: PlayerMarketProps & { listing: MarketListing }) {
   const { listing, youId, stats, pending, knowledge, destination } = props;
-  const { id, itemId, qty, unitPrice, sellerId, sellerName } = listing;
+  const { id, itemId, qty, unitPrice, sellerId, sellerName, gemSetting, configuredCraft } = listing;
   const total = unitPrice * qty;
   const isOwn = sellerId === youId;
   const action = isOwn ? (
@@ -78,12 +101,30 @@ function ListingRow(props: PlayerMarketProps & { listing: MarketListing }) {
       Buy ({total})
     </HudButton>
   );
+  const sellerLabel = isOwn ? "You" : sellerName;
+  const price = <small className="price">Total {total} Crowns</small>;
+  if (gemSetting || configuredCraft) {
+    const picture = gemSetting ? (
+      <GemSettingPicture {...gemSetting} size={36} />
+    ) : (
+      <ItemArt itemId={itemId} size={36} />
+    );
+    return (
+      <TradeRow picture={picture} actions={action}>
+        {gemSetting && <GemSettingListingLine setting={gemSetting} {...{ sellerLabel, unitPrice }} />}
+        {configuredCraft && (
+          <ConfiguredCraftListingLine craft={configuredCraft} {...{ sellerLabel, unitPrice }} />
+        )}
+        {price}
+      </TradeRow>
+    );
+  }
   return (
     <GoodsRow itemId={itemId} qty={qty} knowledge={knowledge} actions={action}>
       <small>
-        Seller: {isOwn ? "You" : sellerName} · {unitPrice} Crowns/ea
+        Seller: {sellerLabel} · {unitPrice} Crowns/ea
       </small>
-      <small className="price">Total {total} Crowns</small>
+      {price}
     </GoodsRow>
   );
 }

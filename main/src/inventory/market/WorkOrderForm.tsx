@@ -69,12 +69,14 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
     <div className="market-form">
       <PickField
         label="Supply Mode"
+        spoken="Work Order Supply Mode"
         options={MODES}
         picked={wish.mode}
         pick={(id) => choose({ mode: id as SupplyMode })}
       />
       <PickField
         label="Order Type"
+        spoken="Work Order Type"
         options={KINDS}
         picked={wish.kind}
         pick={(id) => choose({ kind: id as Wish["kind"] })}
@@ -148,6 +150,7 @@ function BlueprintFields({ wish, choose, rename }: BlueprintFieldsProps) {
         <label htmlFor={nameId}>Custom Name</label>
         <input
           id={nameId}
+          aria-label="Commission Custom Name"
           maxLength={LONGEST_NAME}
           value={wish.customName}
           onChange={(event) => rename({ customName: event.target.value })}
@@ -155,6 +158,7 @@ function BlueprintFields({ wish, choose, rename }: BlueprintFieldsProps) {
       </div>
       <PickField
         label="Finish"
+        spoken="Commission Finish"
         options={CREATOR_FINISH_IDS.map((id) => ({ id, label: CREATOR_FINISHES[id].name }))}
         picked={wish.finishId}
         pick={(finishId) => rename({ finishId })}

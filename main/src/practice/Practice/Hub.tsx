@@ -1,10 +1,12 @@
 import { CHARACTER_PRESETS } from "@brindova/content/characters";
+import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { useMemo } from "react";
 import { InventoryScreen } from "../../inventory/InventoryScreen";
 import type {
   CraftActions,
+  CraftGroup,
   FarmActions,
   MarketActions,
   PackActions,
@@ -48,7 +50,7 @@ export default function Hub({ snapshot, characterId, tab, queue, close }: HubPro
       canDrop={!cabin}
       storage={{ ...actions.storage, canAccessStorage: cabin && isAtHome }}
       market={built("MARKET_STORE") > 0 ? actions.market : undefined}
-      craft={actions.craft}
+      craft={tab === "studio" ? { ...actions.craft, ...draftingTable(snapshot) } : actions.craft}
       farm={{
         ...actions.farm,
         farmPlots: snapshot.farmPlots,
@@ -63,6 +65,15 @@ export default function Hub({ snapshot, characterId, tab, queue, close }: HubPro
       onClose={close}
     />
   );
+}
+
+/** Stands in the player's own Studio, where copying takes no breath. */
+function draftingTable({ knowledge }: PracticeSnapshot): Partial<CraftGroup> {
+  const { learnedScrollIds } = normalizeKnowledge(knowledge);
+  return {
+    activeMachine: "MACHINE_DRAFTING",
+    scribingStaminaCosts: Object.fromEntries(learnedScrollIds.map((id) => [id, 0])),
+  };
 }
 
 function hubActions(queue: (action: PracticeAction) => void) {

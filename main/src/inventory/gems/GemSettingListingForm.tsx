@@ -1,0 +1,27 @@
+import { gemSettingDisplayName } from "@brindova/content/gem-settings";
+import { gemSettingPriceBand } from "@brindova/content/stewardship";
+import type { GemSetting } from "@brindova/protocol/families/craft";
+import { PieceListingForm } from "../market/PieceListingForm";
+
+interface GemSettingListingFormProps {
+  gemSettings: readonly GemSetting[];
+  pending?: boolean;
+  onListGemSetting(settingId: string, unitPrice: number): void;
+}
+
+export function GemSettingListingForm({
+  gemSettings,
+  pending,
+  onListGemSetting,
+}: GemSettingListingFormProps) {
+  const pieces = gemSettings
+    .filter(({ status, equipped, buyerBound }) => status === "mounted" && !equipped && !buyerBound)
+    .map((setting) => ({
+      id: setting.id,
+      label: gemSettingDisplayName(setting),
+      band: gemSettingPriceBand(setting.baseItemId, setting.gemId),
+    }));
+  return (
+    <PieceListingForm title="List Lapidary Setting" {...{ pieces, pending }} onList={onListGemSetting} />
+  );
+}

@@ -1,0 +1,153 @@
+import { CREATOR_FINISH_IDS, CREATOR_FINISHES } from "@brindova/content/configured-crafts";
+import { CREATOR_BLUEPRINTS, type CreatorBlueprint } from "@brindova/content/crafting/blueprints";
+import { itemDefinition } from "@brindova/content/items/catalog";
+import { fairValuePriceBand } from "@brindova/content/stewardship";
+import type { ConfiguredCraft, CreatorEntitlement } from "@brindova/protocol/families/craft";
+import { useId, useState } from "react";
+import { PickField, usePick } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { NumberDraft } from "../../ui/NumberDraft";
+import { CraftMaterialsLine } from "../crafting/CraftMaterialsLine";
+import { ownedCount, type Stock } from "../crafting/workplace";
+import type { CraftActions } from "../InventoryScreen/props";
+import { CraftedPieces } from "./CraftedPieces";
+import { engravedName, fairPrice, fittingLicences, LONGEST_NAME } from "./wish";
+
+export interface ConfiguredCraftShelfProps
+  extends Stock,
+    Pick<CraftActions, "onCreatorCraft" | "onConfiguredCraftOp"> {
+  configuredCrafts?: readonly ConfiguredCraft[];
+  creatorEntitlements?: readonly CreatorEntitlement[];
+  pending?: boolean;
+  onFindResource?(focusId: string): void;
+  /** Why the player can't make this here. */
+  blockerFor(blueprint: CreatorBlueprint): string | undefined;
+}
+
+const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
+
+/** Pieces with a name and a finish of their own, for oneself or for the market. */
+export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
+  const [blueprint = CREATOR_BLUEPRINTS[0], pick] = usePick(CREATOR_BLUEPRINTS);
+  const [finishId, setFinish] = useState<string>("natural");
+  return (
+    <>
+      <PickField
+        label="Pattern"
+        options={CREATOR_BLUEPRINTS.map(({ id, title, baseItemId }) => ({
+          id,
+          label: `${nameOf(baseItemId)} · ${title}`,
+        }))}
+        picked={blueprint.id}
+        pick={pick}
+      />
+      <PieceForm key={blueprint.id} {...props} {...{ blueprint, finishId, setFinish }} />
+      <p className="craft-note">
+        Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances
+        never add stats or transfer licences.
+      </p>
+      <CraftedPieces {...props} />
+    </>
+  );
+}
+
+interface PieceFormProps extends ConfiguredCraftShelfProps {
+  blueprint: CreatorBlueprint;
+  finishId: string;
+  setFinish(finishId: string): void;
+}
+
+/** All but the finish starts afresh for each pattern. */
+function PieceForm(props: PieceFormProps) {
+  const {
+    blueprint,
+    finishId,
+    setFinish,
+    creatorEntitlements = [],
+    pending,
+    blockerFor,
+    onCreatorCraft,
+  } = props;
+  const { baseItemId, suggestedPrice, xpReward } = blueprint;
+  const nameId = useId();
+  const [typedName, setName] = useState(nameOf(baseItemId));
+  const [licence, setLicence] = useState("");
+  const [isForSale, setForSale] = useState(false);
+  const [typedPrice, setPrice] = useState(suggestedPrice);
+  const { minPrice, maxPrice, recommendedPrice } = fairValuePriceBand(baseItemId);
+  const price = fairPrice(blueprint, typedPrice);
+  const name = engravedName(typedName);
+  const licences = fittingLicences(creatorEntitlements, baseItemId);
+  const inputs = blueprint.inputs.map(({ itemId, qty }) => ({ itemId, needed: qty }));
+  const isShort = inputs.some(({ itemId, needed }) => ownedCount(props, itemId) < needed);
+  const refusal =
+    blockerFor(blueprint) ??
+    (name === undefined ? "Enter a valid name (1–48 chars)" : isShort ? "Gather Materials" : undefined);
+  const craft = () => {
+    const product = licences.find(({ productId }) => productId === licence)?.productId;
+    if (name) onCreatorCraft(blueprint, name, finishId, isForSale, price, isForSale ? undefined : product);
+  };
+  return (
+    <>
+      <div className="field">
+        <label htmlFor={nameId}>Custom name</label>
+        <input
+          id={nameId}
+          aria-label="Custom craft name"
+          maxLength={LONGEST_NAME}
+          placeholder={nameOf(baseItemId)}
+          value={typedName}
+          onChange={(event) => setName(event.target.value)}
+        />
+      </div>
+      <PickField
+        label="Finish"
+        spoken="Craft finish"
+        options={CREATOR_FINISH_IDS.map((id) => ({ id, label: CREATOR_FINISHES[id].name }))}
+        picked={finishId}
+        pick={setFinish}
+      />
+      {licences.length > 0 && (
+        <PickField
+          label="Licensed appearance (yours)"
+          spoken="Licensed creator appearance"
+          options={[
+            { id: "", label: "None (free finish)" },
+            ...licences.map(({ productId, title, licensorName }) => ({
+              id: productId,
+              label: `${title} · by ${licensorName}`,
+            })),
+          ]}
+          picked={licence}
+          pick={setLicence}
+          disabled={isForSale}
+        />
+      )}
+      <CraftMaterialsLine {...props} inputs={inputs} />
+      <label className="craft-filter">
+        <input
+          type="checkbox"
+          checked={isForSale}
+          onChange={(event) => {
+            setForSale(event.target.checked);
+            setLicence("");
+          }}
+        />
+        List directly on Player Market (unbound inputs, free finish only)
+      </label>
+      {isForSale && (
+        <NumberDraft
+          label={`Price · ${minPrice}–${maxPrice} Crowns`}
+          value={typedPrice}
+          min={minPrice}
+          max={maxPrice}
+          fallback={recommendedPrice}
+          onValue={setPrice}
+        />
+      )}
+      <HudButton look="primary" pending={pending} disabled={Boolean(refusal)} onPress={craft}>
+        {refusal ?? (isForSale ? `Craft & List (${price} Cr)` : `Craft Configured Piece (+${xpReward} XP)`)}
+      </HudButton>
+    </>
+  );
+}
