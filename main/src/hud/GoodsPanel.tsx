@@ -5,17 +5,24 @@ import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/co
 import { hasMachines } from "@brindova/content/machines";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { computeCharacterStatsView } from "@brindova/content/stats/record";
+import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
+import type { GatedSend } from "../harbour/shell/commands";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
 import { useActor, useGame, usePending, useSend } from "../harbour/shell/world";
 import { InventoryScreen } from "../inventory/InventoryScreen";
-import type { BuildingUpgradeOffer, Farmland, HubTab } from "../inventory/InventoryScreen/props";
+import type {
+  BuildingUpgradeOffer,
+  Farmland,
+  FittingGroup,
+  HubTab,
+} from "../inventory/InventoryScreen/props";
 import { materialTotals, meetsRequirements } from "../inventory/materials";
 import { craftingStationActions } from "./craftingStationActions";
 import { goodsCommands } from "./goodsCommands";
@@ -109,11 +116,31 @@ export default function GoodsPanel({ station, close }: PanelProps) {
             }
           : undefined
       }
+      fitting={fittingGroup(send, game, station)}
       farm={{ ...commands.farm, ...farmland(game, built, station) }}
       onDismissNotice={shell.notices.dismiss}
       onClose={close}
     />
   );
+}
+
+/** The thing or the plot whose screen is open. */
+function fittingGroup(
+  send: GatedSend,
+  { worldStructures = [] }: GameState,
+  { tab, structureId, plotId }: Station,
+): FittingGroup | undefined {
+  const wanted = tab === "farm_plot" ? plotId : tab === "fittings" ? structureId : null;
+  const target = worldStructures.find(({ id }) => id === wanted);
+  if (!target) return undefined;
+  const structure_id = target.id;
+  return {
+    target,
+    onFit: (item_id) => send("REGIONAL_FIT", { structure_id, item_id }),
+    onUnfit: () => send("REGIONAL_UNFIT", { structure_id }),
+    onSurvey: (source_id) =>
+      send("REGIONAL_SURVEY", { structure_id, source_id } as CommandPayloads["REGIONAL_SURVEY"]),
+  };
 }
 
 function farmland(game: GameState, built: readonly WorldStructure[], station: Station): Farmland {

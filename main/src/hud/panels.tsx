@@ -9,6 +9,7 @@ import { GameGuideModal } from "./tips/GameGuideModal";
 const GOODS_TABS: readonly HubTab[] = [
   "inventory",
   "craft",
+  "fittings",
   "pavilion_upgrade",
   "farm_plot",
   "silo",

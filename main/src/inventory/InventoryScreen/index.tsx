@@ -1,5 +1,7 @@
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
+import { isWindbreakFitting } from "@brindova/content/regional/fittings";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
 import { lazy, Suspense, useMemo, useRef, useState } from "react";
@@ -10,6 +12,7 @@ import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { CraftingTab } from "../crafting/CraftingTab";
 import { FarmTab } from "../farm/FarmTab";
+import { RegionalFittingShelf } from "../fittings/RegionalFittingShelf";
 import { MarketTab } from "../market/MarketTab";
 import { PackView, type PackViewProps } from "../pack/PackView";
 import { filledSlots } from "../slots/refs";
@@ -34,6 +37,7 @@ interface View extends PackViewProps {
 const TITLES: Record<HubTab, [key: string, english: string]> = {
   inventory: ["hud.inventory", "Inventory"],
   craft: ["hud.crafting", "Crafting"],
+  fittings: ["hud.regionalFitting", "Regional Fitting"],
   pavilion_upgrade: ["hud.pavilionUpgrade", "Crafting Pavilion Upgrade"],
   farm_plot: ["farm.tilledPlot", "Tilled Farm Plot"],
   silo: ["farm.silo", "Storage Silo"],
@@ -100,6 +104,8 @@ function viewOf(tab: HubTab, view: View) {
   switch (tab) {
     case "craft":
       return craftingView(view) ?? <PackView {...view} />;
+    case "fittings":
+      return fittingShelf(view);
     case "pavilion_upgrade":
       return view.pavilion ? <PavilionUpgrades {...view} {...view.pavilion} /> : <PackView {...view} />;
     case "farm_plot":
@@ -155,6 +161,7 @@ const FARM_SECTIONS = { farm: undefined, farm_plot: "plots", silo: "silo", barn:
 
 function farmView(tab: keyof typeof FARM_SECTIONS, { farm, ...view }: View) {
   if (!farm) return null;
+  const cover = view.fitting?.target.regionalFitting;
   return (
     <FarmTab
       {...view}
@@ -162,6 +169,25 @@ function farmView(tab: keyof typeof FARM_SECTIONS, { farm, ...view }: View) {
       key={tab}
       characterLevel={view.characterStats?.level ?? 1}
       lockedView={FARM_SECTIONS[tab]}
+      hasCover={Boolean(cover)}
+      hasWindbreak={isWindbreakFitting(cover)}
+      coverShelf={tab === "farm_plot" && fittingShelf({ ...view, farm })}
+    />
+  );
+}
+
+/** Built anew for each structure. */
+function fittingShelf({ fitting, farm, bag, pending, characterStats }: View) {
+  if (!fitting) return null;
+  const plot = farm?.farmPlots?.find(({ structureId }) => structureId === fitting.target.id);
+  return (
+    <RegionalFittingShelf
+      key={fitting.target.id}
+      {...fitting}
+      {...{ bag, pending }}
+      level={characterStats?.level ?? 1}
+      cropGrowing={Boolean(plot?.cropId)}
+      cloche={plot?.upgradeTier === "GLASS_CLOCHE"}
     />
   );
 }
@@ -211,7 +237,8 @@ function TopBar(props: TopBarProps) {
 }
 
 /** Where the building has a name of its own. */
-function titleOfPlace({ tab, farm, pavilion }: TopBarProps): string | undefined {
+function titleOfPlace({ tab, farm, pavilion, fitting }: TopBarProps): string | undefined {
+  if (tab === "fittings" && fitting) return BUILDING_HIERARCHY[fitting.target.templateId]?.name;
   if (tab === "barn" && farm?.publicBarn) return "Craft Quarter Mill & Bakery";
   return tab === "pavilion_upgrade" && pavilion
     ? `${pavilionName(pavilion.structure.templateId)} · Upgrades`

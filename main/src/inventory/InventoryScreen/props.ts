@@ -17,12 +17,14 @@ import type { effectiveCharacterStats } from "@brindova/rules/specializations";
 import type { CraftQuote } from "../crafting/CraftQuoteReview";
 import type { Practised } from "../crafting/expertise";
 import type { StationSend } from "../crafting/station";
+import type { RegionalFittingShelfProps } from "../fittings/RegionalFittingShelf";
 
 /** What the screen of goods shows, and what it asks for. It keeps nothing of the game itself. */
 
 export type HubTab =
   | "inventory"
   | "craft"
+  | "fittings"
   | "pavilion_upgrade"
   | "farm_plot"
   | "silo"
@@ -210,6 +212,9 @@ export interface PavilionGroup {
   onOpen(): void;
 }
 
+/** A structure that takes regional fittings, opened by the player. */
+export type FittingGroup = Pick<RegionalFittingShelfProps, "target" | "onFit" | "onUnfit" | "onSurvey">;
+
 export interface FarmGroup extends FarmActions, Farmland {}
 
 /** The bag is always there. What one can do beside it comes in groups; a view without its group shows the bag. */
@@ -239,6 +244,7 @@ export interface InventoryScreenProps extends Omit<Goods, "knowledge">, PackActi
   market?: MarketGroup;
   craft?: CraftGroup;
   pavilion?: PavilionGroup;
+  fitting?: FittingGroup;
   farm?: FarmGroup;
   onClose(): void;
   onDismissNotice?(): void;

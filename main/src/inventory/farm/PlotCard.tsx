@@ -17,7 +17,8 @@ interface PlotCardProps extends FarmTabProps {
 }
 
 export function PlotCard(props: PlotCardProps) {
-  const { plot, number } = props;
+  const { plot, number, focusPlotId, coverShelf, hasWindbreak } = props;
+  const isOpened = plot.structureId === focusPlotId;
   const crop = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
   const { name: soil, speedMultiplier, bonusYield } = soilBed(plot.upgradeTier);
   return (
@@ -36,7 +37,7 @@ export function PlotCard(props: PlotCardProps) {
       </header>
       <p className="tags">
         <span className={plot.fenced || plot.scarecrowProtected ? "tag gain" : "tag loss"}>
-          {protectionOf(plot)}
+          {isOpened && hasWindbreak ? "Windbreak (Critter-Proof)" : protectionOf(plot)}
         </span>
         {plot.watered && <span className="tag">Watered</span>}
         {plot.fertilized && <span className="tag">Fertilized</span>}
@@ -61,6 +62,7 @@ export function PlotCard(props: PlotCardProps) {
         </>
       )}
       <PlotWork {...props} />
+      {isOpened && coverShelf}
     </li>
   );
 }
@@ -123,9 +125,11 @@ function plantHint(
   return seeds === 0 ? `Need 1× ${ITEM_CATALOG[seedItemId].name}` : `Plant ${name}`;
 }
 
-function SoilUpgrade({ plot, farmResources, characterLevel, pending, onFarmUpgradePlot }: PlotCardProps) {
+function SoilUpgrade(props: PlotCardProps) {
+  const { plot, farmResources, characterLevel, pending, onFarmUpgradePlot } = props;
   const next = nextSoilTier(plot.upgradeTier);
-  if (!next) return null;
+  const isCovered = props.hasCover && plot.structureId === props.focusPlotId;
+  if (!next || (isCovered && next === "GLASS_CLOCHE")) return null;
   const { name, minLevel, cost, summary } = PLOT_UPGRADE_SPECS[next];
   const has = farmResources ?? { Vurozore: 0, Shorestone: 0, Vudadorov: 0 };
   const canPay =

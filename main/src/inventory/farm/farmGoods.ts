@@ -5,6 +5,7 @@ import {
   siloTotal,
 } from "@brindova/content/farming/silo";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import type { ReactNode } from "react";
 import type { FarmGroup, Goods } from "../InventoryScreen/props";
 import { filledSlots } from "../slots/refs";
 
@@ -13,6 +14,10 @@ export interface FarmTabProps extends Goods, FarmGroup {
   knowledge: ScrollKnowledge;
   /** One section alone, for a single building. */
   lockedView?: FarmSection;
+  /** Of the plot that was opened: what can be fitted over it, and what is. */
+  coverShelf?: ReactNode;
+  hasCover?: boolean;
+  hasWindbreak?: boolean;
 }
 
 export type FarmSection = "plots" | "silo" | "barn" | "neighbours";

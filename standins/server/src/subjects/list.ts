@@ -11,6 +11,7 @@ export { EXPEDITIONS } from "./expeditions/index";
 export { FARMING } from "./farming/index";
 export { FEEDBACK } from "./feedback/index";
 export { FIRST_STEPS } from "./firstSteps/index";
+export { FITTINGS } from "./fittings/index";
 export { GARDEN } from "./garden/index";
 export { GATHERING } from "./gathering/index";
 export { GROUND } from "./ground/index";

@@ -1,7 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState, GameTarget, Player } from "@brindova/protocol/gameState";
-import type { WorldStructure } from "@brindova/protocol/worldLists";
+import type { WorldLandmark, WorldStructure } from "@brindova/protocol/worldLists";
 import type { MovementScene } from "@brindova/rules/locomotion/context-step";
 import type { Account } from "../accounts/records";
 import type { Answer } from "../api/routes";
@@ -33,6 +33,9 @@ export interface Subject {
   ground?(world: World, player: LivePlayer): Partial<Ground> | undefined;
   /** The player lets go of everything that they are doing. */
   letGo?(world: World, player: LivePlayer): void;
+
+  /** What shows on the player's world map, however far away. */
+  landmarks?(world: World, player: LivePlayer): readonly WorldLandmark[];
 
   /** Its fields of what a player is told with every snapshot: of the world, and of themselves. */
   game?(world: World, player: LivePlayer): Partial<GameState>;

@@ -53,7 +53,7 @@ function movementScene(world: World, player: LivePlayer): MovementScene {
     you: {
       ...{ id: account.id, affinity: account.affinity, specialization: account.specialization },
       ...{ flotillaId: record.crewId, openWorld: true, surface: record.surface, interaction: work },
-      ...{ characterStats: record.charStats, skiff: afield.skiff },
+      ...{ characterStats: record.charStats, knowledge: record.knowledge, skiff: afield.skiff },
     },
     encounter: afield.encounter,
     flotillas: [],

@@ -1,11 +1,14 @@
 import type { GameState, Player } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { buildingsFor } from "./buildings";
 import { guarded } from "./guarded";
 import { entitiesFor, explorersFor } from "./people";
 import { type LivePlayer, outdoorPoint } from "./players";
 import { targetsFor } from "./targets";
 import type { World } from "./World";
+
+const MOST_LANDMARKS = 256;
 
 /** What one player is told of the world: only what is near, and never more than the lists take. */
 
@@ -52,6 +55,7 @@ function gameNow(world: World, player: LivePlayer): GameState {
     ...{ powerSources: [], activities: [], homes: [], flotillas: [], invites: [] },
     targets: targetsFor(world, player),
     worldStructures: buildingsFor(world, player),
+    worldLandmarks: landmarksFor(world, player),
     onlineExplorerCount: world.players.size,
     onlineExplorers: player.record.surface || player.record.room ? [] : explorersFor(world, player),
     ...(notice && notice.until > now && { notice: notice.text.slice(0, 240) }),
@@ -63,6 +67,12 @@ function gameNow(world: World, player: LivePlayer): GameState {
     );
   }
   return game;
+}
+
+function landmarksFor(world: World, player: LivePlayer): WorldLandmark[] {
+  return world.offers.subjects
+    .flatMap(({ landmarks }) => guarded("Landmarks", () => landmarks?.(world, player)) ?? [])
+    .slice(0, MOST_LANDMARKS);
 }
 
 function youFor(world: World, player: LivePlayer): Player {

@@ -106,3 +106,10 @@ export function knowledgeBonuses(knowledge: Knowledge): KnowledgeBonuses {
     buildStaminaMultiplier: Math.max(0.5, 1 - sum("buildStaminaReductionRatio")),
   };
 }
+
+/** `moveSpeedMultiplier` alone: every step asks for it, so it makes no garbage. */
+export function learnedMoveSpeed(learned: readonly ScrollId[] = []): number {
+  let speed = 1;
+  for (const id of learned) speed += SCROLLS_BY_ID[id]?.skillBonus?.moveSpeedBonus ?? 0;
+  return speed;
+}

@@ -1,4 +1,5 @@
 import { isCarryingStone, type StoneSupportLanes } from "@brindova/content/expeditions/observatory-controls";
+import { learnedMoveSpeed, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { type SpecializationId, specializationForAffinity } from "@brindova/content/specializations";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
 import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
@@ -74,6 +75,7 @@ export interface MovementScene {
     skiff?: Point | null;
     interaction?: object | null;
     characterStats?: { stamina: number };
+    knowledge?: Pick<ScrollKnowledge, "learnedScrollIds">;
     tutorial?: { complete: boolean };
     tutorialCrossing?: { expiresAt: number } | null;
   };
@@ -179,7 +181,8 @@ function moveMultiplier({ you, flotillas, teamSynergy }: MovementScene): number 
   const team = (crew?.members ?? [])
     .filter(({ connected }) => connected)
     .map(({ specialization, affinity }) => specialization ?? specializationForAffinity(affinity));
-  return effectiveCharacterStats(own, teamSynergy && team.length > 0 ? team : undefined).moveMultiplier;
+  const stats = effectiveCharacterStats(own, teamSynergy && team.length > 0 ? team : undefined);
+  return stats.moveMultiplier * learnedMoveSpeed(you.knowledge?.learnedScrollIds);
 }
 
 function isCarrying({ you, encounter }: MovementScene): boolean {

@@ -6,6 +6,7 @@ import {
 } from "@brindova/content/regional/fittings";
 import { resourceSourceById } from "@brindova/content/resource-catalog/sources";
 import { ok, type Result, refuse } from "@brindova/content/result";
+import { sleepToFull } from "@brindova/content/stats/vitals";
 import { putAway, takeMaterials } from "./materials";
 import { nameOf, type Outcome, type Player, say, UNAVAILABLE } from "./player";
 
@@ -55,6 +56,35 @@ export function liftFitting(player: Player, { regionalFitting, bed }: FittingPla
     regionalFitting: null,
     sound: "item-pickup",
     ...say(`Lifted the ${REGIONAL_FITTINGS[regionalFitting].name}.`, 2800),
+  });
+}
+
+const TARGETS: ReadonlySet<string> = new Set(Object.values(REGIONAL_FITTINGS).map(({ target }) => target));
+
+export function takesFittings(templateId: string): boolean {
+  return TARGETS.has(templateId);
+}
+
+const BEACONS: readonly (string | undefined)[] = [
+  "MARSH_WAYMARK",
+  "STARLIGHT_WAYMARK",
+  "THERMAL_LANTERN_HOOD",
+  "REEF_DIFFUSER_LANTERN",
+] satisfies RegionalFittingId[];
+
+/** Whether it marks its place on the owner's map. */
+export function isBeacon(fittingId: string | undefined): boolean {
+  return BEACONS.includes(fittingId);
+}
+
+/** On a bench with a warm hearth. */
+export function restByHearth(player: Player, now: number): Outcome {
+  const { charStats, specialization, bag } = player;
+  const rested = sleepToFull(charStats, specialization, bag, now);
+  return ok({
+    changes: { charStats: { ...rested, hp: charStats.hp } },
+    sound: "bed-rest",
+    ...say("Rested by the warm hearth · Stamina restored (+Well Rested 3m).", 3600),
   });
 }
 

@@ -11,6 +11,7 @@ import {
 import { settle } from "../../world/settle";
 import type { Subject } from "../subject";
 import { farmerOf, tend } from "./plots";
+import { raidersOf, raidFarms, shooAway } from "./raids";
 import { plotsNear } from "./shown";
 import { FARM_STATIONS, farmStations, processAtBarn } from "./stations";
 
@@ -38,10 +39,15 @@ export const FARMING: Subject = {
     SILO_WITHDRAW: (world, player, { item_id, qty }) =>
       settle(world, player, withdrawFromSilo(farmerOf(world, player), item_id, qty)),
     BARN_PROCESS: processAtBarn,
+    FARM_SHOO_CRITTER: shooAway,
   },
   around: farmStations,
   use: FARM_STATIONS,
-  game: (world, player) => ({ farmPlots: plotsNear(world, player) }),
+  game: (world, player) => ({
+    farmPlots: plotsNear(world, player),
+    farmCritters: [...raidersOf(player).critters],
+  }),
+  everySecond: raidFarms,
   removed: ({ record }, { id }) => {
     record.plots = record.plots.filter(({ structureId }) => structureId !== id);
   },

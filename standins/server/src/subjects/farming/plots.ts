@@ -32,12 +32,17 @@ export function tend(
   const plot = plotOf(world, site);
   if (!site || !plot) throw new Refusal("NOT_FOUND", "That farm plot is gone.", 404);
   requireReach(player, siteCenter(site), REACH, "Walk closer to the farm plot.");
-  const tended = granted(work(farmerOf(world, player), plot));
+  const farmer = { ...farmerOf(world, player), cover: site.regionalFitting };
+  const tended = granted(work(farmer, plot));
   const reply = settle(world, player, tended);
-  const others = world.record.plots.filter(({ structureId }) => structureId !== plotId);
-  world.record.plots = [...others, tended.plot];
+  keepPlots(world, [tended.plot]);
   if (tended.laid) layOnGround(world, tended.laid, player.record.position);
   return reply;
+}
+
+export function keepPlots({ record }: World, plots: readonly PlantedPlot[]): void {
+  const changed = new Set(plots.map(({ structureId }) => structureId));
+  record.plots = [...record.plots.filter(({ structureId }) => !changed.has(structureId)), ...plots];
 }
 
 export function farmerOf(world: World, player: LivePlayer): Farmer {

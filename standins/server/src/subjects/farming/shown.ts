@@ -1,6 +1,6 @@
 import { hasItemInHandOrBag, plotGrowthState } from "@brindova/content/farming/plots";
-import { plotProtection } from "@brindova/content/farming/protection";
 import type { FarmPlotView } from "@brindova/protocol/worldLists";
+import { protectionOf } from "@brindova/rules/play/raids";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { nearest } from "../../world/nearest";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
@@ -25,8 +25,7 @@ function allPlots({ world }: Moment, hasScythe: boolean) {
   return world.structures.flatMap((bed) => {
     const plot = plotOf(world, bed);
     if (!plot) return [];
-    const { x, y, upgradeTier } = plot;
-    const { fenced, scarecrowProtected } = plotProtection(x, y, upgradeTier, world.builtBy(bed.ownerId));
+    const { fenced, scarecrowProtected } = protectionOf(plot, world.builtBy(bed.ownerId));
     const shown = plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe);
     return [{ centre: siteCenter(bed), plot: shown }];
   });

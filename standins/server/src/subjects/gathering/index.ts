@@ -1,6 +1,7 @@
 import type { Harvest } from "@brindova/protocol/gameState";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { Subject } from "../subject";
+import { circuitStops, shownRuns, visitStop } from "./circuits";
 import { forage } from "./forage";
 import { gather } from "./nodes";
 import { harvestsAround, nodesNear } from "./shown";
@@ -18,11 +19,16 @@ declare module "../../world/records" {
 /** Wood, stone and all else that the land gives. */
 export const GATHERING: Subject = {
   newWorld: () => ({ nodes: [] }),
-  newPlayer: () => ({ harvests: [] }),
+  newPlayer: () => ({ harvests: [], circuitRuns: [] }),
   commands: { FORAGE_WORLD_PROP: forage },
-  around: harvestsAround,
-  use: { "coastal-salvage": gather },
+  around: (world, player) => [...harvestsAround(world, player), ...circuitStops(player)],
+  use: { "coastal-salvage": gather, circuit: visitStop },
   game: (world, { record }) => ({ salvageNodes: record.surface ? [] : nodesNear(world, record.position) }),
-  you: (_world, { record: { harvests } }) =>
-    harvests.length > 0 ? { lastHarvest: harvests[0], recentDiscoveries: harvests } : {},
+  you: (_world, player) => {
+    const { harvests } = player.record;
+    return {
+      gatheringCircuits: shownRuns(player),
+      ...(harvests.length > 0 && { lastHarvest: harvests[0], recentDiscoveries: harvests }),
+    };
+  },
 };

@@ -28,9 +28,7 @@ export const WAYGATES: Subject = {
       waygateDiscovered: false,
     };
   },
-  game: (_world, { record }) => ({
-    worldLandmarks: record.waygates.flatMap((id) => LANDMARKS.get(id) ?? []),
-  }),
+  landmarks: (_world, { record }) => record.waygates.flatMap((id) => LANDMARKS.get(id) ?? []),
   you: (_world, { record }) => ({ discoveredWaygates: record.waygates }),
 };
 

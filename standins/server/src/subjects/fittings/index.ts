@@ -1,0 +1,111 @@
+import { FITTING_REACH } from "@brindova/content/crafting-access";
+import type { RegionalFittingId } from "@brindova/content/regional/fittings";
+import { regionAt } from "@brindova/content/world-geography/coast";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import type { WorldLandmark } from "@brindova/protocol/worldLists";
+import {
+  type FittingPlace,
+  fitStructure,
+  isBeacon,
+  liftFitting,
+  restByHearth,
+  surveyFrom,
+  takesFittings,
+} from "@brindova/rules/play/fittings";
+import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import type { LivePlayer } from "../../world/players";
+import { requireReach } from "../../world/reach";
+import type { PlacedStructure } from "../../world/records";
+import { granted, settle } from "../../world/settle";
+import { target } from "../../world/targets";
+import type { World } from "../../world/World";
+import { ownStructure } from "../building/own";
+import { plotOf } from "../farming/plots";
+import type { Reply, Subject } from "../subject";
+import { giveBack } from "./giveBack";
+
+declare module "../../world/records" {
+  interface PlacedStructure {
+    regionalFitting?: RegionalFittingId;
+  }
+}
+
+const REACH = 200;
+
+/** What the regions' crafts add to the small things around a house. */
+export const FITTINGS: Subject = {
+  commands: {
+    REGIONAL_FIT: (world, player, { structure_id, item_id }) => {
+      const structure = ownThing(world, player, structure_id);
+      const fitted = granted(fitStructure(world.goodsOf(player), placeOf(world, structure), item_id));
+      world.rebuild(structure, { regionalFitting: fitted.regionalFitting ?? undefined });
+      return settle(world, player, fitted);
+    },
+    REGIONAL_UNFIT: (world, player, { structure_id }) => {
+      const structure = ownThing(world, player, structure_id);
+      const lifted = granted(liftFitting(world.goodsOf(player), placeOf(world, structure)));
+      world.rebuild(structure, { regionalFitting: undefined });
+      return settle(world, player, lifted);
+    },
+    REGIONAL_SURVEY: (world, player, { structure_id, source_id }) => {
+      const structure = ownThing(world, player, structure_id);
+      const { sourceId, text } = granted(surveyFrom(placeOf(world, structure), source_id));
+      return { message: text, data: { source_id: sourceId } };
+    },
+  },
+  around: fittedThings,
+  use: { "world-prop": useThing },
+  building: ({ regionalFitting }) => ({ regionalFitting }),
+  landmarks: waymarksOf,
+  removed: giveBack,
+};
+
+function ownThing(world: World, player: LivePlayer, id: string): PlacedStructure {
+  const thing = ownStructure(world, player, id);
+  requireReach(player, siteCenter(thing), REACH, "Walk closer to use that.");
+  return thing;
+}
+
+function placeOf(world: World, structure: PlacedStructure): FittingPlace {
+  const { templateId, regionalFitting } = structure;
+  return { templateId, regionalFitting, bed: plotOf(world, structure) };
+}
+
+/** Plots open by themselves. */
+function fittedThings(world: World, { account }: LivePlayer): GameTarget[] {
+  return world
+    .builtBy(account.id)
+    .filter(({ templateId }) => templateId !== "FARM_PLOT" && takesFittings(templateId))
+    .map((thing) => ({
+      ...target(`world-prop:${thing.id}`, siteLabel(thing.templateId), siteCenter(thing), "USE_PROP"),
+      range: FITTING_REACH,
+    }));
+}
+
+/** A warm bench is also rested on. */
+function useThing(world: World, player: LivePlayer, id: string): Reply {
+  const thing = ownThing(world, player, id);
+  const data = { open_panel: "fittings", structure_id: id };
+  if (thing.regionalFitting !== "THERMAL_HEARTH_BENCH") return { data };
+  return { ...settle(world, player, restByHearth(world.goodsOf(player), Date.now())), data };
+}
+
+/** On the owner's map only. */
+function waymarksOf(world: World, { account }: LivePlayer): WorldLandmark[] {
+  return world
+    .builtBy(account.id)
+    .filter(({ regionalFitting }) => isBeacon(regionalFitting))
+    .map((thing) => {
+      const { x, y } = siteCenter(thing);
+      const owner = { ownerId: thing.ownerId, ownerName: thing.ownerName };
+      return {
+        id: thing.id,
+        templateId: "PERSONAL_WAYMARK",
+        ...owner,
+        tier: 1,
+        x,
+        y,
+        regionId: regionAt(x, y),
+      };
+    });
+}
