@@ -1,5 +1,6 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { plotGrowthState } from "@brindova/content/farming/plots";
+import { defaultHouseAppearance } from "@brindova/content/house-styles";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { mazeRunView } from "@brindova/rules/labyrinth/run";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
@@ -101,7 +102,10 @@ function structureRecord(
   const { id, templateId, rotation, complete } = structure;
   const { percent } = resolveConstructionProgress(structure);
   const stage = percent >= 70 ? 3 : percent >= 35 ? 2 : 1;
-  const record = { id, templateId, ...siteCenter(structure), rotation, complete, stage, tier: 1 };
+  const record: StructureRenderRecord = {
+    ...{ id, templateId, ...siteCenter(structure), rotation, complete, stage, tier: 1 },
+    ...(templateId === "CABIN" && { houseAppearance: defaultHouseAppearance(id) }),
+  };
   const plot = templateId === "FARM_PLOT" ? farmPlots.get(id) : undefined;
   if (!plot) return record;
   const {

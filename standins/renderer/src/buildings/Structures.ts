@@ -94,6 +94,7 @@ export function lookKey(structure: FrameStructure): string {
   const { houseAppearance: house, pavilion } = structure;
   const details = [
     house && `${house.style}/${house.finish}`,
+    structure.tier > 1 && `tier ${structure.tier}`,
     structure.upperStoreys,
     structure.machines?.join("+"),
     structure.cropId && `${structure.cropId}/${structure.cropStage}`,

@@ -43,7 +43,7 @@ const STYLES: Record<string, HouseStyle> = {
   "stone-crosswing": { wall: 0xc2b8a5, foot: INK.darkStone, roof: INK.tile, beams: true },
 };
 
-function cabin({ houseAppearance, upperStoreys = 0 }: FrameStructure): Sculpture {
+function cabin({ houseAppearance, upperStoreys = 0, tier }: FrameStructure): Sculpture {
   const house = new Sculpture();
   const style = STYLES[houseAppearance?.style ?? ""] ?? STYLES["limewash-cottage"]!;
   const trim = TRIMS[houseAppearance?.finish ?? ""] ?? TRIMS["sea-glass"]!;
@@ -74,7 +74,33 @@ function cabin({ houseAppearance, upperStoreys = 0 }: FrameStructure): Sculpture
   chimney(house, [-1.5, top + 0.5, -0.7], 2.1);
   house.with(trough([-1.6, 0.98, 2.5], 1.2)).with(trough([1.6, 0.98, 2.5], 1.2));
   house.with(lamp([0.85, 1.7, 2.45])).with(barrel([2.3, 0, 2.7]));
+  if (tier > 1) house.with(lodgeFoot(size, trim, top));
+  if (tier > 2) house.with(manorLoft(style, trim, top));
   return house.grounded();
+}
+
+/** From the second tier on a house stands on visible stone, and has a second fire. */
+function lodgeFoot([width, , depth]: Triple, trim: number, top: number): Sculpture {
+  const foot = new Sculpture();
+  for (const side of [-1, 1]) {
+    foot.box([width + 0.3, 0.85, 0.16], [0, 0.25, (side * (depth + 0.06)) / 2], INK.stone, { grain: 0.2 });
+    foot.box([0.16, 0.85, depth + 0.3], [(side * (width + 0.06)) / 2, 0.25, 0], INK.stone, { grain: 0.2 });
+    foot.box([0.5, 2.2, 0.5], [side * 2.35, 0.2, 2.15], INK.stone, { grain: 0.2 });
+    foot.with(lamp([side * 2.35, 2.4, 2.15], 1.2));
+  }
+  chimney(foot, [1.6, top + 0.5, -0.7], 2.4);
+  return foot.with(flag([2.3, top + 0.4, 0], 2.6, trim));
+}
+
+/** The third tier has a loft with windows in the roof. */
+function manorLoft({ wall, roof }: HouseStyle, trim: number, top: number): Sculpture {
+  const loft = new Sculpture();
+  for (const x of [-1.25, 1.25]) {
+    const dormer = new Sculpture().box([1.1, 1, 1.3], [0, 0, 0], wall);
+    saddle(dormer, [1.3, 0.6, 1.1], 0.95, roof, trim, 0.15);
+    loft.with(dormer, [x, top + 0.25, 1.25]).with(casement(trim, 0.6, 0.65, false), [x, top + 0.4, 1.92]);
+  }
+  return loft;
 }
 
 function chapterhouse({ guildPalette }: FrameStructure): Sculpture {

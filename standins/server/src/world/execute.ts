@@ -35,7 +35,9 @@ function outcomeOf(world: World, player: LivePlayer, { kind, payload }: CommandE
     return { status: "error", code: "UNAVAILABLE", message: "The local world does not offer that yet." };
   }
   try {
-    return { status: "ok", ...command(world, player, payload) };
+    const { message, data } = command(world, player, payload) ?? {};
+    // Of what went well, the page shows only words among the data.
+    return { status: "ok", message, data: message ? { message, ...data } : data };
   } catch (error) {
     if (error instanceof Refusal) return { status: "error", code: error.code, message: error.message };
     // Whatever went wrong, it concerns this player only: the others play on.
