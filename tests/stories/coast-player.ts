@@ -1,5 +1,8 @@
 import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { Page } from "playwright-core";
+import type { SceneFrame } from "../../main/src/engine3d/frameTypes";
+import { type CameraPose, projectPoint } from "../../main/src/engine3d/picking/projection";
 
 interface Place {
   x: number;
@@ -69,6 +72,21 @@ export class CoastPlayer {
       if (isThere) return;
     }
     throw new Error(`There is no ${resource} within reach.`);
+  }
+
+  /** Where on the page one sees a place near the player, a little above the ground. */
+  async onScreen(place: Place): Promise<Place> {
+    const [frame, pose] = await this.page.evaluate(() => {
+      const { frameJson, camJson } = window.__brindovaGodot!;
+      return [JSON.parse(frameJson) as SceneFrame, JSON.parse(camJson) as CameraPose] as const;
+    });
+    const self = frame.actors.find(({ id }) => id === frame.followActor)!;
+    const { x, y } = await this.#position();
+    const east = (place.x - x) / UNITS_PER_METRE;
+    const south = (place.y - y) / UNITS_PER_METRE;
+    const { width, height } = this.page.viewportSize()!;
+    const spot = { x: self.x + east, y: self.y + 0.4, z: self.z + south };
+    return projectPoint(spot, pose, width, height)!;
   }
 
   async #hold(held: Set<string>, wanted: readonly string[]): Promise<void> {

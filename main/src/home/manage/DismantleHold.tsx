@@ -17,6 +17,7 @@ export function DismantleHold({ building }: { building: WorldStructure }) {
   const dismantling = dismantlingOf(useGame(), building);
   const { isHeld, press, release } = useHold(shell, building.id);
   const isBusy = pending && !isHeld;
+  const seconds = dismantleDurationMs(building.templateId) / 1000;
   const label = t("manage.hold", {}, "Hold to dismantle");
 
   const pressPointer = (event: PointerEvent<HTMLButtonElement>) => {
@@ -47,7 +48,7 @@ export function DismantleHold({ building }: { building: WorldStructure }) {
         }}
         onKeyUp={(event) => isHoldKey(event) && release()}
       >
-        {dismantling ? dismantling.stage : `${label} · ${dismantleDurationMs(building.templateId) / 1000}s`}
+        <span data-text={dismantling?.stage ?? `${label} · ${seconds}s`} />
       </HudButton>
       {dismantling && (
         <Meter

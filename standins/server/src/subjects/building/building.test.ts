@@ -1,4 +1,4 @@
-import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { BUILDING_TEMPLATE_IDS, type BuildingTemplateId } from "@brindova/content/game/templates";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -132,23 +132,40 @@ test("a Wayboard gives back the Frames that were fitted, with their paint", () =
   expect(partsOf(mara)).toContainEqual(canopy);
 });
 
-test("a Pavilion takes the five parts that fit its sockets", () => {
+/** Others are opened as a project, belong to gardeners, or are won on expeditions. */
+const PLANS = BUILDING_TEMPLATE_IDS.filter(
+  (id) =>
+    !["COMMUNITY_HALL", "HOME_LOOKOUT", "LOOKOUT_WALK", "HEART_WORK", "GUILD_CHAPTERHOUSE"].includes(id) &&
+    !["GARDEN_BED", "CULTIVATED_FLOWER", "WAYGATE_PORTAL"].includes(id),
+);
+
+test.each(PLANS)("a %s can be placed and finished", (template_id) => {
   const { world, mara } = rich();
+  const spot = raise(world, mara, template_id)!;
+  world.remove([spot]);
+  mara.record.position = { x: spot.x * 32 - 16, y: spot.y * 32 - 16 };
   const parts = [...partsOf(mara)];
-  const chosen = PAVILION_COMPONENT_SLOTS.map(({ item }) => {
-    const [part] = parts.splice(
-      parts.findIndex((one) => one.item === item),
-      1,
-    );
-    return part.id;
+  const pavilion_components = PAVILION_COMPONENT_SLOTS.map(({ item }) => {
+    const at = parts.findIndex((part) => part.item === item);
+    return parts.splice(at, 1)[0].id;
   });
+  const place = { island_id: mara.record.homeId, rotation: 0, world: true, template_id } as const;
+  const fitting = {
+    ...(template_id === "PAVILION" && { pavilion_components }),
+    ...(template_id === "WAYBOARD" && { wayboard_frame_id: partsOf(mara)[0].id }),
+  };
+  const placed = act(world, mara, "BUILD_PLACE", { ...place, cell_x: spot.x, cell_y: spot.y, ...fitting });
+  expect(placed).toMatchObject({ status: "ok" });
+  stand(world, mara, 25_000);
+  expect(shown(world, mara, placed.data?.structure_id as string)).toMatchObject({ complete: true });
+});
+
+test("a Pavilion is not built from the wrong parts", () => {
+  const { world, mara } = rich();
   const { x, y } = standingAt(world, mara, "PAVILION");
-  world.remove(world.ownedBy(mara.account.id).filter(({ templateId }) => templateId === "PAVILION"));
+  const ids = partsOf(mara).map(({ id }) => id);
   const spot = { island_id: mara.record.homeId, rotation: 0, world: true, template_id: "PAVILION" } as const;
-  const place = (pavilion_components: string[]) =>
-    act(world, mara, "BUILD_PLACE", { ...spot, cell_x: x, cell_y: y, pavilion_components });
-  expect(place([...chosen].reverse()).message).toBe("West footing: choose a smooth Footing.");
-  const id = place(chosen).data?.structure_id as string;
-  stand(world, mara, 300);
-  expect(shown(world, mara, id)).toMatchObject({ complete: true, pavilion: { tier: 1 } });
+  world.remove(world.ownedBy(mara.account.id).filter(({ templateId }) => templateId === "PAVILION"));
+  const wish = { ...spot, cell_x: x, cell_y: y, pavilion_components: ids.slice(0, 5) };
+  expect(act(world, mara, "BUILD_PLACE", wish).message).toBe("West footing: choose a smooth Footing.");
 });

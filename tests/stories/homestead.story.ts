@@ -1,0 +1,108 @@
+import { resolve } from "node:path";
+import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { type RunningServer, startServer } from "@brindova/server/serve";
+import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
+import { SUBJECTS } from "@brindova/server/subjects/index";
+import type { Subject } from "@brindova/server/subjects/subject";
+import type { World } from "@brindova/server/world/World";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { DESKTOP, expectAccessible, useBrowser } from "./browser";
+import { CoastPlayer } from "./coast-player";
+import { register } from "./online-player";
+
+const open = useBrowser();
+let game: RunningServer;
+let world: World;
+
+/** An empty Workshop a few steps from the house, before which the player starts. */
+const HOMESTEAD: Subject = {
+  welcome(opened, player) {
+    world = opened;
+    const house = world.homeOf(player.account.id)!;
+    world.rebuild(raise(world, player, "WORKSHOP")!, { machines: [] });
+    player.record.commissioned = [];
+    player.record.position = { x: (house.x + 1.5) * 32, y: (house.y - 0.6) * 32 };
+  },
+};
+
+beforeAll(async () => {
+  const pages = resolve(import.meta.dirname, "../../main/dist-stories");
+  game = await startServer({ port: 0, pages, subjects: [...SUBJECTS, HEAD_START, HOMESTEAD] });
+});
+afterAll(() => game.close());
+
+/** The middle of a building of the player. */
+function middleOf(templateId: string) {
+  const own = world.structures.findLast(
+    (one) => one.ownerId !== PUBLIC_OWNER_ID && one.templateId === templateId,
+  );
+  return siteCenter(own!);
+}
+
+/** A long press on a building opens its shelf. */
+async function manage(player: CoastPlayer, templateId: string, name: string) {
+  const { mouse } = player.page;
+  const { x, y } = await player.onScreen(middleOf(templateId));
+  await mouse.move(x, y);
+  await mouse.down();
+  const shelf = player.page.getByRole("region", { name: `Manage ${name}` });
+  await shelf.waitFor();
+  await mouse.up();
+  return shelf;
+}
+
+test("a house is restyled and raised, a fence taken down, and a Workbench pooled that opens the way to a Sawmill", async () => {
+  const page = await open("/play/#register", {
+    ...DESKTOP,
+    viewport: { width: 900, height: 600 },
+    baseURL: game.url,
+  });
+  await register(page, "mira");
+  const player = new CoastPlayer(page);
+
+  const house = await manage(player, "CABIN", "House");
+  await expectAccessible(page);
+  await house.getByRole("button", { name: "Style House" }).click();
+  const exterior = page.getByRole("dialog", { name: "House exterior" });
+  await expectAccessible(page);
+  const other = exterior.getByRole("group", { name: "Painted trim" }).getByRole("radio", { checked: false });
+  await other.first().check();
+  await exterior.getByRole("button", { name: "Apply free style" }).click();
+  await exterior.waitFor({ state: "hidden" });
+  await manage(player, "CABIN", "House");
+  await house.getByRole("button", { name: "Upgrade to Tier 2" }).click();
+  await house.getByRole("button", { name: "Upgrade to Tier 3" }).waitFor();
+  await house.getByRole("button", { name: "Close building management" }).click();
+
+  const build = page.getByRole("button", { name: "Build", exact: true });
+  await build.click();
+  await page.getByRole("button", { name: "Choose Wood Fence" }).click();
+  await page.getByRole("button", { name: "Confirm", exact: true }).click();
+  await page.getByText(/^Fence wood complete/).waitFor();
+  const fence = await manage(player, "FENCE_WOOD", "Wood Fence");
+  const hold = fence.getByRole("button", { name: "Hold to dismantle" });
+  await hold.hover();
+  await page.mouse.down();
+  await fence.getByRole("progressbar", { name: "Dismantling" }).waitFor();
+  await page.mouse.up();
+  await fence.getByRole("progressbar").waitFor({ state: "hidden" });
+  await page.waitForTimeout(2000);
+  await hold.hover();
+  await page.mouse.down();
+  await fence.waitFor({ state: "hidden" });
+  await page.mouse.up();
+
+  const sawmill = page.getByRole("listitem").filter({ hasText: "· Sawmill" });
+  await build.click();
+  await sawmill.getByText("Requires built Timber Workbench").waitFor();
+  await page.getByRole("button", { name: "Close Build" }).click();
+  await player.walkTo(middleOf("WORKSHOP"), 50);
+  await page.keyboard.press("e");
+  await page.getByRole("button", { name: "Contribute Toward Timber Workbench" }).click();
+  await page.getByText("#1 mira").waitFor();
+  await expectAccessible(page);
+  await page.getByRole("button", { name: "Back to coast (Esc)" }).click();
+  await build.click();
+  await expect.poll(() => sawmill.getByRole("button", { name: "Choose Sawmill" }).isVisible()).toBe(true);
+}, 240_000);
