@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const tr: Language = {
-  isUntranslated: true,
   manner: [
     "Address: sen; buttons are the bare verb stem (“Kaydet”). Capitals follow the English label: title case stays title case.",
     "Never join an ending to a placeholder. An ending on a name, a key or a digit follows ’. İ and I are two letters, in capitals too.",
