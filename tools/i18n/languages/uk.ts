@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const uk: Language = {
-  isUntranslated: true,
   manner: [
     "Address: ви, always. Buttons are infinitives (“Зберегти”), prompts the polite imperative, states impersonal forms in -но or -то. Masculine as the general form.",
     "Sentence case. “&” becomes “і” or “та”. Level before a number: “Рів.” where it opens the text, “рів.” inside.",
