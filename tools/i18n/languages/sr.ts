@@ -2,7 +2,6 @@ import type { Language } from "./language";
 
 // biome-ignore format: a term a line
 export const sr: Language = {
-  isUntranslated: true,
   manner: [
     "Cyrillic, ekavian. 33 texts and the texts of the building projects are in Latin letters: the sheet marks them.",
     "Address: вас in the panels and the guild texts (sections 2 and 3), ти in the shell texts (section 4, except site.worldIntro). Buttons are imperatives of ти everywhere (“Сачувај”). States are neuter (“Закључано”). Masculine as the general form.",
