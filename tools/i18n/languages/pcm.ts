@@ -38,7 +38,6 @@ const ENGLISH_WORDS = {
 
 // biome-ignore format: a term a line
 export const pcm: Language = {
-  isUntranslated: true,
   manner: [
     "Nigerian Pidgin (Naijá): dey for what goes on, don for what is done, go for what will be, wey, na, fit, sabi, dem. Plain letters without accents; no contractions.",
     "Many short labels stay as in English: the sheet marks them. Items and buildings never do: name them by what they are (“Far-See Glass”).",
