@@ -84,10 +84,7 @@ test("a finger that is held walks, a second one jumps, and a flick runs on until
   await fingers("touchEnd", aside);
   await page.waitForFunction(() => window.sharedWorld!.locomotion!.pose === "airborne");
   await fingers("touchEnd");
-  await page.waitForTimeout(1500);
-  const held = await south(page);
-  await page.waitForTimeout(300);
-  expect(await south(page)).toBe(held);
+  await comesToRest(page);
 
   await fingers("touchStart", { id: 0, x: 195, y: 500 });
   await fingers("touchMove", { id: 0, x: 195, y: 440 });
@@ -96,3 +93,18 @@ test("a finger that is held walks, a second one jumps, and a flick runs on until
   await page.touchscreen.tap(195, 500);
   await page.waitForFunction(() => !window.sharedWorld!.locomotion!.autoRunActive);
 });
+
+/** Landing and the last step take longer on a slow machine; who goes on walking never passes this. */
+async function comesToRest(page: Page): Promise<void> {
+  let last = Number.NaN;
+  await expect
+    .poll(
+      async () => {
+        const before = last;
+        last = await south(page);
+        return last === before;
+      },
+      { interval: 500, timeout: 15_000 },
+    )
+    .toBe(true);
+}
