@@ -8,6 +8,7 @@ import { useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
 import { ReportSignal } from "./ReportSignal";
 import { MILESTONE_TOASTS, onboardingStage } from "./tips/onboarding";
+import { useHudClock } from "./useHudClock";
 
 const FLOORS: Readonly<Record<number, string>> = {
   2: "2nd Upper Storey · Floor +2",
@@ -30,7 +31,9 @@ export function Toasts({ shown }: { shown: boolean }) {
   const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
   const { tunnelMaze, coastalEncounter, quests } = game;
   const strike = strikeResultText(lastOwnStrike(game.you.id, tunnelMaze, coastalEncounter));
-  const news = strike || game.notice || notice || tunnelMaze?.notice || materialNotice;
+  const now = useHudClock(game);
+  const news =
+    strike || game.notice || notice || tunnelMaze?.notice || materialNotice || effectOf(game, now) || "";
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
   return (
     <div className="hud-news">
@@ -68,6 +71,14 @@ export function Toasts({ shown }: { shown: boolean }) {
       )}
     </div>
   );
+}
+
+const EFFECT_MS = 5000;
+
+/** What has just happened to an expedition's works. */
+function effectOf({ encounter }: GameState, now: number): string | undefined {
+  const effect = encounter?.effect;
+  return effect && now - effect.at < EFFECT_MS ? effect.reason : undefined;
 }
 
 /** Steps that were reached before count as known. */

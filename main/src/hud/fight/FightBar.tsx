@@ -1,18 +1,21 @@
+import { isHudCovered } from "../../harbour/shell/availability";
+import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { BreakerStatusPanel } from "../../quests/combat/BreakerStatusPanel";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import { useHudClock } from "../useHudClock";
 import { MazeBar } from "./MazeBar";
 import { swat } from "./swat";
 import type { Chalk } from "./useChalk";
 
-/** What is at hand where creatures bite. */
+/** What is at hand where creatures bite, and what one throws. */
 export function FightBar({ chalk }: { chalk: Chalk }) {
   const game = useGame();
   const now = useHudClock(game);
   const pending = usePending();
   const send = useSend();
+  const isCovered = useShell(isHudCovered);
   const { tunnelMaze, coastalEncounter } = game;
-  if (!tunnelMaze && !coastalEncounter) return null;
   const strike = () => void swat(game, send);
   return (
     <div className="hud-fight">
@@ -21,6 +24,7 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
       ) : (
         coastalEncounter && <CoastalCombatBar view={coastalEncounter} {...{ now, pending }} onSwat={strike} />
       )}
+      <BreakerStatusPanel game={game} now={now} hidden={isCovered} />
     </div>
   );
 }

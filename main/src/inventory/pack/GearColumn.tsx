@@ -2,6 +2,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { EQUIPMENT_SLOTS } from "@brindova/content/items/types";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
+import { LearnedSpells } from "../../quests/combat/LearnedSpells";
 import { HudButton } from "../../ui/HudButton";
 import { EquipmentSlotGhost } from "../../ui/ItemArt/EquipmentSlotGhost";
 import { CultivationJournal } from "../cultivation/CultivationJournal";
@@ -53,6 +54,7 @@ export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
         knowledge={knowledge}
         open={open.folio}
         onToggle={() => setOpen({ ...open, folio: !open.folio })}
+        spells={onlineMode && <LearnedSpells level={characterStats?.level ?? 1} knowledge={knowledge} />}
       />
       {onlineMode && openCraftHistory && (
         <HudButton icon="next" look="quiet" onPress={openCraftHistory}>

@@ -1,6 +1,7 @@
 import { SCROLL_IDS } from "@brindova/content/items/ids";
 import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 
@@ -8,10 +9,12 @@ interface LearnedFolioProps {
   knowledge: ScrollKnowledge;
   open: boolean;
   onToggle(): void;
+  /** Entries of the same list, before the scrolls. */
+  spells?: ReactNode;
 }
 
 /** The scrolls that are known for good. */
-export function LearnedFolio({ knowledge: { learnedScrollIds }, open, onToggle }: LearnedFolioProps) {
+export function LearnedFolio({ knowledge: { learnedScrollIds }, open, onToggle, spells }: LearnedFolioProps) {
   const { t } = useI18n();
   const title = t("scrolls.learnedFolio", {}, "Learned Folio");
   return (
@@ -24,6 +27,7 @@ export function LearnedFolio({ knowledge: { learnedScrollIds }, open, onToggle }
       )}
       {open && (
         <ul className="folio">
+          {spells}
           {learnedScrollIds.map((id) => {
             const { name, family, effectSummary } = SCROLLS_BY_ID[id];
             const { label, ribbonHex } = SCROLL_FAMILY_STYLES[family];

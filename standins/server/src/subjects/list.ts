@@ -10,6 +10,7 @@ export { DRAGONS } from "./dragons/index";
 export { EXPEDITIONS } from "./expeditions/index";
 export { FARMING } from "./farming/index";
 export { FEEDBACK } from "./feedback/index";
+export { FIGHTS } from "./fights/index";
 export { FIRST_STEPS } from "./firstSteps/index";
 export { FITTINGS } from "./fittings/index";
 export { GARDEN } from "./garden/index";

@@ -37,6 +37,9 @@ export interface Subject {
   /** What shows on the player's world map, however far away. */
   landmarks?(world: World, player: LivePlayer): readonly WorldLandmark[];
 
+  /** Something thrown comes down. Answers whether it hit something. */
+  struck?(world: World, thrower: LivePlayer, blow: Blow): boolean;
+
   /** Its fields of what a player is told with every snapshot: of the world, and of themselves. */
   game?(world: World, player: LivePlayer): Partial<GameState>;
   you?(world: World, player: LivePlayer): Partial<Player>;
@@ -74,6 +77,11 @@ export type Use = (
   targetId: string,
   given: CommandPayloads["INTERACT_START"],
 ) => Reply | undefined;
+
+export interface Blow {
+  point: Readonly<Point>;
+  damage: number;
+}
 
 /** As the rules of movement read it. */
 export interface Ground {

@@ -5,6 +5,7 @@ import type { Encounter } from "@brindova/protocol/encounter";
 import type { PowerActivity } from "@brindova/protocol/families/interaction";
 import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
+import { rememberDeed } from "../stories/facts";
 import { OBSERVATORY } from "./observatory";
 import { type RelaySource, withdraw } from "./power";
 import type { ExpeditionRules } from "./rules";
@@ -36,6 +37,7 @@ export function beginExpedition(world: World, crew: readonly LivePlayer[], kind:
   for (const player of crew) {
     takeAfield(player, encounter.id, arrival);
     player.record.stateVersion++;
+    rememberDeed(world, player, "observatoryEntered");
   }
 }
 

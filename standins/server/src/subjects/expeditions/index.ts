@@ -2,6 +2,7 @@ import { HEART_ABILITIES } from "@brindova/content/game/hearts-charts";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { rememberDeed } from "../stories/facts";
 import type { Subject } from "../subject";
 import { type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
 import { homeSourceOf, withdraw } from "./power";
@@ -121,5 +122,7 @@ function reward(world: World, expedition: Expedition): void {
     const { record } = player;
     if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
     record.stateVersion++;
+    rememberDeed(world, player, "observatoryCompleted");
+    world.tell(player, "The sky is open. The Observatory Lens is yours.", 6000);
   }
 }

@@ -17,6 +17,7 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf, crewOf } from "../crew/crews";
+import { rememberDeed } from "../stories/facts";
 import type { Command, Use } from "../subject";
 
 /** The cutter that lies by the shore of one's house, and the way over the water to an expedition. */
@@ -52,6 +53,8 @@ export const board: Use = (world, player) => {
   record.skiff = { ...place, course: mate?.record.skiff?.course };
   record.stateVersion++;
   world.changed();
+  rememberDeed(world, player, "observatoryPrepared");
+  rememberDeed(world, player, "observatoryLaunched");
   return { message: "Tap the sea to set a course. The Observatory lies north." };
 };
 

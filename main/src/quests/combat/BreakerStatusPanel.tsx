@@ -1,0 +1,69 @@
+import { BREAKER_NAME } from "@brindova/content/game/breaker";
+import { type ThrowAbilityId, throwAbility } from "@brindova/content/throw-abilities";
+import type { GameState } from "@brindova/protocol/gameState";
+import { useEffect } from "react";
+import { keyCodeLabel, loadKeybindings } from "../../scene/keybindings/keybindings";
+import { canAimHere, RANGED_ACTION_ICONS, rangedActionStatus } from "../../scene/ranged/actions";
+import { setRangedAiming, useRangedAiming, useReadiedRanged } from "../../scene/ranged/readiness";
+import { GameIcon } from "../../ui/GameIcon";
+import { HudButton } from "../../ui/HudButton";
+import { breakerStatusLine, breakerTitle } from "./breaker";
+import "./combat.css";
+
+interface BreakerStatusPanelProps {
+  game: GameState;
+  now: number;
+  /** Something covers the world. */
+  hidden: boolean;
+}
+
+/** The Breaker's round, and the action that the player has at the ready. */
+export function BreakerStatusPanel({ game, now, hidden }: BreakerStatusPanelProps) {
+  const action = useReadiedRanged();
+  const isAiming = useRangedAiming();
+  const mayAim = !hidden && canAimHere(game);
+  useEffect(() => {
+    if (!mayAim) setRangedAiming(false);
+    return () => setRangedAiming(false);
+  }, [mayAim]);
+  if (!mayAim) return null;
+  const { breaker } = game;
+  return (
+    <>
+      {breaker && (
+        <aside className="breaker-status" aria-label={BREAKER_NAME}>
+          <GameIcon name="shield" />
+          <b>{breakerTitle(breaker)}</b>
+          <p role="status">{breakerStatusLine(breaker, now)}</p>
+        </aside>
+      )}
+      {action && <RangedMedallion {...{ game, now, action, isAiming }} />}
+      {isAiming && <div className="ranged-reticle" aria-hidden="true" />}
+    </>
+  );
+}
+
+interface RangedMedallionProps {
+  game: GameState;
+  now: number;
+  action: ThrowAbilityId;
+  isAiming: boolean;
+}
+
+function RangedMedallion({ game, now, action, isAiming }: RangedMedallionProps) {
+  const { ammo, cooldown, unavailable } = rangedActionStatus(game, action, now);
+  const name = throwAbility(action)?.name ?? action;
+  const key = keyCodeLabel(loadKeybindings().ranged);
+  return (
+    <HudButton
+      className="ranged-medallion"
+      icon={isAiming ? "close" : RANGED_ACTION_ICONS[action]}
+      badge={cooldown > 0 ? `${cooldown}s` : ammo === undefined ? undefined : String(ammo)}
+      aria-label={isAiming ? "Cancel aim" : (unavailable ?? `Aim ${name}`)}
+      title={unavailable ?? `${name} · ${key}`}
+      pressed={isAiming}
+      disabled={!isAiming && unavailable !== undefined}
+      onPress={() => setRangedAiming(!isAiming)}
+    />
+  );
+}
