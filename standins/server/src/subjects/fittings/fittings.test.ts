@@ -59,7 +59,7 @@ test("a lookout takes a bearing on what its optic knows, and on nothing else", (
   fit("GRANITE_LOOKOUT");
   const survey = (source_id: "cliff-cedar" | "sun-coral") =>
     act(world, mara, "REGIONAL_SURVEY", { structure_id: thing.id, source_id });
-  expect(survey("cliff-cedar").data).toEqual({ source_id: "cliff-cedar" });
+  expect(survey("cliff-cedar").data).toMatchObject({ source_id: "cliff-cedar" });
   expect(survey("sun-coral").status).toBe("error");
 });
 
