@@ -7,16 +7,17 @@ import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import {
   type CoastalEncounterView,
   coastalEncounterView,
-  coastalLineOfSight,
-  inCoastalEncounterArea,
   inCoastalEncounterView,
   structuresNearCoastalEncounter,
+  swatAtDen,
   tickCoastalEncounter,
 } from "@brindova/rules/creatures/coastal";
-import { recentStrikes, resolveSwat, SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
-import { statsOf } from "@brindova/rules/play/player";
+import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
+import { takeBite } from "@brindova/rules/play/bites";
+import { driveOff } from "@brindova/rules/play/caves";
 import { randomUuid } from "../../network/random";
 import { LOCAL_PLAYER_ID } from "../types";
+import { settle } from "./actions/apply";
 import { playerOf, report, say } from "./pack";
 import { isOutdoors, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
@@ -25,7 +26,6 @@ const RAID_EVERY_MS = 6000;
 const RAID_LASTS_MS = 36_000;
 const MOST_CRITTERS = 3;
 const MOST_DAMAGE_PCT = 60;
-const LEAST_RECOVERED_HP = 25;
 
 /** Lets hungry animals come, eat and leave. Times are wall clock. */
 export function raidFarm(scene: PracticeState, wallMs: number): void {
@@ -87,30 +87,21 @@ export function tickHollow(scene: PracticeState, now: number, wallMs: number): v
   }
   const wasWindingUp = scene.coastalCombat?.creature.state === "windup";
   const player = { id: "player", x: position.x, y: position.y };
-  const bite = (_id: string, damage: number) => takeBite(scene, damage, now);
+  const bite = (_id: string, damage: number) => sufferBite(scene, damage, now);
   scene.coastalCombat = tickCoastalEncounter(scene.coastalCombat, [player], wallMs, randomUuid, bite);
   if (scene.coastalCombat.creature.state === "windup" && !wasWindingUp) scene.sfx.play("critter-skitter");
 }
 
-function takeBite(scene: PracticeState, damage: number, now: number): void {
-  const { hp } = scene.charStats;
-  if (hp > damage) {
-    scene.charStats = { ...scene.charStats, hp: hp - damage };
+function sufferBite(scene: PracticeState, damage: number, now: number): void {
+  const { charStats, recoveredHp } = takeBite(playerOf(scene), damage);
+  scene.charStats = charStats;
+  if (recoveredHp === undefined) {
     say(scene, `Hollow Nibbler bit you for ${damage} HP.`, now, 2500);
     return;
   }
-  recoverFromBite(scene);
   scene.position = { x: NIBBLER_HOLLOW.safe.x, y: NIBBLER_HOLLOW.safe.y };
   stopWalking(scene);
   say(scene, "You recovered at the Hollow trail with your gear and pack intact.", now, 6000);
-}
-
-/** Some health for somebody who had none left; answers how much. */
-export function recoverFromBite(scene: PracticeState): number {
-  const { maxHp } = statsOf(playerOf(scene));
-  const hp = Math.min(maxHp, Math.max(LEAST_RECOVERED_HP, Math.floor(maxHp * 0.3)));
-  scene.charStats = { ...scene.charStats, hp };
-  return hp;
 }
 
 export function coastalView(scene: PracticeState, wallMs: number) {
@@ -120,24 +111,19 @@ export function coastalView(scene: PracticeState, wallMs: number) {
   return coastalEncounterView(coastalCombat, player, wallMs) satisfies CoastalEncounterView;
 }
 
-export function swatCoastalNpc(scene: PracticeState, critterId: string, now: number, wallMs: number): void {
+export function swatCoastalNpc(scene: PracticeState, now: number, wallMs: number): void {
   const { coastalCombat: encounter, position, bag } = scene;
-  const member = encounter?.members.get("player");
-  if (!encounter || !member || !isOutdoors(scene) || !inCoastalEncounterArea(position)) {
+  if (!encounter?.members.has("player") || !isOutdoors(scene)) {
     say(scene, "Follow the trail past the cairns to swat the nibbler.", now, 2000);
     return;
   }
-  const tool = bag.equipment.mainhand?.itemId;
-  const creatures = [encounter.creature];
-  const { cooldownUntil } = member;
-  const swat = resolveSwat(creatures, position, critterId, coastalLineOfSight, wallMs, cooldownUntil, tool);
+  const player = { id: "player", x: position.x, y: position.y };
+  const swat = swatAtDen(encounter, player, randomUuid(), wallMs, bag.equipment.mainhand?.itemId);
   if (!swat.ok) {
     say(scene, SWAT_REFUSALS[swat.reason], now, 1800);
     return;
   }
-  member.cooldownUntil = swat.cooldownUntil;
-  const strike = { id: randomUuid(), actorId: "player", at: wallMs, ...swat.impact };
-  encounter.strikes = recentStrikes([...encounter.strikes, strike], wallMs);
   scene.sfx.play("critter-swat");
+  if (swat.impact.defeated) settle(scene, driveOff(playerOf(scene), encounter.creature.species), now);
   report(scene);
 }

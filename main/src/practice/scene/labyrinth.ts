@@ -1,39 +1,34 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
-import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import {
   nearestSeaCave,
   SEA_CAVE_APPROACH_RADIUS,
   SEA_CAVE_ENTRANCES,
+  type SeaCaveEntrance,
 } from "@brindova/content/sea-caves/entrances";
-import {
-  MAZE_FINGERPRINT_HISTORY,
-  type MazeReward,
-  TUNNEL_CRITTER_ECOLOGY,
-  TUNNEL_MAZE_QUEST,
-  TUNNEL_MAZE_TIER_REWARDS,
-} from "@brindova/content/tunnel-maze/tables";
+import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
-import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import {
   chalkMazeCell,
   createMazeRun,
   distractMazeCritters,
   interactInMaze,
-  type MazeRun,
+  joinMazeRun,
+  leaveMazeRun,
+  type MazeMember,
   type MazeUse,
   swatInMaze,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
-import { goodsOf, groundItemId } from "@brindova/rules/play/ground";
+import { takeBite } from "@brindova/rules/play/bites";
+import { driveOff, type Found, openDecoy, payForStrongbox } from "@brindova/rules/play/caves";
+import type { Outcome } from "@brindova/rules/play/player";
 import { randomHex, randomUuid } from "../../network/random";
 import type { MazeAction } from "../types";
-import { apply } from "./actions/apply";
+import { settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
-import { recoverFromBite } from "./hazards";
 import { type MazeHistory, saveMazeHistory } from "./mazeHistory";
-import { earnXp, report, say } from "./pack";
+import { playerOf, report, say } from "./pack";
 import type { PracticeState } from "./state";
 import { stopWalking } from "./steering";
 
@@ -69,7 +64,11 @@ export function enterMaze(scene: PracticeState, entranceId: string, now: number,
 }
 
 /** Lays out a labyrinth that is not among the last ones, and remembers it. */
-export function startLocalMazeRun(entrance: SeaCaveEntrance, history: MazeHistory, wallMs: number): MazeRun {
+export function startLocalMazeRun(
+  entrance: SeaCaveEntrance,
+  history: MazeHistory,
+  wallMs: number,
+): MazeMember {
   const seed = Number.parseInt(randomHex(4), 16);
   const recent = new Set(history.recentFingerprints);
   const layout = generateTunnelMaze(seed, entrance.tier, entrance.id, recent);
@@ -78,7 +77,7 @@ export function startLocalMazeRun(entrance: SeaCaveEntrance, history: MazeHistor
   history.lastEntranceId = entrance.id;
   saveMazeHistory(history);
   const runId = `local-maze-${wallMs}-${Math.floor(Math.random() * 10_000)}`;
-  return createMazeRun(runId, "player", entrance, layout, wallMs);
+  return joinMazeRun(createMazeRun(runId, entrance, layout), "player", wallMs);
 }
 
 export function handleLocalMazeAction(
@@ -87,81 +86,80 @@ export function handleLocalMazeAction(
   now: number,
   wallMs: number,
 ): void {
-  const { mazeState: run } = scene;
+  const { mazeState: member } = scene;
   if (action.kind === "claimMazeQuest") {
-    if (!run && scene.mazeHistory.claimable) claimReward(scene, now);
+    if (!member && scene.mazeHistory.claimable) claimReward(scene, now);
     return;
   }
-  if (!run) return;
+  if (!member) return;
   switch (action.kind) {
     case "mazeLeave":
-      leaveMaze(scene, run);
-      say(scene, `Climbed out of ${run.entrance.name}.`, now, 3000);
+      leaveMaze(scene, member);
+      say(scene, `Climbed out of ${member.run.entrance.name}.`, now, 3000);
       return;
     case "mazeChalk":
-      chalkMazeCell(run, action.symbol);
+      chalkMazeCell(member, action.symbol);
       scene.sfx.play("chalk-scratch");
       report(scene);
       return;
     case "mazeDistract":
-      if (distractMazeCritters(run, wallMs)) report(scene);
+      if (distractMazeCritters(member, wallMs)) report(scene);
       return;
     case "mazeSwat":
-      swat(scene, run, action.critterId, now, wallMs);
+      swat(scene, member, action.critterId, now, wallMs);
       return;
     case "mazeInteract":
-      interact(scene, run, now);
+      interact(scene, member, now);
   }
 }
 
 /** Bites hurt, and whom they beat somebody carries outside. */
 export function tickLabyrinth(scene: PracticeState, delta: number, now: number, wallMs: number): void {
-  const { mazeState: run } = scene;
-  if (!run) return;
-  const bite = (damage: number, name: string) => {
-    if (scene.mazeState !== run) return;
-    const { hp } = scene.charStats;
-    if (hp > damage) {
-      scene.charStats = { ...scene.charStats, hp: hp - damage };
-      run.notice = `${name} nibbled you for ${damage} HP!`;
+  const { mazeState: member } = scene;
+  if (!member) return;
+  const bite = (_bitten: MazeMember, damage: number, name: string) => {
+    if (scene.mazeState !== member) return;
+    const { charStats, recoveredHp } = takeBite(playerOf(scene), damage);
+    scene.charStats = charStats;
+    if (recoveredHp === undefined) {
+      member.notice = `${name} nibbled you for ${damage} HP!`;
       report(scene);
       return;
     }
-    leaveMaze(scene, run);
-    const recovered = recoverFromBite(scene);
+    leaveMaze(scene, member);
     say(
       scene,
-      `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recovered} HP).`,
+      `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP).`,
       now,
       6000,
     );
   };
-  tickMazeRunCritters(run, delta, wallMs, bite, () => scene.sfx.play("critter-skitter"));
+  tickMazeRunCritters(member.run, delta, wallMs, bite, () => scene.sfx.play("critter-skitter"));
 }
 
-function leaveMaze(scene: PracticeState, { entrance }: MazeRun): void {
-  scene.position = { x: entrance.x, y: entrance.y };
+function leaveMaze(scene: PracticeState, member: MazeMember): void {
+  const { x, y } = member.run.entrance;
+  leaveMazeRun(member);
+  scene.position = { x, y };
   scene.mazeState = null;
   stopWalking(scene);
 }
 
-function interact(scene: PracticeState, run: MazeRun, now: number): void {
-  const used = interactInMaze(run);
+function interact(scene: PracticeState, member: MazeMember, now: number): void {
+  const used = interactInMaze(member);
   if (!used) return;
   const sound = SOUNDS[used];
   if (sound) scene.sfx.play(sound);
-  if (used === "decoy") {
-    const bag = addItemIgnoringWeight(scene.bag, "SEASALT_RATION", 1).inventory;
-    apply(scene, { changes: { bag } }, now);
-  }
-  if (used === "exit") comeOut(scene, run, now);
+  if (used === "decoy") takeFound(scene, openDecoy(playerOf(scene)), now);
+  if (used === "exit") comeOut(scene, member, now);
   report(scene);
 }
 
-function comeOut(scene: PracticeState, run: MazeRun, now: number): void {
-  leaveMaze(scene, run);
-  if (!run.strongboxClaimed) {
-    say(scene, `Stepped back outside ${run.entrance.name}.`, now, 5500);
+function comeOut(scene: PracticeState, member: MazeMember, now: number): void {
+  const { strongboxClaimed, entrance } = member.run;
+  leaveMaze(scene, member);
+  if (!strongboxClaimed) {
+    say(scene, `Stepped back outside ${entrance.name}.`, now, 5500);
     return;
   }
   scene.mazeHistory.claimable = true;
@@ -170,48 +168,37 @@ function comeOut(scene: PracticeState, run: MazeRun, now: number): void {
   say(scene, "Escaped with the Strongbox! Click Collect Reward to claim your quest haul.", now, 5500);
 }
 
-function swat(scene: PracticeState, run: MazeRun, critterId: string, now: number, wallMs: number): void {
-  const done = swatInMaze(run, critterId, randomUuid(), wallMs, scene.bag.equipment.mainhand?.itemId);
+function swat(
+  scene: PracticeState,
+  member: MazeMember,
+  critterId: string,
+  now: number,
+  wallMs: number,
+): void {
+  const tool = scene.bag.equipment.mainhand?.itemId;
+  const done = swatInMaze(member, critterId, randomUuid(), wallMs, tool);
   if (!done.ok) {
     say(scene, SWAT_REFUSALS[done.reason], now, 1800);
     return;
   }
   scene.sfx.play("critter-swat");
   report(scene);
-  const beaten = done.impact.defeated && run.critters.find(({ id }) => id === done.impact.targetId);
-  if (!beaten) return;
-  const { name, swatXp } = TUNNEL_CRITTER_ECOLOGY[beaten.species];
-  earnXp(scene, swatXp);
-  say(scene, `${name} driven off. +${swatXp} XP`, now, 1800);
-}
-
-/** The first clear pays best; later ones pay by the cave. */
-export function mazeClearReward(clearCount: number, { tier }: Pick<SeaCaveEntrance, "tier">): MazeReward {
-  return clearCount === 0 ? TUNNEL_MAZE_QUEST.firstClearReward : TUNNEL_MAZE_TIER_REWARDS[tier];
+  const { defeated, targetId } = done.impact;
+  const beaten = defeated && member.run.critters.find(({ id }) => id === targetId);
+  if (beaten) settle(scene, driveOff(playerOf(scene), beaten.species), now);
 }
 
 function claimReward(scene: PracticeState, now: number): void {
   const { mazeHistory: history } = scene;
-  const mouth = nearestCaveMouth(scene.position, REWARD_MOUTH_WITHIN) ?? SEA_CAVE_ENTRANCES[0];
-  const { coins, xp, resources, items } = mazeClearReward(history.clearCount, mouth);
+  const { tier } = nearestCaveMouth(scene.position, REWARD_MOUTH_WITHIN) ?? SEA_CAVE_ENTRANCES[0];
+  const reward = payForStrongbox(playerOf(scene), history.clearCount, tier);
   history.claimable = false;
   history.clearCount++;
   saveMazeHistory(history);
+  takeFound(scene, reward, now);
+}
 
-  const materials = Object.entries(resources).map(([resource, qty]) => ({
-    itemId: groundItemId({ kind: "resource", resource: resource as keyof typeof resources, qty }),
-    qty,
-  }));
-  for (const { itemId, qty } of [...materials, ...items]) {
-    const { inventory: bag, remainder } = addItemIgnoringWeight(scene.bag, itemId, qty);
-    apply(scene, { changes: { bag } }, now);
-    // What the bag has no slot for lies at the player's feet.
-    const item = remainder > 0 ? itemDefinition(itemId) : undefined;
-    if (item) layOnGround(scene, goodsOf(item.id, remainder), dropPoint(scene));
-  }
-  scene.charStats = { ...scene.charStats, coins: scene.charStats.coins + coins };
-  earnXp(scene, xp);
-  scene.sfx.play("vault-unlock");
-  const { title } = TUNNEL_MAZE_QUEST;
-  say(scene, `${title} Reward Claimed! +${coins} Crowns, +${xp} XP & supplies.`, now, 5500);
+function takeFound(scene: PracticeState, found: Outcome<Found>, now: number): void {
+  if (!settle(scene, found, now)) return;
+  for (const goods of found.laid) layOnGround(scene, goods, dropPoint(scene));
 }

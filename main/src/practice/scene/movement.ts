@@ -3,7 +3,7 @@ import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world
 import { isWalkable } from "@brindova/rules/game/collision";
 import { collisionIndexOf, stepOpenWorld } from "@brindova/rules/game/open-world";
 import { stepInterior } from "@brindova/rules/house/walking";
-import { stepMazeRun } from "@brindova/rules/labyrinth/run";
+import { stepMazeMember } from "@brindova/rules/labyrinth/run";
 import type { Gait, Pose } from "@brindova/rules/locomotion/state";
 import { type LocomotionStepResult, stepLocomotion } from "@brindova/rules/locomotion/step";
 import { DEFAULT_LOCOMOTION_TUNING, getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
@@ -130,7 +130,7 @@ function payForEffort(state: PracticeState, step: LocomotionStepResult, delta: n
 
 function walk(state: PracticeState, step: LocomotionStepResult, delta: number): void {
   const { mazeState, inside, position } = state;
-  if (mazeState) stepMazeRun(mazeState, step.moveDir, delta, step.speedWu);
+  if (mazeState) stepMazeMember(mazeState, step.moveDir, delta, step.speedWu);
   else if (inside) {
     state.position = stepInterior(position, step.moveDir, Math.min(delta, LONGEST_HOUSE_STEP_MS));
   } else state.position = walkOutdoors(state, step, delta);

@@ -295,7 +295,7 @@ test("the nibbler bites, can be swatted, and sends the beaten to a safe place", 
   expect(state).toMatchObject({ charStats: { hp: 5 }, noticeText: "Hollow Nibbler bit you for 10 HP." });
   const { creature } = state.coastalCombat!;
   const { hp } = creature;
-  swatCoastalNpc(state, "nearest", now, now);
+  swatCoastalNpc(state, now, now);
   expect(creature.hp).toBeLessThan(hp);
   wait(() => state.position.x === NIBBLER_HOLLOW.safe.x);
   expect(state.charStats.hp).toBeGreaterThanOrEqual(25);
@@ -311,15 +311,15 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
   expect(state).toMatchObject({ mazeState: null, noticeText: "Walk beside the Sea-Cave mouth to enter." });
   state.position = { x: cave.x + 100, y: cave.y };
   interactOutdoors(state, 0);
-  const run = state.mazeState!;
+  const member = state.mazeState!;
   expect(buildSnapshot(state, 0, 0)).toMatchObject({
     tunnelMaze: { entranceId: cave.id },
     nearbySalvage: null,
   });
 
-  const { seals, vault, spawn } = run.layout;
+  const { seals, vault, spawn } = member.run.layout;
   for (const { gx, gy } of [...seals, vault, spawn]) {
-    run.player = mazeCellCentre(gx, gy);
+    member.position = mazeCellCentre(gx, gy);
     handleLocalMazeAction(state, { kind: "mazeInteract" }, 0, 0);
   }
   expect(state).toMatchObject({ mazeState: null, position: { x: cave.x, y: cave.y } });
@@ -336,10 +336,10 @@ test("whom the creatures of a labyrinth beat is carried outside without a reward
   const [cave] = SEA_CAVE_ENTRANCES;
   state.position = { x: cave.x, y: cave.y };
   enterMaze(state, cave.id, 0, 0);
-  const run = state.mazeState!;
+  const { run, position } = state.mazeState!;
   const [critter] = run.critters;
-  Object.assign(critter, run.player, {
-    patrolOrigin: run.player,
+  Object.assign(critter, position, {
+    patrolOrigin: position,
     gx: run.layout.spawn.gx,
     gy: run.layout.spawn.gy,
   });

@@ -12,7 +12,7 @@ import type { CoastalEncounterState } from "@brindova/rules/creatures/coastal";
 import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
-import type { MazeRun } from "@brindova/rules/labyrinth/run";
+import type { MazeMember } from "@brindova/rules/labyrinth/run";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
@@ -89,7 +89,7 @@ export interface PracticeState extends Steering {
   /** The creature of the Hollow, as long as the player is near it. */
   coastalCombat: CoastalEncounterState | null;
   /** The run through a labyrinth. Meanwhile `position` stays at the cave's mouth. */
-  mazeState: MazeRun | null;
+  mazeState: MazeMember | null;
   mazeHistory: MazeHistory;
 
   readonly dragonPerch: Readonly<Point>;
@@ -115,7 +115,7 @@ export function isOutdoors({ inside, mazeState }: Pick<PracticeState, "inside" |
 
 /** Where the player is, in the units of the place. */
 export function playerPoint({ position, mazeState }: Pick<PracticeState, "position" | "mazeState">): Point {
-  return mazeState?.player ?? position;
+  return mazeState?.position ?? position;
 }
 
 /** A piece of furniture that the player sits at or lies in. */

@@ -87,7 +87,7 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
     const { hostileId } = pick;
     if (state.mazeState) {
       handleLocalMazeAction(state, { kind: "mazeSwat", critterId: hostileId }, now, Date.now());
-    } else swatCoastalNpc(state, hostileId, now, Date.now());
+    } else swatCoastalNpc(state, now, Date.now());
     return true;
   }
   if (state.mazeState) {

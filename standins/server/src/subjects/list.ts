@@ -3,9 +3,11 @@
 export { ACCOUNT } from "./account/index";
 export { BAG } from "./bag/index";
 export { BUILDING } from "./building/index";
+export { CAVES } from "./caves/index";
 export { CRAFTING } from "./crafting/index";
 export { CREDITS } from "./credits/index";
 export { CREW } from "./crew/index";
+export { DEN } from "./den/index";
 export { DRAGONS } from "./dragons/index";
 export { EXPEDITIONS } from "./expeditions/index";
 export { FARMING } from "./farming/index";

@@ -87,6 +87,7 @@ export interface Blow {
 export interface Ground {
   skiff: Readonly<Point>;
   encounter: MovementScene["encounter"];
+  tunnelMaze: MovementScene["tunnelMaze"];
 }
 
 /** What a player reads when something is done, and what the page is told beside. */

@@ -5,10 +5,10 @@ import type { Account } from "../accounts/records";
 import type { Files } from "../files";
 import type { Store } from "../store";
 import { type Offers, offersOf } from "../subjects/offers";
-import type { Subject } from "../subjects/subject";
+import type { Ground, Subject } from "../subjects/subject";
 import { GATES } from "./gates";
 import { guarded } from "./guarded";
-import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord } from "./players";
+import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord, takeAshore } from "./players";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
 import { unsaved } from "./unsaved";
 
@@ -66,7 +66,18 @@ export class World {
   enter(account: Account): LivePlayer {
     const player = this.playerOf(account);
     this.players.set(account.id, player);
+    // What is not saved, such as a labyrinth, is gone after a new start, and for whoever lost the connection there.
+    if (player.record.room && !this.groundOf(player)) takeAshore(player);
     return player;
+  }
+
+  /** What somebody walks on who is neither on land nor in a house. */
+  groundOf(player: LivePlayer): Partial<Ground> | undefined {
+    for (const { ground } of this.offers.subjects) {
+      const found = ground?.(this, player);
+      if (found) return found;
+    }
+    return undefined;
   }
 
   leave(accountId: string): void {

@@ -1,7 +1,6 @@
 import type { InputMessage } from "@brindova/protocol/messages";
 import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
-import type { Ground } from "../subjects/subject";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 
@@ -47,7 +46,7 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
 
 function movementScene(world: World, player: LivePlayer): MovementScene {
   const { account, record, work } = player;
-  const afield = record.room ? groundOf(world, player) : {};
+  const afield = (record.room && world.groundOf(player)) || {};
   return {
     now: Date.now(),
     you: {
@@ -55,17 +54,9 @@ function movementScene(world: World, player: LivePlayer): MovementScene {
       ...{ flotillaId: record.crewId, openWorld: true, surface: record.surface, interaction: work },
       ...{ characterStats: record.charStats, knowledge: record.knowledge, skiff: afield.skiff },
     },
-    encounter: afield.encounter,
+    ...{ encounter: afield.encounter, tunnelMaze: afield.tunnelMaze },
     flotillas: [],
     homes: [],
     worldStructures: world.structures,
   };
-}
-
-function groundOf(world: World, player: LivePlayer): Partial<Ground> {
-  for (const { ground } of world.offers.subjects) {
-    const found = ground?.(world, player);
-    if (found) return found;
-  }
-  return {};
 }

@@ -91,6 +91,11 @@ export function areTogether(one: LivePlayer, other: LivePlayer): boolean {
   return one.room === other.room && isSameHouse;
 }
 
+/** On land: neither in a house, nor at sea or in a place of its own. */
+export function isOutside({ record }: LivePlayer): boolean {
+  return !record.surface && !record.room;
+}
+
 /** Where the player is on the map, also while inside a house or on a voyage. */
 export function outdoorPoint({ record }: LivePlayer): Point {
   return record.surface || record.room ? (record.outside ?? record.position) : record.position;

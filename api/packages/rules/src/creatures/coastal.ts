@@ -7,7 +7,7 @@ import { stepOpenWorld } from "../game/open-world";
 import type { WorldStructure } from "../game/structures";
 import { planeDistance } from "../game/tiles";
 import { type CreatureView, type Critter, compareIds, creatureView } from "./critters";
-import { recentStrikes, type Strike } from "./swat";
+import { recentStrikes, resolveSwat, type Strike, type SwatResult } from "./swat";
 
 /** The den beside the start, whose one creature lives by the same rules as those of the labyrinths. */
 
@@ -124,6 +124,28 @@ export function coastalEncounterView(
     cooldownUntil: member?.cooldownUntil ?? 0,
     ...(strikes.length > 0 && { strikes }),
   };
+}
+
+/** Somebody swats at the creature. Only those can who stand in its ground; a landed swat is kept under the id. */
+export function swatAtDen(
+  encounter: CoastalEncounterState,
+  player: Player,
+  strikeId: string,
+  now: number,
+  mainhandItemId?: string | null,
+): SwatResult {
+  const member = encounter.members.get(player.id);
+  if (!member || !inCoastalEncounterArea(player)) return { ok: false, reason: "unavailable" };
+  const { creature, strikes } = encounter;
+  const { cooldownUntil } = member;
+  const creatures = [creature];
+  const seen = coastalLineOfSight;
+  const swat = resolveSwat(creatures, player, creature.id, seen, now, cooldownUntil, mainhandItemId);
+  if (!swat.ok) return swat;
+  member.cooldownUntil = swat.cooldownUntil;
+  const strike = { id: strikeId, actorId: player.id, at: now, ...swat.impact };
+  encounter.strikes = recentStrikes([...strikes, strike], now);
+  return swat;
 }
 
 function admit(

@@ -5,13 +5,15 @@ import { createMazeCritter } from "../creatures/critters";
 import { generateTunnelMaze } from "./generate";
 import { mazeCellCentre, mazeNextStep, toMazeCell } from "./grid";
 import {
+  canJoinMazeRun,
   chalkMazeCell,
   createMazeRun,
   distractMazeCritters,
   interactInMaze,
-  type MazeRun,
+  joinMazeRun,
+  type MazeMember,
   mazeRunView,
-  stepMazeRun,
+  stepMazeMember,
   swatInMaze,
   tickMazeRunCritters,
 } from "./run";
@@ -19,61 +21,65 @@ import type { MazeCell } from "./sight";
 
 const START = 10_000;
 
-function newRun(): MazeRun {
-  return createMazeRun("run", "player", SEA_CAVE_ENTRANCES[0], generateTunnelMaze(7), START);
+function newRun(): MazeMember {
+  return joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], generateTunnelMaze(7)), "player", START);
 }
 
-function standAt(run: MazeRun, { gx, gy }: MazeCell) {
-  run.player = mazeCellCentre(gx, gy);
+function standAt(member: MazeMember, { gx, gy }: MazeCell) {
+  member.position = mazeCellCentre(gx, gy);
 }
 
 test("three seals open the vault, and its strongbox wakes the second wave", () => {
-  const run = newRun();
+  const member = newRun();
+  const { run } = member;
   const { seals, vault, entrance, returnSeam } = run.layout;
-  expect(mazeRunView(run, START)).toMatchObject({ seals: [], vault: { gx: 0, gy: 0, unlocked: false } });
-  expect(interactInMaze(run)).toBe("exit");
-  standAt(run, vault);
-  expect(interactInMaze(run)).toBe("barred_vault");
+  expect(mazeRunView(member, START)).toMatchObject({ seals: [], vault: { gx: 0, gy: 0, unlocked: false } });
+  expect(interactInMaze(member)).toBe("exit");
+  standAt(member, vault);
+  expect(interactInMaze(member)).toBe("barred_vault");
   for (const seal of seals) {
-    standAt(run, seal);
-    interactInMaze(run);
+    standAt(member, seal);
+    interactInMaze(member);
   }
   expect(run).toMatchObject({ vaultUnlocked: true, escapeTriggered: false });
-  expect(run.notice).toContain("released (3/3) — Deep Vault unbarred!");
-  standAt(run, vault);
-  expect([interactInMaze(run), run.escapeTriggered]).toEqual(["strongbox", true]);
-  expect(mazeRunView(run, START).vault).toEqual({ ...vault, unlocked: true, claimed: true });
-  standAt(run, returnSeam);
-  const before = run.fogRev;
-  while (!run.seamOpened) interactInMaze(run);
-  expect(run.fogRev).toBeGreaterThan(before);
-  standAt(run, entrance);
-  expect(interactInMaze(run)).toBe("exit");
+  expect(member.notice).toContain("released (3/3) — Deep Vault unbarred!");
+  standAt(member, vault);
+  expect([interactInMaze(member), run.escapeTriggered]).toEqual(["strongbox", true]);
+  expect(mazeRunView(member, START).vault).toEqual({ ...vault, unlocked: true, claimed: true });
+  standAt(member, returnSeam);
+  const before = member.fogRev;
+  while (!run.seamOpened) interactInMaze(member);
+  expect(member.fogRev).toBeGreaterThan(before);
+  standAt(member, entrance);
+  expect(interactInMaze(member)).toBe("exit");
 });
 
 test("a barred vault right behind the stairs keeps nobody in", () => {
-  const run = newRun();
+  const member = newRun();
+  const { run } = member;
   const { gx, gy } = run.layout.entrance;
   run.layout = { ...run.layout, vault: { gx: gx + 2, gy } };
-  expect(interactInMaze(run)).toBe("exit");
+  expect(interactInMaze(member)).toBe("exit");
 });
 
 test("walking charts the labyrinth", () => {
-  const run = newRun();
+  const member = newRun();
+  const { run } = member;
   const { vault, width } = run.layout;
-  const { cellMask } = run;
+  const { cellMask } = member;
   for (let step = 0; step < 12; step++) {
-    const next = mazeNextStep(run.layout, run.player, mazeCellCentre(vault.gx, vault.gy), {}, 1000)!;
-    const way = { x: next.x - run.player.x, y: next.y - run.player.y };
-    expect(stepMazeRun(run, way, 100, Math.min(160, Math.hypot(way.x, way.y) * 10))).toBe(true);
+    const next = mazeNextStep(run.layout, member.position, mazeCellCentre(vault.gx, vault.gy), {}, 1000)!;
+    const way = { x: next.x - member.position.x, y: next.y - member.position.y };
+    stepMazeMember(member, way, 100, Math.min(160, Math.hypot(way.x, way.y) * 10));
   }
-  const [gx, gy] = [toMazeCell(run.player.x), toMazeCell(run.player.y)];
-  expect(run.fogMask[gy * width + gx]).toBe(MAZE_FOG.VISITED);
-  expect(run.cellMask).not.toBe(cellMask);
+  const [gx, gy] = [toMazeCell(member.position.x), toMazeCell(member.position.y)];
+  expect(member.fogMask[gy * width + gx]).toBe(MAZE_FOG.VISITED);
+  expect(member.cellMask).not.toBe(cellMask);
 });
 
 test("creatures bite one at a time, run from crumbs and from a swat", () => {
-  const run = newRun();
+  const member = newRun();
+  const { run } = member;
   const { gx, gy } = run.layout.spawn;
   run.critters = ["a", "b"].map((id) =>
     createMazeCritter({ id, species: "CAVE_MITE", gx, gy, spawnWave: "initial" }),
@@ -83,25 +89,54 @@ test("creatures bite one at a time, run from crumbs and from a swat", () => {
   for (; bite.mock.calls.length === 0 && now < START + 5000; now += 50) {
     tickMazeRunCritters(run, 50, now, bite, () => {});
   }
-  expect(bite.mock.calls).toEqual([[5, "Cave Mite"]]);
+  expect(bite.mock.calls.map(([, ...bitten]) => bitten)).toEqual([[5, "Cave Mite"]]);
 
-  expect([distractMazeCritters(run, now), distractMazeCritters(run, now)]).toEqual([true, false]);
-  expect(run.notice).toBe("Spiced crumbs scattered 2 critter(s)!");
+  expect([distractMazeCritters(member, now), distractMazeCritters(member, now)]).toEqual([true, false]);
+  expect(member.notice).toBe("Spiced crumbs scattered 2 critter(s)!");
   expect(run.critters.map(({ state }) => state)).toEqual(["flee", "flee"]);
 
-  expect(swatInMaze(run, "nearest", "swat-1", now)).toMatchObject({ ok: true, impact: { defeated: true } });
-  expect(swatInMaze(run, "nearest", "swat-2", now)).toMatchObject({ ok: false, reason: "cooldown" });
-  expect(mazeRunView(run, now)).toMatchObject({ critters: [{ state: "flee" }], strikes: [{ id: "swat-1" }] });
+  expect(swatInMaze(member, "nearest", "swat-1", now)).toMatchObject({
+    ok: true,
+    impact: { defeated: true },
+  });
+  expect(swatInMaze(member, "nearest", "swat-2", now)).toMatchObject({ ok: false, reason: "cooldown" });
+  expect(mazeRunView(member, now)).toMatchObject({
+    critters: [{ state: "flee" }],
+    strikes: [{ id: "swat-1" }],
+  });
+});
+
+test("two share what was opened and are bitten each on their own, and nobody joins after the strongbox", () => {
+  const first = newRun();
+  const { run } = first;
+  const second = joinMazeRun(run, "second", START);
+  const [seal] = run.layout.seals;
+  standAt(first, seal);
+  interactInMaze(first);
+  expect(second.notice).toContain("(1/3)");
+  expect(mazeRunView(second, START)).toMatchObject({ partyCount: 2, seals: [{ ...seal, pulled: true }] });
+
+  const { gx, gy } = run.layout.spawn;
+  run.critters = [createMazeCritter({ id: "a", species: "CAVE_MITE", gx, gy, spawnWave: "initial" })];
+  const bitten: string[] = [];
+  for (let now = START + 2000; now < START + 3500; now += 50) {
+    tickMazeRunCritters(run, 50, now, ({ id }) => bitten.push(id));
+  }
+  expect(new Set(bitten)).toEqual(new Set(["second"]));
+  expect(canJoinMazeRun(run)).toBe(true);
+  run.escapeTriggered = true;
+  expect(canJoinMazeRun(run)).toBe(false);
 });
 
 test("chalk marks a cell once, and the oldest mark fades", () => {
-  const run = newRun();
+  const member = newRun();
+  const { run } = member;
   for (let gx = 0; gx < 30; gx++) {
-    standAt(run, { gx: gx % 21, gy: Math.floor(gx / 21) });
-    chalkMazeCell(run, gx === 29 ? "" : "★★★");
+    standAt(member, { gx: gx % 21, gy: Math.floor(gx / 21) });
+    chalkMazeCell(member, gx === 29 ? "" : "★★★");
   }
   expect(run.chalkMarks).toHaveLength(24);
   expect(run.chalkMarks.map(({ symbol }) => symbol).slice(-2)).toEqual(["★★", "•"]);
-  chalkMazeCell(run, "✓");
+  chalkMazeCell(member, "✓");
   expect(run.chalkMarks).toHaveLength(24);
 });

@@ -25,20 +25,15 @@ import { type MazeTraversalState, mazeCellCentre, stepMazeMovement, toMazeCell }
 import { type MazeCell, mazeLineOfSight, revealMazeFog } from "./sight";
 
 /**
- * One player's run through a labyrinth, from the stairs to the strongbox and back. The record changes in place, tick by
- * tick. Times are milliseconds since the epoch, positions units of the labyrinth.
+ * A run through a labyrinth, from the stairs to the strongbox and back, by up to 16 players. The records change in place,
+ * tick by tick. Times are milliseconds since the epoch, positions units of the labyrinth.
  */
 export interface MazeRun {
   runId: string;
-  playerId: string;
   entrance: SeaCaveEntrance;
   layout: MazeLayout;
-  /** A `MAZE_FOG` level a cell. */
-  fogMask: Uint8Array;
-  /** Rises whenever `cellMask` changes. */
-  fogRev: number;
-  cellMask: string;
-  player: Point;
+  /** Who is inside. */
+  members: Map<string, MazeMember>;
   pulledSeals: Set<MazeSealId>;
   sluicesOpened: Set<string>;
   decoyOpened: boolean;
@@ -49,12 +44,24 @@ export interface MazeRun {
   escapeTriggered: boolean;
   chalkMarks: ChalkMark[];
   critters: Critter[];
+  strikes: Strike[];
+}
+
+/** One player in a run: where they are, what they have seen, and what they must wait for. */
+export interface MazeMember {
+  id: string;
+  run: MazeRun;
+  position: Point;
+  /** A `MAZE_FOG` level a cell. */
+  fogMask: Uint8Array;
+  /** Rises whenever `cellMask` changes. */
+  fogRev: number;
+  cellMask: string;
   distractCooldownUntil: number;
   distractedUntil: number;
   swatCooldownUntil: number;
   invulnUntil: number;
-  strikes: Strike[];
-  /** What the labyrinth itself said last. */
+  /** What the labyrinth said to this player last. */
   notice?: string;
 }
 
@@ -94,6 +101,7 @@ export interface MazeRunView extends Point {
 export type MazeUse =
   "seal" | "unlocked_vault" | "barred_vault" | "strongbox" | "exit" | "sluice" | "decoy" | "seam";
 
+const MOST_MEMBERS = 16;
 /** In world units, from the player to the middle of a cell. */
 const USE_REACH = 72;
 const BAIT_REACH = 192;
@@ -104,40 +112,59 @@ const SAFE_AT_START_MS = 1500;
 const SAFE_AFTER_BITE_MS = 650;
 const LONGEST_TICK_MS = 100;
 
-export function createMazeRun(
-  runId: string,
-  playerId: string,
-  entrance: SeaCaveEntrance,
-  layout: MazeLayout,
-  now: number,
-): MazeRun {
-  const { cells, spawn } = layout;
-  const run: MazeRun = {
-    ...{ runId, playerId, entrance, layout },
-    ...{ fogMask: new Uint8Array(cells.length), fogRev: 1, cellMask: "" },
-    player: mazeCellCentre(spawn.gx, spawn.gy),
+export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: MazeLayout): MazeRun {
+  return {
+    ...{ runId, entrance, layout, members: new Map() },
     ...{ pulledSeals: new Set(), sluicesOpened: new Set(), chalkMarks: [], strikes: [] },
     ...{ decoyOpened: false, seamOpened: false, vaultUnlocked: false },
     ...{ strongboxClaimed: false, escapeTriggered: false },
     critters: layout.critters.map(createMazeCritter),
+  };
+}
+
+/** Nobody comes late to a strongbox that others have carried off. */
+export function canJoinMazeRun({ members, escapeTriggered }: MazeRun): boolean {
+  return members.size < MOST_MEMBERS && !escapeTriggered;
+}
+
+/** Down the stairs. */
+export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
+  const { layout, members } = run;
+  const { spawn, cells, entrance } = layout;
+  const fogMask = new Uint8Array(cells.length);
+  for (const { gx, gy } of [spawn, entrance]) revealMazeFog(layout, gx, gy, fogMask);
+  const member: MazeMember = {
+    ...{ id, run, position: mazeCellCentre(spawn.gx, spawn.gy) },
+    ...{ fogMask, fogRev: 1, cellMask: encodeCellMask(layout, fogMask) },
     ...{ distractCooldownUntil: 0, distractedUntil: 0, swatCooldownUntil: 0 },
     invulnUntil: now + SAFE_AT_START_MS,
   };
-  for (const { gx, gy } of [spawn, layout.entrance]) revealMazeFog(layout, gx, gy, run.fogMask);
-  run.cellMask = encodeCellMask(layout, run.fogMask);
-  return run;
+  members.set(id, member);
+  return member;
+}
+
+export function leaveMazeRun({ id, run }: MazeMember): void {
+  run.members.delete(id);
 }
 
 export function mazeGateState({ vaultUnlocked, seamOpened, sluicesOpened }: MazeRun): MazeTraversalState {
   return { vaultUnlocked, openedSeam: seamOpened, openedSluices: sluicesOpened };
 }
 
-/** Walks, and charts what comes into sight. Answers whether the player moved. */
-export function stepMazeRun(run: MazeRun, direction: Readonly<Point>, ms: number, speed: number): boolean {
-  const { layout, player } = run;
-  run.player = stepMazeMovement(layout, player, direction, ms, speed, mazeGateState(run));
-  lookAround(run);
-  return planeDistance(player, run.player) > 0.01;
+/** Walks, and charts what comes into sight. */
+export function stepMazeMember(
+  member: MazeMember,
+  direction: Readonly<Point>,
+  ms: number,
+  speed: number,
+): void {
+  const { run, position } = member;
+  moveMazeMember(member, stepMazeMovement(run.layout, position, direction, ms, speed, mazeGateState(run)));
+}
+
+export function moveMazeMember(member: MazeMember, position: Readonly<Point>): void {
+  member.position = { x: position.x, y: position.y };
+  lookAround(member);
 }
 
 /** Lets the creatures live for a moment. */
@@ -145,124 +172,142 @@ export function tickMazeRunCritters(
   run: MazeRun,
   ms: number,
   now: number,
-  onBite: (damage: number, name: string) => void,
-  onWindup: () => void,
+  onBite: (member: MazeMember, damage: number, name: string) => void,
+  onWindup: () => void = () => {},
 ): void {
   const dtMs = Math.min(LONGEST_TICK_MS, Math.max(0, ms));
   if (!(dtMs > 0)) return;
-  const { distractedUntil, invulnUntil, playerId } = run;
-  const target = { id: playerId, ...run.player, distractedUntil, invulnUntil };
   const state = mazeGateState(run);
   for (const critter of awakeCritters(run)) {
-    const tick = tickMazeCritter(run.layout, state, critter, [target], now, dtMs);
+    // Whoever was just bitten is safe from the next, however many have come.
+    const targets = [...run.members.values()].map(targetOf);
+    const tick = tickMazeCritter(run.layout, state, critter, targets, now, dtMs);
     if (!tick) continue;
     if ("windup" in tick) {
       onWindup();
       continue;
     }
-    // One bite at a time, however many have come.
-    target.invulnUntil = now + SAFE_AFTER_BITE_MS;
-    run.invulnUntil = target.invulnUntil;
+    const { member } = tick.bite;
+    member.invulnUntil = now + SAFE_AFTER_BITE_MS;
     const { damage, name } = TUNNEL_CRITTER_ECOLOGY[critter.species];
-    onBite(damage, name);
+    onBite(member, damage, name);
   }
 }
 
-export function mazeRunView(run: MazeRun, now: number): MazeRunView {
-  const { runId, entrance, layout, player, vaultUnlocked, strongboxClaimed, pulledSeals } = run;
+function targetOf(member: MazeMember) {
+  const { id, position, distractedUntil, invulnUntil } = member;
+  return { id, x: position.x, y: position.y, distractedUntil, invulnUntil, member };
+}
+
+export function isKnownToMember({ fogMask, run }: MazeMember, { gx, gy }: MazeCell): boolean {
+  return fogMask[gy * run.layout.width + gx] !== MAZE_FOG.UNEXPLORED;
+}
+
+export function mazeRunView(member: MazeMember, now: number): MazeRunView {
+  const { run, position } = member;
+  const { runId, entrance, layout, vaultUnlocked, strongboxClaimed, pulledSeals } = run;
   const { width, height } = layout;
-  const isKnown = ({ gx, gy }: MazeCell) => run.fogMask[gy * width + gx] !== MAZE_FOG.UNEXPLORED;
+  const isKnown = (cell: MazeCell) => isKnownToMember(member, cell);
   const seals = layout.seals.map((seal) => ({ ...seal, pulled: pulledSeals.has(seal.sealId) }));
   const { gx, gy } = vaultUnlocked || isKnown(layout.vault) ? layout.vault : { gx: 0, gy: 0 };
-  const critters = swatCandidates(run.critters, run.escapeTriggered, player, layout, mazeGateState(run));
+  const critters = swatCandidates(run.critters, run.escapeTriggered, position, layout, mazeGateState(run));
   const strikes = recentStrikes(run.strikes, now);
   return {
     ...{ runId, entranceId: entrance.id, entranceName: entrance.name, tier: entrance.tier, width, height },
-    ...{ x: Math.round(player.x), y: Math.round(player.y) },
+    ...{ x: Math.round(position.x), y: Math.round(position.y) },
     entranceCell: { ...layout.entrance },
     seals: seals.filter((seal) => seal.pulled || isKnown(seal)),
     vault: { gx, gy, unlocked: vaultUnlocked, claimed: strongboxClaimed },
     sluicesOpened: [...run.sluicesOpened],
     ...{ seamOpened: run.seamOpened, escapeTriggered: run.escapeTriggered },
-    ...{ fogRev: run.fogRev, cellMask: run.cellMask },
+    ...{ fogRev: member.fogRev, cellMask: member.cellMask },
     chalkMarks: run.chalkMarks.slice(-MAZE_CHALK_LIMIT),
     critters: critters.map(creatureView),
-    distractCooldownUntil: run.distractCooldownUntil,
-    swatCooldownUntil: run.swatCooldownUntil,
-    invulnUntil: run.invulnUntil,
-    partyCount: 1,
+    distractCooldownUntil: member.distractCooldownUntil,
+    swatCooldownUntil: member.swatCooldownUntil,
+    invulnUntil: member.invulnUntil,
+    partyCount: Math.max(1, run.members.size),
     ...(strikes.length > 0 && { strikes }),
-    ...(run.notice && { notice: run.notice }),
+    ...(member.notice && { notice: member.notice }),
   };
 }
 
 /** Uses the first thing within reach, and says what that did. Leaving and what a coffer holds are the caller's affair. */
-export function interactInMaze(run: MazeRun): MazeUse | undefined {
-  const { layout, player, pulledSeals, sluicesOpened } = run;
-  const isNear = ({ gx, gy }: MazeCell) => planeDistance(player, mazeCellCentre(gx, gy)) <= USE_REACH;
+export function interactInMaze(member: MazeMember): MazeUse | undefined {
+  const { run, position } = member;
+  const { layout, pulledSeals, sluicesOpened } = run;
+  const isNear = ({ gx, gy }: MazeCell) => planeDistance(position, mazeCellCentre(gx, gy)) <= USE_REACH;
 
   const seal = layout.seals.find((candidate) => !pulledSeals.has(candidate.sealId) && isNear(candidate));
   if (seal) {
     pulledSeals.add(seal.sealId);
     run.vaultUnlocked = pulledSeals.size >= layout.seals.length;
     const { label } = MAZE_SEALS[seal.sealId];
-    run.notice = run.vaultUnlocked
-      ? `${label} released (3/3) — Deep Vault unbarred!`
-      : `${label} released (${pulledSeals.size}/3).`;
+    tellAll(
+      run,
+      run.vaultUnlocked
+        ? `${label} released (3/3) — Deep Vault unbarred!`
+        : `${label} released (${pulledSeals.size}/3).`,
+    );
     return run.vaultUnlocked ? "unlocked_vault" : "seal";
   }
   const atVault = !run.strongboxClaimed && isNear(layout.vault);
   if (atVault && run.vaultUnlocked) {
     run.strongboxClaimed = true;
     run.escapeTriggered = true;
-    run.notice = "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!";
+    tellAll(run, "Stolen Strongbox claimed! Escape back to the Sea-Cave Exit Stairs!");
     return "strongbox";
   }
   // Rock does not count for the reach: a barred vault behind the stairs must not keep anybody in.
   if (isNear(layout.entrance)) return "exit";
   if (atVault) {
-    run.notice = `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`;
+    member.notice = `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`;
     return "barred_vault";
   }
   const sluice = layout.sluices.find((candidate) => !sluicesOpened.has(candidate.id) && isNear(candidate));
   if (sluice) {
     sluicesOpened.add(sluice.id);
-    run.notice = "Turned tidal sluice wheel — shortcut open!";
+    tellAll(run, "Turned tidal sluice wheel — shortcut open!");
     return "sluice";
   }
   if (!run.decoyOpened && isNear(layout.decoy)) {
     run.decoyOpened = true;
-    run.notice = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!";
+    member.notice = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!";
     return "decoy";
   }
   if (run.seamOpened || !isNear(layout.returnSeam)) return undefined;
   run.seamOpened = true;
-  run.notice = "Chipped open the Cracked Limestone Seam!";
-  lookAround(run);
+  tellAll(run, "Chipped open the Cracked Limestone Seam!");
+  for (const other of run.members.values()) lookAround(other);
   return "seam";
 }
 
-/** Marks the player's cell. A new mark takes the place of the one that is there, or else of the oldest. */
-export function chalkMazeCell(run: MazeRun, symbol: string): void {
-  const cell = playerCell(run);
+function tellAll({ members }: MazeRun, text: string): void {
+  for (const member of members.values()) member.notice = text;
+}
+
+/** Marks the member's cell. A new mark takes the place of the one that is there, or else of the oldest. */
+export function chalkMazeCell(member: MazeMember, symbol: string): void {
+  const { run, id } = member;
+  const cell = cellOf(member);
   const others = run.chalkMarks.filter(({ gx, gy }) => gx !== cell.gx || gy !== cell.gy);
-  const mark = { ...cell, symbol: symbol.slice(0, 2) || "•", ownerId: run.playerId };
+  const mark = { ...cell, symbol: symbol.slice(0, 2) || "•", ownerId: id };
   run.chalkMarks = [...others, mark].slice(-MAZE_CHALK_LIMIT);
 }
 
-/** Throws crumbs: who sees the player runs, and the others look for the crumbs. Nothing while there are none left. */
-export function distractMazeCritters(run: MazeRun, now: number): boolean {
-  if (run.distractCooldownUntil > now) return false;
-  run.distractCooldownUntil = now + BAIT_COOLDOWN_MS;
-  run.distractedUntil = now + DISTRACTED_MS;
-  const { player, layout } = run;
+/** Throws crumbs: who sees the member runs, and the others look for the crumbs. Nothing while there are none left. */
+export function distractMazeCritters(member: MazeMember, now: number): boolean {
+  if (member.distractCooldownUntil > now) return false;
+  member.distractCooldownUntil = now + BAIT_COOLDOWN_MS;
+  member.distractedUntil = now + DISTRACTED_MS;
+  const { run, position } = member;
   const scared = awakeCritters(run).filter(
     (critter) =>
-      planeDistance(player, critter) <= BAIT_REACH &&
-      mazeLineOfSight(layout, player, critter, mazeGateState(run)),
+      planeDistance(position, critter) <= BAIT_REACH &&
+      mazeLineOfSight(run.layout, position, critter, mazeGateState(run)),
   );
-  for (const critter of scared) startCritterFlee(critter, player, now + BAIT_FLIGHT_MS);
-  run.notice =
+  for (const critter of scared) startCritterFlee(critter, position, now + BAIT_FLIGHT_MS);
+  member.notice =
     scared.length > 0
       ? `Spiced crumbs scattered ${scared.length} critter(s)!`
       : "Tossed crumb bait into the dark.";
@@ -271,20 +316,20 @@ export function distractMazeCritters(run: MazeRun, now: number): boolean {
 
 /** A landed swat is kept among the strikes under the id. */
 export function swatInMaze(
-  run: MazeRun,
+  member: MazeMember,
   critterId: string,
   strikeId: string,
   now: number,
   mainhandItemId?: string | null,
 ): SwatResult {
-  const { layout, player, swatCooldownUntil, playerId } = run;
+  const { run, position, swatCooldownUntil, id } = member;
   const canSee = (from: Readonly<Point>, critter: Critter) =>
-    mazeLineOfSight(layout, from, critter, mazeGateState(run));
+    mazeLineOfSight(run.layout, from, critter, mazeGateState(run));
   const awake = awakeCritters(run);
-  const swat = resolveSwat(awake, player, critterId, canSee, now, swatCooldownUntil, mainhandItemId);
+  const swat = resolveSwat(awake, position, critterId, canSee, now, swatCooldownUntil, mainhandItemId);
   if (!swat.ok) return swat;
-  run.swatCooldownUntil = swat.cooldownUntil;
-  const strike = { id: strikeId, actorId: playerId, at: now, ...swat.impact };
+  member.swatCooldownUntil = swat.cooldownUntil;
+  const strike = { id: strikeId, actorId: id, at: now, ...swat.impact };
   run.strikes = recentStrikes([...run.strikes, strike], now);
   return swat;
 }
@@ -293,15 +338,15 @@ function awakeCritters({ critters, escapeTriggered }: MazeRun): Critter[] {
   return activeCritters(critters, escapeTriggered);
 }
 
-function playerCell({ player, layout }: MazeRun): MazeCell {
+function cellOf({ position, run: { layout } }: MazeMember): MazeCell {
   const clamped = (value: number, size: number) => Math.min(size - 1, Math.max(0, toMazeCell(value)));
-  return { gx: clamped(player.x, layout.width), gy: clamped(player.y, layout.height) };
+  return { gx: clamped(position.x, layout.width), gy: clamped(position.y, layout.height) };
 }
 
-function lookAround(run: MazeRun): void {
-  const { layout, fogMask } = run;
-  const { gx, gy } = playerCell(run);
-  if (!revealMazeFog(layout, gx, gy, fogMask, undefined, mazeGateState(run)).changed) return;
-  run.fogRev++;
-  run.cellMask = encodeCellMask(layout, fogMask);
+function lookAround(member: MazeMember): void {
+  const { run, fogMask } = member;
+  const { gx, gy } = cellOf(member);
+  if (!revealMazeFog(run.layout, gx, gy, fogMask, undefined, mazeGateState(run)).changed) return;
+  member.fogRev++;
+  member.cellMask = encodeCellMask(run.layout, fogMask);
 }

@@ -78,7 +78,7 @@ export function executeControlAction(scene: PracticeState, action: PracticeActio
       handleFarmAction(scene, action, now);
       return;
     case "coastalSwat":
-      swatCoastalNpc(scene, action.critterId, now, Date.now());
+      swatCoastalNpc(scene, now, Date.now());
       return;
     case "mazeInteract":
     case "mazeSwat":

@@ -5,7 +5,7 @@ import { withXp } from "@brindova/rules/play/player";
 import { siteCenter, siteLabel, startWork } from "@brindova/rules/play/sites";
 import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { layOnGround } from "../ground/things";
@@ -14,8 +14,8 @@ import type { Reply } from "../subject";
 const REACH = 200;
 const WORK_REACH = 175;
 
-export function isAtSite({ record }: LivePlayer, site: PlacedStructure): boolean {
-  return !record.surface && planeDistance(siteCenter(site), record.position) <= REACH;
+export function isAtSite(player: LivePlayer, site: PlacedStructure): boolean {
+  return isOutside(player) && planeDistance(siteCenter(site), player.record.position) <= REACH;
 }
 
 /** Goes on as long as the materials last and the builder stays. */

@@ -7,7 +7,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { withXp } from "@brindova/rules/play/player";
 import { type DragonStage, visitStarterDragon } from "@brindova/rules/play/starter-dragon";
 import { nearest } from "../../world/nearest";
-import type { LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import { settle } from "../../world/settle";
 import type { World } from "../../world/World";
@@ -32,7 +32,7 @@ export const DRAGONS: Subject = {
     DRAGON_INTERACT: (world, player) => visitStarter(world, player),
   },
   game: (_world, player) => {
-    if (player.record.surface) return {};
+    if (!isOutside(player)) return {};
     const { position } = player.record;
     const npcSpoor = nearest(spoorAt(Date.now()), position, (mark) => mark, MOST_SPOOR);
     return { npcs: dragonsNear(player), npcSpoor };

@@ -7,7 +7,7 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, relocate } from "../../world/players";
-import { requireReach } from "../../world/reach";
+import { requireNear } from "../../world/reach";
 import { granted } from "../../world/settle";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -50,7 +50,7 @@ function reached(world: World, player: LivePlayer, targetId: string) {
   const targets = expedition && rulesOf(expedition).targets(expedition.encounter, player.account.id);
   const target = targets?.find(({ id }) => id === targetId);
   if (!expedition || !target) throw new Refusal("INVALID_STATE", "Nothing more to do here just now.");
-  requireReach(player, target, REACH, "Walk closer to use that.");
+  requireNear(player, target, REACH, "Walk closer to use that.");
   return { expedition, target };
 }
 

@@ -5,6 +5,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { addItemWithinCarryCapacity } from "@brindova/rules/inventory/add";
 import { carryCapacityOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
+import { isOutside } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
@@ -38,7 +39,7 @@ const picks = unsaved((_world: World) => ({ recent: [] as Picked[] }));
 
 export const forage: Command<"FORAGE_WORLD_PROP"> = (world, player, { prop_kind: kind, prop_name }) => {
   const itemId = FORAGED.get(kind);
-  if (!itemId || player.record.surface) throw new Refusal("NOT_FOUND", "There is nothing to forage here.");
+  if (!itemId || !isOutside(player)) throw new Refusal("NOT_FOUND", "There is nothing to forage here.");
   const now = Date.now();
   const { position } = player.record;
   const { id: accountId } = player.account;

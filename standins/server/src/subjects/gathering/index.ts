@@ -1,5 +1,6 @@
 import type { Harvest } from "@brindova/protocol/gameState";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
+import { isOutside } from "../../world/players";
 import type { Subject } from "../subject";
 import { circuitStops, shownRuns, visitStop } from "./circuits";
 import { forage } from "./forage";
@@ -23,7 +24,9 @@ export const GATHERING: Subject = {
   commands: { FORAGE_WORLD_PROP: forage },
   around: (world, player) => [...harvestsAround(world, player), ...circuitStops(player)],
   use: { "coastal-salvage": gather, circuit: visitStop },
-  game: (world, { record }) => ({ salvageNodes: record.surface ? [] : nodesNear(world, record.position) }),
+  game: (world, player) => ({
+    salvageNodes: isOutside(player) ? nodesNear(world, player.record.position) : [],
+  }),
   you: (_world, player) => {
     const { harvests } = player.record;
     return {

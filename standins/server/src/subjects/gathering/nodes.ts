@@ -6,7 +6,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -28,7 +28,7 @@ export const gather: Use = (world, player, _, nodeId): Reply => {
   const { record } = player;
   const { x, y } = record.position;
   const node = resourceNodesAround(x, y, 1).find(({ id }) => id === nodeId);
-  if (!node || record.surface || planeDistance(node, record.position) > REACH) {
+  if (!node || !isOutside(player) || planeDistance(node, record.position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
   }
   const started = granted(startGather(world.goodsOf(player), node, nodeRecord(world, nodeId), Date.now()));

@@ -1,5 +1,6 @@
 import { groundName } from "@brindova/rules/play/ground";
 import { nearest } from "../../world/nearest";
+import { isOutside } from "../../world/players";
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
 import { dropThing, type GroundItem, letThingsLapse, takeFromGround } from "./things";
@@ -22,10 +23,10 @@ export const GROUND: Subject = {
   around: ({ record }) =>
     record.groundItems.map((item) => target(`pickup:${item.id}`, groundName(item), item, "PICKUP")),
   use: { pickup: takeFromGround },
-  game: (world, { record }) => {
-    const near = record.surface
-      ? []
-      : nearest(world.record.groundItems, record.position, (item) => item, MOST);
+  game: (world, player) => {
+    const near = isOutside(player)
+      ? nearest(world.record.groundItems, player.record.position, (item) => item, MOST)
+      : [];
     return { groundItems: near.map(({ lapsesAt, ...item }) => ({ ...item, qty: Math.min(100, item.qty) })) };
   },
   everySecond: letThingsLapse,

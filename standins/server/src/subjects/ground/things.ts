@@ -3,7 +3,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { dropItem, type GroundGoods, groundName, pickUp } from "@brindova/rules/play/ground";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
@@ -41,7 +41,7 @@ export function letThingsLapse({ record }: World): void {
 }
 
 export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, resource, item_id, qty }) => {
-  if (player.record.surface) throw new Refusal("INVALID_STATE", "Step outside to drop things.");
+  if (!isOutside(player)) throw new Refusal("INVALID_STATE", "Step outside to drop things.");
   const request = { from, itemKind: kind, resource, itemId: item_id, qty };
   const dropped = granted(dropItem(world.goodsOf(player), request));
   const reply = settle(world, player, dropped);
@@ -53,7 +53,7 @@ export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, res
 export function takeFromGround(world: World, player: LivePlayer, id: string): Reply {
   const { groundItems } = world.record;
   const item = groundItems.find((candidate) => candidate.id === id);
-  if (!item || planeDistance(item, player.record.position) > REACH) {
+  if (!item || !isOutside(player) || planeDistance(item, player.record.position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "That is no longer within reach.");
   }
   const pickedUp = granted(pickUp(world.goodsOf(player), item));

@@ -2,7 +2,7 @@ import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { relocate } from "../../world/players";
+import { isOutside, relocate } from "../../world/players";
 import type { Use } from "../subject";
 
 const REACH = 80;
@@ -13,7 +13,7 @@ export const enterHouse: Use = (world, player, houseId) => {
   if (house?.templateId !== "CABIN" || !house.complete || house.ownerId !== account.id) {
     throw new Refusal("FORBIDDEN", "That door is closed to you.", 403);
   }
-  if (record.surface || planeDistance(structureDoor(house).door, record.position) > REACH) {
+  if (!isOutside(player) || planeDistance(structureDoor(house).door, record.position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk up to the door.");
   }
   record.outside = record.position;

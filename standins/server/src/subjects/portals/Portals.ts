@@ -5,7 +5,7 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 
 /** Doors that stand open for five minutes between a player's house and where the player was. */
@@ -43,10 +43,11 @@ export class Portals {
     return undefined;
   }
 
-  summon(world: World, { account, record }: LivePlayer, access: HomePortal["access"]): HomePortal {
+  summon(world: World, player: LivePlayer, access: HomePortal["access"]): HomePortal {
+    const { account, record } = player;
     const house = world.homeOf(account.id);
     if (!house) throw new Refusal("INVALID_STATE", "Build your House first.");
-    if (record.surface) throw new Refusal("INVALID_STATE", "Step outside to open a portal.");
+    if (!isOutside(player)) throw new Refusal("INVALID_STATE", "Step outside to open a portal.");
     const field = gateNear(world, record.position);
     const home = gateNear(world, structureDoor(house).door);
     if (!field || !home) throw new Refusal("INVALID_PLACEMENT", "There is no room for a portal here.");
@@ -72,11 +73,12 @@ export class Portals {
   }
 
   /** Where somebody comes out who steps into an arch. */
-  cross({ account, record }: LivePlayer, id: string, side: string): Point {
+  cross(player: LivePlayer, id: string, side: string): Point {
+    const { account, record } = player;
     const portal = this.#visibleTo(account.id).find((open) => open.id === id);
     const [from, to] = side === "home" ? [portal?.home, portal?.field] : [portal?.field, portal?.home];
     if (!from || !to) throw new Refusal("NOT_FOUND", "That portal has closed.", 404);
-    if (record.surface || planeDistance(from.arch, record.position) > ARCH_AWAY * 1.5) {
+    if (!isOutside(player) || planeDistance(from.arch, record.position) > ARCH_AWAY * 1.5) {
       throw new Refusal("OUT_OF_REACH", "Walk up to the portal.");
     }
     return to.approach;

@@ -3,7 +3,7 @@ import type { QuestJournalReply } from "@brindova/protocol/rest/quests";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { acceptQuest, applyQuestAction, recomputeQuestProgress } from "@brindova/rules/quests/progress";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
 import { factsOf } from "./facts";
@@ -35,8 +35,9 @@ export const updateStory: Command<"QUEST_UPDATE"> = (world, player, payload) => 
   return undefined;
 };
 
-export const observeShore: Command<"QUEST_OBSERVE_SHORE"> = (_world, { record }) => {
-  if (record.surface || !isTideLinePoint(record.position)) {
+export const observeShore: Command<"QUEST_OBSERVE_SHORE"> = (_world, player) => {
+  const { record } = player;
+  if (!isOutside(player) || !isTideLinePoint(record.position)) {
     const message = "Stand on dry ground beside the tide line before recording this view.";
     throw new Refusal("OUT_OF_REACH", message);
   }

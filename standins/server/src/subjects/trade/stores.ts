@@ -1,7 +1,7 @@
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -15,7 +15,7 @@ export const storesOf = unsaved((structures: readonly PlacedStructure[]) =>
     .map((store) => ({ id: store.id, ...siteCenter(store) })),
 );
 
-export function requireStore({ structures }: World, { record }: LivePlayer): void {
-  const isNear = storesOf(structures).some((store) => planeDistance(store, record.position) <= REACH);
-  if (!isNear || record.surface) throw new Refusal("OUT_OF_REACH", "Walk up to a Market Store.");
+export function requireStore({ structures }: World, player: LivePlayer): void {
+  const isNear = storesOf(structures).some((store) => planeDistance(store, player.record.position) <= REACH);
+  if (!isNear || !isOutside(player)) throw new Refusal("OUT_OF_REACH", "Walk up to a Market Store.");
 }

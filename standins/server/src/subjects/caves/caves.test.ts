@@ -1,0 +1,120 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { createMazeCritter } from "@brindova/rules/creatures/critters";
+import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import type { MazeCell } from "@brindova/rules/labyrinth/sight";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, emptyWorld, join, pass, stand } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import { gameFor, snapshotFor } from "../../world/view";
+import type { World } from "../../world/World";
+import { memberOf } from "./runs";
+
+const [CAVE] = SEA_CAVE_ENTRANCES;
+const MOUTH = { x: CAVE.x, y: CAVE.y };
+
+beforeEach(() => vi.useFakeTimers({ now: 1_800_000_000_000 }));
+afterEach(() => vi.useRealTimers());
+
+function enter(world: World, player: LivePlayer) {
+  player.record.position = { x: CAVE.x + 100, y: CAVE.y };
+  expect(act(world, player, "MAZE_ENTER", { entrance_id: CAVE.id }).status).toBe("ok");
+  return memberOf(player)!;
+}
+
+function useAt(world: World, player: LivePlayer, { gx, gy }: MazeCell) {
+  memberOf(player)?.run.critters.splice(0);
+  player.record.position = mazeCellCentre(gx, gy);
+  return act(world, player, "MAZE_INTERACT", { target_id: "maze-vault" }).message;
+}
+
+function crewOfTwo() {
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  act(world, mara, "DOCK_INVITE", { account_id: jonas.account.id });
+  act(world, jonas, "DOCK_ACCEPT", { invite_id: gameFor(world, jonas).invites[0].id });
+  return { world, mara, jonas };
+}
+
+test("a crew goes in together: one pulls the seals, the other is bitten, and both are paid outside", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  const { run } = enter(world, mara);
+  const bitten = enter(world, jonas);
+  expect(bitten.run).toBe(run);
+  const seen = snapshotFor(world, jonas);
+  expect(isSnapshot(JSON.parse(JSON.stringify(seen)))).toBe(true);
+  expect(seen.entities.map(({ username }) => username)).toEqual(["jonas", "mara"]);
+  expect(seen.game.tunnelMaze).toMatchObject({ partyCount: 2, vault: { gx: 0, gy: 0 } });
+
+  const { seals, vault, spawn, entrance } = run.layout;
+  useAt(world, mara, seals[0]);
+  expect(gameFor(world, jonas).tunnelMaze).toMatchObject({ notice: expect.stringContaining("(1/3)") });
+
+  const [maraHp, hp] = [mara, jonas].map(({ record }) => record.charStats.hp);
+  run.critters.push(createMazeCritter({ id: "mite", species: "CAVE_MITE", ...spawn, spawnWave: "initial" }));
+  pass(world, 3000);
+  expect(jonas.record.charStats.hp).toBeLessThan(hp);
+  expect(gameFor(world, jonas).tunnelMaze?.notice).toContain("Cave Mite nibbled you");
+  expect(mara.record.charStats.hp).toBe(maraHp);
+
+  for (const cell of [seals[1], seals[2], vault]) useAt(world, mara, cell);
+  for (const player of [mara, jonas]) {
+    const quest_id = "driftline-labyrinth";
+    expect(act(world, player, "QUEST_CLAIM_REWARD", { quest_id }).status, "not yet").toBe("error");
+    expect(useAt(world, player, entrance)).toContain("Escaped with the Strongbox!");
+    expect(gameFor(world, player)).toMatchObject({
+      you: { worldLocation: MOUTH },
+      quests: { claimableRewardQuestIds: [quest_id] },
+    });
+    const { coins } = player.record.charStats;
+    expect(act(world, player, "QUEST_CLAIM_REWARD", { quest_id }).message).toContain("+45 Crowns");
+    expect(act(world, player, "QUEST_CLAIM_REWARD", { quest_id }).status, "a second time").toBe("error");
+    expect(player.record.charStats.coins - coins).toBe(45);
+    expect(gameFor(world, player).tunnelMaze).toBeUndefined();
+  }
+});
+
+test("whoever loses the connection in a labyrinth stands at its mouth, and the others go on", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  const { run } = enter(world, mara);
+  enter(world, jonas);
+  stand(world, jonas, 200);
+  const { surfaceEpoch } = jonas.record;
+  world.leave(jonas.account.id);
+  pass(world, 200);
+  expect([...run.members.keys()]).toEqual([mara.account.id]);
+  const back = world.enter(jonas.account);
+  expect(snapshotFor(world, back).entities[0]).toMatchObject(MOUTH);
+  expect(back.record.surfaceEpoch).toBeGreaterThan(surfaceEpoch);
+});
+
+test("strangers get labyrinths of their own, and nothing outside is within reach from there", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  expect(act(world, mara, "MAZE_ENTER", { entrance_id: CAVE.id }).message).toContain("Walk beside");
+  expect(enter(world, mara).run).not.toBe(enter(world, jonas).run);
+  expect(snapshotFor(world, mara).entities).toHaveLength(1);
+  expect(act(world, mara, "DROP_ITEM", { from: { area: "bag", index: 0 }, qty: 1 }).status).toBe("error");
+  expect(act(world, mara, "MAZE_ENTER", { entrance_id: CAVE.id }).status).toBe("error");
+  const { targets } = gameFor(world, mara);
+  expect(targets.map(({ id }) => id)).toContain("maze-exit");
+  expect(targets.every(({ id }) => id.startsWith("maze-"))).toBe(true);
+});
+
+test("the creature of the den bites who stays, and can be driven off", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  player.record.position = { x: NIBBLER_HOLLOW.center.x + 10, y: NIBBLER_HOLLOW.center.y };
+  const { hp } = player.record.charStats;
+  pass(world, 3000);
+  expect(player.record.charStats.hp).toBeLessThan(hp);
+  const swat = () => {
+    const { creature, visitId } = gameFor(world, player).coastalEncounter!;
+    player.record.position = { x: creature!.x, y: creature!.y };
+    pass(world, 500);
+    return act(world, player, "COASTAL_SWAT", { critter_id: creature!.id, visit_id: visitId! });
+  };
+  expect([swat().message, swat().message]).toEqual([undefined, "Tunnel Nibbler driven off. +12 XP"]);
+  expect(gameFor(world, player).coastalEncounter?.creature).toBeNull();
+});

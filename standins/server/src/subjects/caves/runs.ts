@@ -1,0 +1,105 @@
+import { randomInt, randomUUID } from "node:crypto";
+import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
+import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
+import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
+import {
+  canJoinMazeRun,
+  createMazeRun,
+  joinMazeRun,
+  leaveMazeRun,
+  type MazeMember,
+  type MazeRun,
+  moveMazeMember,
+  tickMazeRunCritters,
+} from "@brindova/rules/labyrinth/run";
+import { takeBite } from "@brindova/rules/play/bites";
+import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import { crewmatesOf } from "../crew/crews";
+import type { Ground } from "../subject";
+
+/** The labyrinths in which somebody is. */
+
+const runsOf = unsaved((_world: World) => new Set<MazeRun>());
+
+/** Of each visit to the world: whoever comes back is in no labyrinth. */
+const stays = unsaved((_player: LivePlayer): { member?: MazeMember } => ({}));
+
+/** The player's part in a run, standing where the player stands. */
+export function memberOf(player: LivePlayer): MazeMember | undefined {
+  const { member } = stays(player);
+  if (!member || player.record.room !== member.run.runId) return undefined;
+  moveMazeMember(member, player.record.position);
+  return member;
+}
+
+/** What was not explored is rock, here as on the player's page. */
+export function mazeGround(player: LivePlayer): Partial<Ground> | undefined {
+  const member = memberOf(player);
+  if (!member) return undefined;
+  const { run, cellMask } = member;
+  const { layout, seamOpened, sluicesOpened, vaultUnlocked } = run;
+  const { width, height } = layout;
+  const gates = { seamOpened, sluicesOpened: [...sluicesOpened], vault: { unlocked: vaultUnlocked } };
+  return { tunnelMaze: { width, height, cellMask, ...gates } };
+}
+
+/** To the crew, if some of it went in here before, and else into a labyrinth that the player has not seen lately. */
+export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance): void {
+  const { account, record } = player;
+  const crewmates = crewmatesOf(world, player);
+  const ofCrew = [...runsOf(world)].find(
+    (run) =>
+      run.entrance === entrance &&
+      canJoinMazeRun(run) &&
+      [...run.members.keys()].some((id) => crewmates.has(id)),
+  );
+  const run = ofCrew ?? newRun(player, entrance);
+  runsOf(world).add(run);
+  record.position = { x: entrance.x, y: entrance.y };
+  const member = joinMazeRun(run, account.id, Date.now());
+  stays(player).member = member;
+  takeAfield(player, run.runId, member.position);
+  world.changed();
+}
+
+function newRun({ record }: LivePlayer, entrance: SeaCaveEntrance): MazeRun {
+  const { recentMazes } = record.caves;
+  const layout = generateTunnelMaze(randomInt(2 ** 32), entrance.tier, entrance.id, new Set(recentMazes));
+  const recent = [...recentMazes.filter((one) => one !== layout.fingerprint), layout.fingerprint];
+  record.caves = { ...record.caves, recentMazes: recent.slice(-MAZE_FINGERPRINT_HISTORY) };
+  return createMazeRun(randomUUID(), entrance, layout);
+}
+
+export function comeOut(player: LivePlayer, member: MazeMember): void {
+  leaveMazeRun(member);
+  takeAshore(player);
+}
+
+export function tickRuns(world: World, ms: number): void {
+  const runs = runsOf(world);
+  for (const run of runs) {
+    for (const member of run.members.values()) {
+      const player = world.players.get(member.id);
+      // Their line was cut, or something else took them away.
+      if (!player || memberOf(player) !== member) leaveMazeRun(member);
+    }
+    if (run.members.size === 0) runs.delete(run);
+    else tickMazeRunCritters(run, ms, Date.now(), (...bite) => suffer(world, ...bite));
+  }
+}
+
+function suffer(world: World, member: MazeMember, damage: number, name: string): void {
+  const player = world.players.get(member.id);
+  if (!player) return;
+  const { charStats, recoveredHp } = takeBite(world.goodsOf(player), damage);
+  world.apply(player, { changes: { charStats } });
+  if (recoveredHp === undefined) {
+    member.notice = `${name} nibbled you for ${damage} HP!`;
+    return;
+  }
+  comeOut(player, member);
+  const text = `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP).`;
+  world.tell(player, text, 6000);
+}

@@ -1,0 +1,32 @@
+import { MAZE_SEALS, TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { isKnownToMember, type MazeMember, mazeRunView } from "@brindova/rules/labyrinth/run";
+import type { MazeCell } from "@brindova/rules/labyrinth/sight";
+import { target } from "../../world/targets";
+
+/** What somebody in a labyrinth can use, as far as they have seen it. */
+export function mazeTargets(member: MazeMember): GameTarget[] {
+  const { run } = member;
+  const { seals, vault, entrance, sluices, decoy, returnSeam } = run.layout;
+  const { pulledSeals, sluicesOpened, strongboxClaimed, decoyOpened, seamOpened } = run;
+  const at = (id: string, label: string, cell: MazeCell, isThere = true): GameTarget[] =>
+    isThere && isKnownToMember(member, cell)
+      ? [target(id, label, mazeCellCentre(cell.gx, cell.gy), "MAZE_INTERACT")]
+      : [];
+  return [
+    ...mazeRunView(member, Date.now()).critters.map(({ id, species, x, y }) =>
+      target(`maze-critter:${id}`, TUNNEL_CRITTER_ECOLOGY[species].name, { x, y }, "MAZE_SWAT"),
+    ),
+    ...seals.flatMap((seal) =>
+      at(`maze-seal:${seal.sealId}`, MAZE_SEALS[seal.sealId].label, seal, !pulledSeals.has(seal.sealId)),
+    ),
+    ...at("maze-vault", "Deep Vault", vault, !strongboxClaimed),
+    ...at("maze-exit", "Exit Stairs", entrance),
+    ...sluices.flatMap((sluice) =>
+      at(`maze-sluice:${sluice.id}`, "Sluice Wheel", sluice, !sluicesOpened.has(sluice.id)),
+    ),
+    ...at("maze-decoy", "Wreckage Coffer", decoy, !decoyOpened),
+    ...at("maze-seam", "Cracked Seam", returnSeam, !seamOpened && returnSeam !== entrance),
+  ];
+}
