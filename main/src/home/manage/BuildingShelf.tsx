@@ -74,6 +74,7 @@ function Improvements({ building }: { building: WorldStructure }) {
           {t("manage.upgrade", { tier: next.tier }, "Upgrade to Tier {{tier}}")}
         </HudButton>
       )}
+      {next?.blocker && <p className="loss">{next.blocker}</p>}
     </div>
   );
 }

@@ -23,3 +23,8 @@ export function scarecrowRadiusForTier(tier?: number): number {
 export function houseRestDurationMsForTier(tier?: number): number {
   return ofTier([180_000, 360_000, 600_000], tier);
 }
+
+/** The slots of a House's Cabinet. */
+export function cabinetSlotsForTier(tier?: number): number {
+  return ofTier([36, 72, 108], tier);
+}

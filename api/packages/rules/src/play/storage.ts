@@ -1,3 +1,4 @@
+import { houseRestDurationMsForTier } from "@brindova/content/farming/tiers";
 import type { SlotRef } from "@brindova/content/items/types";
 import { ok, refuse } from "@brindova/content/result";
 import { sleepToFull } from "@brindova/content/stats/vitals";
@@ -13,13 +14,15 @@ import { carryCapacityOf, type Outcome, type Player, say, UNAVAILABLE } from "./
 
 /** What one can only do inside the house. Outside it nothing happens. */
 
-export function sleepInBed(player: Player, now: number): Outcome {
+/** `tier` is the house's: in a better one the rest lasts longer. */
+export function sleepInBed(player: Player, now: number, tier = 1): Outcome {
   if (!player.inside) return UNAVAILABLE;
   const { charStats, specialization, bag } = player;
+  const restMs = houseRestDurationMsForTier(tier);
   return ok({
-    changes: { charStats: sleepToFull(charStats, specialization, bag, now) },
+    changes: { charStats: sleepToFull(charStats, specialization, bag, now, restMs) },
     sound: "bed-rest",
-    ...say("Slept on your bed · Health & Strength 100% restored (+Well Rested 3m).", 3600),
+    ...say(`Slept on your bed · Health & Strength 100% restored (+Well Rested ${restMs / 60_000}m).`, 3600),
   });
 }
 

@@ -1,6 +1,8 @@
 import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
+import { cabinetSlotsForTier } from "@brindova/content/farming/tiers";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
+import type { HouseCabinet, Slot } from "@brindova/content/items/types";
 import { hasMachines } from "@brindova/content/machines";
 import { ok, refuse } from "@brindova/content/result";
 import { lacking, takeMaterials } from "./materials";
@@ -55,10 +57,16 @@ export function upgradeBuilding(
   const taken = takeMaterials(player, price);
   if (!taken.ok) return lacking(player, taken.missing);
   const { bag, houseStorage } = taken;
+  const isHouse = templateId === "CABIN";
   return ok({
-    changes: { bag, houseStorage },
+    changes: { bag, houseStorage: isHouse ? enlarged(houseStorage, next.tier) : houseStorage },
     next,
     sound: "build-hammer",
     ...say(`Upgraded to Tier ${next.tier}: ${next.name}.`, 3200),
   });
+}
+
+function enlarged({ slots }: HouseCabinet, tier: number): HouseCabinet {
+  const more = Math.max(0, cabinetSlotsForTier(tier) - slots.length);
+  return { slots: [...slots, ...Array<Slot>(more).fill(null)] };
 }

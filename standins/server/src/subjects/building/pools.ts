@@ -13,9 +13,10 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { Material } from "@brindova/rules/play/materials";
 import { giveToPool, isPoolFull, type Pool, poolLines } from "@brindova/rules/play/pooling";
 import { siteCenter } from "@brindova/rules/play/sites";
-import { withCredit } from "@brindova/rules/play/trade/maker";
+import { boundUse, withCredit } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
 import { machinesIn } from "../../world/buildings";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { granted } from "../../world/settle";
@@ -130,10 +131,13 @@ function give(
   materials: readonly Material[],
 ) {
   const { account, record } = player;
-  const outcome = granted(giveToPool(world.goodsOf(player), pool, materials));
+  const maker = makerOf(world, player);
+  const outcome = granted(giveToPool(maker, pool, materials));
   const units = outcome.given.reduce((sum, { qty }) => sum + qty, makers[account.id]?.units ?? 0);
-  record.stewardship = withCredit(record, outcome.credit);
   const message = world.apply(player, outcome);
+  const itemIds = outcome.given.map(({ itemId }) => itemId);
+  const { stewardship } = boundUse(maker, makerOf(world, player), itemIds);
+  record.stewardship = withCredit({ ...record, stewardship }, outcome.credit);
   return {
     pool: outcome.pool,
     makers: { ...makers, [account.id]: { name: account.characterName, units } },

@@ -26,7 +26,10 @@ export const HOUSE: Subject = {
     STORAGE_SORT: (world, player) => settle(world, player, sortStored(world.goodsOf(player))),
     STORAGE_DEPOSIT_MATERIALS: (world, player, { mode }) =>
       settle(world, player, depositStored(world.goodsOf(player), mode)),
-    CABIN_SLEEP: (world, player) => settle(world, player, sleepInBed(world.goodsOf(player), Date.now())),
+    CABIN_SLEEP: (world, player) => {
+      const tier = world.homeOf(player.account.id)?.tier;
+      return settle(world, player, sleepInBed(world.goodsOf(player), Date.now(), tier));
+    },
   },
   around: (world, { account }) =>
     world

@@ -1,0 +1,56 @@
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { plainGame, uuid } from "@brindova/protocol/testing/snapshots";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { expect, test } from "vitest";
+import { blockingNote, dismantlingOf, salvageText, upgradeOffer } from "./management";
+
+const game = { ...plainGame(), now: 10_000 };
+game.you = { ...game.you, openWorld: true, worldLocation: { x: 320, y: 320 } };
+
+function building(templateId: BuildingTemplateId, changes: Partial<WorldStructure> = {}): WorldStructure {
+  return {
+    ...{ id: uuid(50), templateId, version: 1, x: 10, y: 10, rotation: 0, complete: true },
+    ...{ ownerId: game.you.id, ownerName: "Mira", paid: { Vurozore: 5, Vudadorov: 3 } },
+    ...changes,
+  };
+}
+
+test.each([
+  ["one's own, beside it", building("CABIN"), undefined],
+  ["one's own, far away", building("CABIN", { x: 90 }), "Stand beside the building to work."],
+  ["somebody else's", building("CABIN", { ownerId: uuid(51) }), "Only the owner can manage this building."],
+  ["a protected one", building("CABIN", { publicTrust: true }), "Protected by Public Trust."],
+])("%s is managed, or says why not", (_, structure, note) => {
+  expect(blockingNote(game, structure)).toBe(note);
+});
+
+test.each([
+  ["CABIN", {}, "5 Wood · 3 Glass"],
+  ["CABIN", { paidStone: 2 }, "5 Wood · 2 Stone · 3 Glass"],
+  ["GUILD_CHAPTERHOUSE", {}, "2 Wood · 1 Glass"],
+] as const)("a %s with %j gives back %s", (templateId, changes, text) => {
+  expect(salvageText(building(templateId, changes))).toBe(text);
+});
+
+test("only what its owner pays for is upgraded here, and only while the home has room", () => {
+  const offered = (templateId: BuildingTemplateId, used = 0) => {
+    const you = { ...game.you, homeInfrastructure: { used, limit: 6 } as typeof game.you.homeInfrastructure };
+    return upgradeOffer({ ...game, you }, building(templateId));
+  };
+  expect(
+    ["WORKSHOP", "FARM_PLOT", "CHART_HOUSE", "COMMUNITY_HALL"].map((id) => offered(id as "CABIN")),
+  ).toEqual(Array(4).fill(undefined));
+  expect(offered("CABIN", 6)).toMatchObject({ tier: 2, blocker: undefined });
+  expect(offered("FARM_SILO", 6)?.blocker).toBe("Home infrastructure 6/6. This needs 1 more unit.");
+});
+
+test.each([
+  ["CABIN", 9000, { progress: 1 / 6, stage: "Loosening fittings" }],
+  ["CABIN", 4500, { progress: 5.5 / 6, stage: "Clearing the foundation" }],
+  ["FARM_SILO", 8500, { progress: 0.5, stage: "Dismantling" }],
+] as const)("taking down a %s since %d shows how far one is", (templateId, startedAt, shown) => {
+  const interaction = { targetId: `dismantle:${uuid(50)}`, startedAt, endsAt: 0, power: "", sources: [] };
+  const you = { ...game.you, interaction };
+  expect(dismantlingOf({ ...game, you }, building(templateId))).toEqual(shown);
+  expect(dismantlingOf(game, building(templateId))).toBeUndefined();
+});
