@@ -3,7 +3,6 @@ import { isHomeDecoration } from "@brindova/content/game/templates";
 import { structureCentre } from "@brindova/content/machines";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
@@ -54,11 +53,7 @@ export function previewRefusal(game: GameState, preview: PlacementPreview): stri
   const tile = [Math.floor(x / TILE_SIZE), Math.floor(y / TILE_SIZE)];
   const key = JSON.stringify([preview, tile, you.homeDecorations, you.homeLocation, places.join()]);
   if (judged?.key !== key) {
-    const structure = previewStructure(preview);
-    const refusal =
-      placementRefusal(game, structure, preview.movingStructureId) ??
-      fittingPlaceError(you.worldLocation, structure);
-    judged = { key, refusal };
+    judged = { key, refusal: placementRefusal(game, previewStructure(preview), preview.movingStructureId) };
   }
   return judged.refusal;
 }

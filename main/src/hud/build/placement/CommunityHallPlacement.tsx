@@ -67,13 +67,15 @@ export function CommunityHallPlacement(placement: Placement) {
         picked={topic}
         pick={(id) => setTopic(id as HallPresetLabel)}
       />
-      <input
-        aria-label={t("hall.customLabel", {}, "Optional short board label")}
-        placeholder={t("hall.labelPlaceholder", {}, "Optional label")}
-        maxLength={HALL_LABEL_MAX}
-        value={name}
-        onChange={(event) => setName(event.target.value)}
-      />
+      <div className="field">
+        <input
+          aria-label={t("hall.customLabel", {}, "Optional short board label")}
+          placeholder={t("hall.labelPlaceholder", {}, "Optional label")}
+          maxLength={HALL_LABEL_MAX}
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+        />
+      </div>
       <PickField
         label={t("project.hallPlan", {}, "Community Hall plan")}
         options={[

@@ -1,6 +1,7 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
+import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { useMemo } from "react";
 import { useShellServices } from "../../../harbour/shell/shell";
 import { useGame, usePending, useSend } from "../../../harbour/shell/world";
@@ -37,8 +38,10 @@ export function usePlacement(preview: PlacementPreview): Placement {
   const game = useGame();
   const pending = usePending();
   const send = useSend();
-  const refusal = useMemo(() => previewRefusal(game, preview), [game, preview]);
   const { you } = game;
+  const refusal =
+    useMemo(() => previewRefusal(game, preview), [game, preview]) ??
+    fittingPlaceError(you.worldLocation, preview);
   const { templateId, x, y, rotation } = preview;
   const drop = () => store.set({ preview: null });
   const where = { island_id: you.homeId, cell_x: x, cell_y: y, rotation };
