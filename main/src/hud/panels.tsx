@@ -45,6 +45,10 @@ export const HUD_PANELS = {
     Screen: lazy(() => import("./ChartHousePanel")),
     isOver: hasLeftStation,
   },
+  pavilion: {
+    Screen: lazy(() => import("../stations/pavilion/PavilionBoard")),
+    isOver: hasLeftStation,
+  },
   guide: { Screen: ({ close }) => <GameGuideModal onClose={close} /> },
 } satisfies Record<string, Panel>;
 

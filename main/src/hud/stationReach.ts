@@ -1,5 +1,6 @@
 import { FITTING_REACH, MACHINE_REACH } from "@brindova/content/crafting-access";
 import { CULTIVATION_REACH } from "@brindova/content/cultivation";
+import { pavilionBoardTargetId } from "@brindova/content/pavilion";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -9,6 +10,8 @@ import type { Station } from "./panel";
 /** One may step aside while one works. */
 const WORK_REACH = MACHINE_REACH + 48;
 const CHART_DESK_REACH = 64;
+/** Its bells and mirrors are worked while the board is read. */
+const PAVILION_BOARD_REACH = 146;
 
 /** Whether the player went away from the machine or the building whose screen is open. */
 export function hasLeftStation(game: GameState, actor: Point | null, station: Station): boolean {
@@ -32,6 +35,8 @@ function stationTarget(
       return { id: `building-upgrade:${structureId}`, reach: WORK_REACH };
     case "cultivation":
       return { id: `cultivation:${structureId}`, reach: CULTIVATION_REACH };
+    case "pavilion":
+      return { id: pavilionBoardTargetId(structureId), reach: PAVILION_BOARD_REACH };
     case "chart_house":
       return { id: `chart-desk:${structureId}`, reach: CHART_DESK_REACH };
     case "fittings":

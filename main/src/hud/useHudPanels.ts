@@ -37,7 +37,8 @@ export function useHudPanels(): HudPanels {
     if (travelled > 0) setPanel(null);
   }, [travelled]);
   const wheel = useWheelDialog<SignalContext>();
-  const isOpen = panel !== null || wheel.context !== null;
+  // One plays at a pavilion while its board is open.
+  const isOpen = (panel !== null && panel !== "pavilion") || wheel.context !== null;
   useEffect(() => {
     store.setOpen({ hudPanel: isOpen });
     return () => store.setOpen({ hudPanel: false });

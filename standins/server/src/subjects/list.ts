@@ -21,6 +21,7 @@ export { GROUND } from "./ground/index";
 export { HOUSE } from "./house/index";
 export { MAP } from "./map/index";
 export { PARTS } from "./parts/index";
+export { PAVILIONS } from "./pavilions/index";
 export { PORTALS } from "./portals/index";
 export { STORIES } from "./stories/index";
 export { STUDIO } from "./studio/index";

@@ -45,10 +45,19 @@ const shownIn = unsaved(({ offers }: World) =>
 
 const shownNow = unsaved(({ world }: Moment) => world.structures.map(shownIn(world)));
 
-export function buildingsFor({ moment }: World, player: LivePlayer): WorldStructure[] {
+type PersonalView = (player: LivePlayer, record: WorldStructure) => Partial<WorldStructure>;
+
+/** What of a building each player sees differently for a while, by its id. */
+export const personalViewsOf = unsaved((_world: World) => new Map<string, PersonalView>());
+
+export function buildingsFor(world: World, player: LivePlayer): WorldStructure[] {
+  const { moment } = world;
+  const views = personalViewsOf(world);
   const near = nearest(shownNow(moment), outdoorPoint(player), ({ centre }) => centre, MOST);
   return near.map(({ record, home, found }) => {
     if (home && record.ownerId === player.account.id) return home;
+    const view = views.get(record.id);
+    if (view) return { ...record, ...view(player, record) };
     return found && player.record.waygates.includes(record.id) ? found : record;
   });
 }

@@ -57,7 +57,6 @@ export const BUILDING: Subject = {
     ...poolsOf(structure),
     houseAppearance: appearanceOf(structure),
     wayboardFittings: wayboardFittingsOf(structure),
-    ...(structure.templateId === "PAVILION" && structure.complete && { pavilion: { tier: 1 } }),
   }),
   you: (world, player) => ({
     homeInfrastructure: infrastructureOf(world, player),

@@ -1,0 +1,163 @@
+import { homeInfrastructureBlocker } from "@brindova/content/guilds";
+import {
+  PAVILION_MIRROR_VARIANTS,
+  PAVILION_OPTICS_SLOTS,
+  PAVILION_REACH,
+  pavilionBoardTargetId,
+} from "@brindova/content/pavilion";
+import type { PavilionRound } from "@brindova/protocol/families/civic";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { useState } from "react";
+import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { PavilionFittingsPicker } from "../../home/parts/PavilionFittingsPicker";
+import { PickField, usePick } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { Shelf } from "../../ui/Shelf";
+import { roundNews } from "./round";
+
+interface PavilionBoardProps {
+  station: { structureId: string | null };
+  close(): void;
+}
+
+/** The board of a pavilion, while the world around it goes on: its bells and mirrors are worked there. */
+export default function PavilionBoard({ station: { structureId }, close }: PavilionBoardProps) {
+  const { worldStructures = [], targets, you } = useGame();
+  const actor = useActor();
+  const structure = worldStructures.find(({ id }) => id === structureId);
+  if (!structure?.pavilion) return null;
+  const { id, ownerId } = structure;
+  const { tier, round } = structure.pavilion;
+  const board = targets.find((target) => target.id === pavilionBoardTargetId(id));
+  const isNear = Boolean(board && actor && planeDistance(board, actor) <= PAVILION_REACH);
+  const isOwner = ownerId === you.id;
+  const news = roundNews(round, isOwner);
+  return (
+    <Shelf
+      corner
+      title={tier === 2 ? "Pavilion · Bells & Mirrors" : "Pavilion · Bell Sequence"}
+      onClose={close}
+      closeLabel="Close Pavilion board"
+    >
+      <div aria-live="polite">
+        {news && <p>{news.text}</p>}
+        {news?.detail && <p>{news.detail}</p>}
+      </div>
+      {round?.phase === "active" ? (
+        <Membership {...{ id, round, isNear, isOwner }} />
+      ) : (
+        isOwner && <NewRound {...{ id, tier, isNear }} />
+      )}
+    </Shelf>
+  );
+}
+
+interface MembershipProps {
+  id: string;
+  round: PavilionRound;
+  isNear: boolean;
+  isOwner: boolean;
+}
+
+function Membership({ id, round, isNear, isOwner }: MembershipProps) {
+  const pending = usePending();
+  const send = useSend();
+  const say = (action: "join" | "leave" | "cancel") =>
+    send("PAVILION_MEMBER", { structure_id: id, round_id: round.id, action });
+  return (
+    <>
+      {round.canJoin && (
+        <HudButton look="primary" disabled={pending || !isNear} onPress={() => say("join")}>
+          Join cooperative round
+        </HudButton>
+      )}
+      {round.joined && !isOwner && (
+        <HudButton disabled={pending} onPress={() => say("leave")}>
+          Leave round
+        </HudButton>
+      )}
+      {isOwner && (
+        <HudButton disabled={pending || !isNear} onPress={() => say("cancel")}>
+          End round
+        </HudButton>
+      )}
+    </>
+  );
+}
+
+interface NewRoundProps {
+  id: string;
+  tier: 1 | 2;
+  isNear: boolean;
+}
+
+function NewRound({ id, tier, isNear }: NewRoundProps) {
+  const pending = usePending();
+  const send = useSend();
+  const [cooperative, setCooperative] = useState(false);
+  const [variant, chooseVariant] = usePick(PAVILION_MIRROR_VARIANTS);
+  const disabled = pending || !isNear;
+  const start = { structure_id: id, cooperative };
+  return (
+    <>
+      <label>
+        <input
+          type="checkbox"
+          checked={cooperative}
+          onChange={(event) => setCooperative(event.target.checked)}
+        />{" "}
+        Invite nearby players to join
+      </label>
+      <HudButton
+        look="primary"
+        disabled={disabled}
+        onPress={() => send("PAVILION_START", { ...start, activity: "bells" })}
+      >
+        Start Bell Sequence
+      </HudButton>
+      {tier === 1 && <MirrorUpgrade id={id} isNear={isNear} />}
+      {tier === 2 && (
+        <>
+          <PickField
+            label="Mirror variant"
+            options={PAVILION_MIRROR_VARIANTS}
+            picked={variant?.id}
+            pick={chooseVariant}
+          />
+          <HudButton
+            disabled={disabled}
+            onPress={() => send("PAVILION_START", { ...start, activity: "mirrors", variant: variant?.id })}
+          >
+            Start Mirror
+          </HudButton>
+        </>
+      )}
+    </>
+  );
+}
+
+function MirrorUpgrade({ id, isNear }: Omit<NewRoundProps, "tier">) {
+  const { you } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const [isOpen, setOpen] = useState(false);
+  const { homeInfrastructure, pavilionComponents } = you;
+  const full = homeInfrastructure && homeInfrastructureBlocker(homeInfrastructure.used, 1);
+  return (
+    <>
+      <HudButton expanded={isOpen} disabled={!isNear} onPress={() => setOpen(!isOpen)}>
+        Fit Mirror Upgrade
+      </HudButton>
+      {isOpen && (
+        <PavilionFittingsPicker
+          sockets={PAVILION_OPTICS_SLOTS}
+          parts={pavilionComponents}
+          pending={pending}
+          blocked={isNear ? (full ?? undefined) : "Stand beside the Pavilion board to fit the parts."}
+          label="Install Mirror Upgrade"
+          onFit={(components) => send("PAVILION_UPGRADE", { structure_id: id, components })}
+        />
+      )}
+    </>
+  );
+}
