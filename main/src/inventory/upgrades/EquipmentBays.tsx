@@ -1,0 +1,74 @@
+import { type MachineDefinition, machinesOfBuilding } from "@brindova/content/machines";
+import { offersOf, poolLines } from "@brindova/rules/play/pooling";
+import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../../ui/ItemArt";
+import { ownedCount } from "../crafting/workplace";
+import { GiveButtons, materialName } from "./GiveButtons";
+import type { PavilionProps } from "./PavilionUpgrades";
+
+/** The machines that a pavilion still lacks. */
+export function EquipmentBays(props: PavilionProps) {
+  const { templateId, machines = [] } = props.structure;
+  const bays = machinesOfBuilding(templateId);
+  const open = bays.filter(({ id }) => !machines.some((built) => built === id));
+  return (
+    <section>
+      <h3>Equipment Bays (Cooperative Pooling)</h3>
+      {bays.length === 0 && <p>No configurable equipment bays for this pavilion.</p>}
+      {bays.length > 0 && open.length === 0 && (
+        <p>All equipment bays built ({bays.map(({ name }) => name).join(" · ")}).</p>
+      )}
+      {open.map((machine) => (
+        <Bay key={machine.id} machine={machine} {...props} />
+      ))}
+    </section>
+  );
+}
+
+function Bay({ machine, ...props }: PavilionProps & { machine: MachineDefinition }) {
+  const { structure, pending, onContributeMachine, onBuildMachine } = props;
+  const { id, name, purpose, cost } = machine;
+  const progress = structure.machineProgress?.find(({ machineId }) => machineId === id);
+  const required = { VUROZORE: cost.Vurozore, SHORESTONE: cost.Shorestone, VUDADOROV: cost.Vudadorov };
+  const lines = poolLines({ required, paid: progress?.paid ?? {} }, (itemId) => ownedCount(props, itemId));
+  const offers = offersOf(lines);
+  const sum = (field: "left" | "offer") => lines.reduce((total, line) => total + line[field], 0);
+  const canFinish = sum("left") > 0 && sum("offer") >= sum("left");
+  return (
+    <article className="pavilion-bay">
+      <p>
+        <b>{name}</b> {purpose}
+      </p>
+      <ul>
+        {lines.map((line) => (
+          <li key={line.itemId}>
+            <ItemArt itemId={line.itemId} size={18} />
+            <span>
+              {materialName(line.itemId)}: {line.paid}/{line.required} (have {line.owned})
+            </span>
+            {onContributeMachine && (
+              <GiveButtons line={line} pending={pending} give={(gift) => onContributeMachine(id, gift)} />
+            )}
+          </li>
+        ))}
+      </ul>
+      <footer>
+        {onContributeMachine && (
+          <HudButton
+            look="primary"
+            pending={pending}
+            disabled={offers.length === 0}
+            onPress={() => onContributeMachine(id, offers)}
+          >
+            Contribute Toward {name}
+          </HudButton>
+        )}
+        {onBuildMachine && canFinish && (
+          <HudButton pending={pending} onPress={() => onBuildMachine(id)}>
+            Finish Now
+          </HudButton>
+        )}
+      </footer>
+    </article>
+  );
+}

@@ -1,0 +1,38 @@
+import { itemDefinition } from "@brindova/content/items/catalog";
+import type { Material } from "@brindova/rules/play/materials";
+import type { PoolLine } from "@brindova/rules/play/pooling";
+import { HudButton } from "../../ui/HudButton";
+
+export const materialName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
+
+export interface GiveProps {
+  line: PoolLine;
+  pending?: boolean;
+  give(materials: readonly Material[]): void;
+}
+
+/** One, some, or all that the player can give. */
+export function GiveButtons({ line: { itemId, left, offer }, pending, give }: GiveProps) {
+  if (left === 0) return null;
+  const some = Math.min(10, Math.max(1, offer));
+  const amounts = [
+    { id: "one", label: "+1", qty: 1 },
+    { id: "some", label: `+${some}`, qty: some },
+    { id: "all", label: `Give ${offer}`, qty: offer },
+  ];
+  return (
+    <span className="pool-give">
+      {amounts.map(({ id, label, qty }) => (
+        <HudButton
+          key={id}
+          aria-label={`${label} ${materialName(itemId)}`}
+          pending={pending}
+          disabled={offer < 1}
+          onPress={() => give([{ itemId, qty }])}
+        >
+          {label}
+        </HudButton>
+      ))}
+    </span>
+  );
+}
