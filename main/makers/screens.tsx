@@ -3,6 +3,7 @@ import { TitleScreen } from "../src/app/TitleScreen";
 import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
 import { GoodsScreen, SharedGoodsScreen } from "./GoodsScreen";
+import { JournalScreen } from "./JournalScreen";
 import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
 import { StudioScreen } from "./StudioScreen";
 
@@ -38,6 +39,8 @@ export const SCREENS: Record<string, () => ReactNode> = {
   "drafting-table": () => <SharedGoodsScreen tab="studio" machine="MACHINE_DRAFTING" />,
   pavilion: () => <GoodsScreen tab="pavilion_upgrade" />,
   farm: () => <GoodsScreen tab="farm" />,
+  journal: () => <JournalScreen />,
+  "journal-lead": () => <JournalScreen isReading />,
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,

@@ -1,4 +1,4 @@
-import type { RefObject } from "react";
+import { type RefObject, useEffect, useRef } from "react";
 import { useI18n } from "../../i18n";
 import { questTitle } from "../../i18n/content-names";
 import { Disclosure } from "../../ui/Disclosure";
@@ -17,6 +17,12 @@ interface StoryDetailProps extends QuestJournalProps {
 /** One story: what it tells, what comes next, and what can be decided. */
 export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProps) {
   const { t } = useI18n();
+  const page = useRef<HTMLElement>(null);
+  // Another story, and the ending of this one, are read from the top.
+  const reading = `${entry?.id} ${entry?.status === "completed"}`;
+  useEffect(() => {
+    if (reading) page.current?.scrollTo({ top: 0 });
+  }, [reading]);
   if (!entry) {
     return (
       <section aria-label="Story details" className="quest-detail">
@@ -33,7 +39,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   const current = entry.objectives.find((objective) => objective.current);
   const learned = entry.objectives.filter(({ completed }) => completed);
   return (
-    <article aria-labelledby="quest-story-title" className="quest-detail">
+    <article ref={page} aria-labelledby="quest-story-title" className="quest-detail">
       <HudButton icon="back" look="quiet" className="quest-back" onPress={back}>
         {t("auth.back", {}, "Back")}
       </HudButton>
@@ -174,7 +180,7 @@ function StoryActions({ entry, ...props }: QuestJournalProps & { entry: JournalE
   }
   if (status === "offer") {
     return (
-      <div className="item-actions">
+      <div className="item-actions quest-actions">
         <HudButton icon="compass" look="primary" disabled={busy} onPress={() => props.onAccept(id, true)}>
           {t("quest.acceptFollow", {}, "Accept & follow")}
         </HudButton>
@@ -187,7 +193,7 @@ function StoryActions({ entry, ...props }: QuestJournalProps & { entry: JournalE
   }
   if (status === "set_aside") {
     return (
-      <div className="item-actions">
+      <div className="item-actions quest-actions">
         <HudButton look="primary" disabled={busy} onPress={() => props.onResume(id)}>
           {t("quest.resumeStory", {}, "Resume story")}
         </HudButton>
@@ -196,7 +202,7 @@ function StoryActions({ entry, ...props }: QuestJournalProps & { entry: JournalE
     );
   }
   return (
-    <div className="item-actions">
+    <div className="item-actions quest-actions">
       {entry.observeAvailable && props.onObserve && (
         <HudButton icon="reveal" look="primary" disabled={busy} onPress={() => props.onObserve?.(id)}>
           {t("quest.recordView", {}, "Record this view")}
