@@ -13,6 +13,7 @@ import {
   refundSite,
   siteCenter,
   siteLabel,
+  stakedFromAfar,
   startWork,
   stepOffSite,
 } from "@brindova/rules/play/sites";
@@ -129,7 +130,8 @@ export function placeSite(scene: PracticeState, action: PlaceAction, now: number
   }
   scene.control.preview = null;
   if (paid > 0) {
-    startConstruction(scene, site, now);
+    if (distanceTo(scene, siteCenter(site)) <= SITE_REACH) startConstruction(scene, site, now);
+    else say(scene, stakedFromAfar(templateId), now, 6000);
     return;
   }
   const { Vurozore, Shorestone } = site.required;

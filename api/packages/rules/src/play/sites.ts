@@ -101,6 +101,11 @@ export function startWork(player: Player, site: BuildingSite): SiteWork {
   return { ...deposit, starts: true, sound: "build-hammer", ...say(text, 3500) };
 }
 
+/** For whoever stakes from afar: no work begins by itself there. */
+export function stakedFromAfar(templateId: string): string {
+  return `${siteLabel(templateId)} staked. Walk there and tap it to build.`;
+}
+
 /** What a dismantled building gives back: into the pack what fits, and the rest for the ground. */
 export function refundSite(player: Player, site: BuildingSite): Done & { toGround: LegacyResourceCounts } {
   const invested = {

@@ -11,7 +11,14 @@ import { hasMachines } from "@brindova/content/machines";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
-import { newSite, payIntoSite, siteCenter, siteLabel, stepOffSite } from "@brindova/rules/play/sites";
+import {
+  newSite,
+  payIntoSite,
+  siteCenter,
+  siteLabel,
+  stakedFromAfar,
+  stepOffSite,
+} from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
@@ -77,7 +84,10 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   // Whoever has all or some of the materials at hand goes to work at once.
   const isFree = Object.values(site.required).every((amount) => amount === 0);
   if ((paid > 0 || isFree) && isAtSite(player, site)) return { ...build(world, player, site.id), data };
-  return { message: `${siteLabel(site.templateId)} site staked on land.`, data };
+  const message = isAtSite(player, site)
+    ? `${siteLabel(site.templateId)} site staked on land.`
+    : stakedFromAfar(site.templateId);
+  return { message, data };
 }
 
 function requirePlace(
