@@ -34,6 +34,8 @@ export interface PickResult {
   nodeId?: string;
   lootId?: string;
   critterId?: string;
+  /** A tree or a rock that only stands there. */
+  isScenery?: true;
   /** Seen through the player's own eyes. */
   eyeLevel?: true;
 }

@@ -156,6 +156,12 @@ export function pickStandingNode(
   return node ? { ...at(node), nodeId: node.id } : undefined;
 }
 
+/** Whether a look from above meets a tree or a rock of the landscape before the ground. */
+export function meetsScenery({ geometry }: PickContext, ray: PickRay, groundDistance: number): boolean {
+  const blockers = geometry?.volumes.filter(({ kind }) => kind === "blocker") ?? [];
+  return blockers.some(({ bounds }) => rayBoxDistance(ray, bounds, groundDistance) !== null);
+}
+
 function overlookedThing(
   context: PickContext,
   { kind, id }: Aimed,

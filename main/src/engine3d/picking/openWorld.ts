@@ -3,7 +3,7 @@ import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { toLocalXZ } from "../windowCoords";
 import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
 import { pickActorFromRay, pickDenCreature, pickWildlife } from "./creatures";
-import { heightUnder, pickStandingNode, resolveGeometryTarget } from "./eyeLevel";
+import { heightUnder, meetsScenery, pickStandingNode, resolveGeometryTarget } from "./eyeLevel";
 import { pickHomePortal } from "./landmarks";
 import { pickProjectedTarget, pointOnRay } from "./projection";
 import { groundHit, planeDistance } from "./rays";
@@ -35,8 +35,10 @@ export function pickOutdoors(
     pickPlayer(context, pointer, groundDistance, ground) ??
     pickThing(context, pointer, ground) ??
     // Whoever taps the crown of a tree means the tree, and not the grass far behind it.
-    pickStandingNode(context, ray, distance) ??
-    at(ground)
+    pickStandingNode(context, ray, distance) ?? {
+      ...at(ground),
+      ...(meetsScenery(context, ray, distance) && { isScenery: true }),
+    }
   );
 }
 

@@ -21,7 +21,7 @@ export function tipText(snapshot: PracticeSnapshot): string {
       : `Tap trees & rocks to gather (${load}), then open Build to place your House anywhere on dry land (${HOUSE_COST.Vurozore}W, ${HOUSE_COST.Shorestone}S).`;
   }
   if (nearCabin) return "Your Safe House · tap the doorway or press E to enter.";
-  return "Tap anywhere on land to walk, pinch or scroll to zoom locally, or tap the Mini-Map to open the World Map.";
+  return "Double-tap land to run (on a touch screen, hold to walk), pinch or scroll to zoom locally, or tap the Mini-Map to open the World Map.";
 }
 
 export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): void }) {

@@ -8,7 +8,7 @@ import { turnedFootprint } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
-import { hitsActorBox } from "../../scene/reach";
+import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
 import { planTapWalkPath } from "../../scene/tapWalk";
 import { isDoubleTap } from "../../scene/touchGestures";
 import type { PracticeStructure } from "../types";
@@ -75,6 +75,7 @@ export function resolveTap(
         tapLoot(state, point, pick, zoom, now) ||
         tapHubBuilding(state, point) ||
         tapNode(state, point, pick, zoom, now));
+  if (!isUsed && pick?.isScenery && isOutdoors(state)) say(state, ONLY_SCENERY, now, 3500);
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
 }

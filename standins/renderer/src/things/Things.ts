@@ -5,7 +5,7 @@ import type { FrameNode, SceneFrame, Spot } from "../records";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { ANIMALS, animalFor } from "./animals";
 import { lootShape } from "./loot";
-import { nodeLook, nodeShape } from "./nodes";
+import { gatherLights, nodeLook, nodeShape } from "./nodes";
 
 type HeightAt = (x: number, z: number) => number;
 type Animal = Spot & { id: string; kind: string };
@@ -21,6 +21,8 @@ export class Things {
   readonly #lootShapes = new ShapeStore((shape) => lootShape(...(shape.split("|") as [string, string])));
   readonly #animalShapes = new ShapeStore((shape) => ANIMALS[shape]?.());
   readonly #nodeCopies = new Instances(this.#paint, this.#nodeShapes.get);
+  readonly #lightShapes = new ShapeStore(gatherLights);
+  readonly #lightCopies = new Instances(this.#paint, this.#lightShapes.get);
   readonly #lootCopies = new Instances(this.#paint, this.#lootShapes.get);
   readonly #animalCopies = new Instances(this.#paint, this.#animalShapes.get);
   nodes: readonly FrameNode[] = [];
@@ -28,7 +30,12 @@ export class Things {
   #animals: readonly Animal[] = [];
 
   constructor() {
-    this.group.add(this.#nodeCopies.group, this.#lootCopies.group, this.#animalCopies.group);
+    this.group.add(
+      this.#nodeCopies.group,
+      this.#lightCopies.group,
+      this.#lootCopies.group,
+      this.#animalCopies.group,
+    );
   }
 
   update({ nodes, loot, critters }: SceneFrame, heightAt: HeightAt): void {
@@ -53,13 +60,16 @@ export class Things {
   }
 
   dispose(): void {
-    for (const copies of [this.#nodeCopies, this.#lootCopies, this.#animalCopies]) copies.dispose();
-    for (const shapes of [this.#nodeShapes, this.#lootShapes, this.#animalShapes]) shapes.dispose();
+    for (const copies of [this.#nodeCopies, this.#lightCopies, this.#lootCopies, this.#animalCopies])
+      copies.dispose();
+    for (const shapes of [this.#nodeShapes, this.#lightShapes, this.#lootShapes, this.#animalShapes])
+      shapes.dispose();
     this.#paint.dispose();
   }
 
   #placeNodes(nodes: readonly FrameNode[], heightAt: HeightAt): void {
     this.nodes = nodes;
+    this.#placeLights(nodes, heightAt);
     this.#nodeCopies.place(
       nodes.map(({ resource, sourceName, stage, variant = 0, x, z, id }) => ({
         shape: `${resource}|${sourceName}|${stage}`,
@@ -70,6 +80,11 @@ export class Things {
         scale: 0.92 + (variant % 4) * 0.06,
       })),
     );
+  }
+
+  #placeLights(nodes: readonly FrameNode[], heightAt: HeightAt): void {
+    const full = nodes.filter(({ harvestable }) => harvestable);
+    this.#lightCopies.place(full.map(({ x, z }) => ({ shape: "lights", x, y: heightAt(x, z), z })));
   }
 
   #placeLoot(loot: readonly Loot[], heightAt: HeightAt): void {

@@ -167,3 +167,14 @@ const FORMS: Record<Look["form"], (look: Look, full: number) => Sculpture> = {
     return seam;
   },
 };
+
+/** Small lights around what can be gathered, which tell it from the landscape. */
+export function gatherLights(): Sculpture {
+  const lights = new Sculpture();
+  for (let light = 0; light < 6; light++) {
+    const angle = (light / 6) * 2 * PI;
+    const at: Triple = [1.05 * cos(angle), 0.22 + 0.12 * (light % 2), 1.05 * sin(angle)];
+    lights.ball([0.15, 0.15, 0.15], at, 0xffe9a0, { glow: 1, sway: 0 }, 0);
+  }
+  return lights;
+}

@@ -2,9 +2,10 @@ import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observ
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { structureTargetFor } from "../../../scene/buildings/targets";
-import { hitsActorBox, interactionRange, isWithinTargetReach } from "../../../scene/reach";
+import { hitsActorBox, interactionRange, isWithinTargetReach, ONLY_SCENERY } from "../../../scene/reach";
 import { isDoor } from "../arrivals";
-import { distanceBetween, targetOf } from "../place";
+import { sayAtGuide } from "../guide";
+import { distanceBetween, isOutdoors, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { distanceToTarget, useTarget } from "../targetUse";
 import { startWalkTo } from "../walking";
@@ -123,3 +124,11 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     useTarget(state, target);
   }
 }
+
+/** A tree that gives nothing says so. The tap still counts as one on the ground, where a second can follow. */
+export const tapScenery: TapHandler = ({ state, game, pick }) => {
+  if (pick?.isScenery && isOutdoors(game)) {
+    sayAtGuide(state, { id: "scenery", label: ONLY_SCENERY, angle: 0, tiles: 0, near: true });
+  }
+  return false;
+};
