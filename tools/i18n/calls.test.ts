@@ -3,6 +3,7 @@ import { BUILD_CATEGORIES } from "@brindova/content/build-menu";
 import { CRAFT_ACCOMPLISHMENTS } from "@brindova/content/crafting/expertise";
 import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
+import { GEM_IDS } from "@brindova/content/gems";
 import { HOUSE_FINISH_SWATCHES, HOUSE_STYLE_LABELS } from "@brindova/content/house-styles";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
@@ -30,6 +31,8 @@ const COMPUTED: Readonly<Record<string, readonly string[]>> = {
   "chart.label.": ["*"],
   "exterior.": [...Object.keys(HOUSE_STYLE_LABELS), ...Object.keys(HOUSE_FINISH_SWATCHES)],
   "godot.": ["observatoryAnchorage", "skyOpen", "tideglowNameplate"],
+  "harvest.delivery.": ["bag", "cabinet", "ground"],
+  "harvest.gem.": GEM_IDS,
   "hud.buildCat.": BUILD_CATEGORIES.map(({ id }) => id),
   "inv.cat.": ["all", "tool", "material", "gear", "consumable", "scroll"],
   "item.": Object.keys(ITEM_CATALOG),

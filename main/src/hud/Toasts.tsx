@@ -6,6 +6,8 @@ import { useShell } from "../harbour/shell/store";
 import { useGame, usePending, useSend } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
+import { ItemArt } from "../ui/ItemArt";
+import { useHarvestNotice } from "./harvest/useHarvestNotice";
 import { ReportSignal } from "./ReportSignal";
 import { MILESTONE_TOASTS, onboardingStage } from "./tips/onboarding";
 import { useHudClock } from "./useHudClock";
@@ -32,13 +34,16 @@ export function Toasts({ shown }: { shown: boolean }) {
   const { tunnelMaze, coastalEncounter, quests } = game;
   const strike = strikeResultText(lastOwnStrike(game.you.id, tunnelMaze, coastalEncounter));
   const now = useHudClock(game);
-  const news =
-    strike || game.notice || notice || tunnelMaze?.notice || materialNotice || effectOf(game, now) || "";
+  const { id, lastHarvest, recentDiscoveries } = game.you;
+  const harvest = useHarvestNotice(id, lastHarvest, game.now, recentDiscoveries);
+  const urgent = strike || game.notice || notice || tunnelMaze?.notice;
+  const news = urgent || harvest?.text || materialNotice || effectOf(game, now) || "";
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
   return (
     <div className="hud-news">
       {shown && isHouse && <p className="hud-floor">{FLOORS[surface.floor] ?? "Ground Floor · Floor 0"}</p>}
       <div className="hud-toast" hidden={!shown || !news}>
+        {!urgent && harvest?.gemId && <ItemArt itemId={harvest.gemId} size={30} />}
         <p role="status" dir="auto">
           {shown ? news : ""}
         </p>

@@ -10,6 +10,7 @@ import { openMazeMap, openPanel, openWorldMap } from "../../harbour/shell/view";
 import { useI18n } from "../../i18n";
 import { minimapVitals } from "../../maps/minimap/vitals";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
+import { resolveChartTrailGuidance } from "../../quests/online/chartTrail";
 import type { QuestSystemProps } from "../../quests/online/QuestSystem";
 import { HudButton } from "../../ui/HudButton";
 
@@ -52,7 +53,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   return (
     <MiniMap
       resourceSearch={resourceSearch}
-      questGuidance={questGuidance}
+      questGuidance={resolveChartTrailGuidance(game, player) ?? questGuidance}
       playerX={player.x}
       playerY={player.y}
       cameraYaw={cameraYaw}

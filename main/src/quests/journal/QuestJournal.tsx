@@ -111,6 +111,7 @@ export function QuestJournal(props: QuestJournalProps) {
   const { t } = useI18n();
   const panel = useRef<HTMLElement>(null);
   const row = useRef<HTMLButtonElement>(null);
+  const heading = useRef<HTMLHeadingElement>(null);
   const title = useRef<HTMLHeadingElement>(null);
   const [tab, setTab] = useState(() => firstTab(entries, initialQuestId));
   const rows = journalEntriesForTab(entries, tab);
@@ -127,7 +128,7 @@ export function QuestJournal(props: QuestJournalProps) {
   const news = useNews(selected);
   const backToList = () => {
     setDetailOpen(false);
-    requestAnimationFrame(() => row.current?.focus());
+    requestAnimationFrame(() => (row.current ?? heading.current)?.focus());
   };
   const close = () => (detailOpen && matchMedia(NARROW).matches ? backToList() : onClose());
   useModalFocusTrap(panel, true, close, { autoFocusSelector: "[data-journal-close]" });
@@ -141,7 +142,7 @@ export function QuestJournal(props: QuestJournalProps) {
     setSelectedId(journalEntriesForTab(entries, next)[0]?.id);
     setDetailOpen(false);
   };
-  const [headingKey, heading] = TABS.find(({ id }) => id === tab)?.heading ?? ["", ""];
+  const [headingKey, headingText] = TABS.find(({ id }) => id === tab)?.heading ?? ["", ""];
   return (
     <div className="quest-journal-backdrop">
       <section
@@ -190,7 +191,9 @@ export function QuestJournal(props: QuestJournalProps) {
         )}
         <div className="quest-columns">
           <section aria-label={`${tab} quests`} className="quest-list">
-            <h3>{t(headingKey, {}, heading)}</h3>
+            <h3 ref={heading} tabIndex={-1}>
+              {t(headingKey, {}, headingText)}
+            </h3>
             <ul>
               {rows.map((entry) => (
                 <li key={entry.id}>
@@ -214,6 +217,7 @@ export function QuestJournal(props: QuestJournalProps) {
                       <span>{lineOf(entry)}</span>
                       <small className="quest-status">{questStatusLabel(entry)}</small>
                     </span>
+                    <GameIcon name="next" />
                   </button>
                 </li>
               ))}

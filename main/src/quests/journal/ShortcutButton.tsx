@@ -40,7 +40,7 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
       <HudButton
         pressed={listening}
         data-key-listening={listening ? "" : undefined}
-        title={
+        aria-label={
           listening
             ? "Press a letter for the Quest Journal shortcut; Escape cancels"
             : `Change Quest Journal shortcut, currently ${shown}`

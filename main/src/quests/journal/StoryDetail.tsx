@@ -4,6 +4,7 @@ import { questTitle } from "../../i18n/content-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
+import { BookIcon } from "./BookIcon";
 import { type JournalChoice, type JournalEntry, questStatusLabel } from "./entries";
 import { QuestHint } from "./QuestHint";
 import type { QuestJournalProps } from "./QuestJournal";
@@ -26,6 +27,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   if (!entry) {
     return (
       <section aria-label="Story details" className="quest-detail">
+        <BookIcon />
         <b>{t("quest.selectLeadTitle", {}, "A story starts with a little curiosity.")}</b>
         <p>
           {t("quest.selectLeadHint", {}, "Select a known lead to read it. Reading never accepts a quest.")}
@@ -102,6 +104,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
         </dd>
       </dl>
       <StoryActions {...props} entry={entry} />
+      {props.pending && <p role="status">{t("settings.saving", {}, "Saving…")}</p>}
     </article>
   );
 }
@@ -168,7 +171,6 @@ function isBusy({ loading, pending, offline, readOnly }: QuestJournalProps): boo
 function StoryActions({ entry, ...props }: QuestJournalProps & { entry: JournalEntry }) {
   const { t } = useI18n();
   const { id, status, tracked } = entry;
-  const { pending } = props;
   const busy = isBusy(props);
   const isReady = status === "ready_to_conclude";
   if (status === "completed") {
@@ -235,7 +237,6 @@ function StoryActions({ entry, ...props }: QuestJournalProps & { entry: JournalE
       <HudButton disabled={busy} onPress={() => props.onSetAside(id)}>
         {t("quest.setAside", {}, "Set aside")}
       </HudButton>
-      {pending && <span role="status">{t("settings.saving", {}, "Saving…")}</span>}
     </div>
   );
 }

@@ -2,6 +2,7 @@ import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
+import { resolveChartTrailGuidance } from "./chartTrail";
 import { resolveQuestStepGuidance } from "./guidance";
 
 const dragon = dragonRoamPosition(Date.now());
@@ -18,4 +19,16 @@ test.each<[string, QuestGuidance, GameState, object]>([
   ["before anything is prepared", voyage, game({}), { mode: "unavailable", point: null }],
 ])("the way to the next step %s", (_, guidance, state, expected) => {
   expect(resolveQuestStepGuidance(guidance, dragon, state)).toMatchObject(expected);
+});
+
+test("a chart leads to the next stop of its plan, on foot and as long as the plan is the same", () => {
+  const stop = { id: "a", name: "Old pier", x: 500, y: 0 };
+  const plan = { id: "p", revision: 2, available: true, stops: [{ id: "a" }] };
+  const chartHouse = { known: [stop], plans: [plan], active: { id: "p", revision: 2, index: 0 } };
+  const way = (you: object, x = 0) =>
+    resolveChartTrailGuidance(game({ openWorld: true, ...you }), { x, y: 0 });
+  expect(way({ chartHouse })).toMatchObject({ label: "Old pier", point: { x: 500, y: 0 }, near: false });
+  expect(way({ chartHouse }, 450)).toMatchObject({ near: true, hint: "Check in beside this trail stop." });
+  expect(way({ chartHouse, surface: {} })).toBeUndefined();
+  expect(way({ chartHouse: { ...chartHouse, plans: [{ ...plan, revision: 3 }] } })).toBeUndefined();
 });

@@ -150,6 +150,7 @@ export function upgradePlot(farmer: Farmer, plot: PlantedPlot): Outcome<Tended> 
 export interface Harvested extends Tended {
   /** What found no place. */
   laid?: GroundGoods;
+  harvested?: { crop: CropDefinition; qty: number; destination: "bag" | "silo" };
 }
 
 export function harvestPlot(
@@ -168,6 +169,7 @@ export function harvestPlot(
   const stored = storeHarvest(farmer, crop, expectedYield, toSilo);
   if (!stored) return refuse(`Pack full (${packLoad(farmer)}) and Silo full.`, 3000);
   const { bag = farmer.bag, farmSilo = farmer.farmSilo, laid } = stored;
+  const destination = stored.bag ? "bag" : "silo";
   const seed = nameOf(crop.seedItemId);
   return ok({
     plot: {
@@ -176,6 +178,7 @@ export function harvestPlot(
     },
     changes: { bag, farmSilo, charStats: withXp(farmer, bag, crop.xpReward).stats },
     laid,
+    harvested: { crop, qty: expectedYield, destination },
     sound: "item-pickup",
     ...say(`Harvested ${expectedYield}× ${crop.name} + 1× ${seed} (+${crop.xpReward} XP)!`, 3500),
   });

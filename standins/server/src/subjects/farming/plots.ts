@@ -9,6 +9,7 @@ import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
+import { noteHarvest } from "../gathering/discoveries";
 import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
 
@@ -37,6 +38,11 @@ export function tend(
   const reply = settle(world, player, tended);
   keepPlots(world, [tended.plot]);
   if (tended.laid) layOnGround(world, tended.laid, player.record.position);
+  if (tended.harvested) {
+    const { crop, qty, destination } = tended.harvested;
+    const { id: sourceId, minLevel: sourceLevel, harvestItemId: itemId } = crop;
+    noteHarvest(world, player, { sourceId, sourceLevel, itemId, qty, destination });
+  }
   return reply;
 }
 

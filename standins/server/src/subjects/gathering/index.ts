@@ -1,4 +1,3 @@
-import type { Harvest } from "@brindova/protocol/gameState";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import { isOutside } from "../../world/players";
 import type { Subject } from "../subject";
@@ -11,9 +10,6 @@ declare module "../../world/records" {
   interface WorldRecord {
     /** What was taken from the land. */
     nodes: ResourceNodeRecord[];
-  }
-  interface PlayerRecord {
-    harvests: Harvest[];
   }
 }
 

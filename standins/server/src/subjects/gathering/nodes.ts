@@ -1,7 +1,5 @@
-import { randomUUID } from "node:crypto";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
-import type { Harvest } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
@@ -12,9 +10,9 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { countFind } from "../firstSteps/finds";
 import type { Reply, Use } from "../subject";
+import { noteHarvest } from "./discoveries";
 
 const REACH = 200;
-const KEPT_HARVESTS = 8;
 
 const recordsById = unsaved(
   (records: readonly ResourceNodeRecord[]) => new Map(records.map((one) => [one._id, one])),
@@ -49,18 +47,15 @@ export const gather: Use = (world, player, _, nodeId): Reply => {
 function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): void {
   const known = nodeRecord(world, node.id);
   const gathered = finishGather(world.goodsOf(player), node, known, Date.now());
-  const message = gathered.ok ? world.apply(player, gathered) : gathered.error;
-  if (message) world.tell(player, message);
-  if (!gathered.ok) return;
+  if (!gathered.ok) {
+    world.tell(player, gathered.error);
+    return;
+  }
+  world.apply(player, gathered);
   const { itemId, qty, record } = gathered.harvested;
   const others = world.record.nodes.filter(({ _id }) => _id !== node.id);
   world.record.nodes = record ? [...others, record] : others;
   countFind(player, itemId);
-  const { id: sourceId, minLevel } = resolveResourceSource(node);
-  const found = {
-    ...{ id: randomUUID(), sourceId, sourceLevel: minLevel, at: Date.now(), itemId },
-    ...{ qty, destination: "bag", bonus: null },
-  } as Harvest;
-  player.record.harvests = [found, ...player.record.harvests].slice(0, KEPT_HARVESTS);
-  world.changed();
+  const { id: sourceId, minLevel: sourceLevel } = resolveResourceSource(node);
+  noteHarvest(world, player, { sourceId, sourceLevel, itemId, qty, destination: "bag" });
 }

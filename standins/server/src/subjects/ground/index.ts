@@ -3,7 +3,7 @@ import { nearest } from "../../world/nearest";
 import { isOutside } from "../../world/players";
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
-import { dropThing, type GroundItem, letThingsLapse, takeFromGround } from "./things";
+import { dropThing, type GroundItem, isFor, letThingsLapse, takeFromGround } from "./things";
 
 declare module "../../world/records" {
   interface WorldRecord {
@@ -20,14 +20,20 @@ export const GROUND: Subject = {
     DROP_ITEM: dropThing,
     PICKUP_ITEM: (world, player, { ground_id }) => takeFromGround(world, player, ground_id),
   },
-  around: ({ record }) =>
-    record.groundItems.map((item) => target(`pickup:${item.id}`, groundName(item), item, "PICKUP")),
+  around: ({ record }, player) =>
+    record.groundItems
+      .filter((item) => isFor(item, player))
+      .map((item) => target(`pickup:${item.id}`, groundName(item), item, "PICKUP")),
   use: { pickup: takeFromGround },
   game: (world, player) => {
     const near = isOutside(player)
       ? nearest(world.record.groundItems, player.record.position, (item) => item, MOST)
       : [];
-    return { groundItems: near.map(({ lapsesAt, ...item }) => ({ ...item, qty: Math.min(100, item.qty) })) };
+    return {
+      groundItems: near
+        .filter((item) => isFor(item, player))
+        .map(({ lapsesAt, ownerId, ...item }) => ({ ...item, qty: Math.min(100, item.qty) })),
+    };
   },
   everySecond: letThingsLapse,
 };

@@ -8,7 +8,13 @@ import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
 
-export type GroundItem = GroundGoods & Point & { id: string; lapsesAt?: number };
+export type GroundItem = GroundGoods &
+  Point & {
+    id: string;
+    lapsesAt?: number;
+    /** Only this account sees and takes it. */
+    ownerId?: string;
+  };
 
 const REACH = 160;
 const LAPSE_MS = 30 * 60_000;
@@ -16,18 +22,23 @@ const LAPSE_MS = 30 * 60_000;
 const PILE_RADIUS = 32;
 const LARGEST_PILE = 100;
 
-export function layOnGround(world: World, goods: GroundGoods, { x, y }: Point): void {
+export function layOnGround(world: World, goods: GroundGoods, { x, y }: Point, ownerId?: string): void {
   const place = { x: Math.round(x), y: Math.round(y) };
   const lapsesAt = Date.now() + LAPSE_MS;
   const pile = world.record.groundItems.find(
     (item) =>
       groundName(item) === groundName(goods) &&
+      item.ownerId === ownerId &&
       item.qty + goods.qty <= LARGEST_PILE &&
       planeDistance(item, place) <= PILE_RADIUS,
   );
   if (pile) Object.assign(pile, { qty: pile.qty + goods.qty, lapsesAt });
-  else world.record.groundItems.push({ id: randomUUID(), ...goods, ...place, lapsesAt });
+  else world.record.groundItems.push({ id: randomUUID(), ...goods, ...place, lapsesAt, ownerId });
   world.changed();
+}
+
+export function isFor({ ownerId }: GroundItem, { account }: LivePlayer): boolean {
+  return ownerId === undefined || ownerId === account.id;
 }
 
 /** What nobody takes is gone after half an hour. */
@@ -53,7 +64,12 @@ export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, res
 export function takeFromGround(world: World, player: LivePlayer, id: string): Reply {
   const { groundItems } = world.record;
   const item = groundItems.find((candidate) => candidate.id === id);
-  if (!item || !isOutside(player) || planeDistance(item, player.record.position) > REACH) {
+  if (
+    !item ||
+    !isFor(item, player) ||
+    !isOutside(player) ||
+    planeDistance(item, player.record.position) > REACH
+  ) {
     throw new Refusal("OUT_OF_REACH", "That is no longer within reach.");
   }
   const pickedUp = granted(pickUp(world.goodsOf(player), item));
