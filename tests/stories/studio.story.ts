@@ -121,6 +121,7 @@ class StudioWorld {
       await page.keyboard.press("e");
       await page.waitForTimeout(1000);
     }
+    await studio.getByLabel("Activity").selectOption({ label: "Appearance studio" });
     await picture(page).waitFor();
     return page;
   }
