@@ -43,7 +43,12 @@ export default function GameplayHUD() {
       {isFree && <Corner openSignals={panels.wheel.open} />}
       <ChatPlace panels={panels} />
       {panel && panel !== "chat" && (
-        <PanelPlace key={panel} panel={HUD_PANELS[panel]} station={station} close={close} />
+        <PanelPlace
+          key={panel}
+          panel={HUD_PANELS[panel]}
+          openSignals={panels.wheel.open}
+          {...{ station, close }}
+        />
       )}
     </section>
   );

@@ -7,8 +7,9 @@ import type { Panel, PanelProps } from "./panel";
 import { ReportSignal } from "./ReportSignal";
 
 /** The open panel, until it is closed or the player has gone where it is of no use. */
-export function PanelPlace({ panel, station, close }: PanelProps & { panel: Panel }) {
+export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
   const { t } = useI18n();
+  const { station, close } = props;
   const game = useGame();
   const actor = useActor();
   const isOver = panel.isOver?.(game, actor, station) ?? false;
@@ -18,7 +19,7 @@ export function PanelPlace({ panel, station, close }: PanelProps & { panel: Pane
   if (isOver) return null;
   const screen = (
     <Suspense>
-      <panel.Screen station={station} close={close} />
+      <panel.Screen {...props} />
     </Suspense>
   );
   if (!panel.title) return screen;

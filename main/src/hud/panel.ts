@@ -2,6 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { ComponentType } from "react";
 import type { Translate } from "../i18n";
+import type { SignalContext } from "../social/chat/signalChoice";
 
 /** What a panel of the gameplay screens is, and what it is given. */
 
@@ -17,6 +18,8 @@ export interface Station {
 export interface PanelProps {
   station: Station;
   close(): void;
+  /** Lets the player choose a signal about something. */
+  openSignals?(context: SignalContext): void;
 }
 
 export interface Panel {

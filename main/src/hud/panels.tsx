@@ -42,7 +42,7 @@ export const HUD_PANELS = {
     isOver: hasLeftStation,
   },
   chart_house: {
-    Screen: lazy(() => import("./ChartHousePanel")),
+    Screen: lazy(() => import("../stations/chart-house/ChartHouseDesk")),
     isOver: hasLeftStation,
   },
   pavilion: {

@@ -1,7 +1,7 @@
 import { lazy, Suspense, useMemo } from "react";
 import { ownCrew, ownEntity } from "../../harbour/scene/place";
 import { isFloorBoardOpen, isMiniMapHidden } from "../../harbour/shell/availability";
-import { interact, sendForJournal } from "../../harbour/shell/commands";
+import { interact, send, sendForJournal } from "../../harbour/shell/commands";
 import { useResourceFocus } from "../../harbour/shell/resourceFocus";
 import { explorerRoster, mapPeers, mapStructures, onlineCount } from "../../harbour/shell/roster";
 import { type Shell, useShellServices } from "../../harbour/shell/shell";
@@ -33,6 +33,7 @@ export function MapCluster() {
           <JournalPlace />
         </Suspense>
       </div>
+      <TrailStop />
     </div>
   );
 }
@@ -46,14 +47,16 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   const isPlacing = useShell(({ preview }) => preview !== null);
   const hidden = useShell(isMiniMapHidden);
   const questGuidance = useShell((state) => state.questGuidance);
+  const isLive = useShell(({ link }) => link === "connected");
   const player = snapshot && ownEntity(snapshot);
   if (!player) return null;
   const { game } = snapshot;
   const crew = ownCrew(game);
+  const trail = isLive ? resolveChartTrailGuidance(game, player) : undefined;
   return (
     <MiniMap
       resourceSearch={resourceSearch}
-      questGuidance={resolveChartTrailGuidance(game, player) ?? questGuidance}
+      questGuidance={trail ?? questGuidance}
       playerX={player.x}
       playerY={player.y}
       cameraYaw={cameraYaw}
@@ -69,6 +72,28 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
       onOpenWorldMap={() => openWorldMap(shell)}
       onOpenMazeMap={() => openMazeMap(shell)}
     />
+  );
+}
+
+/** Checks the player in at the next stop of their trail. */
+function TrailStop() {
+  const shell = useShellServices();
+  const snapshot = useShell((state) => state.snapshot);
+  const disabled = useShell((state) => state.pending || state.link !== "connected");
+  const isCovered = useShell(({ open }) => open.profile || open.hudPanel || open.journal || open.worldMap);
+  const player = snapshot && ownEntity(snapshot);
+  const trail = player && resolveChartTrailGuidance(snapshot.game, player);
+  const active = snapshot?.game.you.chartHouse?.active;
+  if (!trail || !active || isCovered) return null;
+  const { id: plan_id, revision, index } = active;
+  return (
+    <HudButton
+      title={trail.hint}
+      disabled={disabled || !trail.near}
+      onPress={() => send(shell, "CHART_HOUSE", { action: "arrive", plan_id, revision, index })}
+    >
+      Check in at trail stop
+    </HudButton>
   );
 }
 

@@ -17,7 +17,8 @@ import type { HintAnswer } from "../journal/QuestHint";
 import { QuestJournalButton } from "../journal/QuestJournalButton";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
-import { isAfoot, resolveQuestStepGuidance } from "./guidance";
+import { isAfoot } from "./afoot";
+import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 
 const QuestJournal = lazy(async () => ({

@@ -2,7 +2,7 @@ import { CHART_STOP_ARRIVAL_RADIUS } from "@brindova/content/game/hearts-charts"
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { QuestGuidance as StepGuidance } from "../../maps/minimap/radar";
-import { isAfoot } from "./guidance";
+import { isAfoot } from "./afoot";
 
 /** The way to the next stop of the trail that the player follows with a chart, if it is one on foot. */
 export function resolveChartTrailGuidance(

@@ -8,6 +8,7 @@ import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { stepLabel, stepOnFoot } from "../journal/steps";
+import { isAfoot } from "./afoot";
 
 const APPROACH = "Follow the local land approach to";
 const NEAR_ANCHORAGE = 192;
@@ -77,11 +78,6 @@ export function resolveQuestStepGuidance(
         "Walk up to any public outdoor crafting pavilion (such as Driftline Craft Quarter) and stand beside its machine to craft.",
       );
   }
-}
-
-/** Under the open sky and on one's own feet. */
-export function isAfoot({ you, tunnelMaze, encounter }: GameState): boolean {
-  return !you.surface && !you.skiff && !tunnelMaze && !encounter;
 }
 
 type Say = (mode: string, hint: string) => QuestStepGuidance;

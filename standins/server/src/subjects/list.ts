@@ -4,6 +4,7 @@ export { ACCOUNT } from "./account/index";
 export { BAG } from "./bag/index";
 export { BUILDING } from "./building/index";
 export { CAVES } from "./caves/index";
+export { CHARTS } from "./charts/index";
 export { CRAFTING } from "./crafting/index";
 export { CREDITS } from "./credits/index";
 export { CREW } from "./crew/index";

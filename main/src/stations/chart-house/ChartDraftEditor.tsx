@@ -1,0 +1,78 @@
+import { WAYMARK_KIND_LABELS, type WaymarkKind } from "@brindova/content/game/hearts-charts";
+import type { ChartHouseView } from "@brindova/protocol/families/voyage";
+import { useState } from "react";
+import { usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { chartStopLabel } from "../../maps/worldmap/charts";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { type ChartDraft, type ChartStop, placeName, placesToAdd } from "./drafts";
+
+const LABELS = Object.keys(WAYMARK_KIND_LABELS) as WaymarkKind[];
+
+interface ChartDraftEditorProps {
+  structureId: string;
+  draft: ChartDraft;
+  known: ChartHouseView["known"];
+  saved(): void;
+}
+
+/** A chart that is being written. */
+export function ChartDraftEditor({ structureId, draft: first, known, saved }: ChartDraftEditorProps) {
+  const { t } = useI18n();
+  const pending = usePending();
+  const send = useSend();
+  const [draft, setDraft] = useState(first);
+  const { kind, id, revision, stops } = draft;
+  const setStops = (next: readonly ChartStop[]) => setDraft({ ...draft, stops: next });
+  const more = placesToAdd(draft, known);
+  const save = () => {
+    const change = id && revision ? { plan_id: id, revision } : {};
+    const chart = { structure_id: structureId, kind, stops: [...stops], ...change };
+    send("CHART_HOUSE", { action: "save", ...chart }, saved);
+  };
+  return (
+    <section aria-label={`${id ? "Edit" : "New"} ${kind}`}>
+      <h3>
+        {id ? "Edit" : "New"} {kind}
+      </h3>
+      <ol>
+        {stops.map((stop, index) => (
+          <li key={stop.id}>
+            <PickField
+              label={placeName(known, stop.id) ?? "Unavailable stop"}
+              spoken={`Label for stop ${index + 1}`}
+              options={LABELS.map((label) => ({ id: label, label: chartStopLabel(t, label) }))}
+              picked={stop.label}
+              pick={(label) =>
+                setStops(stops.map((one) => (one === stop ? { ...one, label: label as WaymarkKind } : one)))
+              }
+            />
+            <HudButton
+              look="quiet"
+              aria-label={`Remove stop ${index + 1}`}
+              onPress={() => setStops(stops.filter((one) => one !== stop))}
+            >
+              Remove
+            </HudButton>
+          </li>
+        ))}
+      </ol>
+      {more && (
+        <PickField
+          label="Add a discovered stop"
+          options={[
+            { id: "", label: more.length > 0 ? "Choose a landmark" : "Survey a landmark to add it" },
+            ...more.map((place) => ({ id: place.id, label: place.name })),
+          ]}
+          picked=""
+          pick={(place) => place && setStops([...stops, { id: place, label: "landmark" }])}
+          disabled={more.length === 0}
+        />
+      )}
+      <HudButton look="primary" pending={pending} disabled={stops.length === 0} onPress={save}>
+        Save private {kind}
+      </HudButton>
+    </section>
+  );
+}

@@ -1,0 +1,154 @@
+import { DISCOVERY_LENS_COMPONENTS } from "@brindova/content/game/hearts-charts";
+import { homeInfrastructureBlocker } from "@brindova/content/guilds";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { useState } from "react";
+import { MakerCredits } from "../../credits/MakerCredits";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { openWorldMap } from "../../harbour/shell/view";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { ComponentStockLine, componentStock } from "../../home/parts/ComponentStockLine";
+import { useI18n } from "../../i18n";
+import { meetsRequirements } from "../../inventory/materials";
+import type { SignalContext } from "../../social/chat/signalChoice";
+import { PickField } from "../../ui/choices";
+import { Dialog } from "../../ui/Dialog";
+import { HudButton } from "../../ui/HudButton";
+import { ChartDraftEditor } from "./ChartDraftEditor";
+import { type ChartDraft, planTitle } from "./drafts";
+import { SavedChart } from "./SavedChart";
+import "./chart-house.css";
+
+interface ChartHouseDeskProps {
+  station: { structureId: string | null };
+  close(): void;
+  openSignals?(context: SignalContext): void;
+}
+
+/** Where its owner writes charts. Everybody else reads who made the house. */
+export default function ChartHouseDesk({ station, close, openSignals }: ChartHouseDeskProps) {
+  const { t } = useI18n();
+  const { worldStructures = [], you } = useGame();
+  const notice = useShell((state) => state.notice);
+  const [isReading, readCredits] = useState(false);
+  const house = worldStructures.find(({ id }) => id === station.structureId);
+  if (!house) return null;
+  const isOwner = house.ownerId === you.id;
+  return (
+    <Dialog
+      title={`Chart House ${house.tier === 2 ? "Tier II" : "Tier I"}`}
+      closeLabel="Close Chart House"
+      onClose={close}
+    >
+      {isOwner && isReading && (
+        <HudButton look="quiet" onPress={() => readCredits(false)}>
+          {t("project.backCharts", {}, "Back to charts")}
+        </HudButton>
+      )}
+      {!isOwner || isReading ? (
+        <MakerCredits objectId={house.id} notice={notice || undefined} />
+      ) : (
+        <>
+          {notice && <p role="status">{notice}</p>}
+          <Desk {...{ house, close, openSignals }} readCredits={() => readCredits(true)} />
+        </>
+      )}
+    </Dialog>
+  );
+}
+
+interface DeskProps extends Pick<ChartHouseDeskProps, "close" | "openSignals"> {
+  house: WorldStructure;
+  readCredits(): void;
+}
+
+const NOTHING = { known: [], plans: [], lightcraft: false };
+
+function Desk({ house, close, openSignals, readCredits }: DeskProps) {
+  const shell = useShellServices();
+  const { t } = useI18n();
+  const { known, plans, lightcraft } = useGame().you.chartHouse ?? NOTHING;
+  const [draft, setDraft] = useState<ChartDraft | null>(null);
+  const [chosenId, choose] = useState("");
+  const { id: structureId, tier = 1 } = house;
+  const own = plans.filter(({ owned }) => owned);
+  const plan = own.find(({ id }) => id === chosenId);
+  if (draft) {
+    return (
+      <>
+        <ChartDraftEditor {...{ structureId, draft, known }} saved={() => setDraft(null)} />
+        <HudButton onPress={() => setDraft(null)}>{t("project.backCharts", {}, "Back to charts")}</HudButton>
+      </>
+    );
+  }
+  const signal = (chartId: string) => {
+    close();
+    const label = t("signals.sharedChart", {}, "Shared chart");
+    openSignals?.({ target: { kind: "chart", id: chartId }, label });
+  };
+  return (
+    <>
+      <div className="chart-actions">
+        <HudButton look="primary" onPress={() => setDraft({ kind: "route", stops: [] })}>
+          New route
+        </HudButton>
+        {tier >= 2 && <HudButton onPress={() => setDraft({ kind: "trail", stops: [] })}>New trail</HudButton>}
+        <HudButton
+          onPress={() => {
+            close();
+            openWorldMap(shell);
+          }}
+        >
+          World Map
+        </HudButton>
+        <HudButton onPress={readCredits}>{t("project.credits", {}, "Maker credits")}</HudButton>
+      </div>
+      {own.length > 0 && (
+        <PickField
+          label="Your charts"
+          options={[
+            { id: "", label: "Choose a saved chart" },
+            ...own.map((one) => ({ id: one.id, label: planTitle(one, known) })),
+          ]}
+          picked={plan?.id ?? ""}
+          pick={choose}
+        />
+      )}
+      {known.length === 0 && <p>Survey nearby posts and discover Waygates to add places to your charts.</p>}
+      {plan && (
+        <SavedChart
+          key={plan.id}
+          {...{ structureId, tier, plan, known }}
+          edit={() => setDraft(plan)}
+          signal={() => signal(plan.id)}
+        />
+      )}
+      {tier < 2 && <DiscoveryLenses structureId={structureId} />}
+      {lightcraft && <p>Lightcraft · Lens installation recorded</p>}
+    </>
+  );
+}
+
+function DiscoveryLenses({ structureId }: { structureId: string }) {
+  const { you } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const stock = componentStock(you);
+  const used = you.homeInfrastructure?.used;
+  const blocker = used === undefined ? null : homeInfrastructureBlocker(used, 1);
+  return (
+    <section aria-label="Discovery lens upgrade">
+      <h3>Discovery lenses</h3>
+      <p>Fit lenses to author trails with up to three stops. Uses one more home infrastructure unit.</p>
+      <ComponentStockLine stock={stock} needs={DISCOVERY_LENS_COMPONENTS} />
+      {blocker && <p role="status">{blocker}</p>}
+      <HudButton
+        pending={pending}
+        disabled={blocker !== null || !meetsRequirements(stock, DISCOVERY_LENS_COMPONENTS)}
+        onPress={() => send("BUILD_UPGRADE", { structure_id: structureId })}
+      >
+        Fit discovery lenses
+      </HudButton>
+    </section>
+  );
+}

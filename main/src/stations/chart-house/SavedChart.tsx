@@ -1,0 +1,71 @@
+import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
+import { useState } from "react";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { chartStopLabel } from "../../maps/worldmap/charts";
+import { HudButton } from "../../ui/HudButton";
+import { ChartShareList } from "./ChartShareList";
+import { isWorkable, placeName } from "./drafts";
+
+interface SavedChartProps {
+  structureId: string;
+  tier: number;
+  plan: ChartPlan;
+  known: ChartHouseView["known"];
+  edit(): void;
+  signal(): void;
+}
+
+/** The chosen chart, and what its author can do with it. */
+export function SavedChart({ structureId, tier, plan, known, edit, signal }: SavedChartProps) {
+  const { t } = useI18n();
+  const { you, flotillas } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const [isDeleting, setDeleting] = useState(false);
+  const { id, revision, kind, available, stops, recipients = [] } = plan;
+  const crew = flotillas.find((one) => one.id === you.flotillaId);
+  const members = crew?.members.filter(({ accountId }) => accountId !== you.id) ?? [];
+  const chart = { structure_id: structureId, plan_id: id, revision };
+  const share = (readers: string[]) =>
+    send("CHART_HOUSE", { ...chart, action: "share", recipients: readers });
+  const remove = () => {
+    if (isDeleting) send("CHART_HOUSE", { ...chart, action: "delete" });
+    else setDeleting(true);
+  };
+  const isShared = recipients.length > 0;
+  return (
+    <>
+      {available ? (
+        <ol>
+          {stops.map((stop) => (
+            <li key={stop.id}>
+              {placeName(known, stop.id)} · {chartStopLabel(t, stop.label)}
+            </li>
+          ))}
+        </ol>
+      ) : (
+        <p>A stop is unavailable. Edit the chart to replace it.</p>
+      )}
+      {available && isWorkable(plan, tier) && (
+        <ChartShareList key={`${id} ${revision}`} {...{ plan, members, share }} />
+      )}
+      <div className="chart-actions">
+        {isShared && available && kind === "route" && (
+          <HudButton icon="signals" pending={pending} onPress={signal}>
+            Signal route
+          </HudButton>
+        )}
+        {isShared && (
+          <HudButton pending={pending} onPress={() => share([])}>
+            Stop sharing
+          </HudButton>
+        )}
+        {isWorkable(plan, tier) && <HudButton onPress={edit}>Edit chart</HudButton>}
+        <HudButton look="danger" pending={pending} onPress={remove}>
+          {isDeleting ? "Confirm deletion" : "Delete chart"}
+        </HudButton>
+      </div>
+    </>
+  );
+}

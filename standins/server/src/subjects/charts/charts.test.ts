@@ -1,0 +1,65 @@
+import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import { expect, test } from "vitest";
+import { act, emptyWorld, join } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import { gameFor } from "../../world/view";
+import type { World } from "../../world/World";
+import { raise } from "../headStart";
+
+const [FIRST, SECOND, THIRD] = PUBLIC_MAIL_POSTS;
+
+function survey(world: World, player: LivePlayer, ...posts: (typeof FIRST)[]): void {
+  for (const { id, x, y } of posts) {
+    player.record.position = { x, y };
+    expect(act(world, player, "INTERACT_START", { target_id: `chart-post:${id}` }).status).toBe("ok");
+  }
+}
+
+const chart = (world: World, player: LivePlayer, request: CommandPayloads["CHART_HOUSE"]) =>
+  act(world, player, "CHART_HOUSE", request);
+const stop = ({ id }: typeof FIRST) => ({ id, label: "landmark" as const });
+const viewOf = (world: World, player: LivePlayer) => gameFor(world, player).you.chartHouse!;
+
+test("a trail is written with lenses, shared with who knows its stops, and walked from stop to stop", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [join(world, "mara"), join(world, "jonas")];
+  const { id: structure_id, x, y } = raise(world, mara, "CHART_HOUSE")!;
+  survey(world, mara, FIRST, SECOND);
+  const toDesk = () => {
+    mara.record.position = { x: x * 32, y: y * 32 };
+  };
+  toDesk();
+  const save = (stops: ReturnType<typeof stop>[]) =>
+    chart(world, mara, { action: "save", kind: "trail", structure_id, stops });
+  const trail = [stop(FIRST), stop(SECOND)];
+  expect(save(trail).message).toBe("Fit discovery lenses to author trails.");
+  world.rebuild(world.structure(structure_id)!, { tier: 2 });
+  expect(save([stop(THIRD)]).message).toMatch(/discovered/);
+  expect(save(trail).status).toBe("ok");
+
+  act(world, mara, "DOCK_INVITE", { account_id: jonas.account.id });
+  act(world, jonas, "DOCK_ACCEPT", { invite_id: gameFor(world, jonas).invites[0].id });
+  const [{ id: plan_id, revision }] = viewOf(world, mara).plans;
+  const share = () =>
+    chart(world, mara, {
+      ...({ action: "share", structure_id, plan_id, revision } as const),
+      recipients: [jonas.account.id],
+    });
+  expect(share().message).toBe("jonas has not discovered all the stops.");
+  survey(world, jonas, FIRST, SECOND);
+  expect(share().status).toBe("ok");
+
+  expect(viewOf(world, jonas).plans).toMatchObject([{ author: "mara", owned: false, available: true }]);
+  const arrive = (index: number) => chart(world, jonas, { action: "arrive", plan_id, revision, index });
+  expect(arrive(0).code).toBe("INVALID_STATE");
+  expect(chart(world, jonas, { action: "follow", plan_id, revision }).status).toBe("ok");
+  expect(arrive(0).code).toBe("OUT_OF_REACH");
+  jonas.record.position = { x: FIRST.x, y: FIRST.y };
+  expect(arrive(0).status).toBe("ok");
+  expect(viewOf(world, jonas).active).toEqual({ id: plan_id, revision, index: 1 });
+  jonas.record.position = { x: SECOND.x, y: SECOND.y };
+  expect(arrive(1).status).toBe("ok");
+  expect(viewOf(world, jonas).active).toBeUndefined();
+  expect(viewOf(world, jonas).plans).toMatchObject([{ completed: true }]);
+});

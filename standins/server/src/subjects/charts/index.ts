@@ -1,0 +1,94 @@
+import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
+import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
+import type { LivePlayer } from "../../world/players";
+import { requireReach } from "../../world/reach";
+import { target } from "../../world/targets";
+import type { World } from "../../world/World";
+import { partsOf } from "../parts/parts";
+import type { Command, Subject } from "../subject";
+import { deletePlan, isKnown, knownTo, plansOf, type StoredPlan, savePlan, sharePlan } from "./plans";
+import { arrive, follow, type Trail } from "./trails";
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    charts: StoredPlan[];
+  }
+  interface PlayerRecord {
+    /** The public posts that the player has surveyed. */
+    surveyed: string[];
+    /** The trail that the player follows. */
+    trail?: Trail;
+    finishedTrails: string[];
+  }
+}
+
+const POST_REACH = 208;
+
+/** Charts through places that one has found, written at a Chart House, and trails to follow. */
+export const CHARTS: Subject = {
+  newWorld: () => ({ charts: [] }),
+  newPlayer: () => ({ surveyed: [], finishedTrails: [] }),
+  commands: { CHART_HOUSE: (world, player, request) => obey(world, player, request) },
+  around: () => POSTS,
+  use: {
+    "chart-post": (world, player, id) => {
+      const post = PUBLIC_MAIL_POSTS.find((one) => one.id === id);
+      requireReach(player, post, POST_REACH, "Walk up to the survey post.");
+      const { record } = player;
+      if (record.surveyed.includes(id)) return { message: `${post.name} is on your charts.` };
+      record.surveyed = [...record.surveyed, id];
+      world.changed();
+      return { message: `${post.name} can now be put on your charts.` };
+    },
+  },
+  you: (world, player) => ({ chartHouse: chartsFor(world, player) }),
+  forget: ({ record }, accountId) => {
+    record.charts = record.charts.filter(({ authorId }) => authorId !== accountId);
+  },
+};
+
+const POSTS = PUBLIC_MAIL_POSTS.map((post) =>
+  target(`chart-post:${post.id}`, `Survey ${post.name}`, post, "SURVEY_POST"),
+);
+
+const obey: Command<"CHART_HOUSE"> = (world, player, request) => {
+  switch (request.action) {
+    case "save":
+      return savePlan(world, player, request);
+    case "share":
+      return sharePlan(world, player, request);
+    case "delete":
+      return deletePlan(world, player, request);
+    case "follow":
+      return follow(world, player, request);
+    case "arrive":
+      return arrive(world, player, request);
+    case "stop":
+      player.record.trail = undefined;
+      world.changed();
+      return {};
+  }
+};
+
+function chartsFor(world: World, player: LivePlayer): ChartHouseView {
+  const { trail } = player.record;
+  const stock = { FRAME: 0, FOOTING: 0, LENS_ASSEMBLY: 0 };
+  for (const { item } of partsOf(player)) if (item in stock) stock[item as keyof typeof stock]++;
+  return {
+    known: knownTo(player),
+    plans: plansOf(world, player).map((plan) => planFor(world, player, plan)),
+    ...(trail && { active: trail }),
+    stock,
+  };
+}
+
+function planFor(world: World, { account, record }: LivePlayer, plan: StoredPlan): ChartPlan {
+  const { id, kind, revision, authorId, stops, recipients } = plan;
+  const owned = authorId === account.id;
+  return {
+    ...{ id, kind, revision, owned, stops, available: stops.every((stop) => isKnown(record, stop.id)) },
+    author: world.playerWith(authorId)?.account.characterName ?? "",
+    ...(owned && { recipients }),
+    completed: record.finishedTrails.includes(id),
+  };
+}

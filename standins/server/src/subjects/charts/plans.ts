@@ -1,0 +1,120 @@
+import { randomUUID } from "node:crypto";
+import {
+  CHART_PLAN_LIMIT_FACTOR,
+  CHART_ROUTE_MAX_STOPS,
+  CHART_TRAIL_MAX_STOPS,
+} from "@brindova/content/game/hearts-charts";
+import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
+import { findWaygate } from "@brindova/content/waygates/placed";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
+import type { World } from "../../world/World";
+import { ownStructureBeside } from "../building/own";
+import { crewmatesOf } from "../crew/crews";
+import type { Reply } from "../subject";
+
+/** What is written at the desk, and who may read it. */
+
+export interface StoredPlan extends Pick<ChartPlan, "id" | "kind" | "revision" | "stops"> {
+  authorId: string;
+  recipients: string[];
+}
+
+type Request<Action extends string> = Extract<CommandPayloads["CHART_HOUSE"], { action: Action }>;
+
+const MOST_STOPS = { route: CHART_ROUTE_MAX_STOPS, trail: CHART_TRAIL_MAX_STOPS };
+
+export function isKnown({ surveyed, waygates }: PlayerRecord, stopId: string): boolean {
+  return surveyed.includes(stopId) || waygates.includes(stopId);
+}
+
+export function knownTo({ record }: LivePlayer): ChartHouseView["known"] {
+  const posts = PUBLIC_MAIL_POSTS.filter(({ id }) => record.surveyed.includes(id));
+  const gates = record.waygates.flatMap((id) => findWaygate(id) ?? []);
+  return [...posts, ...gates].map(({ id, name, x, y }) => ({ id, name, x, y }));
+}
+
+/** The player's own, and those that others have shared. */
+export function plansOf({ record }: World, { account }: LivePlayer): StoredPlan[] {
+  const { id } = account;
+  return record.charts
+    .filter(({ authorId, recipients }) => authorId === id || recipients.includes(id))
+    .slice(0, CHART_PLAN_LIMIT_FACTOR * 16);
+}
+
+export function savePlan(world: World, player: LivePlayer, request: Request<"save">): Reply {
+  const { structure_id, kind, stops, plan_id, revision } = request;
+  const { account, record } = player;
+  requireDesk(world, player, structure_id, kind);
+  if (stops.length > MOST_STOPS[kind]) throw new Refusal("INVALID_STATE", "That is too far for one chart.");
+  if (
+    new Set(stops.map(({ id }) => id)).size < stops.length ||
+    !stops.every(({ id }) => isKnown(record, id))
+  ) {
+    throw new Refusal("INVALID_STATE", "Choose stops that you have discovered, each once.");
+  }
+  if (plan_id) {
+    const old = ownPlan(world, player, plan_id, revision);
+    // Others have the old one: they get the new one from its author again.
+    replace(world, old, { ...old, stops, revision: old.revision + 1, recipients: [] });
+    return { message: "Your chart is saved." };
+  }
+  const own = world.record.charts.filter(({ authorId }) => authorId === account.id);
+  if (own.length >= CHART_PLAN_LIMIT_FACTOR) {
+    throw new Refusal("INVALID_STATE", "Your desk is full. Delete a chart first.");
+  }
+  const plan = { id: randomUUID(), kind, revision: 1, stops, authorId: account.id, recipients: [] };
+  world.record.charts = [...world.record.charts, plan];
+  world.changed();
+  return { message: "Your chart is saved." };
+}
+
+export function sharePlan(world: World, player: LivePlayer, request: Request<"share">): Reply {
+  const { structure_id, plan_id, revision, recipients } = request;
+  const plan = ownPlan(world, player, plan_id, revision);
+  requireDesk(world, player, structure_id, recipients.length > 0 ? plan.kind : "route");
+  const crewmates = crewmatesOf(world, player);
+  for (const id of recipients) {
+    const reader = crewmates.has(id) && id !== player.account.id ? world.playerWith(id) : undefined;
+    if (!reader) throw new Refusal("FORBIDDEN", "Charts are shared within your Group.");
+    if (!plan.stops.every((stop) => isKnown(reader.record, stop.id))) {
+      const { characterName } = reader.account;
+      throw new Refusal("INVALID_STATE", `${characterName} has not discovered all the stops.`);
+    }
+  }
+  replace(world, plan, { ...plan, recipients });
+  return { message: recipients.length > 0 ? "Your chart is shared." : "Your chart is private again." };
+}
+
+export function deletePlan(world: World, player: LivePlayer, request: Request<"delete">): Reply {
+  const plan = ownPlan(world, player, request.plan_id, request.revision);
+  requireDesk(world, player, request.structure_id, "route");
+  world.record.charts = world.record.charts.filter((one) => one !== plan);
+  world.changed();
+  return { message: "Your chart is deleted." };
+}
+
+function requireDesk(world: World, player: LivePlayer, structureId: string, kind: ChartPlan["kind"]): void {
+  const house = ownStructureBeside(world, player, structureId);
+  if (house.templateId !== "CHART_HOUSE" || !house.complete) {
+    throw new Refusal("INVALID_STATE", "Charts are written at a Chart House.");
+  }
+  if (kind === "trail" && (house.tier ?? 1) < 2) {
+    throw new Refusal("INVALID_STATE", "Fit discovery lenses to author trails.");
+  }
+}
+
+function ownPlan({ record }: World, { account }: LivePlayer, id: string, revision?: number): StoredPlan {
+  const plan = record.charts.find((one) => one.id === id && one.authorId === account.id);
+  if (!plan) throw new Refusal("NOT_FOUND", "That chart is gone.");
+  if (plan.revision !== revision) throw new Refusal("STALE_VERSION", "That chart has changed meanwhile.");
+  return plan;
+}
+
+function replace(world: World, old: StoredPlan, plan: StoredPlan): void {
+  world.record.charts = world.record.charts.map((one) => (one === old ? plan : one));
+  world.changed();
+}
