@@ -71,7 +71,7 @@ describe("the shared world", () => {
     expect(placeOf(mara)).not.toMatchObject({ x: from.x, y: from.y });
     await until(() => kai.now.entities.some(({ id, x }) => id === mara.now.you_id && x === placeOf(mara).x));
     const { x, y } = placeOf(mara);
-    await until(() => kai.now.game.onlineExplorers?.[0]?.x === x);
+    await until(() => kai.now.game.onlineExplorers?.[0]?.y === y);
     expect(kai.now.game.onlineExplorers).toMatchObject([{ username: "mara", x, y, inInterior: false }]);
     mara.leave();
     await server.close();
