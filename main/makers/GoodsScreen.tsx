@@ -88,8 +88,10 @@ const PROPS: InventoryScreenProps = {
 };
 
 /** The screen of goods with a well-filled bag. */
-export function GoodsScreen({ tab }: { tab: HubTab }) {
-  return <InventoryScreen {...PROPS} activeTab={tab} />;
+export function GoodsScreen({ tab, ...more }: { tab: HubTab } & Partial<InventoryScreenProps>) {
+  const focusPlotId = more.fitting?.target.id;
+  const farm = PROPS.farm && { ...PROPS.farm, focusPlotId };
+  return <InventoryScreen {...PROPS} farm={farm} {...more} activeTab={tab} />;
 }
 
 const trade = { gemSettings, configuredCrafts, workOrders };

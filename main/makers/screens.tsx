@@ -2,6 +2,7 @@ import { lazy, type ReactNode } from "react";
 import { TitleScreen } from "../src/app/TitleScreen";
 import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
+import { CultivationScreen, FittingScreen, WorkbenchScreen } from "./CraftScreens";
 import { GoodsScreen, SharedGoodsScreen } from "./GoodsScreen";
 import { JournalScreen } from "./JournalScreen";
 import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
@@ -32,6 +33,17 @@ export const SCREENS: Record<string, () => ReactNode> = {
   atlas: () => <ShellScreen fromAbove />,
   bag: () => <GoodsScreen tab="inventory" />,
   crafting: () => <GoodsScreen tab="craft" />,
+  workbench: () => <WorkbenchScreen />,
+  greenhouse: () => (
+    <CultivationScreen cultivation={{ grade: 1, upgrade: { beds: 1, lenspanes: 0, contributors: 1 } }} />
+  ),
+  "reed-bed": () => <CultivationScreen cultivation={{ technique: "reed" }} />,
+  lookout: () => (
+    <FittingScreen target={{ id: "1", templateId: "TELESCOPE", regionalFitting: "GRANITE_LOOKOUT" }} />
+  ),
+  "covered-plot": () => (
+    <FittingScreen target={{ id: "plot-1", templateId: "FARM_PLOT", regionalFitting: "GRANITE_WINDBREAK" }} />
+  ),
   cabinet: () => <GoodsScreen tab="storage" />,
   market: () => <GoodsScreen tab="market" />,
   "shared-market": () => <SharedGoodsScreen tab="market" />,

@@ -26,7 +26,7 @@ test("what lies on the beach is picked up, worn and dropped again from the bag",
   await page.getByRole("button", { name: /^Open inventory/ }).waitFor();
 });
 
-test.each(["crafting", "cabinet", "market", "farm"])(
+test.each(["crafting", "workbench", "greenhouse", "lookout", "covered-plot", "cabinet", "market", "farm"])(
   "the %s screen can be used by everybody",
   async (name) => {
     const page = await open(`/makers/#screen/${name}`);

@@ -3,6 +3,7 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { useI18n } from "../../i18n";
 import { itemName } from "../../i18n/content-names";
 import { StatusLine } from "../../ui/StatusLine";
+import "./crafting.css";
 
 /** What the server asks for a craft, exactly, and for how long. */
 export interface CraftQuote {

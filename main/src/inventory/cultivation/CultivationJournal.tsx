@@ -7,6 +7,7 @@ import {
 } from "@brindova/content/cultivation";
 import type { CultivationProfile } from "@brindova/protocol/families/cultivation";
 import { Disclosure } from "../../ui/Disclosure";
+import "../crafting/crafting.css";
 
 /** What a gardener has reached, and has in stock. */
 export function CultivationJournal({ profile }: { profile: CultivationProfile }) {

@@ -9,6 +9,8 @@ import { PickField, usePick } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import "../crafting/crafting.css";
+import "./fittings.css";
 import { carriedFittings, describedFitting, fittingsFor, surveyOf } from "./candidates";
 
 export interface RegionalFittingShelfProps {

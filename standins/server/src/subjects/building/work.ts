@@ -1,4 +1,5 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { isGardenBuilding } from "@brindova/content/cultivation";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { finishedBuilding } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
@@ -64,13 +65,14 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
   return true;
 }
 
-/** What the builder earns, and reads. */
+/** What the builder earns, and reads. A bed or a flower is set out for nothing, so it earns nothing either. */
 function finish(world: World, player: LivePlayer, site: PlacedStructure): string {
   const { record } = player;
   const { templateId } = site;
+  world.finish(site);
+  if (isGardenBuilding(templateId)) return `${siteLabel(templateId)} complete!`;
   const isHouse = templateId === "CABIN";
   const coins = isHouse ? 50 : 15;
-  world.finish(site);
   const { stats } = withXp(world.goodsOf(player), record.bag, isHouse ? 60 : 25);
   record.charStats = { ...stats, coins: stats.coins + coins };
   const earned = finishedBuilding(world.goodsOf(player), templateId);
