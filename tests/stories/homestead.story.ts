@@ -6,7 +6,7 @@ import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import type { Subject } from "@brindova/server/subjects/subject";
 import type { World } from "@brindova/server/world/World";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
 import { CoastPlayer } from "./coast-player";
 import { register } from "./online-player";
@@ -20,17 +20,17 @@ const HOMESTEAD: Subject = {
   welcome(opened, player) {
     world = opened;
     const house = world.homeOf(player.account.id)!;
-    world.rebuild(raise(world, player, "WORKSHOP")!, { machines: [] });
     player.record.commissioned = [];
     player.record.position = { x: (house.x + 1.5) * 32, y: (house.y - 0.6) * 32 };
+    world.rebuild(raise(world, player, "WORKSHOP")!, { machines: [] });
   },
 };
 
-beforeAll(async () => {
+beforeEach(async () => {
   const pages = resolve(import.meta.dirname, "../../main/dist-stories");
   game = await startServer({ port: 0, pages, subjects: [...SUBJECTS, HEAD_START, HOMESTEAD] });
 });
-afterAll(() => game.close());
+afterEach(() => game.close());
 
 /** The middle of a building of the player. */
 function middleOf(templateId: string) {
@@ -73,6 +73,12 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await manage(player, "CABIN", "House");
   await house.getByRole("button", { name: "Upgrade to Tier 2" }).click();
   await house.getByRole("button", { name: "Upgrade to Tier 3" }).waitFor();
+  await house.getByRole("button", { name: "Hold to dismantle" }).hover();
+  await page.mouse.down();
+  const progress = house.getByRole("progressbar");
+  await progress.waitFor();
+  await page.mouse.up();
+  await progress.waitFor({ state: "hidden" });
   await house.getByRole("button", { name: "Close building management" }).click();
 
   const build = page.getByRole("button", { name: "Build", exact: true });
@@ -81,14 +87,7 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await page.getByRole("button", { name: "Confirm", exact: true }).click();
   await page.getByText(/^Fence wood complete/).waitFor();
   const fence = await manage(player, "FENCE_WOOD", "Wood Fence");
-  const hold = fence.getByRole("button", { name: "Hold to dismantle" });
-  await hold.hover();
-  await page.mouse.down();
-  await fence.getByRole("progressbar", { name: "Dismantling" }).waitFor();
-  await page.mouse.up();
-  await fence.getByRole("progressbar").waitFor({ state: "hidden" });
-  await page.waitForTimeout(2000);
-  await hold.hover();
+  await fence.getByRole("button", { name: "Hold to dismantle" }).hover();
   await page.mouse.down();
   await fence.waitFor({ state: "hidden" });
   await page.mouse.up();
@@ -97,7 +96,7 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await build.click();
   await sawmill.getByText("Requires built Timber Workbench").waitFor();
   await page.getByRole("button", { name: "Close Build" }).click();
-  await player.walkTo(middleOf("WORKSHOP"), 50);
+  await player.walkTo(middleOf("WORKSHOP"), 60, 120);
   await page.keyboard.press("e");
   await page.getByRole("button", { name: "Contribute Toward Timber Workbench" }).click();
   await page.getByText("#1 mira").waitFor();
