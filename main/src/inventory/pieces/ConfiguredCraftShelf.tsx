@@ -30,6 +30,7 @@ const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
   const [blueprint = CREATOR_BLUEPRINTS[0], pick] = usePick(CREATOR_BLUEPRINTS);
   const [finishId, setFinish] = useState<string>("natural");
+  const [isForSale, setForSale] = useState(false);
   return (
     <>
       <PickField
@@ -41,7 +42,11 @@ export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
         picked={blueprint.id}
         pick={pick}
       />
-      <PieceForm key={blueprint.id} {...props} {...{ blueprint, finishId, setFinish }} />
+      <PieceForm
+        key={blueprint.id}
+        {...props}
+        {...{ blueprint, finishId, setFinish, isForSale, setForSale }}
+      />
       <p className="craft-note">
         Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances
         never add stats or transfer licences.
@@ -55,9 +60,11 @@ interface PieceFormProps extends ConfiguredCraftShelfProps {
   blueprint: CreatorBlueprint;
   finishId: string;
   setFinish(finishId: string): void;
+  isForSale: boolean;
+  setForSale(isForSale: boolean): void;
 }
 
-/** All but the finish starts afresh for each pattern. */
+/** Name, price and appearance start afresh for each pattern. */
 function PieceForm(props: PieceFormProps) {
   const {
     blueprint,
@@ -68,11 +75,11 @@ function PieceForm(props: PieceFormProps) {
     blockerFor,
     onCreatorCraft,
   } = props;
+  const { isForSale, setForSale } = props;
   const { baseItemId, suggestedPrice, xpReward } = blueprint;
   const nameId = useId();
   const [typedName, setName] = useState(nameOf(baseItemId));
   const [licence, setLicence] = useState("");
-  const [isForSale, setForSale] = useState(false);
   const [typedPrice, setPrice] = useState(suggestedPrice);
   const { minPrice, maxPrice, recommendedPrice } = fairValuePriceBand(baseItemId);
   const price = fairPrice(blueprint, typedPrice);

@@ -3,7 +3,7 @@ import { NPC_MARKET_ITEM_IDS } from "@brindova/content/stats/trader";
 import { MarketSearchBody } from "@brindova/protocol/rest/market";
 import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
 import { collectClaim } from "@brindova/rules/play/trade/claims";
-import { usingUp } from "@brindova/rules/play/trade/maker";
+import { type ConfiguredCraft, usingUp } from "@brindova/rules/play/trade/maker";
 import { withBody } from "../../api/routes";
 import { makerOf } from "../../world/makers";
 import { settle } from "../../world/settle";
@@ -73,8 +73,18 @@ export const TRADE: Subject = {
   forget: ({ record }, accountId) => {
     record.listings = record.listings.filter(({ sellerId }) => sellerId !== accountId);
     record.workOrders = record.workOrders.filter(({ buyerId }) => buyerId !== accountId);
+    for (const holder of Object.values(record.players)) {
+      holder.configuredCrafts = holder.configuredCrafts.map((craft) =>
+        craft.preparingMakerId === accountId ? withoutMaker(craft) : craft,
+      );
+    }
   },
 };
+
+/** What was sold stays with its buyer, and no longer says by whom it was made. */
+function withoutMaker({ preparingMakerName, ...craft }: ConfiguredCraft): ConfiguredCraft {
+  return { ...craft, preparingMakerId: null };
+}
 
 /** When there is too much to see at once: one's own, and the latest of the others. */
 function shownTo<Owner extends string, Thing extends Record<Owner, string>>(

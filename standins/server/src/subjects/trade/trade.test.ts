@@ -129,9 +129,9 @@ test("a worn piece is not given away as a plain spyglass", () => {
   expect(coins(mara)).toBe(before);
 });
 
-test("a named piece is made at the Drafting table and goes straight to the market, or nothing is used up", () => {
-  const { world, people } = marketDay("mara");
-  const [mara] = people;
+test("a named piece is made at the Drafting table and goes straight to the market, and outlives its maker’s account", () => {
+  const { world, people } = marketDay("mara", "kai");
+  const [mara, kai] = people;
   const station = CRAFT_QUARTER_BUILDINGS.find(({ machines }) =>
     machines.some((machine) => machine === "MACHINE_DRAFTING"),
   )!;
@@ -144,5 +144,12 @@ test("a named piece is made at the Drafting table and goes straight to the marke
   expect(mara.record.bag).toBe(bag);
   const made = act(world, mara, "CREATOR_CRAFT", { ...piece, list_price: 38 });
   expect(made.status, made.message).toBe("ok");
-  expect(seenBy(world, mara).marketListings).toMatchObject([{ configuredCraft: { customName: "Old Tom" } }]);
+  const [listing] = seenBy(world, kai).marketListings!;
+  expect(listing).toMatchObject({ configuredCraft: { customName: "Old Tom", preparingMakerName: "mara" } });
+
+  expect(act(world, kai, "MARKET_BUY_LISTING", { listing_id: listing.id }).status).toBe("ok");
+  world.forget(mara.account.id);
+  const [bought] = seenBy(world, kai).you.configuredCrafts!;
+  expect(bought).toMatchObject({ customName: "Old Tom", preparingMakerId: null });
+  expect(bought.preparingMakerName).toBeUndefined();
 });
