@@ -7,7 +7,7 @@ import { HudButton } from "../ui/HudButton";
 import { carriedBy, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
 
-/** The player's own buttons, hidden while a panel is open. */
+/** The player's own buttons. They stay beside an open panel and lead on from it. */
 export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean }) {
   const { t } = useI18n();
   const { you } = useGame();
@@ -18,7 +18,12 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const chat = t("hud.chatShort", {}, "Chat");
   const unread = isQuiet(shell) ? 0 : unreadChat;
   return (
-    <nav hidden={hidden} {...useReturningFocus(hidden)} className="hud-dock" aria-label="World actions">
+    <nav
+      hidden={hidden}
+      {...useReturningFocus(hidden || panels.panel !== null)}
+      className="hud-dock"
+      aria-label="World actions"
+    >
       <HudButton
         icon="build"
         disabled={isInside(you)}
@@ -33,6 +38,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
         aria-label={unread > 0 ? `${chat} (${unread})` : chat}
         title={chat}
         aria-haspopup="dialog"
+        expanded={panels.panel === "chat"}
         onPress={() => panels.toggle("chat")}
       />
       <HudButton
@@ -48,13 +54,13 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
 }
 
 /** Whoever opened a panel by keyboard finds the button again. A click leaves the keys to the world. */
-function useReturningFocus(hidden: boolean) {
+function useReturningFocus(away: boolean) {
   const opener = useRef<HTMLElement | null>(null);
   useEffect(() => {
-    if (hidden) return;
+    if (away) return;
     opener.current?.focus();
     opener.current = null;
-  }, [hidden]);
+  }, [away]);
   return {
     onClickCapture() {
       opener.current = document.querySelector<HTMLElement>(".hud-dock :focus-visible");

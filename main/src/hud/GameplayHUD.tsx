@@ -38,7 +38,7 @@ export default function GameplayHUD() {
       <Toasts shown={isFree} />
       {isFree && <GroupBanner />}
       {isFree && hasTip && !isPlacing && <TipPopover recap={recap} />}
-      <Dock panels={panels} hidden={!isFree || isCovered} />
+      <Dock panels={panels} hidden={isCovered} />
       {isFree && !isPlacing && <FightBar chalk={chalk} />}
       {isFree && <Corner openSignals={panels.wheel.open} />}
       <ChatPlace panels={panels} />

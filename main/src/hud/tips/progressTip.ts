@@ -1,5 +1,7 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import type { GameState } from "@brindova/protocol/gameState";
+import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { builtStructures, carriedBy, ownStructures } from "../hudState";
 
 /** What to do next, in one line. */
@@ -97,7 +99,9 @@ function homesteadTip(game: GameState): string {
   const pack = `Pack ${used}/${capacity}`;
   const built = builtStructures(game);
   if (!you.homeBuilt) {
-    return ownStructures(game).some(({ complete }) => complete === false)
+    const site = ownStructures(game).find(({ complete }) => complete === false);
+    if (site && resolveConstructionProgress(site).materialsComplete) return stakedFromAfar(site.templateId);
+    return site
       ? `Step 2/5 · House site staked — gather Wood & Stone (${pack}) and build stages until done`
       : `Step 1/5 · Gather Wood & Stone (${pack}), then open Build to place your House`;
   }
