@@ -1,6 +1,6 @@
 import type { TargetRecord, WorldRenderState } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
-import { toLocalXZ } from "../windowCoords";
+import { rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
 import { pickActorFromRay, pickDenCreature, pickWildlife } from "./creatures";
 import { heightUnder, meetsScenery, pickStandingNode, resolveGeometryTarget } from "./eyeLevel";
@@ -29,7 +29,7 @@ export function pickOutdoors(
   if (distance === undefined) return undefined;
   const ground = worldPointOf(context, pointOnRay(ray, distance));
   return (
-    pickCreature(context, pointer, ground) ??
+    pickCreature(context, pointer, distance, ground) ??
     pickWildlife(context, clientX, clientY) ??
     pickMarkedTarget(context, pointer) ??
     pickPlayer(context, pointer, groundDistance, ground) ??
@@ -43,7 +43,12 @@ export function pickOutdoors(
 }
 
 /** Those that the page knows: the den's, roaming ones with their tracks, and the dragon of the start. */
-function pickCreature(context: PickContext, pointer: Pointer, ground: WorldPoint): PickResult | undefined {
+function pickCreature(
+  context: PickContext,
+  pointer: Pointer,
+  distance: number,
+  ground: WorldPoint,
+): PickResult | undefined {
   const { state } = context;
   const den = pickDenCreature(context, pointer.clientX, pointer.clientY);
   if (den) return { ...at(den.creature), hostileId: den.creature.id };
@@ -51,7 +56,8 @@ function pickCreature(context: PickContext, pointer: Pointer, ground: WorldPoint
 
   const npc =
     projected(context, pointer, npcs, ({ altitudeM }) => Math.max(0, altitudeM) + 1.85) ??
-    firstWithin(npcs, ground, 64);
+    firstWithin(npcs, ground, 64) ??
+    npcs.find((each) => meetsDragon(context, pointer, distance, each, each.altitudeM));
   if (npc) {
     const dragonId = npc.id === STARTER_DRAGON_NPC ? npc.id : undefined;
     return { ...at(npc), npcId: npc.id, dragonId };
@@ -59,8 +65,29 @@ function pickCreature(context: PickContext, pointer: Pointer, ground: WorldPoint
   const spoor = projected(context, pointer, npcSpoor, () => 0.4) ?? firstWithin(npcSpoor, ground, 40);
   if (spoor) return { ...at(spoor), spoorId: spoor.id };
   const dragons = dragon ? [dragon] : [];
-  const starter = projected(context, pointer, dragons, () => 1.85) ?? firstWithin(dragons, ground, 56);
+  const starter =
+    projected(context, pointer, dragons, () => 1.85) ??
+    firstWithin(dragons, ground, 56) ??
+    dragons.find((each) => meetsDragon(context, pointer, distance, each));
   return starter && { ...at(starter), dragonId: starter.id };
+}
+
+/** In metres, from the tail to the head and from the feet to the name above it. */
+const DRAGON_HALF_LENGTH = 2.2;
+const DRAGON_HEIGHT = 3.8;
+
+/** Seen at a slant, the ground behind a dragon's back lies far from its feet. */
+function meetsDragon(
+  context: PickContext,
+  { ray }: Pointer,
+  distance: number,
+  dragon: WorldPoint,
+  altitudeM = 0,
+): boolean {
+  const { x, y, z } = spotAbove(context, dragon, Math.max(0, altitudeM));
+  const half = DRAGON_HALF_LENGTH;
+  const bounds = [x - half, y, z - half, x + half, y + DRAGON_HEIGHT, z + half] as const;
+  return rayBoxDistance(ray, bounds, distance) !== null;
 }
 
 function pickMarkedTarget(context: PickContext, pointer: Pointer): PickResult | undefined {

@@ -89,6 +89,16 @@ const throughArch = (asideM: number, heightM: number) => {
   return found?.worldTarget;
 };
 
+test("a dragon is touched on its back and at its name, not only at its feet", () => {
+  const dragon = { id: "tideglow", ...at(0, 0) } as WorldRenderState["dragon"];
+  // From 10 m south and 5 m up, looking north and down by 27 degrees.
+  const slant = { ...above(0, 5, 10), fy: -0.447, fz: -0.894, uy: 0.894, uz: -0.447 };
+  const touched = (eastPx: number, upPx: number) =>
+    pickAt(context(slant, { dragon }), 100 + eastPx, 100 - upPx)?.dragonId;
+  expect([touched(0, 0), touched(15, 15), touched(0, 30)]).toEqual(["tideglow", "tideglow", "tideglow"]);
+  expect([touched(60, 0), touched(0, 60)]).toEqual([undefined, undefined]);
+});
+
 test("a portal is touched inside its arch, or near its middle", () => {
   // Far to the side or above only the arch counts.
   expect([throughArch(0, 1.7), throughArch(1.3, 1.9), throughArch(0, 3.4)]).toEqual(["home", "home", "home"]);

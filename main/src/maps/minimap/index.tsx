@@ -59,6 +59,9 @@ export function MiniMap(props: MiniMapProps) {
         {questGuidance?.near && <span className="minimap-near" />}
       </span>
       <span className="minimap-label">{label}</span>
+      {questGuidance && bearing === null && !questGuidance.near && (
+        <span className="minimap-hint">{questGuidance.hint}</span>
+      )}
       {vitals && <MinimapVitalsRail {...vitals} descriptionId={descriptionId} />}
     </button>
   );
