@@ -3,6 +3,13 @@ import "./overlays.css";
 
 const LOADING_TEXT = "Loading Brindova 3D World…";
 
+const covering = new Set<LoadingOverlay>();
+
+/** Nobody plays what they cannot see yet. */
+export function isWorldLoading(): boolean {
+  return covering.size > 0;
+}
+
 /** The card that covers the world until there is one to see. */
 export class LoadingOverlay {
   readonly #element = element("div", "world-overlay");
@@ -17,6 +24,7 @@ export class LoadingOverlay {
     this.#fill(8);
     this.#element.append(card(this.#text, track));
     parent.append(this.#element);
+    covering.add(this);
   }
 
   /** A total of 0 says nothing yet. */
@@ -51,6 +59,7 @@ export class LoadingOverlay {
 
   remove(): void {
     this.#element.remove();
+    covering.delete(this);
   }
 
   #fill(percent: number): void {

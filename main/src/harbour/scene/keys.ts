@@ -1,6 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { isWorldLoading } from "../../engine3d/overlays";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { locomotionKey } from "../../scene/controls";
 import { isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
@@ -63,7 +64,7 @@ export function releaseKey({ heldKeys, heldThroughPortal }: SceneState, code: st
 export function pressKey(state: SceneState, event: KeyboardEvent): void {
   const { model, heldKeys, aim } = state;
   const { code, repeat } = event;
-  if (model.paused || model.suspended || belongsToPage(event)) return;
+  if (model.paused || model.suspended || isWorldLoading() || belongsToPage(event)) return;
   refreshKeybindings(state);
   const game = model.snapshot?.game;
   if (aim.key(event, game, state.keybindings)) return;

@@ -1,4 +1,6 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
+import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -16,7 +18,9 @@ export function tipText(snapshot: PracticeSnapshot): string {
     return `${label} (${percent}% · ${paidWood}/${reqWood}W, ${paidStone}/${reqStone}S)`;
   }
   if (!homeBuilt) {
-    return structures.some(({ complete }) => !complete)
+    const site = structures.find(({ complete }) => !complete);
+    if (site && resolveConstructionProgress(site).materialsComplete) return stakedFromAfar(site.templateId);
+    return site
       ? `House in progress (${load} pack) · bring Wood & Stone back to your site.`
       : `Tap trees & rocks to gather (${load}), then open Build to place your House anywhere on dry land (${HOUSE_COST.Vurozore}W, ${HOUSE_COST.Shorestone}S).`;
   }

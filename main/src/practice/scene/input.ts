@@ -1,4 +1,5 @@
 import type { Emote } from "@brindova/rules/locomotion/state";
+import { isWorldLoading } from "../../engine3d/overlays";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
 import { AT_REST, locomotionKey } from "../../scene/controls";
@@ -190,7 +191,8 @@ export function listenToKeys(scene: PracticeScene, signal: AbortSignal): void {
 function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   const { state, heldKeys } = scene;
   const { control } = state;
-  if (control.paused || isEditableTarget(event.target) || isHudButtonActivation(event)) return;
+  if (control.paused || isWorldLoading()) return;
+  if (isEditableTarget(event.target) || isHudButtonActivation(event)) return;
   refreshKeybindings(scene);
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
   if (event.repeat) return;

@@ -77,7 +77,7 @@ export function startLocalMazeRun(
   history.lastEntranceId = entrance.id;
   saveMazeHistory(history);
   const runId = `local-maze-${wallMs}-${Math.floor(Math.random() * 10_000)}`;
-  return joinMazeRun(createMazeRun(runId, entrance, layout), "player", wallMs);
+  return joinMazeRun(createMazeRun(runId, entrance, layout), "local", wallMs);
 }
 
 export function handleLocalMazeAction(

@@ -168,13 +168,15 @@ const FORMS: Record<Look["form"], (look: Look, full: number) => Sculpture> = {
   },
 };
 
-/** Small lights around what can be gathered, which tell it from the landscape. */
+/** A golden ring with small lights around what can be gathered, which tells it from the landscape. */
 export function gatherLights(): Sculpture {
+  const gold = 0xffbe3d;
   const lights = new Sculpture();
+  lights.ring(1.1, 0.045, [0, 0.12, 0], gold, { glow: 1, turn: [PI / 2, 0, 0] }, 20);
   for (let light = 0; light < 6; light++) {
     const angle = (light / 6) * 2 * PI;
     const at: Triple = [1.05 * cos(angle), 0.22 + 0.12 * (light % 2), 1.05 * sin(angle)];
-    lights.ball([0.15, 0.15, 0.15], at, 0xffe9a0, { glow: 1, sway: 0 }, 0);
+    lights.ball([0.15, 0.15, 0.15], at, gold, { glow: 1, sway: 0 }, 0);
   }
   return lights;
 }

@@ -25,4 +25,5 @@ test("a broken group ends the reading", () => {
   expect([...decodeBase64Bytes("AQID*QID", 6)]).toEqual([1, 2, 3, 0, 0, 0]);
   expect([...decodeBase64Bytes("", 2)]).toEqual([0, 0]);
   expect([...decodeBase64Bytes("AQIDBA==", 2)]).toEqual([1, 2]);
+  expect([...decodeBase64Bytes("AQ==AgM=", 4)]).toEqual([1, 2, 3, 0]);
 });

@@ -45,11 +45,11 @@ export function decodeBase64Bytes(text: string, length: number): Uint8Array {
   for (let at = 0, next = 0; at < text.length && next < length; at += 4) {
     const [a, b, c, d] = [0, 1, 2, 3].map((offset) => sextetOf(text[at + offset]));
     if (a < 0 || b < 0) break;
-    bytes[next++] = (a << 2) | (b >> 4);
-    if (c < 0) break;
-    if (next < length) bytes[next++] = ((b & 15) << 4) | (c >> 2);
-    if (d < 0) break;
-    if (next < length) bytes[next++] = ((c & 3) << 6) | d;
+    const group = [(a << 2) | (b >> 4)];
+    if (c >= 0) group.push(((b & 15) << 4) | (c >> 2));
+    if (c >= 0 && d >= 0) group.push(((c & 3) << 6) | d);
+    bytes.set(group.slice(0, length - next), next);
+    next += group.length;
   }
   return bytes;
 }
