@@ -5,7 +5,7 @@ import { interiorWalkable, isWalkableInHouse, stepHouseFloor, stepInterior } fro
 
 const west = { id: "west", floor: 1, x: 0, y: 0, width: 2, height: 2 };
 const east = { id: "east", floor: 1, x: 2, y: 1, width: 2, height: 2 };
-const stair = { x: 1, y: 0, width: 1, height: 1, fromFloor: 1, toFloor: 2 };
+const stair = { id: "stair", x: 1, y: 0, width: 1, height: 1, fromFloor: 1, toFloor: 2 };
 const furnishing = (templateId: string, x: number, y: number): HouseFurnishing => ({
   moduleId: "west",
   floor: 1,

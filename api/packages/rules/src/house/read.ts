@@ -28,7 +28,7 @@ const isRoom = (value: unknown): value is HouseRoom =>
   has(value, "string", "id") && has(value, "number", "floor", "x", "y", "width", "height");
 
 const isStair = (value: unknown): value is HouseStair =>
-  has(value, "number", "fromFloor", "toFloor", "x", "y", "width", "height");
+  has(value, "string", "id") && has(value, "number", "fromFloor", "toFloor", "x", "y", "width", "height");
 
 const isFurnishing = (value: unknown): value is HouseFurnishing =>
   has(value, "string", "moduleId", "templateId") && has(value, "number", "floor", "x", "y", "rotation");

@@ -10,6 +10,7 @@ export interface HouseRoom extends Rect {
 }
 
 export interface HouseStair extends Rect {
+  id: string;
   fromFloor: number;
   toFloor: number;
   fromRoomId?: string | null;
