@@ -16,6 +16,7 @@ export { FEEDBACK } from "./feedback/index";
 export { FIGHTS } from "./fights/index";
 export { FIRST_STEPS } from "./firstSteps/index";
 export { FITTINGS } from "./fittings/index";
+export { FLOORS } from "./floors/index";
 export { GARDEN } from "./garden/index";
 export { GATHERING } from "./gathering/index";
 export { GROUND } from "./ground/index";

@@ -58,5 +58,6 @@ function movementScene(world: World, player: LivePlayer): MovementScene {
     flotillas: [],
     homes: [],
     worldStructures: world.structures,
+    verticalHome: record.surface && world.structure(record.surface.structureId ?? "")?.floors,
   };
 }

@@ -28,8 +28,9 @@ export function infrastructureOf(world: World, { account, record }: LivePlayer):
 
 export function decorationsOf(world: World, { account }: LivePlayer): NonNullable<Player["homeDecorations"]> {
   const own = world.ownedBy(account.id);
+  const furnishings = own.reduce((sum, { floors }) => sum + (floors?.furnishings.length ?? 0), 0);
   return {
-    used: own.filter(({ templateId }) => isHomeDecoration(templateId)).length,
+    used: own.filter(({ templateId }) => isHomeDecoration(templateId)).length + furnishings,
     limit: HOUSE_LAYOUT_LIMIT,
   };
 }

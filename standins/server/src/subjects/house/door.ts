@@ -26,6 +26,7 @@ export const enterHouse: Use = (world, player, houseId) => {
 export const leaveHouse: Use = (_world, player) => {
   const { record } = player;
   if (!record.surface) throw new Refusal("INVALID_STATE", "You are outside.");
+  if (record.surface.floor !== 0) throw new Refusal("OUT_OF_REACH", "The door is on the ground floor.");
   relocate(player, record.outside ?? record.position);
   return {};
 };

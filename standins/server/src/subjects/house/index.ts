@@ -36,11 +36,7 @@ export const HOUSE: Subject = {
       .builtBy(account.id)
       .filter(({ templateId }) => templateId === "CABIN")
       .map((house) => target(`world-cabin:${house.id}`, "Your House", structureDoor(house).door, "ENTER")),
-  indoors: () => [
-    target("cabin-exit", "Step outside", CABIN_INTERIOR_LAYOUT.exit, "EXIT"),
-    target("cabin-bed", "Bed", middleOf("bed"), "USE_PROP"),
-    target("cabin-cupboard", "House Cabinet", middleOf("cupboard"), "USE_PROP"),
-  ],
+  indoors: (_world, { record }) => (record.surface?.floor === 0 ? GROUND_FLOOR : []),
   use: { "world-cabin": enterHouse, "cabin-exit": leaveHouse },
   you: (world, { account, record }) => {
     const home = world.homeOf(account.id);
@@ -56,3 +52,9 @@ function middleOf(furnitureId: string): Point {
   const piece = furniture.find(({ id }) => id === furnitureId);
   return piece ? { x: piece.x + piece.width / 2, y: piece.y + piece.height / 2 } : exit;
 }
+
+const GROUND_FLOOR = [
+  target("cabin-exit", "Step outside", CABIN_INTERIOR_LAYOUT.exit, "EXIT"),
+  target("cabin-bed", "Bed", middleOf("bed"), "USE_PROP"),
+  target("cabin-cupboard", "House Cabinet", middleOf("cupboard"), "USE_PROP"),
+];

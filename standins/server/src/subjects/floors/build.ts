@@ -1,0 +1,128 @@
+import { randomUUID } from "node:crypto";
+import {
+  floorModuleCost,
+  MODULE_KINDS,
+  type ModuleCost,
+  type ModuleKind,
+  ROOM_FURNISHINGS,
+  VERTICAL_MODULE_COSTS,
+} from "@brindova/content/cabin";
+import { roomFurnishingPlacementError } from "@brindova/rules/house/furnishing";
+import { legalRooms, legalStairs, ROOM_SIZE, stairAt, supportCells } from "@brindova/rules/house/growth";
+import { type Material, takeMaterials } from "@brindova/rules/play/materials";
+import { nameOf } from "@brindova/rules/play/player";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import { decorationsOf } from "../building/infrastructure";
+import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
+import type { Command } from "../subject";
+import { floorsOf, type HouseFloors, houseToBuildOn, protectedCells } from "./home";
+
+/** What the board shows of a floor. */
+export const survey: Command<"HOME_VERTICAL_SURVEY"> = (
+  world,
+  player,
+  { preview_floor: floor = 1, cancel },
+) => {
+  if (cancel) return { data: { cancelled: true } };
+  const house = houseToBuildOn(world, player);
+  const floors = floorsOf(house);
+  const protectedColumns = protectedCells(world, house);
+  const legal = {
+    legalRooms: legalRooms(floors, floor, protectedColumns),
+    legalStairs: legalStairs(floors, floor),
+  };
+  return { data: { survey: { revision: floors.revision, ...legal, protectedColumns } } };
+};
+
+export const buildRoom: Command<"HOME_VERTICAL_BUILD_ROOM"> = (world, player, { revision, floor, x, y }) => {
+  const house = houseToBuildOn(world, player, revision);
+  const floors = floorsOf(house);
+  const isLegal = legalRooms(floors, floor, protectedCells(world, house)).some(
+    (place) => place.x === x && place.y === y,
+  );
+  if (floor === 0 || !isLegal) throw new Refusal("INVALID_PLACEMENT", "A room can't rest there.");
+  const parts = pay(world, player, floorModuleCost(floor));
+  const place = { x, y, width: ROOM_SIZE, height: ROOM_SIZE };
+  const room = {
+    id: randomUUID(),
+    floor,
+    ...place,
+    supportCells: supportCells(place),
+    partIds: idsOf(parts),
+  };
+  change(world, house, { rooms: [...floors.rooms, room] }, parts);
+  return { message: "Room built." };
+};
+
+export const buildStair: Command<"HOME_VERTICAL_BUILD_STAIR"> = (world, player, wish) => {
+  const { revision, from_floor: fromFloor, to_floor: toFloor, x, y, rotation } = wish;
+  const house = houseToBuildOn(world, player, revision);
+  const floors = floorsOf(house);
+  const isLegal = legalStairs(floors, toFloor).some(
+    (place) => place.fromFloor === fromFloor && place.x === x && place.y === y && place.rotation === rotation,
+  );
+  if (!isLegal) throw new Refusal("INVALID_PLACEMENT", "Stairs need a room above and a floor below.");
+  const parts = pay(world, player, VERTICAL_MODULE_COSTS.stairLink);
+  const stair = { id: randomUUID(), fromFloor, toFloor, ...stairAt({ x, y, rotation }), rotation };
+  change(world, house, { stairs: [...floors.stairs, { ...stair, partIds: idsOf(parts) }] }, parts);
+  return { message: "Stairs built." };
+};
+
+export const furnish: Command<"HOME_VERTICAL_FURNISH"> = (world, player, wish) => {
+  const { revision, floor, module_id: moduleId, template_id: templateId, x, y, rotation } = wish;
+  const house = houseToBuildOn(world, player, revision);
+  const floors = floorsOf(house);
+  const furnishing = { id: randomUUID(), moduleId, floor, templateId, x, y, rotation };
+  const refusal = roomFurnishingPlacementError(floors, decorationsOf(world, player), furnishing);
+  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+  take(world, player, materialsOf(ROOM_FURNISHINGS[templateId].cost));
+  change(world, house, { furnishings: [...floors.furnishings, furnishing] });
+  return { message: `${ROOM_FURNISHINGS[templateId].name} placed.` };
+};
+
+/** Everything raises the revision, so that no board acts on what it no longer shows. */
+export function change(
+  world: World,
+  house: PlacedStructure,
+  floors: Partial<HouseFloors>,
+  parts: readonly FittedPart[] = [],
+): void {
+  const before = floorsOf(house);
+  world.rebuild(house, {
+    floors: { ...before, ...floors, revision: before.revision + 1 },
+    parts: [...(house.parts ?? []), ...parts],
+  });
+}
+
+const isModule = (itemId: string): itemId is ModuleKind => MODULE_KINDS.some((kind) => kind === itemId);
+
+/** Takes what a room or a stair costs, and answers the parts that go into it. */
+function pay(world: World, player: LivePlayer, cost: ModuleCost): FittedPart[] {
+  const materials = materialsOf(cost);
+  const needs = Object.fromEntries(materials.map(({ itemId, qty }) => [itemId, isModule(itemId) ? qty : 0]));
+  const parts = plainParts(player, needs);
+  const rest = materials.filter(({ itemId }) => !isModule(itemId));
+  const goods = withoutParts(world, player, idsOf(parts));
+  take(world, player, rest, goods);
+  return parts;
+}
+
+export function materialsOf(cost: Readonly<Record<string, number>>): Material[] {
+  return Object.entries(cost).flatMap(([itemId, qty]) =>
+    qty > 0 ? [{ itemId: itemId.toUpperCase(), qty }] : [],
+  );
+}
+
+function take(world: World, player: LivePlayer, materials: readonly Material[], goods = {}): void {
+  const taken = takeMaterials({ ...world.goodsOf(player), ...goods }, materials);
+  if (!taken.ok) {
+    throw new Refusal("INVALID_STATE", `Need ${taken.missing.qty}× ${nameOf(taken.missing.itemId)} as well.`);
+  }
+  const { bag, houseStorage } = taken;
+  world.apply(player, { changes: { ...goods, bag, houseStorage } });
+}
+
+const idsOf = (parts: readonly FittedPart[]) => parts.map(({ id }) => id);

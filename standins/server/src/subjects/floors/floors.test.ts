@@ -1,0 +1,85 @@
+import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { expect, test } from "vitest";
+import { act, emptyWorld, join } from "../../testing/worlds";
+import { snapshotFor } from "../../world/view";
+import { HEAD_START } from "../headStart";
+import { SUBJECTS } from "../index";
+import { partsOf } from "../parts/parts";
+
+interface Survey {
+  revision: number;
+  legalRooms: { floor: number; x: number; y: number }[];
+  legalStairs: { fromFloor: number; toFloor: number; x: number; y: number; rotation: 0 | 90 }[];
+}
+
+function atHome() {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const mara = join(world, "mara");
+  const house = world.homeOf(mara.account.id)!;
+  mara.record.position = structureDoor(house).door;
+  expect(act(world, mara, "INTERACT_START", { target_id: `world-cabin:${house.id}` }).status).toBe("ok");
+  const survey = (floor: number) =>
+    act(world, mara, "HOME_VERTICAL_SURVEY", { preview_floor: floor }).data?.survey as Survey;
+  const layout = () => {
+    const snapshot = JSON.parse(JSON.stringify(snapshotFor(world, mara)));
+    expect(isSnapshot(snapshot)).toBe(true);
+    return snapshot.game.verticalHome;
+  };
+  const buildRoom = (floor: number) => {
+    const { revision, legalRooms } = survey(floor);
+    return act(world, mara, "HOME_VERTICAL_BUILD_ROOM", { revision, ...legalRooms[0]! });
+  };
+  return { world, mara, house, survey, layout, buildRoom };
+}
+
+test("an owner builds a room and its stairs, climbs up, and everything comes back when it is cleared", () => {
+  const { world, mara, survey, layout, buildRoom } = atHome();
+  const before = partsOf(mara).length;
+  expect(buildRoom(1).status).toBe("ok");
+  expect(partsOf(mara).length).toBe(before - 2);
+  const { revision, legalStairs } = survey(1);
+  const { fromFloor: from_floor, toFloor: to_floor, x, y, rotation } = legalStairs[0]!;
+  act(world, mara, "HOME_VERTICAL_BUILD_STAIR", { revision, from_floor, to_floor, x, y, rotation });
+  const [room] = layout().rooms;
+  const [stair] = layout().stairs;
+  const spot = { floor: 1, module_id: room.id, template_id: "RUG", x: 48, y: 40, rotation: 0 } as const;
+  expect(act(world, mara, "HOME_VERTICAL_FURNISH", { revision: layout().revision, ...spot }).status).toBe(
+    "ok",
+  );
+
+  mara.record.position = { x: 128, y: 120 };
+  act(world, mara, "INTERACT_START", { target_id: `vertical-stair:${stair.id}` });
+  expect(mara.record.surface?.floor).toBe(1);
+  const up = act(world, mara, "HOME_VERTICAL_SURVEY", {});
+  expect(up.message).toBe("Return to the ground floor to build or dismantle levels.");
+  act(world, mara, "INTERACT_START", { target_id: `vertical-stair:${stair.id}` });
+  expect(mara.record.surface?.floor).toBe(0);
+
+  const take = (steps: { kind: "furnishing" | "room" | "stair"; id: string }[]) =>
+    act(world, mara, "HOME_VERTICAL_DISMANTLE", { target_kind: "plan", steps, revision: layout().revision });
+  const { furnishings } = layout();
+  const all = [
+    { kind: "furnishing", id: furnishings[0].id } as const,
+    { kind: "room", id: room.id } as const,
+    { kind: "stair", id: stair.id } as const,
+  ];
+  expect(take([...all].reverse()).message).toContain("Cannot remove the sole exit stair");
+  expect(layout().rooms).toHaveLength(1);
+  expect(take(all).status).toBe("ok");
+  expect(layout()).toMatchObject({ rooms: [], stairs: [], furnishings: [] });
+  expect(partsOf(mara).length).toBe(before);
+});
+
+test("a board that shows an older house builds nothing, and nobody else's does", () => {
+  const { world, mara, survey, buildRoom } = atHome();
+  const { revision, legalRooms } = survey(1);
+  buildRoom(1);
+  const late = act(world, mara, "HOME_VERTICAL_BUILD_ROOM", { revision, ...legalRooms[5]! });
+  expect(late.code).toBe("STALE_VERSION");
+  const tom = join(world, "tom");
+  tom.record.surface = mara.record.surface;
+  tom.record.position = CABIN_INTERIOR_LAYOUT.entrance;
+  expect(act(world, tom, "HOME_VERTICAL_SURVEY", {}).code).toBe("FORBIDDEN");
+});

@@ -1,0 +1,36 @@
+import { target } from "../../world/targets";
+import type { Subject } from "../subject";
+import { buildRoom, buildStair, furnish, survey } from "./build";
+import { dismantleFloors } from "./dismantle";
+import { houseAround, verticalHomeOf } from "./home";
+import { climb, stairTargets } from "./stairs";
+
+/** On the ground floor, clear of the furniture and of both stairs. */
+const BOARD = { x: 224, y: 96 };
+
+/** The floors above and below a house. */
+export const FLOORS: Subject = {
+  commands: {
+    HOME_VERTICAL_SURVEY: survey,
+    HOME_VERTICAL_BUILD_ROOM: buildRoom,
+    HOME_VERTICAL_BUILD_STAIR: buildStair,
+    HOME_VERTICAL_FURNISH: furnish,
+    HOME_VERTICAL_USE_STAIR: (world, player, { stair_id: id }) => climb(world, player, id),
+    HOME_VERTICAL_DISMANTLE: dismantleFloors,
+  },
+  indoors: (world, player) => {
+    const isOwner = houseAround(world, player)?.ownerId === player.account.id;
+    const hasBoard = isOwner && player.record.surface?.floor === 0;
+    const board = target("cabin-starter-board", "Starter Floor Board", BOARD, "USE_PROP");
+    return [...(hasBoard ? [board] : []), ...stairTargets(world, player)];
+  },
+  use: {
+    "cabin-starter-board": () => ({ data: { open_panel: "vertical_home" } }),
+    "vertical-stair": climb,
+  },
+  game: (world, player) => {
+    const house = houseAround(world, player) ?? world.homeOf(player.account.id);
+    const verticalHome = house && verticalHomeOf(house, player.record.homeId);
+    return verticalHome ? { verticalHome } : {};
+  },
+};

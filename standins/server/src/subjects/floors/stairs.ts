@@ -1,0 +1,59 @@
+import { ROOM_LAYOUT, roomGridToPixels } from "@brindova/content/cabin";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { stairInnerFloor, stairOuterFloor } from "@brindova/rules/house/floors";
+import { type HouseStair, roomForStair } from "@brindova/rules/house/rooms";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { relocate } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import { target } from "../../world/targets";
+import type { World } from "../../world/World";
+import type { Reply } from "../subject";
+import { floorsOf, houseAround } from "./home";
+
+const REACH = 64;
+
+/** Where a stair ends on one of its floors, in interior units. */
+function landing(house: PlacedStructure, stair: HouseStair, floor: number): Point | undefined {
+  if (floor === 0) {
+    return stairOuterFloor(stair) > 0 ? ROOM_LAYOUT.groundStairLanding : ROOM_LAYOUT.groundBasementLanding;
+  }
+  const room = roomForStair(stair, floor, floorsOf(house));
+  if (!room) return undefined;
+  const corner = roomGridToPixels(room);
+  const { x, y } =
+    floor === stairOuterFloor(stair) ? ROOM_LAYOUT.upperStairLanding : ROOM_LAYOUT.onwardStairLanding;
+  return { x: corner.x + x, y: corner.y + y };
+}
+
+const otherEnd = (stair: HouseStair, floor: number) =>
+  floor === stairOuterFloor(stair) ? stairInnerFloor(stair) : stairOuterFloor(stair);
+
+export function stairTargets(world: World, player: LivePlayer): GameTarget[] {
+  const house = houseAround(world, player);
+  const floor = player.record.surface?.floor ?? 0;
+  if (!house) return [];
+  return floorsOf(house).stairs.flatMap((stair) => {
+    if (stair.fromFloor !== floor && stair.toFloor !== floor) return [];
+    const at = landing(house, stair, floor);
+    const label = otherEnd(stair, floor) > floor ? "Stairs up" : "Stairs down";
+    return at ? [target(`vertical-stair:${stair.id}`, label, at, "USE_STAIR")] : [];
+  });
+}
+
+export function climb(world: World, player: LivePlayer, stairId: string): Reply {
+  const { surface, position } = player.record;
+  const house = houseAround(world, player);
+  const stair = house && floorsOf(house).stairs.find(({ id }) => id === stairId);
+  if (!house || !surface || !stair) throw new Refusal("NOT_FOUND", "Those stairs are gone.", 404);
+  const from = landing(house, stair, surface.floor);
+  const floor = otherEnd(stair, surface.floor);
+  const to = landing(house, stair, floor);
+  if (!from || !to || planeDistance(from, position) > REACH) {
+    throw new Refusal("OUT_OF_REACH", "Walk up to the stairs.");
+  }
+  relocate(player, to, { ...surface, ...to, floor });
+  return {};
+}
