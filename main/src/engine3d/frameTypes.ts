@@ -521,6 +521,8 @@ export interface ObservatoryFrame {
   stations: readonly (ControlPose &
     FlatSpot & { id: string; label: string; action: string; requires: readonly string[] })[];
   room: CellArea;
+  /** Where this is no room but open ground: what of it can be walked on. */
+  grounds?: readonly CellArea[];
   bays: readonly FrameBay[];
   finale: FrameLever;
   effect: { kind: string; serial: number; at: number; age: number };

@@ -344,6 +344,7 @@ export interface BayState extends LeverState {
 }
 
 export interface ObservatoryEncounter {
+  kind?: string;
   id: string;
   contentVersion: number;
   fixtureDigest: string;
@@ -358,7 +359,7 @@ export interface ObservatoryEncounter {
   tideFlow?: TideFlowState | null;
   stoneSupport?: StoneSupportState | null;
   spottedSockets?: readonly string[];
-  crossings?: readonly { grown: boolean }[];
+  crossings?: readonly { id: string; grown: boolean }[];
   revealedBeds?: readonly string[];
 }
 

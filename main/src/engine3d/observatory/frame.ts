@@ -21,6 +21,7 @@ import {
   TIDE_TERRACE,
   tideLiftHeightAt,
 } from "@brindova/content/expeditions/observatory-controls";
+import { type OpenSite, openSiteOf } from "@brindova/content/expeditions/site";
 import type { CellPoint, CellRect } from "@brindova/content/expeditions/types";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
@@ -37,6 +38,7 @@ import type {
 import type { ObservatoryRenderRecord, StoneSupportState, TideFlowState } from "../renderState";
 import {
   controlKey,
+  controlModelPlacement,
   controlPose,
   isStoneControl,
   isTideControl,
@@ -53,8 +55,10 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
   const { repair, tideFlow, stoneSupport } = encounter;
   const layout = observatoryFixture(seed, band);
   const poseOf = (control: string) => controlPose(control, encounter, layout);
-  const stations = stationsOf(layout.stations, repair, poseOf);
+  const site = openSiteOf(encounter);
+  const stations = site ? standing(site.stations) : stationsOf(layout.stations, repair, poseOf);
   return {
+    ...(site && { grounds: site.grounds.map((ground) => ({ ...ground, ...cornerOf(ground) })) }),
     ...{ id, contentVersion, fixtureDigest, seed, band, stage, closed },
     routeTitle: layout.routeTitle,
     repairCompleted: repair?.completed ?? [],
@@ -76,6 +80,13 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
     finale: { ...finale, status: holdControlStatus(finale, now) },
     effect: { ...effect, age: Math.max(0, now - effect.at) },
   };
+}
+
+/** In the open expeditions controls stand on the ground, some of them twice for two ways to work. */
+function standing(stations: OpenSite["stations"]): ObservatoryFrame["stations"] {
+  return stations.map(({ id, label, action, cell }) => {
+    return { id, label, action, ...middleOf(cell), ...controlModelPlacement("ground"), requires: [] };
+  });
 }
 
 type PoseOf = (controlId: string) => ControlPose;

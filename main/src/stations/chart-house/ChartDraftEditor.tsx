@@ -32,7 +32,7 @@ export function ChartDraftEditor({ structureId, draft: first, known, saved }: Ch
     send("CHART_HOUSE", { action: "save", ...chart }, saved);
   };
   return (
-    <section aria-label={`${id ? "Edit" : "New"} ${kind}`}>
+    <section className="chart-draft" aria-label={`${id ? "Edit" : "New"} ${kind}`}>
       <h3>
         {id ? "Edit" : "New"} {kind}
       </h3>

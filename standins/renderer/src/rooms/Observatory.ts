@@ -48,7 +48,7 @@ export class Observatory {
       fitted,
       revealed,
     ]);
-    const works = [tideFlow?.lift, stoneSupport?.lanes];
+    const works = [tideFlow?.lift, stoneSupport?.lanes, frame.grounds];
     const key = JSON.stringify([
       levers,
       finale.operated,
@@ -64,6 +64,7 @@ export class Observatory {
   }
 
   animate(): void {
+    this.#sphere.visible = !this.#frame?.grounds;
     const turn = this.#frame?.finale.operated ? 0.3 : 0.05;
     this.#sphere.position.set(0, 3.2, -19);
     this.#sphere.rotation.set(0.4, air.seconds.value * turn, 0.2);
@@ -76,7 +77,8 @@ export class Observatory {
     { observatoryAnchorage = "", skyOpen = "" }: Record<string, string> = {},
   ): void {
     const floor = FLOOR_M.observatory;
-    labels.hang(observatoryAnchorage, ARRIVAL.x + 6, floor + 3.4, ARRIVAL.z + 6, eye, true);
+    if (!this.#frame?.grounds)
+      labels.hang(observatoryAnchorage, ARRIVAL.x + 6, floor + 3.4, ARRIVAL.z + 6, eye, true);
     if (this.#frame?.finale.operated) labels.hang(skyOpen, 0, floor + 7, -19, eye, true);
     for (const { label, x, z, pickY, selected } of this.#frame?.targets ?? []) {
       const isNear = Math.hypot(x - feet.x, z - feet.z) < LABEL_REACH_M;
@@ -107,6 +109,7 @@ interface Terrace {
 function build(frame: ObservatoryFrame): Sculpture {
   const place = new Sculpture();
   const { room, bays, finale, stations, tideFlow, stoneSupport } = frame;
+  if (frame.grounds) return openGround(frame, frame.grounds);
   layFloor(place, room, MARBLE);
   raiseDome(place, room);
   layFloor(place, ARRIVAL, 0xcfc6b4);
@@ -133,6 +136,16 @@ function build(frame: ObservatoryFrame): Sculpture {
       layFloor(place, landing, 0xc4b8a4);
     }
   }
+  return place;
+}
+
+/** A reef or terraces of a garden, and a lantern post at each thing that one can work at. */
+function openGround({ stations }: ObservatoryFrame, grounds: readonly Terrace[]): Sculpture {
+  const place = new Sculpture();
+  for (const ground of grounds)
+    layFloor(place, ground, ground.width * ground.height > 500 ? 0xd9c79a : 0x9dbb7c);
+  for (const { x, z } of stations)
+    place.with(lamp([x, 1, z], 1.2)).rod(0.5, 0.25, [x, 0, z], INK.stone, {}, 8);
   return place;
 }
 

@@ -26,6 +26,10 @@ export const SEAT_TO_DECK_M = 0.48;
 
 const { OBSERVATORY } = ANCHORAGES;
 const ANCHORAGE = { x: OBSERVATORY.x / UNITS_PER_METRE, z: OBSERVATORY.y / UNITS_PER_METRE };
+/** The other two are low: a reef, and terraces under green. */
+const ISLES = [ANCHORAGES.LANTERN_SHOAL, ANCHORAGES.HANGING_GARDEN].map(({ name, x, y }) => ({
+  ...{ name, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE },
+}));
 /** The rock stands behind its anchorage, clear of the boat. */
 const ROCK_BEHIND_M = 34;
 
@@ -35,12 +39,13 @@ export class Passage {
   readonly #sea = new OpenSea();
   readonly #paint = paint();
   readonly #boat = new Mesh(passageCutter().geometry(), this.#paint);
+  readonly #isles = new Mesh(isles().geometry(), this.#paint);
   readonly #rock = new Mesh(observatoryRock().geometry(), this.#paint);
   #way: SceneFrame["cutterReturn"] = null;
 
   constructor() {
     this.#rock.position.set(ANCHORAGE.x, 0, ANCHORAGE.z - ROCK_BEHIND_M);
-    this.group.add(this.#sea.group, this.#boat, this.#rock);
+    this.group.add(this.#sea.group, this.#boat, this.#rock, this.#isles);
   }
 
   /** The boat is where the camera looks; the sea stays. */
@@ -55,6 +60,7 @@ export class Passage {
 
   nameAll(labels: Labels, eye: Vector3, { observatoryAnchorage = "" }: Record<string, string> = {}): void {
     labels.hang(observatoryAnchorage, ANCHORAGE.x, 3, ANCHORAGE.z, eye, true);
+    for (const { name, x, z } of ISLES) labels.hang(name, x, 3, z, eye, true);
     if (this.#way) labels.hang("Home shore", this.#way.x, this.#way.y + 0.6, this.#way.z, eye, true);
   }
 
@@ -62,8 +68,24 @@ export class Passage {
     this.#sea.dispose();
     this.#boat.geometry.dispose();
     this.#rock.geometry.dispose();
+    this.#isles.geometry.dispose();
     this.#paint.dispose();
   }
+}
+
+function isles(): Sculpture {
+  const land = new Sculpture();
+  ISLES.forEach(({ x, z }, index) => {
+    const back = z - ROCK_BEHIND_M;
+    const colour = index === 0 ? 0xd9c79a : 0x7fa765;
+    const high = index === 0 ? 1.6 : 9;
+    land
+      .ball([26, high * 2, 20], [x, -high, back], colour, { rough: 0.2, fade: 0.2 })
+      .ball([14, high * 2.6, 12], [x + 9, -high, back - 6], colour, { rough: 0.25, fade: 0.2 })
+      .rod(1.1, 1.5, [x, -0.5, z], INK.coral, {}, 8, 0.6)
+      .with(lamp([x, 1.6, z], 1.6));
+  });
+  return land;
 }
 
 /** Seen from far off: cliffs, a marble terrace and the dome. At the anchorage a lantern buoy. */

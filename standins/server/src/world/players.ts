@@ -40,7 +40,7 @@ export interface LivePlayer {
 
 export interface TimedWork {
   targetId: string;
-  power: "SALVAGE" | "CONSTRUCT" | "DISMANTLE" | "ATTUNE";
+  power: "SALVAGE" | "CONSTRUCT" | "DISMANTLE" | "Attuning" | "By hand";
   startedAt: number;
   endsAt: number;
   /** Called for every tick with the milliseconds that passed; answers whether the work is over. */

@@ -3,16 +3,18 @@ import type { Point } from "../world-geography/units";
 
 /** The waters that the expedition cutter crosses, in world units from where it sets out. */
 
-/** Where each expedition begins, and the lantern buoy before it. */
-export const ANCHORAGES = table<Record<Expedition, Anchorage>>({
-  OBSERVATORY: { name: "Wakeglass Observatory", x: 0, y: -3600 },
-});
-
-export type Expedition = "OBSERVATORY";
-
 export interface Anchorage extends Point {
   name: string;
 }
+
+/** Where one lies before each expedition. */
+export const ANCHORAGES = table({
+  OBSERVATORY: { name: "Wakeglass Observatory", x: 0, y: -3600 },
+  LANTERN_SHOAL: { name: "Lantern Shoal", x: 2800, y: -2000 },
+  HANGING_GARDEN: { name: "Hanging Garden", x: -2800, y: -2000 },
+} satisfies Record<string, Anchorage>);
+
+export type Expedition = keyof typeof ANCHORAGES;
 
 /** From here a crew can go ashore there. */
 export const ANCHORAGE_REACH = 320;

@@ -1,4 +1,3 @@
-import { OBSERVATORY_ROOM } from "@brindova/content/expeditions/observatory";
 import type { GroupBand } from "@brindova/content/expeditions/types";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Encounter } from "@brindova/protocol/encounter";
@@ -6,9 +5,11 @@ import type { PowerActivity } from "@brindova/protocol/families/interaction";
 import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
 import { rememberDeed } from "../stories/facts";
+import { HANGING_GARDEN } from "./garden";
 import { OBSERVATORY } from "./observatory";
 import { type RelaySource, withdraw } from "./power";
 import type { ExpeditionRules } from "./rules";
+import { LANTERN_SHOAL } from "./shoal";
 
 /** One crew's visit to the place of an expedition. It lasts until the last of them has left. */
 export interface Expedition {
@@ -17,7 +18,7 @@ export interface Expedition {
   relays: readonly RelaySource[];
 }
 
-const RULES = { OBSERVATORY } satisfies Record<string, ExpeditionRules>;
+const RULES = { OBSERVATORY, LANTERN_SHOAL, HANGING_GARDEN } satisfies Record<string, ExpeditionRules>;
 export type ExpeditionKind = keyof typeof RULES;
 
 export function rulesOf({ encounter }: Expedition): ExpeditionRules {
@@ -33,11 +34,11 @@ export function beginExpedition(world: World, crew: readonly LivePlayer[], kind:
   const seed = Math.floor(Math.random() * 3);
   const encounter = RULES[kind].begin(seed, bandOf(crew.length));
   keep(world, { encounter, activities: [], relays: [] });
-  const arrival = cellCenter(OBSERVATORY_ROOM.arrival);
+  const arrival = cellCenter(RULES[kind].arrival);
   for (const player of crew) {
     takeAfield(player, encounter.id, arrival);
     player.record.stateVersion++;
-    rememberDeed(world, player, "observatoryEntered");
+    if (kind === "OBSERVATORY") rememberDeed(world, player, "observatoryEntered");
   }
 }
 
@@ -50,6 +51,28 @@ function bandOf(count: number): GroupBand {
 export function keep(world: World, expedition: Expedition): void {
   world.record.expeditions = { ...world.record.expeditions, [expedition.encounter.id]: expedition };
   world.changed();
+}
+
+/** Takes over what has been done. The last thing of all is rewarded. */
+export function advance(world: World, expedition: Expedition, changes: Partial<Expedition>): void {
+  const next = { ...expedition, ...changes };
+  keep(world, next);
+  if (next.encounter.closed && !expedition.encounter.closed) reward(world, next);
+}
+
+function reward(world: World, expedition: Expedition): void {
+  const { monument, triumph } = rulesOf(expedition);
+  for (const player of crewOf(world, expedition)) {
+    const { record } = player;
+    if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
+    record.stateVersion++;
+    if (monument === "observatoryLens") rememberDeed(world, player, "observatoryCompleted");
+    world.tell(player, triumph, 6000);
+  }
+}
+
+export function crewOf(world: World, { encounter }: Expedition): LivePlayer[] {
+  return [...world.players.values()].filter(({ record }) => record.room === encounter.id);
 }
 
 export function leaveExpedition(world: World, player: LivePlayer): void {

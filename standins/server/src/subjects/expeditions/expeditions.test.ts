@@ -1,3 +1,5 @@
+import { hangingGardenFixture } from "@brindova/content/expeditions/hanging-garden";
+import { lanternShoalFixture } from "@brindova/content/expeditions/lantern-shoal";
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import type { CommandResult } from "@brindova/protocol/messages";
@@ -32,10 +34,15 @@ function done(result: CommandResult): void {
 
 /** Out to the Observatory and through its door. */
 function sailOut(world: World, crew: readonly LivePlayer[]): void {
+  sailTo(world, crew, "OBSERVATORY");
+  for (const mate of crew) done(use(world, mate, "observatory-door"));
+}
+
+function sailTo(world: World, crew: readonly LivePlayer[], destination: keyof typeof ANCHORAGES): void {
   const [leader] = crew;
   for (const mate of crew) done(act(world, mate, "INTERACT_START", { target_id: "coastal-skiff" }));
-  const { x, y } = ANCHORAGES.OBSERVATORY;
-  const propose = () => act(world, leader, "DESTINATION_PROPOSE", { destination: "OBSERVATORY" });
+  const { x, y } = ANCHORAGES[destination];
+  const propose = () => act(world, leader, "DESTINATION_PROPOSE", { destination });
   expect(propose().code).toBe("OUT_OF_REACH");
   done(act(world, leader, "AUTOPILOT_SET", { target_x: x, target_y: y }));
   pass(world, 10_500);
@@ -48,7 +55,6 @@ function sailOut(world: World, crew: readonly LivePlayer[]): void {
   expect(act(world, leader, "ROOM_TRANSFER", {}).code).toBe("INVALID_STATE");
   for (const mate of crew) done(act(world, mate, "DESTINATION_READY", { proposal_id }));
   done(act(world, leader, "ROOM_TRANSFER", {}));
-  for (const mate of crew) done(use(world, mate, "observatory-door"));
 }
 
 function goTo(world: World, player: LivePlayer, id: string): void {
@@ -147,4 +153,42 @@ test("two at one lever: who lets go too early lets the pressure fall", () => {
   world.leave(jonas.account.id);
   pass(world, 1100);
   expect(bay()?.carrier).toBeNull();
+});
+
+/** By hand, which takes its time. */
+function labour(world: World, player: LivePlayer, id: string): void {
+  done(use(world, player, id));
+  pass(world, 6200);
+}
+
+test("the creatures of the Lantern Shoal come out in the order of the tide-stone", () => {
+  const world = emptyWorld();
+  const mara = captain(world, "mara");
+  sailTo(world, [mara], "LANTERN_SHOAL");
+  const encounter = () => gameFor(world, mara).encounter!;
+  const { clueOrder, creatures } = lanternShoalFixture(encounter().seed, "solo");
+  labour(world, mara, creatures[clueOrder[1]].socketId);
+  expect(encounter()).toMatchObject({ spottedSockets: [], effect: { kind: "miss" } });
+  for (const index of clueOrder) {
+    const { socketId, checkpoints, refugeId } = creatures[index];
+    for (const id of [socketId, ...checkpoints, refugeId]) labour(world, mara, id);
+  }
+  expect(gameFor(world, mara)).toMatchObject({ encounter: { closed: true }, you: { lanternNest: true } });
+});
+
+test("the Hanging Garden blooms when both seeds stand in their beds, in the order of the relief", () => {
+  const world = emptyWorld();
+  const mara = captain(world, "mara");
+  sailTo(world, [mara], "HANGING_GARDEN");
+  const { seed } = gameFor(world, mara).encounter!;
+  const { matchingBeds, crossings } = hangingGardenFixture(seed, "solo");
+  for (const id of crossings) labour(world, mara, id);
+  for (const bed of matchingBeds) labour(world, mara, `reveal-${bed}`);
+  done(use(world, mara, "seed-1"));
+  expect(use(world, mara, `plant-${matchingBeds[1]}`).message).toBe("The relief names another bed first.");
+  done(use(world, mara, `plant-${matchingBeds[0]}`));
+  done(use(world, mara, "seed-0"));
+  done(use(world, mara, `plant-${matchingBeds[1]}`));
+  labour(world, mara, "bloom-anchor");
+  expect(gameFor(world, mara)).toMatchObject({ encounter: { closed: true }, you: { skyflower: true } });
 });

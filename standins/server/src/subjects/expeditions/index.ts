@@ -1,10 +1,8 @@
 import { HEART_ABILITIES } from "@brindova/content/game/hearts-charts";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { rememberDeed } from "../stories/facts";
 import type { Subject } from "../subject";
-import { type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
+import { advance, crewOf, type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
 import { homeSourceOf, withdraw } from "./power";
 import { restOf, STATION_USES, work } from "./stations";
 
@@ -91,10 +89,6 @@ function dropOfAbsent(world: World, expedition: Expedition): void {
   if (left !== encounter) keep(world, { ...expedition, encounter: left });
 }
 
-function crewOf(world: World, { encounter }: Expedition): LivePlayer[] {
-  return [...world.players.values()].filter(({ record }) => record.room === encounter.id);
-}
-
 /** What has become of the levers, and of the power that flows. */
 function pass(world: World, expedition: Expedition): void {
   const now = Date.now();
@@ -112,17 +106,5 @@ function pass(world: World, expedition: Expedition): void {
     }
   }
   const activities = expedition.activities.filter((activity) => !over.includes(activity));
-  keep(world, { ...expedition, encounter, activities });
-  if (encounter.closed && !expedition.encounter.closed) reward(world, { ...expedition, encounter });
-}
-
-function reward(world: World, expedition: Expedition): void {
-  const { monument } = rulesOf(expedition);
-  for (const player of crewOf(world, expedition)) {
-    const { record } = player;
-    if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
-    record.stateVersion++;
-    rememberDeed(world, player, "observatoryCompleted");
-    world.tell(player, "The sky is open. The Observatory Lens is yours.", 6000);
-  }
+  advance(world, expedition, { encounter, activities });
 }

@@ -1,5 +1,6 @@
 import {
   AFFINITY_PEDESTALS,
+  OBSERVATORY_ROOM,
   type ObservatoryLayout,
   observatoryFixture,
 } from "@brindova/content/expeditions/observatory";
@@ -33,6 +34,8 @@ const DOME = 4;
 
 export const OBSERVATORY: ExpeditionRules = {
   monument: "observatoryLens",
+  triumph: "The sky is open. The Observatory Lens is yours.",
+  arrival: OBSERVATORY_ROOM.arrival,
   begin: newObservatory,
   targets,
   work,

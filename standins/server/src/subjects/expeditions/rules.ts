@@ -1,6 +1,8 @@
 import { createHash, randomUUID } from "node:crypto";
-import type { GroupBand } from "@brindova/content/expeditions/types";
+import type { CellPoint, ExpeditionStation, GroupBand } from "@brindova/content/expeditions/types";
+import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import type { Result } from "@brindova/content/result";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Encounter, EncounterEffect } from "@brindova/protocol/encounter";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { IDLE_LEVER } from "./levers";
@@ -10,8 +12,11 @@ import { IDLE_LEVER } from "./levers";
 export type Change = Result<{ encounter: Encounter }>;
 
 export interface ExpeditionRules {
-  /** What its end puts up at the players' homes. */
-  monument: "observatoryLens";
+  /** What its end puts up at the players' homes, and the words for that. */
+  monument: "observatoryLens" | "lanternNest" | "skyflower";
+  triumph: string;
+  /** The cell on which one steps ashore. */
+  arrival: CellPoint;
   begin(seed: number, band: GroupBand): Encounter;
   /** What can be worked at now. */
   targets(encounter: Encounter, playerId: string): GameTarget[];
@@ -54,7 +59,14 @@ export function happened(
   reason: string,
   at: number,
   bay = -1,
+  creature = -1,
 ): Encounter {
   const { serial } = encounter.effect;
-  return { ...encounter, effect: { serial: serial + 1, at, bay, kind, reason } };
+  return { ...encounter, effect: { serial: serial + 1, at, bay, creature, kind, reason } };
+}
+
+/** In the open expeditions power is one way among others: with time, hands do it too. */
+export function stationTarget({ id, label, cell, action, power }: ExpeditionStation): GameTarget {
+  const powers = power ? { powers: [power as HeartAbilityName] } : {};
+  return { id, label, ...cellCenter(cell), action, ...powers };
 }

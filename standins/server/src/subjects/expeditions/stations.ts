@@ -1,3 +1,5 @@
+import { HANGING_GARDEN_FIXTURES } from "@brindova/content/expeditions/hanging-garden";
+import { LANTERN_SHOAL_FIXTURES } from "@brindova/content/expeditions/lantern-shoal";
 import {
   AFFINITY_PEDESTALS,
   OBSERVATORY_ROOM,
@@ -12,13 +14,15 @@ import { granted } from "../../world/settle";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Reply, Use } from "../subject";
-import { type Expedition, expeditionOf, keep, rulesOf } from "./expedition";
+import { advance, type Expedition, expeditionOf, keep, rulesOf } from "./expedition";
 import { commit, homeSourceOf, relaySource } from "./power";
 
 /** What a player does at the stations of an expedition. */
 
 const REACH = 208;
 const ATTUNE_MS = 2000;
+/** Twice as long as with power. */
+const BY_HAND_MS = 6000;
 
 /** Until when somebody's heart rests after it gave power. */
 export const restOf = unsaved((_player: LivePlayer) => ({ until: 0 }));
@@ -27,7 +31,8 @@ export const restOf = unsaved((_player: LivePlayer) => ({ until: 0 }));
 export const STATION_USES: Readonly<Record<string, Use>> = usesOfStations();
 
 function usesOfStations(): Record<string, Use> {
-  const ids = OBSERVATORY_WORKLOADS.flatMap(({ stations }) => stations.map(({ id }) => id));
+  const layouts = [...OBSERVATORY_WORKLOADS, ...LANTERN_SHOAL_FIXTURES, ...HANGING_GARDEN_FIXTURES];
+  const ids = layouts.flatMap(({ stations }) => stations.map(({ id }) => id));
   const pedestals = Object.keys(AFFINITY_PEDESTALS).map((affinity) => `relay-${affinity}`);
   return Object.fromEntries([...ids, ...pedestals].map((id) => [id, useStation]));
 }
@@ -41,6 +46,7 @@ function useStation(...[world, player, , targetId, given]: Parameters<Use>): Rep
     return {};
   }
   if (target.action === "RELAY") return attune(world, player, target);
+  if (target.powers) return workByHand(world, player, target);
   if (target.power) throw new Refusal("INVALID_STATE", `It needs ${target.power}.`);
   return work(world, player, targetId, "PRESS");
 }
@@ -65,7 +71,7 @@ export function work(
   const { work: rule } = rulesOf(expedition);
   const { id } = player.account;
   const { encounter } = granted(rule(expedition.encounter, targetId, id, Date.now(), operation, revision));
-  keep(world, { ...expedition, encounter });
+  advance(world, expedition, { encounter });
   return {};
 }
 
@@ -77,7 +83,8 @@ function give(
 ): Reply {
   const { expedition } = reached(world, player, target.id);
   const now = Date.now();
-  if (target.power !== given.power) throw new Refusal("INVALID_STATE", "That power does nothing here.");
+  if (target.power !== given.power && !target.powers?.includes(given.power))
+    throw new Refusal("INVALID_STATE", "That power does nothing here.");
   if (restOf(player).until > now) throw new Refusal("INVALID_STATE", "Your heart's power is still resting.");
   const { id } = player.account;
   if (expedition.activities.some(({ sources }) => sources.some(({ controllerId }) => controllerId === id))) {
@@ -90,16 +97,38 @@ function give(
   return {};
 }
 
-function attune(world: World, player: LivePlayer, { id: targetId, x, y }: GameTarget): Reply {
+function attune(world: World, player: LivePlayer, target: GameTarget): Reply {
+  return spend(world, player, target, ATTUNE_MS, "Attuning", (expedition) =>
+    light(world, player, expedition, target.id),
+  );
+}
+
+function workByHand(world: World, player: LivePlayer, target: GameTarget): Reply {
+  return spend(world, player, target, BY_HAND_MS, "By hand", (expedition) => {
+    const change = rulesOf(expedition).powered(expedition.encounter, target.id, Date.now());
+    if (change.ok) advance(world, expedition, { encounter: change.encounter });
+  });
+}
+
+/** Takes the player's time, as long as they stay and the target is still there. */
+function spend(
+  world: World,
+  player: LivePlayer,
+  { id: targetId, x, y }: GameTarget,
+  forMs: number,
+  power: "Attuning" | "By hand",
+  done: (expedition: Expedition) => void,
+): Reply {
   const now = Date.now();
-  let left = ATTUNE_MS;
+  let left = forMs;
   player.work = {
-    ...{ targetId, power: "ATTUNE", startedAt: now, endsAt: now + ATTUNE_MS, place: { x, y }, reach: REACH },
+    ...{ targetId, power, startedAt: now, endsAt: now + forMs, place: { x, y }, reach: REACH },
     advance: (ms) => {
       left -= ms;
       if (left > 0) return false;
       const expedition = expeditionOf(world, player);
-      if (expedition) light(world, player, expedition, targetId);
+      const targets = expedition && rulesOf(expedition).targets(expedition.encounter, player.account.id);
+      if (expedition && targets?.some(({ id }) => id === targetId)) done(expedition);
       return true;
     },
   };

@@ -23,7 +23,7 @@ import {
 
 /** The round that goes on in the clearing, and who is in it. */
 
-const SIGHT = 1400;
+const SIGHT = 800;
 const ARENA = BREAKER_ARENA_RADIUS + 160;
 const DAMAGE = 14;
 const WIN_XP = 60;

@@ -1,0 +1,117 @@
+import { hangingGardenFixture } from "@brindova/content/expeditions/hanging-garden";
+import type { GroupBand } from "@brindova/content/expeditions/types";
+import { ok, refuse } from "@brindova/content/result";
+import type { Encounter } from "@brindova/protocol/encounter";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { type Change, type ExpeditionRules, happened, newEncounter, stationTarget } from "./rules";
+
+/** Vines grow from cliff to cliff; two seeds are carried to the beds that the relief names, in its order. */
+
+type Vessel = NonNullable<Encounter["vessels"]>[number];
+
+export const HANGING_GARDEN: ExpeditionRules = {
+  monument: "skyflower",
+  triumph: "The Hanging Garden is in bloom. The Skyflower is yours.",
+  arrival: { x: 8, y: 48 },
+  begin: newGarden,
+  targets,
+  work: (encounter, id, playerId, now) => work(encounter, id, playerId, now),
+  powered,
+  pass: (encounter) => encounter,
+  drop,
+};
+
+function newGarden(seed: number, band: GroupBand): Encounter {
+  const layout = hangingGardenFixture(seed, band);
+  const vessels = [0, 1].map((index): Vessel => ({ index, carrier: null, planted: false, bedId: null }));
+  return {
+    ...newEncounter("HANGING_GARDEN", layout),
+    crossings: layout.crossings.map((id) => ({ id, grown: false })),
+    ...{ revealedBeds: [], vessels, bloomAnchored: false },
+  };
+}
+
+function targets(encounter: Encounter, playerId: string): GameTarget[] {
+  const { crossings = [], revealedBeds = [], vessels = [], closed, seed, band } = encounter;
+  const isCarrying = vessels.some(({ carrier }) => carrier === playerId);
+  return hangingGardenFixture(seed, band).stations.flatMap((station) => {
+    const { action, crossingId, vesselIndex = -1, bedId = "" } = station;
+    const isOpen = (): boolean => {
+      switch (action) {
+        case "OBSERVE":
+          return true;
+        case "SKYVINE_CROSSING":
+          return crossings.some(({ id, grown }) => id === crossingId && !grown);
+        case "SEED_PICKUP":
+          return !vessels[vesselIndex].carrier && !vessels[vesselIndex].planted && !isCarrying;
+        case "BED_REVEAL":
+          return !revealedBeds.includes(bedId);
+        case "BED_PLANT":
+          return isCarrying && revealedBeds.includes(bedId) && !vessels.some((one) => one.bedId === bedId);
+        default:
+          return vessels.every(({ planted }) => planted);
+      }
+    };
+    return (!closed || action === "OBSERVE") && isOpen() ? [stationTarget(station)] : [];
+  });
+}
+
+function work(encounter: Encounter, id: string, playerId: string, now: number): Change {
+  const { vessels = [], seed, band } = encounter;
+  const { stations, matchingBeds } = hangingGardenFixture(seed, band);
+  const station = stations.find((one) => one.id === id);
+  if (station?.action === "OBSERVE")
+    return ok({ encounter: happened(encounter, "reveal", station.result, now) });
+  if (station?.action === "SEED_PICKUP") {
+    const lifted = withVessel(encounter, station.vesselIndex ?? 0, { carrier: playerId });
+    return ok({ encounter: happened(lifted, "beat", station.result, now) });
+  }
+  const carried = vessels.find(({ carrier }) => carrier === playerId);
+  if (station?.action !== "BED_PLANT" || !carried) return refuse("Nothing happens.");
+  const bedId = station.bedId ?? "";
+  const count = vessels.filter(({ planted }) => planted).length;
+  if (matchingBeds[count] !== bedId) {
+    const isLater = matchingBeds.includes(bedId);
+    return refuse(isLater ? "The relief names another bed first." : "The seed finds no hold in this bed.");
+  }
+  const planted = withVessel(encounter, carried.index, { carrier: null, planted: true, bedId });
+  return ok({
+    encounter: happened({ ...planted, stage: count + 1 }, "planted", "The seed takes root.", now),
+  });
+}
+
+function powered(encounter: Encounter, id: string, now: number): Change {
+  const { crossings = [], revealedBeds = [], seed, band } = encounter;
+  const { stations, matchingBeds } = hangingGardenFixture(seed, band);
+  const station = stations.find((one) => one.id === id);
+  switch (station?.action) {
+    case "SKYVINE_CROSSING": {
+      const grown = crossings.map((one) => (one.id === station.crossingId ? { ...one, grown: true } : one));
+      return ok({ encounter: happened({ ...encounter, crossings: grown }, "crossing", station.result, now) });
+    }
+    case "BED_REVEAL": {
+      const bedId = station.bedId ?? "";
+      const isMatch = matchingBeds.includes(bedId);
+      const word = isMatch ? "This bed matches a seed vessel." : "This bed matches no seed vessel.";
+      const next = { ...encounter, revealedBeds: [...revealedBeds, bedId] };
+      return ok({ encounter: happened(next, isMatch ? "reveal" : "miss", word, now) });
+    }
+    case "BLOOM_ANCHOR": {
+      const next = { ...encounter, bloomAnchored: true, closed: true, stage: 3 };
+      return ok({ encounter: happened(next, "success", "The canopy holds, and the garden blooms.", now) });
+    }
+    default:
+      return refuse("Nothing happens.");
+  }
+}
+
+/** A vessel goes back to its cradle. */
+function drop(encounter: Encounter, playerId: string): Encounter {
+  const carried = encounter.vessels?.find(({ carrier }) => carrier === playerId);
+  return carried ? withVessel(encounter, carried.index, { carrier: null }) : encounter;
+}
+
+function withVessel(encounter: Encounter, index: number, changes: Partial<Vessel>): Encounter {
+  const vessels = encounter.vessels?.map((one) => (one.index === index ? { ...one, ...changes } : one));
+  return { ...encounter, vessels };
+}
