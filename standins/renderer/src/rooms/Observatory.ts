@@ -144,8 +144,12 @@ function openGround({ stations }: ObservatoryFrame, grounds: readonly Terrace[])
   const place = new Sculpture();
   for (const ground of grounds)
     layFloor(place, ground, ground.width * ground.height > 500 ? 0xd9c79a : 0x9dbb7c);
-  for (const { x, z } of stations)
-    place.with(lamp([x, 1, z], 1.2)).rod(0.5, 0.25, [x, 0, z], INK.stone, {}, 8);
+  for (const { x, z } of stations) {
+    place
+      .rod(0.5, 0.25, [x, 0, z], INK.stone, {}, 8)
+      .rod(0.07, 1.2, [x, 0.2, z], INK.iron)
+      .with(lamp([x, 1.3, z], 1.2));
+  }
   return place;
 }
 

@@ -1,6 +1,6 @@
 import { hangingGardenFixture } from "./hanging-garden";
 import { lanternShoalFixture } from "./lantern-shoal";
-import type { CellRect, ExpeditionStation } from "./types";
+import type { CellPoint, CellRect, ExpeditionStation } from "./types";
 
 /** What one sees of the two open expeditions: their ground, as far as it is there, and what stands on it. */
 
@@ -29,5 +29,9 @@ export function openSiteOf({ kind, seed, band, crossings = [] }: Encounter): Ope
     ...terraces.filter(({ alwaysOpen, requiresCrossing }) => alwaysOpen || isGrown(requiresCrossing)),
     ...bridges.filter(({ crossingId }) => isGrown(crossingId)),
   ];
-  return { grounds, stations };
+  return { grounds, stations: stations.filter(({ cell }) => grounds.some((ground) => holds(ground, cell))) };
+}
+
+function holds({ x, y, width, height }: CellRect, cell: CellPoint): boolean {
+  return cell.x >= x && cell.x < x + width && cell.y >= y && cell.y < y + height;
 }

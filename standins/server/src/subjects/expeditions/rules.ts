@@ -67,6 +67,8 @@ export function happened(
 
 /** In the open expeditions power is one way among others: with time, hands do it too. */
 export function stationTarget({ id, label, cell, action, power }: ExpeditionStation): GameTarget {
-  const powers = power ? { powers: [power as HeartAbilityName] } : {};
+  const powers = power
+    ? { powers: [power as HeartAbilityName], state: "By hand it takes twice as long." }
+    : {};
   return { id, label, ...cellCenter(cell), action, ...powers };
 }
