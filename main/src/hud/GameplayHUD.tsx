@@ -35,8 +35,10 @@ export default function GameplayHUD() {
       aria-label={isInside(game.you) ? "Cabin controls" : "World and adventure controls"}
       data-panel={panel ?? undefined}
     >
-      <Toasts shown={isFree} />
-      {isFree && <GroupBanner />}
+      <div className="hud-messages">
+        <Toasts shown={isFree} />
+        {isFree && <GroupBanner />}
+      </div>
       {isFree && hasTip && !isPlacing && <TipPopover recap={recap} />}
       <Dock panels={panels} hidden={isCovered} />
       {isFree && !isPlacing && <FightBar chalk={chalk} />}
