@@ -1,6 +1,8 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { defaultHouseAppearance } from "@brindova/content/house-styles";
-import type { GameState } from "@brindova/protocol/gameState";
+import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { useState } from "react";
@@ -16,10 +18,12 @@ interface ShellScreenProps {
   inLabyrinth?: boolean;
   /** A building of the player, long pressed. */
   held?: BuildingTemplateId;
+  /** Something that the player stands beside and has chosen. */
+  chosen?: "gateway" | "lever";
 }
 
 /** A busy place by the shore, with talk, a crew out of sight and a portal, and no server. */
-const makersFor = ({ fromAbove, inLabyrinth, held }: ShellScreenProps): WorldMakers => ({
+const makersFor = ({ fromAbove, inLabyrinth, held, chosen }: ShellScreenProps): WorldMakers => ({
   mountScene(container, model) {
     model.projectActorHeads = (ids) => {
       const middle = { x: container.clientWidth / 2, y: container.clientHeight / 2 };
@@ -38,7 +42,7 @@ const makersFor = ({ fromAbove, inLabyrinth, held }: ShellScreenProps): WorldMak
   openLink(model, events) {
     const snapshot = busySnapshot();
     const { you, flotillas } = snapshot.game;
-    snapshot.game.encounter = undefined;
+    if (chosen !== "lever") snapshot.game.encounter = undefined;
     you.surface = undefined;
     you.skiff = undefined;
     if (!inLabyrinth) snapshot.game.tunnelMaze = undefined;
@@ -53,10 +57,15 @@ const makersFor = ({ fromAbove, inLabyrinth, held }: ShellScreenProps): WorldMak
     const crew = flotillas.find(({ id }) => id === you.flotillaId);
     const [, ...others] = snapshot.entities;
     const building = held && ownBuilding(snapshot.game, held);
+    const target = chosen && besidePlayer(snapshot, chosen);
     setTimeout(() => {
       model.snapshot = snapshot;
       events.onStatus("connected");
       events.onSnapshot(snapshot);
+      if (target) {
+        model.selectTarget?.(target.id);
+        return;
+      }
       if (building) {
         model.onBuildingHold?.(building.id);
         return;
@@ -75,6 +84,18 @@ const makersFor = ({ fromAbove, inLabyrinth, held }: ShellScreenProps): WorldMak
     return { busy: false, sail: () => true, command: () => true, close: () => {} };
   },
 });
+
+function besidePlayer({ game, entities, you_id }: Snapshot, chosen: "gateway" | "lever"): GameTarget {
+  const { x = 0, y = 0 } = entities.find(({ id }) => id === you_id) ?? {};
+  const [here, ...others] = WORLD_WAYGATES.map(({ id }) => id);
+  game.you.discoveredWaygates = others.slice(0, 2);
+  const target: GameTarget =
+    chosen === "gateway"
+      ? { id: `waygate:${here}`, label: WORLD_WAYGATES[0].name, x, y, action: "WAYGATE" }
+      : { id: "lever-0", label: "Water intake pressure lever", x, y, action: "HOLD" };
+  game.targets = [target];
+  return target;
+}
 
 /** Beside the player. */
 function ownBuilding(

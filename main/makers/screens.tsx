@@ -30,6 +30,8 @@ export const SCREENS: Record<string, () => ReactNode> = {
   "shell-labyrinth": () => <ShellScreen inLabyrinth />,
   "manage-house": () => <ShellScreen held="CABIN" />,
   "manage-wayboard": () => <ShellScreen held="WAYBOARD" />,
+  gateway: () => <ShellScreen chosen="gateway" />,
+  "observatory-lever": () => <ShellScreen chosen="lever" />,
   atlas: () => <ShellScreen fromAbove />,
   bag: () => <GoodsScreen tab="inventory" />,
   crafting: () => <GoodsScreen tab="craft" />,

@@ -7,7 +7,7 @@ import { stepOpenWorld } from "../game/open-world";
 import type { WorldStructure } from "../game/structures";
 import { planeDistance } from "../game/tiles";
 import { type CreatureView, type Critter, compareIds, creatureView } from "./critters";
-import { recentStrikes, resolveSwat, type Strike, type SwatResult } from "./swat";
+import { recentStrikes, resolveSwat, type Strike, type SwatResult, wound } from "./swat";
 
 /** The den beside the start, whose one creature lives by the same rules as those of the labyrinths. */
 
@@ -146,6 +146,24 @@ export function swatAtDen(
   const strike = { id: strikeId, actorId: player.id, at: now, ...swat.impact };
   encounter.strikes = recentStrikes([...strikes, strike], now);
   return swat;
+}
+
+/** How near to the creature something must come down to hit it. */
+const HIT_RADIUS = 40;
+
+/** Something thrown comes down. Answers with the strike, if it is one. */
+export function hitAtDen(
+  encounter: CoastalEncounterState,
+  thrower: Player,
+  { point, damage }: { point: Readonly<Point>; damage: number },
+  strikeId: string,
+  now: number,
+): Strike | undefined {
+  const { creature, strikes } = encounter;
+  if (creature.hp <= 0 || damage <= 0 || planeDistance(creature, point) > HIT_RADIUS) return undefined;
+  const strike = { id: strikeId, actorId: thrower.id, at: now, ...wound(creature, thrower, damage, now) };
+  encounter.strikes = recentStrikes([...strikes, strike], now);
+  return strike;
 }
 
 function admit(

@@ -72,13 +72,18 @@ export function resolveSwat(
   if (!canSee(actor, target)) return refuse("blocked");
   if (cooldownUntil > now) return refuse("cooldown");
 
+  const force = mainhandItemId && SWAT_TOOLS.has(mainhandItemId) ? 2 : 1;
+  return { ok: true, impact: wound(target, actor, force, now), cooldownUntil: now + SWAT_COOLDOWN_MS };
+}
+
+/** In place. Whatever struck it, the creature runs from whoever did that. */
+export function wound(target: Critter, actor: Readonly<Point>, force: number, now: number): SwatImpact {
   const interrupted = target.state === "windup";
-  const damage = Math.min(target.hp, mainhandItemId && SWAT_TOOLS.has(mainhandItemId) ? 2 : 1);
+  const damage = Math.min(target.hp, force);
   target.hp -= damage;
   startCritterFlee(target, actor, now + FLIGHT_MS);
   const { id, x, y, hp, maxHp } = target;
-  const impact = { targetId: id, x, y, damage, hp, maxHp, interrupted, defeated: hp === 0 };
-  return { ok: true, impact, cooldownUntil: now + SWAT_COOLDOWN_MS };
+  return { targetId: id, x, y, damage, hp, maxHp, interrupted, defeated: hp === 0 };
 }
 
 export function recentStrikes<Kind extends Pick<Strike, "at">>(

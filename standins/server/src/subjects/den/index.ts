@@ -3,6 +3,7 @@ import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import {
   type CoastalEncounterState,
   coastalEncounterView,
+  hitAtDen,
   inCoastalEncounterView,
   structuresNearCoastalEncounter,
   swatAtDen,
@@ -14,9 +15,10 @@ import { driveOff } from "@brindova/rules/play/caves";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer, relocate, SHARED_ROOM } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
-import { settle } from "../../world/settle";
+import { granted, settle } from "../../world/settle";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { paceAt } from "../fights/flights";
 import type { Reply, Subject } from "../subject";
 
 /** The creature of Nibbler Hollow, while somebody is near. */
@@ -43,7 +45,16 @@ export const DEN: Subject = {
     const bite = (id: string, damage: number) => suffer(world, id, damage);
     den.encounter = isQuiet
       ? undefined
-      : tickCoastalEncounter(den.encounter, guests, Date.now(), randomUUID, bite);
+      : tickCoastalEncounter(den.encounter, guests, Date.now(), randomUUID, bite, (creature) =>
+          paceAt(world, creature),
+        );
+  },
+  struck: (world, player, blow) => {
+    const { encounter } = denOf(world);
+    const strike = encounter && hitAtDen(encounter, guestOf(player), blow, randomUUID(), Date.now());
+    if (strike?.defeated)
+      world.apply(player, granted(driveOff(world.goodsOf(player), encounter!.creature.species)));
+    return strike !== undefined;
   },
 };
 

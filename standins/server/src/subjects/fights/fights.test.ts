@@ -1,4 +1,5 @@
 import { BREAKER_ATTACK_PATTERNS, BREAKER_STATIONS, breakerVentPoints } from "@brindova/content/game/breaker";
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { BreakerControl } from "@brindova/rules/creatures/breaker";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -6,6 +7,7 @@ import { act, emptyWorld, join, pass } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
+import { paceAt } from "./flights";
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -95,4 +97,24 @@ test("whoever stands in the lane is thrown aside, and an abandoned sluice closes
   west.record.position = BREAKER_STATIONS.bell;
   pass(world, 200);
   expect(phaseFor(world, striker)).toMatchObject({ phase: "bracing", west: false, east: true });
+});
+
+test("a stone that comes down on the nibbler wounds it, and frost slows it", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  mara.record.bag.slots[0] = { itemId: "SHORESTONE", qty: 9 };
+  mara.record.position = NIBBLER_HOLLOW.safe;
+  pass(world, 200);
+  const creature = () => gameFor(world, mara).coastalEncounter?.creature;
+  const hp = creature()?.hp ?? 0;
+  const { x, y } = NIBBLER_HOLLOW.center;
+  mara.record.position = { x, y: y + 150 };
+  act(world, mara, "RANGED_RELEASE", { action: "stone", ...{ x, y } });
+  pass(world, 400);
+  expect(creature()?.hp).toBe(hp - 1);
+  expect(gameFor(world, mara).ranged?.flights).toMatchObject([{ impact: true }]);
+  pass(world, 1000);
+  act(world, mara, "RANGED_RELEASE", { action: "rime-pearl", ...{ x, y } });
+  pass(world, 500);
+  expect([paceAt(world, { x, y }), paceAt(world, { x: x + 100, y })]).toEqual([0.45, 1]);
 });

@@ -127,8 +127,10 @@ export function paceAt(world: World, place: Readonly<Point>): number {
 const MOST_FLIGHTS = 24;
 const MOST_RIME = 16;
 
-export function rangedView(world: World, player: LivePlayer): Ranged {
+/** Nothing while nothing flies and the player's arm is rested. */
+export function rangedView(world: World, player: LivePlayer): Ranged | undefined {
   const { throws, rime } = airOf(world);
+  if (throws.length + rime.length === 0 && restOf(player).until <= Date.now()) return undefined;
   const { position } = player.record;
   const flights = throws.map(({ flight }) => flight);
   return {

@@ -13,6 +13,7 @@ export const FIGHTS: Subject = {
   game: (world, player) => {
     if (player.record.surface || player.record.room) return {};
     const breaker = breakerView(world, player);
-    return { ranged: rangedView(world, player), ...(breaker && { breaker }) };
+    const ranged = rangedView(world, player);
+    return { ...(ranged && { ranged }), ...(breaker && { breaker }) };
   },
 };
