@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -42,13 +43,14 @@ function Together() {
   const game = useGame();
   const pending = usePending();
   const send = useSend();
-  const [isAsking, ask] = useState(false);
+  /** The encounter that the player may want to leave. */
+  const [asked, ask] = useState<string>();
   const { encounter } = game;
   const crew = crewOf(game);
   const count = crew?.members.length ?? 0;
   const hasProgress = encounter && observatoryArrivalState(encounter).hasObservatoryProgress;
   const leave = () => {
-    if (hasProgress) ask(true);
+    if (encounter && hasProgress) ask(encounter.id);
     else if (encounter) send("EXPEDITION_LEAVE", {});
     else if (crew?.shoreDock) send("SHORE_DOCK_RETRACT", {});
     else send("FLOTILLA_LEAVE", {});
@@ -59,7 +61,10 @@ function Together() {
       <HudButton pending={pending} onPress={leave}>
         {encounter ? "Leave Observatory" : crew?.shoreDock ? "Retract mooring" : "Leave Group"}
       </HudButton>
-      {isAsking && encounter && !encounter.closed && <LeaveUnfinished close={() => ask(false)} />}
+      {encounter &&
+        encounter.id === asked &&
+        !encounter.closed &&
+        createPortal(<LeaveUnfinished close={() => ask(undefined)} />, document.body)}
     </div>
   );
 }

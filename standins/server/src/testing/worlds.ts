@@ -24,6 +24,15 @@ export function emptyWorld(subjects: readonly Subject[] = SUBJECTS): World {
   return world;
 }
 
+/** The same world after a new start of the server, with what was saved. */
+export function restarted(world: World): World {
+  const store = new Store();
+  Object.assign(store.state, JSON.parse(JSON.stringify(stores.get(world)?.state)));
+  const next = new World(store, SUBJECTS);
+  stores.set(next, store);
+  return next;
+}
+
 /** Brings somebody new into the world. Everybody starts at the same place. */
 export function join(world: World, name: string): LivePlayer {
   const account: Account = {

@@ -5,7 +5,7 @@ import { createMazeCritter } from "@brindova/rules/creatures/critters";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import type { MazeCell } from "@brindova/rules/labyrinth/sight";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, join, pass, stand } from "../../testing/worlds";
+import { act, emptyWorld, join, pass, restarted, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { gameFor, snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
@@ -87,6 +87,18 @@ test("whoever loses the connection in a labyrinth stands at its mouth, and the o
   const back = world.enter(jonas.account);
   expect(snapshotFor(world, back).entities[0]).toMatchObject(MOUTH);
   expect(back.record.surfaceEpoch).toBeGreaterThan(surfaceEpoch);
+});
+
+test("after a new start of the server nobody is left in a labyrinth that is gone", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  enter(world, mara);
+  stand(world, mara, 200);
+  const next = restarted(world);
+  const back = next.enter(mara.account);
+  expect(snapshotFor(next, back).entities[0]).toMatchObject(MOUTH);
+  expect(gameFor(next, back).tunnelMaze).toBeUndefined();
+  expect(enter(next, back).run.members.size).toBe(1);
 });
 
 test("strangers get labyrinths of their own, and nothing outside is within reach from there", () => {
