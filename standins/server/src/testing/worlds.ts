@@ -1,7 +1,10 @@
 import { randomUUID } from "node:crypto";
 import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
-import type { CommandResult } from "@brindova/protocol/messages";
+import { firstFault } from "@brindova/protocol/faults";
+import type { GameState } from "@brindova/protocol/gameState";
+import { type CommandResult, type Snapshot, SnapshotSchema } from "@brindova/protocol/messages";
+import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { vi } from "vitest";
 import type { Account } from "../accounts/records";
 import { routeFor, type Services } from "../api/routes";
@@ -11,6 +14,7 @@ import type { Subject } from "../subjects/subject";
 import { execute } from "../world/execute";
 import { movePlayer } from "../world/movement";
 import type { LivePlayer } from "../world/players";
+import { snapshotFor } from "../world/view";
 import { TICK_MS, World } from "../world/World";
 
 /** Worlds for tests, without sockets and files. */
@@ -57,6 +61,13 @@ export function act<Kind extends CommandKind>(
   const room = { room_id: randomUUID(), room_epoch: world.epoch };
   const command = { ...room, request_id: randomUUID(), expected_version: 0, kind, payload };
   return execute(world, player, { v: 1, type: "command", ...command });
+}
+
+/** The game as the page is told it. Fails where the page would not take the snapshot. */
+export function seen(world: World, player: LivePlayer): GameState {
+  const snapshot = JSON.parse(JSON.stringify(snapshotFor(world, player))) as Snapshot;
+  if (!isSnapshot(snapshot)) throw new Error(firstFault(SnapshotSchema, snapshot) ?? "It has a fault.");
+  return snapshot.game;
 }
 
 /** Calls the server as the page does: `ask(world, player, "GET /v1/mail")`. */

@@ -1,9 +1,8 @@
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { expect, test } from "vitest";
-import { act, emptyWorld, join } from "../../testing/worlds";
+import { act, emptyWorld, join, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
-import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
 import { raise } from "../headStart";
 
@@ -19,7 +18,7 @@ function survey(world: World, player: LivePlayer, ...posts: (typeof FIRST)[]): v
 const chart = (world: World, player: LivePlayer, request: CommandPayloads["CHART_HOUSE"]) =>
   act(world, player, "CHART_HOUSE", request);
 const stop = ({ id }: typeof FIRST) => ({ id, label: "landmark" as const });
-const viewOf = (world: World, player: LivePlayer) => gameFor(world, player).you.chartHouse!;
+const viewOf = (world: World, player: LivePlayer) => seen(world, player).you.chartHouse!;
 
 test("a trail is written with lenses, shared with who knows its stops, and walked from stop to stop", () => {
   const world = emptyWorld();
@@ -39,7 +38,7 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
   expect(save(trail).status).toBe("ok");
 
   act(world, mara, "DOCK_INVITE", { account_id: jonas.account.id });
-  act(world, jonas, "DOCK_ACCEPT", { invite_id: gameFor(world, jonas).invites[0].id });
+  act(world, jonas, "DOCK_ACCEPT", { invite_id: seen(world, jonas).invites[0].id });
   const [{ id: plan_id, revision }] = viewOf(world, mara).plans;
   const share = () =>
     chart(world, mara, {

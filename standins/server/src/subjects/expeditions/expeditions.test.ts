@@ -4,9 +4,8 @@ import { observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
 import type { CommandResult } from "@brindova/protocol/messages";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, join, pass } from "../../testing/worlds";
+import { act, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
-import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
 import { raise } from "../headStart";
 
@@ -23,7 +22,7 @@ function captain(world: World, name: string): LivePlayer {
   const player = join(world, name);
   player.record.tutorial = COMPASS;
   raise(world, player, "CABIN");
-  const launch = gameFor(world, player).targets.find(({ id }) => id === "coastal-skiff");
+  const launch = seen(world, player).targets.find(({ id }) => id === "coastal-skiff");
   player.record.position = { x: launch?.x ?? 0, y: launch?.y ?? 0 };
   return player;
 }
@@ -46,19 +45,19 @@ function sailTo(world: World, crew: readonly LivePlayer[], destination: keyof ty
   expect(propose().code).toBe("OUT_OF_REACH");
   done(act(world, leader, "AUTOPILOT_SET", { target_x: x, target_y: y }));
   pass(world, 10_500);
-  expect(gameFor(world, leader)).toMatchObject({
+  expect(seen(world, leader)).toMatchObject({
     you: { skiff: { x, y } },
     navigation: { autopilot: { status: "arrived" } },
   });
   done(propose());
-  const proposal_id = gameFor(world, leader).flotillas[0].proposal?.id ?? "";
+  const proposal_id = seen(world, leader).flotillas[0].proposal?.id ?? "";
   expect(act(world, leader, "ROOM_TRANSFER", {}).code).toBe("INVALID_STATE");
   for (const mate of crew) done(act(world, mate, "DESTINATION_READY", { proposal_id }));
   done(act(world, leader, "ROOM_TRANSFER", {}));
 }
 
 function goTo(world: World, player: LivePlayer, id: string): void {
-  const target = gameFor(world, player).targets.find((one) => one.id === id);
+  const target = seen(world, player).targets.find((one) => one.id === id);
   if (!target) throw new Error(`${id} is not offered.`);
   player.record.position = { x: target.x, y: target.y };
 }
@@ -75,7 +74,7 @@ function control(
   operation: "PRESS" | "START" | "STOP" = "PRESS",
 ): CommandResult {
   goTo(world, player, target_id);
-  const { encounter } = gameFor(world, player);
+  const { encounter } = seen(world, player);
   const lever = target_id.endsWith("-final")
     ? encounter?.finale
     : encounter?.bays[Number(target_id.split("-")[1])];
@@ -84,7 +83,7 @@ function control(
 
 function readStars(world: World, player: LivePlayer, bay: number): void {
   done(control(world, player, `clue-${bay}`));
-  const { seed = 0, band = "" } = gameFor(world, player).encounter ?? {};
+  const { seed = 0, band = "" } = seen(world, player).encounter ?? {};
   for (const symbol of observatoryFixture(seed, band).sequences[bay]) {
     done(control(world, player, `switch-${bay}-${symbol}`));
   }
@@ -109,7 +108,7 @@ test("one player opens the sky, and comes home with the lens", () => {
   runLever(world, mara, 0);
   done(control(world, mara, "coupling-0"));
   done(control(world, mara, "socket-0"));
-  expect(gameFor(world, mara).encounter?.stage).toBe(2);
+  expect(seen(world, mara).encounter?.stage).toBe(2);
   runLever(world, mara, "final");
   for (const affinity of ["Grove", "Gale", "Glow"]) {
     done(use(world, mara, `relay-${affinity}`));
@@ -118,9 +117,9 @@ test("one player opens the sky, and comes home with the lens", () => {
   goTo(world, mara, "instrument");
   const wake = { target_id: "instrument", power: "Wakeglass", use_relay: true } as const;
   done(act(world, mara, "INTERACT_START", wake));
-  expect(gameFor(world, mara).activities[0]).toMatchObject({ status: "channeling", missing: [] });
+  expect(seen(world, mara).activities[0]).toMatchObject({ status: "channeling", missing: [] });
   pass(world, 3100);
-  expect(gameFor(world, mara)).toMatchObject({ encounter: { closed: true }, you: { observatoryLens: true } });
+  expect(seen(world, mara)).toMatchObject({ encounter: { closed: true }, you: { observatoryLens: true } });
   done(act(world, mara, "EXPEDITION_LEAVE", {}));
   expect(mara.record.position).toEqual(shore);
   expect(world.record.expeditions).toEqual({});
@@ -130,10 +129,10 @@ test("two at one lever: who lets go too early lets the pressure fall", () => {
   const world = emptyWorld();
   const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
   act(world, mara, "DOCK_INVITE", { account_id: jonas.account.id });
-  done(act(world, jonas, "DOCK_ACCEPT", { invite_id: gameFor(world, jonas).invites[0].id }));
+  done(act(world, jonas, "DOCK_ACCEPT", { invite_id: seen(world, jonas).invites[0].id }));
   sailOut(world, [mara, jonas]);
   readStars(world, jonas, 0);
-  const bay = () => gameFor(world, mara).encounter?.bays[0];
+  const bay = () => seen(world, mara).encounter?.bays[0];
   done(control(world, mara, "lever-0", "START"));
   pass(world, 1000);
   expect(control(world, jonas, "bypass-0").message).toBe("Wait until the lever is charged.");
@@ -165,7 +164,7 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
   const world = emptyWorld();
   const mara = captain(world, "mara");
   sailTo(world, [mara], "LANTERN_SHOAL");
-  const encounter = () => gameFor(world, mara).encounter!;
+  const encounter = () => seen(world, mara).encounter!;
   const { clueOrder, creatures } = lanternShoalFixture(encounter().seed, "solo");
   labour(world, mara, creatures[clueOrder[1]].socketId);
   expect(encounter()).toMatchObject({ spottedSockets: [], effect: { kind: "miss" } });
@@ -173,14 +172,14 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
     const { socketId, checkpoints, refugeId } = creatures[index];
     for (const id of [socketId, ...checkpoints, refugeId]) labour(world, mara, id);
   }
-  expect(gameFor(world, mara)).toMatchObject({ encounter: { closed: true }, you: { lanternNest: true } });
+  expect(seen(world, mara)).toMatchObject({ encounter: { closed: true }, you: { lanternNest: true } });
 });
 
 test("the Hanging Garden blooms when both seeds stand in their beds, in the order of the relief", () => {
   const world = emptyWorld();
   const mara = captain(world, "mara");
   sailTo(world, [mara], "HANGING_GARDEN");
-  const { seed } = gameFor(world, mara).encounter!;
+  const { seed } = seen(world, mara).encounter!;
   const { matchingBeds, crossings } = hangingGardenFixture(seed, "solo");
   for (const id of crossings) labour(world, mara, id);
   for (const bed of matchingBeds) labour(world, mara, `reveal-${bed}`);
@@ -190,5 +189,5 @@ test("the Hanging Garden blooms when both seeds stand in their beds, in the orde
   done(use(world, mara, "seed-0"));
   done(use(world, mara, `plant-${matchingBeds[1]}`));
   labour(world, mara, "bloom-anchor");
-  expect(gameFor(world, mara)).toMatchObject({ encounter: { closed: true }, you: { skyflower: true } });
+  expect(seen(world, mara)).toMatchObject({ encounter: { closed: true }, you: { skyflower: true } });
 });

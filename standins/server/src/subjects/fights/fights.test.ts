@@ -3,9 +3,8 @@ import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { BreakerControl } from "@brindova/rules/creatures/breaker";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, join, pass } from "../../testing/worlds";
+import { act, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
-import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
 import { paceAt } from "./flights";
 
@@ -25,7 +24,7 @@ test("a stone flies as far as an arm throws, is gone from the bag, and the next 
   mara.record.bag.slots[0] = { itemId: "SHORESTONE", qty: 2 };
   expect(throwStone().status).toBe("ok");
   expect(mara.record.bag.slots[0]).toEqual({ itemId: "SHORESTONE", qty: 1 });
-  expect(gameFor(world, jonas).ranged?.flights).toMatchObject([{ action: "stone", to: { x: x + 224, y } }]);
+  expect(seen(world, jonas).ranged?.flights).toMatchObject([{ action: "stone", to: { x: x + 224, y } }]);
   expect(throwStone().message).toMatch(/not ready/);
   pass(world, 1200);
   expect(throwStone().status).toBe("ok");
@@ -33,7 +32,7 @@ test("a stone flies as far as an arm throws, is gone from the bag, and the next 
 
 const use = (world: World, player: LivePlayer, control: BreakerControl, at: Point = placeOf(control)) => {
   player.record.position = { x: at.x, y: at.y };
-  const round_id = gameFor(world, player).breaker?.roundId ?? "";
+  const round_id = seen(world, player).breaker?.roundId ?? "";
   return act(world, player, "BREAKER_USE", { control, round_id });
 };
 
@@ -48,7 +47,7 @@ function muster(world: World, count: number): LivePlayer[] {
   return fighters;
 }
 
-const phaseFor = (world: World, player: LivePlayer) => gameFor(world, player).breaker;
+const phaseFor = (world: World, player: LivePlayer) => seen(world, player).breaker;
 
 test("one alone waits for three others", () => {
   const world = emptyWorld();
@@ -105,14 +104,14 @@ test("a stone that comes down on the nibbler wounds it, and frost slows it", () 
   mara.record.bag.slots[0] = { itemId: "SHORESTONE", qty: 9 };
   mara.record.position = NIBBLER_HOLLOW.safe;
   pass(world, 200);
-  const creature = () => gameFor(world, mara).coastalEncounter?.creature;
+  const creature = () => seen(world, mara).coastalEncounter?.creature;
   const hp = creature()?.hp ?? 0;
   const { x, y } = NIBBLER_HOLLOW.center;
   mara.record.position = { x, y: y + 150 };
   act(world, mara, "RANGED_RELEASE", { action: "stone", ...{ x, y } });
   pass(world, 400);
   expect(creature()?.hp).toBe(hp - 1);
-  expect(gameFor(world, mara).ranged?.flights).toMatchObject([{ impact: true }]);
+  expect(seen(world, mara).ranged?.flights).toMatchObject([{ impact: true }]);
   pass(world, 1000);
   act(world, mara, "RANGED_RELEASE", { action: "rime-pearl", ...{ x, y } });
   pass(world, 500);

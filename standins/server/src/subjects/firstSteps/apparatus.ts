@@ -39,6 +39,7 @@ export const useApparatus: Use = (world, player, _, targetId) => {
   record.tutorial = { ...tutorial, relay: true, compass, complete };
   record.stateVersion++;
   world.changed();
-  if (complete) return { message: "The Compass is installed. The sea lies open." };
+  if (complete)
+    return { message: "The Compass is installed. Your cutter lies at the shore near your House." };
   return { message: compass ? "You recovered the Wayfinder Compass." : "The relay hums: it is attuned." };
 };

@@ -47,11 +47,12 @@ test("a cover waters the crop under it, and stays until the harvest", () => {
 test("a waymark shows on its owner's map, and comes back with what is taken down", () => {
   const { world, mara, thing, fit, see } = standingAt("PENNANT", "MARSH_WAYMARK");
   fit("MARSH_WAYMARK");
-  expect(see().worldLandmarks).toMatchObject([{ id: thing.id, templateId: "PERSONAL_WAYMARK" }]);
+  const mark = () => see().worldLandmarks?.find(({ id }) => id === thing.id)?.templateId;
+  expect(mark()).toBe("PERSONAL_WAYMARK");
   const held = () => mara.record.bag.slots.some((slot) => slot?.itemId === "MARSH_WAYMARK");
   expect(held()).toBe(false);
   world.remove([world.structure(thing.id)!]);
-  expect([held(), see().worldLandmarks]).toEqual([true, []]);
+  expect([held(), mark()]).toEqual([true, undefined]);
 });
 
 test("a lookout takes a bearing on what its optic knows, and on nothing else", () => {

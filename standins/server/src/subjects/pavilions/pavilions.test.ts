@@ -1,8 +1,7 @@
 import { PAVILION_BELL_CUES, PAVILION_OPTICS_SLOTS } from "@brindova/content/pavilion";
 import { expect, test } from "vitest";
-import { act, emptyWorld, join } from "../../testing/worlds";
+import { act, emptyWorld, join, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
-import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
 import { raise } from "../headStart";
 import { partsOf } from "../parts/parts";
@@ -11,17 +10,17 @@ function atPavilion(...names: string[]) {
   const world = emptyWorld();
   const players = names.map((name) => join(world, name));
   const { id } = raise(world, players[0], "PAVILION")!;
-  const board = gameFor(world, players[0]).targets.find((one) => one.id === `pav:${id}:board`)!;
+  const board = seen(world, players[0]).targets.find((one) => one.id === `pav:${id}:board`)!;
   for (const { record } of players) record.position = { x: board.x, y: board.y - 20 };
   return { world, players, id };
 }
 
 const roundOf = (world: World, player: LivePlayer, id: string) =>
-  gameFor(world, player).worldStructures?.find((one) => one.id === id)?.pavilion?.round;
+  seen(world, player).worldStructures?.find((one) => one.id === id)?.pavilion?.round;
 
 /** Uses a bell or a mirror that is offered to the player. */
 function use(world: World, player: LivePlayer, control: string) {
-  const target = gameFor(world, player).targets.find(({ id }) => id.endsWith(`:${control}`));
+  const target = seen(world, player).targets.find(({ id }) => id.endsWith(`:${control}`));
   player.record.position = { x: target?.x ?? 0, y: target?.y ?? 0 };
   return act(world, player, "INTERACT_START", { target_id: target?.id ?? "pav:none" });
 }

@@ -3,6 +3,7 @@ import { proposeDestination, transfer } from "./crossing";
 import {
   board,
   goAshore,
+  launchLandmarks,
   launchTargets,
   navigationView,
   type Skiff,
@@ -29,6 +30,7 @@ export const VOYAGES: Subject = {
     ROOM_TRANSFER: transfer,
   },
   around: launchTargets,
+  landmarks: launchLandmarks,
   afield: (_world, player) => seaTargets(player),
   use: { "coastal-skiff": board, "skiff-home": goAshore },
   ground: (_world, { record }) => record.skiff && { skiff: record.skiff },

@@ -5,8 +5,10 @@ import {
   PASSAGE_BOUND,
 } from "@brindova/content/expeditions/passage";
 import { findShoreLanding } from "@brindova/content/shorelines";
+import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget, Navigation, Player } from "@brindova/protocol/gameState";
+import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
@@ -41,6 +43,15 @@ export function launchTargets(world: World, player: LivePlayer): GameTarget[] {
   const launch = launchOf(world, player);
   if (!launch) return [];
   return [{ ...target("coastal-skiff", "Expedition Cutter", launch, "BOARD_SKIFF"), navigation: "walk" }];
+}
+
+export function launchLandmarks(world: World, player: LivePlayer): WorldLandmark[] {
+  const { homeId: id, accountId: ownerId } = player.record;
+  const launch = launchOf(world, player);
+  if (!launch) return [];
+  const { x, y } = launch;
+  const mark = { id, ownerId, ownerName: "Expedition Cutter", x, y, regionId: regionAt(x, y) };
+  return [{ ...mark, templateId: "PERSONAL_WAYMARK", tier: 1 }];
 }
 
 /** A crewmate who is under way is joined where they are. */

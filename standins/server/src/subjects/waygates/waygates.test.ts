@@ -1,8 +1,7 @@
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { expect, test } from "vitest";
-import { act, emptyWorld, join } from "../../testing/worlds";
+import { act, emptyWorld, join, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
-import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
 
 const [HERE, THERE, ELSEWHERE] = WORLD_WAYGATES;
@@ -22,7 +21,7 @@ test("one travels between gateways that one has found, and from nowhere else", (
   const world = emptyWorld();
   const mara = join(world, "mara");
   discover(world, mara, THERE, HERE);
-  const shown = gameFor(world, mara).worldStructures?.find(({ id }) => id === HERE.id);
+  const shown = seen(world, mara).worldStructures?.find(({ id }) => id === HERE.id);
   expect(shown).toMatchObject({ waygateDiscovered: true, waygateSeed: 1 });
   const travel = (target_waygate_id: string) => act(world, mara, "WAYGATE_TRAVEL", { target_waygate_id });
   expect(travel(ELSEWHERE.id).code).toBe("FORBIDDEN");
@@ -36,16 +35,16 @@ test("a crew travels together when everybody is ready", () => {
   const world = emptyWorld();
   const [mara, jonas] = [join(world, "mara"), join(world, "jonas")];
   act(world, mara, "DOCK_INVITE", { account_id: jonas.account.id });
-  act(world, jonas, "DOCK_ACCEPT", { invite_id: gameFor(world, jonas).invites[0].id });
+  act(world, jonas, "DOCK_ACCEPT", { invite_id: seen(world, jonas).invites[0].id });
   discover(world, mara, THERE, HERE);
   discover(world, jonas, HERE);
   const travel = () => act(world, mara, "WAYGATE_TRAVEL", { target_waygate_id: THERE.id });
   expect(travel().message).toBe("Your Group is asked to come along.");
   expect(travel().code).toBe("INVALID_STATE");
-  const proposal = gameFor(world, jonas).flotillas[0].proposal;
+  const proposal = seen(world, jonas).flotillas[0].proposal;
   expect(proposal).toMatchObject({ waygateTarget: { waygateId: THERE.id }, ready: [mara.account.id] });
   act(world, jonas, "DESTINATION_READY", { proposal_id: proposal?.id ?? "" });
   expect(travel().status).toBe("ok");
   expect(jonas.record.position).toEqual(mara.record.position);
-  expect(gameFor(world, jonas).flotillas[0].proposal).toBeUndefined();
+  expect(seen(world, jonas).flotillas[0].proposal).toBeUndefined();
 });
