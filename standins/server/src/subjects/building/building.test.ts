@@ -125,6 +125,7 @@ test("a Wayboard gives back the Frames that were fitted, with their paint", () =
   const refit = { structure_id: board, socket: "canopy" } as const;
   expect(act(world, mara, "WAYBOARD_REFIT", { ...refit, frame_id: plain.id }).status).toBe("error");
   expect(act(world, mara, "WAYBOARD_REFIT", { ...refit, frame_id: canopy.id }).status).toBe("ok");
+  expect(mara.record.deeds, "for the maker's story").toContain("maker.useful_work");
   expect(shown(world, mara, board)).toMatchObject({ wayboardFittings: { canopy: { finish: "moss" } } });
   expect(partsOf(mara)).toHaveLength(frames.length * 3 - 2);
   expect(act(world, mara, "BUILD_DISMANTLE", { structure_id: board }).status).toBe("ok");

@@ -10,7 +10,8 @@ import { nearest } from "../../world/nearest";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import { settle } from "../../world/settle";
-import type { World } from "../../world/World";
+import { unsaved } from "../../world/unsaved";
+import type { Moment, World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
 import { bondWith, isStartled, reserveOf, withBond } from "./bonds";
 import { spoorAt } from "./spoor";
@@ -23,6 +24,8 @@ const LENIENCE = 1.25;
 
 const STARTER_STAGES: readonly DragonStage[] = ["stranger", "met", "befriended"];
 
+const spoorNow = unsaved((_moment: Moment) => spoorAt(Date.now()));
+
 /** Dragons to find, to greet and to get to know. */
 export const DRAGONS: Subject = {
   newPlayer: () => ({ bonds: {} }),
@@ -31,10 +34,10 @@ export const DRAGONS: Subject = {
       npc_id === STARTER_DRAGON.id ? visitStarter(world, player) : visit(world, player, npc_id),
     DRAGON_INTERACT: (world, player) => visitStarter(world, player),
   },
-  game: (_world, player) => {
+  game: (world, player) => {
     if (!isOutside(player)) return {};
     const { position } = player.record;
-    const npcSpoor = nearest(spoorAt(Date.now()), position, (mark) => mark, MOST_SPOOR);
+    const npcSpoor = nearest(spoorNow(world.moment), position, (mark) => mark, MOST_SPOOR);
     return { npcs: dragonsNear(player), npcSpoor };
   },
 };
@@ -53,11 +56,13 @@ function dragonsNear({ record, lastSprintAt }: LivePlayer): WorldNpc[] {
     if (!place || distance > SIGHT) return [];
     const { stage } = bondWith(record, dragon.id);
     const { id, slug, kind, name, epithet, maxBondStage, territory, behavior } = dragon;
-    const state = distance > behavior.sensoryRangeWu ? "bask_rest" : "alert_inspect";
+    const isAlert = distance <= behavior.sensoryRangeWu;
+    const towards = Math.atan2(record.position.x - place.x, record.position.y - place.y);
+    const state = isAlert ? "alert_inspect" : "bask_rest";
     return [
       {
         ...{ id, slug, kind, name, epithet, x: place.x, y: place.y, perchX: place.x, perchY: place.y },
-        ...{ altitudeM: territory.altitudeBandM.min, yawRad: 0 },
+        ...{ altitudeM: territory.altitudeBandM.min, yawRad: isAlert ? towards : 0 },
         state: id === STARTER_DRAGON.id ? ("roam_ground" as const) : state,
         ...{ bondStage: stage, maxBondStage, celebrateSeq: stage, approachMet: !isStartled(lastSprintAt) },
       },
