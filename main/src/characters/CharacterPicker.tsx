@@ -104,7 +104,7 @@ export function CharacterPicker({
             {t("char.turn", {}, "Turn")}
           </HudButton>
           <HudButton
-            icon="sail"
+            icon="move"
             pressed={running}
             disabled={disabled || reducedMotion}
             onPress={() => setRunning(!running)}

@@ -6,7 +6,7 @@ import { isPuzzleControl } from "./puzzleControl";
 /** How near to a thing the player must stand to use it, in world units. */
 
 /** The answer to a tap on a tree or a rock of the landscape. */
-export const ONLY_SCENERY = "Only scenery. What can be gathered has small lights at its foot.";
+export const ONLY_SCENERY = "Only scenery. What can be gathered has a golden ring at its foot.";
 
 export interface ReachableTarget {
   id: string;

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { HudButton } from "../../ui/HudButton";
 import { PageStepper } from "../../ui/PageStepper";
 import {
+  actionsSharingKey,
   KEYBINDING_ACTIONS,
   KEYBINDING_LABELS,
   type KeybindingAction,
@@ -60,6 +61,7 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
             key={action}
             action={action}
             code={map[action]}
+            sharedWith={actionsSharingKey(map, action)}
             listening={listening === action}
             toggle={() => setListening(listening === action ? null : action)}
           />
@@ -72,11 +74,13 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
 interface KeyRowProps {
   action: KeybindingAction;
   code: string;
+  /** Both happen at a press. */
+  sharedWith: readonly KeybindingAction[];
   listening: boolean;
   toggle(): void;
 }
 
-function KeyRow({ action, code, listening, toggle }: KeyRowProps) {
+function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
   const { label, hint } = KEYBINDING_LABELS[action];
   const key = keyCodeLabel(code);
   return (
@@ -84,6 +88,11 @@ function KeyRow({ action, code, listening, toggle }: KeyRowProps) {
       <span>
         <strong>{label}</strong>
         <small>{hint}</small>
+        {sharedWith.length > 0 && (
+          <small className="loss" role="status">
+            {key} also does: {sharedWith.map((other) => KEYBINDING_LABELS[other].label).join(", ")}
+          </small>
+        )}
       </span>
       <HudButton
         look={listening ? "primary" : "plain"}

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import {
+  actionsSharingKey,
   DEFAULT_KEYBINDINGS,
   isBindingHeld,
   keyCodeLabel,
@@ -29,6 +30,13 @@ test("either Shift and either Control serves, but not either Alt", () => {
   expect(isBindingHeld(new Set(["ShiftRight"]), map, "sprint")).toBe(true);
   expect(isBindingHeld(new Set(["AltRight"]), map, "swat")).toBe(false);
   expect(matchesKeybinding({ code: "ControlRight" }, map, "crouch")).toBe(true);
+});
+
+test("a key that does two things is known, whichever Shift it is", () => {
+  const map = { ...DEFAULT_KEYBINDINGS, jump: "KeyV", crouch: "ShiftRight" };
+  expect(actionsSharingKey(map, "jump")).toEqual(["swat"]);
+  expect(actionsSharingKey(map, "sprint")).toEqual(["crouch"]);
+  expect(actionsSharingKey(DEFAULT_KEYBINDINGS, "jump")).toEqual([]);
 });
 
 test("a key is called what is printed on it", () => {

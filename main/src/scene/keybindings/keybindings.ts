@@ -88,6 +88,11 @@ export function keyCodesMatch(a: string | undefined, b: string | undefined): boo
   return a === b || TWINS.some((twins) => twins.includes(a) && twins.includes(b));
 }
 
+/** The other actions that happen at the same key. */
+export function actionsSharingKey(map: KeybindingMap, action: KeybindingAction): KeybindingAction[] {
+  return KEYBINDING_ACTIONS.filter((other) => other !== action && keyCodesMatch(map[other], map[action]));
+}
+
 export function matchesKeybinding(
   event: Pick<KeyboardEvent, "code">,
   map: KeybindingMap,

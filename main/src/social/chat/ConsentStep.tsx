@@ -23,6 +23,7 @@ export function ConsentStep({ label, summary, options, busy, agree }: ConsentSte
       <section aria-label={label} tabIndex={0}>
         <p>{t("social.screening.language", {}, SCREENING)}</p>
         <p>{summary}</p>
+        <p>{t("guild.rules", {}, RULES)}</p>
       </section>
       <label>
         <input type="checkbox" checked={isAgreed} onChange={(event) => setAgreed(event.target.checked)} />
@@ -38,5 +39,7 @@ export function ConsentStep({ label, summary, options, busy, agree }: ConsentSte
   );
 }
 
+const RULES =
+  "Respect your fellow explorers. No harassment, hate, threats, spam or explicit content. You can block or report messages.";
 const SCREENING =
   "Chat text screening currently supports English. Preset signals are available in your language.";

@@ -1,4 +1,4 @@
-import type { FormEvent, ReactNode } from "react";
+import { type FormEvent, type ReactNode, useEffect, useRef } from "react";
 import { useI18n } from "../../../i18n";
 import { ErrorLine } from "../../../ui/StatusLine";
 import { TextField } from "../../../ui/TextField";
@@ -13,16 +13,25 @@ interface AccountFormProps {
   children: ReactNode;
 }
 
-/** The frame of every account form: its fields, what went wrong, and the one main button. */
+/** The frame of every account form: what went wrong, its fields, and the one main button. */
 export function AccountForm({ gate, send, submit, other, children }: AccountFormProps) {
+  const form = useRef<HTMLFormElement>(null);
+  useEffect(() => {
+    // Whoever comes to choose among the forms by keyboard stays there; on a touch screen the keyboard would cover all.
+    const isFree = document.activeElement === document.body && matchMedia("(pointer: fine)").matches;
+    if (isFree) form.current?.querySelector("input")?.focus({ preventScroll: true });
+  }, []);
+  useEffect(() => {
+    if (gate.error) form.current?.scrollIntoView({ block: "start" });
+  }, [gate.error]);
   const submitForm = (event: FormEvent<HTMLFormElement>) => {
     event.preventDefault();
     send(new FormData(event.currentTarget));
   };
   return (
-    <form className="account-form" method="post" onSubmit={submitForm}>
-      {children}
+    <form ref={form} className="account-form" method="post" onSubmit={submitForm}>
       <ErrorLine>{gate.error}</ErrorLine>
+      {children}
       <button
         type="submit"
         className="hud-button hud-button--primary account-submit"
