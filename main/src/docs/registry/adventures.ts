@@ -16,7 +16,7 @@ export const ADVENTURES: readonly FeatureText[] = [
       "STUDIO_PERMITTED_TARGETS lists what can be designed and STUDIO_LIMITS how large; validateStudioPng checks every picture. OBSERVATORY_WORKLOADS holds twelve settings of the Observatory for groups of any size.",
     requirements: { "REQ-0061": "An expedition can be won alone, and is better in company" },
     done: { "IMP-0061": "Refuse pictures that are something else in disguise" },
-    open: { "IMP-0161": "Open the water and stone works beside the Observatory’s landing" },
+    open: { "IMP-0161": "Let a House’s second channel help on expeditions" },
   },
   {
     id: "FEAT-0038",

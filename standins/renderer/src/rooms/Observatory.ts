@@ -128,15 +128,26 @@ function build(frame: ObservatoryFrame): Sculpture {
     layFloor(place, tideFlow.terrace, 0xb9cfc9);
     const raised = tideFlow.lift === 2 ? tideFlow.landing.heightM : 0;
     layFloor(place, tideFlow.landing, 0x9fc4c4, raised);
+    for (const { x, y, z } of Object.values(tideFlow.controlPoints)) {
+      place.with(wheel(INK.teal), [x, raised ? y : 0, z]);
+    }
   }
   if (stoneSupport) {
     for (const terrace of [stoneSupport.entry, stoneSupport.apron]) layFloor(place, terrace, 0xc4b8a4);
-    for (const { bridge, landing } of stoneSupport.lanes) {
-      layFloor(place, bridge, 0xa5764c);
+    for (const { bridge, landing, state, points } of stoneSupport.lanes) {
+      if (state === "open" || state === "latched") layFloor(place, bridge, 0xa5764c);
       layFloor(place, landing, 0xc4b8a4);
+      for (const { x, z } of Object.values(points)) place.with(wheel(INK.coral), [x, 0, z]);
     }
   }
   return place;
+}
+
+/** What water and stone are worked with. */
+function wheel(colour: number): Sculpture {
+  return new Sculpture()
+    .rod(0.14, 0.8, [0, 0, 0], INK.iron, {}, 8)
+    .ring(0.3, 0.06, [0, 1, 0], colour, { turn: [0.5, 0, 0] }, 14);
 }
 
 /** A reef or terraces of a garden, and a lantern post at each thing that one can work at. */

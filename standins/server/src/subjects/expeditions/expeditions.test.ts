@@ -1,8 +1,15 @@
 import { hangingGardenFixture } from "@brindova/content/expeditions/hanging-garden";
 import { lanternShoalFixture } from "@brindova/content/expeditions/lantern-shoal";
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
+import {
+  STONE_LANE_LAYOUTS,
+  TIDE_LIFT_RETURN_CELL,
+} from "@brindova/content/expeditions/observatory-controls";
 import { ANCHORAGES } from "@brindova/content/expeditions/passage";
+import type { CellPoint } from "@brindova/content/expeditions/types";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { CommandResult } from "@brindova/protocol/messages";
+import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
@@ -152,6 +159,24 @@ test("two at one lever: who lets go too early lets the pressure fall", () => {
   world.leave(jonas.account.id);
   pass(world, 1100);
   expect(bay()?.carrier).toBeNull();
+});
+
+test("water is led and a span is laid stage by stage, until one can walk there", () => {
+  const world = emptyWorld();
+  const mara = captain(world, "mara");
+  sailTo(world, [mara], "OBSERVATORY");
+  const { socket } = STONE_LANE_LAYOUTS.wind;
+  const isOpen = (cell: CellPoint) => clearOfAdventureSite(cellCenter(cell), seen(world, mara).encounter!);
+  expect([isOpen(TIDE_LIFT_RETURN_CELL), isOpen(socket)]).toEqual([false, false]);
+  done(use(world, mara, "tide-lift:brace"));
+  expect(use(world, mara, "tide-lift:crank").message).toBe("Open the regulator further first.");
+  for (const part of ["regulator", "crank", "regulator", "brace", "crank", "board"]) {
+    done(use(world, mara, `tide-lift:${part}`));
+  }
+  expect(mara.record.position).toEqual(cellCenter(TIDE_LIFT_RETURN_CELL));
+  for (const part of ["brace", "winch", "pin", "socket"]) done(use(world, mara, `stone-wind:${part}`));
+  expect([isOpen(TIDE_LIFT_RETURN_CELL), isOpen(socket)]).toEqual([true, true]);
+  expect(seen(world, mara).encounter?.stoneSupport?.wind).toEqual({ state: "latched" });
 });
 
 /** By hand, which takes its time. */

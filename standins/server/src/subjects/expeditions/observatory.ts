@@ -22,6 +22,7 @@ import {
   slack,
 } from "./levers";
 import { type Change, type ExpeditionRules, happened, newEncounter } from "./rules";
+import { dropKeystone, IDLE_WORKS, isWork, powerWork, workStage, workTargets } from "./waterAndStone";
 
 /** Bay after bay is brought on line; then the dome opens, and three families wake the star instrument. */
 
@@ -47,7 +48,7 @@ export const OBSERVATORY: ExpeditionRules = {
 function newObservatory(seed: number, band: GroupBand): Encounter {
   const layout = observatoryFixture(seed, band);
   const bays = layout.bayNames.map(() => IDLE_BAY);
-  return { ...newEncounter("OBSERVATORY", layout), contentVersion: 4, bays };
+  return { ...newEncounter("OBSERVATORY", layout), contentVersion: 4, bays, ...IDLE_WORKS };
 }
 
 function targets(encounter: Encounter, playerId: string): GameTarget[] {
@@ -63,7 +64,7 @@ function targets(encounter: Encounter, playerId: string): GameTarget[] {
     const label = `Attune ${affinity} apparatus`;
     return [{ id: `relay-${affinity}`, label, action: "RELAY", ...cellCenter(cell) }];
   });
-  return [...stations, ...pedestals];
+  return [...stations, ...pedestals, ...workTargets(encounter, playerId)];
 }
 
 interface Control {
@@ -130,6 +131,7 @@ function work(
   operation: Operation,
   revision?: number,
 ): Change {
+  if (isWork(id)) return workStage(encounter, id, playerId, now);
   const layout = observatoryFixture(encounter.seed, encounter.band);
   const control = controlOf(id);
   const { kind, index } = control;
@@ -254,6 +256,7 @@ function press(
 
 /** A stabiliser or the star instrument has got its power. */
 function powered(encounter: Encounter, id: string, now: number): Change {
+  if (isWork(id)) return powerWork(encounter, id, now);
   if (id === "instrument") {
     const open = { ...encounter, stage: 3, closed: true };
     return ok({ encounter: happened(open, "success", "The sky is open.", now, DOME) });
@@ -284,5 +287,5 @@ function drop(encounter: Encounter, playerId: string): Encounter {
     encounter,
   );
   const carried = encounter.bays.findIndex(({ carrier }) => carrier === playerId);
-  return carried < 0 ? freed : withBay(freed, carried, { carrier: null });
+  return dropKeystone(carried < 0 ? freed : withBay(freed, carried, { carrier: null }), playerId);
 }

@@ -9,7 +9,8 @@ import { IDLE_LEVER } from "./levers";
 
 /** What every expedition is to the server: a state that each action replaces by the next. */
 
-export type Change = Result<{ encounter: Encounter }>;
+/** Some things take the player to another cell as well. */
+export type Change = Result<{ encounter: Encounter; to?: CellPoint }>;
 
 export interface ExpeditionRules {
   /** What its end puts up at the players' homes, and the words for that. */

@@ -5,6 +5,7 @@ import {
   OBSERVATORY_ROOM,
   OBSERVATORY_WORKLOADS,
 } from "@brindova/content/expeditions/observatory";
+import { STONE_LANES, TIDE_CHANNELS } from "@brindova/content/expeditions/observatory-controls";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
@@ -34,7 +35,8 @@ function usesOfStations(): Record<string, Use> {
   const layouts = [...OBSERVATORY_WORKLOADS, ...LANTERN_SHOAL_FIXTURES, ...HANGING_GARDEN_FIXTURES];
   const ids = layouts.flatMap(({ stations }) => stations.map(({ id }) => id));
   const pedestals = Object.keys(AFFINITY_PEDESTALS).map((affinity) => `relay-${affinity}`);
-  return Object.fromEntries([...ids, ...pedestals].map((id) => [id, useStation]));
+  const works = [...TIDE_CHANNELS.map((one) => `tide-${one}`), ...STONE_LANES.map((one) => `stone-${one}`)];
+  return Object.fromEntries([...ids, ...pedestals, ...works].map((id) => [id, useStation]));
 }
 
 function useStation(...[world, player, , targetId, given]: Parameters<Use>): Reply {
@@ -70,7 +72,10 @@ export function work(
   const { expedition } = reached(world, player, targetId);
   const { work: rule } = rulesOf(expedition);
   const { id } = player.account;
-  const { encounter } = granted(rule(expedition.encounter, targetId, id, Date.now(), operation, revision));
+  const { encounter, to } = granted(
+    rule(expedition.encounter, targetId, id, Date.now(), operation, revision),
+  );
+  if (to) relocate(player, cellCenter(to));
   advance(world, expedition, { encounter });
   return {};
 }
