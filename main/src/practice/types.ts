@@ -236,7 +236,7 @@ export type FarmAction =
   | { kind: "barnProcess"; recipeId: string; batchQty?: number };
 
 /** At the Hollow and in the caves. */
-export type HazardAction = { kind: "coastalSwat"; critterId: string } | MazeAction;
+export type HazardAction = { kind: "coastalSwat" } | MazeAction;
 
 export type MazeAction =
   | { kind: "mazeInteract" }

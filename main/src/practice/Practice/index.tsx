@@ -236,10 +236,7 @@ export default function Practice() {
               view={coastalEncounter}
               now={Date.now()}
               pending={false}
-              onSwat={() => {
-                const { creature } = coastalEncounter;
-                if (creature) act({ kind: "coastalSwat", critterId: creature.id });
-              }}
+              onSwat={() => coastalEncounter.creature && act({ kind: "coastalSwat" })}
             />
           )}
           <div className="practice-dock" role="toolbar" aria-label="Coast actions">

@@ -60,7 +60,7 @@ function fightAction(
     return key === "q" ? { kind: "mazeDistract" } : undefined;
   }
   const creature = coastalEncounter?.visitId ? coastalEncounter.creature : null;
-  return swats && creature ? { kind: "coastalSwat", critterId: creature.id } : undefined;
+  return swats && creature ? { kind: "coastalSwat" } : undefined;
 }
 
 export function shortcutAction(key: string, bag: PracticeSnapshot["bag"]): PracticeAction | undefined {

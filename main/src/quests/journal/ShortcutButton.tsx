@@ -40,7 +40,8 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
       <HudButton
         pressed={listening}
         data-key-listening={listening ? "" : undefined}
-        aria-label={
+        // Not the button's name: that must hold what one sees on it.
+        title={
           listening
             ? "Press a letter for the Quest Journal shortcut; Escape cancels"
             : `Change Quest Journal shortcut, currently ${shown}`
