@@ -11,6 +11,7 @@ import { guideTo, resetView } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
 
 const GameplayHUD = lazy(() => import("../../hud/GameplayHUD"));
+const FloorBoard = lazy(() => import("../../home/floors/FloorBoard"));
 const HouseExterior = lazy(() => import("../../home/exterior/HouseExterior"));
 const DestinationGuide = lazy(async () => ({
   default: (await import("../../harbour/overlays/DestinationGuide")).DestinationGuide,
@@ -37,6 +38,9 @@ export function RootModals(props: RootModalsProps) {
       </Suspense>
       <Suspense>
         <HouseExterior />
+      </Suspense>
+      <Suspense>
+        <FloorBoard />
       </Suspense>
       <Suspense>
         <GameplayHUD />

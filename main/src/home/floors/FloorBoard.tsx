@@ -1,0 +1,270 @@
+import { floorLabel, type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
+import type { DecorationUsage } from "@brindova/content/game/home-island";
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import { readHouseLayout } from "@brindova/rules/house/read";
+import type { VerticalHomeLayout } from "@brindova/rules/house/rooms";
+import { useEffect, useRef, useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { useGame, usePending } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { costText } from "../../inventory/materials";
+import { PickField, usePick } from "../../ui/choices";
+import { Dialog } from "../../ui/Dialog";
+import { HudButton } from "../../ui/HudButton";
+import { order } from "../manage/link";
+import {
+  type FloorPlan,
+  FURNISHING_OPTIONS,
+  furnishingSpot,
+  groundCells,
+  planFloor,
+  type VerticalSurvey,
+} from "./board";
+import "./floors.css";
+
+const FLOOR_CHOICES = [
+  { floor: 1, label: "Upper 1 (+1)" },
+  { floor: 2, label: "Upper 2 (+2)" },
+  { floor: -1, label: "Basement 1 (-1)" },
+  { floor: -2, label: "Basement 2 (-2)" },
+] as const;
+
+const EMPTY: VerticalHomeLayout = { rooms: [], stairs: [], furnishings: [] };
+
+type Order = <Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]) => void;
+
+/** The board on the ground floor of one's house, from which it grows up and down. */
+export default function FloorBoard() {
+  const shell = useShellServices();
+  const isOpen = useShell(({ open }) => open.floorBoard);
+  const { you, verticalHome } = useGame();
+  if (!isOpen || !you.surface) return null;
+  return (
+    <OpenBoard
+      layout={readHouseLayout(verticalHome) ?? EMPTY}
+      revision={verticalHome?.revision ?? 1}
+      standsOn={you.surface.floor}
+      decorations={you.homeDecorations}
+      order={(kind, payload) => void order(shell, kind, payload)}
+      close={() => shell.store.setOpen({ floorBoard: false })}
+    />
+  );
+}
+
+interface BoardProps {
+  layout: VerticalHomeLayout;
+  revision: number;
+  standsOn: number;
+  decorations: DecorationUsage | undefined;
+  order: Order;
+  close(): void;
+}
+
+function OpenBoard({ layout, revision, standsOn, decorations, order, close }: BoardProps) {
+  const { t } = useI18n();
+  const pending = usePending();
+  const [floor, setFloor] = useState(1);
+  const latest = useShell(({ homeSurvey }) => homeSurvey) as VerticalSurvey | null;
+  const survey = latest?.revision === revision ? latest : null;
+
+  // Another way to send is no reason to look again.
+  const send = useRef(order);
+  send.current = order;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of the house is looked at anew
+  useEffect(() => send.current("HOME_VERTICAL_SURVEY", { preview_floor: floor }), [floor, revision]);
+
+  const plan = planFloor(layout, survey, floor);
+  const label = floorLabel(floor);
+  return (
+    <Dialog title={t("floors.title", {}, "Starter Floor Board")} shape="side" onClose={close}>
+      <fieldset className="floor-tabs" aria-label="Floor to survey" disabled={pending}>
+        {FLOOR_CHOICES.map((choice) => (
+          <HudButton
+            key={choice.floor}
+            pressed={choice.floor === floor}
+            onPress={() =>
+              choice.floor === floor
+                ? order("HOME_VERTICAL_SURVEY", { preview_floor: floor })
+                : setFloor(choice.floor)
+            }
+          >
+            {choice.label}
+          </HudButton>
+        ))}
+      </fieldset>
+      <p role="status">
+        {survey
+          ? `${plan.rooms.length} built · ${plan.legalRooms.length} legal slots`
+          : "Surveying supported ground…"}
+        {decorations && ` · ${decorations.used}/${decorations.limit} House decorations`}
+      </p>
+      {!plan.isSupported && (
+        <p>
+          {`Build a ${floorLabel(plan.inner).toLowerCase()} room first to support ${label.toLowerCase()}.`}
+        </p>
+      )}
+      {standsOn === 0 ? (
+        // Another floor begins with none of the choices of the last one.
+        <Works key={floor} {...{ plan, survey, layout, revision, decorations, order, pending }} />
+      ) : (
+        <>
+          <Grounds plan={plan} survey={survey} />
+          <p>Return to the ground-floor Starter Floor Board to build or dismantle levels.</p>
+        </>
+      )}
+    </Dialog>
+  );
+}
+
+interface WorksProps extends Pick<BoardProps, "layout" | "revision" | "decorations" | "order"> {
+  plan: FloorPlan;
+  survey: VerticalSurvey | null;
+  pending: boolean;
+}
+
+function Works({ plan, survey, pending, ...props }: WorksProps) {
+  const { revision, order } = props;
+  const { floor, inner, isSupported, legalRooms, legalStairs, rooms, stair } = plan;
+  const slots = legalRooms.map((place) => ({ ...place, id: `${place.x}:${place.y}`, label: at(place) }));
+  const [slot, pickSlot] = usePick(slots);
+  const steps = legalStairs.map((place) => ({
+    ...place,
+    id: `${place.x}:${place.y}:${place.rotation}`,
+    label: `${at(place)} · ${place.rotation}°`,
+  }));
+  const [step, pickStep] = usePick(steps);
+  return (
+    <>
+      <Grounds plan={plan} survey={survey} chosen={slot} />
+      <PickField
+        label="Room slot"
+        options={slots.length > 0 ? slots : [{ id: "", label: "No supported room position" }]}
+        picked={slot?.id}
+        pick={pickSlot}
+        disabled={pending || slots.length === 0 || !isSupported}
+      />
+      <HudButton
+        look="primary"
+        disabled={pending || !slot || !isSupported}
+        onPress={() => slot && order("HOME_VERTICAL_BUILD_ROOM", { floor, x: slot.x, y: slot.y, revision })}
+      >
+        {`Build room · ${costText(plan.roomCost)}`}
+      </HudButton>
+      {!stair && rooms.length > 0 && isSupported && (
+        <>
+          <PickField
+            label={`Stairs (${inner}↔${floor})`}
+            options={steps.length > 0 ? steps : [{ id: "", label: "No clear stair position" }]}
+            picked={step?.id}
+            pick={pickStep}
+            disabled={pending || steps.length === 0}
+          />
+          <HudButton
+            look="primary"
+            disabled={pending || !step}
+            onPress={() => {
+              if (!step) return;
+              const { fromFloor: from_floor, toFloor: to_floor, x, y, rotation } = step;
+              order("HOME_VERTICAL_BUILD_STAIR", { from_floor, to_floor, x, y, rotation, revision });
+            }}
+          >
+            {`Build stairs · ${costText(VERTICAL_MODULE_COSTS.stairLink)}`}
+          </HudButton>
+        </>
+      )}
+      {rooms.length > 0 && <Furnishing {...props} plan={plan} pending={pending} />}
+      {plan.targets.length > 0 && <Dismantling {...props} plan={plan} pending={pending} />}
+    </>
+  );
+}
+
+function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
+  const { layout, decorations, revision, order } = props;
+  const { floor, rooms } = plan;
+  const [room, pickRoom] = usePick(rooms);
+  const [item, pickItem] = usePick(FURNISHING_OPTIONS, "LANTERN");
+  const template = item?.id as RoomFurnishingId;
+  const spot = room && furnishingSpot(layout, decorations, room, template);
+  return (
+    <fieldset className="floor-works" disabled={pending}>
+      <legend>{`Furnish ${floorLabel(floor).toLowerCase()}`}</legend>
+      <PickField
+        label="Room"
+        options={rooms.map((one) => ({ id: one.id, label: at(one) }))}
+        picked={room?.id}
+        pick={pickRoom}
+      />
+      <PickField label="Item" options={FURNISHING_OPTIONS} picked={template} pick={pickItem} />
+      <HudButton
+        disabled={!spot}
+        onPress={() =>
+          room &&
+          spot &&
+          order("HOME_VERTICAL_FURNISH", {
+            ...{ floor, module_id: room.id, template_id: template, ...spot },
+            ...{ rotation: 0, revision },
+          })
+        }
+      >
+        Place furnishing
+      </HudButton>
+    </fieldset>
+  );
+}
+
+function Dismantling({ plan, pending, revision, order }: Omit<WorksProps, "survey">) {
+  const { targets, clearing } = plan;
+  const [target, pickTarget] = usePick(targets);
+  return (
+    <fieldset className="floor-works" disabled={pending}>
+      <legend>Safe structural dismantling</legend>
+      <PickField
+        label="Target"
+        options={targets.map(({ id, label, blocker }) => ({
+          id,
+          label: blocker ? `${label} (locked)` : label,
+        }))}
+        picked={target?.id}
+        pick={pickTarget}
+      />
+      {target?.blocker && <p>{target.blocker}</p>}
+      <div className="item-actions">
+        <HudButton
+          disabled={!target || Boolean(target.blocker)}
+          onPress={() =>
+            target &&
+            order("HOME_VERTICAL_DISMANTLE", { target_kind: target.kind, target_id: target.id, revision })
+          }
+        >
+          Dismantle item
+        </HudButton>
+        <HudButton
+          disabled={clearing.length === 0}
+          onPress={() =>
+            order("HOME_VERTICAL_DISMANTLE", { target_kind: "plan", steps: [...clearing], revision })
+          }
+        >
+          {`Ordered clear (${clearing.length})`}
+        </HudButton>
+      </div>
+    </fieldset>
+  );
+}
+
+interface GroundsProps extends Pick<WorksProps, "plan" | "survey"> {
+  chosen?: { x: number; y: number };
+}
+
+/** For the eyes: the fields beside it say the same in words. */
+function Grounds({ plan, survey, chosen }: GroundsProps) {
+  return (
+    <div className="floor-grounds" aria-hidden="true">
+      {groundCells(plan, chosen, survey).map((state, index) => (
+        <i key={index} data-state={state} />
+      ))}
+    </div>
+  );
+}
+
+const at = ({ x, y }: { x: number; y: number }) => `(${x}, ${y})`;
