@@ -94,7 +94,8 @@ export class CoastPlayer {
       held.delete(key);
       await this.page.keyboard.up(key);
     }
-    for (const key of wanted.filter((one) => !held.has(one))) {
+    // Held keys repeat: one that was pressed before there was a world to see is heard all the same.
+    for (const key of wanted) {
       held.add(key);
       await this.page.keyboard.down(key);
     }

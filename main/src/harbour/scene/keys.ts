@@ -151,9 +151,10 @@ export function pressUse(state: SceneState): void {
   }
 }
 
+/** Stairs count as doors: those of a house begin close to its way out. */
 function isDoorAtHand(target: GameTarget, own: Readonly<Point>): boolean {
   const isRealDoor = isDoor(target.action) && !target.id.startsWith("observatory-");
-  return isRealDoor && isWithinTargetReach(own, target);
+  return (isRealDoor || target.action === "USE_STAIR") && isWithinTargetReach(own, target);
 }
 
 function enter({ model }: SceneState, { id }: GameTarget): void {
