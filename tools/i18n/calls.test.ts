@@ -9,7 +9,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
-import { CHAT_REACTIONS, TEXT_SCREENING_FAILURES } from "@brindova/protocol/constants";
+import { CHAT_REACTIONS, REPORT_REASONS, TEXT_SCREENING_FAILURES } from "@brindova/protocol/constants";
 import { expect, test } from "vitest";
 import { NUMBERED_STORIES } from "../../main/src/i18n/content-names";
 import { ENGLISH_DICTIONARY } from "../../main/src/i18n/english";
@@ -45,6 +45,8 @@ const COMPUTED: Readonly<Record<string, readonly string[]>> = {
   ].map(String),
   "region.": Object.keys(REGION_PROGRESSION),
   "social.reaction.": CHAT_REACTIONS,
+  "social.report.": ["invitation", "message", "profile", "signal"],
+  "social.reportReason.": REPORT_REASONS,
   "social.screening.": TEXT_SCREENING_FAILURES,
 };
 

@@ -18,9 +18,13 @@ export async function blockAccount(accountId: string): Promise<unknown> {
   return answer;
 }
 
-export function reportAccount(targetId: string): Promise<unknown> {
-  const report: Report = { target_id: targetId, reason: "OTHER", request_id: randomUuid() };
+/** The same report may be sent again: its `request_id` makes it one. */
+export function fileReport(report: Report): Promise<{ receipt?: string }> {
   return request("/v1/reports", "POST", report);
+}
+
+export function reportAccount(targetId: string): Promise<unknown> {
+  return fileReport({ target_id: targetId, reason: "OTHER", request_id: randomUuid() });
 }
 
 /** Travels to another player. The message tells about the arrival. */

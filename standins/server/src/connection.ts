@@ -17,6 +17,7 @@ import { complain } from "./complaints";
 import { Page } from "./page";
 import { SnapshotFlow } from "./snapshotFlow";
 import { crewmatesOf } from "./subjects/crew/crews";
+import { areApart } from "./subjects/safety/blocks";
 import { chatBudgetOf } from "./subjects/talk/budget";
 import { execute } from "./world/execute";
 import { movePlayer } from "./world/movement";
@@ -150,7 +151,10 @@ export class Connection {
     };
     // The crew hears its own signals wherever it is.
     if (audience === "group") {
-      for (const id of crewmatesOf(this.#world, this.player)) this.#world.players.get(id)?.send(event);
+      for (const id of crewmatesOf(this.#world, this.player)) {
+        const mate = this.#world.players.get(id);
+        if (mate && !areApart(mate.record, this.player.record)) mate.send(event);
+      }
     } else this.#spread(event, (listener) => audience !== "player" || listener.id === target?.id);
     const heard: CommandResult = {
       v: 1,

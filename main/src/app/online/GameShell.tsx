@@ -11,13 +11,13 @@ import { syncModel } from "../../harbour/shell/modelSync";
 import { createNotices } from "../../harbour/shell/notices";
 import { StateMirror } from "../../harbour/shell/StateMirror";
 import { type Shell, ShellContext } from "../../harbour/shell/shell";
-import { createSocialServices } from "../../harbour/shell/social";
 import { createShellStore, freshShellState, ShellStoreContext, useShell } from "../../harbour/shell/store";
 import { labelWorld } from "../../harbour/shell/worldLabel";
 import { startWorld, type WorldMakers } from "../../harbour/shell/worldSession";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import type { SceneModel } from "../../scene/sceneModel";
+import { createSocialHub, type SocialHub } from "../../social/hub/socialHub";
 import { AccountPlace } from "./AccountPlace";
 import { MapCluster } from "./MapCluster";
 import { GuidePlace, RootModals } from "./RootModals";
@@ -51,6 +51,7 @@ export default function GameShell(props: GameShellProps) {
   const { container, device, makers = WORLD_MAKERS } = props;
   const { model, store } = shell;
   useEffect(() => startWorld(container, shell, makers), [container, shell, makers]);
+  useEffect(() => shell.social.start(), [shell]);
   useEffect(() => syncModel(model, store), [model, store]);
   useEffect(() => {
     model.reducedMotion = device.reduced;
@@ -67,10 +68,13 @@ export default function GameShell(props: GameShellProps) {
   );
 }
 
-function createShell({ account, model, sounds }: GameShellProps, leave: Shell["leave"]): Shell {
+function createShell(
+  { account, model, sounds }: GameShellProps,
+  leave: Shell["leave"],
+): Shell & { social: SocialHub } {
   const store = createShellStore(freshShellState(), settleScreens);
   const notices = createNotices(store);
-  const social = createSocialServices(model);
+  const social = createSocialHub({ account, model, store });
   return { account, model, store, sounds, notices, social, link: null, leave };
 }
 

@@ -4,6 +4,7 @@ import { isFloorBoardOpen } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
 import { watchContextBounds } from "../../harbour/shell/contextBounds";
 import { visitPeer } from "../../harbour/shell/people";
+import { useReportRequests } from "../../harbour/shell/reports";
 import { mapCities, mapPeers, mapStructures } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
@@ -16,6 +17,7 @@ const HouseExterior = lazy(() => import("../../home/exterior/HouseExterior"));
 const DestinationGuide = lazy(async () => ({
   default: (await import("../../harbour/overlays/DestinationGuide")).DestinationGuide,
 }));
+const ReportDialog = lazy(() => import("../../social/safety/ReportDialog"));
 const MazeMapModal = lazy(async () => ({
   default: (await import("../../maps/labyrinth-map")).MazeMapModal,
 }));
@@ -46,8 +48,17 @@ export function RootModals(props: RootModalsProps) {
         <GameplayHUD />
         <ContextBounds {...props} />
       </Suspense>
+      <Suspense>
+        <ReportPlace />
+      </Suspense>
     </>
   );
+}
+
+function ReportPlace() {
+  const { account } = useShellServices();
+  const { target, close } = useReportRequests(account.id);
+  return target && <ReportDialog key={target.ref} target={target} close={close} />;
 }
 
 /** Beside the gameplay screens, so that it starts when these are there. */

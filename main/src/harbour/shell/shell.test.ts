@@ -1,3 +1,4 @@
+import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
@@ -10,7 +11,6 @@ import { createNotices } from "./notices";
 import { panelForResult, soundsOfResult } from "./results";
 import { explorerRoster, mapStructures, onlineCount } from "./roster";
 import type { Shell } from "./shell";
-import { createSocialServices } from "./social";
 import { createShellStore, freshShellState, type ShellState } from "./store";
 import { startWorld } from "./worldSession";
 
@@ -31,7 +31,15 @@ function newShell(social: Partial<Shell["social"]> = {}) {
     store,
     notices: createNotices(store),
     sounds: { play: vi.fn(), playPavilionNote: vi.fn() },
-    social: { ...createSocialServices({}), ...social },
+    social: {
+      preferences: DEFAULT_SOCIAL_SETTINGS,
+      hidden: new Set(),
+      friends: new Set(),
+      quietHours: false,
+      refreshFriends: vi.fn(),
+      receiveSignal: () => undefined,
+      ...social,
+    },
     link: null,
     leave: vi.fn(),
   };

@@ -6,13 +6,20 @@ import type { ChatAction } from "./records";
 interface ChatActionDialogProps {
   title: string;
   actions?: readonly ChatAction[];
+  closeLabel?: string;
   /** Stands above the actions. */
   children?: ReactNode;
   close(): void;
 }
 
 /** A list of actions over everything else. One that is chosen closes it first. */
-export function ChatActionDialog({ title, actions = [], children, close }: ChatActionDialogProps) {
+export function ChatActionDialog({
+  title,
+  closeLabel,
+  actions = [],
+  children,
+  close,
+}: ChatActionDialogProps) {
   const { t } = useI18n();
   const dialog = useRef<HTMLDialogElement>(null);
   const titleId = useId();
@@ -38,7 +45,12 @@ export function ChatActionDialog({ title, actions = [], children, close }: ChatA
       <div>
         <header className="dialog-head">
           <h2 id={titleId}>{title}</h2>
-          <HudButton icon="close" look="quiet" aria-label={t("common.close", {}, "Close")} onPress={leave} />
+          <HudButton
+            icon="close"
+            look="quiet"
+            aria-label={closeLabel ?? t("common.close", {}, "Close")}
+            onPress={leave}
+          />
         </header>
         {children}
         {actions.length > 0 && (

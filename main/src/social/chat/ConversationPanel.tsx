@@ -4,6 +4,7 @@ import {
 } from "@brindova/protocol/constants";
 import { measureMessageText } from "@brindova/protocol/messageText";
 import { useEffect, useRef, useState } from "react";
+import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
 import { randomUuid } from "../../network/random";
 import { HudButton } from "../../ui/HudButton";
@@ -64,11 +65,21 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
   const needsConsent = canRead && audience?.optedIn === false;
   const shown = canRead && view ? view.messages : [];
   const messages = shown.map((message): TimelineMessage => {
-    const own = message.from === youId;
+    const { id, from, name, removed } = message;
+    const own = from === youId;
+    const lineActions = messageActions.actions(message, own);
+    if (!own && !removed) {
+      const report = () => openReport({ id: from, ref: id, kind: "message", name });
+      lineActions.push({
+        label: t("social.report.message", {}, "Report message"),
+        icon: "report",
+        run: report,
+      });
+    }
     return {
       ...message,
-      ...{ sender: message.from, own, actions: messageActions.actions(message, own) },
-      text: message.removed ? t("social.messageRemoved", {}, "Message removed") : message.text,
+      ...{ sender: from, own, actions: lineActions },
+      text: removed ? t("social.messageRemoved", {}, "Message removed") : message.text,
     };
   });
 

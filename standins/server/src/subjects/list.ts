@@ -25,6 +25,7 @@ export { MAP } from "./map/index";
 export { PARTS } from "./parts/index";
 export { PAVILIONS } from "./pavilions/index";
 export { PORTALS } from "./portals/index";
+export { SAFETY } from "./safety/index";
 export { STORIES } from "./stories/index";
 export { STUDIO } from "./studio/index";
 export { TALK } from "./talk/index";

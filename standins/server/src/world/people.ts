@@ -1,6 +1,7 @@
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
+import { areApart } from "../subjects/safety/blocks";
 import { nearest } from "./nearest";
 import { areTogether, type LivePlayer, outdoorPoint } from "./players";
 import { unsaved } from "./unsaved";
@@ -34,9 +35,11 @@ export function entitiesFor({ moment }: World, player: LivePlayer): PlayerEntity
   return [entityOf(player), ...near.map(({ entity }) => entity)];
 }
 
-/** Others who play, also those out of sight. */
+/** Others who play, also those out of sight, but nobody with whom a block stands between. */
 export function explorersFor({ moment }: World, player: LivePlayer): OnlineExplorer[] {
-  const others = everybody(moment).filter((person) => person.player !== player);
+  const others = everybody(moment).filter((person) => {
+    return person.player !== player && !areApart(person.player.record, player.record);
+  });
   return others.slice(0, MOST_EXPLORERS).map(({ explorer }) => explorer);
 }
 

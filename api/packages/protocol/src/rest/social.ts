@@ -88,6 +88,8 @@ export const CompanionSignalBody = either([
 
 export const CompanionQuery = closed({ follow: optional(Uuid) });
 
+export const BlockBody = closed({ account_id: Uuid });
+
 export const ReportBody = closed({
   target_id: Uuid,
   reason: oneOf(REPORT_REASONS),

@@ -4,6 +4,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
 import type { Command } from "../subject";
 import { crewmatesOf, crewOf, joinCrew, MOST_MEMBERS } from "./crews";
 
@@ -14,19 +15,22 @@ const MOST_WAITING = 16;
 /** Those that wait for an answer, by who is invited. */
 const waitingIn = unsaved((_world: World) => new Map<string, FlotillaInvite[]>());
 
-/** Only those that still count: their time runs, and who sent them still leads that crew. */
+/** Only those that still count: their time runs, who sent them still leads that crew, and neither blocked the other. */
 export function invitationsTo(world: World, accountId: string): FlotillaInvite[] {
   const now = Date.now();
   const waiting = waitingIn(world).get(accountId) ?? [];
+  const guest = world.record.players[accountId];
   return waiting.filter(({ from, flotillaId, expiresAt }) => {
     const sender = world.players.get(from);
-    return expiresAt > now && sender?.record.crewId === flotillaId && leads(world, sender);
+    if (!sender || areApart(sender.record, guest)) return false;
+    return expiresAt > now && sender.record.crewId === flotillaId && leads(world, sender);
   });
 }
 
 export const invite: Command<"DOCK_INVITE"> = (world, player, { account_id }) => {
   const guest = world.players.get(account_id);
-  if (!guest || guest === player) throw new Refusal("NOT_FOUND", "That explorer is not here just now.");
+  if (!guest || guest === player || areApart(guest.record, player.record))
+    throw new Refusal("NOT_FOUND", "That explorer is not here just now.");
   if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can invite.");
   const crewmates = crewmatesOf(world, player);
   if (crewmates.has(account_id)) throw new Refusal("INVALID_STATE", "You are in one Group already.");

@@ -11,6 +11,7 @@ import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/soci
 import { Refusal } from "../../refusal";
 import type { LivePlayer, Push } from "../../world/players";
 import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
 import { chatBudgetOf } from "./budget";
 import { readersOf } from "./earshot";
 
@@ -130,7 +131,12 @@ export class NearbyChat {
   #linesFor(readerId: string): Line[] {
     const oldest = Date.now() - KEPT_MS;
     this.#lines = this.#lines.filter(({ at }) => at > oldest);
-    return this.#lines.filter(({ readers }) => readers.has(readerId));
+    return this.#lines.filter((line) => this.#isReadable(line, readerId));
+  }
+
+  #isReadable({ from, readers }: Line, readerId: string): boolean {
+    const { [from]: author, [readerId]: reader } = this.#world.record.players;
+    return readers.has(readerId) && !(author && reader && areApart(author, reader));
   }
 
   /** A line that the player can read and that still stands. */
@@ -142,7 +148,9 @@ export class NearbyChat {
 
   #shown(line: Line, reader: LivePlayer): ConversationMessage {
     const { id, from, name, at, removed, intent, reactions } = line;
-    const answered = this.#lines.find((other) => other.id === intent.reply_to);
+    const answered = this.#lines.find((other) => {
+      return other.id === intent.reply_to && this.#isReadable(other, reader.account.id);
+    });
     return {
       ...{ id, from, name, at, expiresAt: at + KEPT_MS, removed },
       text: removed ? "" : intent.text,

@@ -2,11 +2,13 @@ import { NEARBY_CHAT_RANGE } from "@brindova/protocol/constants";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { areTogether, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
 
-/** Near enough, with no wall between. */
+/** Near enough, with no wall and no block between. */
 export function canHear(listener: LivePlayer, speaker: LivePlayer): boolean {
   const distance = planeDistance(listener.record.position, speaker.record.position);
-  return areTogether(listener, speaker) && distance <= NEARBY_CHAT_RANGE;
+  const isNear = areTogether(listener, speaker) && distance <= NEARBY_CHAT_RANGE;
+  return isNear && !areApart(listener.record, speaker.record);
 }
 
 /** The others who read what a player writes: those near who have turned the chat on as well. */

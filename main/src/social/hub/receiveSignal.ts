@@ -1,21 +1,8 @@
-import { DEFAULT_SOCIAL_SETTINGS, type PresetSignal, SIGNAL_EMOTE_MS } from "@brindova/protocol/constants";
+import { type PresetSignal, SIGNAL_EMOTE_MS } from "@brindova/protocol/constants";
 import type { SignalEvent } from "@brindova/protocol/messages";
+import { SIGNAL_GESTURES, signalWord } from "../../harbour/signals";
 import { normalizeLocale } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
-import { SIGNAL_GESTURES, signalWord } from "../signals";
-import type { SocialServices } from "./shell";
-
-/** While nobody can choose whom to hear: everybody is heard. */
-export function createSocialServices(model: Pick<SceneModel, "signalGestures">): SocialServices {
-  return {
-    preferences: DEFAULT_SOCIAL_SETTINGS,
-    hidden: new Set(),
-    friends: new Set(),
-    quietHours: false,
-    refreshFriends: () => {},
-    receiveSignal: (event) => receiveSignal(model, event, performance.now()),
-  };
-}
 
 /** Lets the sender make the signal's gesture, and puts the signal into the player's own language. */
 export function receiveSignal(

@@ -1,0 +1,144 @@
+import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
+import type { Shell, SocialServices } from "../../harbour/shell/shell";
+import { fetchFriendsDirectory } from "../../network/social";
+import { request } from "../../network/transport";
+import { readMuteSignals } from "../socialPresentation";
+import { receiveSignal } from "./receiveSignal";
+
+export interface SocialHub extends SocialServices {
+  /** Keeps it fresh, and gives what ends that. */
+  start(): () => void;
+}
+
+const READ_EVERY_MS = 15_000;
+const PREFERENCES = "/v1/social/preferences";
+
+/** Whom a player knows, and whom they want to hear. One for each sign-in: nothing passes to the next account. */
+export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store">): SocialHub {
+  const { account, model, store } = shell;
+  const hidden = new Set<string>();
+  let friends: ReadonlySet<string> = new Set();
+  let preferences: SocialSettings = DEFAULT_SOCIAL_SETTINGS;
+  /** Rises with every change between players: what was asked before may name somebody who is blocked by now. */
+  let revision = 0;
+  let reading: { revision: number; done: Promise<void> } | null = null;
+
+  const readFriends = async (asked: number) => {
+    try {
+      const directory = await fetchFriendsDirectory();
+      if (asked !== revision) return;
+      const known = directory.friends.filter(({ state, accountId }) => {
+        return state === "accepted" && !hidden.has(accountId);
+      });
+      friends = new Set(known.map(({ accountId }) => accountId));
+    } catch {
+      // Those known so far stay.
+    } finally {
+      if (reading?.revision === asked) reading = null;
+    }
+  };
+  const refreshFriends = () => {
+    if (reading?.revision !== revision) reading = { revision, done: readFriends(revision) };
+    return reading.done;
+  };
+  const readAnew = () => {
+    revision++;
+    void refreshFriends();
+  };
+
+  const accept = (next: SocialSettings) => {
+    if (next.revision < preferences.revision) return;
+    const { muteText, muteSignals } = preferences;
+    preferences = next;
+    if (muteText === next.muteText && muteSignals === next.muteSignals) return;
+    if (next.muteText) store.set({ unreadChat: 0 });
+    if (next.muteSignals) model.signalGestures?.clear();
+    if (next.muteText || next.muteSignals) store.set({ bubbles: [] });
+  };
+  const readPreferences = async (isFirst: boolean, page: AbortSignal) => {
+    try {
+      let next = await request<SocialSettings>(PREFERENCES);
+      if (isFirst && next.revision === 0 && readMuteSignals() && !page.aborted) {
+        next = await request(`${PREFERENCES}?initialize=true`, "POST", { muteText: true, muteSignals: true });
+      }
+      if (!page.aborted) accept(next);
+    } catch {
+      // Those accepted last hold on.
+    }
+  };
+
+  const hide = (accountId: string) => {
+    hidden.add(accountId);
+    model.signalGestures?.delete(accountId);
+    friends = new Set([...friends].filter((id) => id !== accountId));
+    const { groupMessages, bubbles, selected, reportable } = store.get();
+    store.set({
+      groupMessages: groupMessages.filter(({ account_id }) => account_id !== accountId),
+      bubbles: bubbles.filter((bubble) => bubble.accountId !== accountId),
+      selected: selected === `peer:${accountId}` ? null : selected,
+      reportable: reportable?.target.id === accountId ? null : reportable,
+      unreadChat: 0,
+      unreadGroupChat: 0,
+    });
+  };
+
+  return {
+    hidden,
+    get friends() {
+      return friends;
+    },
+    get preferences() {
+      return preferences;
+    },
+    quietHours: false,
+    refreshFriends: () => void refreshFriends(),
+    receiveSignal(signal) {
+      const isOwn = signal.account_id === account.id;
+      const isUnwanted = preferences.muteSignals || preferences.presence === "dnd";
+      if (hidden.has(signal.account_id ?? "") || (!isOwn && isUnwanted)) return undefined;
+      return receiveSignal(model, signal, performance.now());
+    },
+
+    start() {
+      const page = new AbortController();
+      const { signal } = page;
+      const onRefresh = (event: Event) => {
+        const id = (event as CustomEvent<{ hidden_account_id?: string } | null>).detail?.hidden_account_id;
+        if (id && hidden.has(id)) return;
+        if (id) hide(id);
+        readAnew();
+        void readPreferences(false, signal);
+      };
+      const onAccess = () => {
+        store.set({ bubbles: [], unreadChat: 0 });
+        readAnew();
+      };
+      window.addEventListener("brindova:social-refresh", onRefresh, { signal });
+      window.addEventListener("brindova:conversation_changed", readAnew, { signal });
+      window.addEventListener("brindova:conversation_access_changed", onAccess, { signal });
+      window.addEventListener("brindova:group_text_access_changed", () => store.set({ bubbles: [] }), {
+        signal,
+      });
+
+      let isConnected = store.get().link === "connected";
+      const unsubscribe = store.subscribe(() => {
+        const isNow = store.get().link === "connected";
+        if (isNow === isConnected) return;
+        isConnected = isNow;
+        revision++;
+        if (isNow) void refreshFriends();
+      });
+      const timer = setInterval(() => {
+        if (document.visibilityState === "visible") void refreshFriends();
+      }, READ_EVERY_MS);
+      void refreshFriends();
+      void readPreferences(true, signal);
+      return () => {
+        page.abort();
+        unsubscribe();
+        clearInterval(timer);
+        revision++;
+      };
+    },
+  };
+}

@@ -1,0 +1,96 @@
+import { randomUUID } from "node:crypto";
+import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
+import { BlockBody, type Report, ReportBody, SocialSettingsBody } from "@brindova/protocol/rest/social";
+import type { Account } from "../../accounts/records";
+import { type Call, withBody } from "../../api/routes";
+import { Budget } from "../../budget";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+import type { Subject } from "../subject";
+
+interface FiledReport extends Report {
+  receipt: string;
+  /** Who filed it. */
+  from: string;
+  at: number;
+}
+
+declare module "../../world/records" {
+  interface PlayerRecord {
+    /** Missing until the player first chose something. */
+    socialSettings?: SocialSettings;
+  }
+  interface WorldRecord {
+    /** What players reported of each other, the latest last. */
+    reports: FiledReport[];
+  }
+}
+
+const MOST_BLOCKED = 1000;
+const MOST_REPORTS = 1000;
+
+const reportsLeft = unsaved((_: Account) => new Budget(5, 1 / 60));
+
+/** Whom a player wants to hear, and what they report of others. */
+export const SAFETY: Subject = {
+  newWorld: () => ({ reports: [] }),
+  routes: {
+    "POST /v1/blocks": withBody(BlockBody, (call, { account_id }) => {
+      const { player, world } = call;
+      const other = someoneElse(call, account_id);
+      const blocked = player.record.blocked ?? [];
+      if (blocked.includes(account_id)) return {};
+      if (blocked.length >= MOST_BLOCKED) throw new Refusal("FULL", "You cannot block more explorers.", 409);
+      player.record.blocked = [...blocked, account_id];
+      world.changed();
+      other.send({ type: "social_refresh", hidden_account_id: player.account.id });
+      return {};
+    }),
+    "POST /v1/reports": withBody(ReportBody, (call, report) => {
+      const { account, world } = call;
+      const { reports } = world.record;
+      // An answer that got lost on its way makes the page send the same report again.
+      const known = reports.find(({ from, request_id }) => {
+        return from === account.id && request_id === report.request_id;
+      });
+      if (known) return { receipt: known.receipt };
+      someoneElse(call, report.target_id);
+      if (reports.length >= MOST_REPORTS) throw new Refusal("FULL", "No more reports can be taken.", 507);
+      if (!reportsLeft(account).take()) {
+        throw new Refusal("RATE_LIMITED", "Please wait before filing another report.", 429);
+      }
+      const receipt = randomUUID();
+      reports.push({ ...report, receipt, from: account.id, at: Date.now() });
+      world.changed();
+      return { receipt };
+    }),
+    "GET /v1/social/preferences": ({ player }) => settingsOf(player),
+    "POST /v1/social/preferences": withBody(SocialSettingsBody, ({ player, request, world }, change) => {
+      const settings = settingsOf(player);
+      // What an old device remembers counts only while the account has chosen nothing.
+      if (request.query.has("initialize") && settings.revision > 0) return settings;
+      player.record.socialSettings = { ...settings, ...change, revision: settings.revision + 1 };
+      world.changed();
+      return player.record.socialSettings;
+    }),
+  },
+  forget({ record }, accountId) {
+    record.reports = record.reports.filter(({ from, target_id }) => {
+      return from !== accountId && target_id !== accountId;
+    });
+    for (const player of Object.values(record.players)) {
+      player.blocked = player.blocked?.filter((id) => id !== accountId);
+    }
+  },
+};
+
+function settingsOf({ record }: LivePlayer): SocialSettings {
+  return record.socialSettings ?? DEFAULT_SOCIAL_SETTINGS;
+}
+
+function someoneElse({ world, account }: Call, accountId: string): LivePlayer {
+  const other = accountId === account.id ? undefined : world.playerWith(accountId);
+  if (!other) throw new Refusal("FORBIDDEN", "That explorer is not available.", 403);
+  return other;
+}

@@ -1,0 +1,65 @@
+import type { ConversationView } from "@brindova/protocol/rest/conversation";
+import { expect, test, vi } from "vitest";
+import { act, ask, emptyWorld, join, restarted, seen } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { canHear } from "../talk/earshot";
+
+const CHAT = "/v1/social/conversation";
+
+const readChat = (world: World, reader: LivePlayer) => ask<ConversationView>(world, reader, `GET ${CHAT}`);
+
+function say(world: World, writer: LivePlayer, text: string): void {
+  const { revision } = readChat(world, writer).audience;
+  ask(world, writer, `POST ${CHAT}`, { intent_id: crypto.randomUUID(), audience_revision: revision, text });
+}
+
+test("a block parts two players both ways, also what was said before and after a new start", () => {
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  for (const player of [mara, jonas, edda]) ask(world, player, `POST ${CHAT}/consent`, { enabled: true });
+  say(world, jonas, "Before");
+  act(world, jonas, "DOCK_INVITE", { account_id: mara.account.id });
+  expect(seen(world, mara).invites).toHaveLength(1);
+  jonas.send = vi.fn();
+
+  for (const _ of ["once", "again"]) ask(world, mara, "POST /v1/blocks", { account_id: jonas.account.id });
+  const hidden = { type: "social_refresh", hidden_account_id: mara.account.id };
+  expect(vi.mocked(jonas.send).mock.calls).toEqual([[hidden]]);
+  expect(seen(world, mara).invites).toEqual([]);
+  expect(act(world, jonas, "DOCK_INVITE", { account_id: mara.account.id }).status).toBe("error");
+  say(world, jonas, "After");
+  say(world, mara, "Without you");
+  const texts = (reader: LivePlayer) => readChat(world, reader).messages.map(({ text }) => text);
+  expect(texts(mara)).toEqual(["Without you"]);
+  expect(texts(jonas)).toEqual(["Before", "After"]);
+  expect(texts(edda)).toEqual(["Before", "After", "Without you"]);
+
+  const next = restarted(world);
+  const [maraAgain, jonasAgain] = [mara, jonas].map(({ account }) => next.enter(account));
+  expect([canHear(maraAgain, jonasAgain), canHear(jonasAgain, maraAgain)]).toEqual([false, false]);
+  expect(seen(next, jonasAgain).onlineExplorers).toEqual([]);
+});
+
+test("a report is kept once however often it is sent, and only of somebody else", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  const report = (target: string, request_id: string = crypto.randomUUID()) =>
+    ask(world, mara, "POST /v1/reports", { target_id: target, reason: "SPAM", request_id });
+  const id = crypto.randomUUID();
+  expect(report(jonas.account.id, id)).toEqual(report(jonas.account.id, id));
+  expect(world.record.reports).toMatchObject([{ from: mara.account.id, target_id: jonas.account.id }]);
+  for (const target of [mara.account.id, crypto.randomUUID()]) expect(() => report(target)).toThrow();
+  for (let filed = 1; filed < 5; filed++) report(jonas.account.id);
+  expect(() => report(jonas.account.id)).toThrow("Please wait");
+});
+
+test("an old device sets what the account has not chosen, and nothing else", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  const set = (query: string, change: object) =>
+    ask(world, mara, `POST /v1/social/preferences${query}`, change);
+  expect(set("?initialize=true", { muteText: true })).toMatchObject({ muteText: true, revision: 1 });
+  set("", { muteText: false });
+  expect(set("?initialize=true", { muteText: true })).toMatchObject({ muteText: false, revision: 2 });
+});
