@@ -16,6 +16,11 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const { used, capacity } = carriedBy(you);
   const load = ` (I) · ${used}/${capacity}`;
   const chat = t("hud.chatShort", {}, "Chat");
+  const friends = t("hud.friends", {}, "Friends");
+  const waiting = useShell((state) => state.friends).filter(
+    ({ incoming, state }) => incoming && state === "pending",
+  );
+  const requests = isQuiet(shell) ? 0 : waiting.length;
   const unread = isQuiet(shell) ? 0 : unreadChat;
   return (
     <nav
@@ -24,6 +29,14 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       className="hud-dock"
       aria-label="World actions"
     >
+      <HudButton
+        icon="crew"
+        badge={requests}
+        aria-label={requests > 0 ? `${friends} (${requests})` : friends}
+        title={friends}
+        expanded={panels.panel === "friends"}
+        onPress={() => panels.toggle("friends")}
+      />
       <HudButton
         icon="build"
         disabled={isInside(you)}

@@ -49,6 +49,7 @@ export const HUD_PANELS = {
     Screen: lazy(() => import("../stations/pavilion/PavilionBoard")),
     isOver: hasLeftStation,
   },
+  friends: { Screen: lazy(() => import("../social/friends/FriendsDrawer")) },
   guide: { Screen: ({ close }) => <GameGuideModal onClose={close} /> },
 } satisfies Record<string, Panel>;
 

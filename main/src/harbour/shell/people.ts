@@ -1,4 +1,4 @@
-import { blockAccount, visitExplorer } from "../../network/social";
+import { blockAccount, updateFriendship, visitExplorer } from "../../network/social";
 import type { Shell } from "./shell";
 
 /** What one can do about another player, from wherever they are shown. */
@@ -22,6 +22,20 @@ export async function blockPeer({ notices }: Notices, accountId: string): Promis
     notices.notify("Contact blocked. You can continue safely.");
   } catch (failure) {
     notices.notify(textOf(failure) || "Please try again.");
+  }
+}
+
+export async function askForFriendship(
+  { notices, social }: Pick<Shell, "notices" | "social">,
+  accountId: string,
+  name: string,
+): Promise<void> {
+  try {
+    await updateFriendship(accountId, "request");
+    await social.refreshFriends();
+    notices.notify(`Friend request sent to ${name}.`);
+  } catch (failure) {
+    notices.notify(textOf(failure) || "Could not send friend request.");
   }
 }
 

@@ -36,7 +36,7 @@ function newShell(social: Partial<Shell["social"]> = {}) {
       hidden: new Set(),
       friends: new Set(),
       quietHours: false,
-      refreshFriends: vi.fn(),
+      refreshFriends: vi.fn(async () => {}),
       receiveSignal: () => undefined,
       ...social,
     },

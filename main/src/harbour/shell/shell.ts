@@ -32,7 +32,7 @@ export interface SocialServices {
   readonly friends: ReadonlySet<string>;
   /** The player's quiet hours are on. */
   readonly quietHours: boolean;
-  refreshFriends(): void;
+  refreshFriends(): Promise<void>;
   /** Keeps the sender's gesture, and gives the line to show, if any. */
   receiveSignal(signal: SignalEvent): string | undefined;
 }

@@ -1,6 +1,7 @@
 import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
+import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { createContext, useContext, useSyncExternalStore } from "react";
 import type { QuestGuidance } from "../../maps/minimap/radar";
 import type { LinkStatus } from "../../network/worldLink";
@@ -24,6 +25,8 @@ export interface ShellState {
   materialNotice: string;
   bubbles: readonly ChatBubble[];
   groupMessages: readonly GroupLine[];
+  /** And those who asked, or were asked. */
+  friends: readonly FriendEntry[];
   unreadChat: number;
   unreadGroupChat: number;
   /** Counted, so that the same panel can be asked for twice. */
@@ -124,6 +127,7 @@ export function freshShellState(): ShellState {
     materialNotice: "",
     bubbles: [],
     groupMessages: [],
+    friends: [],
     unreadChat: 0,
     unreadGroupChat: 0,
     hubTabRequest: null,

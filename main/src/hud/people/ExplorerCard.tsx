@@ -1,5 +1,5 @@
 import { sendSignal } from "../../harbour/shell/commands";
-import { blockPeer, visitPeer } from "../../harbour/shell/people";
+import { askForFriendship, blockPeer, visitPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
@@ -22,6 +22,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const shell = useShellServices();
   const game = useGame();
   const selected = useShell((state) => state.selected);
+  const friends = useShell((state) => state.friends);
   const pending = usePending();
   const send = useSend();
   const explorer = useExplorers().find(({ accountId }) => selected === `peer:${accountId}`);
@@ -72,6 +73,14 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
               onPress={() => send("DOCK_INVITE", { account_id: accountId })}
             >
               Group Invite
+            </HudButton>
+          )}
+          {!friends.some((friend) => friend.accountId === accountId) && (
+            <HudButton
+              pending={pending}
+              onPress={() => void askForFriendship(shell, accountId, explorer.characterName)}
+            >
+              + Friend
             </HudButton>
           )}
         </>

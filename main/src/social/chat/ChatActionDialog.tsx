@@ -2,6 +2,7 @@ import { type ReactNode, useId, useLayoutEffect, useRef, useState } from "react"
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import type { ChatAction } from "./records";
+import "./chat.css";
 
 interface ChatActionDialogProps {
   title: string;

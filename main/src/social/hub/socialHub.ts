@@ -1,7 +1,9 @@
 import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
+import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { Shell, SocialServices } from "../../harbour/shell/shell";
 import { fetchFriendsDirectory } from "../../network/social";
 import { request } from "../../network/transport";
+import { withoutConversationState } from "../chat/chat";
 import { readMuteSignals } from "../socialPresentation";
 import { receiveSignal } from "./receiveSignal";
 
@@ -23,14 +25,16 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
   let revision = 0;
   let reading: { revision: number; done: Promise<void> } | null = null;
 
+  const show = (entries: readonly FriendEntry[]) => {
+    const accepted = entries.filter(({ state }) => state === "accepted");
+    friends = new Set(accepted.map(({ accountId }) => accountId));
+    store.set({ friends: store.get().link === "connected" ? entries : withoutConversationState(entries) });
+  };
   const readFriends = async (asked: number) => {
     try {
       const directory = await fetchFriendsDirectory();
       if (asked !== revision) return;
-      const known = directory.friends.filter(({ state, accountId }) => {
-        return state === "accepted" && !hidden.has(accountId);
-      });
-      friends = new Set(known.map(({ accountId }) => accountId));
+      show(directory.friends.filter(({ accountId }) => !hidden.has(accountId)));
     } catch {
       // Those known so far stay.
     } finally {
@@ -70,8 +74,8 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
   const hide = (accountId: string) => {
     hidden.add(accountId);
     model.signalGestures?.delete(accountId);
-    friends = new Set([...friends].filter((id) => id !== accountId));
-    const { groupMessages, bubbles, selected, reportable } = store.get();
+    const { groupMessages, bubbles, selected, reportable, friends: entries } = store.get();
+    show(entries.filter((friend) => friend.accountId !== accountId));
     store.set({
       groupMessages: groupMessages.filter(({ account_id }) => account_id !== accountId),
       bubbles: bubbles.filter((bubble) => bubble.accountId !== accountId),
@@ -91,7 +95,7 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
       return preferences;
     },
     quietHours: false,
-    refreshFriends: () => void refreshFriends(),
+    refreshFriends,
     receiveSignal(signal) {
       const isOwn = signal.account_id === account.id;
       const isUnwanted = preferences.muteSignals || preferences.presence === "dnd";
@@ -110,7 +114,7 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
         void readPreferences(false, signal);
       };
       const onAccess = () => {
-        store.set({ bubbles: [], unreadChat: 0 });
+        store.set({ bubbles: [], unreadChat: 0, friends: withoutConversationState(store.get().friends) });
         readAnew();
       };
       window.addEventListener("brindova:social-refresh", onRefresh, { signal });
@@ -126,6 +130,7 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
         if (isNow === isConnected) return;
         isConnected = isNow;
         revision++;
+        show(withoutConversationState(store.get().friends));
         if (isNow) void refreshFriends();
       });
       const timer = setInterval(() => {

@@ -17,6 +17,7 @@ export { FIGHTS } from "./fights/index";
 export { FIRST_STEPS } from "./firstSteps/index";
 export { FITTINGS } from "./fittings/index";
 export { FLOORS } from "./floors/index";
+export { FRIENDS } from "./friends/index";
 export { GARDEN } from "./garden/index";
 export { GATHERING } from "./gathering/index";
 export { GROUND } from "./ground/index";

@@ -3,7 +3,6 @@ import type { Subject } from "./subject";
 /** What a signed-in page asks for at once, and of which this world has none. */
 export const UNOFFERED: Subject = {
   routes: {
-    "GET /v1/invitations": () => ({ friends: [], requests: [], invitations: [] }),
     "GET /v1/hall/board": () => ({ halls: [], events: [] }),
     "GET /v1/guilds/mine": () => ({ guild: null }),
     "GET /v1/groups/open": () => ({ groups: [] }),

@@ -1,7 +1,20 @@
-/** What the server answers about friends and invitations. */
+import { closed, type Of, oneOf, optional, text } from "../schema";
+import { Uuid } from "../values";
+
+/** Friends and invitations: what pages send, and what the server answers. */
 
 export const FRIENDSHIP_ACTIONS = ["request", "accept", "decline", "cancel", "remove"] as const;
 export type FriendshipAction = (typeof FRIENDSHIP_ACTIONS)[number];
+
+export const FriendshipBody = closed({
+  account_id: Uuid,
+  action: oneOf(FRIENDSHIP_ACTIONS),
+  request_id: optional(Uuid),
+});
+export type FriendshipChange = Of<typeof FriendshipBody>;
+
+/** As it was typed, with or without the @. */
+export const FriendByNameBody = closed({ username: text(1, 25) });
 
 export interface FriendEntry {
   accountId: string;

@@ -1,5 +1,4 @@
 import { randomUUID } from "node:crypto";
-import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
 import { BlockBody, type Report, ReportBody, SocialSettingsBody } from "@brindova/protocol/rest/social";
 import type { Account } from "../../accounts/records";
 import { type Call, withBody } from "../../api/routes";
@@ -8,6 +7,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { Subject } from "../subject";
+import { settingsOf } from "./settings";
 
 interface FiledReport extends Report {
   receipt: string;
@@ -17,10 +17,6 @@ interface FiledReport extends Report {
 }
 
 declare module "../../world/records" {
-  interface PlayerRecord {
-    /** Missing until the player first chose something. */
-    socialSettings?: SocialSettings;
-  }
   interface WorldRecord {
     /** What players reported of each other, the latest last. */
     reports: FiledReport[];
@@ -84,10 +80,6 @@ export const SAFETY: Subject = {
     }
   },
 };
-
-function settingsOf({ record }: LivePlayer): SocialSettings {
-  return record.socialSettings ?? DEFAULT_SOCIAL_SETTINGS;
-}
 
 function someoneElse({ world, account }: Call, accountId: string): LivePlayer {
   const other = accountId === account.id ? undefined : world.playerWith(accountId);

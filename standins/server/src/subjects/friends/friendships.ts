@@ -1,0 +1,125 @@
+import { randomUUID } from "node:crypto";
+import type { FriendEntry, FriendRequestAnswer, FriendshipChange } from "@brindova/protocol/rest/friends";
+import type { Account } from "../../accounts/records";
+import { Budget } from "../../budget";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
+import { settingsOf } from "../safety/settings";
+
+export interface Friendship {
+  id: string;
+  /** Who asked. */
+  from: string;
+  to: string;
+  accepted: boolean;
+}
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    /** Also those that were asked for and not answered yet. */
+    friendships: Friendship[];
+  }
+}
+
+const MOST_FRIENDS = 200;
+
+const requestsLeft = unsaved((_: Account) => new Budget(10, 1 / 30));
+
+/** A player's friends and requests, without those with whom a block stands between. */
+export function friendsOf(world: World, player: LivePlayer): FriendEntry[] {
+  const { id } = player.account;
+  return world.record.friendships.flatMap((friendship) => {
+    if (friendship.from !== id && friendship.to !== id) return [];
+    const incoming = friendship.to === id;
+    const other = world.playerWith(incoming ? friendship.from : friendship.to);
+    return other && !areApart(player.record, other.record) ? entryOf(world, friendship, other, incoming) : [];
+  });
+}
+
+function entryOf(
+  world: World,
+  { id, accepted }: Friendship,
+  other: LivePlayer,
+  incoming: boolean,
+): FriendEntry {
+  const { id: accountId, username, characterName, characterId } = other.account;
+  const { presence } = settingsOf(other);
+  // Whoever has not accepted yet does not learn who plays.
+  const online = accepted && presence !== "invisible" && world.players.has(accountId);
+  return {
+    ...{ accountId, username, characterName, characterId, requestId: id, online, canVisit: false },
+    ...(accepted ? { state: "accepted" } : { state: "pending", incoming }),
+    ...(online && { presence }),
+  };
+}
+
+/** Asks somebody, or accepts what they asked before. */
+export function befriend(
+  world: World,
+  player: LivePlayer,
+  other: LivePlayer | undefined,
+): FriendRequestAnswer {
+  if (!other || areApart(player.record, other.record)) {
+    throw new Refusal("NOT_FOUND", "No explorer has that name.", 404);
+  }
+  const { id, username, characterName } = other.account;
+  if (id === player.account.id) throw new Refusal("INVALID_STATE", "That is you.", 409);
+  const answer = (status: string) => ({ status, character_name: characterName, username });
+  const known = between(world, player.account.id, id);
+  if (known?.accepted)
+    throw new Refusal("INVALID_STATE", `You and ${characterName} are friends already.`, 409);
+  if (known?.from === player.account.id) return answer("pending");
+  if (known) {
+    known.accepted = true;
+    world.changed();
+    tell(player, other, "accepted");
+    return answer("accepted");
+  }
+  for (const one of [player.account.id, id]) {
+    const count = world.record.friendships.filter(({ from, to }) => from === one || to === one).length;
+    if (count >= MOST_FRIENDS) throw new Refusal("INVALID_STATE", "That list of friends is full.", 409);
+  }
+  if (!requestsLeft(player.account).take()) {
+    throw new Refusal("RATE_LIMITED", "Wait a moment before asking again.", 429);
+  }
+  world.record.friendships.push({ id: randomUUID(), from: player.account.id, to: id, accepted: false });
+  world.changed();
+  tell(player, other, "request");
+  return answer("pending");
+}
+
+/** Answers a request, takes one's own back, or ends a friendship. */
+export function changeFriendship(world: World, player: LivePlayer, change: FriendshipChange): void {
+  const { account_id, action, request_id } = change;
+  const other = world.playerWith(account_id);
+  if (action === "request") {
+    befriend(world, player, other);
+    return;
+  }
+  const known = between(world, player.account.id, account_id);
+  const isMine = known?.from === player.account.id;
+  const fits = { accept: !isMine, decline: !isMine, cancel: isMine, remove: true }[action];
+  const isCurrent =
+    known && known.accepted === (action === "remove") && [undefined, known.id].includes(request_id);
+  if (!other || !isCurrent || !fits || areApart(player.record, other.record)) {
+    throw new Refusal("INVALID_STATE", "That request is over.", 409);
+  }
+  if (action === "accept") known.accepted = true;
+  else world.record.friendships = world.record.friendships.filter((one) => one !== known);
+  world.changed();
+  tell(player, other, action === "accept" ? "accepted" : "ended");
+}
+
+function between(world: World, one: string, other: string): Friendship | undefined {
+  return world.record.friendships.find(({ from, to }) => {
+    return (from === one && to === other) || (from === other && to === one);
+  });
+}
+
+function tell({ account }: LivePlayer, other: LivePlayer, kind: string): void {
+  const { id: account_id, username, characterName: character_name } = account;
+  other.send({ type: "friend_event", kind, account_id, username, character_name });
+}

@@ -1,0 +1,13 @@
+import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
+import type { LivePlayer } from "../../world/players";
+
+declare module "../../world/records" {
+  interface PlayerRecord {
+    /** Missing until the player first chose something. */
+    socialSettings?: SocialSettings;
+  }
+}
+
+export function settingsOf({ record }: LivePlayer): SocialSettings {
+  return record.socialSettings ?? DEFAULT_SOCIAL_SETTINGS;
+}
