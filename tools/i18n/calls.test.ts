@@ -4,6 +4,8 @@ import { CRAFT_ACCOMPLISHMENTS } from "@brindova/content/crafting/expertise";
 import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { GEM_IDS } from "@brindova/content/gems";
+import { PROJECT_SLOT_IDS } from "@brindova/content/home-projects/slots";
+import { PROJECT_RIGHTS, PROJECT_SLOT_SIGNALS } from "@brindova/content/home-projects/vocabulary";
 import { HOUSE_FINISH_SWATCHES, HOUSE_STYLE_LABELS } from "@brindova/content/house-styles";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
@@ -39,6 +41,10 @@ const COMPUTED: Readonly<Record<string, readonly string[]>> = {
   "joinery.finish.": Object.keys(PAINT_FINISHES),
   "joinery.goal.": Object.keys(CRAFT_ACCOMPLISHMENTS),
   "machine.": Object.keys(INTERIOR_MACHINES),
+  "project.direction.": ["0", "90", "180", "270"],
+  "project.right.": PROJECT_RIGHTS,
+  "project.signal.": PROJECT_SLOT_SIGNALS,
+  "project.slot.": PROJECT_SLOT_IDS,
   "quest.title.": [
     ...NUMBERED_STORIES.keys(),
     ...[...QUESTS_BY_ID.keys()].filter((id) => !NUMBERED_STORIES.includes(id)),

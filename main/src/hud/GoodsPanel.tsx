@@ -11,6 +11,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
+import { useState } from "react";
 import type { GatedSend } from "../harbour/shell/commands";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
@@ -24,6 +25,8 @@ import type {
   HubTab,
 } from "../inventory/InventoryScreen/props";
 import { materialTotals, meetsRequirements } from "../inventory/materials";
+import { findStationProjectJobs } from "../projects/homeProjects";
+import { JobBench } from "../projects/JobBench";
 import { craftingStationActions } from "./craftingStationActions";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, builtStructures, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
@@ -34,7 +37,20 @@ const GROUND_REACH = 192;
 const BASE_SILO = 200;
 
 /** The screen of goods with the shared world behind it. */
-export default function GoodsPanel({ station, close }: PanelProps) {
+export default function GoodsPanel(props: PanelProps) {
+  const { you } = useGame();
+  const { station, close } = props;
+  // Asked for again whenever the panel is opened anew.
+  const [recipesAt, showRecipesAt] = useState<Station | null>(null);
+  const work =
+    station.tab === "craft" && recipesAt !== station
+      ? findStationProjectJobs(you.homeProjects, station.structureId, station.machineId)
+      : null;
+  if (work) return <JobBench work={work} showRecipes={() => showRecipesAt(station)} close={close} />;
+  return <GoodsScreen {...props} />;
+}
+
+function GoodsScreen({ station, close }: PanelProps) {
   const shell = useShellServices();
   const game = useGame();
   const actor = useActor();

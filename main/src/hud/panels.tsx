@@ -50,6 +50,10 @@ export const HUD_PANELS = {
     isOver: hasLeftStation,
   },
   friends: { Screen: lazy(() => import("../social/friends/FriendsDrawer")) },
+  home_project: {
+    Screen: lazy(() => import("../projects/ProjectPanel")),
+    isOver: ({ you }) => isInside(you),
+  },
   guide: { Screen: ({ close }) => <GameGuideModal onClose={close} /> },
 } satisfies Record<string, Panel>;
 

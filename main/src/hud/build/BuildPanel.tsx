@@ -1,6 +1,7 @@
 import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame } from "../../harbour/shell/world";
+import { ProjectSiteButtons } from "../../projects/ProjectSiteButtons";
 import { HudButton } from "../../ui/HudButton";
 import { builtStructures, carriedBy } from "../hudState";
 import type { PanelProps } from "../panel";
@@ -15,6 +16,7 @@ export default function BuildPanel({ close }: PanelProps) {
   return (
     <>
       <ManageHouse close={close} />
+      <ProjectSiteButtons close={close} />
       <p>
         <b>
           Wood {Vurozore} · Stone {you.stone ?? 0} · Glass {Vudadorov} · Pack {used}/{capacity}

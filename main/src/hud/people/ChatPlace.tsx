@@ -9,6 +9,7 @@ import type { HudPanels } from "../useHudPanels";
 import { emoteOf } from "./chatEmotes";
 
 const SocialDrawer = lazy(() => import("../../social/chat/SocialDrawer"));
+const ProjectInbox = lazy(() => import("../../projects/ProjectInbox"));
 const SignalWheel = lazy(() => import("../../social/chat/SignalWheel"));
 
 /** The chat, and the signals: inside the chat while it is open, and else on their own. */
@@ -46,6 +47,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
         youId={game.you.id}
         textMuted={shell.social.preferences.muteText}
         signals={signals}
+        projects={game.you.homeProjects && <ProjectInbox close={panels.close} />}
         onOpenSignals={() =>
           open(target ? { target: { kind: "world", id: target.id }, label: target.label } : {})
         }

@@ -210,17 +210,21 @@ function TopBar(props: TopBarProps) {
     discoveryStamps > 0 && `${discoveryStamps} Stamps`,
   ];
   const crowns = t("vitals.crowns", {}, "Crowns");
+  const back = t("auth.back", {}, "Back");
   return (
     <header className="inv-top">
       <HudButton
         icon="back"
         className="inv-back-btn"
+        // It begins with what stands on the button: so it can be spoken to.
         aria-label={
-          isCrafting ? t("craft.closeStation", {}, "Close crafting station") : "Back to coast (Esc)"
+          isCrafting
+            ? `${back} · ${t("craft.closeStation", {}, "Close crafting station")}`
+            : "Back to coast (Esc)"
         }
         onPress={onClose}
       >
-        <span>{t("auth.back", {}, "Back")}</span>
+        <span>{back}</span>
       </HudButton>
       <div className="inv-title">
         <h2 id="inventory-title">{title}</h2>

@@ -16,6 +16,8 @@ interface SocialDrawerProps {
   onCloseSignals(): void;
   onLocalMessage?(text: string): boolean;
   onClose(): void;
+  /** Another page of the drawer, for those who have projects. */
+  projects?: ReactNode;
 }
 
 /** The world around the chat is drawn anew many times a second; what was said is not. */
@@ -23,7 +25,9 @@ const Conversation = memo(ConversationPanel);
 
 /** The chat beside the world. */
 export default function SocialDrawer(props: SocialDrawerProps) {
-  const { youId, textMuted = false, signals, onCloseSignals, onClose } = props;
+  const { youId, textMuted = false, signals, projects, onCloseSignals, onClose } = props;
+  const [isAtProjects, showProjects] = useState(false);
+  const page = isAtProjects && projects;
   const { t } = useI18n();
   const drawer = useRef<HTMLElement>(null);
   const inset = useChatKeyboardInset();
@@ -48,6 +52,11 @@ export default function SocialDrawer(props: SocialDrawerProps) {
       <div className="chat-page" hidden={Boolean(signals)}>
         <header className="dialog-head">
           <h2>{title}</h2>
+          {projects && (
+            <HudButton pressed={isAtProjects} onPress={() => showProjects(!isAtProjects)}>
+              {t("project.tab", {}, "Projects")}
+            </HudButton>
+          )}
           <HudButton
             icon="close"
             look="quiet"
@@ -55,7 +64,7 @@ export default function SocialDrawer(props: SocialDrawerProps) {
             onPress={onClose}
           />
         </header>
-        <Conversation {...{ youId, textMuted }} actions={options} onLocalMessage={takeLocally} />
+        {page || <Conversation {...{ youId, textMuted }} actions={options} onLocalMessage={takeLocally} />}
       </div>
     </section>
   );

@@ -26,6 +26,7 @@ export { MAP } from "./map/index";
 export { PARTS } from "./parts/index";
 export { PAVILIONS } from "./pavilions/index";
 export { PORTALS } from "./portals/index";
+export { PROJECTS } from "./projects/index";
 export { SAFETY } from "./safety/index";
 export { STORIES } from "./stories/index";
 export { STUDIO } from "./studio/index";

@@ -90,21 +90,27 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   return { message, data };
 }
 
-function requirePlace(
+function requirePlace(world: World, player: LivePlayer, site: PlacedStructure, movedId?: string): void {
+  requireGround(world, player, site, movedId);
+  const refusal = fittingPlaceError(player.record.position, site);
+  if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+}
+
+/** The ground alone, wherever the builder stands. */
+export function requireGround(
   world: World,
   { account, record }: LivePlayer,
   site: PlacedStructure,
   movedId?: string,
-) {
+): void {
   const refusal =
     houseBoundPlacementError(world.homeOf(account.id), record.position, site) ??
-    openLandPlacementError(world.structures, site, movedId) ??
-    fittingPlaceError(record.position, site);
+    openLandPlacementError(world.structures, site, movedId);
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
 }
 
 /** What a player must have become and built first, and the room that a home has. */
-function requireStanding(world: World, player: LivePlayer, templateId: BuildingTemplateId): void {
+export function requireStanding(world: World, player: LivePlayer, templateId: BuildingTemplateId): void {
   const home = infrastructureOf(world, player);
   const { ok, reason } = checkBuildingRequirements(
     templateId,

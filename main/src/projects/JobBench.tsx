@@ -1,0 +1,96 @@
+import { stationStatusText } from "@brindova/content/crafting-access";
+import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
+import { getMachine } from "@brindova/content/machines";
+import { useShell } from "../harbour/shell/store";
+import { useGame, usePending } from "../harbour/shell/world";
+import { PickField, usePick } from "../ui/choices";
+import { Dialog } from "../ui/Dialog";
+import { HudButton } from "../ui/HudButton";
+import { type findStationProjectJobs, projectRef } from "./homeProjects";
+import { JobTerms } from "./JobTerms";
+import { useProjectLabels } from "./labels";
+import { useProjectSend } from "./useProject";
+import "./projects.css";
+
+interface JobBenchProps {
+  work: NonNullable<ReturnType<typeof findStationProjectJobs>>;
+  /** To what is made here otherwise. */
+  showRecipes(): void;
+  close(): void;
+}
+
+/** The jobs that the player took on, at the machine where they are done. */
+export function JobBench({ work, showRecipes, close }: JobBenchProps) {
+  const labels = useProjectLabels();
+  const { t } = labels;
+  const { you } = useGame();
+  const pending = usePending();
+  const send = useProjectSend();
+  const notice = useShell((state) => state.notice);
+  const { station } = work;
+  const [chosen, pickJob] = usePick(work.jobs.map((job) => ({ ...job, id: job.slot.job?.id ?? "" })));
+  const job = chosen?.slot.job;
+  if (!chosen || !job?.claimId) return null;
+  const { project, slot } = chosen;
+  const level = you.characterStats?.level ?? 1;
+  const { recipe } = resolveProjectSlot(slot.id, slot.finish);
+  const blocker = stationStatusText(
+    recipe,
+    level,
+    you.knowledge ?? { learnedScrollIds: [] },
+    station.machine_id,
+  );
+  const { quote } = job;
+  const isHere = quote?.structureId === station.structure_id && quote.machineId === station.machine_id;
+  const valid = quote && isHere && quote.expiresAt > Date.now() ? quote : undefined;
+  const machine_id = station.machine_id as "MACHINE_WORKBENCH" | "MACHINE_OPTICS";
+  const at = { ...projectRef(project), slot: slot.id, claim_id: job.claimId, ...station, machine_id };
+  const review = () => send({ action: "quote_job", ...at });
+  const disabled = pending || blocker !== undefined;
+  return (
+    <Dialog
+      title={getMachine(station.machine_id)?.name ?? t("project.stationJob", {}, "Accepted project job")}
+      shape="side"
+      notice={notice}
+      onClose={close}
+      closeLabel={t("project.backCoast", {}, "Back to coast")}
+      headButtons={<HudButton onPress={showRecipes}>{t("project.stationRecipes", {}, "Recipes")}</HudButton>}
+    >
+      {work.jobs.length > 1 && (
+        <PickField
+          label={t("project.chooseJob", {}, "Choose a project job")}
+          options={work.jobs.map((one) => ({
+            id: one.slot.job?.id ?? "",
+            label: `${labels.slot(one.slot.id)} · ${labels.name(one.project)} (${labels.beneficiary(one.project)})`,
+          }))}
+          picked={chosen.id}
+          pick={pickJob}
+        />
+      )}
+      <JobTerms {...{ project, slot }} atStation quote={valid} />
+      {blocker && <p role="status">{blocker}</p>}
+      <div className="item-actions">
+        {valid ? (
+          <>
+            <HudButton
+              look="primary"
+              disabled={disabled}
+              onPress={() => send({ action: "prepare", ...at, quote_id: valid.id }, close)}
+            >
+              {job.mode === "volunteer"
+                ? t("project.prepareVolunteer", {}, "Use my supplies")
+                : t("project.prepareReserved", {}, "Prepare for project")}
+            </HudButton>
+            <HudButton disabled={disabled} onPress={review}>
+              {t("project.refreshReview", {}, "Refresh review")}
+            </HudButton>
+          </>
+        ) : (
+          <HudButton look="primary" disabled={disabled} onPress={review}>
+            {t("project.reviewJobSupplies", {}, "Review supplies")}
+          </HudButton>
+        )}
+      </div>
+    </Dialog>
+  );
+}

@@ -1,0 +1,16 @@
+import { PAINT_FINISHES, type PaintFinish } from "@brindova/content/crafting/joinery";
+import type { ProjectSlotId } from "@brindova/content/home-projects/slots";
+import { ItemArt } from "../ui/ItemArt";
+import { pieceArt } from "./labels";
+
+/** The picture of a part, with the colour that it is painted in. */
+export function ProjectArtwork({ piece, finish }: { piece: ProjectSlotId | "house"; finish?: PaintFinish }) {
+  const picture = pieceArt(piece);
+  const paint = finish && PAINT_FINISHES[finish];
+  return (
+    <span className="project-art" title={paint?.label}>
+      {picture ? <img src={picture} alt="" draggable={false} /> : <ItemArt itemId="REEDBINDING" size={32} />}
+      {paint && <i style={{ background: paint.color }} />}
+    </span>
+  );
+}

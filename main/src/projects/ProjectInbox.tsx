@@ -1,0 +1,147 @@
+import type { HomeProject } from "@brindova/protocol/families/homeProject";
+import { useGame, usePending } from "../harbour/shell/world";
+import { PickField, usePick } from "../ui/choices";
+import { HudButton } from "../ui/HudButton";
+import { PROJECT_SIGNAL_LABELS, projectRef } from "./homeProjects";
+import { JobTerms } from "./JobTerms";
+import { useProjectLabels } from "./labels";
+import { ProjectArtwork } from "./ProjectArtwork";
+import { useProjectGuide, useProjectSend } from "./useProject";
+import "./projects.css";
+
+/** Invitations to projects, and what they ask of the player. */
+export default function ProjectInbox({ close }: { close(): void }) {
+  const labels = useProjectLabels();
+  const { t, name, beneficiary } = labels;
+  const { you } = useGame();
+  const guide = useProjectGuide(close);
+  const open = (you.homeProjects ?? []).filter(({ status }) => status === "open");
+  const invited = open.find(({ invite }) => invite);
+  const [project, pickProject] = usePick(open, invited?.id);
+  if (!project) return <p>{t("project.empty", {}, "Project invitations and jobs appear here.")}</p>;
+  return (
+    <div className="project-inbox">
+      {open.length > 1 ? (
+        <PickField
+          label={t("project.chooseProject", {}, "Choose a project")}
+          options={open.map((one) => ({ id: one.id, label: `${name(one)} · ${beneficiary(one)}` }))}
+          picked={project.id}
+          pick={pickProject}
+        />
+      ) : (
+        <h3>{`${name(project)} · ${beneficiary(project)}`}</h3>
+      )}
+      {project.invite ? (
+        <Invitation project={project} invite={project.invite} />
+      ) : (
+        <>
+          <Notices key={project.id} project={project} />
+          <div className="item-actions">
+            <HudButton onPress={() => guide(project.id)}>
+              {t("project.findSite", {}, "Find project site")}
+            </HudButton>
+            <Quiet project={project} />
+          </div>
+        </>
+      )}
+    </div>
+  );
+}
+
+function Quiet({ project }: { project: HomeProject }) {
+  const { t } = useProjectLabels();
+  const pending = usePending();
+  const send = useProjectSend();
+  const { quiet } = project;
+  return (
+    <HudButton
+      pressed={quiet}
+      disabled={pending}
+      onPress={() => send({ action: "quiet", ...projectRef(project), quiet: !quiet })}
+    >
+      {quiet ? t("project.unquiet", {}, "Resume notices") : t("project.quiet", {}, "Quiet notices")}
+    </HudButton>
+  );
+}
+
+function Invitation({ project, invite }: { project: HomeProject; invite: string }) {
+  const { t } = useProjectLabels();
+  const pending = usePending();
+  const send = useProjectSend();
+  const ref = { ...projectRef(project), grant_id: invite };
+  return (
+    <div className="item-actions">
+      <ProjectArtwork piece="house" />
+      <HudButton look="primary" disabled={pending} onPress={() => send({ action: "accept", ...ref })}>
+        {t("project.accept", {}, "Accept helper invitation")}
+      </HudButton>
+      <HudButton disabled={pending} onPress={() => send({ action: "decline", ...ref })}>
+        {t("project.decline", {}, "Decline")}
+      </HudButton>
+    </div>
+  );
+}
+
+/** The places of a project that want something. */
+function Notices({ project }: { project: HomeProject }) {
+  const { t, slot: slotName } = useProjectLabels();
+  const canWork = project.rights.includes("WORK");
+  const notices = project.quiet ? [] : project.notices;
+  const isWanted = ({ id, job, ready }: HomeProject["slots"][number]) =>
+    notices.some(({ slot }) => slot === id) || (canWork && job !== undefined && !ready);
+  const slots = project.slots.filter(isWanted);
+  const [slot, pickSlot] = usePick(slots, slots.find(({ job }) => job?.mine)?.id);
+  if (!slot) return null;
+  const notice = notices.findLast((one) => one.slot === slot.id);
+  return (
+    <>
+      {slots.length > 1 && (
+        <PickField
+          label={t("project.steps", {}, "Assembly steps")}
+          options={slots.map(({ id }) => ({ id, label: slotName(id) }))}
+          picked={slot.id}
+          pick={(id) => pickSlot(id)}
+        />
+      )}
+      {notice && (
+        <p role="status">
+          {`${t(`project.signal.${notice.signal}`, {}, PROJECT_SIGNAL_LABELS[notice.signal])} · ${slotName(slot.id)}`}
+        </p>
+      )}
+      {slot.job && !slot.ready && canWork && (
+        <JobTerms project={project} slot={slot}>
+          <JobAction project={project} slot={slot} job={slot.job} />
+        </JobTerms>
+      )}
+    </>
+  );
+}
+
+interface JobActionProps {
+  project: HomeProject;
+  slot: HomeProject["slots"][number];
+  job: NonNullable<HomeProject["slots"][number]["job"]>;
+}
+
+function JobAction({ project, slot, job }: JobActionProps) {
+  const { t } = useProjectLabels();
+  const pending = usePending();
+  const send = useProjectSend();
+  const ref = { ...projectRef(project), slot: slot.id, job_id: job.id };
+  if (job.mine) {
+    return (
+      <HudButton disabled={pending} onPress={() => send({ action: "leave_job", ...ref })}>
+        {t("project.releaseJob", {}, "Release job")}
+      </HudButton>
+    );
+  }
+  if (job.state !== "open") return <p>{t("project.inWork", {}, "Being prepared")}</p>;
+  if (job.mode !== "customer" && !project.rights.includes("SUPPLY")) {
+    return <p>{t("project.requiresSupplier", {}, "Waiting for a helper with Supply permission.")}</p>;
+  }
+  return (
+    <HudButton look="primary" disabled={pending} onPress={() => send({ action: "claim_job", ...ref })}>
+      {t("project.claimJob", {}, "Accept component job")}
+    </HudButton>
+  );
+}

@@ -1,0 +1,207 @@
+import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
+import { useState } from "react";
+import { useShell } from "../harbour/shell/store";
+import { usePending } from "../harbour/shell/world";
+import { PickField } from "../ui/choices";
+import { Dialog } from "../ui/Dialog";
+import { GameIcon } from "../ui/GameIcon";
+import { HudButton } from "../ui/HudButton";
+import { PROJECT_PART_NAMES, projectRef } from "./homeProjects";
+import { isChartHouse, useProjectLabels } from "./labels";
+import { ProjectArtwork } from "./ProjectArtwork";
+import { SlotFitting } from "./SlotFitting";
+import { SlotSupply } from "./SlotSupply";
+import { SuppliesReview } from "./SuppliesReview";
+import { groupOf, isDone, slotGroups } from "./slots";
+import { TeamPanel } from "./TeamPanel";
+import { useProjectSend } from "./useProject";
+import "./projects.css";
+
+interface ProjectShelfProps {
+  project: HomeProject;
+  close(): void;
+}
+
+/** A building that is put up part by part. */
+export function ProjectShelf({ project, close }: ProjectShelfProps) {
+  const { t, title, beneficiary, closeText } = useProjectLabels();
+  const notice = useShell((state) => state.notice);
+  const [view, show] = useState<"part" | "supplies" | "team">("part");
+  const { slots, owner, rights, label } = project;
+  const [wish, choose] = useState(() => (slots.find(({ fitted }) => !fitted) ?? slots[0])?.id);
+  const slot = slots.find(({ id }) => id === wish) ?? slots[0];
+  const pick = (next: HomeProjectSlot) => {
+    choose(next.id);
+    show("part");
+  };
+  const isReady = slots.length > 0 && slots.every(isDone);
+  const isTeam = view === "team";
+  return (
+    <Dialog
+      title={title(project)}
+      shape="side"
+      notice={notice}
+      onClose={close}
+      closeLabel={closeText}
+      headButtons={
+        (owner || rights.includes("SUGGEST")) && (
+          <HudButton pressed={isTeam} onPress={() => show(isTeam ? "part" : "team")}>
+            {isTeam ? t("project.parts", {}, "Parts") : t("project.team", {}, "Helpers")}
+          </HudButton>
+        )
+      }
+      actions={isReady && <Finish project={project} close={close} />}
+    >
+      <p>{[beneficiary(project), label].filter(Boolean).join(" · ")}</p>
+      {isTeam ? (
+        <TeamPanel project={project} isReady={isReady} close={close} />
+      ) : (
+        slot && (
+          <>
+            <Steps project={project} slot={slot} pick={pick} />
+            <SlotView
+              key={`${slot.id} ${project.site.rotation}`}
+              {...{ project, slot, pick }}
+              isReviewing={view === "supplies"}
+              review={() => show(view === "supplies" ? "part" : "supplies")}
+            />
+          </>
+        )
+      )}
+    </Dialog>
+  );
+}
+
+function Finish({ project, close }: ProjectShelfProps) {
+  const { t } = useProjectLabels();
+  const pending = usePending();
+  const send = useProjectSend();
+  const { owner, authorized, rights, templateId } = project;
+  if (!owner && !(authorized && rights.includes("WORK"))) return null;
+  const text = isChartHouse(project)
+    ? t("project.finish", {}, "Finish Chart House")
+    : templateId === "COMMUNITY_HALL"
+      ? t("project.finishHall", {}, "Finish Community Hall")
+      : t("project.finishLookout", {}, "Finish Lookout");
+  return (
+    <HudButton
+      look="primary"
+      pending={pending}
+      onPress={() => send({ action: "finish", ...projectRef(project) }, close)}
+    >
+      <ProjectArtwork piece={isChartHouse(project) ? "house" : "frame"} />
+      {text}
+    </HudButton>
+  );
+}
+
+interface StepsProps {
+  project: HomeProject;
+  slot: HomeProjectSlot;
+  pick(slot: HomeProjectSlot): void;
+}
+
+function Steps({ project, slot, pick }: StepsProps) {
+  const labels = useProjectLabels();
+  const { t } = labels;
+  const { slots, includesExpansion } = project;
+  if (isChartHouse(project)) {
+    return (
+      <div className="project-steps">
+        {slots.map((step) => (
+          <HudButton key={step.id} pressed={step === slot} onPress={() => pick(step)}>
+            <ProjectArtwork piece={step.id} finish={step.finish} />
+            {isDone(step) && <GameIcon name="check" />}
+            {labels.slot(step.id)}
+          </HudButton>
+        ))}
+      </div>
+    );
+  }
+  const groups = slotGroups(slots);
+  const current = groups.find(({ group }) => group === groupOf(slot))?.slots ?? [];
+  return (
+    <>
+      <div className="project-steps">
+        {groups.map(({ group, slots: steps }) => {
+          const done = steps.filter(isDone).length;
+          const name = group === "binding" && includesExpansion ? "Bindings" : PROJECT_PART_NAMES[group];
+          return (
+            <HudButton
+              key={group}
+              pressed={group === groupOf(slot)}
+              onPress={() => pick(steps.find((step) => !isDone(step)) ?? steps[0])}
+            >
+              <ProjectArtwork piece={steps[0].id} finish={steps[0].finish} />
+              {done === steps.length && <GameIcon name="check" />}
+              {`${name} ${done}/${steps.length}`}
+            </HudButton>
+          );
+        })}
+      </div>
+      {includesExpansion ? (
+        <>
+          <PickField
+            label={t("project.slotPicker", {}, "Choose slot")}
+            options={current.map((step) => ({
+              id: step.id,
+              label: [labels.slot(step.id), stateOf(step)].filter(Boolean).join(" · "),
+            }))}
+            picked={slot.id}
+            pick={(id) => pick(slots.find((step) => step.id === id) ?? slot)}
+          />
+          {!slots.every(isDone) && <p role="status">{newsOf(slots)}</p>}
+        </>
+      ) : (
+        current.length > 1 && (
+          <div className="project-steps">
+            {current.map((step, index) => (
+              <HudButton key={step.id} pressed={step === slot} onPress={() => pick(step)}>
+                {isDone(step) && <GameIcon name="check" />}
+                {`#${index + 1}`}
+              </HudButton>
+            ))}
+          </div>
+        )
+      )}
+    </>
+  );
+}
+
+function stateOf(slot: HomeProjectSlot): string | undefined {
+  if (isDone(slot)) return "Fitted";
+  if (slot.ready) return "Ready";
+  if (slot.job?.state === "open") return "Open";
+  return slot.job?.state === "claimed" ? "Claimed" : undefined;
+}
+
+function newsOf(slots: readonly HomeProjectSlot[]): string {
+  const open = slots.filter(({ job }) => job?.state === "open").length;
+  if (open > 0) return `${open} open ${open === 1 ? "job" : "jobs"}`;
+  return slots.some(({ ready, fitted }) => ready && !fitted)
+    ? "Review prepared parts"
+    : "Check supplies or wait";
+}
+
+interface SlotViewProps extends StepsProps {
+  isReviewing: boolean;
+  review(): void;
+}
+
+function SlotView({ project, slot, pick, isReviewing, review }: SlotViewProps) {
+  const { t } = useProjectLabels();
+  const { slots, owner } = project;
+  const canReview = !slot.ready || slot.own.length > 0 || (owner && groupOf(slot) === "frame");
+  const toggle = canReview && (
+    <HudButton pressed={isReviewing} onPress={review}>
+      {isReviewing ? t("project.backToPart", {}, "Back to part") : t("project.supplies", {}, "Supplies")}
+    </HudButton>
+  );
+  if (isReviewing && canReview) return <SuppliesReview {...{ project, slot, toggle }} />;
+  if (!slot.ready) return <SlotSupply {...{ project, slot, toggle }} />;
+  const next = () => {
+    const open = slots.find((other) => other !== slot && !isDone(other));
+    if (open) pick(open);
+  };
+  return <SlotFitting {...{ project, slot, toggle }} onFitted={next} />;
+}

@@ -1,0 +1,53 @@
+import { projectSlotTarget } from "@brindova/content/home-projects/sites";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { useShellServices } from "../harbour/shell/shell";
+import { guideTo } from "../harbour/shell/view";
+import { useActor, useGame, useSend } from "../harbour/shell/world";
+import { blueprintName, useProjectLabels } from "./labels";
+
+const TILE = 32;
+
+export type ProjectSend = (request: CommandPayloads["HOME_PROJECT"], succeeded?: () => void) => void;
+
+export function useProjectSend(): ProjectSend {
+  const send = useSend();
+  return (request, succeeded) => send("HOME_PROJECT", request, succeeded);
+}
+
+/** How many of an item the player may give: what came from others is for their own use. */
+export function useUsableStock(): (itemId: string) => number {
+  const { you } = useGame();
+  const { bag, houseStorage, stewardship } = you;
+  const slots = [...(bag?.slots ?? []), ...(houseStorage?.slots ?? [])];
+  return (itemId) => {
+    const held = slots.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
+    return Math.max(0, held - (stewardship?.boundCounts[itemId] ?? 0));
+  };
+}
+
+/** Opens a project for whoever is there, and tells all others the way. */
+export function useProjectGuide(leave: () => void): (projectId: string) => void {
+  const shell = useShellServices();
+  const { targets, you } = useGame();
+  const actor = useActor();
+  const send = useSend();
+  const { t } = useProjectLabels();
+  return (projectId) => {
+    const project = you.homeProjects?.find(({ id }) => id === projectId);
+    if (!project) return;
+    const target = projectSlotTarget(project.id, project.site, project.templateId);
+    const distance = actor ? planeDistance(actor, target) : undefined;
+    leave();
+    if (distance !== undefined && distance <= target.range) {
+      send("INTERACT_START", { target_id: target.id });
+    } else if (targets.some(({ id }) => id === target.id)) {
+      guideTo(shell, target.id);
+      const name = blueprintName(project);
+      shell.notices.notify(t("project.walkToMarkedSite", { name }, "Walk to the marked {{name}} project."));
+    } else if (distance !== undefined) {
+      const tiles = Math.round(distance / TILE);
+      shell.notices.notify(t("project.siteDistance", { tiles }, "The project is {{tiles}} tiles away."));
+    }
+  };
+}

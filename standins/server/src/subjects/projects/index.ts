@@ -1,0 +1,211 @@
+import { randomUUID } from "node:crypto";
+import { projectSlotTarget } from "@brindova/content/home-projects/sites";
+import { PROJECT_SLOTS, type ProjectSlotId, slotRotation } from "@brindova/content/home-projects/slots";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { requireStanding } from "../building/place";
+import { rememberDeed } from "../stories/facts";
+import type { Reply, Subject } from "../subject";
+import { cancelJob, claimJob, leaveJob, prepare, quoteJob, requestJob } from "./jobs";
+import { answer, decide, grant, propose, renew, revoke, withoutPerson } from "./members";
+import {
+  amend,
+  amendPlace,
+  newPlaces,
+  placeIn,
+  projectFor,
+  requireAtSite,
+  requireOwner,
+  requireRight,
+  rightsIn,
+} from "./project";
+import type { SharedProject } from "./records";
+import { raiseProject, requireFreeSite } from "./site";
+import { configure, deposit, returnAll, stage, withdraw } from "./supplies";
+import { projectsFor } from "./view";
+
+type Request = CommandPayloads["HOME_PROJECT"];
+
+/** Buildings that several players supply and fit together, part by part. */
+export const PROJECTS: Subject = {
+  newWorld: () => ({ projects: [] }),
+  commands: {
+    HOME_PROJECT: (world, player, request) =>
+      request.action === "open"
+        ? open(world, player, request)
+        : obey(world, player, projectFor(world, player, request), request),
+  },
+  around: (world, { account }) =>
+    world.record.projects
+      .filter((project) => project.status === "open" && rightsIn(project, account.id).length > 0)
+      .map(({ id, site, templateId }) => projectSlotTarget(id, site, templateId)),
+  use: {
+    "home-project": (world, player, id) => {
+      const project = world.record.projects.find((one) => one.id === id);
+      if (!project) throw new Refusal("NOT_FOUND", "That project is over.", 404);
+      requireRight(project, player, "VIEW");
+      requireAtSite(project, player);
+      return { data: { open_panel: "home_project", structure_id: id } };
+    },
+  },
+  building: ({ communityHall, lookout }) => ({
+    ...(communityHall && { communityHall }),
+    ...(lookout && { lookout }),
+  }),
+  you: (world, player) => {
+    const homeProjects = projectsFor(world, player);
+    return homeProjects.length > 0 ? { homeProjects } : {};
+  },
+  forget: (world, accountId) => {
+    for (const project of world.record.projects) {
+      if (project.ownerId === accountId) returnAll(world, project, {});
+      else {
+        const members = project.members.filter((one) => one.accountId !== accountId);
+        amend(world, project, { ...withoutPerson(project, accountId), members });
+      }
+    }
+    world.record.projects = world.record.projects.filter(({ ownerId }) => ownerId !== accountId);
+  },
+};
+
+function open(world: World, player: LivePlayer, request: Extract<Request, { action: "open" }>): Reply {
+  const { template_id: templateId = "CHART_HOUSE", site, label, preset_label, include_expansion } = request;
+  if (templateId === "LOOKOUT_WALK" || request.upgrade_hall_id) {
+    throw new Refusal("UNAVAILABLE", "This world has no neighbourhoods that could decide this.");
+  }
+  const { id: ownerId } = player.account;
+  const isOpen = world.record.projects.some(
+    (one) => one.ownerId === ownerId && one.status === "open" && one.templateId === templateId,
+  );
+  if (isOpen) throw new Refusal("INVALID_STATE", "You have such a project already. Finish it first.");
+  requireStanding(world, player, templateId);
+  const building = { templateId, ...(include_expansion && { includesExpansion: true as const }) };
+  const project: SharedProject = {
+    ...{ id: randomUUID(), revision: 1, ownerId, site, ...building, status: "open", authorized: false },
+    ...{ label, presetLabel: preset_label },
+    ...{ places: newPlaces(building), members: [], proposals: [], quiet: [] },
+  };
+  requireFreeSite(world, player, project);
+  world.record.projects = [...world.record.projects, project];
+  world.changed();
+  return {
+    message: "Project opened. Supply its parts, alone or with helpers.",
+    data: { open_panel: "home_project", structure_id: project.id },
+  };
+}
+
+function obey(
+  world: World,
+  player: LivePlayer,
+  project: SharedProject,
+  request: Exclude<Request, { action: "open" }>,
+): Reply {
+  switch (request.action) {
+    case "grant":
+      return grant(world, player, project, request);
+    case "accept":
+    case "decline":
+      return answer(world, player, project, request.grant_id, request.action === "accept");
+    case "renew":
+      return renew(world, player, project, request.grant_id);
+    case "revoke":
+      return revoke(world, player, project, request.grant_id);
+    case "propose":
+      return propose(world, player, project, request.site);
+    case "approve_proposal":
+    case "dismiss_proposal":
+      return decide(world, player, project, { ...request, action: request.action });
+    case "deposit":
+      return deposit(world, player, project, request);
+    case "configure":
+      return configure(world, player, project, request);
+    case "stage":
+      return stage(world, player, project, request);
+    case "withdraw":
+      return withdraw(world, player, project, request.allocation_id);
+    case "request_job":
+      return requestJob(world, player, project, request);
+    case "claim_job":
+      return claimJob(world, player, project, request);
+    case "leave_job":
+      return leaveJob(world, player, project, request);
+    case "cancel_job":
+      return cancelJob(world, player, project, request);
+    case "quote_job":
+      return quoteJob(world, player, project, request);
+    case "prepare":
+      return prepare(world, player, project, request);
+    case "fit":
+      return fit(world, player, project, request);
+    case "signal":
+      requireRight(project, player, "WORK");
+      amendPlace(world, project, placeIn(project, request.slot), { signal: request.signal });
+      return {};
+    case "quiet":
+      return setQuiet(world, player, project, request.quiet);
+    case "authorize":
+      requireOwner(project, player);
+      amend(world, project, { authorized: true });
+      return {};
+    case "finish":
+      return finish(world, player, project);
+    case "cancel":
+      requireOwner(project, player);
+      returnAll(world, project, { status: "cancelled" });
+      return { message: "Project cancelled. All supplies went back." };
+    case "reopen":
+      requireOwner(project, player);
+      requireFreeSite(world, player, project);
+      amend(world, project, { status: "open" });
+      return { message: "Project opened again." };
+    case "pin_board":
+    case "unpin_board":
+      throw new Refusal("UNAVAILABLE", "This world has no neighbourhood boards.");
+  }
+}
+
+function fit(
+  world: World,
+  player: LivePlayer,
+  project: SharedProject,
+  { slot, orientation }: { slot: ProjectSlotId; orientation: number },
+): Reply {
+  requireRight(project, player, "WORK");
+  requireAtSite(project, player);
+  const place = placeIn(project, slot);
+  if (!place.part || place.fitterId) throw new Refusal("INVALID_STATE", "There is no part to fit there.");
+  if (orientation !== slotRotation(slot, project.site)) {
+    throw new Refusal("INVALID_STATE", "Turn the part to its socket first.");
+  }
+  if (project.places.some((other) => comesBefore(other.id, slot) && !other.fitterId)) {
+    throw new Refusal("INVALID_STATE", "Fit the earlier supports first.");
+  }
+  amendPlace(world, project, place, { fitterId: player.account.id, signal: undefined });
+  rememberDeed(world, player, "usefulWork");
+  return {};
+}
+
+const ORDER = { foundation: 0, frame: 1, lens: 2, binding: 2 };
+
+function comesBefore(one: ProjectSlotId, other: ProjectSlotId): boolean {
+  return ORDER[PROJECT_SLOTS[one].group] < ORDER[PROJECT_SLOTS[other].group];
+}
+
+function setQuiet(world: World, { account }: LivePlayer, project: SharedProject, isQuiet: boolean): Reply {
+  const others = project.quiet.filter((one) => one !== account.id);
+  amend(world, project, { quiet: isQuiet ? [...others, account.id] : others });
+  return {};
+}
+
+function finish(world: World, player: LivePlayer, project: SharedProject): Reply {
+  if (!project.authorized) requireOwner(project, player);
+  requireRight(project, player, "WORK");
+  requireAtSite(project, player);
+  if (!project.places.every(({ fitterId }) => fitterId)) {
+    throw new Refusal("INVALID_STATE", "Fit every part first.");
+  }
+  raiseProject(world, player, project);
+  return { message: "It stands! Thank you, all who helped." };
+}

@@ -1,0 +1,124 @@
+import { randomUUID } from "node:crypto";
+import { PROJECT_MEMBER_LIMIT, type ProjectRight } from "@brindova/content/home-projects/vocabulary";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
+import type { Reply } from "../subject";
+import { amend, requireOwner, requireRight } from "./project";
+import type { Member, SharedProject } from "./records";
+import { requireFreeSite } from "./site";
+import { returnAll } from "./supplies";
+
+/** Who helps with a project, and what helpers propose. */
+
+const GRANT_MS = 7 * 24 * 60 * 60_000;
+
+export function grant(
+  world: World,
+  player: LivePlayer,
+  project: SharedProject,
+  { account_id: accountId, rights }: { account_id: string; rights: readonly ProjectRight[] },
+): Reply {
+  requireOwner(project, player);
+  const guest = world.players.get(accountId);
+  if (!guest || guest === player || areApart(player.record, guest.record))
+    throw new Refusal("NOT_FOUND", "That explorer is not here just now.");
+  const others = project.members.filter((one) => one.accountId !== accountId && one.expiresAt > Date.now());
+  if (others.length >= PROJECT_MEMBER_LIMIT - 1) throw new Refusal("INVALID_STATE", "This project is full.");
+  const member = { id: randomUUID(), accountId, rights: ["VIEW", ...rights.filter((one) => one !== "VIEW")] };
+  const invited = { ...member, expiresAt: Date.now() + GRANT_MS, accepted: false } as Member;
+  amend(world, project, { members: [...others, invited] });
+  const { characterName } = player.account;
+  world.tell(guest, `${characterName} asks for your help with a building: see Projects in the chat.`, 6000);
+  return { message: `Invitation sent to ${guest.account.characterName}.` };
+}
+
+export function answer(
+  world: World,
+  { account }: LivePlayer,
+  project: SharedProject,
+  id: string,
+  accepted: boolean,
+): Reply {
+  const member = memberIn(project, id);
+  if (member.accountId !== account.id) throw new Refusal("FORBIDDEN", "That invitation is not for you.", 403);
+  if (accepted) replace(world, project, member, { ...member, accepted });
+  else replace(world, project, member);
+  return {};
+}
+
+export function renew(world: World, player: LivePlayer, project: SharedProject, id: string): Reply {
+  requireOwner(project, player);
+  const member = memberIn(project, id);
+  replace(world, project, member, { ...member, expiresAt: Date.now() + GRANT_MS });
+  return { message: "Renewed for seven days." };
+}
+
+export function revoke(world: World, player: LivePlayer, project: SharedProject, id: string): Reply {
+  requireOwner(project, player);
+  replace(world, project, memberIn(project, id));
+  return {};
+}
+
+function memberIn({ members }: SharedProject, id: string): Member {
+  const member = members.find((one) => one.id === id && one.expiresAt > Date.now());
+  if (!member) throw new Refusal("NOT_FOUND", "That invitation is over.", 404);
+  return member;
+}
+
+/** Whoever leaves a project leaves its jobs too. */
+function replace(world: World, project: SharedProject, member: Member, next?: Member): void {
+  const members = project.members.flatMap((one) => (one !== member ? [one] : next ? [next] : []));
+  amend(world, project, { members, ...(next ? {} : withoutPerson(project, member.accountId)) });
+}
+
+export function withoutPerson(
+  { places, proposals }: SharedProject,
+  accountId: string,
+): Partial<SharedProject> {
+  return {
+    proposals: proposals.filter((one) => one.accountId !== accountId),
+    places: places.map((place) =>
+      place.job?.holderId === accountId
+        ? { ...place, job: { id: place.job.id, mode: place.job.mode } }
+        : place,
+    ),
+  };
+}
+
+export function propose(
+  world: World,
+  player: LivePlayer,
+  project: SharedProject,
+  site: SharedProject["site"],
+): Reply {
+  requireRight(project, player, "SUGGEST");
+  const { x, y, rotation } = project.site;
+  if (site.x !== x || site.y !== y || site.rotation === rotation) {
+    throw new Refusal("INVALID_STATE", "Choose another side of this site.");
+  }
+  const accountId = player.account.id;
+  const others = project.proposals.filter((one) => one.accountId !== accountId);
+  amend(world, project, { proposals: [...others, { id: randomUUID(), accountId, site }] });
+  return { message: "Your proposal is with the owner." };
+}
+
+export function decide(
+  world: World,
+  player: LivePlayer,
+  project: SharedProject,
+  { action, proposal_id }: { action: "approve_proposal" | "dismiss_proposal"; proposal_id: string },
+): Reply {
+  requireOwner(project, player);
+  const proposal = project.proposals.find(({ id }) => id === proposal_id);
+  if (!proposal) throw new Refusal("NOT_FOUND", "That proposal is gone.", 404);
+  if (action === "dismiss_proposal") {
+    amend(world, project, { proposals: project.proposals.filter((other) => other !== proposal) });
+    return {};
+  }
+  const { site } = proposal;
+  requireFreeSite(world, player, { ...project, site });
+  returnAll(world, project, { site, proposals: [] });
+  return { message: "The site is turned, and all supplies went back." };
+}

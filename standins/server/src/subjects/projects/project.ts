@@ -1,0 +1,95 @@
+import { randomUUID } from "node:crypto";
+import { PROJECT_SLOT_IDS, type ProjectSlotId } from "@brindova/content/home-projects/slots";
+import { PROJECT_RIGHTS, type ProjectRight } from "@brindova/content/home-projects/vocabulary";
+import { withinChartHouseReach } from "@brindova/rules/game/beside";
+import { Refusal } from "../../refusal";
+import { isOutside, type LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import type { Place, SharedProject } from "./records";
+
+/** Finding a project for somebody who may do something with it, and changing it. */
+
+const HOME_LOOKOUT_SLOTS: readonly ProjectSlotId[] = ["footing-1", "footing-2", "frame-1", "frame-2", "lens"];
+
+/** The places of a building, in the order in which they are shown. */
+export function newPlaces({
+  templateId,
+  includesExpansion,
+}: Pick<SharedProject, "templateId" | "includesExpansion">): Place[] {
+  const isOfHall = (id: string) => /^(footing|frame|binding)-/.test(id) || id.startsWith("court-");
+  const slots =
+    templateId === "CHART_HOUSE"
+      ? PROJECT_SLOT_IDS.filter((id) => !isOfHall(id))
+      : templateId === "COMMUNITY_HALL"
+        ? PROJECT_SLOT_IDS.filter((id) => isOfHall(id) && (includesExpansion || !id.startsWith("court-")))
+        : HOME_LOOKOUT_SLOTS;
+  return slots.map((id) => ({ id, noticeId: randomUUID(), supplies: [] }));
+}
+
+/** What somebody may do there; nothing for strangers and for those who have not accepted. */
+export function rightsIn({ ownerId, members }: SharedProject, accountId: string): readonly ProjectRight[] {
+  if (ownerId === accountId) return PROJECT_RIGHTS;
+  const member = members.find((one) => one.accountId === accountId);
+  return member?.accepted && member.expiresAt > Date.now() ? member.rights : [];
+}
+
+interface Reference {
+  project_id: string;
+  revision: number;
+}
+
+/** The project that a player means. Refuses those who saw an older state of it. */
+export function projectFor(
+  world: World,
+  { account }: LivePlayer,
+  { project_id, revision }: Reference,
+): SharedProject {
+  const project = world.record.projects.find(({ id }) => id === project_id);
+  const isKnown =
+    project &&
+    (project.ownerId === account.id || project.members.some((one) => one.accountId === account.id));
+  if (!isKnown) throw new Refusal("NOT_FOUND", "That project is over.", 404);
+  if (project.revision !== revision) {
+    throw new Refusal("STALE_VERSION", "This project has changed meanwhile. Look at it once more.");
+  }
+  return project;
+}
+
+export function requireRight(project: SharedProject, { account }: LivePlayer, right: ProjectRight): void {
+  if (rightsIn(project, account.id).includes(right)) return;
+  throw new Refusal("FORBIDDEN", "Ask the owner of this project for permission.", 403);
+}
+
+export function requireOwner({ ownerId }: SharedProject, { account }: LivePlayer): void {
+  if (ownerId !== account.id) throw new Refusal("FORBIDDEN", "Only the owner can decide this.", 403);
+}
+
+export function requireAtSite(project: SharedProject, player: LivePlayer): void {
+  const { site, templateId } = project;
+  if (isOutside(player) && withinChartHouseReach(player.record.position, site, templateId)) return;
+  throw new Refusal("OUT_OF_REACH", "Walk to the marked project.");
+}
+
+export function placeIn({ places, status }: SharedProject, slot: ProjectSlotId): Place {
+  const place = places.find(({ id }) => id === slot);
+  if (!place || status !== "open") throw new Refusal("INVALID_STATE", "There is nothing to do there.");
+  return place;
+}
+
+/** Nobody changes a project in place. */
+export function amend(world: World, project: SharedProject, changes: Partial<SharedProject>): SharedProject {
+  const next = { ...project, ...changes, revision: project.revision + 1 };
+  world.record.projects = world.record.projects.map((other) => (other.id === project.id ? next : other));
+  world.changed();
+  return next;
+}
+
+export function amendPlace(
+  world: World,
+  project: SharedProject,
+  place: Place,
+  changes: Partial<Place>,
+): void {
+  const next = { ...place, ...changes };
+  amend(world, project, { places: project.places.map((other) => (other === place ? next : other)) });
+}

@@ -1,0 +1,108 @@
+import { projectSlotInputs, slotRotation } from "@brindova/content/home-projects/slots";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { newSite } from "@brindova/rules/play/sites";
+import { expect, test } from "vitest";
+import { act, emptyWorld, join, seen } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { HEAD_START } from "../headStart";
+import { SUBJECTS } from "../index";
+import { partsOf } from "../parts/parts";
+
+type Request = CommandPayloads["HOME_PROJECT"];
+
+/** A Chart House is planned beside its owner, and a neighbour stands there too. */
+function planned() {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const mara = join(world, "mara");
+  const tom = join(world, "tom");
+  const site = freeSite(world, mara);
+  for (const { record } of [mara, tom]) {
+    record.position = { x: (site.x + 2) * TILE_SIZE, y: (site.y + 4.5) * TILE_SIZE };
+  }
+  const opened = act(world, mara, "HOME_PROJECT", { action: "open", site });
+  expect(opened.message).toMatch(/^Project opened/);
+  const of = (player: LivePlayer) => seen(world, player).you.homeProjects?.[0];
+  const order = (player: LivePlayer, request: object) => {
+    const { id: project_id, revision } = of(player)!;
+    return act(world, player, "HOME_PROJECT", { project_id, revision, ...request } as Request);
+  };
+  return { world, mara, tom, of, order };
+}
+
+function freeSite(world: World, { record }: LivePlayer) {
+  const corner = {
+    x: Math.floor(record.position.x / TILE_SIZE),
+    y: Math.floor(record.position.y / TILE_SIZE),
+  };
+  for (let step = 0; step < 900; step++) {
+    const site = {
+      x: corner.x + (step % 30) - 15,
+      y: corner.y + Math.floor(step / 30) - 15,
+      rotation: 0 as const,
+    };
+    const building = newSite({ id: "plan", templateId: "CHART_HOUSE", ...site }, "Wayfinder");
+    if (!openLandPlacementError(world.structures, building)) return site;
+  }
+  throw new Error("There is no room for a Chart House.");
+}
+
+test("two players supply, prepare and fit a Chart House, and it stands", () => {
+  const { world, mara, tom, of, order } = planned();
+  order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "WORK"] });
+  expect(of(tom)?.invite).toBeDefined();
+  expect(order(tom, { action: "finish" }).code).toBe("FORBIDDEN");
+  order(tom, { action: "accept", grant_id: of(tom)!.invite! });
+  expect(of(tom)?.rights).toEqual(["VIEW", "WORK"]);
+
+  for (const slot of ["foundation", "lens"] as const) {
+    const place = of(mara)!.slots.find(({ id }) => id === slot)!;
+    expect(order(mara, { action: "stage", slot, component_id: place.parts[0].id }).status).toBe("ok");
+  }
+  for (const { itemId: item_id, qty } of projectSlotInputs("frame")) {
+    expect(order(mara, { action: "deposit", slot: "frame", item_id, qty: qty + 1 }).status).toBe("error");
+    expect(order(mara, { action: "deposit", slot: "frame", item_id, qty }).status).toBe("ok");
+  }
+  order(mara, { action: "request_job", slot: "frame", mode: "customer" });
+  const { job } = of(tom)!.slots[1];
+  order(tom, { action: "claim_job", slot: "frame", job_id: job!.id });
+  const bench = world.structures.find(
+    ({ templateId, ownerName }) => templateId === "WORKSHOP" && ownerName === "Craft Quarter",
+  )!;
+  const site = { ...tom.record.position };
+  tom.record.position = { x: (bench.x + 2) * TILE_SIZE, y: (bench.y + 2) * TILE_SIZE };
+  const at = { slot: "frame", structure_id: bench.id, machine_id: "MACHINE_WORKBENCH" };
+  const claimId = () => of(tom)!.slots[1].job!.claimId;
+  expect(order(tom, { action: "quote_job", claim_id: claimId(), ...at }).status).toBe("ok");
+  const quote_id = of(tom)!.slots[1].job!.quote!.id;
+  expect(order(tom, { action: "prepare", claim_id: claimId(), quote_id, ...at }).status).toBe("ok");
+  tom.record.position = site;
+
+  const fit = (slot: "foundation" | "frame" | "lens") =>
+    order(tom, { action: "fit", slot, orientation: slotRotation(slot, of(tom)!.site) });
+  expect(fit("lens").message).toBe("Fit the earlier supports first.");
+  for (const slot of ["foundation", "frame", "lens"] as const) expect(fit(slot).status).toBe("ok");
+  const { id } = of(mara)!;
+  expect(order(mara, { action: "finish" }).status).toBe("ok");
+  expect(of(mara)).toBeUndefined();
+  expect(world.structure(id)).toMatchObject({ templateId: "CHART_HOUSE", complete: true });
+  expect(world.structure(id)?.parts).toHaveLength(3);
+  const credited = world.structure(id)?.credits?.map(({ accountId, kind }) => `${accountId} ${kind}`);
+  expect(credited).toEqual([`${tom.account.id} maker`, `${tom.account.id} installer`]);
+});
+
+test("what was given comes back, and an older view changes nothing", () => {
+  const { mara, of, order } = planned();
+  const before = partsOf(mara).length;
+  const [foundation] = of(mara)!.slots;
+  order(mara, { action: "stage", slot: "foundation", component_id: foundation.parts[0].id });
+  expect(partsOf(mara)).toHaveLength(before - 1);
+  expect(order(mara, { action: "cancel", revision: 1 }).code).toBe("STALE_VERSION");
+  order(mara, { action: "cancel" });
+  expect(partsOf(mara)).toHaveLength(before);
+  expect(of(mara)?.status).toBe("cancelled");
+  expect(order(mara, { action: "reopen" }).status).toBe("ok");
+  expect(of(mara)?.slots.every(({ ready }) => !ready)).toBe(true);
+});

@@ -1,0 +1,55 @@
+import { footprintCells } from "@brindova/rules/game/structures";
+import { tileKey } from "@brindova/rules/game/tiles";
+import { newSite, stepOffSite } from "@brindova/rules/play/sites";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import { requireGround } from "../building/place";
+import { creditsOf } from "../credits/works";
+import type { SharedProject } from "./records";
+
+/** Where a project will stand, and how it comes to stand there. */
+
+export function requireFreeSite(world: World, player: LivePlayer, project: SharedProject): void {
+  const building = buildingOf(world, project);
+  requireGround(world, player, building);
+  const taken = new Set(footprintCells(building).map(({ x, y }) => tileKey(x, y)));
+  const isCrossed = world.record.projects.some(
+    ({ id, status, templateId, site }) =>
+      id !== project.id &&
+      status === "open" &&
+      footprintCells({ templateId, ...site }).some(({ x, y }) => taken.has(tileKey(x, y))),
+  );
+  if (isCrossed) throw new Refusal("INVALID_PLACEMENT", "Another project is planned on that spot.");
+}
+
+/** Puts up what everybody has fitted together. */
+export function raiseProject(world: World, player: LivePlayer, project: SharedProject): void {
+  requireFreeSite(world, player, project);
+  const building = buildingOf(world, project);
+  const fitters = new Set(project.places.flatMap(({ fitterId }) => fitterId ?? []));
+  const installers = [...fitters].map((accountId) => ({ accountId, kind: "installer" }) as const);
+  const makers = creditsOf(building).filter(({ kind }) => kind === "maker");
+  world.record.projects = world.record.projects.filter(({ id }) => id !== project.id);
+  world.add({ ...building, credits: [...makers, ...installers] });
+  world.finish(world.structure(building.id)!);
+  for (const { record } of world.players.values()) {
+    const aside = !record.surface && !record.room && stepOffSite(record.position, building, world.structures);
+    if (aside) record.position = aside;
+  }
+}
+
+function buildingOf(world: World, project: SharedProject): PlacedStructure {
+  const { id, templateId, site, ownerId, label, includesExpansion, places } = project;
+  const owner = world.playerWith(ownerId)!.account;
+  const building = newSite({ id, templateId, ...site }, owner.specialization);
+  return {
+    ...{ ...building, workMs: building.buildTimeMs, ownerId, ownerName: owner.characterName },
+    parts: places.flatMap(({ part }) => part?.part ?? []),
+    ...(templateId === "COMMUNITY_HALL" && {
+      communityHall: { tier: includesExpansion ? 2 : 1, projectId: id, ...(label && { label }) },
+    }),
+    ...(templateId === "HOME_LOOKOUT" && { lookout: {} }),
+  };
+}

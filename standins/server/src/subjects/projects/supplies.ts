@@ -1,0 +1,169 @@
+import { randomUUID } from "node:crypto";
+import type { PaintFinish } from "@brindova/content/crafting/joinery";
+import {
+  type ProjectSlotId,
+  projectSlotInputs,
+  resolveProjectSlot,
+} from "@brindova/content/home-projects/slots";
+import type { ItemId } from "@brindova/content/items/ids";
+import { lacking, type Material } from "@brindova/rules/play/materials";
+import { deliver } from "@brindova/rules/play/trade/claims";
+import { notOwn, useUp } from "@brindova/rules/play/trade/maker";
+import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
+import type { LivePlayer } from "../../world/players";
+import { granted } from "../../world/settle";
+import type { World } from "../../world/World";
+import { type FittedPart, partsOf, withoutParts, withParts } from "../parts/parts";
+import type { Reply } from "../subject";
+import { amend, amendPlace, placeIn, requireAtSite, requireOwner, requireRight } from "./project";
+import type { Place, SharedProject, Supply } from "./records";
+
+/** What players give to a project, and what comes back to them. */
+
+export function deposit(
+  world: World,
+  player: LivePlayer,
+  project: SharedProject,
+  { slot, item_id, qty }: { slot: ProjectSlotId; item_id: ItemId; qty: number },
+): Reply {
+  const place = placeToSupply(project, player, slot);
+  if (place.job?.mode === "volunteer") {
+    throw new Refusal("INVALID_STATE", "A volunteer prepares this with their own stock.");
+  }
+  const need = projectSlotInputs(slot, place.finish).find(({ itemId }) => itemId === item_id)?.qty ?? 0;
+  if (qty > need - suppliedOf(place, item_id)) {
+    throw new Refusal("INVALID_STATE", "That is more than this part still needs.");
+  }
+  takeOwn(world, player, [{ itemId: item_id, qty }]);
+  const gift = { id: randomUUID(), accountId: player.account.id, itemId: item_id, qty };
+  const mine = place.supplies.find((one) => one.accountId === gift.accountId && one.itemId === item_id);
+  const supplies = mine
+    ? place.supplies.map((one) => (one === mine ? { ...mine, qty: mine.qty + qty } : one))
+    : [...place.supplies, gift];
+  amendPlace(world, project, place, { supplies });
+  return {};
+}
+
+/** Gives a part that is ready; what was given to make one goes back. */
+export function stage(
+  world: World,
+  player: LivePlayer,
+  project: SharedProject,
+  { slot, component_id }: { slot: ProjectSlotId; component_id?: string },
+): Reply {
+  const place = placeToSupply(project, player, slot);
+  const { itemId, fittedComponent } = resolveProjectSlot(slot, place.finish);
+  const supply = { id: randomUUID(), accountId: player.account.id, itemId, qty: 1 };
+  if (fittedComponent) {
+    const part = partsFor(player, place).find(({ id }) => id === component_id);
+    if (!part) throw new Refusal("NOT_FOUND", "You no longer have a part that fits here.");
+    world.apply(player, { changes: withoutParts(world, player, [part.id]) });
+    amendPlace(world, project, place, { part: { ...supply, part }, supplies: [], job: undefined });
+  } else {
+    takeOwn(world, player, [supply]);
+    amendPlace(world, project, place, { part: supply, supplies: [], job: undefined });
+  }
+  giveBack(world, project, place.supplies);
+  return {};
+}
+
+function placeToSupply(project: SharedProject, player: LivePlayer, slot: ProjectSlotId): Place {
+  requireRight(project, player, "SUPPLY");
+  requireAtSite(project, player);
+  const place = placeIn(project, slot);
+  if (place.part) throw new Refusal("INVALID_STATE", "This part is ready.");
+  if (place.job?.claimId) throw new Refusal("INVALID_STATE", "Somebody prepares this part already.");
+  return place;
+}
+
+export function withdraw(world: World, player: LivePlayer, project: SharedProject, id: string): Reply {
+  const isMeant = (supply?: Supply) => supply?.id === id && supply.accountId === player.account.id;
+  const place = project.places.find(({ supplies, part }) => isMeant(part) || supplies.some(isMeant));
+  const supply = place && [...place.supplies, ...(place.part ? [place.part] : [])].find(isMeant);
+  if (!supply || place.fitterId) throw new Refusal("NOT_FOUND", "That can't be taken back any more.");
+  if (place.job?.claimId) throw new Refusal("INVALID_STATE", "Somebody prepares this part already.");
+  const job = place.job?.mode === "customer" ? undefined : place.job;
+  const supplies = place.supplies.filter((other) => other !== supply);
+  amendPlace(world, project, place, { supplies, job, part: place.part === supply ? undefined : place.part });
+  giveBack(world, project, [supply]);
+  return {};
+}
+
+/** Another finish is another part: what was given for the first goes back. */
+export function configure(
+  world: World,
+  player: LivePlayer,
+  project: SharedProject,
+  { slot, finish }: { slot: ProjectSlotId; finish: PaintFinish | null },
+): Reply {
+  requireOwner(project, player);
+  const place = placeIn(project, slot);
+  if (resolveProjectSlot(slot).itemId !== "FRAME" || place.fitterId) {
+    throw new Refusal("INVALID_STATE", "This part keeps its finish.");
+  }
+  const emptied = { supplies: [], part: undefined, job: undefined };
+  amendPlace(world, project, place, { ...emptied, finish: finish ?? undefined });
+  giveBack(world, project, suppliesIn([place]));
+  return {};
+}
+
+/** Empties the whole project. */
+export function returnAll(world: World, project: SharedProject, changes: Partial<SharedProject>): void {
+  const places = project.places.map(({ id, noticeId, finish }) => ({ id, noticeId, finish, supplies: [] }));
+  amend(world, project, { ...changes, places, authorized: false });
+  giveBack(world, project, suppliesIn(project.places));
+}
+
+const suppliesIn = (places: readonly Place[]) =>
+  places.flatMap(({ supplies, part }) => [...supplies, ...(part ? [part] : [])]);
+
+/** To whoever gave it, here or away. What finds no room waits among their claims. */
+export function giveBack(world: World, { id: sourceKey }: SharedProject, supplies: readonly Supply[]): void {
+  for (const { accountId, itemId, qty, part } of supplies) {
+    const giver = world.playerWith(accountId);
+    if (!giver) continue;
+    if (part && takesBack(world, giver, part)) continue;
+    const delivery = {
+      id: randomUUID(),
+      sourceKey,
+      reason: "project_supplies",
+      isBought: false,
+      now: Date.now(),
+    };
+    world.apply(giver, { changes: deliver(makerOf(world, giver), [{ itemId, qty }], delivery) });
+  }
+}
+
+/** Parts keep their look, as long as there is room for them. */
+function takesBack(world: World, giver: LivePlayer, part: FittedPart): boolean {
+  try {
+    world.apply(giver, { changes: withParts(world, giver, [part]) });
+    return true;
+  } catch (error) {
+    if (error instanceof Refusal) return false;
+    throw error;
+  }
+}
+
+/** Goods that came from other players are for the player's own use. */
+export function takeOwn(world: World, player: LivePlayer, materials: readonly Material[]): void {
+  const maker = makerOf(world, player);
+  const used = useUp(maker, materials);
+  if (!used.ok) throw granted(lacking(maker, used.missing));
+  if (used.bound.size > 0) throw granted(notOwn(used.bound));
+  const { bag, houseStorage } = used;
+  world.apply(player, { changes: { bag, houseStorage } });
+}
+
+export function suppliedOf({ supplies }: Place, itemId: string): number {
+  return supplies.reduce((sum, one) => sum + (one.itemId === itemId ? one.qty : 0), 0);
+}
+
+/** The player's own parts that fit a place. */
+export function partsFor(player: LivePlayer, { id, finish }: Place): FittedPart[] {
+  const { itemId, variant } = resolveProjectSlot(id, finish);
+  return partsOf(player).filter(
+    (part) => part.item === itemId && part.variant === variant && part.finish === finish,
+  );
+}

@@ -1,0 +1,96 @@
+import { projectSlotInputs } from "@brindova/content/home-projects/slots";
+import {
+  PROJECT_MEMBER_LIMIT,
+  type ProjectManifestMaterial,
+} from "@brindova/content/home-projects/vocabulary";
+import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { rightsIn } from "./project";
+import type { Place, SharedProject } from "./records";
+import { partsFor, suppliedOf } from "./supplies";
+
+/** As many as a page is told of. */
+const MOST_PROJECTS = 2 * PROJECT_MEMBER_LIMIT;
+const MOST_PARTS = 32;
+const MOST_OWN = 7;
+
+/** The player's own projects, and those of others in which they help or could help. */
+export function projectsFor(world: World, player: LivePlayer): HomeProject[] {
+  const { id } = player.account;
+  const now = Date.now();
+  return world.record.projects
+    .filter(
+      ({ ownerId, status, members }) =>
+        ownerId === id ||
+        (status === "open" && members.some((one) => one.accountId === id && one.expiresAt > now)),
+    )
+    .slice(0, MOST_PROJECTS)
+    .map((project) => viewOf(world, player, project));
+}
+
+function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeProject {
+  const { id, revision, site, templateId, label, presetLabel, includesExpansion, status } = project;
+  const accountId = player.account.id;
+  const isOwner = project.ownerId === accountId;
+  const member = project.members.find((one) => one.accountId === accountId);
+  const invite = !isOwner && member && !member.accepted ? member.id : undefined;
+  const nameOf = (account: string) => world.playerWith(account)?.account.characterName ?? "";
+  const now = Date.now();
+  const grants = project.members.filter(({ expiresAt }) => expiresAt > now);
+  return {
+    ...{ id, revision, site, templateId, status, authorized: project.authorized, owner: isOwner },
+    beneficiary: nameOf(project.ownerId),
+    beneficiaryKind: templateId === "COMMUNITY_HALL" ? "NEIGHBOURHOOD" : "HOME",
+    ...(label && { label }),
+    ...(presetLabel && { presetLabel }),
+    ...(includesExpansion && { includesExpansion }),
+    ...(invite && { invite }),
+    rights: [...(invite && member ? member.rights : rightsIn(project, accountId))],
+    quiet: project.quiet.includes(accountId),
+    slots: project.places.map((place) => slotOf(player, place)),
+    grants: isOwner
+      ? grants.map((one) => ({
+          ...{ id: one.id, name: nameOf(one.accountId), rights: [...one.rights] },
+          ...{ expiresAt: one.expiresAt, accepted: one.accepted },
+        }))
+      : [],
+    proposals: isOwner ? project.proposals.map((one) => ({ id: one.id, site: one.site })) : [],
+    notices: invite ? [] : project.places.flatMap(noticeOf),
+  };
+}
+
+function slotOf(player: LivePlayer, place: Place): HomeProjectSlot {
+  const { id, finish, part, fitterId, supplies, job } = place;
+  const accountId = player.account.id;
+  const own = [...supplies, ...(part ? [part] : [])].filter((one) => one.accountId === accountId);
+  const isMine = job?.holderId === accountId;
+  return {
+    ...{ id, ready: part !== undefined, fitted: fitterId !== undefined },
+    ...(finish && { finish }),
+    supplied: projectSlotInputs(id, finish)
+      .map(({ itemId }) => ({ itemId: itemId as ProjectManifestMaterial, qty: suppliedOf(place, itemId) }))
+      .filter(({ qty }) => qty > 0),
+    own: (fitterId ? [] : own)
+      .slice(0, MOST_OWN)
+      .map(({ id: supplyId, itemId, qty }) => ({ id: supplyId, itemId, qty })) as HomeProjectSlot["own"],
+    parts: part
+      ? []
+      : partsFor(player, place)
+          .slice(0, MOST_PARTS)
+          .map((one) => ({ id: one.id, item: one.item, ...(one.finish && { finish: one.finish }) })),
+    ...(job && {
+      job: {
+        ...{ id: job.id, mode: job.mode, state: job.claimId ? "claimed" : "open", mine: isMine },
+        ...(isMine && { claimId: job.claimId }),
+        ...(isMine && job.quote && { quote: job.quote }),
+      },
+    }),
+  };
+}
+
+function noticeOf({ id: slot, noticeId: id, signal, part, fitterId, job }: Place): HomeProject["notices"] {
+  const state = fitterId ? undefined : part ? "ready" : job && !job.claimId ? "prepare" : undefined;
+  const shown = signal ?? state;
+  return shown ? [{ id, slot, signal: shown }] : [];
+}
