@@ -54,6 +54,10 @@ export const HUD_PANELS = {
     Screen: lazy(() => import("../projects/ProjectPanel")),
     isOver: ({ you }) => isInside(you),
   },
+  lookout: {
+    Screen: lazy(() => import("../projects/LookoutPanel")),
+    isOver: ({ you }) => isInside(you),
+  },
   guide: { Screen: ({ close }) => <GameGuideModal onClose={close} /> },
 } satisfies Record<string, Panel>;
 

@@ -1,5 +1,6 @@
 import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import type { ProjectManifestMaterial } from "@brindova/content/home-projects/vocabulary";
+import { materialKind } from "@brindova/content/recipes/lookup";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import type { ReactNode } from "react";
 import { usePending } from "../harbour/shell/world";
@@ -39,6 +40,8 @@ export function SlotSupply({ project, slot, toggle }: SlotProps) {
           return (
             <li key={itemId}>
               <ItemChip itemId={itemId} name={item} count={supplied} need={qty} />
+              <small>{materialKind(itemId) === "raw" ? "Raw" : "Refined"}</small>
+              <meter aria-hidden="true" max={qty} value={supplied} />
               {left > 0 && canSupply && job?.mode !== "volunteer" ? (
                 <HudButton
                   aria-label={t("project.supplyItem", { count: offer, item }, "Supply {{count}} {{item}}")}

@@ -9,6 +9,7 @@ import { requireStanding } from "../building/place";
 import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
 import { cancelJob, claimJob, leaveJob, prepare, quoteJob, requestJob } from "./jobs";
+import { lookoutTargets, plantLookout, useLookout } from "./lookouts";
 import { answer, decide, grant, propose, renew, revoke, withoutPerson } from "./members";
 import {
   amend,
@@ -32,16 +33,20 @@ type Request = CommandPayloads["HOME_PROJECT"];
 export const PROJECTS: Subject = {
   newWorld: () => ({ projects: [] }),
   commands: {
+    LOOKOUT_PLANTER: plantLookout,
     HOME_PROJECT: (world, player, request) =>
       request.action === "open"
         ? open(world, player, request)
         : obey(world, player, projectFor(world, player, request), request),
   },
-  around: (world, { account }) =>
-    world.record.projects
+  around: (world, { account }) => [
+    ...lookoutTargets(world.structures),
+    ...world.record.projects
       .filter((project) => project.status === "open" && rightsIn(project, account.id).length > 0)
       .map(({ id, site, templateId }) => projectSlotTarget(id, site, templateId)),
+  ],
   use: {
+    lookout: useLookout,
     "home-project": (world, player, id) => {
       const project = world.record.projects.find((one) => one.id === id);
       if (!project) throw new Refusal("NOT_FOUND", "That project is over.", 404);

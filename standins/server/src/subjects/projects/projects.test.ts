@@ -1,3 +1,5 @@
+import { randomUUID } from "node:crypto";
+import { lookoutCentre } from "@brindova/content/home-projects/sites";
 import { projectSlotInputs, slotRotation } from "@brindova/content/home-projects/slots";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
@@ -7,7 +9,7 @@ import { expect, test } from "vitest";
 import { act, emptyWorld, join, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { HEAD_START } from "../headStart";
+import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 import { partsOf } from "../parts/parts";
 
@@ -91,6 +93,23 @@ test("two players supply, prepare and fit a Chart House, and it stands", () => {
   expect(world.structure(id)?.parts).toHaveLength(3);
   const credited = world.structure(id)?.credits?.map(({ accountId, kind }) => `${accountId} ${kind}`);
   expect(credited).toEqual([`${tom.account.id} maker`, `${tom.account.id} installer`]);
+});
+
+test("the owner of a lookout plants a bed there, and gets it back with the building", () => {
+  const { world, mara } = planned();
+  const lookout = raise(world, mara, "HOME_LOOKOUT")!;
+  world.rebuild(lookout, { lookout: {} });
+  mara.record.position = lookoutCentre(lookout);
+  const bed = { id: randomUUID(), technique: "reed", inputs: {} } as const;
+  mara.record.garden = { ...mara.record.garden, beds: [bed] };
+  const planting = { structure_id: lookout.id, bed_id: bed.id };
+  expect(act(world, mara, "LOOKOUT_PLANTER", planting).status).toBe("ok");
+  expect(act(world, mara, "LOOKOUT_PLANTER", planting).status).toBe("error");
+  expect(mara.record.garden.beds).toEqual([]);
+  const shown = seen(world, mara).worldStructures?.find(({ id }) => id === lookout.id);
+  expect(shown?.lookout).toEqual({ planted: "reed" });
+  world.remove([world.structure(lookout.id)!]);
+  expect(mara.record.garden.beds).toEqual([bed]);
 });
 
 test("what was given comes back, and an older view changes nothing", () => {
