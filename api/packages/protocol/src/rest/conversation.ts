@@ -1,9 +1,13 @@
 import type { ChatReaction } from "../constants";
-import { closed, flag } from "../schema";
+import { closed, flag, list } from "../schema";
+import { Uuid } from "../values";
 
-/** Of `/v1/social/conversation`: what players near each other have said, and who can read it. */
+/** Of `/v1/social/conversation`: what players near each other or two friends have said, and who can read it. */
 
 export const ConsentBody = closed({ enabled: flag() });
+
+/** The messages of a friend that the player has seen. */
+export const ReadBody = closed({ peer: Uuid, ids: list(Uuid, 1, 200) });
 
 export interface ConversationView {
   audience: {
@@ -25,6 +29,9 @@ export interface ConversationMessage {
   /** The account of its author. */
   from: string;
   name: string;
+  /** Between friends: the account that it was written to, and whether they have read it. */
+  to?: string;
+  read?: boolean;
   text: string;
   /** Both in milliseconds since the epoch. */
   at: number;

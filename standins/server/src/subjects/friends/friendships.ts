@@ -113,6 +113,11 @@ export function changeFriendship(world: World, player: LivePlayer, change: Frien
   tell(player, other, action === "accept" ? "accepted" : "ended");
 }
 
+export function areFriends(world: World, one: LivePlayer, other: LivePlayer): boolean {
+  const isKnown = between(world, one.account.id, other.account.id)?.accepted ?? false;
+  return isKnown && !areApart(one.record, other.record);
+}
+
 function between(world: World, one: string, other: string): Friendship | undefined {
   return world.record.friendships.find(({ from, to }) => {
     return (from === one && to === other) || (from === other && to === one);

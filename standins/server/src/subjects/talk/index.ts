@@ -1,4 +1,4 @@
-import { ConsentBody } from "@brindova/protocol/rest/conversation";
+import { ConsentBody, ReadBody } from "@brindova/protocol/rest/conversation";
 import { ChatSendIntentSchema, MessageActionBody } from "@brindova/protocol/rest/social";
 import { type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
@@ -6,38 +6,60 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
+import { agreeWith, changeLetter, markRead, viewWith, wasWritten, writeTo } from "./letters";
 import { NearbyChat } from "./NearbyChat";
 
 const PATH = "/v1/social/conversation";
 
 const chatOf = unsaved((world: World) => new NearbyChat(world));
 
-/** Talk between players who are near each other. There are no conversations between two. */
+/** Talk between players who are near each other, and letters between friends: those calls name the `peer`. */
 export const TALK: Subject = {
+  newWorld: () => ({ letters: [] }),
+  newPlayer: () => ({ writesWith: [] }),
   routes: {
-    [`GET ${PATH}`]: (call) => chatOf(call.world).viewFor(speaker(call)),
+    [`GET ${PATH}`]: (call) => {
+      const peer = peerOf(call);
+      return peer ? viewWith(call.world, call.player, peer) : chatOf(call.world).viewFor(speaker(call));
+    },
     [`POST ${PATH}`]: withBody(ChatSendIntentSchema, (call, intent) => {
-      chatOf(call.world).say(speaker(call), intent);
+      const peer = peerOf(call);
+      if (peer) writeTo(call.world, call.player, peer, intent);
+      else chatOf(call.world).say(speaker(call), intent);
       return {};
     }),
     [`POST ${PATH}/consent`]: withBody(ConsentBody, (call, { enabled }) => {
-      chatOf(call.world).agree(speaker(call), enabled);
+      const peer = peerOf(call);
+      if (peer) agreeWith(call.world, call.player, peer, enabled);
+      else chatOf(call.world).agree(speaker(call), enabled);
       return {};
     }),
-    [`GET ${PATH}/receipts/:id`]: ({ world, account, ids: { id } }) => ({
-      receipt: chatOf(world).wasSaid(account.id, id) ? { intent_id: id } : null,
+    [`POST ${PATH}/read`]: withBody(ReadBody, ({ world, player }, { peer, ids }) => {
+      markRead(world, player, peer, ids);
+      return {};
     }),
+    [`GET ${PATH}/receipts/:id`]: ({ world, account, ids: { id } }) => {
+      const isKnown = chatOf(world).wasSaid(account.id, id) || wasWritten(world, account.id, id);
+      return { receipt: isKnown ? { intent_id: id } : null };
+    },
     [`POST ${PATH}/messages/:id`]: withBody(MessageActionBody, (call, change) => {
-      chatOf(call.world).change(speaker(call), call.ids.id, change);
+      const peer = peerOf(call);
+      if (peer) changeLetter(call.world, call.player, peer, call.ids.id, change);
+      else chatOf(call.world).change(speaker(call), call.ids.id, change);
       return {};
     }),
   },
   everySecond: (world) => chatOf(world).watchAudiences(),
+  forget: ({ record }, accountId) => {
+    record.letters = record.letters.filter(({ from, to }) => from !== accountId && to !== accountId);
+  },
 };
+
+const peerOf = ({ request: { query } }: Call) => query.get("peer");
 
 function speaker({ account, request: { query }, world }: Call): LivePlayer {
   const player = world.players.get(account.id);
-  const isNearby = !query.has("peer") && (query.get("channel") ?? "nearby") === "nearby";
+  const isNearby = (query.get("channel") ?? "nearby") === "nearby";
   if (!player || !isNearby) throw new Refusal("INVALID_STATE", "This conversation is unavailable.", 409);
   return player;
 }

@@ -1,0 +1,44 @@
+import { randomUUID } from "node:crypto";
+import type { ConversationView } from "@brindova/protocol/rest/conversation";
+import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
+import { expect, test } from "vitest";
+import { ask, emptyWorld, join, restarted } from "../../testing/worlds";
+
+const PATH = "/v1/social/conversation";
+
+test("friends write to each other once both agree, and a letter waits for whoever is away", () => {
+  const world = emptyWorld();
+  const [mara, jonas, tom] = ["mara", "jonas", "tom"].map((name) => join(world, name));
+  const peerOf = (player: typeof mara) => (player === mara ? jonas : mara).account.id;
+  const view = (player: typeof mara) =>
+    ask<ConversationView>(world, player, `GET ${PATH}?peer=${peerOf(player)}`);
+  const agree = (player: typeof mara) =>
+    ask(world, player, `POST ${PATH}/consent?peer=${peerOf(player)}`, { enabled: true });
+  const write = (player: typeof mara, text: string, intent_id = randomUUID()) => {
+    const { revision: audience_revision } = view(player).audience;
+    return ask(world, player, `POST ${PATH}?peer=${peerOf(player)}`, { intent_id, audience_revision, text });
+  };
+  expect(() => view(mara)).toThrow("unavailable");
+  world.record.friendships.push({ id: "f", from: mara.account.id, to: jonas.account.id, accepted: true });
+  agree(mara);
+  expect(view(mara).audience).toMatchObject({ optedIn: true, enabled: false });
+  expect(() => write(mara, "Hello?")).toThrow("both friends");
+  agree(jonas);
+
+  const intent = randomUUID();
+  world.leave(jonas.account.id);
+  write(mara, "Meet me at the Chart House.", intent);
+  write(mara, "Meet me at the Chart House.", intent);
+  expect(() => write(mara, "a".repeat(501))).toThrow("could not be sent");
+  const [friend] = ask<InvitationsDirectory>(world, jonas, "GET /v1/invitations").friends;
+  expect(friend).toMatchObject({ unreadCount: 1, lastMessage: { text: "Meet me at the Chart House." } });
+  const { messages } = view(jonas);
+  expect(messages).toMatchObject([{ from: mara.account.id, read: false }]);
+  ask(world, jonas, `POST ${PATH}/read`, { peer: mara.account.id, ids: [messages[0].id] });
+  expect(view(mara).messages[0].read).toBe(true);
+  expect(() => ask(world, tom, `GET ${PATH}?peer=${mara.account.id}`)).toThrow("unavailable");
+  expect(restarted(world).record.letters).toHaveLength(1);
+
+  ask(world, jonas, "POST /v1/blocks", { account_id: mara.account.id });
+  expect(() => view(mara)).toThrow("unavailable");
+});

@@ -1,0 +1,145 @@
+import { createHash } from "node:crypto";
+import { DIRECT_MESSAGE_MAX_GRAPHEMES } from "@brindova/protocol/constants";
+import type { ConversationView } from "@brindova/protocol/rest/conversation";
+import type { FriendEntry } from "@brindova/protocol/rest/friends";
+import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { areFriends } from "../friends/friendships";
+import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
+
+/** What two friends write to each other. It waits for whoever is away. */
+
+interface Letter extends Line {
+  to: string;
+  read: boolean;
+}
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    letters: Letter[];
+  }
+  interface PlayerRecord {
+    /** The friends with whom the player wants to write. */
+    writesWith: string[];
+  }
+}
+
+const KEPT_MS = 30 * 24 * 60 * 60_000;
+const MOST_LETTERS = 200;
+
+export function viewWith(world: World, player: LivePlayer, peerId: string): ConversationView {
+  const peer = friendOf(world, player, peerId);
+  const optedIn = player.record.writesWith.includes(peerId);
+  const enabled = isOpen(player, peer);
+  const letters = lettersBetween(world, player.account.id, peerId);
+  return {
+    audience: { enabled, optedIn, revision: revisionOf(player, peer), recipientCount: enabled ? 1 : 0 },
+    messages: enabled
+      ? letters.map((letter) => {
+          const { to, read } = letter;
+          return { ...shownTo(player, letter, letters, KEPT_MS), to, read };
+        })
+      : [],
+  };
+}
+
+export function agreeWith(world: World, player: LivePlayer, peerId: string, enabled: boolean): void {
+  const peer = friendOf(world, player, peerId);
+  const others = player.record.writesWith.filter((id) => id !== peerId);
+  player.record.writesWith = enabled ? [...others, peerId] : others;
+  world.changed();
+  for (const one of [player, peer]) one.send({ type: "conversation_access_changed" });
+}
+
+export function writeTo(world: World, player: LivePlayer, peerId: string, intent: ChatSendIntent): void {
+  if (isSaid(world.record.letters, player, intent)) return;
+  const peer = friendOf(world, player, peerId);
+  if (!isOpen(player, peer)) {
+    throw new Refusal("FORBIDDEN", "This conversation opens when both friends allow it.", 403);
+  }
+  requireFitting(intent, DIRECT_MESSAGE_MAX_GRAPHEMES);
+  if (revisionOf(player, peer) !== intent.audience_revision) {
+    throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
+  }
+  const before = lettersBetween(world, player.account.id, peerId);
+  if (intent.reply_to) standingLine(before, intent.reply_to);
+  const letter = { ...newLine(player, intent), to: peerId, read: false };
+  const oldest = before.length >= MOST_LETTERS ? before[0] : undefined;
+  world.record.letters = [...world.record.letters.filter((one) => one !== oldest), letter];
+  tellBoth(world, letter);
+}
+
+export function wasWritten({ record }: World, writerId: string, intentId: string): boolean {
+  return record.letters.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
+}
+
+/** Answers whether it was a letter between friends. */
+export function changeLetter(
+  world: World,
+  player: LivePlayer,
+  peerId: string,
+  id: string,
+  change: MessageAction,
+) {
+  friendOf(world, player, peerId);
+  const letter = standingLine(lettersBetween(world, player.account.id, peerId), id);
+  changeLine(letter, player.account.id, change);
+  tellBoth(world, letter);
+}
+
+export function markRead(world: World, player: LivePlayer, peerId: string, ids: readonly string[]): void {
+  const letters = lettersBetween(world, player.account.id, peerId).filter(({ id }) => ids.includes(id));
+  for (const letter of letters) if (letter.to === player.account.id) letter.read = true;
+  if (letters.length > 0) tellBoth(world, letters[0]);
+}
+
+/** What the list of friends tells of what was written. */
+export function lastOf(
+  world: World,
+  { account, record }: LivePlayer,
+  friendId: string,
+): Pick<FriendEntry, "lastMessage" | "unreadCount"> {
+  if (!record.writesWith.includes(friendId)) return {};
+  const letters = lettersBetween(world, account.id, friendId).filter(({ removed }) => !removed);
+  const last = letters.at(-1);
+  return {
+    unreadCount: letters.filter(({ to, read }) => to === account.id && !read).length,
+    ...(last && {
+      lastMessage: {
+        at: new Date(last.at).toISOString(),
+        text: last.intent.text,
+        fromSelf: last.from === account.id,
+      },
+    }),
+  };
+}
+
+function friendOf(world: World, player: LivePlayer, peerId: string): LivePlayer {
+  const peer = world.playerWith(peerId);
+  if (peer && areFriends(world, player, peer)) return peer;
+  throw new Refusal("INVALID_STATE", "This conversation is unavailable.", 409);
+}
+
+function isOpen(one: LivePlayer, other: LivePlayer): boolean {
+  return one.record.writesWith.includes(other.account.id) && other.record.writesWith.includes(one.account.id);
+}
+
+function lettersBetween({ record }: World, one: string, other: string): Letter[] {
+  const oldest = Date.now() - KEPT_MS;
+  return record.letters.filter(
+    ({ from, to, at }) => at > oldest && ((from === one && to === other) || (from === other && to === one)),
+  );
+}
+
+function revisionOf(one: LivePlayer, other: LivePlayer): string {
+  const readers = isOpen(one, other) ? [one, other] : [one];
+  const ids = readers.map(({ account }) => account.id).sort();
+  return createHash("sha256").update(ids.join()).digest("hex");
+}
+
+function tellBoth(world: World, { from, to }: Letter): void {
+  world.changed();
+  for (const id of [from, to]) world.players.get(id)?.send({ type: "conversation_changed" });
+}

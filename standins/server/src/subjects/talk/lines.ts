@@ -1,0 +1,84 @@
+import { randomUUID } from "node:crypto";
+import { CHAT_REACTIONS, type ChatReaction, MESSAGE_MAX_BYTES } from "@brindova/protocol/constants";
+import { measureMessageText } from "@brindova/protocol/messageText";
+import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
+import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { chatBudgetOf } from "./budget";
+
+/** What somebody wrote, wherever it can be read. */
+export interface Line {
+  id: string;
+  intent: ChatSendIntent;
+  from: string;
+  name: string;
+  at: number;
+  removed: boolean;
+  /** By whom. */
+  reactions: Partial<Record<ChatReaction, string[]>>;
+}
+
+/** Whether this very line was written already: it is said once, however often it is sent. */
+export function isSaid(lines: readonly Line[], { account }: LivePlayer, intent: ChatSendIntent): boolean {
+  const known = lines.find((line) => line.intent.intent_id === intent.intent_id);
+  if (known && (known.from !== account.id || known.intent.text !== intent.text)) {
+    throw new Refusal("BAD_MESSAGE", "This send attempt is no longer available.");
+  }
+  return known !== undefined;
+}
+
+export function requireFitting({ text }: ChatSendIntent, mostGraphemes: number): void {
+  const { graphemes, bytes } = measureMessageText(text);
+  if (graphemes <= mostGraphemes && bytes <= MESSAGE_MAX_BYTES && text.trim()) return;
+  throw new Refusal("BAD_MESSAGE", "That line could not be sent.");
+}
+
+export function newLine({ account }: LivePlayer, intent: ChatSendIntent): Line {
+  if (!chatBudgetOf(account).take()) {
+    throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
+  }
+  const { id: from, characterName: name } = account;
+  return { id: randomUUID(), intent, from, name, at: Date.now(), removed: false, reactions: {} };
+}
+
+/** A line that the player can read and that still stands. */
+export function standingLine<Kind extends Line>(readable: readonly Kind[], lineId: string): Kind {
+  const line = readable.find(({ id }) => id === lineId);
+  if (!line || line.removed) throw new Refusal("INVALID_STATE", "That message is gone.", 409);
+  return line;
+}
+
+export function changeLine(line: Line, playerId: string, change: MessageAction): void {
+  if (change.action === "remove") {
+    if (line.from !== playerId) {
+      throw new Refusal("FORBIDDEN", "Only its author can remove a message.", 403);
+    }
+    line.removed = true;
+    return;
+  }
+  const others = (line.reactions[change.reaction] ?? []).filter((id) => id !== playerId);
+  line.reactions[change.reaction] = change.enabled ? [...others, playerId] : others;
+}
+
+/** As one reader sees a line. What it answers is among the lines that they can read, or gone. */
+export function shownTo(
+  { account }: LivePlayer,
+  line: Line,
+  readable: readonly Line[],
+  keptMs: number,
+): ConversationMessage {
+  const { id, from, name, at, removed, intent, reactions } = line;
+  const answered = readable.find((other) => other.id === intent.reply_to);
+  return {
+    ...{ id, from, name, at, expiresAt: at + keptMs, removed },
+    text: removed ? "" : intent.text,
+    reply: intent.reply_to
+      ? { name: answered?.name ?? "", text: answered && !answered.removed ? answered.intent.text : "" }
+      : undefined,
+    reactions: CHAT_REACTIONS.flatMap((kind) => {
+      const givers = reactions[kind] ?? [];
+      return givers.length > 0 ? { kind, count: givers.length, mine: givers.includes(account.id) } : [];
+    }),
+  };
+}
