@@ -17,11 +17,11 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const load = ` (I) · ${used}/${capacity}`;
   const chat = t("hud.chatShort", {}, "Chat");
   const friends = t("hud.friends", {}, "Friends");
-  const waiting = useShell((state) => state.friends).filter(
-    ({ incoming, state }) => incoming && state === "pending",
-  );
+  const people = useShell((state) => state.friends);
+  const waiting = people.filter(({ incoming, state }) => incoming && state === "pending");
   const requests = isQuiet(shell) ? 0 : waiting.length;
-  const unread = isQuiet(shell) ? 0 : unreadChat;
+  const letters = people.reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
+  const unread = isQuiet(shell) || panels.panel === "chat" ? 0 : unreadChat + letters;
   return (
     <nav
       hidden={hidden}

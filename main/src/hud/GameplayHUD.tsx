@@ -49,6 +49,7 @@ export default function GameplayHUD() {
           key={panel}
           panel={HUD_PANELS[panel]}
           openSignals={panels.wheel.open}
+          writeTo={panels.writeTo}
           {...{ station, close }}
         />
       )}

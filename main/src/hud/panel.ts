@@ -20,6 +20,8 @@ export interface PanelProps {
   close(): void;
   /** Lets the player choose a signal about something. */
   openSignals?(context: SignalContext): void;
+  /** Opens what the player and a friend write to each other. */
+  writeTo?(friendId: string): void;
 }
 
 export interface Panel {

@@ -16,6 +16,9 @@ export interface HudPanels {
   wheel: ReturnType<typeof useWheelDialog<SignalContext>>;
   toggle(panel: HudPanel): void;
   openBag(): void;
+  /** The friend to whom the player writes in the chat. */
+  friendId: string | null;
+  writeTo(friendId: string): void;
   close(): void;
 }
 
@@ -36,6 +39,7 @@ export function useHudPanels(): HudPanels {
   useEffect(() => {
     if (travelled > 0) setPanel(null);
   }, [travelled]);
+  const [friendId, setFriend] = useState<string | null>(null);
   const wheel = useWheelDialog<SignalContext>();
   // One plays at a pavilion while its board is open.
   const isOpen = (panel !== null && panel !== "pavilion") || wheel.context !== null;
@@ -52,7 +56,15 @@ export function useHudPanels(): HudPanels {
     panel,
     station,
     wheel,
-    toggle: (next) => setPanel(panel === next ? null : next),
+    toggle(next) {
+      setFriend(null);
+      setPanel(panel === next ? null : next);
+    },
+    friendId,
+    writeTo(friend) {
+      setFriend(friend);
+      setPanel("chat");
+    },
     openBag() {
       setStation(NO_STATION);
       setPanel("materials");

@@ -46,6 +46,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
       <SocialDrawer
         youId={game.you.id}
         textMuted={shell.social.preferences.muteText}
+        friendId={panels.friendId}
         signals={signals}
         projects={game.you.homeProjects && <ProjectInbox close={panels.close} />}
         onOpenSignals={() =>

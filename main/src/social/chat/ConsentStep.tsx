@@ -10,11 +10,13 @@ interface ConsentStepProps {
   summary: string;
   options: readonly ChatAction[];
   busy: boolean;
+  /** What the button says. */
+  enable: string;
   agree(): void;
 }
 
 /** Before the first word: who reads it, and by which rules. */
-export function ConsentStep({ label, summary, options, busy, agree }: ConsentStepProps) {
+export function ConsentStep({ label, summary, options, busy, enable, agree }: ConsentStepProps) {
   const { t } = useI18n();
   const [isAgreed, setAgreed] = useState(false);
   return (
@@ -32,7 +34,7 @@ export function ConsentStep({ label, summary, options, busy, agree }: ConsentSte
       <div className="item-actions">
         <ChatOptionsButton actions={options} />
         <HudButton look="primary" disabled={!isAgreed || busy} onPress={agree}>
-          {t("social.enableNearby", {}, "Enable Nearby Chat")}
+          {enable}
         </HudButton>
       </div>
     </div>

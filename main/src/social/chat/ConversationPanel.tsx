@@ -1,8 +1,10 @@
 import {
+  DIRECT_MESSAGE_MAX_GRAPHEMES,
   MESSAGE_MAX_BYTES,
-  NEARBY_CHAT_MAX_GRAPHEMES as MOST_CHARACTERS,
+  NEARBY_CHAT_MAX_GRAPHEMES,
 } from "@brindova/protocol/constants";
 import { measureMessageText } from "@brindova/protocol/messageText";
+import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import { useEffect, useRef, useState } from "react";
 import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
@@ -28,18 +30,26 @@ interface ConversationPanelProps {
   actions: readonly ChatAction[];
   /** Answers whether it dealt with the words, which then are not sent. */
   onLocalMessage?(text: string): boolean;
+  /** The friend with whom the player writes; without one it is what players nearby say. */
+  peer?: { id: string; name: string };
+  /** More for the messages of others. */
+  messageActions?(message: ConversationMessage): readonly ChatAction[];
+  /** Some messages are no longer new. */
+  onRead?(): void;
 }
 
-/** What is said nearby, and a line to answer in. */
-export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }: ConversationPanelProps) {
+/** What is said nearby or between friends, and a line to answer in. */
+export function ConversationPanel(props: ConversationPanelProps) {
+  const { youId, textMuted, actions, onLocalMessage, peer, onRead } = props;
   const { t } = useI18n();
-  const conversation = useConversation();
+  const words = useWords(peer?.name);
+  const conversation = useConversation(peer?.id);
   const { view, readError, refresh } = conversation;
   const [draft, setDraft] = useState("");
   const [isSaving, setSaving] = useState(false);
   const [error, setError] = useState("");
   const field = useRef<HTMLInputElement>(null);
-  const messageActions = useMessageActions(() => void refresh());
+  const messageActions = useMessageActions(() => void refresh(), peer?.id);
   const { replyId, clearReply } = messageActions;
 
   const clearDraft = () => {
@@ -65,10 +75,12 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
   const needsConsent = canRead && audience?.optedIn === false;
   const shown = canRead && view ? view.messages : [];
   const messages = shown.map((message): TimelineMessage => {
-    const { id, from, name, removed } = message;
+    const { id, from, removed } = message;
+    const name = message.name || peer?.name || "";
     const own = from === youId;
     const lineActions = messageActions.actions(message, own);
     if (!own && !removed) {
+      lineActions.push(...(props.messageActions?.(message) ?? []));
       const report = () => openReport({ id: from, ref: id, kind: "message", name });
       lineActions.push({
         label: t("social.report.message", {}, "Report message"),
@@ -77,7 +89,7 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
       });
     }
     return {
-      ...message,
+      ...{ ...message, name },
       ...{ sender: from, own, actions: lineActions },
       text: removed ? t("social.messageRemoved", {}, "Message removed") : message.text,
     };
@@ -85,7 +97,8 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
 
   const reply = messages.find(({ id, removed }) => id === replyId && !removed);
   const { graphemes, bytes } = measureMessageText(draft);
-  const isTooLong = graphemes > MOST_CHARACTERS || bytes > MESSAGE_MAX_BYTES;
+  const limit = peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES;
+  const isTooLong = graphemes > limit || bytes > MESSAGE_MAX_BYTES;
   const isInvalid = isTooLong || (replyId !== null && !reply);
   useEffect(() => {
     // On a touch screen the keyboard would rise over the messages.
@@ -123,10 +136,23 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
     }
   };
 
+  const unread = shown.filter(({ to, read, removed }) => to === youId && !read && !removed);
+  const markRead = async () => {
+    try {
+      await conversation.read(unread.map(({ id }) => id));
+      void refresh();
+      onRead?.();
+    } catch {
+      setError(t("social.loadError", {}, "Could not load messages. Try again."));
+    }
+  };
   const options: ChatAction[] = [...actions];
+  if (unread.length > 0) {
+    const label = t("social.markRead", {}, "Mark read");
+    options.unshift({ label, icon: "check", run: () => void markRead() });
+  }
   if (audience?.optedIn) {
-    const label = t("social.disableNearby", {}, "Turn off Nearby Chat");
-    options.push({ label, icon: "close", disabled: isBusy, run: () => void agree(false) });
+    options.push({ label: words.disable, icon: "close", disabled: isBusy, run: () => void agree(false) });
   }
   if (pending && isOpen && audience.revision === pending.audience_revision) {
     const label = t("social.retrySameMessage", {}, "Retry same message");
@@ -141,8 +167,8 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
     options.push({ label, icon: "remove", disabled: isBusy, run: discard });
   }
 
-  const label = t("social.tabNearby", {}, "Nearby Chat");
-  const empty = useEmptyText(emptyReason(conversation, textMuted));
+  const { label } = words;
+  const empty = useEmptyText(emptyReason(conversation, textMuted), peer !== undefined, audience?.optedIn);
   return (
     <div className="conversation">
       {needsConsent ? (
@@ -151,20 +177,33 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
           summary={empty}
           options={options}
           busy={isBusy}
+          enable={words.enable}
           agree={() => void agree(true)}
         />
       ) : (
-        <ChatTimeline messages={messages} empty={empty} label={label} channel="nearby" ready={isOpen} />
+        <ChatTimeline
+          messages={messages}
+          empty={empty}
+          label={label}
+          channel={peer ? "messages" : "nearby"}
+          ready={isOpen}
+        />
       )}
       {isOpen && (
         <>
           <p className="chat-audience">
-            {t("social.audienceNearby", { count: audience.recipientCount }, "Nearby recipients · {{count}}")}
+            {peer
+              ? t("social.audienceFriend", { name: peer.name }, "Only you and {{name}}")
+              : t(
+                  "social.audienceNearby",
+                  { count: audience.recipientCount },
+                  "Nearby recipients · {{count}}",
+                )}
           </p>
           <ReplyBanner active={replyId !== null} reply={reply} clear={clearReply} />
           <ChatComposeInput
-            label={t("social.messageNearbyLabel", {}, "Message nearby players")}
-            placeholder={t("social.messageNearby", {}, "Message nearby players…")}
+            label={words.field}
+            placeholder={words.placeholder}
             sendLabel={t("social.send", {}, "Send message")}
             value={draft}
             limit={MESSAGE_MAX_BYTES}
@@ -177,7 +216,7 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
           />
           {isTooLong && (
             <p className="chat-hint">
-              {t("social.tooLong", { limit: MOST_CHARACTERS }, "Use up to {{limit}} characters and 2 KiB.")}
+              {t("social.tooLong", { limit }, "Use up to {{limit}} characters and 2 KiB.")}
             </p>
           )}
         </>
@@ -204,8 +243,31 @@ export function ConversationPanel({ youId, textMuted, actions, onLocalMessage }:
   );
 }
 
-function useEmptyText(reason: EmptyReason): string {
+/** How the two kinds of conversation are called. */
+function useWords(friend?: string) {
   const { t } = useI18n();
+  if (friend === undefined) {
+    return {
+      label: t("social.tabNearby", {}, "Nearby Chat"),
+      enable: t("social.enableNearby", {}, "Enable Nearby Chat"),
+      disable: t("social.disableNearby", {}, "Turn off Nearby Chat"),
+      field: t("social.messageNearbyLabel", {}, "Message nearby players"),
+      placeholder: t("social.messageNearby", {}, "Message nearby players…"),
+    };
+  }
+  const field = t("social.messageFriendLabel", { name: friend }, "Message {{name}}");
+  return {
+    label: t("social.directMessages", {}, "Direct messages"),
+    enable: t("social.enableDm", {}, "Allow direct messages"),
+    disable: t("social.disableDm", {}, "Turn off direct messages"),
+    ...{ field, placeholder: field },
+  };
+}
+
+function useEmptyText(reason: EmptyReason, isDirect: boolean, optedIn?: boolean): string {
+  const { t } = useI18n();
+  if (isDirect && reason === "consent") return t("social.dmConsent", {}, DM_CONSENT);
+  if (isDirect && reason === "unavailable" && optedIn) return t("social.dmWaiting", {}, DM_WAITING);
   switch (reason) {
     case "unavailable":
       return t("social.threadUnavailable", {}, "Conversation unavailable");
@@ -222,4 +284,6 @@ function useEmptyText(reason: EmptyReason): string {
   }
 }
 
+const DM_CONSENT = "Direct messages are available when both friends turn them on.";
+const DM_WAITING = "This conversation opens when both friends allow direct messages.";
 const NEAR_CONSENT = "Nearby Chat reaches eligible players within 50 tiles on the same playable surface.";

@@ -1,8 +1,14 @@
-import { memo, type ReactNode, useMemo, useRef, useState } from "react";
+import { memo, type ReactNode, useCallback, useMemo, useRef, useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
+import { updateFriendship } from "../../network/social";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
+import { type TabItem, TabPanel, Tabs } from "../../ui/Tabs";
 import { ConversationPanel } from "./ConversationPanel";
+import { Messages } from "./Messages";
 import type { ChatAction } from "./records";
 import { useChatKeyboardInset } from "./useChatKeyboardInset";
 import "./chat.css";
@@ -10,6 +16,8 @@ import "./chat.css";
 interface SocialDrawerProps {
   youId: string;
   textMuted?: boolean;
+  /** The friend to whom the player wants to write. */
+  friendId?: string | null;
   /** The signal wheel while it is open. */
   signals?: ReactNode;
   onOpenSignals(): void;
@@ -20,19 +28,21 @@ interface SocialDrawerProps {
   projects?: ReactNode;
 }
 
+type Page = "nearby" | "messages" | "projects";
+
 /** The world around the chat is drawn anew many times a second; what was said is not. */
 const Conversation = memo(ConversationPanel);
 
 /** The chat beside the world. */
 export default function SocialDrawer(props: SocialDrawerProps) {
   const { youId, textMuted = false, signals, projects, onCloseSignals, onClose } = props;
-  const [isAtProjects, showProjects] = useState(false);
-  const page = isAtProjects && projects;
   const { t } = useI18n();
   const drawer = useRef<HTMLElement>(null);
   const inset = useChatKeyboardInset();
   useModalFocusTrap(drawer, true, signals ? onCloseSignals : onClose);
-  const title = t("hud.chatShort", {}, "Chat");
+  const [page, setPage] = useState<Page>(props.friendId ? "messages" : "nearby");
+  const [friendId, setFriend] = useState(props.friendId ?? null);
+  const [notice, setNotice] = useState("");
   const latest = useRef(props);
   latest.current = props;
   const [takeLocally] = useState(() => (text: string) => latest.current.onLocalMessage?.(text) ?? false);
@@ -40,23 +50,37 @@ export default function SocialDrawer(props: SocialDrawerProps) {
     const label = t("social.presetSignals", {}, "Preset signals");
     return [{ label, icon: "signals", run: () => latest.current.onOpenSignals() }];
   }, [t]);
+  const friends = useShell((state) => state.friends);
+  const unread = friends.reduce((sum, friend) => sum + (friend.unreadCount ?? 0), 0);
+  const tabs: TabItem<Page>[] = [
+    { id: "nearby", label: t("social.nearby", {}, "Nearby"), icon: "surroundings" },
+    { id: "messages", label: t("social.messages", {}, "Messages"), icon: "mail", unread },
+  ];
+  if (projects) tabs.push({ id: "projects", label: t("project.tab", {}, "Projects"), icon: "build" });
+  const active = tabs.some(({ id }) => id === page) ? page : "nearby";
+  const show = (next: Page) => {
+    setPage(next);
+    setNotice("");
+  };
+  const write = useCallback((id: string | null) => {
+    setFriend(id);
+    setPage("messages");
+    setNotice("");
+  }, []);
+  const actionsFor = useAuthorActions(write, setNotice);
+  const place = { prefix: "chat", active };
   return (
     <section
       ref={drawer}
       role="dialog"
-      aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : title}
+      aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : t("hud.chatShort", {}, "Chat")}
       className="dialog chat-drawer"
       style={inset ? { bottom: inset } : undefined}
     >
       {signals}
       <div className="chat-page" hidden={Boolean(signals)}>
         <header className="dialog-head">
-          <h2>{title}</h2>
-          {projects && (
-            <HudButton pressed={isAtProjects} onPress={() => showProjects(!isAtProjects)}>
-              {t("project.tab", {}, "Projects")}
-            </HudButton>
-          )}
+          <Tabs {...place} tabs={tabs} label={t("social.channels", {}, "Chat channels")} select={show} />
           <HudButton
             icon="close"
             look="quiet"
@@ -64,8 +88,53 @@ export default function SocialDrawer(props: SocialDrawerProps) {
             onPress={onClose}
           />
         </header>
-        {page || <Conversation {...{ youId, textMuted }} actions={options} onLocalMessage={takeLocally} />}
+        {notice && <StatusLine>{notice}</StatusLine>}
+        <TabPanel {...place} id="nearby">
+          <Conversation
+            {...{ youId, textMuted }}
+            actions={options}
+            onLocalMessage={takeLocally}
+            messageActions={actionsFor}
+          />
+        </TabPanel>
+        <TabPanel {...place} id="messages">
+          <Messages {...{ youId, textMuted, friendId }} actions={options} open={write} say={setNotice} />
+        </TabPanel>
+        {projects && (
+          <TabPanel {...place} id="projects">
+            {projects}
+          </TabPanel>
+        )}
       </div>
     </section>
+  );
+}
+
+/** What can be done with whoever said something nearby. */
+function useAuthorActions(write: (accountId: string) => void, say: (notice: string) => void) {
+  const { t } = useI18n();
+  const { refreshFriends } = useShellServices().social;
+  const friends = useShell((state) => state.friends);
+  return useCallback(
+    ({ from, name }: { from: string; name: string }): ChatAction[] => {
+      const friend = friends.find(({ accountId }) => accountId === from);
+      if (friend?.state === "accepted") {
+        const label = t("social.startDirect", {}, "Send a direct message");
+        return [{ label, icon: "mail", run: () => write(from) }];
+      }
+      const ask = async () => {
+        try {
+          await updateFriendship(from, "request");
+          await refreshFriends();
+          say(t("social.friendRequestSent", { name }, "Friend request sent to {{name}}."));
+        } catch {
+          say(t("social.contactActionError", {}, "Could not update this contact. Try again."));
+        }
+      };
+      return friend
+        ? []
+        : [{ label: t("friends.add", {}, "Add friend"), icon: "add", run: () => void ask() }];
+    },
+    [friends, refreshFriends, write, say, t],
   );
 }

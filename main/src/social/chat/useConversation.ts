@@ -19,23 +19,27 @@ const READ_EVERY_MS = 8000;
 const GATHER_MS = 120;
 const EXPIRE_EVERY_MS = 1000;
 
-/** What players nearby write, kept fresh while the chat is open. */
-export function useConversation() {
+/** What players nearby write, or a friend, kept fresh while the chat is open. */
+export function useConversation(peerId?: string) {
+  const [calls] = useState(() => callsOf(peerId));
   const [state, setState] = useState(NOTHING_READ);
   const running = useRef<AbortController | null>(null);
 
-  const refresh = useCallback(async (reset = false) => {
-    running.current?.abort();
-    running.current = new AbortController();
-    const { signal } = running.current;
-    if (reset) setState((before) => ({ ...before, view: null }));
-    try {
-      const view = await request<ConversationView>(CONVERSATION_PATH, "GET", undefined, true, signal);
-      if (!signal.aborted) setState({ view, unavailable: false, readError: false });
-    } catch (error) {
-      if (!signal.aborted) setState((before) => afterFailure(before, error));
-    }
-  }, []);
+  const refresh = useCallback(
+    async (reset = false) => {
+      running.current?.abort();
+      running.current = new AbortController();
+      const { signal } = running.current;
+      if (reset) setState((before) => ({ ...before, view: null }));
+      try {
+        const view = await calls.look(signal);
+        if (!signal.aborted) setState({ view, unavailable: false, readError: false });
+      } catch (error) {
+        if (!signal.aborted) setState((before) => afterFailure(before, error));
+      }
+    },
+    [calls],
+  );
 
   useEffect(() => {
     void refresh();
@@ -50,14 +54,22 @@ export function useConversation() {
     return () => clearInterval(timer);
   }, []);
 
-  return { ...state, refresh, ...CALLS };
+  return { ...state, refresh, ...calls };
 }
 
-const CALLS = {
-  agree: (enabled: boolean) => request(`${CONVERSATION_PATH}/consent`, "POST", { enabled }),
-  send: (intent: ChatSendIntent) => sendOnce(CONVERSATION_PATH, intent),
-  receipt: (intentId: string) => request<{ receipt?: unknown }>(`${CONVERSATION_PATH}/receipts/${intentId}`),
-};
+/** A screen stays with the friend for whom it was opened. */
+function callsOf(peerId?: string) {
+  const to = peerId ? `?peer=${encodeURIComponent(peerId)}` : "";
+  return {
+    look: (signal: AbortSignal) =>
+      request<ConversationView>(`${CONVERSATION_PATH}${to}`, "GET", undefined, true, signal),
+    agree: (enabled: boolean) => request(`${CONVERSATION_PATH}/consent${to}`, "POST", { enabled }),
+    send: (intent: ChatSendIntent) => sendOnce(`${CONVERSATION_PATH}${to}`, intent),
+    receipt: (intentId: string) =>
+      request<{ receipt?: unknown }>(`${CONVERSATION_PATH}/receipts/${intentId}`),
+    read: (ids: readonly string[]) => request(`${CONVERSATION_PATH}/read`, "POST", { peer: peerId, ids }),
+  };
+}
 
 /** Reads again when something changed, and now and then; at once when the access did. Gives what ends it. */
 function keepFresh(refresh: (reset?: boolean) => Promise<void>): () => void {

@@ -17,7 +17,8 @@ interface OpenDialog {
 const ACCESS_EVENTS = ["brindova:conversation_access_changed", "brindova:social-refresh"];
 
 /** What can be done with a single message: answer it, react to it, and take back one's own. */
-export function useMessageActions(onChanged: () => void) {
+export function useMessageActions(onChanged: () => void, peerId?: string) {
+  const channel = peerId ? `friend&peer=${encodeURIComponent(peerId)}` : "nearby";
   const { t } = useI18n();
   const [replyId, setReplyId] = useState<string | null>(null);
   const [open, setOpen] = useState<OpenDialog | null>(null);
@@ -35,7 +36,7 @@ export function useMessageActions(onChanged: () => void) {
     if (isBusy) return;
     setBusy(true);
     try {
-      await request(`${CONVERSATION_PATH}/messages/${id}?channel=nearby`, "POST", change, false);
+      await request(`${CONVERSATION_PATH}/messages/${id}?channel=${channel}`, "POST", change, false);
       setFeedback(
         change.action === "remove"
           ? t("social.messageRemoved", {}, "Message removed")

@@ -16,7 +16,12 @@ const LONGEST_NAME = 25;
 const SHORTEST_NAME = 3;
 
 /** The player's friends, and who wants to be one. */
-export default function FriendsDrawer({ close }: { close(): void }) {
+interface FriendsDrawerProps {
+  close(): void;
+  writeTo?(friendId: string): void;
+}
+
+export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const { t } = useI18n();
   const { social } = useShellServices();
   const { friends, incoming, sent, online } = friendGroups(useShell((state) => state.friends));
@@ -115,6 +120,10 @@ export default function FriendsDrawer({ close }: { close(): void }) {
       <ul className="hud-list">
         {friends.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={presenceOf(friend)}>
+            <HudButton icon="mail" onPress={() => writeTo?.(friend.accountId)}>
+              {t("guild.message", {}, "Message")}
+              {friend.unreadCount ? ` (${friend.unreadCount})` : ""}
+            </HudButton>
             <HudButton disabled={isBusy} onPress={() => block(friend)}>
               {t("guild.block", {}, "Block")}
             </HudButton>
