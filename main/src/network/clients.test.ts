@@ -2,9 +2,9 @@ import { expect, test, vi } from "vitest";
 import { fetchCraftCredits, fetchCraftHistory } from "./craftCreditsClient";
 import { claimParcel, listMail } from "./mailClient";
 import { searchStudioCatalogue, withdrawStudioSubmission } from "./studioClient";
-import { request } from "./transport";
+import { request, submit } from "./transport";
 
-vi.mock("./transport", () => ({ request: vi.fn(), requestStudioPng: vi.fn() }));
+vi.mock("./transport", () => ({ request: vi.fn(), submit: vi.fn(), requestStudioPng: vi.fn() }));
 
 test("calls name what they mean, whatever stands in an id", () => {
   listMail("box 1");
@@ -16,13 +16,14 @@ test("calls name what they mean, whatever stands in an id", () => {
   searchStudioCatalogue();
   expect(vi.mocked(request).mock.calls.map(([path]) => path)).toEqual([
     "/v1/mail?mailboxId=box%201&folder=inbox&offset=0&limit=30",
-    "/v1/mail/a%2Fb/claim",
     "/v1/craft/history?before=a%2F%2B",
     "/v1/craft/history",
     "/v1/craft/credits/an%20object",
     "/v1/studio/catalogue?category=prop_skin",
     "/v1/studio/catalogue?",
   ]);
+  expect(vi.mocked(submit).mock.calls.map(([path]) => path)).toEqual(["/v1/mail/a%2Fb/claim"]);
+  expect(() => claimParcel("..", { mailboxId: "box", decision: "decline" })).toThrow();
   withdrawStudioSubmission("s", "x");
   withdrawStudioSubmission("s", "x");
   const [first, second] = vi

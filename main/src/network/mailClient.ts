@@ -1,5 +1,6 @@
 import type { MailMessage, SendLetter, SendParcel } from "@brindova/protocol/rest/mail";
-import { request } from "./transport";
+import { pathSegment } from "./pathSegment";
+import { request, submit } from "./transport";
 
 /** The calls of the mailbox screens. Import them as a whole: `import * as mailClient`. */
 
@@ -26,11 +27,11 @@ export function listMail(mailboxId: string, folder = "inbox", offset = 0, limit 
 }
 
 export function sendMail(letter: SendLetter) {
-  return request("/v1/mail/send", "POST", letter);
+  return submit("/v1/mail/send", letter);
 }
 
 export function sendParcel(parcel: SendParcel) {
-  return request("/v1/mail/send-parcel", "POST", parcel);
+  return submit("/v1/mail/send-parcel", parcel);
 }
 
 export function markMailRead(messageId: string, mailboxId: string) {
@@ -49,7 +50,7 @@ export type ParcelAnswer =
   | { mailboxId: string; decision: "decline" };
 
 export function claimParcel(messageId: string, answer: ParcelAnswer) {
-  return request<OneMessage>(`${messagePath(messageId)}/claim`, "POST", answer);
+  return submit<OneMessage>(`${messagePath(messageId)}/claim`, answer);
 }
 
 export function deleteMail(messageId: string, mailboxId: string) {
@@ -58,5 +59,5 @@ export function deleteMail(messageId: string, mailboxId: string) {
 }
 
 function messagePath(id: string): string {
-  return `/v1/mail/${encodeURIComponent(id)}`;
+  return `/v1/mail/${pathSegment(id)}`;
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { useEndpoints } from "./endpoints";
-import { request, sendOnce } from "./transport";
+import { request, sendOnce, submit } from "./transport";
 
 const answers = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
 const json = (status: number, body: unknown) => new Response(JSON.stringify(body), { status });
@@ -59,4 +59,17 @@ test("a refused sign-in is raised at once, and what must not repeat is sent once
   await expect(refused).rejects.toMatchObject({ code: "WRONG", nextAction: undefined });
   await expect(sendOnce("/v1/voice/join", {})).rejects.toMatchObject({ code: "WRONG" });
   expect(answers).toHaveBeenCalledTimes(2);
+});
+
+test("a parcel is sent again after a renewed session, but never at another endpoint", async () => {
+  answers.mockImplementation(async (url) => json(url.endsWith("/refresh") ? 200 : 401, {}));
+  await expect(submit("/v1/mail/send-parcel", {})).rejects.toBeDefined();
+  expect(asked()).toEqual([
+    "https://a/v1/mail/send-parcel",
+    "https://a/v1/auth/refresh",
+    "https://a/v1/mail/send-parcel",
+  ]);
+  answers.mockReset().mockRejectedValue(new TypeError("offline"));
+  await expect(submit("/v1/mail/send-parcel", {})).rejects.toThrow("offline");
+  expect(answers).toHaveBeenCalledTimes(1);
 });

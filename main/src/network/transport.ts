@@ -40,6 +40,18 @@ export async function requestStudioPng(path: string, cancel?: AbortSignal): Prom
   return (await sendRequest(path, { cancel })).arrayBuffer();
 }
 
+/**
+ * For what moves goods or payments and has no id of its own: a time-out never repeats it at another endpoint.
+ * A session that has run out is renewed, because the refused call did nothing.
+ */
+export async function submit<Answer = unknown>(
+  path: string,
+  body: unknown,
+  method = "POST",
+): Promise<Answer> {
+  return parsed(await sendRequest(path, { method, body, failover: false }));
+}
+
 async function parsed<Answer>(response: Response): Promise<Answer> {
   try {
     return (await response.json()) as Answer;
