@@ -1,17 +1,10 @@
-import { resolve } from "node:path";
 import { INTERIOR_MACHINES, type MachineId, machineWorldPosition } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { siteCenter } from "@brindova/rules/play/sites";
-import { startServer } from "@brindova/server/serve";
-import { HEAD_START } from "@brindova/server/subjects/headStart";
-import { SUBJECTS } from "@brindova/server/subjects/index";
-import type { Subject } from "@brindova/server/subjects/subject";
-import { relocate } from "@brindova/server/world/players";
-import type { World } from "@brindova/server/world/World";
 import type { Page } from "playwright-core";
-import { expect, onTestFinished, test } from "vitest";
+import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
-import { register } from "./online-player";
+import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
@@ -26,44 +19,14 @@ function placeOf(station: MachineId | "MARKET_STORE") {
   return machineWorldPosition(buildingOf(machine.building), machine);
 }
 
-/** A world whose newcomers have a stock of everything. Nobody has to walk far in it: that would take minutes here. */
 async function marketDay() {
-  let world: World | undefined;
-  const seen: Subject = {
-    newPlayer: () => ({
-      position: placeOf("MACHINE_OPTICS"),
-      knowledge: { learnedScrollIds: ["SCROLL_SKILL_CLEAN_FELLING"], milestoneScrollIds: [] },
-    }),
-    welcome: (entered) => {
-      world = entered;
-    },
-  };
-  const server = await startServer({
-    port: 0,
-    pages: resolve(import.meta.dirname, "../../main/dist-stories"),
-    subjects: [...SUBJECTS, HEAD_START, seen],
+  const town = await startTown({
+    position: placeOf("MACHINE_OPTICS"),
+    knowledge: { learnedScrollIds: ["SCROLL_SKILL_CLEAN_FELLING"], milestoneScrollIds: [] },
   });
-  onTestFinished(() => server.close());
-  const player = (name: string) => world!.playerNamed(name)!;
-  return {
-    url: `${server.url}/play/`,
-    crownsOf: (name: string) => player(name).record.charStats.coins,
-    async use(page: Page, name: string, station: MachineId | "MARKET_STORE", title: string) {
-      relocate(player(name), placeOf(station));
-      const screen = page.getByRole("dialog", { name: title });
-      // A busy machine may swallow a key.
-      while (!(await screen.isVisible())) {
-        await page.keyboard.press("e");
-        await page.waitForTimeout(1000);
-      }
-      return screen;
-    },
-  };
-}
-
-async function newcomer(page: Page, name: string) {
-  await page.getByRole("button", { name: "Create account" }).click();
-  await register(page, name);
+  const use = (page: Page, name: string, station: MachineId | "MARKET_STORE", title: string) =>
+    town.use(page, name, placeOf(station), title);
+  return { ...town, use };
 }
 
 test("a ruby-set spyglass is sold once although its buyer never hears the answer, and a neighbour fills an order", async () => {

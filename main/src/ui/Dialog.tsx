@@ -13,6 +13,8 @@ export interface DialogProps extends FocusTrapOptions {
   shape?: "centre" | "side" | "full";
   /** False leaves the world behind usable: no backdrop and no claim to be modal. */
   modal?: boolean;
+  /** A press beside it closes it too. */
+  closesOutside?: boolean;
   /** The name of the close button, else "Close" and the title. */
   closeLabel?: string;
   /** A line under the title for what just happened. */
@@ -45,6 +47,7 @@ export function Dialog({
   children,
   shape = "centre",
   modal = true,
+  closesOutside = false,
   closeLabel,
   notice,
   error,
@@ -101,7 +104,17 @@ export function Dialog({
       {actions && <footer className="dialog-actions">{actions}</footer>}
     </section>
   );
-  return modal ? <div className="harbour-modal-backdrop">{dialog}</div> : dialog;
+  if (!modal) return dialog;
+  return (
+    <div
+      className="harbour-modal-backdrop"
+      onPointerDown={({ target, currentTarget }) => {
+        if (closesOutside && !busy && target === currentTarget) onClose();
+      }}
+    >
+      {dialog}
+    </div>
+  );
 }
 
 /** The plain frame of the panels that the dock opens. */

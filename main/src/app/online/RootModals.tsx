@@ -17,6 +17,7 @@ const HouseExterior = lazy(() => import("../../home/exterior/HouseExterior"));
 const DestinationGuide = lazy(async () => ({
   default: (await import("../../harbour/overlays/DestinationGuide")).DestinationGuide,
 }));
+const MailboxModal = lazy(() => import("../../social/mail/MailboxModal"));
 const ReportDialog = lazy(() => import("../../social/safety/ReportDialog"));
 const MazeMapModal = lazy(async () => ({
   default: (await import("../../maps/labyrinth-map")).MazeMapModal,
@@ -49,9 +50,22 @@ export function RootModals(props: RootModalsProps) {
         <ContextBounds {...props} />
       </Suspense>
       <Suspense>
+        <MailboxPlace />
+      </Suspense>
+      <Suspense>
         <ReportPlace />
       </Suspense>
     </>
+  );
+}
+
+function MailboxPlace() {
+  const { store } = useShellServices();
+  const mailbox = useShell((state) => state.mailbox);
+  return (
+    mailbox && (
+      <MailboxModal key={mailbox.mailboxId} {...mailbox} onClose={() => store.set({ mailbox: null })} />
+    )
   );
 }
 

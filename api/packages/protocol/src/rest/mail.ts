@@ -91,6 +91,8 @@ export const SendParcelBody = closed({
   items: list(ParcelLine, 1, 4),
 });
 
+export const MailReadBody = closed(mailbox);
+
 export const MailActionBody = closed({ ...mailbox, decision: oneOf(["accept", "decline"]) });
 
 export const MailClaimBody = closed({

@@ -1,4 +1,4 @@
-import { fairValuePriceBand } from "@brindova/content/stewardship";
+import { fairValuePriceBand } from "./stewardship";
 
 /** In world units: from how far a mailbox opens. */
 export const MAIL_REACH = 160;

@@ -1,0 +1,229 @@
+import type { ItemId } from "@brindova/content/items/ids";
+import { MAX_PARCEL_ATTACHMENTS, PARCEL_POSTAGE_CROWNS, parcelPriceBand } from "@brindova/content/parcels";
+import type { SendLetter } from "@brindova/protocol/rest/mail";
+import { type FormEvent, useEffect, useId, useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { type MailPrefill, useShell } from "../../harbour/shell/store";
+import { useGame } from "../../harbour/shell/world";
+import { ApiError } from "../../network/api-error";
+import { listMail, sendMail, sendParcel } from "../../network/mailClient";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { ParcelBuilder } from "./ParcelBuilder";
+import { mailableSlots, type ParcelAttachment, parcelRefusal, priceOf, quickAddresses } from "./parcel";
+import type { Mailbox } from "./useMailbox";
+
+interface MailboxComposeProps {
+  mailboxId: string;
+  prefill: MailPrefill | null;
+  mailbox: Mailbox;
+  onSent(): void;
+}
+
+const MAIL_TYPES = [
+  { id: "letter", label: "Letter (Free)" },
+  { id: "parcel", label: `Parcel / COD (${PARCEL_POSTAGE_CROWNS} Crowns postage)` },
+  { id: "group_invite", label: "Group Invitation" },
+  { id: "guild_invite", label: "Guild Invitation" },
+  { id: "friend_request", label: "Friend Request" },
+  { id: "homestead_invite", label: "Homestead Visit Invite" },
+  { id: "commission_inquiry", label: "Creator Commission Inquiry" },
+] as const;
+
+type MailType = (typeof MAIL_TYPES)[number]["id"];
+
+/** Something that may have been sent, although its answer was lost. */
+interface Unsure {
+  subject: string;
+  body: string;
+  /** By the server's clock. */
+  since: number;
+  notice: string;
+}
+
+export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxComposeProps) {
+  const id = useId();
+  const game = useGame();
+  const { notices } = useShellServices();
+  const friends = useShell((state) => state.friends);
+  const [recipient, setRecipient] = useState("");
+  const [kind, setKind] = useState<MailType>("letter");
+  const [subject, setSubject] = useState("");
+  const [message, setMessage] = useState("");
+  const [listing, setListing] = useState("");
+  const [unsure, setUnsure] = useState<Unsure | null>(null);
+  const parcel = useParcel();
+  const { isBusy, run } = mailbox;
+  const isParcel = kind === "parcel";
+
+  useEffect(() => {
+    if (!prefill) return;
+    setRecipient(prefill.recipientUsername);
+    const wished = MAIL_TYPES.find((type) => type.id === prefill.kind);
+    if (wished) setKind(wished.id);
+  }, [prefill]);
+
+  const finish = (notice: string) => {
+    notices.notify(notice);
+    onSent();
+  };
+  /** After a lost answer nothing is sent again before it is known what the server got. */
+  const lookFor = async (sent: Unsure) => {
+    const { messages } = await listMail(mailboxId, "sent");
+    const isThere = messages.some(
+      ({ createdAt, subject, body }) =>
+        createdAt >= sent.since && subject === sent.subject && body === sent.body,
+    );
+    setUnsure(null);
+    if (!isThere) throw new Error("It was not sent. Try again.");
+    finish(sent.notice);
+  };
+  const send = async () => {
+    const username = recipient.trim().replace(/^@+/, "");
+    const addressed = {
+      mailboxId,
+      recipientUsername: username,
+      subject: subject.trim(),
+      body: message.trim(),
+    };
+    const price = parcel.isGift ? 0 : priceOf(parcel.codCoinsDraft);
+    const refusal = isParcel
+      ? parcelRefusal(parcel.attachments, game.you.characterStats?.coins ?? 0, parcel.isGift, price)
+      : undefined;
+    if (refusal) throw new Error(refusal);
+    const goods = price > 0 ? `COD parcel (${price} Crowns)` : "Gift parcel";
+    const notice = `${isParcel ? goods : "Mail"} sent to @${username}.`;
+    try {
+      if (isParcel) {
+        await sendParcel({ ...addressed, codCoins: price, items: linesOf(parcel, game.you.id) });
+      } else {
+        const isInquiry = kind === "commission_inquiry" && listing.trim() !== "";
+        const letter: SendLetter = { ...addressed, kind, ...(isInquiry && { refId: listing.trim() }) };
+        await sendMail(letter);
+      }
+    } catch (failure) {
+      if (failure instanceof ApiError && failure.code !== "SERVER_BUSY") throw failure;
+      const sent = { subject: addressed.subject, body: addressed.body, since: game.now - 1000, notice };
+      setUnsure(sent);
+      return lookFor(sent).catch((missing: unknown) => {
+        if (missing instanceof Error && missing.message.startsWith("It was not sent")) throw missing;
+        throw new Error("The answer was lost. Check what was sent before you send it again.");
+      });
+    }
+    finish(notice);
+  };
+  const submit = (event?: FormEvent) => {
+    event?.preventDefault();
+    if (isUnready) return;
+    void run(() => (unsure ? lookFor(unsure) : send()), "Could not send mail.");
+  };
+  const isUnready = isBusy || recipient.trim().length < 3 || subject.trim() === "";
+  const sendLabel = isParcel ? `Send Parcel (${PARCEL_POSTAGE_CROWNS} Crowns Postage)` : "Send Mail";
+  const addresses = quickAddresses(friends, game);
+  return (
+    <form className="mailbox-compose" onSubmit={submit}>
+      <div className="field">
+        <label htmlFor={`${id}-to`}>To (@username)</label>
+        <input
+          id={`${id}-to`}
+          value={recipient}
+          maxLength={25}
+          required
+          autoCapitalize="none"
+          spellCheck={false}
+          placeholder="@explorer"
+          onChange={(event) => setRecipient(event.target.value)}
+        />
+      </div>
+      {addresses.length > 0 && (
+        <div className="mailbox-addresses">
+          <span>Quick address:</span>
+          {addresses.map(({ username, label }) => (
+            <HudButton key={username} look="quiet" onPress={() => setRecipient(username)}>
+              {`${label} (@${username})`}
+            </HudButton>
+          ))}
+        </div>
+      )}
+      <PickField
+        label="Mail Type"
+        options={MAIL_TYPES}
+        picked={kind}
+        pick={(type) => setKind(type as MailType)}
+      />
+      <div className="field">
+        <label htmlFor={`${id}-subject`}>Subject</label>
+        <input
+          id={`${id}-subject`}
+          value={subject}
+          maxLength={80}
+          required
+          placeholder="Subject line…"
+          onChange={(event) => setSubject(event.target.value)}
+        />
+      </div>
+      {kind === "commission_inquiry" && (
+        <div className="field">
+          <label htmlFor={`${id}-listing`}>Studio Listing ID (optional, e.g. studio:uuid)</label>
+          <input
+            id={`${id}-listing`}
+            value={listing}
+            maxLength={120}
+            placeholder="studio:..."
+            onChange={(event) => setListing(event.target.value)}
+          />
+        </div>
+      )}
+      <div className="field">
+        <label htmlFor={`${id}-message`}>Message</label>
+        <textarea
+          id={`${id}-message`}
+          value={message}
+          rows={4}
+          maxLength={1200}
+          placeholder="Write your note…"
+          onChange={(event) => setMessage(event.target.value)}
+        />
+      </div>
+      {isParcel && <ParcelBuilder {...parcel} eligibleSlots={mailableSlots(game.you)} />}
+      <HudButton look="primary" disabled={isUnready} onPress={() => submit()}>
+        {isBusy ? "Sending…" : unsure ? "Check Sent Mail" : sendLabel}
+      </HudButton>
+    </form>
+  );
+}
+
+/** What lies in the parcel that is being packed, and its price. */
+function useParcel() {
+  const [attachments, setAttachments] = useState<readonly ParcelAttachment[]>([]);
+  const [isGift, setIsGift] = useState(false);
+  const [codCoinsDraft, setCodCoinsDraft] = useState("0");
+  const [creatorTitle, setCreatorTitle] = useState("");
+  const codBand = parcelPriceBand(attachments);
+  const isFree = isGift || attachments.length === 0;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other contents ask for a new price
+  useEffect(() => {
+    setCodCoinsDraft(isFree ? "0" : String(codBand.recommendedPrice));
+  }, [attachments.length, codBand.recommendedPrice, isGift]);
+  return {
+    ...{ attachments, setAttachments, isGift, setIsGift, codBand, codCoinsDraft, setCodCoinsDraft },
+    ...{ creatorTitle, setCreatorTitle },
+    toggleAttachment({ unboundMax, ...slot }: ReturnType<typeof mailableSlots>[number]) {
+      const others = attachments.filter(({ key }) => key !== slot.key);
+      if (unboundMax <= 0) return;
+      if (others.length < attachments.length) setAttachments(others);
+      else if (others.length < MAX_PARCEL_ATTACHMENTS) {
+        setAttachments([...others, { ...slot, qty: 1, maxQty: unboundMax }]);
+      }
+    },
+  };
+}
+
+function linesOf({ attachments, creatorTitle }: ReturnType<typeof useParcel>, makerId: string) {
+  const customTitle = creatorTitle.trim().slice(0, 48);
+  const creatorMeta = { makerId, makerName: makerId.slice(0, 8), customTitle };
+  return attachments.map(({ source, slotIndex, itemId, qty }) => ({
+    ...{ source, slotIndex, itemId: itemId as ItemId, qty },
+    ...(customTitle && { creatorMeta }),
+  }));
+}

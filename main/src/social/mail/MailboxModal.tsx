@@ -1,0 +1,184 @@
+import { MAIL_REACH } from "@brindova/content/parcels";
+import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { useEffect, useState } from "react";
+import { isOutdoors } from "../../harbour/scene/place";
+import { useShellServices } from "../../harbour/shell/shell";
+import type { MailPrefill } from "../../harbour/shell/store";
+import { useActor, useGame } from "../../harbour/shell/world";
+import * as mailClient from "../../network/mailClient";
+import { MAIL_KIND_LABELS } from "../../network/mailClient";
+import { Dialog } from "../../ui/Dialog";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import { ErrorLine } from "../../ui/StatusLine";
+import { type TabItem, Tabs } from "../../ui/Tabs";
+import { timeLeftLabel } from "../../ui/times";
+import { MailboxCompose } from "./MailboxCompose";
+import { MailboxDetail } from "./MailboxDetail";
+import { type MailFolder, useMailbox } from "./useMailbox";
+import "./mail.css";
+
+interface MailboxModalProps {
+  mailboxId: string;
+  prefill: MailPrefill | null;
+  onClose(): void;
+}
+
+const TILE = 32;
+/** Beyond the reach, so that nobody is thrown out for a step. */
+const LEEWAY = 16;
+
+/** The post at one mailbox. It closes when its reader walks away. */
+export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxModalProps) {
+  const game = useGame();
+  const { notices } = useShellServices();
+  const { you, worldStructures } = game;
+  const [folder, show] = useState<MailFolder>(prefill ? "compose" : "inbox");
+  const mailbox = useMailbox(mailboxId, folder, you.unreadMailCount);
+  const { messages, selected, unread, isLoading, isBusy, status } = mailbox;
+  const structure = worldStructures?.find(({ id }) => id === mailboxId);
+  const coins = you.characterStats?.coins ?? 0;
+  useMailboxReach(structure, onClose);
+  useEffect(() => {
+    if (prefill) show("compose");
+  }, [prefill]);
+
+  const answer = (message: MailMessage, decision: "accept" | "decline") =>
+    mailbox.run(async () => {
+      mailbox.take(await mailClient.answerMailInvite(message.id, { mailboxId, decision }));
+      notices.notify(decision === "accept" ? "Invitation accepted!" : "Invitation declined.");
+    }, "Could not update invitation.");
+  const settleParcel = (message: MailMessage, choice: "bag" | "storage" | "decline") =>
+    mailbox.run(async () => {
+      const claim =
+        choice === "decline"
+          ? ({ mailboxId, decision: "decline" } as const)
+          : ({ mailboxId, decision: "claim", destination: choice } as const);
+      mailbox.take(await mailClient.claimParcel(message.id, claim));
+      notices.notify(choice === "decline" ? "Parcel declined and returned to sender." : "Parcel claimed!");
+    }, "Could not process parcel.");
+
+  const place = structure?.publicCraft ? "Driftline Public Post" : "Homestead Mailbox";
+  const tabs: TabItem<MailFolder>[] = [
+    { id: "inbox", label: unread > 0 ? `Inbox (${unread})` : "Inbox" },
+    { id: "sent", label: "Sent" },
+    { id: "compose", label: "Compose" },
+  ];
+  return (
+    <Dialog
+      title="Coastal Post Mailbox"
+      closeLabel="Close Mailbox"
+      className="mailbox"
+      closesOutside
+      onClose={onClose}
+      headButtons={
+        folder !== "compose" && (
+          <HudButton look="quiet" disabled={isLoading} onPress={mailbox.refresh}>
+            Refresh
+          </HudButton>
+        )
+      }
+    >
+      <p className="mailbox-place">{`${place} · ${coins} Crowns · ${unread} unread`}</p>
+      <Tabs
+        tabs={tabs}
+        active={folder}
+        prefix="mailbox"
+        label="Mailbox folders"
+        panelId="mailbox-folder"
+        select={(id) => show(id as MailFolder)}
+      />
+      <ErrorLine>{status}</ErrorLine>
+      <div id="mailbox-folder" role="tabpanel" aria-labelledby={`mailbox-tab-${folder}`}>
+        {folder === "compose" ? (
+          <MailboxCompose {...{ mailboxId, prefill, mailbox }} onSent={() => show("sent")} />
+        ) : (
+          <div className="mailbox-folder">
+            <MessageList
+              {...{ folder, messages, isLoading }}
+              now={game.now}
+              selectedId={selected?.id}
+              open={mailbox.open}
+            />
+            <MailboxDetail
+              key={selected?.id}
+              {...{ folder, selected, coins, isBusy }}
+              now={game.now}
+              hasHouse={Boolean(you.homeBuilt)}
+              answer={answer}
+              settleParcel={settleParcel}
+              remove={({ id }) => mailbox.remove(id)}
+            />
+          </div>
+        )}
+      </div>
+    </Dialog>
+  );
+}
+
+interface MessageListProps {
+  folder: "inbox" | "sent";
+  messages: readonly MailMessage[];
+  isLoading: boolean;
+  now: number;
+  selectedId: string | undefined;
+  open(message: MailMessage): void;
+}
+
+function MessageList({ folder, messages, isLoading, now, selectedId, open }: MessageListProps) {
+  const isInbox = folder === "inbox";
+  if (messages.length === 0) {
+    const nothing = isInbox ? "Your inbox is empty." : "No sent mail yet.";
+    return <p className="mailbox-empty">{isLoading ? "Loading mail…" : nothing}</p>;
+  }
+  return (
+    <ul className="mailbox-list" aria-label={isInbox ? "Inbox messages" : "Sent messages"}>
+      {messages.map((message) => {
+        const { id, kind, senderName, recipientName, parcel, readAt, subject, expiresAt } = message;
+        const isUnread = isInbox && readAt === undefined;
+        const isDue = parcel.status === "pending" && parcel.codCoins > 0;
+        return (
+          <li key={id}>
+            <button
+              type="button"
+              data-hud-activation=""
+              data-unread={isUnread || undefined}
+              aria-current={id === selectedId || undefined}
+              onClick={() => open(message)}
+            >
+              <b>
+                {isUnread && "● "}
+                {!isInbox && "To: "}
+                <PlayerText>{isInbox ? senderName : recipientName}</PlayerText>
+              </b>
+              <small className="mailbox-kind">
+                {isDue ? `COD ${parcel.codCoins}c` : MAIL_KIND_LABELS[kind]}
+              </small>
+              <span>
+                <PlayerText>{subject}</PlayerText>
+              </span>
+              <small>{timeLeftLabel(expiresAt, now)}</small>
+            </button>
+          </li>
+        );
+      })}
+    </ul>
+  );
+}
+
+/** Closes what can't be reached any more. A mailbox that is too far to be told of closes nothing. */
+function useMailboxReach(mailbox: { x: number; y: number } | undefined, close: () => void): void {
+  const game = useGame();
+  const actor = useActor();
+  const { notices } = useShellServices();
+  const isAway = !isOutdoors(game);
+  const isTooFar =
+    mailbox !== undefined &&
+    actor !== null &&
+    Math.hypot((mailbox.x + 0.5) * TILE - actor.x, (mailbox.y + 0.5) * TILE - actor.y) > MAIL_REACH + LEEWAY;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: closes once, when the place changes
+  useEffect(() => {
+    if (!isAway && isTooFar) notices.notify("Walked out of range of the Mailbox.");
+    if (isAway || isTooFar) close();
+  }, [isAway, isTooFar]);
+}

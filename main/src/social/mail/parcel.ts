@@ -1,0 +1,77 @@
+import { PARCEL_POSTAGE_CROWNS, parcelPriceBand } from "@brindova/content/parcels";
+import { canRelistQuantity } from "@brindova/content/stewardship";
+import type { GameState } from "@brindova/protocol/gameState";
+import { normalizeCabinet } from "@brindova/rules/inventory/cabinet";
+import { normalizeBag } from "@brindova/rules/inventory/normalize";
+import { ownCrew } from "../../harbour/scene/place";
+
+/** What the compose form reckons with. */
+
+export interface ParcelSlot {
+  key: string;
+  source: "bag" | "storage";
+  slotIndex: number;
+  itemId: string;
+  qty: number;
+  /** How many of them may be mailed: what was bought stays with its buyer. */
+  unboundMax: number;
+}
+
+export interface ParcelAttachment extends Omit<ParcelSlot, "unboundMax"> {
+  maxQty: number;
+}
+
+/** Each slot is capped by itself: two of one item may both offer all of its unbound units. */
+export function mailableSlots({ bag, houseStorage, stewardship, homeBuilt }: GameState["you"]): ParcelSlot[] {
+  const pack = normalizeBag(bag);
+  const cabinet = normalizeCabinet(houseStorage).slots;
+  const stacks = [...pack.slots, ...Object.values(pack.equipment), ...cabinet];
+  const owned = new Map<string, number>();
+  for (const stack of stacks) if (stack) owned.set(stack.itemId, (owned.get(stack.itemId) ?? 0) + stack.qty);
+  const bound = new Map(Object.entries(stewardship?.boundCounts ?? {}));
+  const slotsOf = (source: ParcelSlot["source"], slots: typeof pack.slots) =>
+    slots.flatMap((stack, slotIndex) => {
+      if (!stack || stack.qty <= 0) return [];
+      const { itemId, qty } = stack;
+      const { resellable } = canRelistQuantity(owned.get(itemId) ?? 0, bound.get(itemId) ?? 0, qty);
+      const unboundMax = Math.min(qty, resellable);
+      return [{ key: `${source}:${slotIndex}`, source, slotIndex, itemId, qty, unboundMax }];
+    });
+  return [...slotsOf("bag", pack.slots), ...(homeBuilt ? slotsOf("storage", cabinet) : [])];
+}
+
+/** Why the parcel can't be sent as it is; nothing when it can. */
+export function parcelRefusal(
+  attachments: readonly ParcelAttachment[],
+  coins: number,
+  isGift: boolean,
+  price: number,
+): string | undefined {
+  if (attachments.length === 0) return "Select at least 1 unbound item to attach.";
+  if (coins < PARCEL_POSTAGE_CROWNS) return `Need ${PARCEL_POSTAGE_CROWNS} Crowns for parcel postage.`;
+  const { minPrice, maxPrice } = parcelPriceBand(attachments);
+  if (isGift || (price >= minPrice && price <= maxPrice)) return undefined;
+  return `Enter a COD price between ${minPrice} and ${maxPrice} Crowns, or select Free Gift.`;
+}
+
+/** Whole Crowns; what is no number counts as 0. */
+export function priceOf(text: string): number {
+  const price = Math.floor(Number(text));
+  return Number.isFinite(price) ? Math.max(0, price) : 0;
+}
+
+/** Friends, then those who travel along: each name once, where it came first. */
+export function quickAddresses(
+  friends: readonly { state: string; username: string; characterName?: string }[],
+  game: GameState,
+): { username: string; label: string }[] {
+  const crew = ownCrew(game)?.members.filter(({ accountId }) => accountId !== game.you.id) ?? [];
+  const labels = new Map<string, string>();
+  for (const { username, characterName } of [
+    ...friends.filter(({ state }) => state === "accepted"),
+    ...crew,
+  ]) {
+    labels.set(username, characterName || username);
+  }
+  return [...labels].map(([username, label]) => ({ username, label }));
+}

@@ -1,0 +1,131 @@
+import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { useEffect, useRef, useState } from "react";
+import { ApiError } from "../../network/api-error";
+import * as mailClient from "../../network/mailClient";
+
+export type MailFolder = "inbox" | "sent" | "compose";
+
+interface Answer {
+  unreadCount: number;
+  message?: MailMessage;
+}
+
+/** What one mailbox holds, and what is done with it, one thing at a time. */
+export function useMailbox(mailboxId: string, folder: MailFolder, known: number | undefined) {
+  const [messages, setMessages] = useState<readonly MailMessage[]>([]);
+  const [selectedId, select] = useState<string | null>(null);
+  const [unread, setUnread] = useState(known ?? 0);
+  const [isLoading, setLoading] = useState(false);
+  const [isBusy, setBusy] = useState(false);
+  const [status, setStatus] = useState("");
+  // Rises with every load and with leaving: an answer to an older one is dropped.
+  const generation = useRef(0);
+  const isRunning = useRef(false);
+
+  useEffect(() => {
+    if (known !== undefined) setUnread(known);
+  }, [known]);
+
+  const load = async () => {
+    if (folder === "compose") return;
+    const asked = ++generation.current;
+    setLoading(true);
+    setStatus("");
+    try {
+      const { messages: listed, unreadCount } = await mailClient.listMail(mailboxId, folder);
+      if (asked !== generation.current) return;
+      setMessages(listed);
+      setUnread(unreadCount);
+      select((id) => (listed.some((message) => message.id === id) ? id : (listed[0]?.id ?? null)));
+    } catch (failure) {
+      if (asked === generation.current) setStatus(textOf(failure, "Could not load mail."));
+    } finally {
+      if (asked === generation.current) setLoading(false);
+    }
+  };
+  const reload = useRef(load);
+  reload.current = load;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another folder or mailbox is read anew
+  useEffect(() => {
+    setMessages([]);
+    void reload.current();
+    return () => {
+      generation.current++;
+      setLoading(false);
+    };
+  }, [folder, mailboxId]);
+
+  useEffect(() => {
+    const page = new AbortController();
+    const { signal } = page;
+    const onMail = (event: Event) => {
+      const { unreadCount } = (event as CustomEvent<{ unreadCount?: unknown }>).detail ?? {};
+      if (typeof unreadCount === "number") setUnread(unreadCount);
+      if (folder === "inbox") void reload.current();
+    };
+    const onRefresh = (event: Event) => {
+      const { hidden_account_id: hidden } =
+        (event as CustomEvent<{ hidden_account_id?: string } | null>).detail ?? {};
+      if (!hidden) return;
+      setMessages((listed) =>
+        listed.filter(({ senderId, recipientId }) => senderId !== hidden && recipientId !== hidden),
+      );
+      void reload.current();
+    };
+    window.addEventListener("brindova:mail", onMail, { signal });
+    window.addEventListener("brindova:social-refresh", onRefresh, { signal });
+    return () => page.abort();
+  }, [folder]);
+
+  const take = ({ message, unreadCount }: Answer) => {
+    setUnread(unreadCount);
+    if (message) setMessages((listed) => listed.map((one) => (one.id === message.id ? message : one)));
+  };
+
+  const open = (message: MailMessage) => {
+    select(message.id);
+    if (folder !== "inbox" || message.readAt !== undefined) return;
+    // A message that stays unread does no harm.
+    mailClient.markMailRead(message.id, mailboxId).then(take, () => {});
+  };
+
+  /** Ignored while another one is on its way. Answers whether it worked. */
+  const run = async (action: () => Promise<void>, otherwise: string): Promise<boolean> => {
+    if (isRunning.current) return false;
+    isRunning.current = true;
+    setBusy(true);
+    setStatus("");
+    try {
+      await action();
+      return true;
+    } catch (failure) {
+      // The answer may be lost although the server did it: look at what is true.
+      if (!(failure instanceof ApiError)) await reload.current();
+      setStatus(textOf(failure, otherwise));
+      return false;
+    } finally {
+      isRunning.current = false;
+      setBusy(false);
+    }
+  };
+
+  const remove = (id: string) =>
+    run(async () => {
+      take(await mailClient.deleteMail(id, mailboxId));
+      setMessages((listed) => listed.filter((message) => message.id !== id));
+      select((selected) => (selected === id ? null : selected));
+    }, "Could not delete mail.");
+
+  return {
+    ...{ messages, unread, isLoading, isBusy, status, take, open, run, remove },
+    selected: messages.find(({ id }) => id === selectedId),
+    refresh: () => void load(),
+  };
+}
+
+export type Mailbox = ReturnType<typeof useMailbox>;
+
+function textOf(failure: unknown, otherwise: string): string {
+  return (failure instanceof Error && failure.message) || otherwise;
+}

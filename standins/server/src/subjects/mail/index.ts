@@ -1,0 +1,173 @@
+import {
+  MailActionBody,
+  MailClaimBody,
+  MailReadBody,
+  type SendLetter,
+  SendLetterBody,
+  SendParcelBody,
+} from "@brindova/protocol/rest/mail";
+import { type Call, withBody } from "../../api/routes";
+import { Budget } from "../../budget";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import type { Subject } from "../subject";
+import { INVITATIONS } from "./invitations";
+import { mailboxTargets, requireMailbox } from "./mailboxes";
+import { sendBack, sendParcel, takeParcel } from "./parcels";
+import {
+  announceMail,
+  folderOf,
+  KEPT_MS,
+  type Mail,
+  mailWith,
+  NO_PARCEL,
+  newMail,
+  recipientNamed,
+  shown,
+  unreadOf,
+} from "./post";
+
+const PAGE = 30;
+
+const lettersLeft = unsaved((_: LivePlayer["account"]) => new Budget(10, 1 / 20));
+
+/** The Coastal Post: letters, invitations and parcels, at any mailbox. */
+export const MAIL: Subject = {
+  newWorld: () => ({ mail: [] }),
+  around: ({ structures }) => mailboxTargets(structures),
+  use: {
+    mailbox(world, player, id) {
+      requireMailbox(world, player, id);
+      return { data: { open_panel: "mail", structure_id: id } };
+    },
+  },
+  routes: {
+    "GET /v1/mail": ({ world, player, request: { query } }) => {
+      requireMailbox(world, player, query.get("mailboxId") ?? "");
+      const folder = folderOf(world, player, query.get("folder") === "sent" ? "sent" : "inbox");
+      const [offset, limit] = ["offset", "limit"].map((name) => Math.max(0, Number(query.get(name)) || 0));
+      const messages = folder.slice(offset, offset + Math.min(PAGE, limit || PAGE)).map(shown);
+      return { messages, unreadCount: unreadOf(world, player) };
+    },
+    "POST /v1/mail/send": withBody(SendLetterBody, ({ world, player }, letter) => {
+      requireMailbox(world, player, letter.mailboxId);
+      requirePatience(player);
+      sendLetter(world, player, letter);
+      return {};
+    }),
+    "POST /v1/mail/send-parcel": withBody(SendParcelBody, ({ world, player }, parcel) => {
+      requireMailbox(world, player, parcel.mailboxId);
+      requirePatience(player);
+      sendParcel(world, player, parcel);
+      return {};
+    }),
+    "POST /v1/mail/:id/read": withBody(MailReadBody, (call, { mailboxId }) => {
+      const mail = received(call, mailboxId);
+      mail.readAt ??= Date.now();
+      call.world.changed();
+      return answer(call, mail);
+    }),
+    "POST /v1/mail/:id/action": withBody(MailActionBody, (call, { mailboxId, decision }) => {
+      const mail = received(call, mailboxId);
+      answerInvitation(call.world, call.player, mail, decision);
+      return answer(call, mail);
+    }),
+    "POST /v1/mail/:id/claim": withBody(MailClaimBody, (call, { mailboxId, decision, destination }) => {
+      const mail = received(call, mailboxId);
+      const { world, player } = call;
+      return answer(
+        call,
+        decision === "claim"
+          ? takeParcel(world, player, mail, destination ?? "bag")
+          : sendBack(world, mail, "declined"),
+      );
+    }),
+    "DELETE /v1/mail/:id": ({ world, player, ids, request: { query } }) => {
+      requireMailbox(world, player, query.get("mailboxId") ?? "");
+      const mail = mailWith(world, player, ids.id, ["inbox", "sent"]);
+      if (mail.parcel.status === "pending") {
+        throw new Refusal("INVALID_STATE", "Claim or decline this parcel first.", 409);
+      }
+      mail.deletedBy = [...mail.deletedBy, player.account.id];
+      world.changed();
+      return { unreadCount: unreadOf(world, player) };
+    },
+  },
+  you: (world, player) => ({ unreadMailCount: unreadOf(world, player) }),
+  everySecond(world) {
+    const now = Date.now();
+    for (const mail of world.record.mail) {
+      if (mail.parcel.status === "pending" && mail.expiresAt <= now) sendBack(world, mail, "expired");
+    }
+    const kept = world.record.mail.filter(
+      ({ createdAt, deletedBy, senderId, recipientId, parcel }) =>
+        parcel.status === "pending" ||
+        (now - createdAt < KEPT_MS && ![senderId, recipientId].every((id) => deletedBy.includes(id))),
+    );
+    if (kept.length < world.record.mail.length) {
+      world.record.mail = kept;
+      world.changed();
+    }
+  },
+  forget(world, accountId) {
+    for (const mail of world.record.mail) {
+      if (mail.recipientId === accountId && mail.parcel.status === "pending")
+        sendBack(world, mail, "expired");
+    }
+    world.record.mail = world.record.mail.filter(
+      ({ senderId, recipientId }) => senderId !== accountId && recipientId !== accountId,
+    );
+  },
+};
+
+function requirePatience({ account }: LivePlayer): void {
+  if (!lettersLeft(account).take()) {
+    throw new Refusal("RATE_LIMITED", "The post needs a moment. Try again shortly.", 429);
+  }
+}
+
+function sendLetter(world: World, sender: LivePlayer, letter: SendLetter): void {
+  const { recipientUsername, kind, subject, body, refId } = letter;
+  const recipient = recipientNamed(world, sender, recipientUsername);
+  const invitation = INVITATIONS[kind];
+  invitation?.sent?.(world, sender, recipient);
+  const actionStatus = invitation ? "pending" : "none";
+  const reference = kind === "commission_inquiry" && refId ? { refId } : {};
+  const mail = newMail(sender, recipient, {
+    ...{ kind, subject, body, actionStatus, parcel: NO_PARCEL },
+    ...reference,
+  });
+  world.record.mail = [mail, ...world.record.mail];
+  world.changed();
+  announceMail(world, recipient.account.id, `${sender.account.characterName}: ${subject}`);
+}
+
+function received({ world, player, ids }: Call, mailboxId: string): Mail {
+  requireMailbox(world, player, mailboxId);
+  return mailWith(world, player, ids.id, ["inbox"]);
+}
+
+function answerInvitation(
+  world: World,
+  player: LivePlayer,
+  mail: Mail,
+  decision: "accept" | "decline",
+): void {
+  const sender = world.playerWith(mail.senderId);
+  if (mail.actionStatus !== "pending" || mail.expiresAt <= Date.now() || !sender) {
+    throw new Refusal("INVALID_STATE", "That invitation is over.", 409);
+  }
+  const invitation = INVITATIONS[mail.kind];
+  if (decision === "accept") invitation?.accepted?.(world, player, sender);
+  else invitation?.declined?.(world, player, sender);
+  mail.actionStatus = decision === "accept" ? "accepted" : "declined";
+  world.changed();
+  const { characterName } = player.account;
+  announceMail(world, mail.senderId, `${characterName} ${mail.actionStatus} your invitation.`);
+}
+
+function answer({ world, player }: Call, mail: Mail) {
+  return { message: shown(mail), unreadCount: unreadOf(world, player) };
+}

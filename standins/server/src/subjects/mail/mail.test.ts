@@ -1,0 +1,130 @@
+import type { Slot } from "@brindova/content/items/types";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { parcelPriceBand } from "@brindova/content/parcels";
+import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { crewmatesOf } from "../crew/crews";
+import { areFriends } from "../friends/friendships";
+import { HEAD_START } from "../headStart";
+import { SUBJECTS } from "../index";
+
+const POST = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MAILBOX")!;
+const mailboxId = POST.id;
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
+afterEach(() => void vi.useRealTimers());
+
+function postDay(...names: string[]) {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const people = names.map((name) => join(world, name));
+  for (const { record } of people) record.position = { x: (POST.x + 0.5) * 32, y: (POST.y + 1.5) * 32 };
+  return { world, people };
+}
+
+type Folder = { messages: MailMessage[]; unreadCount: number };
+
+const folder = (world: World, player: LivePlayer, name = "inbox") =>
+  ask<Folder>(world, player, `GET /v1/mail?mailboxId=${mailboxId}&folder=${name}&offset=0&limit=30`);
+
+const coins = ({ record }: LivePlayer) => record.charStats.coins;
+const holds = ({ record }: LivePlayer, itemId: string) =>
+  [...record.bag.slots, ...record.houseStorage.slots].reduce(
+    (sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0),
+    0,
+  );
+
+const isStack = (stack: Slot) => stack !== null && stack.qty > 2;
+
+function sendTimber(world: World, sender: LivePlayer, to: string, isGift = false) {
+  const slotIndex = sender.record.bag.slots.findIndex(isStack);
+  const { itemId } = sender.record.bag.slots[slotIndex]!;
+  const codCoins = isGift ? 0 : parcelPriceBand([{ itemId, qty: 1 }]).recommendedPrice;
+  const items = [{ source: "bag", slotIndex, itemId, qty: 1 }];
+  const parcel = { mailboxId, recipientUsername: to, subject: "For you", body: "", codCoins, items };
+  ask(world, sender, "POST /v1/mail/send-parcel", parcel);
+  return { itemId, codCoins };
+}
+
+test("a paid parcel waits until its recipient can pay, and is theirs for good", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  const before = coins(mara);
+  const { itemId, codCoins } = sendTimber(world, mara, "@kai");
+  expect(coins(mara)).toBe(before - 2);
+  const { id } = folder(world, kai).messages[0];
+  const claim = () =>
+    ask(world, kai, `POST /v1/mail/${id}/claim`, { mailboxId, decision: "claim", destination: "bag" });
+  const purse = coins(kai);
+  kai.record.charStats = { ...kai.record.charStats, coins: codCoins - 1 };
+  expect(claim).toThrow(`Need ${codCoins} Crowns`);
+  expect(() => ask(world, kai, `DELETE /v1/mail/${id}?mailboxId=${mailboxId}`)).toThrow("first");
+  kai.record.charStats = { ...kai.record.charStats, coins: purse };
+  const held = holds(kai, itemId);
+  claim();
+  expect(claim).toThrow("claimed");
+  expect([holds(kai, itemId), coins(kai), coins(mara)]).toEqual([
+    held + 1,
+    purse - codCoins,
+    before - 2 + codCoins,
+  ]);
+  expect(kai.record.stewardship.boundCounts[itemId]).toBe(1);
+});
+
+test("what is declined or never taken comes home, also over a new start", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  const slot = mara.record.bag.slots.find(isStack)!;
+  const held = holds(mara, slot.itemId);
+  sendTimber(world, mara, "kai", true);
+  sendTimber(world, mara, "kai", true);
+  expect(holds(mara, slot.itemId)).toBe(held - 2);
+  const { id } = folder(world, kai).messages[0];
+  ask(world, kai, `POST /v1/mail/${id}/claim`, { mailboxId, decision: "decline" });
+  expect(holds(mara, slot.itemId)).toBe(held - 1);
+  const later = restarted(world);
+  vi.setSystemTime(Date.now() + 8 * 24 * 60 * 60_000);
+  pass(later, 1000);
+  const back = later.playerNamed("mara")!;
+  expect(holds(back, slot.itemId)).toBe(held);
+  expect(folder(later, back, "sent").messages.map(({ parcel }) => parcel.status)).toEqual([
+    "declined",
+    "expired",
+  ]);
+});
+
+test("letters reach their reader at a mailbox, and an accepted one does what it asks for", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, kai] = people;
+  const write = (kind: string, to = "kai") =>
+    ask(world, mara, "POST /v1/mail/send", {
+      mailboxId,
+      recipientUsername: to,
+      kind,
+      subject: kind,
+      body: "",
+    });
+  for (const kind of ["letter", "friend_request", "group_invite"]) write(kind);
+  expect(() => write("letter", "mara")).toThrow("yourself");
+  expect(seen(world, kai).you.unreadMailCount).toBe(3);
+  const use = act(world, kai, "INTERACT_START", { target_id: `mailbox:${mailboxId}` });
+  expect(use.data).toMatchObject({ open_panel: "mail", structure_id: mailboxId });
+  for (const { id, kind } of folder(world, kai).messages) {
+    ask(world, kai, `POST /v1/mail/${id}/read`, { mailboxId });
+    if (kind === "letter") continue;
+    const answer = () => ask(world, kai, `POST /v1/mail/${id}/action`, { mailboxId, decision: "accept" });
+    answer();
+    expect(answer).toThrow("over");
+  }
+  expect(areFriends(world, mara, kai)).toBe(true);
+  expect(crewmatesOf(world, kai)).toContain(mara.account.id);
+  expect(folder(world, kai).unreadCount).toBe(0);
+
+  ask(world, kai, "POST /v1/blocks", { account_id: mara.account.id });
+  expect(folder(world, kai).messages).toEqual([]);
+  expect(() => write("letter")).toThrow("No explorer");
+  kai.record.position = { x: 0, y: 0 };
+  expect(() => folder(world, kai)).toThrow("Walk beside a Mailbox");
+});

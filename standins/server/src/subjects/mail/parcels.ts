@@ -1,0 +1,93 @@
+import { randomUUID } from "node:crypto";
+import { PARCEL_POSTAGE_CROWNS } from "@brindova/content/parcels";
+import type { SendParcel } from "@brindova/protocol/rest/mail";
+import { deliver } from "@brindova/rules/play/trade/claims";
+import { claimParcel, packParcel } from "@brindova/rules/play/trade/parcels";
+import { Refusal } from "../../refusal";
+import { between } from "../../world/between";
+import { makerOf } from "../../world/makers";
+import type { LivePlayer } from "../../world/players";
+import { granted } from "../../world/settle";
+import type { World } from "../../world/World";
+import { announceMail, type Mail, newMail, recipientNamed } from "./post";
+
+/** The goods leave their slots and lie in the message, in one change. */
+export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel): void {
+  const { recipientUsername, subject, body, codCoins, items } = parcel;
+  const recipient = recipientNamed(world, sender, recipientUsername);
+  const { id: makerId, characterName: makerName } = sender.account;
+  const mail = newMail(sender, recipient, {
+    ...{ kind: "parcel", subject, body, actionStatus: "none" },
+    parcel: {
+      ...{ status: "pending", codCoins, postageCoins: PARCEL_POSTAGE_CROWNS },
+      items: items.map(({ itemId, qty, creatorMeta }) => ({
+        ...{ itemId, qty, boundToAccount: codCoins > 0 },
+        // Nobody signs with another's name.
+        ...(creatorMeta && { creatorMeta: { ...creatorMeta, makerId, makerName } }),
+      })),
+    },
+  });
+  between(world, sender, recipient, () => {
+    const { changes } = granted(packParcel(makerOf(world, sender), items, codCoins));
+    return { one: changes, other: {}, world: { mail: [mail, ...world.record.mail] } };
+  });
+  announceMail(world, recipient.account.id, `A parcel from ${makerName}: ${subject}`);
+}
+
+/** Goods and Crowns change hands together, or neither does. */
+export function takeParcel(
+  world: World,
+  player: LivePlayer,
+  mail: Mail,
+  destination: "bag" | "storage",
+): Mail {
+  requireWaiting(mail);
+  const sender = world.playerWith(mail.senderId);
+  if (!sender) throw GONE;
+  const { codCoins, items } = mail.parcel;
+  const taken = resolved(mail, "claimed");
+  between(world, player, sender, () => {
+    const sides = granted(
+      claimParcel(makerOf(world, player), makerOf(world, sender), items, codCoins, destination),
+    );
+    return { one: sides.recipient, other: sides.sender, world: { mail: replaced(world, mail, taken) } };
+  });
+  const { characterName } = player.account;
+  const paid = codCoins > 0 ? ` and paid ${codCoins} Crowns` : "";
+  announceMail(world, sender.account.id, `${characterName} took your parcel${paid}.`);
+  return taken;
+}
+
+/** What nobody wants comes home, into the bag or the cabinet, or waits among the claims. */
+export function sendBack(world: World, mail: Mail, status: "declined" | "expired"): Mail {
+  requireWaiting(mail);
+  const back = resolved(mail, status);
+  const sender = world.playerWith(mail.senderId);
+  world.record.mail = replaced(world, mail, back);
+  if (sender) {
+    const delivery = { id: randomUUID(), sourceKey: `parcel:${mail.id}`, reason: "parcel_returned" };
+    const goods = deliver(makerOf(world, sender), mail.parcel.items, {
+      ...delivery,
+      isBought: false,
+      now: Date.now(),
+    });
+    world.apply(sender, { changes: goods });
+    announceMail(world, mail.senderId, `Your parcel to ${mail.recipientName} came back.`);
+  }
+  world.changed();
+  return back;
+}
+
+const GONE = new Refusal("INVALID_STATE", "That parcel was claimed, declined or sent back.", 409);
+
+function requireWaiting({ parcel }: Mail): void {
+  if (parcel.status !== "pending") throw GONE;
+}
+
+function resolved(mail: Mail, status: Mail["parcel"]["status"]): Mail {
+  return { ...mail, parcel: { ...mail.parcel, status, resolvedAt: Date.now() } };
+}
+
+function replaced({ record }: World, before: Mail, after: Mail): Mail[] {
+  return record.mail.map((mail) => (mail === before ? after : mail));
+}

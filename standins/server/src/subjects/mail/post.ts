@@ -1,0 +1,87 @@
+import { randomUUID } from "node:crypto";
+import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
+
+/** Everything that was mailed and that somebody still keeps. */
+
+export interface Mail extends MailMessage {
+  /** The accounts that threw their copy away. */
+  deletedBy: string[];
+}
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    /** The newest first. */
+    mail: Mail[];
+  }
+}
+
+const DAY = 24 * 60 * 60_000;
+/** For how long a message is kept; what asks for an answer waits less. */
+export const KEPT_MS = 30 * DAY;
+export const ANSWERED_WITHIN_MS = 7 * DAY;
+const MOST_KEPT = 200;
+
+type NewMail = Pick<MailMessage, "kind" | "subject" | "body" | "refId" | "actionStatus" | "parcel">;
+
+export const NO_PARCEL: MailMessage["parcel"] = { status: "none", codCoins: 0, postageCoins: 0, items: [] };
+
+export function newMail(sender: LivePlayer, recipient: LivePlayer, content: NewMail): Mail {
+  const createdAt = Date.now();
+  const waits = content.actionStatus === "pending" || content.parcel.status === "pending";
+  return {
+    ...{ id: randomUUID(), senderId: sender.account.id, senderName: sender.account.characterName },
+    ...{ recipientId: recipient.account.id, recipientName: recipient.account.characterName },
+    ...{ createdAt, expiresAt: createdAt + (waits ? ANSWERED_WITHIN_MS : KEPT_MS), deletedBy: [] },
+    ...content,
+  };
+}
+
+/** Whoever is written to by name, unless a block stands between. */
+export function recipientNamed(world: World, sender: LivePlayer, username: string): LivePlayer {
+  const recipient = world.playerNamed(username.trim().replace(/^@/, ""));
+  if (!recipient || areApart(sender.record, recipient.record)) {
+    throw new Refusal("NOT_FOUND", "No explorer has that name.", 404);
+  }
+  if (recipient.account.id === sender.account.id) {
+    throw new Refusal("INVALID_STATE", "You can't send mail to yourself.", 409);
+  }
+  const waiting = world.record.mail.filter(
+    ({ recipientId, deletedBy }) => recipientId === recipient.account.id && !deletedBy.includes(recipientId),
+  );
+  if (waiting.length >= MOST_KEPT) throw new Refusal("INVALID_STATE", "That inbox is full.", 409);
+  return recipient;
+}
+
+export function folderOf(world: World, { account, record }: LivePlayer, folder: "inbox" | "sent"): Mail[] {
+  return world.record.mail.filter(({ senderId, recipientId, deletedBy }) => {
+    const [owner, otherId] = folder === "inbox" ? [recipientId, senderId] : [senderId, recipientId];
+    if (owner !== account.id || deletedBy.includes(account.id)) return false;
+    const other = world.record.players[otherId];
+    return !other || !areApart(record, other);
+  });
+}
+
+export function unreadOf(world: World, player: LivePlayer): number {
+  return folderOf(world, player, "inbox").filter(({ readAt }) => readAt === undefined).length;
+}
+
+/** A message that the player got, or may see among those sent. */
+export function mailWith(world: World, player: LivePlayer, id: string, folders: ("inbox" | "sent")[]): Mail {
+  const mail = folders.flatMap((folder) => folderOf(world, player, folder)).find((one) => one.id === id);
+  if (mail) return mail;
+  throw new Refusal("NOT_FOUND", "That message is gone.", 404);
+}
+
+export function shown({ deletedBy, ...message }: Mail): MailMessage {
+  return message;
+}
+
+/** The page shows the summary, and how much waits to be read. */
+export function announceMail(world: World, accountId: string, summary?: string): void {
+  const player = world.players.get(accountId);
+  player?.send({ type: "mail_event", unreadCount: unreadOf(world, player), ...(summary && { summary }) });
+}

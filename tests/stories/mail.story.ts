@@ -1,0 +1,49 @@
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { expect, test } from "vitest";
+import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
+import { newcomer, startTown } from "./town";
+
+const open = useBrowser();
+
+const POST = siteCenter(CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MAILBOX")!);
+
+test("a parcel goes out once although its answer is lost, and waits until its reader can pay", async () => {
+  const town = await startTown({ position: POST });
+  const mara = await open(town.url, { ...DESKTOP, viewport: { width: 760, height: 640 } });
+  await newcomer(mara, "mara");
+  const kai = await open(town.url, PHONE);
+  await newcomer(kai, "kai");
+
+  const post = await town.use(mara, "mara", POST, "Coastal Post Mailbox");
+  await post.getByRole("tab", { name: "Compose" }).click();
+  await post.getByLabel("To (@username)").fill("@kai");
+  await post.getByLabel("Mail Type").selectOption("parcel");
+  await post.getByLabel("Subject").fill("Planks for your roof");
+  await post
+    .getByRole("button", { name: /Timber/ })
+    .first()
+    .click();
+  await expectAccessible(mara);
+  await mara.route("**/v1/mail/send-parcel", async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await post.getByRole("button", { name: "Send Parcel (2 Crowns Postage)" }).click();
+  await post.getByRole("list", { name: "Sent messages" }).getByText("Planks for your roof").waitFor();
+  expect(await post.getByRole("list", { name: "Sent messages" }).getByRole("listitem").count()).toBe(1);
+
+  const { record } = town.player("kai");
+  const purse = record.charStats.coins;
+  record.charStats = { ...record.charStats, coins: 0 };
+  const box = await town.use(kai, "kai", POST, "Coastal Post Mailbox");
+  const claim = box.getByRole("button", { name: /^Pay \d+ Crowns & Claim$/ });
+  await claim.waitFor();
+  expect(await claim.isDisabled()).toBe(true);
+  await expectAccessible(kai);
+  record.charStats = { ...record.charStats, coins: purse };
+  await claim.click();
+  await box.getByText(/· claimed$/).waitFor();
+  expect(town.crownsOf("kai")).toBeLessThan(purse);
+  expect(Object.values(record.stewardship.boundCounts)).toEqual([1]);
+});

@@ -1,0 +1,51 @@
+import { resolve } from "node:path";
+import type { Point } from "@brindova/content/world-geography/units";
+import { startServer } from "@brindova/server/serve";
+import { HEAD_START } from "@brindova/server/subjects/headStart";
+import { SUBJECTS } from "@brindova/server/subjects/index";
+import type { Subject } from "@brindova/server/subjects/subject";
+import { relocate } from "@brindova/server/world/players";
+import type { PlayerRecord } from "@brindova/server/world/records";
+import type { World } from "@brindova/server/world/World";
+import type { Page } from "playwright-core";
+import { onTestFinished } from "vitest";
+import { register } from "./online-player";
+
+/** A world whose newcomers have a stock of everything. Nobody has to walk far in it: that would take minutes here. */
+export async function startTown(begin: Partial<PlayerRecord>) {
+  let world: World | undefined;
+  const seen: Subject = {
+    newPlayer: () => begin,
+    welcome: (entered) => {
+      world = entered;
+    },
+  };
+  const server = await startServer({
+    port: 0,
+    pages: resolve(import.meta.dirname, "../../main/dist-stories"),
+    subjects: [...SUBJECTS, HEAD_START, seen],
+  });
+  onTestFinished(() => server.close());
+  const player = (name: string) => world!.playerNamed(name)!;
+  return {
+    url: `${server.url}/play/`,
+    player,
+    crownsOf: (name: string) => player(name).record.charStats.coins,
+    /** Takes somebody to a place, and uses what stands there. */
+    async use(page: Page, name: string, place: Point, title: string) {
+      relocate(player(name), place);
+      const screen = page.getByRole("dialog", { name: title });
+      // A busy machine may swallow a key.
+      while (!(await screen.isVisible())) {
+        await page.keyboard.press("e");
+        await page.waitForTimeout(1000);
+      }
+      return screen;
+    },
+  };
+}
+
+export async function newcomer(page: Page, name: string): Promise<void> {
+  await page.getByRole("button", { name: "Create account" }).click();
+  await register(page, name);
+}
