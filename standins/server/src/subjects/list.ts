@@ -22,6 +22,7 @@ export { GARDEN } from "./garden/index";
 export { GATHERING } from "./gathering/index";
 export { GROUND } from "./ground/index";
 export { HOUSE } from "./house/index";
+export { INVITATIONS } from "./invitations/index";
 export { MAIL } from "./mail/index";
 export { MAP } from "./map/index";
 export { PARTS } from "./parts/index";

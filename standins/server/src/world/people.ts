@@ -1,6 +1,7 @@
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
+import { welcomesVisits } from "../subjects/friends/visits";
 import { areApart } from "../subjects/safety/blocks";
 import { nearest } from "./nearest";
 import { areTogether, type LivePlayer, outdoorPoint } from "./players";
@@ -82,5 +83,6 @@ function explorerOf(player: LivePlayer): OnlineExplorer {
     y,
     inInterior: record.surface !== undefined,
     inWing: false,
+    canVisit: welcomesVisits(player),
   };
 }

@@ -1,5 +1,5 @@
-import { closed, type Of, oneOf, optional, text } from "../schema";
-import { Uuid } from "../values";
+import { closed, matching, type Of, oneOf, optional, text } from "../schema";
+import { Digest, Uuid } from "../values";
 
 /** Friends and invitations: what pages send, and what the server answers. */
 
@@ -15,6 +15,26 @@ export type FriendshipChange = Of<typeof FriendshipBody>;
 
 /** As it was typed, with or without the @. */
 export const FriendByNameBody = closed({ username: text(1, 25) });
+
+/** In either letter case, as somebody may have written it down. */
+export const FriendCodeBody = closed({ code: matching(/^[0-9a-fA-F]{32}$/) });
+
+/** A new id for each wish to meet. */
+export const MeetBody = closed({ account_id: Uuid, request_id: Uuid });
+
+export const VisitBody = closed({ account_id: Uuid });
+
+export const InvitationTokenBody = closed({ token: Digest });
+
+export const INVITATION_ACTIONS = ["request", "approve", "join", "revoke", "decline"] as const;
+export type InvitationAction = (typeof INVITATION_ACTIONS)[number];
+
+export const InvitationActionBody = closed({ id: Uuid, action: oneOf(INVITATION_ACTIONS) });
+
+export interface FriendCode {
+  code: string;
+  expires_at: string;
+}
 
 export interface FriendEntry {
   accountId: string;

@@ -16,7 +16,12 @@ test("two become friends when the one who was asked agrees, and a block hides ea
     const answer = ask(world, mara, "POST /v1/friends/request-by-username", { username });
     expect(answer).toMatchObject({ status: "pending", username: "jonas" });
   }
-  expect(jonas.send).toHaveBeenCalledOnce();
+  expect(
+    vi
+      .mocked(jonas.send)
+      .mock.calls.flat()
+      .map(({ type }) => type),
+  ).toEqual(["friend_event", "invitation_changed"]);
   expect(friends()).toMatchObject([{ state: "pending", incoming: false, online: false }]);
   for (const action of ["accept", "decline", "remove"]) expect(() => change(mara, action)).toThrow("over");
   expect(() => change(jonas, "accept", crypto.randomUUID())).toThrow("over");

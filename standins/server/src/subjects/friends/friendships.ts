@@ -8,6 +8,7 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 import { settingsOf } from "../safety/settings";
+import { welcomesVisits } from "./visits";
 
 export interface Friendship {
   id: string;
@@ -50,7 +51,8 @@ function entryOf(
   // Whoever has not accepted yet does not learn who plays.
   const online = accepted && presence !== "invisible" && world.players.has(accountId);
   return {
-    ...{ accountId, username, characterName, characterId, requestId: id, online, canVisit: false },
+    ...{ accountId, username, characterName, characterId, requestId: id, online },
+    canVisit: online && welcomesVisits(other),
     ...(accepted ? { state: "accepted" } : { state: "pending", incoming }),
     ...(online && { presence }),
   };
@@ -78,10 +80,7 @@ export function befriend(
     tell(player, other, "accepted");
     return answer("accepted");
   }
-  for (const one of [player.account.id, id]) {
-    const count = world.record.friendships.filter(({ from, to }) => from === one || to === one).length;
-    if (count >= MOST_FRIENDS) throw new Refusal("INVALID_STATE", "That list of friends is full.", 409);
-  }
+  requireRoom(world, player.account.id, id);
   if (!requestsLeft(player.account).take()) {
     throw new Refusal("RATE_LIMITED", "Wait a moment before asking again.", 429);
   }
@@ -89,6 +88,24 @@ export function befriend(
   world.changed();
   tell(player, other, "request");
   return answer("pending");
+}
+
+/** Without a question: both have agreed already. */
+export function becomeFriends(world: World, player: LivePlayer, other: LivePlayer): void {
+  const [from, to] = [player.account.id, other.account.id];
+  const known = between(world, from, to);
+  if (!known) requireRoom(world, from, to);
+  if (known) known.accepted = true;
+  else world.record.friendships.push({ id: randomUUID(), from, to, accepted: true });
+  world.changed();
+  tell(player, other, "accepted");
+}
+
+function requireRoom({ record }: World, ...accountIds: string[]): void {
+  for (const id of accountIds) {
+    const count = record.friendships.filter(({ from, to }) => from === id || to === id).length;
+    if (count >= MOST_FRIENDS) throw new Refusal("INVALID_STATE", "That list of friends is full.", 409);
+  }
 }
 
 /** Answers a request, takes one's own back, or ends a friendship. */
@@ -127,4 +144,6 @@ function between(world: World, one: string, other: string): Friendship | undefin
 function tell({ account }: LivePlayer, other: LivePlayer, kind: string): void {
   const { id: account_id, username, characterName: character_name } = account;
   other.send({ type: "friend_event", kind, account_id, username, character_name });
+  // What waits for an answer is counted together with the invitations.
+  other.send({ type: "invitation_changed" });
 }

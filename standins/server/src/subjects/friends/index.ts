@@ -1,25 +1,32 @@
-import { FriendByNameBody, FriendshipBody } from "@brindova/protocol/rest/friends";
+import { FriendByNameBody, FriendCodeBody, FriendshipBody, VisitBody } from "@brindova/protocol/rest/friends";
 import { withBody } from "../../api/routes";
 import type { Subject } from "../subject";
-import { lastOf } from "../talk/letters";
-import { befriend, changeFriendship, friendsOf } from "./friendships";
+import { claimCode, createCode, revokeCode } from "./codes";
+import { befriend, changeFriendship } from "./friendships";
+import { visit } from "./visits";
 
-/** Who knows whom. There are no invitations by link. */
+/** Who knows whom, and who may come to whom. */
 export const FRIENDS: Subject = {
   newWorld: () => ({ friendships: [] }),
   routes: {
-    "GET /v1/invitations": ({ world, player }) => ({
-      friends: friendsOf(world, player).map((friend) =>
-        friend.state === "accepted" ? { ...friend, ...lastOf(world, player, friend.accountId) } : friend,
-      ),
-      invitations: [],
-    }),
     "POST /v1/friends": withBody(FriendshipBody, ({ world, player }, change) => {
       changeFriendship(world, player, change);
       return {};
     }),
     "POST /v1/friends/request-by-username": withBody(FriendByNameBody, ({ world, player }, { username }) => {
       return befriend(world, player, world.playerNamed(username.trim().replace(/^@/, "")));
+    }),
+    "POST /v1/friends/code": ({ world, player }) => createCode(world, player),
+    "DELETE /v1/friends/code": ({ world, player }) => {
+      revokeCode(world, player);
+      return {};
+    },
+    "POST /v1/friends/code/claim": withBody(FriendCodeBody, ({ world, player }, { code }) => {
+      claimCode(world, player, code);
+      return { state: "accepted" };
+    }),
+    "POST /v1/world/visit": withBody(VisitBody, ({ world, player }, { account_id }) => {
+      return visit(world, player, account_id);
     }),
   },
   forget({ record }, accountId) {

@@ -1,0 +1,54 @@
+import { createHash, randomBytes } from "node:crypto";
+import type { FriendCode } from "@brindova/protocol/rest/friends";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
+import { areFriends, becomeFriends } from "./friendships";
+
+declare module "../../world/records" {
+  interface PlayerRecord {
+    /** The one code that the player has given away. Only its digest is kept: a saved world gives no codes away. */
+    friendCode?: { digest: string; expiresAt: number };
+  }
+}
+
+const LIFETIME_MS = 7 * 86_400_000;
+
+/** A new code takes the place of the old one. */
+export function createCode(world: World, { record }: LivePlayer): FriendCode {
+  const code = randomBytes(16).toString("hex");
+  const expiresAt = Date.now() + LIFETIME_MS;
+  record.friendCode = { digest: digestOf(code), expiresAt };
+  world.changed();
+  return { code, expires_at: new Date(expiresAt).toISOString() };
+}
+
+export function revokeCode(world: World, { record }: LivePlayer): void {
+  delete record.friendCode;
+  world.changed();
+}
+
+/** Whoever gave the code away wants to be friends with the one who enters it. */
+export function claimCode(world: World, player: LivePlayer, code: string): void {
+  const digest = digestOf(code.toLowerCase());
+  const kept = Object.values(world.record.players).find(({ friendCode }) => friendCode?.digest === digest);
+  const owner = kept && world.playerWith(kept.accountId);
+  const isValid = (kept?.friendCode?.expiresAt ?? 0) > Date.now();
+  if (!owner || !isValid || areApart(player.record, owner.record)) {
+    throw new Refusal("NOT_FOUND", "That friend code is no longer valid.", 404);
+  }
+  if (owner.account.id === player.account.id) {
+    throw new Refusal("INVALID_STATE", "That is your own code. Pass it on to a friend.", 409);
+  }
+  if (areFriends(world, player, owner)) {
+    const name = owner.account.characterName;
+    throw new Refusal("INVALID_STATE", `You and ${name} are friends already.`, 409);
+  }
+  becomeFriends(world, player, owner);
+  revokeCode(world, owner);
+}
+
+function digestOf(code: string): string {
+  return createHash("sha256").update(code).digest("hex");
+}

@@ -1,0 +1,60 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import { walkableNear } from "@brindova/rules/game/collision";
+import { Refusal } from "../../refusal";
+import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
+import { settingsOf } from "../safety/settings";
+import type { Reply } from "../subject";
+
+/** How far from somebody one arrives, nearest first, in world units. */
+const BESIDE = [44, 72, 110];
+const ANGLES = 8;
+
+/** Whether others may come without asking. */
+export function welcomesVisits(player: LivePlayer): boolean {
+  const { presence, shareLocation } = settingsOf(player);
+  return shareLocation && presence === "friends";
+}
+
+export function visit(world: World, player: LivePlayer, accountId: string): Reply {
+  const host = hereNow(world, player, accountId);
+  if (!welcomesVisits(host)) {
+    throw new Refusal("FORBIDDEN", `${host.account.characterName} does not take visits just now.`, 403);
+  }
+  return travelTo(world, player, host);
+}
+
+/** Somebody else who plays now and may hear of the player. */
+export function hereNow(world: World, player: LivePlayer, accountId: string): LivePlayer {
+  const host = world.players.get(accountId);
+  if (host && accountId !== player.account.id && !areApart(player.record, host.record)) return host;
+  throw new Refusal("NOT_FOUND", "That explorer is not here just now.", 404);
+}
+
+/** Takes a player to the land beside another, or before the house in which the other is. */
+export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Reply {
+  const { characterName } = host.account;
+  if (player.record.room) {
+    throw new Refusal("INVALID_STATE", "Return to the land before you travel to somebody.", 409);
+  }
+  if (host.record.room) {
+    throw new Refusal("INVALID_STATE", `${characterName} is away from the land. Try again later.`, 409);
+  }
+  relocate(player, placeBeside(world, outdoorPoint(host)));
+  player.record.stateVersion++;
+  world.changed();
+  return { message: `You are with ${characterName}.` };
+}
+
+function placeBeside({ structures }: World, { x, y }: Point): Point {
+  const isFree = walkableNear(structures, { x, y });
+  for (const distance of BESIDE) {
+    for (let turn = 0; turn < ANGLES; turn++) {
+      const angle = (turn / ANGLES) * 2 * Math.PI;
+      const place = { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) };
+      if (isFree(place)) return place;
+    }
+  }
+  return { x, y };
+}

@@ -1,0 +1,160 @@
+import { createHash, randomUUID } from "node:crypto";
+import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { areFriends } from "../friends/friendships";
+import { hereNow, travelTo } from "../friends/visits";
+import { areApart } from "../safety/blocks";
+
+/** How two players arrange to meet: the guest asks, the host agrees, and the guest comes to the host. */
+
+interface KeptInvitation {
+  id: string;
+  /** Of the token in the private link. Friends meet without one. */
+  digest?: string;
+  hostId: string;
+  /** Once somebody has saved it. */
+  guestId?: string;
+  state: Invitation["state"];
+  expiresAt: number;
+}
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    invitations: KeptInvitation[];
+  }
+}
+
+const LIFETIME_MS = 7 * 86_400_000;
+const MOST_FOR_HOST = 20;
+
+interface Step {
+  by: "host" | "guest";
+  from: readonly Invitation["state"][];
+  /** Missing where the invitation is then gone. */
+  to?: Invitation["state"];
+}
+
+const STEPS: Readonly<Record<InvitationAction, Step>> = {
+  request: { by: "guest", from: ["claimed", "requested", "approved", "met"], to: "requested" },
+  approve: { by: "host", from: ["requested", "approved"], to: "approved" },
+  join: { by: "guest", from: ["approved"], to: "met" },
+  revoke: { by: "host", from: ["open", "claimed", "requested", "approved", "met"] },
+  decline: { by: "guest", from: ["claimed", "requested", "approved", "met"] },
+};
+
+/** Those that still count, the newest first. */
+export function invitationsOf(world: World, player: LivePlayer): Invitation[] {
+  return standing(world)
+    .flatMap((invitation) => shownTo(world, player, invitation) ?? [])
+    .reverse();
+}
+
+/** The same token again is the same invitation: its answer may have got lost on the way. */
+export function invite(
+  world: World,
+  player: LivePlayer,
+  token: string,
+): Pick<Invitation, "id" | "expiresAt"> {
+  const hostId = player.account.id;
+  const digest = digestOf(token);
+  const kept = standing(world);
+  const known = kept.find((invitation) => invitation.digest === digest);
+  if (known && known.hostId !== hostId) throw new Refusal("INVALID_STATE", "Create another invitation.", 409);
+  if (!known && kept.filter((invitation) => invitation.hostId === hostId).length >= MOST_FOR_HOST) {
+    throw new Refusal("FULL", "Revoke one of your invitations first.", 409);
+  }
+  const { id, expiresAt } = known ?? add(world, { digest, hostId, state: "open" });
+  return { id, expiresAt: new Date(expiresAt).toISOString() };
+}
+
+export function isAvailable(world: World, token: string): boolean {
+  return withToken(world, token)?.state === "open";
+}
+
+/** Saves an invitation to the player's account, and answers with whoever sent it. */
+export function claim(world: World, player: LivePlayer, token: string): LivePlayer {
+  const guestId = player.account.id;
+  const invitation = withToken(world, token);
+  const host = invitation && world.playerWith(invitation.hostId);
+  const isFree = invitation?.state === "open" || invitation?.guestId === guestId;
+  if (!host || !isFree || areApart(player.record, host.record)) {
+    throw new Refusal("NOT_FOUND", "This invitation has expired or is no longer available.", 404);
+  }
+  if (host.account.id === guestId) {
+    throw new Refusal("INVALID_STATE", "This is your own invitation. Send it to a friend.", 409);
+  }
+  if (invitation.state === "open") {
+    Object.assign(invitation, { guestId, state: "claimed" });
+    tellBoth(world, invitation);
+  }
+  return host;
+}
+
+/** Lets a player ask a friend for a meeting, as if the friend had sent an invitation. */
+export function meet(world: World, player: LivePlayer, friendId: string): { id: string } {
+  const friend = world.playerWith(friendId);
+  if (!friend || !areFriends(world, player, friend)) {
+    throw new Refusal("FORBIDDEN", "You can ask only friends to meet.", 403);
+  }
+  const guestId = player.account.id;
+  const known = standing(world).find((one) => one.hostId === friendId && one.guestId === guestId);
+  if (known) known.expiresAt = Date.now() + LIFETIME_MS;
+  return { id: (known ?? add(world, { hostId: friendId, guestId, state: "claimed" })).id };
+}
+
+export function change(world: World, player: LivePlayer, id: string, action: InvitationAction): void {
+  const { by, from, to } = STEPS[action];
+  const invitation = standing(world).find((one) => one.id === id);
+  const direction = invitation && shownTo(world, player, invitation)?.direction;
+  const isTheirs = direction === (by === "host" ? "outgoing" : "incoming");
+  if (!invitation || !isTheirs || !from.includes(invitation.state)) {
+    throw new Refusal("INVALID_STATE", "That invitation has changed. Look again.", 409);
+  }
+  if (action === "join") travelTo(world, player, hereNow(world, player, invitation.hostId));
+  if (to) invitation.state = to;
+  else world.record.invitations = world.record.invitations.filter((one) => one !== invitation);
+  tellBoth(world, invitation);
+}
+
+function add(world: World, invitation: Omit<KeptInvitation, "id" | "expiresAt">): KeptInvitation {
+  const added = { ...invitation, id: randomUUID(), expiresAt: Date.now() + LIFETIME_MS };
+  world.record.invitations = [...standing(world), added];
+  world.changed();
+  return added;
+}
+
+function standing({ record }: World): KeptInvitation[] {
+  const now = Date.now();
+  return record.invitations.filter(({ expiresAt }) => expiresAt > now);
+}
+
+function withToken(world: World, token: string): KeptInvitation | undefined {
+  const digest = digestOf(token);
+  return standing(world).find((invitation) => invitation.digest === digest);
+}
+
+/** Nothing for strangers, nor where a block stands between the two. */
+function shownTo(world: World, player: LivePlayer, invitation: KeptInvitation): Invitation | undefined {
+  const { id, hostId, guestId, state, expiresAt } = invitation;
+  const isHost = hostId === player.account.id;
+  if (!isHost && guestId !== player.account.id) return undefined;
+  const otherId = isHost ? guestId : hostId;
+  const other = otherId ? world.playerWith(otherId) : undefined;
+  if (other && areApart(player.record, other.record)) return undefined;
+  return {
+    ...{ id, state, direction: isHost ? "outgoing" : "incoming" },
+    expiresAt: new Date(expiresAt).toISOString(),
+    ...(other && { accountId: other.account.id, username: other.account.username }),
+  };
+}
+
+function tellBoth(world: World, { hostId, guestId }: KeptInvitation): void {
+  world.changed();
+  for (const id of [hostId, guestId]) world.players.get(id ?? "")?.send({ type: "invitation_changed" });
+}
+
+function digestOf(token: string): string {
+  return createHash("sha256").update(token).digest("hex");
+}
