@@ -1,20 +1,90 @@
-import { test } from "vitest";
+import { resolve } from "node:path";
+import { REFERRAL_REWARD } from "@brindova/content/guilds";
+import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { legacyResourceCounts } from "@brindova/rules/inventory/counts";
+import { startServer } from "@brindova/server/serve";
+import { SUBJECTS } from "@brindova/server/subjects/index";
+import type { Subject } from "@brindova/server/subjects/subject";
+import { relocate } from "@brindova/server/world/players";
+import type { World } from "@brindova/server/world/World";
+import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
-import { register } from "./online-player";
+import { register, stateOf } from "./online-player";
 
 const open = useBrowser();
 
-test("two become friends, agree to write, and a letter reaches the other's chat", async () => {
-  const mira = await open("/play/#register", { ...DESKTOP, viewport: { width: 800, height: 600 } });
-  await register(mira, "mira_writes");
-  const tom = await open("/play/#register", PHONE);
-  await register(tom, "tom_reads");
+const QUARTER = { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 };
 
+async function startWorld() {
+  let world: World | undefined;
+  const seen: Subject = {
+    welcome: (entered) => {
+      world = entered;
+    },
+  };
+  const pages = resolve(import.meta.dirname, "../../main/dist-stories");
+  const server = await startServer({ port: 0, pages, subjects: [...SUBJECTS, seen] });
+  onTestFinished(() => server.close());
+  const player = (name: string) => world!.playerNamed(name)!;
+  return {
+    url: server.url,
+    player,
+    gifts: (name: string) => legacyResourceCounts(player(name).record.bag),
+    passSeconds(seconds: number) {
+      for (let second = 0; second < seconds; second++) world!.advance(1000);
+    },
+  };
+}
+
+test("an invited friend joins, comes to the one who invited, stays a friend, and both are rewarded", async () => {
+  const world = await startWorld();
+  const mira = await open(`${world.url}/play/`, { ...DESKTOP, viewport: { width: 900, height: 600 } });
+  await mira.getByRole("button", { name: "Create account" }).click();
+  await register(mira, "mira_invites");
+  relocate(world.player("mira_invites"), QUARTER);
   await mira.getByRole("button", { name: "Friends" }).click();
-  await mira.getByLabel("Add friend by username").fill("tom_reads");
-  await mira.getByRole("button", { name: "Add", exact: true }).click();
-  await tom.getByRole("button", { name: "Friends (1)" }).click();
-  await tom.getByRole("button", { name: "Accept" }).click();
+  await mira.getByRole("button", { name: "Invite link" }).click();
+  await mira.getByRole("button", { name: "Create invitation" }).click();
+  const link = await mira.getByLabel("Your invitation").inputValue();
+  await expectAccessible(mira);
+
+  const tom = await open(link, PHONE);
+  await tom.getByRole("link", { name: "Play in browser" }).click();
+  await tom.getByText("Your friend’s invitation is saved.").waitFor();
+  await register(tom, "tom_follows");
+  await tom.getByRole("button", { name: "Friends" }).click();
+  await tom.getByRole("button", { name: "Save invitation" }).click();
+  await tom.getByText("Invitation saved. Finish your introduction, then ask to meet.").waitFor();
+  await tom.getByRole("button", { name: "Ask to meet" }).click();
+  await expectAccessible(tom);
+  await mira.getByRole("button", { name: "Approve meeting" }).click();
+  await tom.getByRole("button", { name: "Meet friend" }).click();
+  await tom.getByText("You have arrived.").waitFor();
+  await expect
+    .poll(async () => {
+      const { x, y } = await stateOf(tom);
+      return Math.hypot(Number(x) - QUARTER.x, Number(y) - QUARTER.y);
+    })
+    .toBeLessThan(150);
+
+  await tom.getByRole("button", { name: "Stay friends" }).click();
+  await mira.getByRole("button", { name: "Accept" }).click();
+  const held = [world.gifts("mira_invites"), world.gifts("tom_follows")];
+  for (let minute = 0; minute < 6; minute++) {
+    relocate(world.player("tom_follows"), { x: QUARTER.x + minute, y: QUARTER.y });
+    world.passSeconds(59);
+  }
+  const { inviter, newcomer } = REFERRAL_REWARD;
+  for (const [index, reward] of [inviter, newcomer].entries()) {
+    const { Vurozore, Vudadorov } = world.gifts(["mira_invites", "tom_follows"][index]);
+    expect({
+      Vurozore: Vurozore - held[index].Vurozore,
+      Vudadorov: Vudadorov - held[index].Vudadorov,
+    }).toEqual(reward);
+  }
+  await mira.getByText("Rewarded referrals: 1").waitFor();
+  await tom.getByText("Your welcome bonus has been added to Materials.").waitFor();
+
   await tom.getByRole("button", { name: "Message" }).click();
   await mira.getByRole("button", { name: "Message" }).click();
   for (const page of [mira, tom]) {
@@ -23,11 +93,11 @@ test("two become friends, agree to write, and a letter reaches the other's chat"
     await page.getByLabel("I agree to the Community Rules").check();
     await page.getByRole("button", { name: "Allow direct messages" }).click();
   }
-  await mira.getByLabel("Message tom_reads").fill("Meet me at the lighthouse.");
+  await mira.getByLabel("Message tom_follows").fill("Meet me at the lighthouse.");
   await mira.keyboard.press("Enter");
   await tom.getByRole("log").getByText("Meet me at the lighthouse.").waitFor();
   await expectAccessible(tom);
   await tom.getByRole("button", { name: "Back to messages" }).click();
   await tom.getByText("Meet me at the lighthouse.").waitFor();
   await expectAccessible(tom);
-}, 180_000);
+}, 240_000);

@@ -3,6 +3,7 @@ import { isQuiet, useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
+import { useInvitationBadge } from "../social/friends/useInvitationBadge";
 import { HudButton } from "../ui/HudButton";
 import { carriedBy, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
@@ -18,8 +19,8 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const chat = t("hud.chatShort", {}, "Chat");
   const friends = t("hud.friends", {}, "Friends");
   const people = useShell((state) => state.friends);
-  const waiting = people.filter(({ incoming, state }) => incoming && state === "pending");
-  const requests = isQuiet(shell) ? 0 : waiting.length;
+  const waiting = useInvitationBadge(shell.account.id);
+  const requests = isQuiet(shell) ? 0 : waiting;
   const letters = people.reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   const unread = isQuiet(shell) || panels.panel === "chat" ? 0 : unreadChat + letters;
   return (

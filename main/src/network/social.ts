@@ -1,6 +1,9 @@
 import type {
+  FriendCode,
   FriendRequestAnswer,
   FriendshipAction,
+  Invitation,
+  InvitationAction,
   InvitationsDirectory,
 } from "@brindova/protocol/rest/friends";
 import type { CompanionDiscovery, GroupChatView, OpenGroupEntry } from "@brindova/protocol/rest/groups";
@@ -73,4 +76,38 @@ export function updateFriendship(
 ): Promise<unknown> {
   const named = requestId === undefined ? {} : { request_id: requestId };
   return request("/v1/friends", "POST", { account_id: accountId, action, ...named });
+}
+
+/** Asks a friend for a meeting, which then takes the steps of an invitation. */
+export async function askToMeet(accountId: string): Promise<void> {
+  const body = { account_id: accountId, request_id: randomUuid() };
+  const { id } = await request<{ id: string }>("/v1/friends/meet", "POST", body);
+  await changeInvitation(id, "request");
+}
+
+/** The same token may be sent again: it stays one invitation. */
+export function createInvitation(token: string): Promise<Pick<Invitation, "id" | "expiresAt">> {
+  return request("/v1/invitations", "POST", { token });
+}
+
+/** Saves an invitation to the player's account. */
+export function claimInvitation(token: string): Promise<unknown> {
+  return request("/v1/invitations/claim", "POST", { token });
+}
+
+export function changeInvitation(id: string, action: InvitationAction): Promise<unknown> {
+  return request("/v1/invitations/action", "POST", { id, action });
+}
+
+export function createFriendCode(): Promise<FriendCode> {
+  return request("/v1/friends/code", "POST", {});
+}
+
+export function revokeFriendCode(): Promise<unknown> {
+  return request("/v1/friends/code", "DELETE");
+}
+
+/** The state is "accepted" when the two are friends now. */
+export function claimFriendCode(code: string): Promise<{ state: string }> {
+  return request("/v1/friends/code/claim", "POST", { code });
 }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { invitationBadgeCount } from "./invitationBadge";
+import { invitationBadgeCount } from "./friends/invitationBadge";
 import { isWithinQuietHours, NO_QUIET_HOURS, readQuietHours } from "./quietHours";
 import { readSocialPresentation } from "./socialPresentation";
 import { beginVoicePlayback, onVoiceInterrupted } from "./voiceShell";

@@ -4,6 +4,9 @@ import { HudButton } from "./HudButton";
 interface DisclosureProps {
   summary: ReactNode;
   startsOpen?: boolean;
+  /** For a section that not only a press on it opens. */
+  open?: boolean;
+  onToggle?(open: boolean): void;
   className?: string;
   children: ReactNode;
 }
@@ -12,8 +15,16 @@ interface DisclosureProps {
  * A row that unfolds. Not a `<details>`: its summary is no stop for the focus trap, and over the world Space on it
  * would jump.
  */
-export function Disclosure({ summary, startsOpen = false, className = "", children }: DisclosureProps) {
-  const [open, setOpen] = useState(startsOpen);
+export function Disclosure({
+  summary,
+  startsOpen = false,
+  open: given,
+  onToggle,
+  className = "",
+  children,
+}: DisclosureProps) {
+  const [own, setOwn] = useState(startsOpen);
+  const open = given ?? own;
   const bodyId = useId();
   return (
     <div className={`disclosure ${className}`.trimEnd()}>
@@ -22,7 +33,7 @@ export function Disclosure({ summary, startsOpen = false, className = "", childr
         className="disclosure-row"
         expanded={open}
         aria-controls={bodyId}
-        onPress={() => setOpen(!open)}
+        onPress={() => (onToggle ?? setOwn)(!open)}
       >
         {summary}
       </HudButton>

@@ -47,7 +47,12 @@ export interface GameShellProps {
 export default function GameShell(props: GameShellProps) {
   const latest = useRef(props);
   latest.current = props;
-  const [shell] = useState(() => createShell(props, (reason) => latest.current.leave(reason)));
+  const [shell] = useState(() =>
+    createShell(props, {
+      leave: (reason) => latest.current.leave(reason),
+      signOut: () => void latest.current.endSession(),
+    }),
+  );
   const { container, device, makers = WORLD_MAKERS } = props;
   const { model, store } = shell;
   useEffect(() => startWorld(container, shell, makers), [container, shell, makers]);
@@ -70,12 +75,12 @@ export default function GameShell(props: GameShellProps) {
 
 function createShell(
   { account, model, sounds }: GameShellProps,
-  leave: Shell["leave"],
+  ways: Pick<Shell, "leave" | "signOut">,
 ): Shell & { social: SocialHub } {
   const store = createShellStore(freshShellState(), settleScreens);
   const notices = createNotices(store);
   const social = createSocialHub({ account, model, store });
-  return { account, model, store, sounds, notices, social, link: null, leave };
+  return { account, model, store, sounds, notices, social, link: null, ...ways };
 }
 
 function Layers(props: GameShellProps) {

@@ -42,6 +42,7 @@ function newShell(social: Partial<Shell["social"]> = {}) {
     },
     link: null,
     leave: vi.fn(),
+    signOut: vi.fn(),
   };
   return shell;
 }

@@ -19,6 +19,8 @@ export interface Shell {
   link: SessionLink | null;
   /** Back to the account screens, with the reason if it was not the player's wish. */
   leave(reason?: string): void;
+  /** Ends the session, so that somebody can sign in with another account. */
+  signOut(): void;
 }
 
 /** What the screens use of the world session. */

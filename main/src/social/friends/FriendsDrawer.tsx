@@ -1,32 +1,52 @@
 import type { FriendEntry, FriendshipAction } from "@brindova/protocol/rest/friends";
-import { type ReactNode, useEffect, useRef, useState } from "react";
-import { CharacterPortrait } from "../../characters/CharacterPortrait";
-import { openReport } from "../../harbour/shell/reports";
+import { useEffect, useState } from "react";
+import { sendMailTo } from "../../harbour/shell/mail";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
+import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
-import { blockAccount, requestFriendByUsername, updateFriendship } from "../../network/social";
+import {
+  askToMeet,
+  blockAccount,
+  requestFriendByUsername,
+  updateFriendship,
+  visitExplorer,
+} from "../../network/social";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
+import { AddForm } from "./AddForm";
+import { FriendActions } from "./FriendActions";
+import { FriendRow, nameOf } from "./FriendRow";
 import { friendGroups } from "./friendGroups";
+import { InvitationPanel } from "./InvitationPanel";
+import { useActions } from "./useActions";
 import "./friends.css";
 
 const LONGEST_NAME = 25;
 const SHORTEST_NAME = 3;
 
-/** The player's friends, and who wants to be one. */
 interface FriendsDrawerProps {
   close(): void;
   writeTo?(friendId: string): void;
 }
 
+/** The player's friends, who wants to be one, and ways to find more. */
 export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const { t } = useI18n();
-  const { social } = useShellServices();
-  const { friends, incoming, sent, online } = friendGroups(useShell((state) => state.friends));
+  const shell = useShellServices();
+  const { social, account, notices } = shell;
+  const entries = useShell((state) => state.friends);
+  const { friends, incoming, sent, online } = friendGroups(entries);
+  const { you } = useGame();
+  const introduced = Boolean(you.openWorld || you.tutorial.complete);
   const [name, setName] = useState("");
-  const { isBusy, status, setStatus, run } = useActions(social.refreshFriends);
+  const [revision, setRevision] = useState(0);
+  const { isBusy, status, setStatus, run } = useActions("Action failed. Try again.", async () => {
+    await social.refreshFriends();
+    setRevision((last) => last + 1);
+  });
+  useEffect(() => void social.refreshFriends(), [social]);
 
   const add = () =>
     run(async () => {
@@ -45,6 +65,21 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       await blockAccount(accountId);
       return t("social.contactBlocked", {}, "Contact blocked.");
     });
+  const meet = (friend: FriendEntry) =>
+    run(async () => {
+      if (!friend.canVisit) {
+        await askToMeet(friend.accountId);
+        return `Meeting request sent to ${nameOf(friend)}.`;
+      }
+      const { message } = await visitExplorer(friend.accountId);
+      close();
+      if (message) notices.notify(message);
+      return "";
+    });
+  const mail = ({ username }: FriendEntry) => {
+    close();
+    sendMailTo(shell, username, "letter");
+  };
   const presenceOf = (friend: FriendEntry) => {
     if (friend.presence === "dnd") return t("settings.presenceQuiet", {}, "Do not disturb");
     return friend.online ? t("social.online", {}, "Online") : t("social.unavailable", {}, "Unavailable");
@@ -56,10 +91,11 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       title={t("hud.friends", {}, "Friends")}
       closeLabel={t("friends.close", {}, "Close friends")}
       className="friends"
+      modal={false}
       onClose={close}
     >
       <p>{`${onlineCount} / ${friends.length}`}</p>
-      <div className="friends-status">
+      <div className={status ? "friends-status is-told" : "friends-status"}>
         <StatusLine>{status}</StatusLine>
         {status && (
           <HudButton look="quiet" aria-label={t("common.close", {}, "Close")} onPress={() => setStatus("")}>
@@ -67,28 +103,17 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
           </HudButton>
         )}
       </div>
-      <form
-        className="friends-add"
-        onSubmit={(event) => {
-          event.preventDefault();
-          if (name.trim().length >= SHORTEST_NAME) add();
-        }}
-      >
-        <div className="field">
-          <input
-            value={name}
-            maxLength={LONGEST_NAME}
-            autoCapitalize="none"
-            spellCheck={false}
-            placeholder={t("friends.addPlaceholder", {}, "Add friend by @username…")}
-            aria-label={t("friends.addAria", {}, "Add friend by username")}
-            onChange={(event) => setName(event.target.value)}
-          />
-        </div>
-        <HudButton icon="add" disabled={isBusy || name.trim().length < SHORTEST_NAME} onPress={add}>
-          {t("friends.add", {}, "Add")}
-        </HudButton>
-      </form>
+      <AddForm
+        value={name}
+        maxLength={LONGEST_NAME}
+        label={t("friends.addAria", {}, "Add friend by username")}
+        placeholder={t("friends.addPlaceholder", {}, "Add friend by @username…")}
+        icon="add"
+        button={t("friends.add", {}, "Add")}
+        disabled={isBusy || name.trim().length < SHORTEST_NAME}
+        onChange={setName}
+        onSubmit={add}
+      />
 
       {incoming.length > 0 && (
         <h3>{`${t("friends.requests", {}, "Friend requests")} (${incoming.length})`}</h3>
@@ -115,36 +140,25 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
 
       <h3>{`${t("friends.yourFriends", {}, "Your friends")} (${online} / ${friends.length})`}</h3>
       {friends.length === 0 && (
-        <p>{t("friends.none", {}, "No friends yet. Add someone by @username above.")}</p>
+        <p>
+          {t(
+            "friends.empty",
+            {},
+            "No friends yet. Add someone by @username above or create an invite link below.",
+          )}
+        </p>
       )}
       <ul className="hud-list">
         {friends.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={presenceOf(friend)}>
-            <HudButton icon="mail" onPress={() => writeTo?.(friend.accountId)}>
-              {t("guild.message", {}, "Message")}
-              {friend.unreadCount ? ` (${friend.unreadCount})` : ""}
-            </HudButton>
-            <HudButton disabled={isBusy} onPress={() => block(friend)}>
-              {t("guild.block", {}, "Block")}
-            </HudButton>
-            <HudButton
-              disabled={isBusy}
-              onPress={() => {
-                const { accountId: id, characterName } = friend;
-                openReport({ id, ref: id, name: characterName, kind: "profile" });
-              }}
-            >
-              {t("guild.report", {}, "Report")}
-            </HudButton>
-            <HudButton
-              look="danger"
-              title="Remove friend"
-              aria-label="Remove friend"
-              disabled={isBusy}
-              onPress={() => change(friend, "remove", `Removed ${nameOf(friend)}.`)}
-            >
-              ×
-            </HudButton>
+            <FriendActions
+              {...{ friend, introduced, isBusy }}
+              write={() => writeTo?.(friend.accountId)}
+              mail={() => mail(friend)}
+              meet={() => meet(friend)}
+              block={() => block(friend)}
+              remove={() => change(friend, "remove", `Removed ${nameOf(friend)}.`)}
+            />
           </FriendRow>
         ))}
       </ul>
@@ -162,49 +176,17 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
           </FriendRow>
         ))}
       </ul>
+
+      <InvitationPanel
+        username={account.username}
+        {...{ introduced, revision }}
+        friends={entries}
+        busy={isBusy}
+        runAction={run}
+        setStatusMsg={setStatus}
+        onRefreshFriends={social.refreshFriends}
+        onSignOut={shell.signOut}
+      />
     </Dialog>
   );
-}
-
-function FriendRow({ friend, about, children }: { friend: FriendEntry; about: string; children: ReactNode }) {
-  return (
-    <li>
-      <CharacterPortrait id={friend.characterId ?? "sailor"} className={friend.online ? "is-online" : ""} />
-      <span>
-        <b>{nameOf(friend)}</b>
-        <small>{`@${friend.username} · ${about}`}</small>
-      </span>
-      <div className="friends-actions">{children}</div>
-    </li>
-  );
-}
-
-function nameOf({ characterName, username }: FriendEntry): string {
-  return characterName || username;
-}
-
-/** One action at a time. What it answers is shown, or why it failed. */
-function useActions(refresh: () => Promise<void>) {
-  const [isBusy, setBusy] = useState(false);
-  const [status, setStatus] = useState("");
-  // Two presses can come before the buttons are drawn as disabled.
-  const isRunning = useRef(false);
-  useEffect(() => void refresh(), [refresh]);
-  const run = async (action: () => Promise<string>) => {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setBusy(true);
-    setStatus("");
-    try {
-      const done = await action();
-      await refresh();
-      setStatus(done);
-    } catch (failure) {
-      setStatus((failure instanceof Error && failure.message) || "Action failed. Try again.");
-    } finally {
-      isRunning.current = false;
-      setBusy(false);
-    }
-  };
-  return { isBusy, status, setStatus, run: (action: () => Promise<string>) => void run(action) };
 }

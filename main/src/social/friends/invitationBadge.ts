@@ -2,7 +2,7 @@
 
 export interface InvitationDirectory {
   invitations: readonly { direction: "outgoing" | "incoming"; state: string }[];
-  friends: readonly { incoming: boolean; state: string }[];
+  friends: readonly { incoming?: boolean; state: string }[];
 }
 
 let pauses = 0;

@@ -1,0 +1,48 @@
+import { useId } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+
+/** A new private link, to be passed on. It cannot be shown again later. */
+export function CreatedLink({ link, setStatusMsg }: { link: string; setStatusMsg(text: string): void }) {
+  const { t } = useI18n();
+  const id = useId();
+  const askToCopy = () =>
+    setStatusMsg(t("invite.copyManually", {}, "Select the invitation link below and copy it."));
+  const copy = async () => {
+    try {
+      await navigator.clipboard.writeText(link);
+      setStatusMsg(t("invite.copySuccess", {}, "Invitation copied. Send it to your friend."));
+    } catch {
+      askToCopy();
+    }
+  };
+  const share = async () => {
+    try {
+      await navigator.share({
+        title: t("invite.shareTitle", {}, "Join me in Brindova"),
+        text: t("invite.shareText", {}, "Build your home on solid land and explore together. Play free."),
+        url: link,
+      });
+    } catch (failure) {
+      const isCancelled = failure instanceof DOMException && failure.name === "AbortError";
+      if (!isCancelled) askToCopy();
+    }
+  };
+  return (
+    <div className="friends-box">
+      <div className="field">
+        <label htmlFor={id}>{t("invite.yours", {}, "Your invitation")}</label>
+        <input id={id} dir="ltr" readOnly value={link} onFocus={(event) => event.target.select()} />
+      </div>
+      <div className="friends-actions">
+        <HudButton icon="copy" onPress={() => void copy()}>
+          {t("invite.copyLink", {}, "Copy link")}
+        </HudButton>
+        {"share" in navigator && (
+          <HudButton onPress={() => void share()}>{t("invite.share", {}, "Share")}</HudButton>
+        )}
+      </div>
+      <small>{t("invite.expiryDescription", {}, "Expires in seven days. One friend per invitation.")}</small>
+    </div>
+  );
+}

@@ -1,0 +1,60 @@
+import type { FriendEntry } from "@brindova/protocol/rest/friends";
+import { openReport } from "../../harbour/shell/reports";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+
+interface FriendActionsProps {
+  friend: FriendEntry;
+  /** The player has finished the introduction. */
+  introduced: boolean;
+  isBusy: boolean;
+  write(): void;
+  mail(): void;
+  /** Travels to the friend, or asks for it. */
+  meet(): void;
+  block(): void;
+  remove(): void;
+}
+
+export function FriendActions(props: FriendActionsProps) {
+  const { friend, introduced, isBusy, write, mail, meet, block, remove } = props;
+  const { t } = useI18n();
+  const meeting = friend.canVisit ? t("social.visit", {}, "Visit") : t("friends.askMeet", {}, "Ask to meet");
+  const blocking = t("guild.block", {}, "Block");
+  const reporting = t("guild.report", {}, "Report");
+  const report = () => {
+    const { accountId: id, characterName: name } = friend;
+    openReport({ id, ref: id, name, kind: "profile" });
+  };
+  return (
+    <>
+      <HudButton icon="chat" onPress={write}>
+        {t("guild.message", {}, "Message")}
+        {friend.unreadCount ? ` (${friend.unreadCount})` : ""}
+      </HudButton>
+      <HudButton icon="mail" title="Send Mail or Parcel via Mailbox" onPress={mail}>
+        Mail
+      </HudButton>
+      {introduced && friend.online && (
+        <HudButton icon="move" title={meeting} disabled={isBusy} onPress={meet}>
+          {meeting}
+        </HudButton>
+      )}
+      <HudButton title={blocking} disabled={isBusy} onPress={block}>
+        {blocking}
+      </HudButton>
+      <HudButton title={reporting} disabled={isBusy} onPress={report}>
+        {reporting}
+      </HudButton>
+      <HudButton
+        look="danger"
+        title="Remove friend"
+        aria-label="Remove friend"
+        disabled={isBusy}
+        onPress={remove}
+      >
+        ×
+      </HudButton>
+    </>
+  );
+}

@@ -1,0 +1,27 @@
+import type { FriendEntry } from "@brindova/protocol/rest/friends";
+import type { ReactNode } from "react";
+import { CharacterPortrait } from "../../characters/CharacterPortrait";
+
+interface FriendRowProps {
+  friend: FriendEntry;
+  about: string;
+  /** What one can do about them. */
+  children: ReactNode;
+}
+
+export function FriendRow({ friend, about, children }: FriendRowProps) {
+  return (
+    <li>
+      <CharacterPortrait id={friend.characterId ?? "sailor"} className={friend.online ? "is-online" : ""} />
+      <span>
+        <b>{nameOf(friend)}</b>
+        <small>{`@${friend.username} · ${about}`}</small>
+      </span>
+      <div className="friends-actions">{children}</div>
+    </li>
+  );
+}
+
+export function nameOf({ characterName, username }: FriendEntry): string {
+  return characterName || username;
+}

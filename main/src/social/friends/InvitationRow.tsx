@@ -1,0 +1,75 @@
+import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
+import { openReport } from "../../harbour/shell/reports";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import { isExpired, meetingSteps, stateOfInvitation } from "./invitationSteps";
+
+interface InvitationRowProps {
+  invite: Invitation;
+  /** In milliseconds. */
+  now: number;
+  deadline: Intl.DateTimeFormat;
+  busy: boolean;
+  /** The player has finished the introduction. */
+  introduced: boolean;
+  /** Or one has asked the other. */
+  alreadyFriends: boolean;
+  onAction(id: string, action: InvitationAction): void;
+  onStayFriends(accountId: string): void;
+}
+
+export function InvitationRow(props: InvitationRowProps) {
+  const { invite, now, deadline, busy, introduced, alreadyFriends, onAction, onStayFriends } = props;
+  const { t } = useI18n();
+  const { id, accountId, username, direction, state, expiresAt } = invite;
+  const isOver = isExpired(invite, now);
+  const canStay = !alreadyFriends && (state === "approved" || state === "met");
+  return (
+    <li>
+      <span>
+        <b>
+          {username ? <PlayerText>{username}</PlayerText> : t("invite.unclaimed", {}, "Unclaimed invitation")}
+        </b>
+        <small role="status" aria-atomic>
+          {stateOfInvitation(t, invite, now)}
+        </small>
+        {!isOver && (
+          <small>
+            {t("invite.expiresAt", { time: deadline.format(Date.parse(expiresAt)) }, "Expires {{time}}")}
+          </small>
+        )}
+      </span>
+      {!isOver && (
+        <div className="friends-actions">
+          {meetingSteps(t, invite).map(({ action, label }) => (
+            <HudButton key={action} disabled={busy || !introduced} onPress={() => onAction(id, action)}>
+              {label}
+            </HudButton>
+          ))}
+          {accountId && canStay && (
+            <HudButton disabled={busy} onPress={() => onStayFriends(accountId)}>
+              {t("invite.stayFriends", {}, "Stay friends")}
+            </HudButton>
+          )}
+          {accountId && (
+            <HudButton
+              onPress={() => openReport({ id: accountId, ref: id, name: username, kind: "invitation" })}
+            >
+              {t("guild.report", {}, "Report")}
+            </HudButton>
+          )}
+          {direction === "outgoing" ? (
+            <HudButton disabled={busy} onPress={() => onAction(id, "revoke")}>
+              {t("invite.revoke", {}, "Revoke")}
+            </HudButton>
+          ) : (
+            <HudButton disabled={busy} onPress={() => onAction(id, "decline")}>
+              {t("invite.dismiss", {}, "Dismiss")}
+            </HudButton>
+          )}
+        </div>
+      )}
+    </li>
+  );
+}
