@@ -14,9 +14,8 @@ import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { useState } from "react";
 import type { GatedSend } from "../harbour/shell/commands";
 import { useShellServices } from "../harbour/shell/shell";
-import { useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
-import { useActor, useGame, usePending, useSend } from "../harbour/shell/world";
+import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/shell/world";
 import { InventoryScreen } from "../inventory/InventoryScreen";
 import type {
   BuildingUpgradeOffer,
@@ -56,7 +55,7 @@ function GoodsScreen({ station, close }: PanelProps) {
   const actor = useActor();
   const now = useHudClock(game);
   const pending = usePending();
-  const notice = useShell((state) => state.notice);
+  const notice = useNotice();
   const send = useSend();
   const { you, worldStructures = [], groundItems = [] } = game;
   const specialization = specializationOf(you);

@@ -1,6 +1,5 @@
 import { Suspense, useEffect } from "react";
-import { useShell } from "../harbour/shell/store";
-import { useActor, useGame } from "../harbour/shell/world";
+import { useActor, useGame, useNotice } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
 import type { Panel, PanelProps } from "./panel";
@@ -33,7 +32,7 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
 
 /** A panel lies over the notices, so it shows them too. */
 function PanelNotice() {
-  const notice = useShell((state) => state.notice);
+  const notice = useNotice();
   if (!notice) return null;
   return (
     <div className="hud-toast">

@@ -1,8 +1,7 @@
 import { stationStatusText } from "@brindova/content/crafting-access";
 import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import { getMachine } from "@brindova/content/machines";
-import { useShell } from "../harbour/shell/store";
-import { useGame, usePending } from "../harbour/shell/world";
+import { useGame, useNotice, usePending } from "../harbour/shell/world";
 import { PickField, usePick } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
 import { HudButton } from "../ui/HudButton";
@@ -26,7 +25,7 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
   const { you } = useGame();
   const pending = usePending();
   const send = useProjectSend();
-  const notice = useShell((state) => state.notice);
+  const notice = useNotice();
   const { station } = work;
   const [chosen, pickJob] = usePick(work.jobs.map((job) => ({ ...job, id: job.slot.job?.id ?? "" })));
   const job = chosen?.slot.job;

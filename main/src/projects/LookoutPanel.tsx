@@ -4,8 +4,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { useEffect, useState } from "react";
 import { MakerCredits } from "../credits/MakerCredits";
-import { useShell } from "../harbour/shell/store";
-import { useActor, useGame, usePending, useSend } from "../harbour/shell/world";
+import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/shell/world";
 import { PickField, useArmed, usePick } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
 import { HudButton } from "../ui/HudButton";
@@ -19,7 +18,7 @@ interface LookoutPanelProps {
 export default function LookoutPanel({ station, close }: LookoutPanelProps) {
   const { worldStructures = [], you } = useGame();
   const actor = useActor();
-  const notice = useShell((state) => state.notice);
+  const notice = useNotice();
   const [isAtCredits, showCredits] = useState(false);
   const site = worldStructures.find(({ id, lookout }) => id === station.structureId && lookout);
   const isHere = Boolean(site && actor && planeDistance(lookoutCentre(site), actor) <= LOOKOUT_REACH);

@@ -1,7 +1,6 @@
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import { useState } from "react";
-import { useShell } from "../harbour/shell/store";
-import { usePending } from "../harbour/shell/world";
+import { useNotice, usePending } from "../harbour/shell/world";
 import { PickField } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
 import { GameIcon } from "../ui/GameIcon";
@@ -25,7 +24,7 @@ interface ProjectShelfProps {
 /** A building that is put up part by part. */
 export function ProjectShelf({ project, close }: ProjectShelfProps) {
   const { t, title, beneficiary, closeText } = useProjectLabels();
-  const notice = useShell((state) => state.notice);
+  const notice = useNotice();
   const [view, show] = useState<"part" | "supplies" | "team">("part");
   const { slots, owner, rights, label } = project;
   const [wish, choose] = useState(() => (slots.find(({ fitted }) => !fitted) ?? slots[0])?.id);

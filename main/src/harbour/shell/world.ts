@@ -21,6 +21,11 @@ export function useActor(): PlayerEntity | null {
   return useShell(({ snapshot }) => (snapshot && ownEntity(snapshot)) ?? null);
 }
 
+/** What the player was told last, by an answer or by the world. Whatever lies over the toasts shows it too. */
+export function useNotice(): string {
+  return useShell(({ notice, snapshot }) => notice || snapshot?.game.notice || "");
+}
+
 /** A command of this player is on its way: buttons that would send another one wait. */
 export function usePending(): boolean {
   return useShell(({ pending }) => pending);

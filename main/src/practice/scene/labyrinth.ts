@@ -18,6 +18,7 @@ import {
   type MazeMember,
   type MazeUse,
   swatInMaze,
+  tellMazeMember,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
 import { takeBite } from "@brindova/rules/play/bites";
@@ -122,7 +123,7 @@ export function tickLabyrinth(scene: PracticeState, delta: number, now: number, 
     const { charStats, recoveredHp } = takeBite(playerOf(scene), damage);
     scene.charStats = charStats;
     if (recoveredHp === undefined) {
-      member.notice = `${name} nibbled you for ${damage} HP!`;
+      tellMazeMember(member, `${name} nibbled you for ${damage} HP!`);
       report(scene);
       return;
     }

@@ -4,9 +4,8 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { useState } from "react";
 import { MakerCredits } from "../../credits/MakerCredits";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useShell } from "../../harbour/shell/store";
 import { openWorldMap } from "../../harbour/shell/view";
-import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useGame, useNotice, usePending, useSend } from "../../harbour/shell/world";
 import { ComponentStockLine, componentStock } from "../../home/parts/ComponentStockLine";
 import { useI18n } from "../../i18n";
 import { meetsRequirements } from "../../inventory/materials";
@@ -29,7 +28,7 @@ interface ChartHouseDeskProps {
 export default function ChartHouseDesk({ station, close, openSignals }: ChartHouseDeskProps) {
   const { t } = useI18n();
   const { worldStructures = [], you } = useGame();
-  const notice = useShell((state) => state.notice);
+  const notice = useNotice();
   const [isReading, readCredits] = useState(false);
   const house = worldStructures.find(({ id }) => id === station.structureId);
   if (!house) return null;

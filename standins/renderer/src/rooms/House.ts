@@ -49,6 +49,9 @@ const BAYS: Record<string, readonly (readonly [machine: string, x: number, z: nu
   FARM_BARN: [["FARM_MILL", -2.2, -1.6]],
 };
 
+/** Where a tap means the door behind it. */
+const DOORMAT_Z = 4.22;
+
 /** Workplaces that are blocked like a cabin keep stores where its furniture would be. */
 const CABIN_SHAPED = new Set(["WORKSHOP", "BLACKSMITH", "STUDIO_HALL"]);
 
@@ -59,6 +62,7 @@ export class House {
   readonly #mesh = new Mesh(undefined, this.#paint);
   #key = "";
   #targets: SceneFrame["interiorTargets"] = [];
+  #hasDoor = false;
 
   constructor() {
     this.group.position.y = FLOOR_M.house;
@@ -66,6 +70,7 @@ export class House {
   }
 
   update(frame: SceneFrame): void {
+    this.#hasDoor = frame.interiorFloor === 0;
     this.#targets = [
       ...frame.interiorTargets,
       ...frame.interiorStairs.filter(({ id }) => !frame.interiorTargets.some((other) => other.id === id)),
@@ -89,6 +94,7 @@ export class House {
   nameAll(labels: Labels, eye: Vector3): void {
     for (const { label, x, y } of this.#targets)
       labels.hang(label ?? "", toX(x), FLOOR_M.house + 1.9, toZ(y), eye, true);
+    if (this.#hasDoor) labels.hang("Step outside", 0, FLOOR_M.house + 0.5, DOORMAT_Z, eye, true);
   }
 
   dispose(): void {
@@ -128,7 +134,8 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
 
 function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: machines }: SceneFrame): void {
   house.with(wayOut(), [0, 0, ROOM.depth / 2 - 0.06], Math.PI);
-  house.box([1.9, 0.03, 0.9], [0, 0.01, 3.7], INK.teal).box([1.6, 0.035, 0.65], [0, 0.01, 3.7], 0xf0d9a8);
+  house.box([1.9, 0.03, 0.5], [0, 0.01, DOORMAT_Z], INK.teal);
+  house.box([1.6, 0.035, 0.32], [0, 0.01, DOORMAT_Z], 0xf0d9a8);
   const bays = BAYS[kind];
   for (const [machine, x, z] of bays ?? []) {
     const isBuilt = machines.includes(machine) || machine === "FARM_MILL";

@@ -61,8 +61,9 @@ export interface MazeMember {
   distractedUntil: number;
   swatCooldownUntil: number;
   invulnUntil: number;
-  /** What the labyrinth said to this player last. */
+  /** What the labyrinth said to this player last, and how long it is still to be read. */
   notice?: string;
+  noticeMs?: number;
 }
 
 export interface ChalkMark extends MazeCell {
@@ -111,6 +112,7 @@ const BAIT_FLIGHT_MS = 4500;
 const SAFE_AT_START_MS = 1500;
 const SAFE_AFTER_BITE_MS = 650;
 const LONGEST_TICK_MS = 100;
+const NOTICE_MS = 6500;
 
 export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: MazeLayout): MazeRun {
   return {
@@ -177,6 +179,10 @@ export function tickMazeRunCritters(
 ): void {
   const dtMs = Math.min(LONGEST_TICK_MS, Math.max(0, ms));
   if (!(dtMs > 0)) return;
+  for (const member of run.members.values()) {
+    member.noticeMs = Math.max(0, (member.noticeMs ?? 0) - dtMs);
+    if (member.noticeMs === 0) member.notice = undefined;
+  }
   const state = mazeGateState(run);
   for (const critter of awakeCritters(run)) {
     // Whoever was just bitten is safe from the next, however many have come.
@@ -261,7 +267,7 @@ export function interactInMaze(member: MazeMember): MazeUse | undefined {
   // Rock does not count for the reach: a barred vault behind the stairs must not keep anybody in.
   if (isNear(layout.entrance)) return "exit";
   if (atVault) {
-    member.notice = `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`;
+    tellMazeMember(member, `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`);
     return "barred_vault";
   }
   const sluice = layout.sluices.find((candidate) => !sluicesOpened.has(candidate.id) && isNear(candidate));
@@ -272,7 +278,7 @@ export function interactInMaze(member: MazeMember): MazeUse | undefined {
   }
   if (!run.decoyOpened && isNear(layout.decoy)) {
     run.decoyOpened = true;
-    member.notice = "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!";
+    tellMazeMember(member, "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!");
     return "decoy";
   }
   if (run.seamOpened || !isNear(layout.returnSeam)) return undefined;
@@ -283,7 +289,12 @@ export function interactInMaze(member: MazeMember): MazeUse | undefined {
 }
 
 function tellAll({ members }: MazeRun, text: string): void {
-  for (const member of members.values()) member.notice = text;
+  for (const member of members.values()) tellMazeMember(member, text);
+}
+
+export function tellMazeMember(member: MazeMember, text: string): void {
+  member.notice = text;
+  member.noticeMs = NOTICE_MS;
 }
 
 /** Marks the member's cell. A new mark takes the place of the one that is there, or else of the oldest. */
@@ -307,10 +318,12 @@ export function distractMazeCritters(member: MazeMember, now: number): boolean {
       mazeLineOfSight(run.layout, position, critter, mazeGateState(run)),
   );
   for (const critter of scared) startCritterFlee(critter, position, now + BAIT_FLIGHT_MS);
-  member.notice =
+  tellMazeMember(
+    member,
     scared.length > 0
       ? `Spiced crumbs scattered ${scared.length} critter(s)!`
-      : "Tossed crumb bait into the dark.";
+      : "Tossed crumb bait into the dark.",
+  );
   return true;
 }
 

@@ -2,26 +2,21 @@ import { ComponentStockLine, componentStock } from "../../../home/parts/Componen
 import { useI18n } from "../../../i18n";
 import { meetsRequirements } from "../../../inventory/materials";
 import { HudButton } from "../../../ui/HudButton";
-import { Shelf } from "../../../ui/Shelf";
+import { PlacementFrame } from "./PlacementFrame";
 import type { Placement } from "./usePlacement";
 
 /** Built together, or at once from parts that one has. */
 export function ChartHousePlacement(placement: Placement) {
-  const { title, you, refusal, pending, hasProject, turn, drop, place, openProject } = placement;
+  const { you, refusal, pending, hasProject, place, openProject } = placement;
   const { t } = useI18n();
   const stock = componentStock(you);
   const isBlocked = refusal !== undefined;
   return (
-    <Shelf
-      corner
-      label="Building placement"
-      title={title}
-      actions={
+    <PlacementFrame
+      {...placement}
+      help={"Face the desk toward a clear path."}
+      confirm={
         <>
-          <HudButton icon="rotate" onPress={turn}>
-            Rotate
-          </HudButton>
-          <HudButton onPress={drop}>Cancel</HudButton>
           <HudButton pending={pending} disabled={isBlocked || hasProject} onPress={() => openProject()}>
             {t("project.open", {}, "Open project")}
           </HudButton>
@@ -36,10 +31,7 @@ export function ChartHousePlacement(placement: Placement) {
         </>
       }
     >
-      <p role="status" className={refusal && "loss"}>
-        {refusal ?? "Face the desk toward a clear path."}
-      </p>
       <ComponentStockLine stock={stock} />
-    </Shelf>
+    </PlacementFrame>
   );
 }

@@ -9,12 +9,12 @@ import { useState } from "react";
 import { useI18n } from "../../../i18n";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
-import { Shelf } from "../../../ui/Shelf";
+import { PlacementFrame } from "./PlacementFrame";
 import type { Placement } from "./usePlacement";
 
 /** A hall for the neighbourhood is always built together, at the board before it. */
 export function CommunityHallPlacement(placement: Placement) {
-  const { preview, title, you, refusal, pending, hasProject, turn, drop, openProject } = placement;
+  const { preview, you, refusal, pending, hasProject, openProject } = placement;
   const { t } = useI18n();
   const [topic, setTopic] = useState<HallPresetLabel>("harbour-hall");
   const [name, setName] = useState("");
@@ -32,31 +32,21 @@ export function CommunityHallPlacement(placement: Placement) {
       ...(name.trim() && { label: name.trim() }),
     });
   return (
-    <Shelf
-      corner
-      label="Building placement"
-      title={title}
-      actions={
-        <>
-          <HudButton icon="rotate" onPress={turn}>
-            Rotate
-          </HudButton>
-          <HudButton onPress={drop}>Cancel</HudButton>
-          <HudButton
-            look="primary"
-            aria-label={t("project.openHall", {}, "Open Hall project")}
-            pending={pending}
-            disabled={refusal !== undefined || isAway || hasProject}
-            onPress={open}
-          >
-            {t("project.open", {}, "Open project")}
-          </HudButton>
-        </>
+    <PlacementFrame
+      {...placement}
+      help={help}
+      confirm={
+        <HudButton
+          look="primary"
+          aria-label={t("project.openHall", {}, "Open Hall project")}
+          pending={pending}
+          disabled={refusal !== undefined || isAway || hasProject}
+          onPress={open}
+        >
+          {t("project.open", {}, "Open project")}
+        </HudButton>
       }
     >
-      <p role="status" className={refusal && "loss"}>
-        {refusal ?? help}
-      </p>
       <p>
         {isExpanded ? "7 Frames + 5 Footings + 4 Reedbinding" : "4 Frames + 3 Footings + 2 Reedbinding"} · 0
         home infrastructure units
@@ -85,6 +75,6 @@ export function CommunityHallPlacement(placement: Placement) {
         picked={plan}
         pick={(id) => setPlan(id as typeof plan)}
       />
-    </Shelf>
+    </PlacementFrame>
   );
 }

@@ -1,16 +1,17 @@
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
-import type { ReactNode } from "react";
 import { PavilionFittingsPicker } from "../../../home/parts/PavilionFittingsPicker";
 import type { PlacementPreview } from "../../../scene/sceneModel";
 import { PickField, usePick } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
-import { Shelf } from "../../../ui/Shelf";
 import { cultivationTargets } from "../cultivation";
 import { ChartHousePlacement } from "./ChartHousePlacement";
 import { CommunityHallPlacement } from "./CommunityHallPlacement";
 import { HomeLookoutPlacement } from "./HomeLookoutPlacement";
+import { PlacementFrame } from "./PlacementFrame";
 import { type Placement, usePlacement } from "./usePlacement";
 import { WayboardPlacement } from "./WayboardPlacement";
+
+const HELP = "Choose a dry tile nearby to position this plan.";
 
 /** The plan that lies on the ground, to be turned, built or dropped. A tap on the land moves it. */
 export function PlacementShelf({ preview }: { preview: PlacementPreview }) {
@@ -39,6 +40,7 @@ function PlainPlacement(placement: Placement) {
   return (
     <PlacementFrame
       {...placement}
+      help={HELP}
       confirm={
         <HudButton
           look="primary"
@@ -66,7 +68,7 @@ function PlainPlacement(placement: Placement) {
 function PavilionPlacement(placement: Placement) {
   const { you, refusal, pending, place } = placement;
   return (
-    <PlacementFrame {...placement}>
+    <PlacementFrame {...placement} help={HELP}>
       <PavilionFittingsPicker
         sockets={PAVILION_COMPONENT_SLOTS}
         parts={you.pavilionComponents}
@@ -76,34 +78,5 @@ function PavilionPlacement(placement: Placement) {
         onFit={(pavilion_components) => place({ pavilion_components })}
       />
     </PlacementFrame>
-  );
-}
-
-interface PlacementFrameProps extends Placement {
-  confirm?: ReactNode;
-  children?: ReactNode;
-}
-
-function PlacementFrame({ title, refusal, turn, drop, confirm, children }: PlacementFrameProps) {
-  return (
-    <Shelf
-      corner
-      label="Building placement"
-      title={title}
-      actions={
-        <>
-          <HudButton icon="rotate" onPress={turn}>
-            Rotate
-          </HudButton>
-          <HudButton onPress={drop}>Cancel</HudButton>
-          {confirm}
-        </>
-      }
-    >
-      <p role="status" className={refusal && "loss"}>
-        {refusal ?? "Choose a dry tile nearby to position this plan."}
-      </p>
-      {children}
-    </Shelf>
   );
 }

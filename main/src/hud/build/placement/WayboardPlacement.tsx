@@ -3,12 +3,12 @@ import { materialTotals } from "../../../inventory/materials";
 import { PickField, usePick } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { ItemArt } from "../../../ui/ItemArt";
-import { Shelf } from "../../../ui/Shelf";
+import { PlacementFrame } from "./PlacementFrame";
 import type { Placement } from "./usePlacement";
 
 /** A new signpost near the house, or one that is moved. */
 export function WayboardPlacement(placement: Placement) {
-  const { preview, title, you, refusal, pending, turn, drop, place, move } = placement;
+  const { preview, you, refusal, pending, place, move } = placement;
   const { t } = useI18n();
   const frames = (you.pavilionComponents ?? []).filter(
     ({ item, variant }) => item === "FRAME" && variant === "straight",
@@ -25,37 +25,29 @@ export function WayboardPlacement(placement: Placement) {
         ? t("build.wayboardHelp", {}, "Choose a dry tile within ten tiles of your House.")
         : t("build.wayboardStoneHelp", {}, "Gather one Shorestone to anchor the board.");
   return (
-    <Shelf
-      corner
+    <PlacementFrame
+      {...placement}
+      help={help}
       label={t("build.wayboardPreview", {}, "Wayboard placement")}
-      title={title}
-      actions={
-        <>
-          <HudButton icon="rotate" onPress={turn}>
-            {t("build.rotate", {}, "Rotate")}
-          </HudButton>
-          <HudButton onPress={drop}>{t("common.cancel", {}, "Cancel")}</HudButton>
-          <HudButton
-            look="primary"
-            pending={pending}
-            disabled={refusal !== undefined || !isReady}
-            onPress={() => (moved ? move(moved) : place({ wayboard_frame_id: frame?.id }))}
-          >
-            {moved
-              ? t("build.moveWayboard", {}, "Move Wayboard")
-              : t("build.fitWayboard", {}, "Fit Wayboard")}
-          </HudButton>
-        </>
+      words={{ rotate: t("build.rotate", {}, "Rotate"), cancel: t("common.cancel", {}, "Cancel") }}
+      price={
+        !moved && (
+          <p className="wayboard-price">
+            <ItemArt itemId="FRAME" size={28} /> {t("build.wayboardPrice", {}, "1 Frame + 1 Shorestone")}
+          </p>
+        )
+      }
+      confirm={
+        <HudButton
+          look="primary"
+          pending={pending}
+          disabled={refusal !== undefined || !isReady}
+          onPress={() => (moved ? move(moved) : place({ wayboard_frame_id: frame?.id }))}
+        >
+          {moved ? t("build.moveWayboard", {}, "Move Wayboard") : t("build.fitWayboard", {}, "Fit Wayboard")}
+        </HudButton>
       }
     >
-      {!moved && (
-        <p className="wayboard-price">
-          <ItemArt itemId="FRAME" size={28} /> {t("build.wayboardPrice", {}, "1 Frame + 1 Shorestone")}
-        </p>
-      )}
-      <p role="status" className={refusal && "loss"}>
-        {refusal ?? help}
-      </p>
       {!moved && frames.length > 1 && (
         <PickField
           label={t("build.chooseFrame", {}, "Choose a Frame")}
@@ -67,6 +59,6 @@ export function WayboardPlacement(placement: Placement) {
           pick={choose}
         />
       )}
-    </Shelf>
+    </PlacementFrame>
   );
 }

@@ -10,6 +10,7 @@ import {
   type MazeMember,
   type MazeRun,
   moveMazeMember,
+  tellMazeMember,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
 import { takeBite } from "@brindova/rules/play/bites";
@@ -96,7 +97,7 @@ function suffer(world: World, member: MazeMember, damage: number, name: string):
   const { charStats, recoveredHp } = takeBite(world.goodsOf(player), damage);
   world.apply(player, { changes: { charStats } });
   if (recoveredHp === undefined) {
-    member.notice = `${name} nibbled you for ${damage} HP!`;
+    tellMazeMember(member, `${name} nibbled you for ${damage} HP!`);
     return;
   }
   comeOut(player, member);

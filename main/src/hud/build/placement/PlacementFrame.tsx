@@ -1,0 +1,57 @@
+import { type ReactNode, useEffect, useRef } from "react";
+import { HudButton } from "../../../ui/HudButton";
+import { Shelf } from "../../../ui/Shelf";
+import type { Placement } from "./usePlacement";
+
+interface PlacementFrameProps extends Pick<Placement, "title" | "refusal" | "turn" | "drop"> {
+  /** What to do, as long as nothing speaks against the place. */
+  help: string;
+  /** The buttons that build. */
+  confirm?: ReactNode;
+  /** Stands above the help. */
+  price?: ReactNode;
+  label?: string;
+  words?: { rotate?: string; cancel?: string };
+  /** Full names, where the words are short. */
+  spoken?: { rotate?: string; cancel?: string };
+  children?: ReactNode;
+}
+
+/** Every plan that lies on the ground can be turned, built or dropped. */
+export function PlacementFrame(props: PlacementFrameProps) {
+  const { title, refusal, turn, drop, help, confirm, price, words, spoken, children } = props;
+  const { label = "Building placement" } = props;
+  const news = useRef<HTMLParagraphElement>(null);
+  useEffect(() => focusForKeys(news.current?.closest(".shelf")), []);
+  return (
+    <Shelf
+      corner
+      label={label}
+      title={title}
+      actions={
+        <>
+          <HudButton icon="rotate" aria-label={spoken?.rotate} onPress={turn}>
+            {words?.rotate ?? "Rotate"}
+          </HudButton>
+          <HudButton aria-label={spoken?.cancel} onPress={drop}>
+            {words?.cancel ?? "Cancel"}
+          </HudButton>
+          {confirm}
+        </>
+      }
+    >
+      {price}
+      <p ref={news} role="status" className={refusal && "loss"}>
+        {refusal ?? help}
+      </p>
+      {children}
+    </Shelf>
+  );
+}
+
+/** Whoever chose the plan by keyboard finds the focus on the next step. A click leaves the keys to the world. */
+function focusForKeys(shelf: Element | null | undefined): void {
+  const next = shelf?.querySelector<HTMLElement>(".hud-button--primary:enabled, .dialog-actions button");
+  next?.focus({ preventScroll: true });
+  if (!next?.matches(":focus-visible")) next?.blur();
+}
