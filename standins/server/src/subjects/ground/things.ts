@@ -1,8 +1,11 @@
 import { randomUUID } from "node:crypto";
+import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
 import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { dropItem, type GroundGoods, groundName, pickUp } from "@brindova/rules/play/ground";
+import { boundUnits, withBound } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
@@ -14,6 +17,8 @@ export type GroundItem = GroundGoods &
     lapsesAt?: number;
     /** Only this account sees and takes it. */
     ownerId?: string;
+    /** So many of them stay with whoever takes them: they were bought once. */
+    bound?: number;
   };
 
 const REACH = 160;
@@ -22,7 +27,13 @@ const LAPSE_MS = 30 * 60_000;
 const PILE_RADIUS = 32;
 const LARGEST_PILE = 100;
 
-export function layOnGround(world: World, goods: GroundGoods, { x, y }: Point, ownerId?: string): void {
+export function layOnGround(
+  world: World,
+  goods: GroundGoods,
+  { x, y }: Point,
+  ownerId?: string,
+  bound = 0,
+): void {
   const place = { x: Math.round(x), y: Math.round(y) };
   const lapsesAt = Date.now() + LAPSE_MS;
   const pile = world.record.groundItems.find(
@@ -32,8 +43,9 @@ export function layOnGround(world: World, goods: GroundGoods, { x, y }: Point, o
       item.qty + goods.qty <= LARGEST_PILE &&
       planeDistance(item, place) <= PILE_RADIUS,
   );
-  if (pile) Object.assign(pile, { qty: pile.qty + goods.qty, lapsesAt });
-  else world.record.groundItems.push({ id: randomUUID(), ...goods, ...place, lapsesAt, ownerId });
+  if (pile) {
+    Object.assign(pile, { qty: pile.qty + goods.qty, bound: (pile.bound ?? 0) + bound, lapsesAt });
+  } else world.record.groundItems.push({ id: randomUUID(), ...goods, ...place, lapsesAt, ownerId, bound });
   world.changed();
 }
 
@@ -54,10 +66,15 @@ export function letThingsLapse({ record }: World): void {
 export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, resource, item_id, qty }) => {
   if (!isOutside(player)) throw new Refusal("INVALID_STATE", "Step outside to drop things.");
   const request = { from, itemKind: kind, resource, itemId: item_id, qty };
-  const dropped = granted(dropItem(world.goodsOf(player), request));
-  const reply = settle(world, player, dropped);
+  const before = makerOf(world, player);
+  const dropped = granted(dropItem(before, request));
+  const after = { ...before, ...dropped.changes };
+  const itemId = itemOf(dropped.laid);
+  const bound = boundUnits(before, itemId) - boundUnits(after, itemId);
+  const stewardship = withBound(before.stewardship, itemId, -bound);
+  const reply = settle(world, player, { ...dropped, changes: { ...dropped.changes, stewardship } });
   const { x, y } = player.record.position;
-  layOnGround(world, dropped.laid, { x: x + 24, y });
+  layOnGround(world, dropped.laid, { x: x + 24, y }, undefined, bound);
   return reply;
 };
 
@@ -74,9 +91,15 @@ export function takeFromGround(world: World, player: LivePlayer, id: string): Re
   }
   const pickedUp = granted(pickUp(world.goodsOf(player), item));
   const { taken } = pickedUp;
-  const reply = settle(world, player, pickedUp);
+  const bound = Math.min(taken, item.bound ?? 0);
+  const stewardship = withBound(player.record.stewardship, itemOf(item), bound);
+  const reply = settle(world, player, { ...pickedUp, changes: { ...pickedUp.changes, stewardship } });
   if (taken >= item.qty) world.record.groundItems = groundItems.filter((other) => other !== item);
-  else item.qty -= taken;
+  else Object.assign(item, { qty: item.qty - taken, bound: (item.bound ?? 0) - bound });
   const { itemId, resource } = { itemId: undefined, resource: undefined, ...item };
   return { ...reply, data: { picked_up: { item_id: itemId, resource, qty: taken } } };
+}
+
+function itemOf(goods: GroundGoods): string {
+  return goods.kind === "resource" ? LEGACY_RESOURCE_ITEM_IDS[goods.resource] : goods.itemId;
 }

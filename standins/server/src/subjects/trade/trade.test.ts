@@ -35,6 +35,7 @@ function seenBy(world: World, player: LivePlayer) {
 
 const coins = ({ record }: LivePlayer) => record.charStats.coins;
 
+const STACK = { itemId: "TIMBER" as const, qty: 5 };
 const RUBY = { finish: "RUBY", cut: "compass", motif: "starlight" } as const;
 
 function setRuby(world: World, maker: LivePlayer) {
@@ -152,4 +153,19 @@ test("a named piece is made at the Drafting table and goes straight to the marke
   const [bought] = seenBy(world, kai).you.configuredCrafts!;
   expect(bought).toMatchObject({ customName: "Old Tom", preparingMakerId: null });
   expect(bought.preparingMakerName).toBeUndefined();
+});
+
+test("what was bought stays with whoever picks it up", () => {
+  const { world, people } = marketDay("mara", "kai");
+  const [mara, kai] = people;
+  for (const { record } of people) {
+    record.bag = { ...record.bag, slots: record.bag.slots.map((_, at) => (at > 0 ? null : STACK)) };
+    record.houseStorage = { slots: record.houseStorage.slots.map(() => null) };
+  }
+  mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { TIMBER: 2 } };
+  expect(act(world, mara, "DROP_ITEM", { from: { area: "bag", index: 0 }, qty: 4 }).status).toBe("ok");
+  expect(mara.record.stewardship.boundCounts).toEqual({ TIMBER: 1 });
+  const [{ id }] = world.record.groundItems;
+  expect(act(world, kai, "PICKUP_ITEM", { ground_id: id }).status).toBe("ok");
+  expect(kai.record.stewardship.boundCounts).toEqual({ TIMBER: 1 });
 });
