@@ -1,15 +1,18 @@
 import { resolve } from "node:path";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
+import type { Point } from "@brindova/content/world-geography/units";
+import { refitSiteNear } from "@brindova/rules/house/refitSite";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { type RunningServer, startServer } from "@brindova/server/serve";
 import { HEAD_START, raise } from "@brindova/server/subjects/headStart";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import type { Subject } from "@brindova/server/subjects/subject";
+import { relocate } from "@brindova/server/world/players";
 import type { World } from "@brindova/server/world/World";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
 import { CoastPlayer } from "./coast-player";
-import { register } from "./online-player";
+import { register, stateOf } from "./online-player";
 
 const open = useBrowser();
 let game: RunningServer;
@@ -21,6 +24,17 @@ const HOMESTEAD: Subject = {
     world = opened;
     const house = world.homeOf(player.account.id)!;
     player.record.commissioned = [];
+    player.record.assembly = {
+      ...{
+        id: house.id,
+        templateId: "GROVE_HEART",
+        version: 1,
+        revision: 1,
+        family: "Grove",
+        branch: "base",
+      },
+      ...{ starter: true, paid: { Vurozore: 0, Vudadorov: 0 } },
+    };
     player.record.position = { x: (house.x + 1.5) * 32, y: (house.y - 0.6) * 32 };
     world.rebuild(raise(world, player, "WORKSHOP")!, { machines: [] });
   },
@@ -38,6 +52,19 @@ function middleOf(templateId: string) {
     (one) => one.ownerId !== PUBLIC_OWNER_ID && one.templateId === templateId,
   );
   return siteCenter(own!);
+}
+
+/** Beside the house, where there is room for a fitting too. */
+function besideFreeGround(): Point {
+  const home = world.structures.findLast((one) => one.templateId === "CABIN")!;
+  const places = [-4, 20, 44, 68, 92].flatMap((along) => [
+    { x: home.x * 32 + along, y: home.y * 32 - 12 },
+    { x: home.x * 32 + along, y: home.y * 32 + 108 },
+    { x: home.x * 32 - 12, y: home.y * 32 + along },
+    { x: home.x * 32 + 108, y: home.y * 32 + along },
+  ]);
+  const { structures } = world;
+  return places.find((owner) => refitSiteNear({ house: home, floors: undefined, structures, owner }))!;
 }
 
 /** A long press on a building opens its shelf. */
@@ -79,7 +106,21 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await progress.waitFor();
   await page.mouse.up();
   await progress.waitFor({ state: "hidden" });
-  await house.getByRole("button", { name: "Close building management" }).click();
+  // A fitting needs free ground beside whoever sets it up.
+  const mira = world.playerNamed("mira")!;
+  const before = mira.record.position;
+  relocate(mira, besideFreeGround());
+  await house.getByRole("button", { name: "Contribution fittings" }).click();
+  const fittings = page.getByRole("region", { name: "Contribution fittings" });
+  await fittings.getByLabel("Installed").selectOption({ label: "Add a second fitting" });
+  await fittings.getByRole("button", { name: "Tide" }).click();
+  await expectAccessible(page);
+  await fittings.getByRole("button", { name: "Preview refit" }).click();
+  await fittings.getByText("Gain Tide Sluice · Route").waitFor();
+  await fittings.getByRole("button", { name: "Fit contribution" }).click();
+  await fittings.waitFor({ state: "hidden" });
+  relocate(mira, before);
+  await expect.poll(async () => Math.round(Number((await stateOf(page)).x))).toBe(Math.round(before.x));
 
   const build = page.getByRole("button", { name: "Build", exact: true });
   await build.click();

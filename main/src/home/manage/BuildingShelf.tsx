@@ -6,10 +6,11 @@ import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Shelf } from "../../ui/Shelf";
+import { HomeRefitShelf } from "../refit/HomeRefitShelf";
 import { WayboardFittings } from "../wayboard/WayboardFittings";
 import { DismantleHold } from "./DismantleHold";
 import { order } from "./link";
-import { blockingNote, nameOfBuilding, salvageText, upgradeOffer } from "./management";
+import { blockingNote, canRefitHeart, nameOfBuilding, salvageText, upgradeOffer } from "./management";
 import "./manage.css";
 
 /** What its owner does with a building: improve it, change its looks, move it, take it down. */
@@ -18,11 +19,15 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
   const { t } = useI18n();
   const game = useGame();
   const [isFitting, setFitting] = useState(false);
+  const [isRefitting, setRefitting] = useState(building.templateId === "HEART_WORK");
   const close = () => store.set({ heldBuilding: null });
   const blocked = blockingNote(game, building);
   const name = nameOfBuilding(building);
   if (building.templateId === "WAYBOARD" && isFitting && !blocked) {
     return <WayboardFittings board={building} back={() => setFitting(false)} close={close} />;
+  }
+  if (isRefitting && canRefitHeart(game, building)) {
+    return <HomeRefitShelf selectedId={building.id} close={close} />;
   }
   const note = blocked ?? upgradePlace(building.templateId);
   return (
@@ -35,7 +40,7 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
       closeLabel={t("manage.close", {}, "Close building management")}
     >
       {note && <p>{note}</p>}
-      {!blocked && <Improvements building={building} />}
+      {!blocked && <Improvements building={building} openRefit={() => setRefitting(true)} />}
       {!blocked && building.templateId !== "HEART_WORK" && (
         <Removal building={building} openFrames={() => setFitting(true)} />
       )}
@@ -43,16 +48,23 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
   );
 }
 
-function Improvements({ building }: { building: WorldStructure }) {
+function Improvements({ building, openRefit }: { building: WorldStructure; openRefit(): void }) {
   const shell = useShellServices();
   const { t } = useI18n();
   const pending = usePending();
-  const next = upgradeOffer(useGame(), building);
+  const game = useGame();
+  const next = upgradeOffer(game, building);
+  const canRefit = canRefitHeart(game, building);
   const { id, templateId, complete, houseAppearance } = building;
   const canStyle = templateId === "CABIN" && complete !== false && houseAppearance !== undefined;
-  if (!canStyle && !next) return null;
+  if (!canStyle && !canRefit && !next) return null;
   return (
     <div className="building-actions">
+      {canRefit && (
+        <HudButton pending={pending} onPress={openRefit}>
+          Contribution fittings
+        </HudButton>
+      )}
       {canStyle && (
         <HudButton
           icon="home"

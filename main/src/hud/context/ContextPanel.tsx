@@ -19,6 +19,7 @@ import {
   sourceDescription,
   sourceRole,
 } from "./model";
+import { SecondChannelPermission } from "./SecondChannelPermission";
 import "./context.css";
 
 const OBSERVATORY_NOTE =
@@ -82,6 +83,7 @@ function TargetUses({ target, model, now }: TargetUsesProps) {
       {power && !isWorking && <Contribution target={target} model={model} now={now} />}
       {!power && !isWorking && !isGate && <OwnAction target={target} isResting={model.restMs > 0} />}
       {isGate && !isWorking && <GatewayList gateId={id.slice("waygate:".length)} />}
+      <SecondChannelPermission target={target} />
     </>
   );
 }

@@ -1,22 +1,24 @@
 import { COMMISSIONED_DEPENDENCY_IDS } from "@brindova/content/buildings/hierarchy-data";
-import { HEART_FITTINGS, HOUSE_LAYOUT_LIMIT } from "@brindova/content/game/home-island";
+import { HOUSE_LAYOUT_LIMIT } from "@brindova/content/game/home-island";
 import { type BuildingTemplateId, isHomeDecoration } from "@brindova/content/game/templates";
 import { HOME_INFRASTRUCTURE_LIMIT, homeInfrastructureUnits } from "@brindova/content/guilds";
 import type { Player } from "@brindova/protocol/gameState";
 import { machinesIn } from "../../world/buildings";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { unitsOfStarter, worksOf } from "../hearts/works";
 
 type HomeInfrastructure = NonNullable<Player["homeInfrastructure"]>;
 
 /** What a player's home has, and how much of its allowance that takes. Sites count as soon as they are staked. */
-export function infrastructureOf(world: World, { account, record }: LivePlayer): HomeInfrastructure {
+export function infrastructureOf(world: World, player: LivePlayer): HomeInfrastructure {
+  const { account, record } = player;
   const owned = world.ownedBy(account.id);
   const built = owned.filter(({ complete }) => complete);
   const installedBuildings = [...new Set(built.map(({ templateId }) => templateId as BuildingTemplateId))];
   const installedMachines = [...new Set(built.flatMap(machinesIn))];
   const stood = new Set<string>([...installedBuildings, ...installedMachines, ...record.commissioned]);
-  const heart = record.assembly ? HEART_FITTINGS[record.assembly.templateId].infrastructureUnits : 0;
+  const heart = unitsOfStarter(worksOf(world, player));
   return {
     used: owned.reduce((sum, { templateId, tier }) => sum + homeInfrastructureUnits(templateId, tier), heart),
     limit: HOME_INFRASTRUCTURE_LIMIT,

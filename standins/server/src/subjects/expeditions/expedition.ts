@@ -4,6 +4,7 @@ import type { Encounter } from "@brindova/protocol/encounter";
 import type { PowerActivity } from "@brindova/protocol/families/interaction";
 import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
+import { worksOf } from "../hearts/works";
 import { rememberDeed } from "../stories/facts";
 import { HANGING_GARDEN } from "./garden";
 import { OBSERVATORY } from "./observatory";
@@ -32,7 +33,10 @@ export function expeditionOf(world: World, { record }: LivePlayer): Expedition |
 
 export function beginExpedition(world: World, crew: readonly LivePlayer[], kind: ExpeditionKind): void {
   const seed = Math.floor(Math.random() * 3);
-  const encounter = RULES[kind].begin(seed, bandOf(crew.length));
+  const works = crew.flatMap((player) =>
+    worksOf(world, player).map(({ family, branch }) => `${family}:${branch}`),
+  );
+  const encounter = RULES[kind].begin(seed, bandOf(crew.length), works);
   keep(world, { encounter, activities: [], relays: [] });
   const arrival = cellCenter(RULES[kind].arrival);
   for (const player of crew) {

@@ -3,7 +3,7 @@ import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
 import { advance, crewOf, type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
-import { homeSourceOf, withdraw } from "./power";
+import { homeSourcesOf, withdraw } from "./power";
 import { restOf, STATION_USES, work } from "./stations";
 
 declare module "../../world/records" {
@@ -16,6 +16,9 @@ declare module "../../world/records" {
     monuments: ("observatoryLens" | "lanternNest" | "skyflower")[];
   }
 }
+
+/** As many as the page is told of. */
+const MOST_SOURCES = 35;
 
 /** Places that a crew sets out for, works through together and comes home from. */
 export const EXPEDITIONS: Subject = {
@@ -61,7 +64,7 @@ export const EXPEDITIONS: Subject = {
     const reason = "IN_ENCOUNTER" as const;
     return {
       ...{ encounter, activities: [...activities] },
-      powerSources: [...crew.flatMap((mate) => homeSourceOf(mate) ?? []), ...relays],
+      powerSources: [...relays, ...crew.flatMap((mate) => homeSourcesOf(world, mate))].slice(0, MOST_SOURCES),
       navigation: { permitted: false, area: encounter.kind ?? "OBSERVATORY", operatorId: null, reason },
     };
   },

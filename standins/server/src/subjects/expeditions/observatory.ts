@@ -21,6 +21,7 @@ import {
   settled,
   slack,
 } from "./levers";
+import { isRepair, repair, repairsFor, repairTargets } from "./repairs";
 import { type Change, type ExpeditionRules, happened, newEncounter } from "./rules";
 import { dropKeystone, IDLE_WORKS, isWork, powerWork, workStage, workTargets } from "./waterAndStone";
 
@@ -45,10 +46,16 @@ export const OBSERVATORY: ExpeditionRules = {
   drop,
 };
 
-function newObservatory(seed: number, band: GroupBand): Encounter {
+function newObservatory(seed: number, band: GroupBand, works: readonly string[]): Encounter {
   const layout = observatoryFixture(seed, band);
   const bays = layout.bayNames.map(() => IDLE_BAY);
-  return { ...newEncounter("OBSERVATORY", layout), contentVersion: 4, bays, ...IDLE_WORKS };
+  return {
+    ...newEncounter("OBSERVATORY", layout),
+    contentVersion: 4,
+    bays,
+    ...IDLE_WORKS,
+    ...repairsFor(works),
+  };
 }
 
 function targets(encounter: Encounter, playerId: string): GameTarget[] {
@@ -64,7 +71,7 @@ function targets(encounter: Encounter, playerId: string): GameTarget[] {
     const label = `Attune ${affinity} apparatus`;
     return [{ id: `relay-${affinity}`, label, action: "RELAY", ...cellCenter(cell) }];
   });
-  return [...stations, ...pedestals, ...workTargets(encounter, playerId)];
+  return [...stations, ...pedestals, ...workTargets(encounter, playerId), ...repairTargets(encounter)];
 }
 
 interface Control {
@@ -257,6 +264,7 @@ function press(
 /** A stabiliser or the star instrument has got its power. */
 function powered(encounter: Encounter, id: string, now: number): Change {
   if (isWork(id)) return powerWork(encounter, id, now);
+  if (isRepair(id)) return repair(encounter, id, now);
   if (id === "instrument") {
     const open = { ...encounter, stage: 3, closed: true };
     return ok({ encounter: happened(open, "success", "The sky is open.", now, DOME) });

@@ -1,9 +1,14 @@
 import { randomUUID } from "node:crypto";
 import { HEART_ABILITIES, type HeartAbilityName } from "@brindova/content/game/hearts-charts";
+import { HEART_WORK_TEMPLATE } from "@brindova/content/heart-works";
 import { ok, type Result, refuse } from "@brindova/content/result";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { PowerActivity, PowerSource } from "@brindova/protocol/families/interaction";
+import type { GameTarget } from "@brindova/protocol/gameState";
 import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { permissionsOf } from "../hearts/channels";
+import { type HomeWork, worksOf } from "../hearts/works";
 
 /** Powers of the hearts at home, brought together at one mechanism. */
 
@@ -14,14 +19,26 @@ const CHANNEL_MS = 3000;
 type HomeSource = Extract<PowerSource, { kind: "home" }>;
 export type RelaySource = Extract<PowerSource, { kind: "relay" }>;
 
-/** What a player's heart lends them. */
-export function homeSourceOf({ account, record }: LivePlayer): HomeSource | undefined {
-  const { assembly, homeId } = record;
-  if (!assembly) return undefined;
-  const { id: structureId, templateId, revision, family: affinity, branch } = assembly;
+/** What a player can give: the works of their house, and a second channel that somebody lends them. */
+export function homeSourcesOf(world: World, player: LivePlayer): HomeSource[] {
+  const { id } = player.account;
+  const own = worksOf(world, player).map((work) => ({ ...sourceOf(player, work, id), channel: 0 }) as const);
+  const lent = permissionsOf(world, player).flatMap((permission) => {
+    const owner = permission.operatorId === id ? world.players.get(permission.ownerId) : undefined;
+    const work = owner && worksOf(world, owner).find((one) => one.id === permission.structureId);
+    if (!work) return [];
+    const second = { branch: "breadth", channel: 1, permissionId: permission.id } as const;
+    return [{ ...sourceOf(owner, work, id), ...second }];
+  });
+  return [...own, ...lent];
+}
+
+function sourceOf({ account, record }: LivePlayer, work: HomeWork, controllerId: string) {
+  const { id: structureId, family: affinity, revision, branch, starter } = work;
+  const templateId = (starter && record.assembly?.templateId) || HEART_WORK_TEMPLATE;
   return {
-    ...{ kind: "home", accountId: account.id, homeId, structureId, templateId, contentVersion: 1 },
-    ...{ revision, affinity, branch, channel: 0, controllerId: account.id },
+    ...({ kind: "home", contentVersion: 1, templateId, affinity, branch } as const),
+    ...{ accountId: account.id, homeId: record.homeId, structureId, revision, controllerId },
   };
 }
 
@@ -39,7 +56,9 @@ export function relaySource(
 interface Wish {
   scopeId: string;
   given: CommandPayloads["INTERACT_START"] & { power: HeartAbilityName };
-  own: HomeSource | undefined;
+  own: readonly HomeSource[];
+  /** Only a work of this family and branch helps. */
+  specialist?: GameTarget["specialist"];
   /** Those of the attuned apparatus. */
   relays: readonly RelaySource[];
 }
@@ -47,7 +66,7 @@ interface Wish {
 type Activities = readonly PowerActivity[];
 
 export function commit(activities: Activities, wish: Wish, now: number): Result<{ activities: Activities }> {
-  const { scopeId, own, relays } = wish;
+  const { scopeId, own, relays, specialist } = wish;
   const { target_id: targetId, power, source, use_relay } = wish.given;
   const isHere = (one: PowerActivity) => one.targetId === targetId && one.power === power;
   const begun = activities.find(isHere);
@@ -57,9 +76,15 @@ export function commit(activities: Activities, wish: Wish, now: number): Result<
   const lacks = (affinity: string) =>
     affinities.some((one) => one === affinity) && !sources.some((one) => one.affinity === affinity);
   if (source) {
-    if (own?.structureId !== source.structure_id) return refuse("That heart is not yours to use.");
-    if (!lacks(own.affinity)) return refuse("This mechanism does not ask for your heart's power.");
-    sources.push(own);
+    const given = own.find(
+      ({ structureId, channel }) => structureId === source.structure_id && channel === source.channel,
+    );
+    if (!given) return refuse("That heart is not yours to use.");
+    if (!lacks(given.affinity)) return refuse("This mechanism does not ask for your heart's power.");
+    if (specialist?.family === given.affinity && specialist.branch !== given.branch) {
+      return refuse(`This work needs the ${specialist.branch} branch.`);
+    }
+    sources.push(given);
   }
   if (use_relay) sources.push(...relays.filter(({ affinity }) => lacks(affinity)));
   if (sources.length === (begun?.sources.length ?? 0)) return refuse("Choose what you contribute.");

@@ -18,7 +18,8 @@ export interface ExpeditionRules {
   triumph: string;
   /** The cell on which one steps ashore. */
   arrival: CellPoint;
-  begin(seed: number, band: GroupBand): Encounter;
+  /** `works` are those of the crew's homes: "Grove:breadth". */
+  begin(seed: number, band: GroupBand, works: readonly string[]): Encounter;
   /** What can be worked at now. */
   targets(encounter: Encounter, playerId: string): GameTarget[];
   /** By hand. With the revision that the player saw, where that matters. */

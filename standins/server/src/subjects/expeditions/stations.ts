@@ -5,7 +5,11 @@ import {
   OBSERVATORY_ROOM,
   OBSERVATORY_WORKLOADS,
 } from "@brindova/content/expeditions/observatory";
-import { STONE_LANES, TIDE_CHANNELS } from "@brindova/content/expeditions/observatory-controls";
+import {
+  REPAIR_STATIONS,
+  STONE_LANES,
+  TIDE_CHANNELS,
+} from "@brindova/content/expeditions/observatory-controls";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
@@ -14,9 +18,10 @@ import { requireNear } from "../../world/reach";
 import { granted } from "../../world/settle";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { opensTo, permissionsOf } from "../hearts/channels";
 import type { Reply, Use } from "../subject";
 import { advance, type Expedition, expeditionOf, keep, rulesOf } from "./expedition";
-import { commit, homeSourceOf, relaySource } from "./power";
+import { commit, homeSourcesOf, relaySource } from "./power";
 
 /** What a player does at the stations of an expedition. */
 
@@ -35,7 +40,11 @@ function usesOfStations(): Record<string, Use> {
   const layouts = [...OBSERVATORY_WORKLOADS, ...LANTERN_SHOAL_FIXTURES, ...HANGING_GARDEN_FIXTURES];
   const ids = layouts.flatMap(({ stations }) => stations.map(({ id }) => id));
   const pedestals = Object.keys(AFFINITY_PEDESTALS).map((affinity) => `relay-${affinity}`);
-  const works = [...TIDE_CHANNELS.map((one) => `tide-${one}`), ...STONE_LANES.map((one) => `stone-${one}`)];
+  const works = [
+    ...TIDE_CHANNELS.map((one) => `tide-${one}`),
+    ...[...STONE_LANES, "depth"].map((one) => `stone-${one}`),
+    ...REPAIR_STATIONS.map(({ id }) => id),
+  ];
   return Object.fromEntries([...ids, ...pedestals, ...works].map((id) => [id, useStation]));
 }
 
@@ -96,7 +105,12 @@ function give(
     throw new Refusal("INVALID_STATE", "You are giving power already. Release it first.");
   }
   const relays = expedition.relays.map((relay) => ({ ...relay, controllerId: id }));
-  const wish = { scopeId: expedition.encounter.id, given, own: homeSourceOf(player), relays };
+  const lent = permissionsOf(world, player).filter((permission) => opensTo(permission, target.id));
+  const own = homeSourcesOf(world, player).filter(
+    (source) => source.channel === 0 || lent.some((permission) => permission.id === source.permissionId),
+  );
+  const { specialist } = target;
+  const wish = { scopeId: expedition.encounter.id, given, own, relays, specialist };
   const { activities } = granted(commit(expedition.activities, wish, now));
   keep(world, { ...expedition, activities });
   return {};

@@ -1,6 +1,7 @@
 import {
   STONE_LANE_LAYOUTS,
   STONE_LANES,
+  STONE_STOPS,
   STONE_SUPPORT_VERSION,
   type StoneLane,
   stoneLaneOf,
@@ -46,6 +47,7 @@ export function workTargets({ tideFlow, stoneSupport }: Encounter, playerId: str
   return [
     ...(tideFlow ? TIDE_CHANNELS.flatMap((channel) => tideTargets(tideFlow, channel)) : []),
     ...(stoneSupport ? STONE_LANES.flatMap((lane) => stoneTargets(stoneSupport, lane, playerId)) : []),
+    ...(stoneSupport ? counterBrace(stoneSupport) : []),
   ];
 }
 
@@ -91,6 +93,14 @@ function stoneTargets(stone: Stone, lane: StoneLane, playerId: string): GameTarg
     default:
       return [];
   }
+}
+
+/** A Stone fitting of the depth branch seats and locks the wind crossing for good. */
+function counterBrace({ depth, wind }: Stone): GameTarget[] {
+  if (depth === FULL || wind.state === "latched") return [];
+  const [part, label] = depth === 0 ? (["seat", "Seat"] as const) : (["lock", "Lock"] as const);
+  const brace = control(`stone-depth:${part}`, `${label} the counter-brace`, STONE_STOPS[depth], "Brace");
+  return [{ ...brace, specialist: { family: "Stone", branch: "depth" } }];
 }
 
 /** By hand, stage by stage. */
@@ -151,6 +161,7 @@ function withLane(encounter: Encounter, lane: StoneLane, state: Stone[StoneLane]
 
 /** With power all stages are one. */
 export function powerWork(encounter: Encounter, id: string, now: number): Change {
+  if (id.startsWith("stone-depth:")) return seatCounterBrace(encounter, now);
   const lane = stoneLaneOf(id);
   if (lane) {
     const open = withLane(encounter, lane, { state: "open" });
@@ -163,6 +174,16 @@ export function powerWork(encounter: Encounter, id: string, now: number): Change
   return ok({
     encounter: happened({ ...encounter, tideFlow: full }, "success", "The channel is full.", now),
   });
+}
+
+function seatCounterBrace(encounter: Encounter, now: number): Change {
+  const { stoneSupport } = encounter;
+  if (!stoneSupport || stoneSupport.depth === FULL) return refuse("Nothing happens.");
+  const depth = next(stoneSupport.depth);
+  const seated = { ...encounter, stoneSupport: { ...stoneSupport, depth } };
+  if (depth < FULL) return ok({ encounter: happened(seated, "beat", "It is seated. Lock it now.", now) });
+  const locked = withLane(seated, "wind", { state: "latched" });
+  return ok({ encounter: happened(locked, "success", "The crossing holds for good.", now) });
 }
 
 /** Whoever is gone carries no keystone. */

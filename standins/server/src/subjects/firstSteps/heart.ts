@@ -19,8 +19,13 @@ export function fitHeart(world: World, player: LivePlayer, templateId: HeartId):
   const house = world.homeOf(account.id);
   const door = house && structureDoor(house).door;
   requireReach(player, door, DOOR_REACH, "Stand beside the doorway of your House.");
-  if (record.assembly) throw new Refusal("INVALID_STATE", "Your House has its heart already.");
+  const { assembly } = record;
+  if (assembly?.id === house?.id) throw new Refusal("INVALID_STATE", "Your House has its heart already.");
   const { family } = HEART_FITTINGS[templateId];
+  // The heart of a house that is gone waits for the next one.
+  if (assembly && assembly.family !== family) {
+    throw new Refusal("INVALID_STATE", `Your ${assembly.family} heart waits to be mounted.`);
+  }
   record.assembly = {
     // By the id of its house one sees that it was mounted there.
     ...{ id: house!.id, templateId, version: 1, revision: 1, family, branch: "base", starter: true },

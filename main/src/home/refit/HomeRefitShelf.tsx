@@ -1,0 +1,196 @@
+import { HOME_INFRASTRUCTURE_LIMIT } from "@brindova/content/guilds";
+import { HEART_BRANCH_GOALS, HEART_WORKS } from "@brindova/content/heart-works";
+import { useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useGame, usePending } from "../../harbour/shell/world";
+import { HudButton } from "../../ui/HudButton";
+import { Meter } from "../../ui/Meter";
+import { Shelf } from "../../ui/Shelf";
+import { order } from "../manage/link";
+import { PlanView, type Wishes } from "./PlanView";
+import {
+  branchPlan,
+  componentChoices,
+  firstFreeFamily,
+  fittingPlan,
+  flowerBeds,
+  nameOf,
+  partName,
+  type RefitPlan,
+  type RefitPreview,
+  siteFor,
+  specialists,
+} from "./plan";
+import "./refit.css";
+
+interface HomeRefitShelfProps {
+  /** The fitting beside which it was opened. */
+  selectedId?: string;
+  close(): void;
+}
+
+interface Shown {
+  plan: RefitPlan;
+  preview: RefitPreview;
+}
+
+/** The powers of a house: up to two fittings, each with a branch. Nothing changes before it was seen. */
+export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
+  const shell = useShellServices();
+  const game = useGame();
+  const pending = usePending();
+  const { homeWorks = [] } = game.you;
+  const [wishes, setWishes] = useState<Wishes>(() => ({
+    fittingId: (homeWorks.find(({ id }) => id === selectedId) ?? homeWorks.at(0))?.id,
+    family: firstFreeFamily(homeWorks),
+    parts: {},
+  }));
+  const [shown, show] = useState<Shown | null>(null);
+  const [feedback, setFeedback] = useState("");
+
+  const change = (next: Partial<Wishes>) => {
+    setWishes((before) => ({ ...before, ...next }));
+    setFeedback("");
+  };
+  const preview = () => {
+    setFeedback("");
+    const plan = planOf();
+    if (typeof plan === "string") setFeedback(plan);
+    else if (plan) {
+      order(shell, "HOME_REFIT", { ...plan, action: "preview" }, ({ status, message, data }) => {
+        const refit = data?.refit as RefitPreview | undefined;
+        if (status === "ok" && refit) show({ plan, preview: refit });
+        else setFeedback(message || "The fitting could not be previewed.");
+      });
+    }
+  };
+  const commit = ({ plan, preview: { fingerprint } }: Shown) => {
+    order(shell, "HOME_REFIT", { ...plan, action: "commit", preview: fingerprint }, ({ status, message }) => {
+      if (status === "ok") close();
+      else setFeedback(message || "That action could not be completed.");
+    });
+  };
+
+  /** The plan, or why there is none. */
+  function planOf(): RefitPlan | string | undefined {
+    const { fittingId, family, branch, specialistId, parts, bedId } = wishes;
+    const fitting = homeWorks.find(({ id }) => id === fittingId);
+    if (branch && fitting) {
+      const ready = specialists(fitting.family, game.you);
+      return branchPlan(fitting, branch, (ready.find(({ id }) => id === specialistId) ?? ready.at(0))?.id);
+    }
+    if (family) {
+      const site = siteFor(game, fitting);
+      if (!site) return "Step beside a clear 2×2 space near your House.";
+      const beds = flowerBeds(game.you);
+      const bed = beds.find(({ id }) => id === bedId) ?? beds.at(0);
+      const choices = componentChoices(family, game.you.homeRefitParts ?? [], parts);
+      return fittingPlan(family, site, fitting, choices, bed?.id);
+    }
+    return fitting && homeWorks.length === 2 ? { remove_id: fitting.id } : undefined;
+  }
+
+  const frame = {
+    ...{ corner: true, title: "Contribution fittings", className: "refit" },
+    ...{ onClose: close, closeLabel: "Close contribution fittings" },
+  };
+  if (shown) {
+    return (
+      <Shelf
+        {...frame}
+        actions={
+          <>
+            <HudButton
+              onPress={() => {
+                show(null);
+                setFeedback("");
+              }}
+            >
+              Back
+            </HudButton>
+            <HudButton
+              look="primary"
+              pending={pending}
+              disabled={shown.preview.blocked !== undefined}
+              onPress={() => commit(shown)}
+            >
+              {commitLabel(shown.plan)}
+            </HudButton>
+          </>
+        }
+      >
+        <Preview {...shown} feedback={feedback} />
+      </Shelf>
+    );
+  }
+  const { fittingId, branch, family } = wishes;
+  const fitting = homeWorks.find(({ id }) => id === fittingId);
+  const isIdle = branch ? fitting?.branch === branch : !family && (homeWorks.length < 2 || !fitting);
+  return (
+    <Shelf
+      {...frame}
+      actions={
+        <>
+          <span>{`${game.you.homeInfrastructure?.used ?? 3} / ${HOME_INFRASTRUCTURE_LIMIT} units`}</span>
+          <HudButton look="primary" pending={pending} disabled={isIdle} onPress={preview}>
+            Preview refit
+          </HudButton>
+        </>
+      }
+    >
+      <PlanView wishes={wishes} change={change} />
+      <p role="status">{feedback}</p>
+    </Shelf>
+  );
+}
+
+function commitLabel(plan: RefitPlan): string {
+  if ("fitting_id" in plan) return "Refit branch";
+  return "family" in plan ? "Fit contribution" : "Remove fitting";
+}
+
+function Preview({ plan, preview, feedback }: Shown & { feedback: string }) {
+  const { used, nextUsed, branch, gained, lost, returns, blocked } = preview;
+  const goal =
+    branch &&
+    (branch.next === "base" ? "One contribution channel" : HEART_BRANCH_GOALS[branch.family][branch.next]);
+  const uses = useUses({ plan, preview });
+  const units = `${used} → ${nextUsed} / ${HOME_INFRASTRUCTURE_LIMIT} units`;
+  return (
+    <>
+      <Meter label="Home infrastructure" value={nextUsed} max={HOME_INFRASTRUCTURE_LIMIT} text={units} />
+      {branch && <p>{`${branch.family} ${branch.next} · ${goal}`}</p>}
+      {gained.length > 0 && <p>Gain {gained.join(" · ")}</p>}
+      {lost.length > 0 && <p>Lose {lost.join(" · ")}</p>}
+      {uses.length > 0 && <p>Uses {uses.join(" · ")}</p>}
+      <p>
+        {returns.length > 0
+          ? `Returns ${returns.map(({ item, quantity }) => `${quantity}× ${item === "PLANTER_BED" ? "Planter Bed" : nameOf(item)}`).join(" · ")}`
+          : "Returns no materials"}
+      </p>
+      {"site" in plan && <p>{`Fit on tile ${plan.site.x + 1}-${plan.site.y + 1}`}</p>}
+      <p role="status" className={blocked && "loss"}>
+        {feedback || blocked}
+      </p>
+    </>
+  );
+}
+
+/** The names of what the change uses up. */
+function useUses({ plan, preview }: Shown): string[] {
+  const { homeRefitParts: parts = [] } = useGame().you;
+  const named = (id: string | undefined) => {
+    const part = parts.find((one) => one.id === id);
+    return part ? [partName(parts, part, true)] : [];
+  };
+  if (preview.uses) {
+    return preview.uses.item === "PLANTER_BED" ? ["Flower Planter Bed"] : named(preview.uses.id);
+  }
+  if (!("family" in plan)) return [];
+  const { planter, reedbinding } = HEART_WORKS[plan.family];
+  return [
+    ...[plan.component_id, plan.extra_id, plan.third_component_id].flatMap(named),
+    ...(planter ? ["Flower Planter Bed"] : []),
+    ...(reedbinding ? [`${reedbinding}× Reedbinding`] : []),
+  ];
+}

@@ -1,0 +1,106 @@
+import { randomUUID } from "node:crypto";
+import { HEART_FITTINGS } from "@brindova/content/game/home-island";
+import { HEART_WORKS, type HeartBranch, type HeartFamily } from "@brindova/content/heart-works";
+import type { PlanterBed } from "@brindova/rules/play/garden/record";
+import { deliver } from "@brindova/rules/play/trade/claims";
+import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import { type FittedPart, withParts } from "../parts/parts";
+
+/** What lends the powers of a house. The first stands on the house itself, the others on grounds of their own. */
+export interface HomeWork {
+  /** Of its structure. */
+  id: string;
+  family: HeartFamily;
+  /** Rises with every change. */
+  revision: number;
+  starter: boolean;
+  branch: HeartBranch;
+  /** What it took to leave its base. It comes back with the base. */
+  specialist?: FittedPart | PlanterBed;
+  /** The bed of a Grove work. */
+  bed?: PlanterBed;
+}
+
+declare module "../../world/records" {
+  interface PlayerRecord {
+    /** Missing means the starter heart alone. */
+    heartWorks?: readonly HomeWork[];
+  }
+  interface PlacedStructure {
+    heart?: { family: HeartFamily; branch: HeartBranch };
+  }
+}
+
+/** None before the starter heart is mounted on the house that stands now. */
+export function worksOf(world: World, { account, record }: LivePlayer): readonly HomeWork[] {
+  const { assembly, heartWorks } = record;
+  const house = world.homeOf(account.id);
+  if (!assembly || assembly.id !== house?.id) return [];
+  const { id, family, revision } = assembly;
+  return heartWorks ?? [{ id, family, revision, starter: true, branch: "base" }];
+}
+
+export function unitsOfStarter(works: readonly HomeWork[]): number {
+  return works.some(({ starter }) => starter) ? HEART_FITTINGS.GROVE_HEART.infrastructureUnits : 0;
+}
+
+/** What a work gives back when it goes. */
+export interface Materials {
+  parts: readonly FittedPart[];
+  beds: readonly PlanterBed[];
+  reedbinding: number;
+}
+
+export function materialsIn(
+  { family, starter, bed, specialist }: HomeWork,
+  structure?: PlacedStructure,
+): Materials {
+  const extras = [bed, specialist].filter((one) => one !== undefined);
+  return {
+    parts: [...(structure?.parts ?? []), ...extras.filter((one) => "item" in one)],
+    beds: extras.filter((one) => "technique" in one),
+    reedbinding: starter ? 0 : (HEART_WORKS[family].reedbinding ?? 0),
+  };
+}
+
+/** The house is gone: what stood on its grounds goes too, and what it was made of comes back. The starter waits. */
+export function clearWorks(world: World, { templateId, ownerId }: PlacedStructure): void {
+  const owner = templateId === "CABIN" ? world.playerWith(ownerId) : undefined;
+  const works = owner?.record.heartWorks;
+  if (!owner || !works) return;
+  delete owner.record.heartWorks;
+  for (const work of works) {
+    const structure = work.starter ? undefined : world.structure(work.id);
+    const { parts, beds, reedbinding } = materialsIn(work, structure);
+    const { garden } = owner.record;
+    owner.record.garden = { ...garden, beds: [...garden.beds, ...beds] };
+    returnParts(world, owner, parts, reedbinding);
+    if (structure) world.remove([structure]);
+  }
+}
+
+/** Where there is no room the goods wait to be collected. */
+function returnParts(
+  world: World,
+  owner: LivePlayer,
+  parts: readonly FittedPart[],
+  reedbinding: number,
+): void {
+  const binding = reedbinding > 0 ? [{ itemId: "REEDBINDING", qty: reedbinding } as const] : [];
+  const waiting = { sourceKey: "heart-work", reason: "fitting_removed", isBought: false, now: Date.now() };
+  const claim = (items: Parameters<typeof deliver>[1]) => {
+    if (items.length === 0) return;
+    world.apply(owner, { changes: deliver(makerOf(world, owner), items, { id: randomUUID(), ...waiting }) });
+  };
+  claim(binding);
+  try {
+    Object.assign(owner.record, withParts(world, owner, parts));
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    claim(parts.map(({ item }) => ({ itemId: item, qty: 1 })));
+  }
+}
