@@ -4,6 +4,16 @@ import { CRAFT_ACCOMPLISHMENTS } from "@brindova/content/crafting/expertise";
 import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { GEM_IDS } from "@brindova/content/gems";
+import {
+  GUILD_CREST_COLOURS,
+  GUILD_CREST_SHAPES,
+  GUILD_ENDEAVOR_TEMPLATES,
+  GUILD_HEARTH_BOONS,
+  GUILD_PROFESSIONS,
+  GUILD_ROLES,
+  GUILD_STATIONS,
+  RALLY_ACTIVITIES,
+} from "@brindova/content/guilds";
 import { PROJECT_SLOT_IDS } from "@brindova/content/home-projects/slots";
 import { PROJECT_RIGHTS, PROJECT_SLOT_SIGNALS } from "@brindova/content/home-projects/vocabulary";
 import { HOUSE_FINISH_SWATCHES, HOUSE_STYLE_LABELS } from "@brindova/content/house-styles";
@@ -17,6 +27,7 @@ import { NUMBERED_STORIES } from "../../main/src/i18n/content-names";
 import { ENGLISH_DICTIONARY } from "../../main/src/i18n/english";
 import { inlineLocaleStrings, projectStrings } from "../../main/src/i18n/inline";
 import ENGLISH_INLINE_TEXTS from "../../main/src/i18n/inline/rows/en";
+import { GUILD_STATION_ACTION_TABS } from "../../main/src/social/guilds/station/actionTabs";
 import { callsIn, callsUnder } from "./calls";
 
 const english: Readonly<Record<string, unknown>> = {
@@ -33,6 +44,17 @@ const COMPUTED: Readonly<Record<string, readonly string[]>> = {
   "chart.label.": ["*"],
   "exterior.": [...Object.keys(HOUSE_STYLE_LABELS), ...Object.keys(HOUSE_FINISH_SWATCHES)],
   "godot.": ["observatoryAnchorage", "skyOpen", "tideglowNameplate"],
+  "guild.": [...new Set([...Object.values(GUILD_STATION_ACTION_TABS), "audit"])],
+  "guild.activity.": RALLY_ACTIVITIES,
+  "guild.boon.": GUILD_HEARTH_BOONS.map(({ id }) => id),
+  "guild.color.": GUILD_CREST_COLOURS,
+  "guild.crest.": GUILD_CREST_SHAPES,
+  "guild.endeavor.": GUILD_ENDEAVOR_TEMPLATES.map(({ id }) => id),
+  "guild.order.": ["open", "claimed"],
+  "guild.policy.": ["open", "apply", "invite"],
+  "guild.profession.": GUILD_PROFESSIONS,
+  "guild.role.": GUILD_ROLES,
+  "guild.station.": GUILD_STATIONS,
   "harvest.delivery.": ["bag", "cabinet", "ground"],
   "harvest.gem.": GEM_IDS,
   "hud.buildCat.": BUILD_CATEGORIES.map(({ id }) => id),

@@ -31,6 +31,13 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       aria-label="World actions"
     >
       <HudButton
+        icon="shield"
+        aria-label={t("hud.guild", {}, "Guild")}
+        title={t("hud.guild", {}, "Guild")}
+        expanded={panels.panel === "guild"}
+        onPress={() => panels.toggle("guild")}
+      />
+      <HudButton
         icon="crew"
         badge={requests}
         aria-label={requests > 0 ? `${friends} (${requests})` : friends}

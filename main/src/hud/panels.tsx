@@ -1,8 +1,11 @@
+import { GUILD_STATIONS } from "@brindova/content/guilds";
 import { lazy } from "react";
 import type { HubTab } from "../inventory/InventoryScreen/props";
+import { chosenStation, isAtGuildStation } from "../social/guilds/station/reach";
+import { GuildPanel } from "./GuildPanel";
 import { isInside } from "./hudState";
 import { HUD_PANEL_TITLES } from "./hudTitles";
-import type { Panel } from "./panel";
+import type { Panel, Station } from "./panel";
 import { hasLeftStation } from "./stationReach";
 import { GameGuideModal } from "./tips/GameGuideModal";
 
@@ -19,6 +22,14 @@ const GOODS_TABS: readonly HubTab[] = [
   "storage",
   "market",
 ];
+
+const GuildStation = lazy(() => import("../social/guilds/station/GuildStation"));
+
+/** Begins the names of the tabs for the stations of a Chapterhouse. */
+export const GUILD_STATION_TAB = "guild_station:";
+
+const stationIn = ({ tab, structureId }: Station) =>
+  chosenStation({ structure_id: structureId, station: tab.slice(GUILD_STATION_TAB.length) });
 
 /** The panels over the shared world, one row each. The server's answers and the dock open them by name. */
 export const HUD_PANELS = {
@@ -48,6 +59,18 @@ export const HUD_PANELS = {
   pavilion: {
     Screen: lazy(() => import("../stations/pavilion/PavilionBoard")),
     isOver: hasLeftStation,
+  },
+  guild: { Screen: GuildPanel, title: (t) => t("hud.guild", {}, "Guild") },
+  guild_station: {
+    Screen: ({ station, close }) => {
+      const selected = stationIn(station);
+      return selected && <GuildStation {...{ selected, close }} />;
+    },
+    tabs: GUILD_STATIONS.map((id) => GUILD_STATION_TAB + id),
+    isOver: (game, _actor, station) => {
+      const selected = stationIn(station);
+      return !selected || !isAtGuildStation(game, selected);
+    },
   },
   friends: { Screen: lazy(() => import("../social/friends/FriendsDrawer")) },
   home_project: {

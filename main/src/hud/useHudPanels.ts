@@ -2,9 +2,10 @@ import { useEffect, useState } from "react";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import type { SignalContext } from "../social/chat/signalChoice";
+import { chosenStation } from "../social/guilds/station/reach";
 import { useWheelDialog } from "../ui/useWheelDialog";
 import type { Station } from "./panel";
-import { type HudPanel, panelFor } from "./panels";
+import { GUILD_STATION_TAB, type HudPanel, panelFor } from "./panels";
 
 export const NO_STATION: Station = { tab: "inventory", structureId: null, machineId: null, plotId: null };
 
@@ -36,6 +37,20 @@ export function useHudPanels(): HudPanels {
     setStation({ tab, structureId, machineId, plotId });
     setPanel(wanted);
   }, [request]);
+  useEffect(() => {
+    const onStation = ({ detail }: CustomEventInit<Record<string, unknown>>) => {
+      const chosen = chosenStation(detail);
+      if (!chosen) return;
+      setStation({
+        ...NO_STATION,
+        tab: GUILD_STATION_TAB + chosen.station,
+        structureId: chosen.structure_id,
+      });
+      setPanel("guild_station");
+    };
+    window.addEventListener("brindova:guild-station", onStation);
+    return () => window.removeEventListener("brindova:guild-station", onStation);
+  }, []);
   useEffect(() => {
     if (travelled > 0) setPanel(null);
   }, [travelled]);

@@ -1,16 +1,21 @@
 import { resolve } from "node:path";
 import { type RunningServer, startServer } from "./serve";
+import { GUILD_START } from "./subjects/guilds/start";
 import { HEAD_START } from "./subjects/headStart";
 import { SUBJECTS } from "./subjects/index";
 
-const { PORT, BRINDOVA_STATE, BRINDOVA_HEAD_START, BRINDOVA_ADDRESS } = process.env;
+const { PORT, BRINDOVA_STATE, BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_ADDRESS } = process.env;
 
 try {
   const server = await startServer({
     port: Number(PORT ?? 8080),
     address: BRINDOVA_ADDRESS,
     stateFolder: resolve(BRINDOVA_STATE ?? ".state"),
-    subjects: BRINDOVA_HEAD_START ? [...SUBJECTS, HEAD_START] : SUBJECTS,
+    subjects: [
+      ...SUBJECTS,
+      ...(BRINDOVA_HEAD_START ? [HEAD_START] : []),
+      ...(BRINDOVA_GUILD_START ? [GUILD_START] : []),
+    ],
   });
   console.log(`Brindova is ready: ${BRINDOVA_ADDRESS ?? server.url}/play/`);
   // One press of Ctrl+C comes several times: from the terminal, and from the programs around this one.

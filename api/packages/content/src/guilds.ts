@@ -49,6 +49,55 @@ export const GUILD_ENDEAVOR_TEMPLATES = deepFreeze([
   { id: "patronage",    title: "Civic Harbor Patronage",       targetUnits: 400, renown: 150, seals: 2 },
 ] as const);
 
+export const GUILD_PROFESSIONS = deepFreeze([
+  "woodworking",
+  "smithing",
+  "weaving",
+  "optics",
+  "cooking",
+  "farming",
+  "scribing",
+  "studio",
+  "boatbuilding",
+] as const);
+
+export type GuildProfession = (typeof GUILD_PROFESSIONS)[number];
+
+/** What somebody is good at who has such a machine. */
+export const MACHINE_PROFESSIONS = table<Record<string, GuildProfession>>({
+  MACHINE_WORKBENCH: "woodworking",
+  MACHINE_LOOM: "weaving",
+  MACHINE_FORGE: "smithing",
+  MACHINE_OPTICS: "optics",
+  MACHINE_DRAFTING: "studio",
+  MACHINE_SAW: "woodworking",
+  MACHINE_LATHE: "woodworking",
+  MACHINE_KILN: "smithing",
+  MACHINE_HULL: "boatbuilding",
+});
+
+/** What members meet for. */
+export const RALLY_ACTIVITIES = deepFreeze([
+  "observatory",
+  "lantern-shoal",
+  "hanging-garden",
+  "coastal-voyage",
+] as const);
+export const RALLY_SEATS = 16;
+
+/** Who may enter a player's house. */
+export const HOME_PRIVACY_LEVELS = deepFreeze(["private", "friends", "guild", "public"] as const);
+
+export type HomePrivacy = (typeof HOME_PRIVACY_LEVELS)[number];
+
+export const GUILD_STATIONS = deepFreeze(["desk", "depot", "banquet", "folio", "waygate"] as const);
+
+export type GuildStationId = (typeof GUILD_STATIONS)[number];
+
+/** How near one must be: inside to a station, and outside to the Chapterhouse and its waygate. */
+export const GUILD_STATION_REACH = 128;
+export const GUILD_COURTYARD_REACH = 160;
+
 export const HOME_INFRASTRUCTURE_LIMIT = 6;
 
 export type HomeInfrastructureClass =

@@ -149,6 +149,11 @@ function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: m
       house.with(FURNITURE.DESK!(), [3.1, 0, -2.6]).with(FURNITURE.shelf!(), [-3.1, 0, -2.3], Math.PI / 2);
     return;
   }
+  // Its stations stand where others have their furniture.
+  if (kind === "GUILD_CHAPTERHOUSE") {
+    house.with(FURNITURE.hearth!(), [0.3, 0, -4.05]).with(FURNITURE.RUG!(), [0.3, 0, 1.5], 0, 1.4);
+    return;
+  }
   house.with(FURNITURE.bed!(), [-3.15, 0, -2.3]);
   house.with(FURNITURE.diningTable!(), [3.15, 0, -2.5]).with(FURNITURE.chair!(), [3.2, 0, -0.75]);
   house.with(FURNITURE.cupboard!(), [-3.75, 0, 1.9]).with(FURNITURE.sideTable!(), [0.35, 0, -0.35]);

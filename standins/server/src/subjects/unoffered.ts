@@ -4,7 +4,6 @@ import type { Subject } from "./subject";
 export const UNOFFERED: Subject = {
   routes: {
     "GET /v1/hall/board": () => ({ halls: [], events: [] }),
-    "GET /v1/guilds/mine": () => ({ guild: null }),
     "GET /v1/groups/open": () => ({ groups: [] }),
   },
 };

@@ -2,6 +2,7 @@ import { regionAt } from "@brindova/content/world-geography/coast";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
 import { welcomesVisits } from "../subjects/friends/visits";
+import { guildOf } from "../subjects/guilds/guild";
 import { areApart } from "../subjects/safety/blocks";
 import { nearest } from "./nearest";
 import { areTogether, type LivePlayer, outdoorPoint } from "./players";
@@ -21,19 +22,20 @@ interface Person {
 
 const everybody = unsaved(({ world }: Moment) =>
   [...world.players.values()].map((player) => ({
-    ...{ player, entity: entityOf(player), explorer: explorerOf(player) },
+    ...{ player, entity: entityOf(world, player), explorer: explorerOf(world, player) },
   })),
 );
 
 const placeOf = ({ player }: Person) => player.record.position;
 
 /** The player, and the others who are to be seen. */
-export function entitiesFor({ moment }: World, player: LivePlayer): PlayerEntity[] {
+export function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
+  const { moment } = world;
   const others = everybody(moment).filter(
     (person) => person.player !== player && areTogether(person.player, player),
   );
   const near = nearest(others, player.record.position, placeOf, MOST_ENTITIES - 1);
-  return [entityOf(player), ...near.map(({ entity }) => entity)];
+  return [entityOf(world, player), ...near.map(({ entity }) => entity)];
 }
 
 /** Others who play, also those out of sight, but nobody with whom a block stands between. */
@@ -46,7 +48,7 @@ export function explorersFor({ moment }: World, player: LivePlayer): OnlineExplo
 
 // Plain literals: with spreads these would be slow to make, to check and to write, and there are many of them.
 
-function entityOf({ account, record, loco }: LivePlayer): PlayerEntity {
+function entityOf(world: World, { account, record, loco }: LivePlayer): PlayerEntity {
   const entity: PlayerEntity = {
     id: account.id,
     username: account.username,
@@ -65,13 +67,15 @@ function entityOf({ account, record, loco }: LivePlayer): PlayerEntity {
     emote: loco.emote,
   };
   if (account.appearance) entity.appearance = account.appearance as PlayerEntity["appearance"];
+  const guild = guildOf(world, record);
+  if (guild) entity.guild_tag = guild.tag;
   return entity;
 }
 
-function explorerOf(player: LivePlayer): OnlineExplorer {
+function explorerOf(world: World, player: LivePlayer): OnlineExplorer {
   const { account, record } = player;
   const { x, y } = outdoorPoint(player);
-  return {
+  const explorer: OnlineExplorer = {
     accountId: account.id,
     username: account.username,
     characterName: account.characterName,
@@ -85,4 +89,10 @@ function explorerOf(player: LivePlayer): OnlineExplorer {
     inWing: false,
     canVisit: welcomesVisits(player),
   };
+  const guild = guildOf(world, record);
+  if (guild) {
+    explorer.guildId = guild.id;
+    explorer.guildTag = guild.tag;
+  }
+  return explorer;
 }

@@ -1,4 +1,5 @@
 import { itemDefinition } from "@brindova/content/items/catalog";
+import type { ScrollId } from "@brindova/content/items/ids";
 import type { SlotRef } from "@brindova/content/items/types";
 import { ok, refuse } from "@brindova/content/result";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
@@ -19,6 +20,11 @@ export function learnScroll(player: Player, ref: SlotRef, now: number): Outcome 
   const { inventory: bag, itemId } = taken;
   const scrollId = itemDefinition(itemId)?.scrollId;
   if (!scrollId) return refuse(`${nameOf(itemId)} is not a readable scroll.`, 2800);
+  return studyScroll({ ...player, bag }, scrollId, now);
+}
+
+/** The same with a scroll that stays where it is read. */
+export function studyScroll(player: Player, scrollId: ScrollId, now: number): Outcome {
   const check = checkScrollLearn(scrollId, player.charStats.level, player.knowledge);
   const { name, effectSummary } = check.scroll;
   if (!check.ok) {
@@ -32,7 +38,7 @@ export function learnScroll(player: Player, ref: SlotRef, now: number): Outcome 
     lastLearnedAt: new Date(now).toISOString(),
   };
   return ok({
-    changes: { bag, knowledge, charStats: withXp(player, bag, STUDY_XP).stats },
+    changes: { bag: player.bag, knowledge, charStats: withXp(player, player.bag, STUDY_XP).stats },
     sound: "item-pickup",
     ...say(`Unrolled & learned ${name}! (${effectSummary} · +${STUDY_XP} XP)`, 4000),
   });

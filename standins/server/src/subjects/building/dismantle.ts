@@ -5,6 +5,7 @@ import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { layOnGround } from "../ground/things";
+import { salvageToDepot } from "../guilds/chapterhouse";
 import { withParts } from "../parts/parts";
 import type { Command } from "../subject";
 import { infrastructureOf } from "./infrastructure";
@@ -54,7 +55,12 @@ function takeDown(world: World, player: LivePlayer, id: string): void {
 /** Gives back what is in a building, and removes it. */
 function clear(world: World, player: LivePlayer, structure: PlacedStructure): string {
   const { record } = player;
-  const { parts = [] } = structure;
+  const { parts = [], templateId } = structure;
+  if (templateId === "GUILD_CHAPTERHOUSE") {
+    salvageToDepot(world, structure);
+    world.remove([structure]);
+    return "Dismantled the Chapterhouse. Half its materials are in the Guild Depot.";
+  }
   if (parts.length > 0) Object.assign(record, withParts(world, player, parts));
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
   const message = world.apply(player, outcome) ?? "";

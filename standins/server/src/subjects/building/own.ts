@@ -4,6 +4,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
+import { guildOf, memberOf } from "../guilds/guild";
 import type { FittedPart } from "../parts/parts";
 
 declare module "../../world/records" {
@@ -15,14 +16,20 @@ declare module "../../world/records" {
   }
 }
 
-/** A building of the player. */
+/** A building of the player, or of the guild that they lead. */
 export function ownStructure(world: World, player: LivePlayer, id: string): PlacedStructure {
   const structure = world.structure(id);
   if (!structure) throw new Refusal("NOT_FOUND", "That building is gone.", 404);
-  if (structure.ownerId !== player.account.id) {
+  if (structure.ownerId !== player.account.id && !leadsGuild(world, player, structure.ownerId)) {
     throw new Refusal("FORBIDDEN", "Only the owner can manage this building.", 403);
   }
   return structure;
+}
+
+/** The guildmaster answers for what belongs to the guild. */
+function leadsGuild(world: World, { account, record }: LivePlayer, ownerId: string): boolean {
+  const guild = guildOf(world, record);
+  return guild?.id === ownerId && memberOf(guild, account.id)?.role === "guildmaster";
 }
 
 /** The same, and the player stands beside it. */

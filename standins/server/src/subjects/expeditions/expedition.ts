@@ -4,6 +4,7 @@ import type { Encounter } from "@brindova/protocol/encounter";
 import type { PowerActivity } from "@brindova/protocol/families/interaction";
 import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
+import { helpEndeavor } from "../guilds/endeavors";
 import { worksOf } from "../hearts/works";
 import { rememberDeed } from "../stories/facts";
 import { HANGING_GARDEN } from "./garden";
@@ -70,7 +71,10 @@ function reward(world: World, expedition: Expedition): void {
     const { record } = player;
     if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
     record.stateVersion++;
-    if (monument === "observatoryLens") rememberDeed(world, player, "observatoryCompleted");
+    if (monument === "observatoryLens") {
+      rememberDeed(world, player, "observatoryCompleted");
+      helpEndeavor(world, player, 1, "observatory");
+    }
     world.tell(player, triumph, 6000);
   }
 }

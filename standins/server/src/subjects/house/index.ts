@@ -1,5 +1,7 @@
+import type { HomePrivacy } from "@brindova/content/guilds";
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import type { Point } from "@brindova/content/world-geography/units";
+import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor } from "@brindova/rules/game/collision";
 import {
   depositStored,
@@ -9,10 +11,13 @@ import {
   splitStored,
   transferStored,
 } from "@brindova/rules/play/storage";
+import type { LivePlayer } from "../../world/players";
 import { settle } from "../../world/settle";
 import { target } from "../../world/targets";
+import { houseAround } from "../floors/home";
 import type { Subject } from "../subject";
-import { enterHouse, leaveHouse } from "./door";
+import { enterHouse, leaveHouse, pauseVisits } from "./door";
+import { doorTargets } from "./visitors";
 
 /** A player's house: its door, its bed and its cabinet. */
 export const HOUSE: Subject = {
@@ -31,17 +36,19 @@ export const HOUSE: Subject = {
       return settle(world, player, sleepInBed(world.goodsOf(player), Date.now(), tier));
     },
   },
-  around: (world, { account }) =>
-    world
-      .builtBy(account.id)
-      .filter(({ templateId }) => templateId === "CABIN")
-      .map((house) => target(`world-cabin:${house.id}`, "Your House", structureDoor(house).door, "ENTER")),
-  indoors: (_world, { record }) => (record.surface?.floor === 0 ? GROUND_FLOOR : []),
-  use: { "world-cabin": enterHouse, "cabin-exit": leaveHouse },
+  around: doorTargets,
+  indoors: (world, player) => {
+    const { surface } = player.record;
+    if (surface?.floor !== 0) return [];
+    const isOwn = houseAround(world, player)?.ownerId === player.account.id;
+    return isOwn ? [WAY_OUT, ...FURNITURE, visitsTarget(player)] : [WAY_OUT];
+  },
+  use: { "world-cabin": enterHouse, "cabin-exit": leaveHouse, "cabin-visits": pauseVisits },
   you: (world, { account, record }) => {
     const home = world.homeOf(account.id);
     return {
       ...{ houseStorage: record.houseStorage, plotClaimed: Boolean(home), homeBuilt: Boolean(home) },
+      cabinOpen: !record.visitsPaused,
       ...(home && { homeLocation: { ...structureDoor(home).door, structureId: home.id } }),
     };
   },
@@ -53,8 +60,21 @@ function middleOf(furnitureId: string): Point {
   return piece ? { x: piece.x + piece.width / 2, y: piece.y + piece.height / 2 } : exit;
 }
 
-const GROUND_FLOOR = [
-  target("cabin-exit", "Step outside", CABIN_INTERIOR_LAYOUT.exit, "EXIT"),
+const WAY_OUT = target("cabin-exit", "Step outside", CABIN_INTERIOR_LAYOUT.exit, "EXIT");
+const FURNITURE = [
   target("cabin-bed", "Bed", middleOf("bed"), "USE_PROP"),
   target("cabin-cupboard", "House Cabinet", middleOf("cupboard"), "USE_PROP"),
 ];
+
+const WELCOME: Readonly<Record<HomePrivacy, string>> = {
+  private: "Nobody else may enter.",
+  friends: "Friends may enter.",
+  guild: "Your guild may enter.",
+  public: "Everybody may enter.",
+};
+
+function visitsTarget({ record }: LivePlayer): GameTarget {
+  const { homePrivacy = "private", visitsPaused } = record;
+  const state = visitsPaused ? "Visits are paused." : WELCOME[homePrivacy];
+  return { ...target("cabin-visits", "Visits", middleOf("table"), "PRIVACY"), state };
+}

@@ -4,6 +4,9 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { crewOf, joinCrew } from "../crew/crews";
 import { areFriends, befriend, changeFriendship, friendsOf } from "../friends/friendships";
+import { guildOf, isOfficer, memberOf } from "../guilds/guild";
+import { admit, requireFree } from "../guilds/membership";
+import type { GuildRecord } from "../guilds/records";
 
 /** Letters that ask for something, and what becomes of it. */
 interface Invitation {
@@ -32,6 +35,13 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
       joinCrew(world, recipient, sender);
     },
   },
+  guild_invite: {
+    sent(world, sender, recipient) {
+      inviter(world, sender);
+      requireFree(world, recipient);
+    },
+    accepted: (world, recipient, sender) => admit(world, inviter(world, sender), recipient),
+  },
   // One is welcome; the way there is one's own.
   homestead_invite: {},
 };
@@ -39,4 +49,12 @@ export const INVITATIONS: Partial<Record<MailMessage["kind"], Invitation>> = {
 function requireLeader(world: World, { record, account }: LivePlayer): void {
   if (crewOf(world, record).captainId === account.id) return;
   throw new Refusal("FORBIDDEN", "Only the Group leader can invite.", 403);
+}
+
+/** The guild that somebody may ask others into. */
+function inviter(world: World, { account, record }: LivePlayer): GuildRecord {
+  const guild = guildOf(world, record);
+  const member = guild && memberOf(guild, account.id);
+  if (guild?.status === "active" && member && isOfficer(member)) return guild;
+  throw new Refusal("FORBIDDEN", "Only the guildmaster and stewards of a guild can invite.", 403);
 }

@@ -6,6 +6,7 @@ import { requireReach } from "../../world/reach";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import { endProposal, proposalOf, propose, readyCrew } from "../crew/proposals";
+import { isLinkedTo } from "../guilds/waygates";
 import type { Command, Use } from "../subject";
 
 const REACH = 208;
@@ -31,6 +32,8 @@ export const travel: Command<"WAYGATE_TRAVEL"> = (
   const gate =
     findWaygate(target_waygate_id ?? "") ??
     WORLD_WAYGATES.find(({ x, y }) => x === target_x && y === target_y);
+  // A guild's link carries its members alone, and also where they have never been.
+  if (gate && isLinkedTo(world, player, gate.id)) return arrive(world, [player], gate);
   if (!gate || !record.waygates.includes(gate.id)) {
     throw new Refusal("FORBIDDEN", "You have not discovered that gateway.");
   }

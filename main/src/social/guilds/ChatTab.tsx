@@ -1,0 +1,97 @@
+import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import { clockTime } from "../../ui/times";
+import { GuildForm, TextInput } from "./GuildForm";
+import type { OwnGuildPart } from "./GuildView";
+import { timeOf } from "./guildChat";
+
+export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
+  const { t } = useI18n();
+  const { chat, busy, text, setText, act, block, report } = hub;
+  const rules = useChatRules(youId);
+  return (
+    <>
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
+      <div role="log" tabIndex={0} aria-label={t("guild.chat", {}, "Guild chat")} className="guild-chat">
+        {chat.map(({ _id, accountId, displayName, createdAt, body }) => (
+          <div key={_id} className="guild-line">
+            <p>
+              <b>
+                <PlayerText>{displayName}</PlayerText>
+              </b>{" "}
+              <time>{clockTime(timeOf(createdAt))}</time>
+              <span dir="auto">{body}</span>
+            </p>
+            {accountId !== youId && (
+              <>
+                <HudButton look="quiet" disabled={busy} onPress={() => block(accountId)}>
+                  {t("guild.block", {}, "Block")}
+                </HudButton>
+                <HudButton look="quiet" disabled={busy} onPress={() => report(accountId)}>
+                  {t("guild.report", {}, "Report")}
+                </HudButton>
+              </>
+            )}
+          </div>
+        ))}
+      </div>
+      {rules.accepted ? (
+        <GuildForm
+          button={t("guild.send", {}, "Send")}
+          disabled={busy || text.trim() === ""}
+          send={() => void act([guild._id, "chat"], { body: text })}
+        >
+          <TextInput label={t("guild.message", {}, "Message")} text={text} setText={setText} />
+        </GuildForm>
+      ) : (
+        <ChatRules accept={rules.accept} />
+      )}
+    </>
+  );
+}
+
+function ChatRules({ accept }: { accept(): void }) {
+  const { t } = useI18n();
+  const [isAgreed, agree] = useState(false);
+  return (
+    <div className="guild-question">
+      <p>
+        {t(
+          "guild.rules",
+          {},
+          "Respect your fellow explorers. No harassment, hate, threats, spam or explicit content. You can block or report messages.",
+        )}
+      </p>
+      <label className="guild-check">
+        <input type="checkbox" checked={isAgreed} onChange={(event) => agree(event.target.checked)} />
+        {t("guild.rulesAgree", {}, "I agree to the Community Rules")}
+      </label>
+      <HudButton disabled={!isAgreed} onPress={accept}>
+        {t("guild.confirm", {}, "Confirm")}
+      </HudButton>
+    </div>
+  );
+}
+
+/** Whether this player has agreed on this device. A browser that stores nothing asks again. */
+function useChatRules(youId: string) {
+  const key = `brindova.chatRulesAccepted:${youId}`;
+  const [accepted, setAccepted] = useState(() => {
+    try {
+      return localStorage.getItem(key) === "1";
+    } catch {
+      return false;
+    }
+  });
+  const accept = () => {
+    try {
+      localStorage.setItem(key, "1");
+    } catch {
+      // It holds until the guild is closed.
+    }
+    setAccepted(true);
+  };
+  return { accepted, accept };
+}

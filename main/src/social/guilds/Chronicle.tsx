@@ -1,0 +1,49 @@
+import type { GuildChronicleEntry } from "@brindova/protocol/rest/guilds";
+import { useEffect, useState } from "react";
+import { useI18n } from "../../i18n";
+import { readGuilds } from "../../network/guilds";
+import { Disclosure } from "../../ui/Disclosure";
+import { ErrorLine } from "../../ui/StatusLine";
+import { chronicleEntryText } from "./chronicleText";
+import { useReadings } from "./useReadings";
+
+/** The guild's milestones. They are read only while somebody looks. */
+export function GuildChronicle({ guildId }: { guildId: string }) {
+  const { t } = useI18n();
+  return (
+    <Disclosure summary={t("guild.chronicle", {}, "Living Guild Chronicle")}>
+      <Entries guildId={guildId} />
+    </Disclosure>
+  );
+}
+
+function Entries({ guildId }: { guildId: string }) {
+  const { t } = useI18n();
+  const [entries, setEntries] = useState<readonly GuildChronicleEntry[]>([]);
+  const { error, readAgain } = useReadings(async (signal) => {
+    const path = [guildId, "chronicle"];
+    setEntries((await readGuilds<{ messages: GuildChronicleEntry[] }>(path, signal)).messages);
+  }, guildId);
+  useEffect(() => {
+    const onGuild = (event: Event) => {
+      if ((event as CustomEvent<{ type: string }>).detail.type !== "guild_chat") void readAgain();
+    };
+    window.addEventListener("brindova:guild", onGuild);
+    return () => window.removeEventListener("brindova:guild", onGuild);
+  }, [readAgain]);
+  return (
+    <>
+      <ErrorLine>{error}</ErrorLine>
+      <ul className="hud-list">
+        {entries.map(({ _id, createdAt, body }) => (
+          <li key={_id}>
+            <span>
+              <small>{new Date(createdAt).toLocaleString()}</small>
+              {chronicleEntryText(t, body)}
+            </span>
+          </li>
+        ))}
+      </ul>
+    </>
+  );
+}

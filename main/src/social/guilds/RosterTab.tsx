@@ -1,0 +1,63 @@
+import type { GuildRosterMember } from "@brindova/protocol/rest/guilds";
+import { useI18n } from "../../i18n";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import type { OwnGuildPart } from "./GuildView";
+import { mayRemove, rolesToGive } from "./roles";
+
+export function RosterTab(props: OwnGuildPart) {
+  return (
+    <ul className="hud-list guild-list">
+      {props.hub.roster.map((member) => (
+        <RosterRow key={member.accountId} {...props} member={member} />
+      ))}
+    </ul>
+  );
+}
+
+function RosterRow({ hub, view, guild, youId, member }: OwnGuildPart & { member: GuildRosterMember }) {
+  const { t } = useI18n();
+  const { act, busy } = hub;
+  const { accountId: targetId, displayName, specialization, role, mentorRenown, mentorAccountId } = member;
+  const { _id: id } = guild;
+  const own = view.membership?.role;
+  const isYou = targetId === youId;
+  const roles = isYou ? [] : rolesToGive(own, role);
+  const honour = mentorRenown > 0 ? ` · ${t("guild.mentor", {}, "Mentor")}: ${mentorRenown}` : "";
+  const label = t("guild.role", {}, "Role");
+  return (
+    <li>
+      <span>
+        <PlayerText>{isYou ? t("guild.you", {}, "You") : displayName}</PlayerText>
+        {` · ${specialization}`}
+        <small>{t(`guild.role.${role}`) + honour}</small>
+      </span>
+      {!isYou && (
+        <HudButton disabled={busy} onPress={() => void act([id, "mentor"], { action: "offer", targetId })}>
+          {t("guild.offerMentorship", {}, "Offer mentorship")}
+        </HudButton>
+      )}
+      {mentorAccountId === youId && (
+        <HudButton disabled={busy} onPress={() => void act([id, "mentor"], { action: "end", targetId })}>
+          {t("guild.endMentorship", {}, "End mentorship")}
+        </HudButton>
+      )}
+      {roles.length > 0 && (
+        <PickField
+          label={label}
+          spoken={`${label}: ${displayName}`}
+          options={roles.map((one) => ({ id: one, label: t(`guild.role.${one}`) }))}
+          picked={role}
+          disabled={busy}
+          pick={(picked) => void act([id, "roles"], { targetId, role: picked })}
+        />
+      )}
+      {!isYou && mayRemove(own, role) && (
+        <HudButton look="danger" disabled={busy} onPress={() => void act([id, "kick"], { targetId })}>
+          {t("guild.remove", {}, "Remove")}
+        </HudButton>
+      )}
+    </li>
+  );
+}

@@ -1,0 +1,66 @@
+import { itemDefinition } from "@brindova/content/items/catalog";
+import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
+import { useGame } from "../../../harbour/shell/world";
+import { useI18n } from "../../../i18n";
+import { HudButton } from "../../../ui/HudButton";
+import { nameOfItem, useBagItems } from "./bagItems";
+import type { StationProps } from "./GuildStation";
+
+export function Banquet({ work: { busy, act } }: StationProps) {
+  const { t } = useI18n();
+  const dishes = useBagItems().filter(({ itemId }) => itemDefinition(itemId)?.staminaRestore);
+  return (
+    <div className="item-actions">
+      <HudButton look="primary" disabled={busy} onPress={() => act("station", { action: "dine" })}>
+        {t("guild.dine")}
+      </HudButton>
+      {dishes.map(({ itemId, name }) => (
+        <HudButton key={itemId} disabled={busy} onPress={() => act("station", { action: "feast", itemId })}>
+          {`${t("guild.contribute")} ${name}`}
+        </HudButton>
+      ))}
+    </div>
+  );
+}
+
+export function Folio({ work: { data, busy, act } }: StationProps) {
+  const { t } = useI18n();
+  const { characterStats, knowledge } = useGame().you;
+  const level = characterStats?.level ?? 1;
+  const scrolls = useBagItems().flatMap(({ itemId, name }) => {
+    const scrollId = itemDefinition(itemId)?.scrollId;
+    return scrollId && SCROLLS_BY_ID[scrollId].family !== "chart" ? { scrollId, name } : [];
+  });
+  return (
+    <>
+      <p>{t("guild.folioHelp")}</p>
+      <ul className="hud-list guild-list">
+        {data?.depot.archivedScrollIds.map((scrollId) => (
+          <li key={scrollId}>
+            <span>{nameOfItem(t, scrollId)}</span>
+            <HudButton
+              disabled={
+                busy || level < SCROLLS_BY_ID[scrollId].minLevel || hasLearnedScroll(knowledge, scrollId)
+              }
+              onPress={() => act("station", { action: "study", scrollId })}
+            >
+              {t("guild.study")}
+            </HudButton>
+          </li>
+        ))}
+      </ul>
+      <div className="item-actions">
+        {scrolls.map(({ scrollId, name }) => (
+          <HudButton
+            key={scrollId}
+            disabled={busy}
+            onPress={() => act("station", { action: "archive", scrollId })}
+          >
+            {`${t("guild.archive")} ${name}`}
+          </HudButton>
+        ))}
+      </div>
+    </>
+  );
+}

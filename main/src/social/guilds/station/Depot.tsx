@@ -1,0 +1,154 @@
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { ITEM_IDS } from "@brindova/content/items/ids";
+import { fairValuePriceBand } from "@brindova/content/stewardship";
+import type { GuildWorkOrder } from "@brindova/protocol/rest/guilds";
+import { useState } from "react";
+import { useGame } from "../../../harbour/shell/world";
+import { useI18n } from "../../../i18n";
+import { itemName } from "../../../i18n/content-names";
+import { PickField } from "../../../ui/choices";
+import { HudButton } from "../../../ui/HudButton";
+import { NumberDraft } from "../../../ui/NumberDraft";
+import { nameOfItem, useBagItems } from "./bagItems";
+import type { StationProps } from "./GuildStation";
+
+export function Depot({ work, guild }: StationProps) {
+  const { t } = useI18n();
+  const { data, busy, act } = work;
+  const items = useBagItems();
+  return (
+    <>
+      <p>{t("guild.depotHelp")}</p>
+      <h3>{t("guild.deposit")}</h3>
+      <div className="item-actions">
+        {items.map(({ itemId, name }) => (
+          <HudButton
+            key={itemId}
+            disabled={busy}
+            onPress={() => act("station", { action: "deposit", itemId, quantity: 1 })}
+          >
+            {`${name} +1`}
+          </HudButton>
+        ))}
+      </div>
+      <h3>{t("guild.bins")}</h3>
+      <ul className="hud-list guild-list">
+        {data?.depot.bins.map(({ itemId, quantity }) => (
+          <li key={itemId}>
+            <span>{`${nameOfItem(t, itemId)} ×${quantity}`}</span>
+            <HudButton
+              disabled={busy}
+              onPress={() => act("station", { action: "withdraw", itemId, quantity: 1 })}
+            >
+              {t("guild.takeOne")}
+            </HudButton>
+          </li>
+        ))}
+      </ul>
+      {guild.rank >= 2 && <WorkOrders {...{ work, guild }} />}
+    </>
+  );
+}
+
+function WorkOrders({ work, guild }: StationProps) {
+  const { t } = useI18n();
+  const { workOrders, busy, act } = work;
+  return (
+    <>
+      <h3>{t("guild.workOrders")}</h3>
+      <p>{t("guild.workOrderHelp")}</p>
+      <OrderForm work={work} />
+      <ul className="hud-list guild-list">
+        {workOrders.orders.map((order) => (
+          <OrderRow key={order._id} {...{ order, work, guild }} />
+        ))}
+        {workOrders.deliveries.map(({ _id: orderId, itemId, quantity }) => (
+          <li key={orderId}>
+            <span>{`${nameOfItem(t, itemId)} ×${quantity}`}</span>
+            <HudButton disabled={busy} onPress={() => act("work-orders", { action: "collect", orderId })}>
+              {t("guild.collectDelivery")}
+            </HudButton>
+          </li>
+        ))}
+      </ul>
+    </>
+  );
+}
+
+const FIRST_ITEM = "FARM_FLOUR";
+
+function OrderForm({ work: { busy, act } }: Pick<StationProps, "work">) {
+  const { t } = useI18n();
+  const [itemId, setItemId] = useState<string>(FIRST_ITEM);
+  const [quantity, setQuantity] = useState(1);
+  const [pricePerUnit, setPrice] = useState(fairValuePriceBand(FIRST_ITEM).minPrice);
+  const { minPrice, maxPrice } = fairValuePriceBand(itemId);
+  const isFair = quantity >= 1 && quantity <= 99 && pricePerUnit >= minPrice && pricePerUnit <= maxPrice;
+  const post = () => act("work-orders", { action: "post", itemId, quantity, pricePerUnit });
+  return (
+    <form
+      className="guild-form"
+      onSubmit={(event) => {
+        event.preventDefault();
+        if (!busy && isFair) post();
+      }}
+    >
+      <PickField
+        label={t("guild.requestedItem")}
+        options={ITEM_IDS.map((id) => ({ id, label: itemName(t, id, ITEM_CATALOG[id].name) }))}
+        picked={itemId}
+        pick={(id) => {
+          setItemId(id);
+          setPrice(fairValuePriceBand(id).minPrice);
+        }}
+      />
+      <NumberDraft label={t("guild.quantity")} value={quantity} min={1} max={99} onValue={setQuantity} />
+      <NumberDraft
+        label={`${t("guild.unitPrice")} (${minPrice}–${maxPrice})`}
+        value={pricePerUnit}
+        min={minPrice}
+        max={maxPrice}
+        onValue={setPrice}
+      />
+      <button type="submit" className="hud-button" disabled={busy || !isFair} data-hud-activation="">
+        {`${t("guild.post")} · ${pricePerUnit * quantity} ${t("guild.crowns")}`}
+      </button>
+    </form>
+  );
+}
+
+const CLAIMANTS = ["guildmaster", "steward", "artisan"];
+
+function OrderRow({ order, work, guild }: StationProps & { order: GuildWorkOrder }) {
+  const { t } = useI18n();
+  const { you } = useGame();
+  const { _id: orderId, itemId, quantity, pricePerUnit, status } = order;
+  const step = stepFor(order, you.id, guild.role);
+  const price = `${quantity * pricePerUnit} ${t("guild.crowns")}`;
+  return (
+    <li>
+      <span>{`${nameOfItem(t, itemId)} ×${quantity} · ${price} · ${t(`guild.order.${status}`)}`}</span>
+      {step && (
+        <HudButton
+          disabled={work.busy}
+          onPress={() => work.act("work-orders", { action: step.action, orderId })}
+        >
+          {t(step.label)}
+        </HudButton>
+      )}
+    </li>
+  );
+}
+
+/** What a member can do about an order: at most one thing. */
+export function stepFor(
+  order: Pick<GuildWorkOrder, "requesterAccountId" | "claimedByAccountId" | "status">,
+  youId: string,
+  role: string,
+): { action: string; label: string } | undefined {
+  if (order.requesterAccountId === youId) return { action: "cancel", label: "guild.refund" };
+  if (order.status === "open") {
+    return CLAIMANTS.includes(role) ? { action: "claim", label: "guild.claim" } : undefined;
+  }
+  return order.claimedByAccountId === youId ? { action: "fulfill", label: "guild.fulfill" } : undefined;
+}

@@ -1,0 +1,147 @@
+import type {
+  GuildChatMessage,
+  GuildDirectoryEntry,
+  GuildRosterMember,
+  MyGuildView,
+} from "@brindova/protocol/rest/guilds";
+import { useEffect, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
+import { changeGuild, type GuildPath, readGuilds } from "../../network/guilds";
+import { blockAccount, reportAccount } from "../../network/social";
+import { LiveLines, mergeGuildChat } from "./guildChat";
+
+/** Changes something about guilds, and reads everything anew. One at a time. */
+export type GuildAction = (path: GuildPath, body?: object) => Promise<void>;
+
+export interface GuildHubState {
+  /** Nothing until the first answer. */
+  view: MyGuildView | null;
+  roster: readonly GuildRosterMember[];
+  directory: readonly GuildDirectoryEntry[];
+  chat: readonly GuildChatMessage[];
+  busy: boolean;
+  error: string;
+  /** What is being typed: a line of the chat, or the message of the day. */
+  text: string;
+  setText(text: string): void;
+  act: GuildAction;
+  search(query: string): void;
+  block(accountId: string): void;
+  report(accountId: string): void;
+}
+
+export function useGuildHub(youId: string): GuildHubState {
+  const { t } = useI18n();
+  const [view, setView] = useState<MyGuildView | null>(null);
+  const [roster, setRoster] = useState<readonly GuildRosterMember[]>([]);
+  const [directory, setDirectory] = useState<readonly GuildDirectoryEntry[]>([]);
+  const [chat, setChat] = useState<readonly GuildChatMessage[]>([]);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState("");
+  const [text, setText] = useState("");
+  const isBusy = useRef(false);
+  const reading = useRef({ generation: 0, guildId: undefined as string | undefined, live: new LiveLines() });
+
+  /** The newest reading wins. */
+  const load = async (signal?: AbortSignal) => {
+    const state = reading.current;
+    const generation = ++state.generation;
+    const { sequence } = state.live;
+    const isOver = () => generation !== state.generation || signal?.aborted;
+    const mine = await readGuilds<MyGuildView>(["mine"], signal);
+    if (isOver()) return;
+    const guildId = mine.guild?._id;
+    state.guildId = guildId;
+    setView(mine);
+    if (guildId) {
+      const [{ members }, { messages }] = await Promise.all([
+        readGuilds<{ members: GuildRosterMember[] }>([guildId, "roster"], signal),
+        readGuilds<{ messages: GuildChatMessage[] }>([guildId, "chat"], signal),
+      ]);
+      if (isOver()) return;
+      setRoster(members);
+      setChat(mergeGuildChat(guildId, messages, state.live.since(sequence)));
+      return;
+    }
+    setChat([]);
+    const { guilds } = await readGuilds<{ guilds: GuildDirectoryEntry[] }>(["directory"], signal);
+    if (!isOver()) setDirectory(guilds);
+  };
+  const hear = (message: GuildChatMessage) => {
+    const { live, guildId } = reading.current;
+    live.add(message);
+    if (message.guildId === guildId) setChat((shown) => mergeGuildChat(guildId, shown, [message]));
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: anew for another player only
+  useEffect(() => {
+    const page = new AbortController();
+    const { signal } = page;
+    const readAnew = () => void load(signal).catch(() => {});
+    load(signal).catch((failure: unknown) => {
+      if (!signal.aborted) setError(wordsOf(failure, t("guild.error", {}, "Please try again.")));
+    });
+    const onGuild = (event: Event) => {
+      const { type, message } = (event as CustomEvent<{ type: string; message?: GuildChatMessage }>).detail;
+      if (type === "guild_chat" && message) hear(message);
+      else readAnew();
+    };
+    const onRefresh = () => {
+      reading.current.live.clear();
+      setChat([]);
+      readAnew();
+    };
+    window.addEventListener("brindova:guild", onGuild, { signal });
+    window.addEventListener("brindova:social-refresh", onRefresh, { signal });
+    return () => page.abort();
+  }, [youId]);
+
+  const run = async (action: () => Promise<void>) => {
+    // Two presses can come before the buttons are drawn as disabled.
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setBusy(true);
+    setError("");
+    try {
+      await action();
+    } catch (failure) {
+      setError(wordsOf(failure, t("guild.error", {}, "Please try again.")));
+    } finally {
+      isBusy.current = false;
+      setBusy(false);
+    }
+  };
+  return {
+    ...{ view, roster, directory, chat, busy, error, text, setText },
+    act: (path, body) =>
+      run(async () => {
+        const { message } = await changeGuild<{ message?: GuildChatMessage }>(path, body);
+        if (path.at(-1) === "chat" && message) hear(message);
+        else await load();
+        setText("");
+      }),
+    search: (query) =>
+      void run(async () => {
+        const { guilds } = await readGuilds<{ guilds: GuildDirectoryEntry[] }>(
+          ["directory"],
+          undefined,
+          query,
+        );
+        setDirectory(guilds);
+      }),
+    block: (accountId) =>
+      void run(async () => {
+        await blockAccount(accountId);
+        await load();
+      }),
+    report: (accountId) =>
+      void run(async () => {
+        await reportAccount(accountId);
+        setError(t("guild.reportSaved", {}, "Report saved for review."));
+      }),
+  };
+}
+
+export function wordsOf(failure: unknown, otherwise: string): string {
+  return (failure instanceof Error && failure.message) || otherwise;
+}

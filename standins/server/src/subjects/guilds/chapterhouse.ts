@@ -1,0 +1,247 @@
+import { randomUUID } from "node:crypto";
+import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
+import {
+  GUILD_COURTYARD_REACH,
+  GUILD_RANKS,
+  GUILD_STATION_REACH,
+  type GuildStationId,
+} from "@brindova/content/guilds";
+import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { turnedFootprint } from "@brindova/rules/game/structures";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { lacking, takeMaterials } from "@brindova/rules/play/materials";
+import { newSite, siteCenter, stepOffSite } from "@brindova/rules/play/sites";
+import { Refusal } from "../../refusal";
+import { isOutside, type LivePlayer, relocate } from "../../world/players";
+import { requireReach } from "../../world/reach";
+import type { PlacedStructure } from "../../world/records";
+import { granted, settle } from "../../world/settle";
+import { target } from "../../world/targets";
+import type { World } from "../../world/World";
+import { requireGround, requireStanding } from "../building/place";
+import type { Use } from "../subject";
+import { amended, book, changed, guildOf, requireOfficer, requireRole, type Standing } from "./guild";
+import type { GuildRecord } from "./records";
+
+/** The guild's own building: members build it together, and its stations stand inside. */
+
+declare module "../../world/records" {
+  interface PlacedStructure {
+    /** The colour of the guild that it belongs to. */
+    guildPalette?: string;
+  }
+}
+
+const CHAPTERHOUSE = "GUILD_CHAPTERHOUSE";
+const PLACE_REACH = 320;
+
+type Indoors = Exclude<GuildStationId, "waygate">;
+
+/** Where the furniture of other houses stands. */
+const STATIONS: Readonly<Record<Indoors, { label: string; fromTier: number; at: string }>> = {
+  desk: { label: "Charter Desk", fromTier: 1, at: "desk" },
+  depot: { label: "Supply Depot", fromTier: 1, at: "cupboard" },
+  banquet: { label: "Banquet Table", fromTier: 2, at: "table" },
+  folio: { label: "Guild Scroll Folio", fromTier: 2, at: "bed" },
+};
+const INDOORS = Object.keys(STATIONS) as Indoors[];
+const WAYGATE_FROM_TIER = 3;
+
+export function chapterhouseOf(world: World, guild: GuildRecord | undefined): PlacedStructure | undefined {
+  return guild?.chapterhouseId === undefined ? undefined : world.structure(guild.chapterhouseId);
+}
+
+export function placeChapterhouse(
+  world: World,
+  player: LivePlayer,
+  standing: Standing,
+  { x, y }: Point,
+): void {
+  requireRole(standing, "guildmaster");
+  const { guild } = standing;
+  if (chapterhouseOf(world, guild)) {
+    throw new Refusal("INVALID_STATE", "Your guild has its Chapterhouse already.", 409);
+  }
+  requireStanding(world, player, CHAPTERHOUSE);
+  const site: PlacedStructure = {
+    ...newSite(
+      { id: randomUUID(), templateId: CHAPTERHOUSE, x, y, rotation: 0 },
+      player.account.specialization,
+    ),
+    ...ownedBy(guild),
+  };
+  requireReach(player, siteCenter(site), PLACE_REACH, "Stand beside the new site.");
+  requireGround(world, player, site);
+  world.add(site);
+  guild.chapterhouseId = site.id;
+  const aside = stepOffSite(player.record.position, site, world.structures);
+  if (aside) player.record.position = aside;
+  amended(world, guild);
+}
+
+export function ownedBy({ id, name, heraldry }: GuildRecord) {
+  return { ownerId: id, ownerName: name.slice(0, 24), guildPalette: heraldry.primaryColor };
+}
+
+/** The depot gives what it has, and whoever orders the work brings the rest. */
+export function upgradeChapterhouse(world: World, player: LivePlayer, standing: Standing): void {
+  requireOfficer(standing);
+  const { guild } = standing;
+  const house = requireStation(world, player, guild, "desk");
+  const next = nextUpgrade(CHAPTERHOUSE, house.tier ?? 1);
+  if (!next) throw new Refusal("INVALID_STATE", "The Chapterhouse has reached its last tier.", 409);
+  const price = Object.entries(upgradeCostItems(next));
+  const stored = (itemId: string, qty: number) => Math.min(qty, guild.depot[itemId] ?? 0);
+  const rest = price.map(([itemId, qty]) => ({ itemId, qty: qty - stored(itemId, qty) }));
+  const goods = world.goodsOf(player);
+  const taken = takeMaterials(
+    goods,
+    rest.filter(({ qty }) => qty > 0),
+  );
+  if (!taken.ok) throw granted(lacking(goods, taken.missing));
+  const { bag, houseStorage } = taken;
+  settle(world, player, { ok: true, changes: { bag, houseStorage } });
+  for (const [itemId, qty] of price) takeFromDepot(guild, itemId, stored(itemId, qty));
+  world.rebuild(house, { tier: next.tier });
+  book(guild, player, "upgrade");
+  changed(world, guild);
+}
+
+export function takeFromDepot(guild: GuildRecord, itemId: string, qty: number): void {
+  const { [itemId]: held = 0, ...others } = guild.depot;
+  guild.depot = held > qty ? { ...others, [itemId]: held - qty } : others;
+}
+
+export function putIntoDepot(guild: GuildRecord, itemId: string, qty: number): void {
+  if (qty > 0) guild.depot = { ...guild.depot, [itemId]: (guild.depot[itemId] ?? 0) + qty };
+}
+
+/** Half of what was paid comes back when it is taken down. */
+export function salvageToDepot({ record }: World, { ownerId, paid, paidStone }: PlacedStructure): void {
+  const guild = record.guilds[ownerId];
+  if (!guild) return;
+  putIntoDepot(guild, "VUROZORE", Math.floor(paid.Vurozore / 2));
+  putIntoDepot(guild, "SHORESTONE", Math.floor(paidStone / 2));
+  putIntoDepot(guild, "VUDADOROV", Math.floor(paid.Vudadorov / 2));
+}
+
+/** The guild is without a house, and its links have to be attuned again. */
+export function forgetChapterhouse(world: World, { id, ownerId }: PlacedStructure): void {
+  const guild = world.record.guilds[ownerId];
+  if (!guild || guild.chapterhouseId !== id) return;
+  guild.chapterhouseId = undefined;
+  for (const { accountId } of guild.members) world.record.players[accountId].guildWaygates = [];
+  amended(world, guild);
+}
+
+function doorOf(house: PlacedStructure): Point {
+  const { outward } = structureDoor(house);
+  const { width, height } = turnedFootprint(house);
+  const { x, y } = siteCenter(house);
+  return { x: x + outward.x * (width * 16 + 8), y: y + outward.y * (height * 16 + 8) };
+}
+
+/** Beside the door. */
+function courtyardOf(house: PlacedStructure): Point {
+  const { outward } = structureDoor(house);
+  const { x, y } = doorOf(house);
+  return { x: x + 16 * outward.x + 64 * outward.y, y: y + 16 * outward.y + 64 * outward.x };
+}
+
+function hasCourtyard({ tier = 1 }: PlacedStructure, { rank }: GuildRecord): boolean {
+  return tier >= WAYGATE_FROM_TIER && GUILD_RANKS[rank - 1].waygates > 0;
+}
+
+export function outdoorTargets(world: World, { record }: LivePlayer): GameTarget[] {
+  const guild = guildOf(world, record);
+  const house = chapterhouseOf(world, guild);
+  if (!guild || !house?.complete) return [];
+  const door = target(`guild-house:${house.id}`, `${guild.name} Chapterhouse`, doorOf(house), "ENTER");
+  if (!hasCourtyard(house, guild)) return [door];
+  const courtyard = target(
+    `guild-courtyard:${house.id}`,
+    "Guild Waygate Link",
+    courtyardOf(house),
+    "GUILD_STATION",
+  );
+  return [door, courtyard];
+}
+
+export function indoorTargets(world: World, { record }: LivePlayer): GameTarget[] {
+  const house = chapterhouseOf(world, guildOf(world, record));
+  if (!house || record.surface?.structureId !== house.id) return [];
+  return INDOORS.filter((station) => (house.tier ?? 1) >= STATIONS[station].fromTier).map((station) =>
+    target(
+      `guild-station:${house.id}:${station}`,
+      STATIONS[station].label,
+      placeOf(station),
+      "GUILD_STATION",
+    ),
+  );
+}
+
+function placeOf(station: Indoors): Point {
+  const piece = CABIN_INTERIOR_LAYOUT.furniture.find(({ id }) => id === STATIONS[station].at)!;
+  return { x: piece.x + piece.width / 2, y: piece.y + piece.height / 2 };
+}
+
+/** The guild's house, at one of whose stations the player is. */
+export function requireStation(
+  world: World,
+  player: LivePlayer,
+  guild: GuildRecord,
+  station: GuildStationId,
+): PlacedStructure {
+  const house = chapterhouseOf(world, guild);
+  const away = new Refusal("OUT_OF_REACH", "Walk up to that station of your Chapterhouse.");
+  if (!house?.complete) throw away;
+  if (station === "waygate") {
+    const place = hasCourtyard(house, guild) ? courtyardOf(house) : undefined;
+    requireReach(player, place, GUILD_COURTYARD_REACH, away.message);
+    return house;
+  }
+  const { surface, position } = player.record;
+  const isThere =
+    surface?.structureId === house.id &&
+    (house.tier ?? 1) >= STATIONS[station].fromTier &&
+    planeDistance(position, placeOf(station)) <= GUILD_STATION_REACH;
+  if (!isThere) throw away;
+  return house;
+}
+
+export const enterChapterhouse: Use = (world, player, houseId) => {
+  const { record } = player;
+  const guild = guildOf(world, record);
+  const house = chapterhouseOf(world, guild);
+  if (!guild || house?.id !== houseId || !house.complete) {
+    throw new Refusal("FORBIDDEN", "That door is open to the members of its guild.", 403);
+  }
+  if (!isOutside(player) || planeDistance(doorOf(house), record.position) > GUILD_COURTYARD_REACH) {
+    throw new Refusal("OUT_OF_REACH", "Walk up to the door.");
+  }
+  record.outside = record.position;
+  const { entrance } = CABIN_INTERIOR_LAYOUT;
+  const surface = { kind: "cabin", homeId: guild.id, floor: 0, ...entrance } as const;
+  relocate(player, entrance, { ...surface, structureId: house.id, buildingTemplate: CHAPTERHOUSE });
+  return {};
+};
+
+const openStation = (station: GuildStationId, structure_id: string) => ({
+  data: { open_panel: "guild_station", structure_id, station },
+});
+
+export const useStation: Use = (world, player, id) => {
+  const station = INDOORS.find((one) => id.endsWith(`:${one}`));
+  const guild = guildOf(world, player.record);
+  if (!guild || !station) throw new Refusal("FORBIDDEN", "That is for the members of its guild.", 403);
+  return openStation(station, requireStation(world, player, guild, station).id);
+};
+
+export const useCourtyard: Use = (world, player) => {
+  const guild = guildOf(world, player.record);
+  if (!guild) throw new Refusal("FORBIDDEN", "That is for the members of its guild.", 403);
+  return openStation("waygate", requireStation(world, player, guild, "waygate").id);
+};

@@ -1,0 +1,38 @@
+import { randomUUID } from "node:crypto";
+import type { GuildChatMessage } from "@brindova/protocol/rest/guilds";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
+import { chatBudgetOf } from "../talk/budget";
+import type { Standing } from "./guild";
+import type { GuildRecord } from "./records";
+
+const KEPT_LINES = 200;
+const SHOWN_LINES = 80;
+
+/** The latest lines, the oldest first, without those of whom a block keeps apart. */
+export function chatFor({ record }: World, player: LivePlayer, { chat }: GuildRecord): GuildChatMessage[] {
+  const readable = chat.filter(({ accountId }) => {
+    const author = record.players[accountId];
+    return !author || !areApart(author, player.record);
+  });
+  return readable.slice(-SHOWN_LINES);
+}
+
+export function say(world: World, { account, record }: LivePlayer, { guild }: Standing, body: string) {
+  if (body.trim() === "") throw new Refusal("BAD_MESSAGE", "Write something first.");
+  if (!chatBudgetOf(account).take()) {
+    throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
+  }
+  const { id: accountId, characterName: displayName } = account;
+  const line = { accountId, displayName, body, createdAt: Date.now() };
+  const message: GuildChatMessage = { _id: randomUUID(), guildId: guild.id, channel: "chat", ...line };
+  guild.chat = [...guild.chat, message].slice(-KEPT_LINES);
+  world.changed();
+  for (const member of guild.members) {
+    const reader = world.players.get(member.accountId);
+    if (reader && !areApart(reader.record, record)) reader.send({ type: "guild_chat", message });
+  }
+  return { message };
+}

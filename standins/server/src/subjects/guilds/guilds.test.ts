@@ -1,0 +1,298 @@
+import { randomUUID } from "node:crypto";
+import type { HomePrivacy } from "@brindova/content/guilds";
+import type {
+  GuildApplication,
+  GuildChatMessage,
+  GuildRally,
+  GuildStationData,
+  GuildWorkOrders,
+  MyGuildView,
+} from "@brindova/protocol/rest/guilds";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
+import { type LivePlayer, relocate } from "../../world/players";
+import type { World } from "../../world/World";
+import { becomeFriends } from "../friends/friendships";
+import { HEAD_START } from "../headStart";
+import { SUBJECTS } from "../index";
+import { GUILD_START } from "./start";
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
+afterEach(() => void vi.useRealTimers());
+
+const NAMES = ["mara", "kai", "lio", "dara"];
+
+function townOf(...more: (typeof HEAD_START)[]) {
+  const world = emptyWorld([...SUBJECTS, HEAD_START, ...more]);
+  return { world, people: NAMES.map((name) => join(world, name)) };
+}
+
+const post = (world: World, player: LivePlayer, path: string, body: object = {}) =>
+  ask(world, player, `POST /v1/guilds${path}`, { actionId: randomUUID(), ...body });
+const mine = (world: World, player: LivePlayer) => ask<MyGuildView>(world, player, "GET /v1/guilds/mine");
+const coins = ({ record }: LivePlayer) => record.charStats.coins;
+
+function foundedBy(world: World, [mara, kai, lio]: LivePlayer[], joinPolicy = "apply"): string {
+  post(world, mara, "", { name: "Reed Wardens", tag: "REED", joinPolicy });
+  const id = mine(world, mara).guild!._id;
+  for (const signer of [kai, lio]) post(world, signer, `/${id}/cosign`);
+  return id;
+}
+
+test("a guild is founded once, signed by two, and takes in who applied", () => {
+  const { world, people } = townOf();
+  const [mara, kai, , dara] = people;
+  const before = coins(mara);
+  const founding = { actionId: randomUUID(), name: "Reed Wardens", tag: "REED", joinPolicy: "apply" };
+  // The answer was lost, and the page sends the same again.
+  for (let times = 0; times < 2; times++) ask(world, mara, "POST /v1/guilds", founding);
+  expect(coins(mara)).toBe(before - 150);
+  const id = mine(world, mara).guild!._id;
+  expect(() => post(world, dara, `/${id}/apply`, { note: "" })).toThrow("no applications");
+  for (const signer of people.slice(1, 3)) post(world, signer, `/${id}/cosign`);
+  expect(mine(world, kai)).toMatchObject({
+    guild: { status: "active", memberCount: 3 },
+    membership: { role: "member" },
+  });
+  expect(() => post(world, dara, `/${id}/join`)).toThrow("chooses its members");
+  post(world, dara, `/${id}/apply`, { note: "I sail" });
+  expect(() => ask(world, kai, `GET /v1/guilds/${id}/applications`)).toThrow("steward");
+  const { requests } = ask<{ requests: GuildApplication[] }>(
+    world,
+    mara,
+    `GET /v1/guilds/${id}/applications`,
+  );
+  expect(requests).toMatchObject([{ note: "I sail", accountId: dara.account.id }]);
+  expect(() => post(world, dara, `/${id}/invites/${requests[0]._id}/respond`, { accept: true })).toThrow(
+    "over",
+  );
+  post(world, mara, `/${id}/invites/${requests[0]._id}/respond`, { accept: true });
+  expect(seen(world, dara).you.guild).toMatchObject({ tag: "REED", role: "initiate", rank: 1 });
+  expect(seen(world, kai).onlineExplorers?.map(({ guildTag }) => guildTag)).toEqual(["REED", "REED", "REED"]);
+  expect(mine(restarted(world), mara).guild?.memberCount).toBe(4);
+});
+
+test("rights are judged by role, and a guildmaster can't just vanish", () => {
+  const { world, people } = townOf();
+  const [mara, kai, lio, dara] = people;
+  const id = foundedBy(world, people, "open");
+  post(world, mara, `/${id}/invite`, { targetId: dara.account.id });
+  const [{ _id }] = mine(world, dara).requests!;
+  post(world, dara, `/${id}/invites/${_id}/respond`, { accept: true });
+  const setRole = (by: LivePlayer, of: LivePlayer, role: string) =>
+    post(world, by, `/${id}/roles`, { targetId: of.account.id, role });
+  setRole(mara, kai, "steward");
+  const refused: [() => unknown, string][] = [
+    [() => setRole(kai, mara, "member"), "initiates only"],
+    [() => setRole(kai, dara, "artisan"), "initiates only"],
+    [() => setRole(lio, dara, "member"), "steward"],
+    [() => post(world, kai, `/${id}/kick`, { targetId: mara.account.id }), "guildmaster"],
+    [() => post(world, mara, `/${id}/transfer`, { targetId: dara.account.id }), "initiate"],
+    [() => post(world, mara, `/${id}/leave`), "Transfer"],
+    [() => post(world, kai, `/${id}/motd`, { text: 5 }), "Check"],
+  ];
+  for (const [act, words] of refused) expect(act).toThrow(words);
+  setRole(kai, dara, "member");
+  post(world, mara, `/${id}/transfer`, { targetId: kai.account.id });
+  post(world, mara, `/${id}/leave`);
+  expect(mine(world, mara)).toMatchObject({ guild: null, requests: [] });
+  world.forget(kai.account.id);
+  expect(mine(world, lio).membership?.role).toBe("guildmaster");
+});
+
+test("members talk, and a block silences both ways", () => {
+  const { world, people } = townOf();
+  const [mara, kai, lio] = people;
+  const id = foundedBy(world, people);
+  const heard: unknown[] = [];
+  kai.send = (push) => heard.push(push.type);
+  ask(world, kai, "POST /v1/blocks", { account_id: lio.account.id });
+  const { message } = post(world, mara, `/${id}/chat`, { body: "مرحبا" }) as { message: GuildChatMessage };
+  post(world, lio, `/${id}/chat`, { body: "Grüße" });
+  expect(heard).toEqual(["guild_chat"]);
+  const linesOf = (player: LivePlayer) =>
+    ask<{ messages: GuildChatMessage[] }>(world, player, `GET /v1/guilds/${id}/chat`).messages.length;
+  expect([message.body, linesOf(kai), linesOf(mara)]).toEqual(["مرحبا", 1, 2]);
+});
+
+test("a rally brings members into one group", () => {
+  const { world, people } = townOf();
+  const [mara, kai] = people;
+  const id = foundedBy(world, people);
+  ask(world, mara, `POST /v1/guilds/${id}/rallies`, { title: "Glass", activity: "observatory" });
+  const shown = (player: LivePlayer) =>
+    ask<{ rallies: GuildRally[] }>(world, player, `GET /v1/guilds/${id}/rallies`).rallies[0];
+  expect(shown(kai)).toMatchObject({ seats: 1, available: true, joined: false });
+  ask(world, kai, `POST /v1/guilds/${id}/rallies/${shown(kai).id}/join`, {});
+  expect(shown(kai)).toMatchObject({ seats: 2, joined: true });
+  expect(seen(world, kai).you.flotillaId).toBe(mara.record.crewId);
+  expect(() => ask(world, kai, `POST /v1/guilds/${id}/rallies/${shown(kai).id}/close`, {})).toThrow("else's");
+});
+
+test.each<[HomePrivacy, string[]]>([
+  ["private", []],
+  ["friends", ["kai"]],
+  ["guild", ["kai", "lio"]],
+  ["public", ["kai", "lio", "dara"]],
+])("a house that is %s lets in %j", (access, welcome) => {
+  const { world, people } = townOf();
+  const [mara, kai] = people;
+  foundedBy(world, people);
+  becomeFriends(world, mara, kai);
+  const house = world.homeOf(mara.account.id)!;
+  post(world, mara, "/home-privacy", { access });
+  const entered = () =>
+    people.slice(1).filter((guest) => {
+      relocate(guest, structureDoor(house).door);
+      return act(world, guest, "INTERACT_START", { target_id: `world-cabin:${house.id}` }).status === "ok";
+    });
+  const guests = entered();
+  expect(guests.map(({ account }) => account.username)).toEqual(welcome);
+  for (const guest of guests) expect(seen(world, guest).targets.map(({ id }) => id)).toEqual(["cabin-exit"]);
+  post(world, mara, "/home-privacy", { access });
+  expect(guests.some(({ record }) => record.surface)).toBe(false);
+  world.leave(mara.account.id);
+  expect(entered()).toEqual([]);
+});
+
+/** Everybody stands in the Chapterhouse of a guild of the third rank. */
+function chapterhouseDay() {
+  const { world, people } = townOf(GUILD_START);
+  const [mara] = people;
+  const guild = Object.values(world.record.guilds)[0];
+  const house = world.structure(guild.chapterhouseId!)!;
+  const enter = (player: LivePlayer) => {
+    const door = seen(world, player).targets.find(({ id }) => id.startsWith("guild-house:"))!;
+    relocate(player, door);
+    expect(act(world, player, "INTERACT_START", { target_id: door.id }).status).toBe("ok");
+    player.record.position = { x: 128, y: 116 };
+  };
+  const { position } = mara.record;
+  for (const player of people) {
+    player.record.position = position;
+    enter(player);
+  }
+  const work = (player: LivePlayer, action: string, more: object = {}) =>
+    post(world, player, `/${guild.id}/station`, { action, ...more });
+  const data = (player: LivePlayer) =>
+    ask<GuildStationData>(world, player, `GET /v1/guilds/${guild.id}/endeavors`);
+  return { world, people, guild, house, work, data };
+}
+
+test("each station opens where it stands, and does its work there only", () => {
+  const { world, people, guild, house, work, data } = chapterhouseDay();
+  const [mara, kai] = people;
+  const stations = seen(world, mara).targets.filter(({ action }) => action === "GUILD_STATION");
+  expect(stations.map(({ label }) => label)).toEqual([
+    "Charter Desk",
+    "Supply Depot",
+    "Banquet Table",
+    "Guild Scroll Folio",
+  ]);
+  expect(act(world, mara, "INTERACT_START", { target_id: stations[1].id }).data).toMatchObject({
+    open_panel: "guild_station",
+    structure_id: house.id,
+    station: "depot",
+  });
+  const trust = guild.trustCrowns;
+  work(kai, "donate", { quantity: 25 });
+  expect(guild.trustCrowns).toBe(trust + 25);
+  expect(() => work(kai, "endeavor", { templateId: "timber-stone" })).toThrow("steward");
+  work(mara, "endeavor", { templateId: "timber-stone" });
+  work(mara, "boon", { boonId: "hearth" });
+  work(kai, "deposit", { itemId: "VUROZORE", quantity: 8 });
+  expect(data(mara).endeavors).toMatchObject([{ currentUnits: 8, targetUnits: 400 }]);
+  expect(data(mara).audit[0]).toMatchObject({ actorName: "kai", action: "deposit", delta: { quantity: 8 } });
+  // Two each, and bound to whoever took them.
+  work(mara, "withdraw", { itemId: "VUROZORE", quantity: 2 });
+  expect(() => work(mara, "withdraw", { itemId: "VUROZORE", quantity: 1 })).toThrow("fair share");
+  expect(mara.record.stewardship.boundCounts).toEqual({ VUROZORE: 2 });
+
+  const [scrollId] = mara.record.bag.slots.flatMap((slot) =>
+    slot?.itemId.startsWith("SCROLL_RECIPE") ? [slot.itemId] : [],
+  );
+  work(mara, "archive", { scrollId });
+  work(kai, "study", { scrollId });
+  expect(kai.record.knowledge.learnedScrollIds).toEqual([scrollId]);
+  expect(() => work(kai, "study", { scrollId })).toThrow("Already mastered");
+
+  expect(() => work(mara, "dine")).toThrow("empty");
+  relocate(kai, kai.record.outside!);
+  expect(() => work(kai, "donate", { quantity: 25 })).toThrow("Walk up");
+});
+
+test("an endeavor that is achieved earns renown and seals, and stands in the chronicle", () => {
+  const { world, people, guild, work } = chapterhouseDay();
+  const [mara, kai] = people;
+  work(mara, "endeavor", { templateId: "timber-stone" });
+  guild.endeavors[0].currentUnits = 399;
+  const { renown, seals } = guild;
+  work(kai, "deposit", { itemId: "VUROZORE", quantity: 5 });
+  expect([guild.renown - renown, guild.seals - seals, guild.endeavors]).toEqual([100, 1, []]);
+  const { messages } = ask<{ messages: { body: string }[] }>(
+    world,
+    kai,
+    `GET /v1/guilds/${guild.id}/chronicle`,
+  );
+  expect(JSON.parse(messages[0].body)).toMatchObject({ templateId: "timber-stone", contributors: 1 });
+});
+
+test("the price of a work order waits with it, and comes back when its guild is left", () => {
+  const { world, people, guild } = chapterhouseDay();
+  const [mara, kai, lio] = people;
+  const order = (player: LivePlayer, body: object) => post(world, player, `/${guild.id}/work-orders`, body);
+  const orders = (player: LivePlayer) =>
+    ask<GuildWorkOrders>(world, player, `GET /v1/guilds/${guild.id}/work-orders`);
+  const [purse, wage] = [coins(kai), coins(mara)];
+  const wish = { action: "post", itemId: "VUROZORE", quantity: 3, pricePerUnit: 3 };
+  expect(() => order(kai, { ...wish, pricePerUnit: 999_999 })).toThrow("fair price");
+  order(kai, wish);
+  const orderId = orders(mara).orders[0]._id;
+  expect(() => order(lio, { action: "claim", orderId })).toThrow("artisan");
+  order(mara, { action: "claim", orderId });
+  order(mara, { action: "fulfill", orderId });
+  expect([purse - coins(kai), coins(mara) - wage]).toEqual([9, 9]);
+  order(kai, { action: "collect", orderId });
+  expect(kai.record.stewardship.boundCounts).toEqual({ VUROZORE: 3 });
+  order(kai, wish);
+  post(world, kai, `/${guild.id}/leave`);
+  expect(mine(world, kai).recovery.refunds).toBe(9);
+  post(world, kai, "/recover");
+  expect([purse - coins(kai), mine(world, kai).recovery.refunds]).toEqual([9, 0]);
+});
+
+test("from the courtyard one travels to the guild's gateway, once attuned to it", () => {
+  const { world, people, guild, house, data } = chapterhouseDay();
+  const [mara] = people;
+  const [gate, ...others] = data(mara).waygates;
+  expect(others).toEqual([]);
+  relocate(mara, mara.record.outside!);
+  const courtyard = seen(world, mara).targets.find(({ id }) => id === `guild-courtyard:${house.id}`)!;
+  mara.record.position = { x: courtyard.x, y: courtyard.y };
+  const travel = () => act(world, mara, "WAYGATE_TRAVEL", { target_waygate_id: gate._id });
+  expect(travel().status).toBe("error");
+  post(world, mara, `/${guild.id}/waygates`, { targetId: gate._id });
+  expect(travel().status).toBe("ok");
+  expect(Math.hypot(mara.record.position.x - gate.x, mara.record.position.y - gate.y)).toBeLessThan(400);
+});
+
+test("a mentee's new levels are the mentor's honour, and a lost guildmaster is replaced", () => {
+  const { world, people } = townOf();
+  const [mara, kai] = people;
+  const id = foundedBy(world, people);
+  post(world, mara, `/${id}/mentor`, { action: "offer", targetId: kai.account.id });
+  const [{ offerId }] = mine(world, kai).mentorOffers!;
+  kai.record.charStats = { ...kai.record.charStats, level: 7 };
+  post(world, kai, `/${id}/mentor`, { action: "accept", targetId: mara.account.id, offerId });
+  kai.record.charStats = { ...kai.record.charStats, level: 9 };
+  pass(world, 1000);
+  expect(mine(world, kai).guild?.renown).toBe(20);
+  world.leave(mara.account.id);
+  vi.setSystemTime(Date.now() + 31 * 24 * 60 * 60_000);
+  pass(world, 1000);
+  expect(mine(world, kai).guild?.successionNotice?.candidateAccountId).toBe(kai.account.id);
+  vi.setSystemTime(Date.now() + 8 * 24 * 60 * 60_000);
+  pass(world, 1000);
+  expect(mine(world, kai).membership?.role).toBe("guildmaster");
+});

@@ -1,0 +1,196 @@
+import { randomUUID } from "node:crypto";
+import { GUILD_ROLES } from "@brindova/content/guilds";
+import { regionAt } from "@brindova/content/world-geography/coast";
+import type { GuildRole, JoinPolicy } from "@brindova/protocol/rest/guilds";
+import { Refusal } from "../../refusal";
+import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import type { World } from "../../world/World";
+import { requireStanding } from "../building/place";
+import { areApart } from "../safety/blocks";
+import { amended, capOf, guildOf, memberOf } from "./guild";
+import type { GuildRecord, Member } from "./records";
+
+/** Founding a guild, joining one and leaving it. */
+
+const FOUNDING_CROWNS = 150;
+/** The founder among them. */
+const SIGNATURES = 3;
+
+const FULL = new Refusal("INVALID_STATE", "That guild has no open places.", 409);
+const GONE = new Refusal("NOT_FOUND", "There is no such guild.", 404);
+
+export function guildWith({ record }: World, id: string): GuildRecord {
+  const guild = Object.hasOwn(record.guilds, id) ? record.guilds[id] : undefined;
+  if (!guild) throw GONE;
+  return guild;
+}
+
+interface Founding {
+  name: string;
+  tag: string;
+  joinPolicy: JoinPolicy;
+}
+
+export function foundGuild(world: World, player: LivePlayer, wish: Founding): GuildRecord {
+  requireFree(world, player);
+  requireStanding(world, player, "GUILD_CHAPTERHOUSE");
+  const name = wish.name.trim().replace(/\s+/g, " ");
+  if (name.length < 3) throw new Refusal("BAD_MESSAGE", "A guild's name has 3 to 40 characters.");
+  const isTaken = Object.values(world.record.guilds).some(
+    (guild) => guild.tag === wish.tag || guild.name.toLowerCase() === name.toLowerCase(),
+  );
+  if (isTaken) throw new Refusal("INVALID_STATE", "Another guild has that name or tag.", 409);
+  const { coins } = player.record.charStats;
+  if (coins < FOUNDING_CROWNS) {
+    throw new Refusal("INVALID_STATE", `Need ${FOUNDING_CROWNS} Crowns (you have ${coins}).`, 409);
+  }
+  pay(world, player, FOUNDING_CROWNS);
+  const guild = newGuild(player, { ...wish, name });
+  world.record.guilds[guild.id] = guild;
+  join(world, guild, player, "guildmaster");
+  return guild;
+}
+
+export function newGuild(player: LivePlayer, wish: Founding): GuildRecord {
+  const { account } = player;
+  const { x, y } = outdoorPoint(player);
+  const now = Date.now();
+  return {
+    ...{ ...wish, id: randomUUID(), createdAt: now, updatedAt: now, status: "forming", rank: 1, renown: 0 },
+    ...{ trustCrowns: FOUNDING_CROWNS, motd: "", description: "", regionId: regionAt(x, y) },
+    ...{ language: account.locale ?? "en", playstyleTags: [], listedInDirectory: true },
+    heraldry: { crestId: "anchor", primaryColor: "blue", secondaryColor: "yellow" },
+    ...{ signatories: [account.id], members: [], contributors: [], seals: 0, boons: [] },
+    ...{ chat: [], chronicle: [], audit: [], requests: [], mentorOffers: [], rallies: [], endeavors: [] },
+    ...{ depot: {}, banquet: {}, archivedScrollIds: [], withdrawn: { day: 0, taken: {} }, workOrders: [] },
+  };
+}
+
+export function cosign(world: World, player: LivePlayer, charterId: string): void {
+  requireFree(world, player);
+  const guild = guildWith(world, charterId);
+  if (guild.status !== "forming") throw new Refusal("INVALID_STATE", "That charter is signed already.", 409);
+  requireWelcome(world, player, guild);
+  guild.signatories = [...guild.signatories, player.account.id];
+  if (guild.signatories.length >= SIGNATURES) guild.status = "active";
+  join(world, guild, player, "member");
+}
+
+/** Everybody knows the guildmaster, so a block between the two closes the guild. */
+export function requireWelcome(world: World, { record }: LivePlayer, { members }: GuildRecord): void {
+  const leader = members.find(({ role }) => role === "guildmaster");
+  const known = leader && world.record.players[leader.accountId];
+  if (known && areApart(known, record)) throw GONE;
+}
+
+export function requireFree(world: World, { record }: LivePlayer): void {
+  if (guildOf(world, record)) throw new Refusal("INVALID_STATE", "Leave your guild first.", 409);
+}
+
+export function admit(world: World, guild: GuildRecord, player: LivePlayer): void {
+  requireFree(world, player);
+  if (guild.status !== "active") throw GONE;
+  if (guild.members.length >= capOf(guild)) throw FULL;
+  join(world, guild, player, "initiate");
+}
+
+export function join(world: World, guild: GuildRecord, player: LivePlayer, role: GuildRole): void {
+  const { id: accountId } = player.account;
+  const craft = { artisanOptIn: false, artisanNote: "", professionTags: [] };
+  guild.members = [
+    ...guild.members,
+    { accountId, role, ...craft, activeAt: Date.now(), mentorRenown: 0 } satisfies Member,
+  ];
+  player.record.guildId = guild.id;
+  player.record.stateVersion++;
+  // One belongs to one guild only, so whatever else was asked for is over.
+  for (const other of Object.values(world.record.guilds)) {
+    const requests = other.requests.filter((request) => request.accountId !== accountId);
+    if (requests.length === other.requests.length) continue;
+    other.requests = requests;
+    if (other !== guild) amended(world, other);
+  }
+  amended(world, guild);
+}
+
+export function leaveGuild(world: World, guild: GuildRecord, player: LivePlayer): void {
+  const isLast = guild.members.length === 1;
+  if (memberOf(guild, player.account.id)?.role === "guildmaster" && !isLast) {
+    throw new Refusal("INVALID_STATE", "Transfer the leadership before you leave.", 409);
+  }
+  // A charter that nobody else signed never became a guild: its founder loses nothing.
+  if (isLast && guild.status === "forming") pay(world, player, -guild.trustCrowns);
+  part(world, guild, player);
+}
+
+/** Takes somebody out of a guild, with all that hung on them. The last one ends it. */
+export function part(world: World, guild: GuildRecord, player: LivePlayer): void {
+  const { account, record } = player;
+  const { id } = account;
+  guild.members = guild.members.filter(({ accountId }) => accountId !== id);
+  if (guild.status === "forming") guild.signatories = guild.signatories.filter((signer) => signer !== id);
+  for (const member of guild.members) {
+    if (member.mentorAccountId === id) endMentorship(member);
+  }
+  guild.mentorOffers = guild.mentorOffers.filter(
+    ({ mentorId, menteeId }) => ![mentorId, menteeId].includes(id),
+  );
+  guild.rallies = guild.rallies.filter(({ hostId }) => hostId !== id);
+  giveUpOrders(guild, player);
+  record.guildId = undefined;
+  record.leftGuildAt = Date.now();
+  record.guildWaygates = [];
+  record.stateVersion++;
+  if (record.surface?.structureId === guild.chapterhouseId && record.surface) {
+    relocate(player, record.outside ?? record.position);
+  }
+  player.send({ type: "guild_event" });
+  if (guild.members.length === 0) dissolve(world, guild);
+  else amended(world, guild);
+}
+
+/** The escrow of the player's own orders waits for them; what they had claimed is open again. */
+function giveUpOrders(guild: GuildRecord, { account, record }: LivePlayer): void {
+  const own = guild.workOrders.filter(({ requesterAccountId }) => requesterAccountId === account.id);
+  record.guildRefunds += own.reduce((sum, { quantity, pricePerUnit }) => sum + quantity * pricePerUnit, 0);
+  guild.workOrders = guild.workOrders
+    .filter((order) => !own.includes(order))
+    .map((order) => {
+      if (order.claimedByAccountId !== account.id) return order;
+      return { ...order, status: "open", claimedByAccountId: undefined };
+    });
+}
+
+function dissolve(world: World, guild: GuildRecord): void {
+  const { [guild.id]: _, ...others } = world.record.guilds;
+  world.record.guilds = others;
+  world.remove(world.ownedBy(guild.id));
+  world.changed();
+}
+
+export function endMentorship(member: Member): void {
+  member.mentorAccountId = undefined;
+  member.mentoredLevel = undefined;
+}
+
+/** Whoever has the most to say after the guildmaster, and among those the longest there. */
+export function heirOf({ members }: GuildRecord): Member | undefined {
+  const others = members.filter(({ role }) => role !== "guildmaster");
+  return others.toSorted((a, b) => GUILD_ROLES.indexOf(a.role) - GUILD_ROLES.indexOf(b.role))[0];
+}
+
+export function handOver(world: World, guild: GuildRecord, heir: Member): void {
+  for (const member of guild.members) if (member.role === "guildmaster") member.role = "member";
+  heir.role = "guildmaster";
+  guild.succession = undefined;
+  amended(world, guild);
+}
+
+/** A negative amount comes back. */
+export function pay(world: World, player: LivePlayer, crowns: number): void {
+  const { charStats } = player.record;
+  if (charStats.coins < crowns) {
+    throw new Refusal("INVALID_STATE", `Need ${crowns} Crowns (you have ${charStats.coins}).`, 409);
+  }
+  world.apply(player, { changes: { charStats: { ...charStats, coins: charStats.coins - crowns } } });
+}

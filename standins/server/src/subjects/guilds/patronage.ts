@@ -1,0 +1,49 @@
+import type { GuildPatronageBody } from "@brindova/protocol/rest/guilds";
+import type { Of } from "@brindova/protocol/schema";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { requireStation } from "./chapterhouse";
+import { helpEndeavor } from "./endeavors";
+import { book, changed, requireOfficer, type Standing } from "./guild";
+
+/** What a guild's Trust does for a city. */
+
+const PLEDGE_MS = 7 * 24 * 60 * 60_000;
+
+export function patronize(
+  world: World,
+  player: LivePlayer,
+  standing: Standing,
+  wish: Of<typeof GuildPatronageBody>,
+): void {
+  requireOfficer(standing);
+  const { guild } = standing;
+  requireStation(world, player, guild, "desk");
+  const now = Date.now();
+  if (wish.action === "pledge") {
+    requireCity(world, player, wish.cityId);
+    if (guild.patronage && now - guild.patronage.pledgedAt < PLEDGE_MS) {
+      throw new Refusal("INVALID_STATE", "Pledges can change once every seven days.", 409);
+    }
+    guild.patronage = { cityId: wish.cityId, pledgedAt: now };
+    book(guild, player, "civic_pledge");
+  } else {
+    const { crowns } = wish;
+    if (!guild.patronage) throw new Refusal("INVALID_STATE", "Pledge a city first.", 409);
+    requireCity(world, player, guild.patronage.cityId);
+    if (guild.trustCrowns < crowns) {
+      throw new Refusal("INVALID_STATE", `The Trust holds ${guild.trustCrowns} Crowns.`, 409);
+    }
+    guild.trustCrowns -= crowns;
+    book(guild, player, "civic_donate", { crowns });
+    helpEndeavor(world, player, crowns, "patronage");
+  }
+  changed(world, guild);
+}
+
+/** One of those that the player is told of. */
+function requireCity(world: World, player: LivePlayer, cityId: string): void {
+  const cities = world.offers.subjects.flatMap(({ game }) => game?.(world, player).cities ?? []);
+  if (!cities.some(({ id }) => id === cityId)) throw new Refusal("NOT_FOUND", "There is no such city.", 404);
+}

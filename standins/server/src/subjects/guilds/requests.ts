@@ -1,0 +1,86 @@
+import { randomUUID } from "node:crypto";
+import type { GuildApplication } from "@brindova/protocol/rest/guilds";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
+import { amended, guildOf, isOfficer, memberOf, requireOfficer, type Standing } from "./guild";
+import { admit, guildWith, requireFree, requireWelcome } from "./membership";
+import type { GuildRecord, JoinRequest } from "./records";
+
+/** Applications of players, and invitations of officers. */
+
+const MOST_REQUESTS = 100;
+
+export function applyTo(world: World, player: LivePlayer, guildId: string, note: string): void {
+  requireFree(world, player);
+  const guild = guildWith(world, guildId);
+  requireWelcome(world, player, guild);
+  if (guild.status !== "active" || guild.joinPolicy !== "apply") {
+    throw new Refusal("INVALID_STATE", "That guild takes no applications just now.", 409);
+  }
+  ask(world, guild, { kind: "application", accountId: player.account.id, note: note.trim() });
+}
+
+export function joinOpen(world: World, player: LivePlayer, guildId: string): void {
+  const guild = guildWith(world, guildId);
+  requireWelcome(world, player, guild);
+  if (guild.joinPolicy !== "open") {
+    throw new Refusal("FORBIDDEN", "That guild chooses its members itself.", 403);
+  }
+  admit(world, guild, player);
+}
+
+export function invite(world: World, player: LivePlayer, standing: Standing, accountId: string): void {
+  requireOfficer(standing);
+  const guest = world.playerWith(accountId);
+  if (!guest || areApart(guest.record, player.record)) {
+    throw new Refusal("NOT_FOUND", "No explorer has that account ID.", 404);
+  }
+  if (guildOf(world, guest.record)) {
+    throw new Refusal("INVALID_STATE", "That explorer belongs to a guild already.", 409);
+  }
+  ask(world, standing.guild, { kind: "invitation", accountId, note: "" });
+  guest.send({ type: "guild_event" });
+}
+
+/** Once for each player; asked again, the new words count. */
+function ask(world: World, guild: GuildRecord, request: Omit<JoinRequest, "id">): void {
+  const others = guild.requests.filter(
+    ({ kind, accountId }) => kind !== request.kind || accountId !== request.accountId,
+  );
+  if (others.length >= MOST_REQUESTS) {
+    throw new Refusal("INVALID_STATE", "Too many explorers wait for an answer already.", 409);
+  }
+  guild.requests = [{ id: randomUUID(), ...request }, ...others];
+  amended(world, guild);
+}
+
+/** Those whom the officer may meet. */
+export function applicationsFor(world: World, player: LivePlayer, standing: Standing): GuildApplication[] {
+  requireOfficer(standing);
+  return standing.guild.requests.flatMap(({ id, kind, accountId, note }) => {
+    const { record } = world.playerWith(accountId) ?? {};
+    if (kind !== "application" || !record || areApart(record, player.record)) return [];
+    return { _id: id, note, accountId };
+  });
+}
+
+/** Officers answer applications, and players the invitations to them. */
+export function respond(
+  world: World,
+  player: LivePlayer,
+  path: { id: string; invite: string },
+  accept: boolean,
+) {
+  const guild = guildWith(world, path.id);
+  const request = guild.requests.find(({ id }) => id === path.invite);
+  const member = memberOf(guild, player.account.id);
+  const isMine = request?.kind === "invitation" && request.accountId === player.account.id;
+  const isOurs = request?.kind === "application" && member && isOfficer(member);
+  if (!request || !(isMine || isOurs)) throw new Refusal("NOT_FOUND", "That request is over.", 404);
+  const newcomer = world.playerWith(request.accountId);
+  if (accept && newcomer) admit(world, guild, newcomer);
+  guild.requests = guild.requests.filter((other) => other !== request);
+  amended(world, guild);
+}

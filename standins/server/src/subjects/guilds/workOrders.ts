@@ -1,0 +1,140 @@
+import { randomUUID } from "node:crypto";
+import { fairValuePriceBand } from "@brindova/content/stewardship";
+import type {
+  GuildDelivery,
+  GuildWorkOrder,
+  GuildWorkOrderAction,
+  GuildWorkOrders,
+} from "@brindova/protocol/rest/guilds";
+import { lacking } from "@brindova/rules/play/materials";
+import { notOwn, useUp, withCredit } from "@brindova/rules/play/trade/maker";
+import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
+import type { LivePlayer } from "../../world/players";
+import { granted, settle } from "../../world/settle";
+import type { World } from "../../world/World";
+import { requireStation } from "./chapterhouse";
+import { boonOf, hasBoon, helpEndeavor } from "./endeavors";
+import { book, changed, requireRole, type Standing } from "./guild";
+import { pay } from "./membership";
+import { receive } from "./stations";
+
+/** Members ask each other for goods. The price waits with the order, and the goods until they are collected. */
+
+const FROM_RANK = 2;
+const MOST_ORDERS = 60;
+const SUPPLY_CREDIT = 5;
+
+const GONE = new Refusal("NOT_FOUND", "That order is over.", 404);
+
+const priceOf = ({ quantity, pricePerUnit }: Pick<GuildWorkOrder, "quantity" | "pricePerUnit">) =>
+  quantity * pricePerUnit;
+
+export function workOrdersFor({ record }: LivePlayer, { guild }: Standing): GuildWorkOrders {
+  return { orders: guild.workOrders, deliveries: record.guildDeliveries };
+}
+
+export function changeWorkOrders(
+  world: World,
+  player: LivePlayer,
+  standing: Standing,
+  wish: GuildWorkOrderAction,
+): void {
+  const { guild } = standing;
+  requireStation(world, player, guild, "depot");
+  if (guild.rank < FROM_RANK) {
+    throw new Refusal("REQUIREMENTS", "Guild Work Orders begin with the second rank.", 409);
+  }
+  if (wish.action === "post") post(world, player, standing, wish);
+  else if (wish.action === "collect") collectDelivery(world, player, wish.orderId);
+  else STEPS[wish.action](world, player, standing, orderOf(standing, wish.orderId));
+  book(guild, player, `work_order_${wish.action}`);
+  changed(world, guild);
+}
+
+type Step = (world: World, player: LivePlayer, standing: Standing, order: GuildWorkOrder) => void;
+
+const STEPS: Readonly<Record<"cancel" | "claim" | "fulfill", Step>> = {
+  cancel(world, player, { guild }, order) {
+    if (order.requesterAccountId !== player.account.id) {
+      throw new Refusal("FORBIDDEN", "That is somebody else's order.", 403);
+    }
+    pay(world, player, -priceOf(order));
+    guild.workOrders = guild.workOrders.filter((other) => other !== order);
+  },
+  claim(_world, player, standing, order) {
+    requireRole(standing, "guildmaster", "steward", "artisan");
+    const isOwn = order.requesterAccountId === player.account.id;
+    if (isOwn || order.status !== "open") {
+      throw new Refusal("INVALID_STATE", isOwn ? "That is your own order." : "Somebody claimed that.", 409);
+    }
+    const { guild } = standing;
+    const claimed = { ...order, status: "claimed", claimedByAccountId: player.account.id } as const;
+    guild.workOrders = guild.workOrders.map((other) => (other === order ? claimed : other));
+  },
+  fulfill(world, player, { guild }, order) {
+    const { itemId, quantity, requesterAccountId, claimedByAccountId } = order;
+    if (claimedByAccountId !== player.account.id) {
+      throw new Refusal("FORBIDDEN", "Claim that order first.", 403);
+    }
+    const maker = makerOf(world, player);
+    const used = useUp(maker, [{ itemId, qty: quantity }]);
+    if (!used.ok) throw granted(lacking(maker, used.missing));
+    if (used.bound.size > 0) throw granted(notOwn(used.bound));
+    const { bag, houseStorage } = used;
+    const more = hasBoon(guild, "kiln") ? boonOf("kiln").makerCredit : 0;
+    const stewardship = withCredit({ ...maker, stewardship: used.stewardship }, SUPPLY_CREDIT + more);
+    const coins = maker.charStats.coins + priceOf(order);
+    settle(world, player, {
+      ok: true,
+      changes: {
+        ...{ bag, houseStorage, charStats: { ...maker.charStats, coins } },
+        stewardship: { ...stewardship, fulfilledOrders: stewardship.fulfilledOrders + 1 },
+      },
+    });
+    const requester = world.record.players[requesterAccountId];
+    const delivery: GuildDelivery = { _id: order._id, itemId, quantity };
+    requester.guildDeliveries = [...requester.guildDeliveries, delivery];
+    guild.workOrders = guild.workOrders.filter((other) => other !== order);
+    helpEndeavor(world, player, quantity, "commissions");
+  },
+};
+
+function post(
+  world: World,
+  player: LivePlayer,
+  { guild }: Standing,
+  { itemId, quantity, pricePerUnit }: Extract<GuildWorkOrderAction, { action: "post" }>,
+): void {
+  const { minPrice, maxPrice } = fairValuePriceBand(itemId);
+  if (pricePerUnit < minPrice || pricePerUnit > maxPrice) {
+    throw new Refusal("INVALID_STATE", `A fair price is ${minPrice} to ${maxPrice} Crowns.`, 409);
+  }
+  if (guild.workOrders.length >= MOST_ORDERS) {
+    throw new Refusal("INVALID_STATE", "Your guild has enough open orders. Supply some first.", 409);
+  }
+  pay(world, player, quantity * pricePerUnit);
+  const order = { itemId, quantity, pricePerUnit, status: "open", requesterAccountId: player.account.id };
+  guild.workOrders = [{ _id: randomUUID(), ...order } as GuildWorkOrder, ...guild.workOrders];
+}
+
+function orderOf({ guild }: Standing, orderId: string): GuildWorkOrder {
+  const order = guild.workOrders.find(({ _id }) => _id === orderId);
+  if (!order) throw GONE;
+  return order;
+}
+
+/** Also for those who have left the guild since. */
+export function collectDelivery(world: World, player: LivePlayer, deliveryId: string): void {
+  const { record } = player;
+  const delivery = record.guildDeliveries.find(({ _id }) => _id === deliveryId);
+  if (!delivery) throw new Refusal("NOT_FOUND", "That delivery was collected already.", 404);
+  receive(world, player, delivery.itemId, delivery.quantity);
+  record.guildDeliveries = record.guildDeliveries.filter((other) => other !== delivery);
+}
+
+export function recoverEscrow(world: World, player: LivePlayer): void {
+  const { guildRefunds } = player.record;
+  player.record.guildRefunds = 0;
+  pay(world, player, -guildRefunds);
+}
