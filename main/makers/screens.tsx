@@ -4,6 +4,7 @@ import { AccountScreen } from "./AccountScreen";
 import { CharacterScreen } from "./CharacterScreen";
 import { CultivationScreen, FittingScreen, WorkbenchScreen } from "./CraftScreens";
 import { GoodsScreen, SharedGoodsScreen } from "./GoodsScreen";
+import { InvitationsScreen } from "./InvitationsScreen";
 import { JournalScreen } from "./JournalScreen";
 import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
 import { StudioScreen } from "./StudioScreen";
@@ -55,6 +56,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   farm: () => <GoodsScreen tab="farm" />,
   journal: () => <JournalScreen />,
   "journal-lead": () => <JournalScreen isReading />,
+  invitations: () => <InvitationsScreen />,
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,

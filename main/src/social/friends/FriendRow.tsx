@@ -1,3 +1,4 @@
+import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { ReactNode } from "react";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
@@ -12,7 +13,10 @@ interface FriendRowProps {
 export function FriendRow({ friend, about, children }: FriendRowProps) {
   return (
     <li>
-      <CharacterPortrait id={friend.characterId ?? "sailor"} className={friend.online ? "is-online" : ""} />
+      <CharacterPortrait
+        id={friend.characterId ?? DEFAULT_CHARACTER_ID}
+        className={friend.online ? "is-online" : ""}
+      />
       <span>
         <b>{nameOf(friend)}</b>
         <small>{`@${friend.username} · ${about}`}</small>
