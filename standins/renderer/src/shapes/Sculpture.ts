@@ -48,7 +48,8 @@ export class Sculpture {
 
   /** A round or many-sided post; `top` is the upper radius as a share of the lower one. */
   rod(radius: number, height: number, at: Triple, colour: number, finish?: Finish, sides = 6, top = 1): this {
-    return this.#add(cylinder(fewer(sides, 5), top), [radius, height, radius], at, colour, finish);
+    const isOpen = isCoarse && radius < TRUNK_RADIUS_M;
+    return this.#add(cylinder(fewer(sides, 5), top, isOpen), [radius, height, radius], at, colour, finish);
   }
 
   cone(radius: number, height: number, at: Triple, colour: number, finish?: Finish, sides = 6): this {
@@ -194,6 +195,8 @@ export class Sculpture {
 }
 
 let isCoarse = false;
+/** From afar nobody sees the end of a post or a trunk; of anything thicker, such as a cliff, one sees the top. */
+const TRUNK_RADIUS_M = 0.5;
 const fewer = (count: number, most: number) => (isCoarse ? Math.min(count, most) : count);
 
 /** Makes the same shape with far fewer faces, to be seen from afar. */
@@ -242,9 +245,9 @@ function loose(key: string, make: () => BufferGeometry): Form {
   return form;
 }
 
-const cylinder = (sides: number, top: number) =>
-  loose(`rod ${sides} ${top} ${isCoarse}`, () =>
-    new CylinderGeometry(top, 1, 1, sides, 1, isCoarse).translate(0, 0.5, 0),
+const cylinder = (sides: number, top: number, isOpen: boolean) =>
+  loose(`rod ${sides} ${top} ${isOpen}`, () =>
+    new CylinderGeometry(top, 1, 1, sides, 1, isOpen).translate(0, 0.5, 0),
   );
 const cone = (sides: number) =>
   loose(`cone ${sides}`, () => new ConeGeometry(1, 1, sides, 1, true).translate(0, 0.5, 0));
