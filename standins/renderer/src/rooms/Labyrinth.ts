@@ -1,3 +1,4 @@
+import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
 import { paint } from "../light/paint";
@@ -26,6 +27,7 @@ const isRock = (cell: number | undefined) =>
   cell === undefined || cell === CELL.unseen || cell === CELL.rock || cell === CELL.face;
 
 const FLOORS = [0xb5a48a, 0xc0ad90, 0xa99a82] as const;
+const ROCK_TOP = 0x55525e;
 const ROCKS = [0x9a918c, 0xa59b93, 0x8e8785] as const;
 
 const CHALK_SEEN_M = 26;
@@ -92,7 +94,7 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
         tunnel.ball([0.4, 0.2, 0.34], [at[0] + 0.6, -0.04, at[2] - 0.55], 0x7a7470, { rough: 0.3 }, 0);
     }
   }
-  for (const { gx, gy, pulled } of seals) tunnel.with(sealLever(pulled), middle(gx, gy));
+  for (const { sealId, gx, gy, pulled } of seals) tunnel.with(sealLever(sealId, pulled), middle(gx, gy));
   if (vault.gx > 0 || vault.gy > 0)
     tunnel.with(strongbox(vault.unlocked, vault.claimed), middle(vault.gx, vault.gy));
   return tunnel;
@@ -107,11 +109,21 @@ const square = ([x, y, z]: Triple, up: number): Triple[] => [
   [x - 1, y + up, z - 1],
 ];
 
+const rockHeight = (x: number, y: number) => WALL_M + ((x * 7 + y * 5) % 4) * 0.13;
+
+/** The south side of a cell between two heights. */
+const upright = (low: number, high: number): Triple[] => [
+  [-1, low, 1],
+  [1, low, 1],
+  [1, high, 1],
+  [-1, high, 1],
+];
+
 /** A block of rock: its top, and faces only where somebody can stand before them. */
 function raiseRock(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: CellAt): void {
   const shade = ROCKS[(x * 5 + y * 3) % ROCKS.length]!;
-  const high = WALL_M + ((x * 7 + y * 5) % 4) * 0.13;
-  tunnel.sheet(square(at, high), 0x55525e, { grain: 0.14 });
+  const high = rockHeight(x, y);
+  tunnel.sheet(square(at, high), ROCK_TOP, { grain: 0.14 });
   const faces: readonly (readonly [dx: number, dy: number])[] = [
     [0, 1],
     [1, 0],
@@ -119,22 +131,19 @@ function raiseRock(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: 
     [-1, 0],
   ];
   faces.forEach(([dx, dy], side) => {
-    if (isRock(cellAt(x + dx, y + dy))) return;
     const wall = new Sculpture();
+    const beside = cellAt(x + dx, y + dy);
+    if (isRock(beside)) {
+      // Rocks differ in height: without this step one sees through between their tops.
+      const low = beside ? rockHeight(x + dx, y + dy) : 0;
+      if (low < high)
+        tunnel.with(wall.sheet(upright(low, high), ROCK_TOP, { grain: 0.14 }), at, (side * Math.PI) / 2);
+      return;
+    }
     const courses = 2;
     for (let course = 0; course < courses; course++) {
       const [low, top] = [(high * course) / courses, (high * (course + 1)) / courses];
-      const out = 1;
-      wall.sheet(
-        [
-          [-1, low, out],
-          [1, low, out],
-          [1, top, out],
-          [-1, top, out],
-        ],
-        shade,
-        { grain: 0.22 },
-      );
+      wall.sheet(upright(low, top), shade, { grain: 0.22 });
     }
     wall.ball([0.7, 0.4, 0.4], [((x * 3 + y) % 3) * 0.5 - 0.5, -0.06, 1], shade, { rough: 0.3 }, 0);
     tunnel.with(wall, at, (side * Math.PI) / 2);
@@ -187,13 +196,16 @@ const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {
   },
 };
 
-function sealLever(pulled: boolean): Sculpture {
-  const light = pulled ? 0x9df08a : 0xffb04a;
+/** Each seal shines in its own colour until it is pulled; then it is as dull as on the maps. */
+function sealLever(sealId: string, pulled: boolean): Sculpture {
+  const seal = Object.values(MAZE_SEALS).find(({ id }) => id === sealId);
+  const light = pulled || !seal ? 0x7b9998 : Number.parseInt(seal.colorHex.slice(1), 16);
+  const glow = pulled ? 0.2 : 1;
   return new Sculpture()
     .rod(0.5, 0.28, [0, 0, 0], INK.stone, { grain: 0.2 }, 8)
-    .ring(0.42, 0.04, [0, 0.3, 0], light, { turn: [Math.PI / 2, 0, 0], glow: 0.9 }, 16)
+    .ring(0.42, 0.04, [0, 0.3, 0], light, { turn: [Math.PI / 2, 0, 0], glow }, 16)
     .rod(0.05, 0.95, [0, 0.25, 0], INK.iron, { turn: [0, 0, pulled ? -0.8 : 0.5] }, 6)
-    .ball([0.2, 0.2, 0.2], [pulled ? 0.68 : -0.46, pulled ? 0.82 : 0.98, 0], light, { glow: 1 }, 1);
+    .ball([0.2, 0.2, 0.2], [pulled ? 0.68 : -0.46, pulled ? 0.82 : 0.98, 0], light, { glow }, 1);
 }
 
 function strongbox(unlocked: boolean, claimed: boolean): Sculpture {
