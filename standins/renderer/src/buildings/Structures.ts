@@ -1,6 +1,6 @@
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
-import type { FrameStructure } from "../records";
+import type { FramePavilion, FrameStructure } from "../records";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { BUILDINGS, buildingSite, sizeOf } from "./templates";
 
@@ -87,6 +87,10 @@ export class Structures {
   }
 }
 
+/** What one sees of a round: the same for everybody who looks, whoever plays it. */
+const roundKey = ({ cues, rung, aims, light, lamps, complete }: FramePavilion): string =>
+  JSON.stringify([cues, rung, aims, light, lamps, complete]);
+
 /** Everything that changes the shape, and nothing else: two structures with the same text share one mesh. */
 export function lookKey(structure: FrameStructure): string {
   const { templateId, complete, stage } = structure;
@@ -107,7 +111,7 @@ export function lookKey(structure: FrameStructure): string {
     templateId === "HEART_WORK" && structure.contribution,
     templateId === "CULTIVATED_FLOWER" && structure.id.charCodeAt(structure.id.length - 1) % 5,
     structure.wayboardFittings && JSON.stringify(structure.wayboardFittings),
-    pavilion && "fitted",
+    pavilion && `fitted ${roundKey(pavilion)}`,
   ];
   return [templateId, ...details.filter(Boolean)].join(" ");
 }

@@ -100,6 +100,10 @@ function heart({ contribution = "" }: FrameStructure): Sculpture {
   return shrine.ring(0.72, 0.035, [0, 1.75, 0], INK.gold, { turn: [1.2, 0, 0.2] }, 20);
 }
 
+/** What a round asks for now, and what is done in it. */
+const CALLED = 0xffd45e;
+const DONE = 0x8ff0a4;
+
 /** Bells, mirrors, lens and lamps stand where the frame says; without that the pavilion is only a roof. */
 function pavilion({ pavilion: fittings }: FrameStructure): Sculpture {
   const hall = new Sculpture();
@@ -117,23 +121,43 @@ function pavilion({ pavilion: fittings }: FrameStructure): Sculpture {
   const layout = fittings?.layout;
   if (!layout) return hall;
   const spot = ({ x, y }: { x: number; y: number }): Triple => [x / 16, 0.25, y / 16];
-  for (const bell of layout.bells ?? []) {
+  const { cues = [], rung = [], aims = [], light = [], lamps = [], complete = false } = fittings;
+  layout.bells?.forEach((bell, index) => {
     const [x, , z] = spot(bell);
+    const isRung = rung.includes(index + 1);
+    const isCalled = cues.includes(index + 1) && !isRung;
     hall
       .box([0.1, 1.7, 0.1], [x - 0.35, 0.25, z], INK.darkTimber)
       .box([0.1, 1.7, 0.1], [x + 0.35, 0.25, z], INK.darkTimber)
       .box([0.9, 0.1, 0.12], [x, 1.9, z], INK.darkTimber);
-    hall.rod(0.3, 0.42, [x, 1.35, z], INK.gold, {}, 9, 0.55);
-  }
-  for (const mirror of layout.mirrors ?? []) {
+    hall.rod(0.3, 0.42, [x, 1.35, z], isCalled ? CALLED : INK.gold, { glow: isCalled ? 1 : 0 }, 9, 0.55);
+    if (isCalled || isRung)
+      hall.ring(0.5, 0.05, [x, 0.32, z], isRung ? DONE : CALLED, { turn: [PI / 2, 0, 0], glow: 1 }, 16);
+  });
+  layout.mirrors?.forEach((mirror, index) => {
     const [x, , z] = spot(mirror);
-    hall
-      .rod(0.06, 0.9, [x, 0.25, z], INK.iron)
-      .rod(0.38, 0.05, [x, 1.4, z], 0xe8f6f8, { turn: [PI / 2, 0, 0], glow: 0.3 }, 14)
-      .ring(0.4, 0.04, [x, 1.4, z], INK.gold, {}, 14);
-  }
-  for (const receiver of layout.lamps ?? [])
-    hall.with(lamp([spot(receiver)[0], 0.7, spot(receiver)[2]])).rod(0.08, 0.5, spot(receiver), INK.iron);
+    const aim = aims[index];
+    // The glass looks south until it is turned.
+    const turn = aim ? Math.atan2(aim.x - mirror.x, aim.y - mirror.y) : 0;
+    const glass = new Sculpture()
+      .rod(0.38, 0.05, [0, 0, 0], 0xe8f6f8, { turn: [PI / 2, 0, 0], glow: aim ? 0.8 : 0.3 }, 14)
+      .ring(0.4, 0.04, [0, 0, 0], INK.gold, {}, 14);
+    hall.rod(0.06, 0.9, [x, 0.25, z], INK.iron).with(glass, [x, 1.4, z], turn);
+  });
+  light.slice(1).forEach((to, index) => {
+    const from = light[index]!;
+    const [x, , z] = spot(from);
+    const [east, south] = [(to.x - from.x) / 16, (to.y - from.y) / 16];
+    const length = Math.hypot(east, south);
+    const beam = new Sculpture().box([0.07, 0.07, length], [0, 0, length / 2], CALLED, { glow: 1 });
+    hall.with(beam, [x, 1.4, z], Math.atan2(east, south));
+  });
+  layout.lamps?.forEach((receiver, index) => {
+    const [x, , z] = spot(receiver);
+    hall.with(lamp([x, 0.7, z])).rod(0.08, 0.5, [x, 0.25, z], INK.iron);
+    if (lamps.includes(index + 1)) hall.ball([0.5, 0.5, 0.5], [x, 0.72, z], DONE, { glow: 1 });
+  });
+  if (complete) hall.ring(2.7, 0.08, [0, 0.34, 0], DONE, { turn: [PI / 2, 0, 0], glow: 1 }, 32);
   if (layout.lens)
     hall
       .rod(0.1, 0.8, spot(layout.lens), INK.gold)

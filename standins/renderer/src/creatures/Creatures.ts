@@ -1,5 +1,5 @@
 import { Group, Mesh, type Vector3 } from "three";
-import { approachAngle, EasedPoint } from "../eased";
+import { approach, approachAngle, EasedPoint } from "../eased";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameNpc, SceneFrame, Spot } from "../records";
@@ -13,6 +13,7 @@ interface Beast {
   name: string;
   heading: number;
   pace: number;
+  state: string;
 }
 
 interface Sighting extends Spot {
@@ -20,9 +21,13 @@ interface Sighting extends Spot {
   shape: string;
   name: string;
   scale: number;
+  state: string;
 }
 
 const NAME_REACH_M = 38;
+
+/** How far a creature leans forward, in radians: it rears up before it bites. */
+const LEAN: Record<string, number> = { windup: -0.6, lunge: 0.35 };
 
 /** Dragons, predators and cave creatures: all that moves by itself and is no person. */
 export class Creatures {
@@ -48,8 +53,9 @@ export class Creatures {
           y: heightAt(x, z),
           z,
           scale,
+          state: "",
         })),
-      ...(frame.hostileNpcs ?? []).map(({ id, species, x, y, z }) => ({
+      ...(frame.hostileNpcs ?? []).map(({ id, species, state = "", x, y, z }) => ({
         id,
         shape: beastFor(species ?? "", "nibbler"),
         name: "",
@@ -57,6 +63,7 @@ export class Creatures {
         y: indoors ? floor + y : heightAt(x, z),
         z,
         scale: 1,
+        state,
       })),
     ];
     this.#meetBeasts(sightings, nowMs, indoors);
@@ -80,6 +87,7 @@ export class Creatures {
       if (went > 0.002) beast.heading = Math.atan2(at.x - fromX, at.z - fromZ);
       beast.pace = Math.min(1, beast.pace * 0.92 + went * 4);
       mesh.rotation.y = approachAngle(mesh.rotation.y, beast.heading, 8, seconds);
+      mesh.rotation.x = approach(mesh.rotation.x, LEAN[beast.state] ?? 0, 14, seconds);
       const bob = Math.abs(Math.sin(nowMs / 95)) * 0.09 * beast.pace + Math.sin(nowMs / 420) * 0.012;
       mesh.position.set(at.x, at.y + bob, at.z);
     }
@@ -105,9 +113,10 @@ export class Creatures {
         );
       }
     }
-    for (const { at, name, mesh } of this.#beasts.values()) {
+    for (const { at, name, mesh, state } of this.#beasts.values()) {
+      const isAboutToBite = state === "windup";
       if (Math.hypot(at.x - eye.x, at.z - eye.z) < NAME_REACH_M)
-        labels.hang(name, at.x, at.y + 1.6 * mesh.scale.y, at.z, eye);
+        labels.hang(isAboutToBite ? "!" : name, at.x, at.y + 1.6 * mesh.scale.y, at.z, eye, isAboutToBite);
     }
   }
 
@@ -153,17 +162,19 @@ export class Creatures {
 
   #meetBeasts(sightings: readonly Sighting[], nowMs: number, indoors: boolean): void {
     const seen = new Set(sightings.map(({ id }) => id));
-    for (const { id, shape, name, x, y, z, scale } of sightings) {
+    for (const { id, shape, name, x, y, z, scale, state } of sightings) {
       let beast = this.#beasts.get(id);
       if (!beast) {
         const mesh = new Mesh(
           this.#shapes.get(shape) ?? undefined,
           indoors ? this.#indoorPaint : this.#outdoorPaint,
         );
-        beast = { mesh, at: new EasedPoint(), name, heading: 0, pace: 0 };
+        mesh.rotation.order = "YXZ";
+        beast = { mesh, at: new EasedPoint(), name, heading: 0, pace: 0, state };
         this.#beasts.set(id, beast);
         this.group.add(mesh);
       }
+      beast.state = state;
       beast.mesh.scale.setScalar(scale || 1);
       beast.at.aim(x, y, z, nowMs);
     }
