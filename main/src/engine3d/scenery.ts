@@ -20,6 +20,8 @@ const MOST_PROPS = 340;
 /** Small things are not seen from further away, in world units. */
 const SMALL_REACH = 2640;
 const VARIANTS = 12;
+/** Reeds and rocks may stand in a lake's shallows; nothing is scattered with lakes in mind. */
+const WADING_DEPTH_M = 0.5;
 
 /** The ground window that the scenery stands on. */
 export interface WindowPlace {
@@ -50,13 +52,24 @@ export function selectWorldFeatures(
   const around = (distance: number, tier: "S" | "M") =>
     sceneryInBounds(cameraWX - distance, cameraWY - distance, cameraWX + distance, cameraWY + distance, tier);
   const edge = halfSize * 0.88;
+  const lakes = LAKES.filter(
+    ({ x, y, radiusM }) =>
+      distanceSq(x, y, cameraWX, cameraWY) < (reach * 1.4 + radiusM * UNITS_PER_METRE) ** 2,
+  );
+  const isDrowned = ({ kind, wx, wy }: SceneryProp) =>
+    kind !== "lilypad" &&
+    lakes.some(
+      ({ x, y, radiusM, surfaceM }) =>
+        distanceSq(x, y, wx, wy) < (radiusM * UNITS_PER_METRE) ** 2 &&
+        heightAt(wx, wy) < surfaceM - WADING_DEPTH_M,
+    );
   const seen = new Set<string>();
   const near: NearProp[] = [];
   for (const prop of [...around(reach, "S"), ...around(reach * 1.4, "M")]) {
     if (seen.has(prop.id)) continue;
     seen.add(prop.id);
     const [x, z] = toLocalMetres(prop.wx, prop.wy, origin);
-    if (Math.abs(x) > edge || Math.abs(z) > edge) continue;
+    if (Math.abs(x) > edge || Math.abs(z) > edge || isDrowned(prop)) continue;
     near.push({ prop, distanceSq: distanceSq(prop.wx, prop.wy, cameraWX, cameraWY) });
   }
   near.sort((a, b) => a.distanceSq - b.distanceSq || (a.prop.id < b.prop.id ? -1 : 1));
