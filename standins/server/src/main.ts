@@ -1,10 +1,18 @@
 import { resolve } from "node:path";
 import { type RunningServer, startServer } from "./serve";
+import { COMPANY } from "./subjects/company/index";
 import { GUILD_START } from "./subjects/guilds/start";
 import { HEAD_START } from "./subjects/headStart";
 import { SUBJECTS } from "./subjects/index";
 
-const { PORT, BRINDOVA_STATE, BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_ADDRESS } = process.env;
+const {
+  PORT,
+  BRINDOVA_STATE,
+  BRINDOVA_HEAD_START,
+  BRINDOVA_GUILD_START,
+  BRINDOVA_COMPANY,
+  BRINDOVA_ADDRESS,
+} = process.env;
 
 try {
   const server = await startServer({
@@ -15,6 +23,7 @@ try {
       ...SUBJECTS,
       ...(BRINDOVA_HEAD_START ? [HEAD_START] : []),
       ...(BRINDOVA_GUILD_START ? [GUILD_START] : []),
+      ...(BRINDOVA_COMPANY ? [COMPANY] : []),
     ],
   });
   console.log(`Brindova is ready: ${BRINDOVA_ADDRESS ?? server.url}/play/`);

@@ -21,6 +21,7 @@ export { FRIENDS } from "./friends/index";
 export { GARDEN } from "./garden/index";
 export { GATHERING } from "./gathering/index";
 export { GROUND } from "./ground/index";
+export { GROUPS } from "./groups/index";
 export { GUILDS } from "./guilds/index";
 export { HEARTS } from "./hearts/index";
 export { HOUSE } from "./house/index";

@@ -4,6 +4,5 @@ import type { Subject } from "./subject";
 export const UNOFFERED: Subject = {
   routes: {
     "GET /v1/hall/board": () => ({ halls: [], events: [] }),
-    "GET /v1/groups/open": () => ({ groups: [] }),
   },
 };

@@ -71,6 +71,16 @@ export class World {
     return player;
   }
 
+  /** Brings in somebody whom no page plays. Nothing where a player has the name. */
+  admit(account: Account): LivePlayer | undefined {
+    const { accounts } = this.#store.state;
+    const wanted = account.username.toLowerCase();
+    const known = accounts.find(({ username }) => username.toLowerCase() === wanted);
+    if (known && known.id !== account.id) return undefined;
+    if (!known) accounts.push(account);
+    return this.enter(known ?? account);
+  }
+
   /** What somebody walks on who is neither on land nor in a house. */
   groundOf(player: LivePlayer): Partial<Ground> | undefined {
     for (const { ground } of this.offers.subjects) {

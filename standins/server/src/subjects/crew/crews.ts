@@ -4,10 +4,11 @@ import { Refusal } from "../../refusal";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
 
 declare module "../../world/records" {
   interface WorldRecord {
-    /** Those of several players, by their ids. Everybody else is alone in a crew of their own. */
+    /** Those of several players, and those opened to others, by their ids. Everybody else is alone in their own. */
     crews: Record<string, Crew>;
   }
 }
@@ -16,9 +17,20 @@ export interface Crew {
   captainId: string;
   /** In the order in which they came. */
   members: { accountId: string; joined: number }[];
+  group?: GroupRecord;
 }
 
-export const MOST_MEMBERS = 16;
+/** What the leader has settled for all. An active one lasts while a single member is left. */
+export type GroupRecord = Omit<NonNullable<Flotilla["group"]>, "joinRequests"> & {
+  /** Who asked to join, and when. */
+  requests: { accountId: string; requestedAt: number }[];
+};
+
+const MOST_MEMBERS = 16;
+
+export function capacityOf({ group }: Crew): number {
+  return group?.maxSize ?? MOST_MEMBERS;
+}
 
 export function crewOf(world: World, { crewId, accountId }: PlayerRecord): Crew {
   return world.record.crews[crewId] ?? { captainId: accountId, members: [{ accountId, joined: 0 }] };
@@ -29,14 +41,52 @@ export function crewmatesOf(world: World, { record }: LivePlayer): Set<string> {
   return new Set(crewOf(world, record).members.map(({ accountId }) => accountId));
 }
 
+/** The player's Group with its id, for what only its members share. Whoever is alone has none, unless they opened one. */
+export function groupOf(world: World, { record }: LivePlayer): (Crew & { id: string }) | undefined {
+  const crew = crewOf(world, record);
+  return crew.members.length > 1 || crew.group?.active ? { ...crew, id: record.crewId } : undefined;
+}
+
+/** Whether a block stands between somebody and one of the crew. */
+export function isApartFrom({ record }: World, crew: Crew, someone: PlayerRecord): boolean {
+  return crew.members.some(({ accountId }) => {
+    const member = record.players[accountId];
+    return member !== undefined && areApart(member, someone);
+  });
+}
+
+export function changeCrew(world: World, { crewId }: Pick<PlayerRecord, "crewId">, crew: Crew): void {
+  world.record.crews = { ...world.record.crews, [crewId]: crew };
+  world.changed();
+}
+
 export function joinCrew(world: World, player: LivePlayer, captain: LivePlayer): void {
   const { crewId } = captain.record;
   const crew = crewOf(world, captain.record);
-  if (crew.members.length >= MOST_MEMBERS) throw new Refusal("INVALID_STATE", "That Group is full.");
+  if (player.record.crewId === crewId) throw new Refusal("INVALID_STATE", "You are in one Group already.");
+  if (crew.members.length >= capacityOf(crew)) throw new Refusal("INVALID_STATE", "That Group is full.");
   leaveCrew(world, player.record);
+  forgetRequests(world, player.account.id);
   const members = [...crew.members, { accountId: player.account.id, joined: Date.now() }];
-  world.record.crews = { ...world.record.crews, [crewId]: { ...crew, members } };
+  changeCrew(world, { crewId }, { ...crewOf(world, captain.record), members });
   player.record.crewId = crewId;
+}
+
+/** Whoever has found company asks nobody else any more. */
+export function forgetRequests({ record }: World, accountId: string): void {
+  for (const { group } of Object.values(record.crews)) {
+    if (group) group.requests = group.requests.filter((request) => request.accountId !== accountId);
+  }
+}
+
+/** Everybody is alone again. */
+export function endCrew(world: World, { crewId }: PlayerRecord): void {
+  for (const { accountId } of world.record.crews[crewId]?.members ?? []) {
+    const member = world.record.players[accountId];
+    if (member) member.crewId = randomUUID();
+  }
+  const { [crewId]: _, ...others } = world.record.crews;
+  world.record.crews = others;
   world.changed();
 }
 
@@ -50,19 +100,42 @@ export function leaveCrew(world: World, record: PlayerRecord): void {
   const isLed = members.some((member) => member.accountId === crew.captainId);
   const heir = members.find((member) => world.players.has(member.accountId)) ?? members[0];
   const captainId = isLed ? crew.captainId : heir?.accountId;
-  world.record.crews = members.length > 1 ? { ...others, [crewId]: { captainId, members } } : others;
+  const lasts = members.length > 1 || (members.length === 1 && crew.group?.active);
+  world.record.crews = lasts ? { ...others, [crewId]: { ...crew, captainId, members } } : others;
   world.changed();
 }
 
-/** What a player is told of a crew. */
-export function flotillaOf(world: World, player: LivePlayer): Flotilla {
+/** What somebody is told of a player's crew. */
+export function flotillaOf(world: World, player: LivePlayer, viewerId: string): Flotilla {
   const { record, room } = player;
   const crew = crewOf(world, record);
   return {
     ...{ id: record.crewId, roomId: room, version: 0, captainId: crew.captainId, destination: "HARBOUR" },
     members: crew.members.flatMap(({ accountId, joined }) => memberOf(world, accountId, joined) ?? []),
     ...(record.room ? record.position : outdoorPoint(player)),
+    ...(crew.group && { group: groupFor(world, crew, crew.group, viewerId) }),
   };
+}
+
+/** Only members know where it goes, and only its leader who asks to join. */
+function groupFor(world: World, crew: Crew, group: GroupRecord, viewerId: string): Flotilla["group"] {
+  const { requests, waypoint, ...open } = group;
+  const isMember = crew.members.some(({ accountId }) => accountId === viewerId);
+  if (!isMember) return open;
+  return {
+    ...open,
+    ...(waypoint && { waypoint }),
+    ...(crew.captainId === viewerId && { joinRequests: askersOf(world, crew, requests) }),
+  };
+}
+
+function askersOf(world: World, crew: Crew, requests: GroupRecord["requests"]) {
+  return requests.flatMap(({ accountId, requestedAt }) => {
+    const asker = world.playerWith(accountId);
+    if (!asker || isApartFrom(world, crew, asker.record)) return [];
+    const { username, characterName } = asker.account;
+    return { accountId, username, characterName, requestedAt };
+  });
 }
 
 function memberOf(world: World, accountId: string, joined: number): CrewMember | undefined {

@@ -2,7 +2,8 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
-import { crewmatesOf, crewOf, flotillaOf, leaveCrew } from "./crews";
+import { crewmatesOf, crewOf, endCrew, flotillaOf, forgetRequests, groupOf, leaveCrew } from "./crews";
+import { GROUP_COMMANDS } from "./groups";
 import { accept, decline, invitationsTo, invite } from "./invitations";
 import { cancelProposal, proposalOf, sayReady } from "./proposals";
 
@@ -10,6 +11,7 @@ import { cancelProposal, proposalOf, sayReady } from "./proposals";
 export const CREW: Subject = {
   newWorld: () => ({ crews: {} }),
   commands: {
+    ...GROUP_COMMANDS,
     DOCK_INVITE: invite,
     DOCK_ACCEPT: accept,
     DOCK_DECLINE: decline,
@@ -20,21 +22,27 @@ export const CREW: Subject = {
   game: (world, player) => {
     const invites = invitationsTo(world, player.account.id);
     const hosts = invites.flatMap(({ from }) => world.players.get(from) ?? []);
-    const own = { ...flotillaOf(world, player), proposal: proposalOf(world, player.record.crewId) };
-    return { flotillas: [own, ...hosts.map((host) => flotillaOf(world, host))].slice(0, 16), invites };
+    const { id } = player.account;
+    const own = { ...flotillaOf(world, player, id), proposal: proposalOf(world, player.record.crewId) };
+    return { flotillas: [own, ...hosts.map((host) => flotillaOf(world, host, id))].slice(0, 16), invites };
   },
   forget: (world, accountId) => {
     const record = world.record.players[accountId];
     if (record) leaveCrew(world, record);
+    forgetRequests(world, accountId);
   },
 };
 
 /** Oneself, or as the leader somebody else. */
 function leave(world: World, player: LivePlayer, accountId = player.account.id): Reply {
   const crewmates = crewmatesOf(world, player);
+  const isOneself = accountId === player.account.id;
+  if (isOneself && crewmates.size === 1 && groupOf(world, player)) {
+    endCrew(world, player.record);
+    return { message: "You left the Group." };
+  }
   const leaving = crewmates.has(accountId) ? world.playerWith(accountId) : undefined;
   if (!leaving || crewmates.size < 2) throw new Refusal("INVALID_STATE", "There is no such Group to leave.");
-  const isOneself = accountId === player.account.id;
   if (!isOneself && crewOf(world, player.record).captainId !== player.account.id) {
     throw new Refusal("FORBIDDEN", "Only the Group leader can remove somebody.");
   }

@@ -6,7 +6,7 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 import type { Command } from "../subject";
-import { crewmatesOf, crewOf, joinCrew, MOST_MEMBERS } from "./crews";
+import { capacityOf, crewmatesOf, crewOf, joinCrew } from "./crews";
 
 const VALID_MS = 60_000;
 /** As many as a page is told of. */
@@ -34,7 +34,8 @@ export const invite: Command<"DOCK_INVITE"> = (world, player, { account_id }) =>
   if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can invite.");
   const crewmates = crewmatesOf(world, player);
   if (crewmates.has(account_id)) throw new Refusal("INVALID_STATE", "You are in one Group already.");
-  if (crewmates.size >= MOST_MEMBERS) throw new Refusal("INVALID_STATE", "Your Group is full.");
+  if (crewmates.size >= capacityOf(crewOf(world, player.record)))
+    throw new Refusal("INVALID_STATE", "Your Group is full.");
   const { id, characterName } = player.account;
   const others = invitationsTo(world, account_id).filter(({ from }) => from !== id);
   if (others.length >= MOST_WAITING) {
@@ -52,13 +53,17 @@ export const accept: Command<"DOCK_ACCEPT"> = (world, player, { invite_id }) => 
   const captain = world.players.get(takeInvitation(world, player, invite_id).from);
   if (!captain) throw new Refusal("NOT_FOUND", "That invitation is over.");
   joinCrew(world, player, captain);
-  const { characterName } = player.account;
-  for (const accountId of crewmatesOf(world, player)) {
-    const mate = world.players.get(accountId);
-    if (mate && mate !== player) world.tell(mate, `${characterName} joined your Group.`);
-  }
+  welcome(world, player);
   return { message: `You joined the Group of ${captain.account.characterName}.` };
 };
+
+/** Tells the others of a crew who has come. */
+export function welcome(world: World, newcomer: LivePlayer): void {
+  for (const accountId of crewmatesOf(world, newcomer)) {
+    const mate = world.players.get(accountId);
+    if (mate && mate !== newcomer) world.tell(mate, `${newcomer.account.characterName} joined your Group.`);
+  }
+}
 
 export const decline: Command<"DOCK_DECLINE"> = (world, player, { invite_id }) => {
   takeInvitation(world, player, invite_id);
@@ -76,6 +81,6 @@ function takeInvitation(world: World, { account }: LivePlayer, id: string): Flot
   return invitation;
 }
 
-function leads(world: World, { record, account }: LivePlayer): boolean {
+export function leads(world: World, { record, account }: LivePlayer): boolean {
   return crewOf(world, record).captainId === account.id;
 }

@@ -11,7 +11,7 @@ import { NearbyChat } from "./NearbyChat";
 
 const PATH = "/v1/social/conversation";
 
-const chatOf = unsaved((world: World) => new NearbyChat(world));
+export const chatOf = unsaved((world: World) => new NearbyChat(world));
 
 /** Talk between players who are near each other, and letters between friends: those calls name the `peer`. */
 export const TALK: Subject = {

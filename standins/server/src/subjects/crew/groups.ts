@@ -1,0 +1,199 @@
+import { randomUUID } from "node:crypto";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
+import type { Command, Commands } from "../subject";
+import { chatBudgetOf } from "../talk/budget";
+import {
+  type Crew,
+  capacityOf,
+  changeCrew,
+  crewmatesOf,
+  crewOf,
+  endCrew,
+  forgetRequests,
+  type GroupRecord,
+  groupOf,
+  isApartFrom,
+  joinCrew,
+} from "./crews";
+import { leads, welcome } from "./invitations";
+import { isLeadTo } from "./signals";
+
+/** Crews that are open to others: their settings, who wants to join, and where they go. */
+
+const MOST_REQUESTS = 16;
+
+/** Of a crew that came together by invitation alone. */
+const UNSETTLED = { active: false, title: "", joinMode: "invite", listed: false, maxSize: 16 } as const;
+
+const PINGS = { OMW: "On my way", HELP: "Need help", READY: "Ready", RALLY: "Rally" } as const;
+
+type Settings = CommandPayloads["GROUP_UPDATE"];
+
+const create: Command<"GROUP_CREATE"> = (world, player, settings) => {
+  requireAlone(world, player);
+  forgetRequests(world, player.account.id);
+  settle(world, player, { max_size: 8, ...settings });
+  return { message: "Your Group is ready." };
+};
+
+const update: Command<"GROUP_UPDATE"> = (world, player, settings) => {
+  requireLeader(world, player);
+  const { members } = crewOf(world, player.record);
+  if (settings.max_size !== undefined && settings.max_size < members.length) {
+    throw new Refusal("INVALID_STATE", "Your Group has more members than that.");
+  }
+  settle(world, player, settings);
+  return { message: "Group settings saved." };
+};
+
+function settle(world: World, player: LivePlayer, { title, join_mode, listed, max_size }: Settings): void {
+  const group = settledOf(crewOf(world, player.record));
+  changeGroup(world, player, {
+    active: true,
+    title: title?.trim() ?? group.title,
+    joinMode: join_mode ?? group.joinMode,
+    listed: listed ?? group.listed,
+    maxSize: max_size ?? group.maxSize,
+  });
+}
+
+const joinOpen: Command<"GROUP_JOIN_OPEN"> = (world, player, { group_id, companion_lead }) => {
+  const { crew, captain } = openingFor(world, player, group_id, companion_lead);
+  if (crew.group?.joinMode !== "open") {
+    throw new Refusal("FORBIDDEN", "That Group is by invitation. Ask to join.");
+  }
+  joinCrew(world, player, captain);
+  welcome(world, player);
+  return { message: `You joined the Group of ${captain.account.characterName}.` };
+};
+
+const requestJoin: Command<"GROUP_REQUEST_JOIN"> = (world, player, { group_id, companion_lead }) => {
+  const { crew, captain } = openingFor(world, player, group_id, companion_lead);
+  const { requests } = settledOf(crew);
+  const { id: accountId, characterName } = player.account;
+  if (requests.some((request) => request.accountId === accountId)) return { message: "Request sent." };
+  if (requests.length >= MOST_REQUESTS) {
+    throw new Refusal("INVALID_STATE", "Many wait for that Group already. Try again later.");
+  }
+  changeGroup(world, captain, { requests: [...requests, { accountId, requestedAt: Date.now() }] });
+  world.tell(captain, `${characterName} wants to join your Group.`);
+  return { message: "Request sent." };
+};
+
+const respond: Command<"GROUP_RESPOND_REQUEST"> = (world, player, { account_id, accept }) => {
+  requireLeader(world, player);
+  const crew = crewOf(world, player.record);
+  const { requests } = settledOf(crew);
+  const asker = world.playerWith(account_id);
+  const isAsking = requests.some(({ accountId }) => accountId === account_id);
+  if (!asker || !isAsking || isApartFrom(world, crew, asker.record)) {
+    throw new Refusal("NOT_FOUND", "That request is over.");
+  }
+  if (!accept) {
+    changeGroup(world, player, { requests: requests.filter(({ accountId }) => accountId !== account_id) });
+    return {};
+  }
+  joinCrew(world, asker, player);
+  welcome(world, asker);
+  world.tell(asker, `You joined the Group of ${player.account.characterName}.`);
+  return {};
+};
+
+const transfer: Command<"GROUP_TRANSFER_LEADER"> = (world, player, { account_id }) => {
+  requireLeader(world, player);
+  const heir = world.players.get(account_id);
+  if (!heir || heir === player || !crewmatesOf(world, player).has(account_id)) {
+    throw new Refusal("INVALID_STATE", "Choose a member who is online.");
+  }
+  changeCrew(world, player.record, { ...crewOf(world, player.record), captainId: account_id });
+  world.tell(heir, "You lead the Group now.");
+  return { message: `${heir.account.characterName} leads the Group now.` };
+};
+
+const disband: Command<"GROUP_DISBAND"> = (world, player) => {
+  requireLeader(world, player);
+  const mates = crewmatesOf(world, player);
+  endCrew(world, player.record);
+  for (const id of mates) {
+    const mate = world.players.get(id);
+    if (mate && mate !== player) world.tell(mate, "Your Group was disbanded.");
+  }
+  return { message: "Your Group was disbanded." };
+};
+
+/** Also for somebody alone: whoever joins later sees it. */
+const setWaypoint: Command<"GROUP_WAYPOINT_SET"> = (world, player, place) => {
+  if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can set the waypoint.");
+  changeGroup(world, player, { waypoint: { ...place, setBy: player.account.id, setAt: Date.now() } });
+  return {};
+};
+
+const clearWaypoint: Command<"GROUP_WAYPOINT_CLEAR"> = (world, player) => {
+  if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can clear the waypoint.");
+  changeGroup(world, player, { waypoint: undefined });
+  return {};
+};
+
+const ping: Command<"GROUP_PING"> = (world, player, { ping: kind }) => {
+  if (!groupOf(world, player)) throw new Refusal("INVALID_STATE", "You are in no Group.");
+  if (!chatBudgetOf(player.account).take()) {
+    throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.");
+  }
+  const { id: account_id, username, characterName: character_name } = player.account;
+  const text = kind === "RALLY" && leads(world, player) ? "Rally here" : PINGS[kind];
+  const line = { type: "chat", channel: "group", event_id: randomUUID(), text, ping: kind } as const;
+  for (const id of crewmatesOf(world, player)) {
+    const mate = world.players.get(id);
+    if (!mate || areApart(mate.record, player.record)) continue;
+    mate.send({ ...line, account_id, username, character_name, at: Date.now() });
+  }
+  return {};
+};
+
+export const GROUP_COMMANDS: Commands = {
+  GROUP_CREATE: create,
+  GROUP_UPDATE: update,
+  GROUP_JOIN_OPEN: joinOpen,
+  GROUP_REQUEST_JOIN: requestJoin,
+  GROUP_RESPOND_REQUEST: respond,
+  GROUP_TRANSFER_LEADER: transfer,
+  GROUP_DISBAND: disband,
+  GROUP_WAYPOINT_SET: setWaypoint,
+  GROUP_WAYPOINT_CLEAR: clearWaypoint,
+  GROUP_PING: ping,
+};
+
+/** The crew that somebody found in the list of open ones, or by the signal of a member. */
+function openingFor(world: World, player: LivePlayer, groupId: string, leadId?: string) {
+  requireAlone(world, player);
+  const crew = Object.hasOwn(world.record.crews, groupId) ? world.record.crews[groupId] : undefined;
+  const captain = crew && world.playerWith(crew.captainId);
+  const isOffered = crew?.group?.listed || (leadId !== undefined && isLeadTo(world, leadId, groupId));
+  if (!crew || !captain || !isOffered || isApartFrom(world, crew, player.record)) {
+    throw new Refusal("NOT_FOUND", "That Group is not open any more.");
+  }
+  if (crew.members.length >= capacityOf(crew)) throw new Refusal("INVALID_STATE", "That Group is full.");
+  return { crew, captain };
+}
+
+function changeGroup(world: World, { record }: LivePlayer, change: Partial<GroupRecord>): void {
+  const crew = crewOf(world, record);
+  changeCrew(world, record, { ...crew, group: { ...settledOf(crew), ...change } });
+}
+
+function settledOf({ group }: Crew): GroupRecord {
+  return group ?? { ...UNSETTLED, createdAt: Date.now(), requests: [] };
+}
+
+function requireAlone(world: World, player: LivePlayer): void {
+  if (groupOf(world, player)) throw new Refusal("INVALID_STATE", "Leave your Group first.");
+}
+
+function requireLeader(world: World, player: LivePlayer): void {
+  if (!groupOf(world, player)) throw new Refusal("INVALID_STATE", "You are in no Group.");
+  if (!leads(world, player)) throw new Refusal("FORBIDDEN", "Only the Group leader can do that.");
+}
