@@ -12,7 +12,7 @@ import { onTestFinished } from "vitest";
 import { register } from "./online-player";
 
 /** A world whose newcomers have a stock of everything. Nobody has to walk far in it: that would take minutes here. */
-export async function startTown(begin: Partial<PlayerRecord>) {
+export async function startTown(begin: Partial<PlayerRecord>, ...more: Subject[]) {
   let world: World | undefined;
   const seen: Subject = {
     newPlayer: () => begin,
@@ -23,7 +23,7 @@ export async function startTown(begin: Partial<PlayerRecord>) {
   const server = await startServer({
     port: 0,
     pages: resolve(import.meta.dirname, "../../main/dist-stories"),
-    subjects: [...SUBJECTS, HEAD_START, seen],
+    subjects: [...SUBJECTS, HEAD_START, ...more, seen],
   });
   onTestFinished(() => server.close());
   const player = (name: string) => world!.playerNamed(name)!;

@@ -5,6 +5,7 @@ import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { useInvitationBadge } from "../social/friends/useInvitationBadge";
 import { HudButton } from "../ui/HudButton";
+import { GroupButton } from "./crew/GroupButton";
 import { carriedBy, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
 
@@ -37,6 +38,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
         expanded={panels.panel === "guild"}
         onPress={() => panels.toggle("guild")}
       />
+      <GroupButton panels={panels} />
       <HudButton
         icon="crew"
         badge={requests}

@@ -72,6 +72,7 @@ export const HUD_PANELS = {
       return !selected || !isAtGuildStation(game, selected);
     },
   },
+  group: { Screen: lazy(() => import("../social/groups/GroupDrawer")) },
   friends: { Screen: lazy(() => import("../social/friends/FriendsDrawer")) },
   home_project: {
     Screen: lazy(() => import("../projects/ProjectPanel")),

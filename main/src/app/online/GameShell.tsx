@@ -17,6 +17,7 @@ import { startWorld, type WorldMakers } from "../../harbour/shell/worldSession";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import type { SceneModel } from "../../scene/sceneModel";
+import { CompassTrail } from "../../social/groups/trails/CompassTrail";
 import { createSocialHub, type SocialHub } from "../../social/hub/socialHub";
 import { AccountPlace } from "./AccountPlace";
 import { MapCluster } from "./MapCluster";
@@ -67,7 +68,9 @@ export default function GameShell(props: GameShellProps) {
   return (
     <ShellContext value={shell}>
       <ShellStoreContext value={store}>
-        <Layers {...props} />
+        <CompassTrail>
+          <Layers {...props} />
+        </CompassTrail>
       </ShellStoreContext>
     </ShellContext>
   );

@@ -7,11 +7,14 @@ import { explorerRoster, mapPeers, mapStructures, onlineCount } from "../../harb
 import { type Shell, useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { openMazeMap, openPanel, openWorldMap } from "../../harbour/shell/view";
+import { CompassTrailCue } from "../../hud/people/CompassTrailCue";
 import { useI18n } from "../../i18n";
 import { minimapVitals } from "../../maps/minimap/vitals";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import { resolveChartTrailGuidance } from "../../quests/online/chartTrail";
 import type { QuestSystemProps } from "../../quests/online/QuestSystem";
+import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
+import { meetingPointGuidance } from "../../social/groups/trails/leads";
 import { HudButton } from "../../ui/HudButton";
 
 const MiniMap = lazy(async () => ({ default: (await import("../../maps/minimap")).MiniMap }));
@@ -34,6 +37,7 @@ export function MapCluster() {
         </Suspense>
       </div>
       <TrailStop />
+      <CompanionTrail />
     </div>
   );
 }
@@ -48,15 +52,17 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   const hidden = useShell(isMiniMapHidden);
   const questGuidance = useShell((state) => state.questGuidance);
   const isLive = useShell(({ link }) => link === "connected");
+  const lead = useCompassTrail()?.lead;
   const player = snapshot && ownEntity(snapshot);
   if (!player) return null;
   const { game } = snapshot;
   const crew = ownCrew(game);
+  const companion = lead && meetingPointGuidance(lead, game, player);
   const trail = isLive ? resolveChartTrailGuidance(game, player) : undefined;
   return (
     <MiniMap
       resourceSearch={resourceSearch}
-      questGuidance={trail ?? questGuidance}
+      questGuidance={companion ?? trail ?? questGuidance}
       playerX={player.x}
       playerY={player.y}
       cameraYaw={cameraYaw}
@@ -73,6 +79,18 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
       onOpenMazeMap={() => openMazeMap(shell)}
     />
   );
+}
+
+/** Where the trail to a companion leads next, as long as the player follows one. */
+function CompanionTrail() {
+  const trail = useCompassTrail();
+  const snapshot = useShell((state) => state.snapshot);
+  const isCovered = useShell(({ open }) => open.profile || open.hudPanel || open.journal || open.worldMap);
+  const player = snapshot && ownEntity(snapshot);
+  if (!trail || !player || isCovered) return null;
+  const { lead, status, clear } = trail;
+  const guidance = lead && meetingPointGuidance(lead, snapshot.game, player);
+  return <CompassTrailCue {...{ guidance, status, clear }} />;
 }
 
 /** Checks the player in at the next stop of their trail. */

@@ -10,6 +10,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo, resetView } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
+import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
 
 const GameplayHUD = lazy(() => import("../../hud/GameplayHUD"));
 const FloorBoard = lazy(() => import("../../home/floors/FloorBoard"));
@@ -126,6 +127,7 @@ function OpenWorldMap() {
   const focusCave = useShell((state) => state.focusCave);
   const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
+  const companion = useCompassTrail()?.lead;
   const explorers = useExplorers();
   const player = useActor();
   if (!snapshot || !player) return null;
@@ -153,6 +155,7 @@ function OpenWorldMap() {
       cities={mapCities(game)}
       peers={mapPeers(explorers, crew, selected)}
       groupWaypoint={crew?.group?.waypoint}
+      companionMeeting={companion?.meeting}
       chartControls={{
         data: link === "connected" ? game.you.chartHouse : undefined,
         pending,

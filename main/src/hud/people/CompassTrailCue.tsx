@@ -1,4 +1,5 @@
 import { HudButton } from "../../ui/HudButton";
+import "./compass-trail-cue.css";
 
 interface CompassTrailCueProps {
   guidance?: { hint: string } | null;

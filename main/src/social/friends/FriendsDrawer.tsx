@@ -21,6 +21,7 @@ import { FriendRow, nameOf } from "./FriendRow";
 import { friendGroups } from "./friendGroups";
 import { InvitationPanel } from "./InvitationPanel";
 import { useActions } from "./useActions";
+import "../side-panel.css";
 import "./friends.css";
 
 const LONGEST_NAME = 25;
@@ -90,7 +91,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
     <Dialog
       title={t("hud.friends", {}, "Friends")}
       closeLabel={t("friends.close", {}, "Close friends")}
-      className="friends"
+      className="side-panel friends"
       modal={false}
       onClose={close}
     >

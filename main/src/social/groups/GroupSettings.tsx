@@ -1,0 +1,112 @@
+import type { Flotilla } from "@brindova/protocol/gameState";
+import { useState } from "react";
+import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { inviteGroupByUsername } from "../../network/social";
+import { Disclosure } from "../../ui/Disclosure";
+import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
+import { AddForm } from "../friends/AddForm";
+import { useActions } from "../friends/useActions";
+import { candidates, GROUP_SIZES, wishesOf } from "./groups";
+import { SettingsFields } from "./SettingsFields";
+
+const LONGEST_NAME = 25;
+const SHORTEST_NAME = 3;
+
+/** What only the leader can do for the whole Group. */
+export function GroupSettings(props: { crew: Flotilla; explorers: readonly ExplorerRosterEntry[] }) {
+  const { crew, explorers } = props;
+  const wishes = wishesOf(crew.group);
+  return (
+    <Disclosure summary="Invite players & Group settings" className="groups-section">
+      <ByName />
+      <Nearby explorers={candidates(explorers, crew.members)} />
+      {/* What was typed gives way to what was settled meanwhile. */}
+      <Settings key={JSON.stringify(wishes)} crew={crew} />
+    </Disclosure>
+  );
+}
+
+function ByName() {
+  const [name, setName] = useState("");
+  const { isBusy, status, setStatus, run } = useActions("Could not invite player.");
+  const invite = () =>
+    run(async () => {
+      const { character_name, username } = await inviteGroupByUsername(name.trim());
+      setName("");
+      return `Invited ${character_name} (@${username}) to the Group.`;
+    });
+  return (
+    <>
+      <AddForm
+        value={name}
+        maxLength={LONGEST_NAME}
+        label="Invite player to Group by username"
+        placeholder="Invite online player by @username…"
+        button="Invite"
+        disabled={isBusy || name.trim().length < SHORTEST_NAME}
+        onChange={setName}
+        onSubmit={invite}
+      />
+      <div className="groups-row">
+        <StatusLine>{status}</StatusLine>
+        {status && (
+          <HudButton look="quiet" aria-label="Dismiss status" onPress={() => setStatus("")}>
+            ×
+          </HudButton>
+        )}
+      </div>
+    </>
+  );
+}
+
+function Nearby({ explorers }: { explorers: readonly ExplorerRosterEntry[] }) {
+  const pending = usePending();
+  const send = useSend();
+  if (explorers.length === 0) return null;
+  return (
+    <div className="groups-row">
+      <span>Online nearby:</span>
+      {explorers.map(({ accountId, characterName }) => (
+        <HudButton
+          key={accountId}
+          pending={pending}
+          onPress={() => send("DOCK_INVITE", { account_id: accountId })}
+        >
+          {`+ ${characterName}`}
+        </HudButton>
+      ))}
+    </div>
+  );
+}
+
+function Settings({ crew }: { crew: Flotilla }) {
+  const { t } = useI18n();
+  const pending = usePending();
+  const send = useSend();
+  const [wishes, setWishes] = useState(() => wishesOf(crew.group));
+  const sizes = GROUP_SIZES.filter((size) => size >= crew.members.length);
+  return (
+    <div className="groups-form">
+      <SettingsFields
+        wishes={wishes}
+        sizes={sizes}
+        words={{
+          goal: "Edit Group goal",
+          placeholder: t("group.editGoalPlaceholder", {}, "Group goal…"),
+          size: "Edit maximum group size",
+          listed: "Listed in Group Finder",
+        }}
+        change={(change) => setWishes({ ...wishes, ...change })}
+      />
+      <HudButton
+        pending={pending}
+        onPress={() => send("GROUP_UPDATE", { ...wishes, title: wishes.title.trim() })}
+      >
+        Save Group Settings
+      </HudButton>
+    </div>
+  );
+}

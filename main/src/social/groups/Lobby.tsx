@@ -1,0 +1,87 @@
+import { useState } from "react";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { GROUP_SIZES, type GroupWishes, invitationCard, waitingInvites } from "./groups";
+import { OpenGroups } from "./OpenGroups";
+import { SettingsFields } from "./SettingsFields";
+
+/** For whoever is alone: who invites them, a Group of their own, and those that can be joined. */
+export function Lobby() {
+  return (
+    <>
+      <Invitations />
+      <NewGroup />
+      <OpenGroups />
+    </>
+  );
+}
+
+function Invitations() {
+  const game = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const waiting = waitingInvites(game);
+  if (waiting.length === 0) return null;
+  return (
+    <section aria-label="Group invitations">
+      <h3>Incoming invitations ({waiting.length})</h3>
+      <ul className="hud-list">
+        {waiting.map((invite) => {
+          const { heading, seconds, from } = invitationCard(game, invite);
+          const answer = { invite_id: invite.id };
+          return (
+            <li key={invite.id}>
+              <span dir="auto">
+                <b>{heading}</b> {seconds}s<small>From {from}</small>
+              </span>
+              <HudButton icon="check" pending={pending} onPress={() => send("DOCK_ACCEPT", answer)}>
+                Accept
+              </HudButton>
+              <HudButton icon="close" pending={pending} onPress={() => send("DOCK_DECLINE", answer)}>
+                Decline
+              </HudButton>
+            </li>
+          );
+        })}
+      </ul>
+    </section>
+  );
+}
+
+const FIRST_WISHES: GroupWishes = { title: "", join_mode: "open", max_size: 8, listed: true };
+
+function NewGroup() {
+  const { t } = useI18n();
+  const pending = usePending();
+  const send = useSend();
+  const [wishes, setWishes] = useState(FIRST_WISHES);
+  const title = t("group.create", {}, "Create a Group");
+  return (
+    <section className="groups-form" aria-label={title}>
+      <h3>{title}</h3>
+      <SettingsFields
+        wishes={wishes}
+        sizes={GROUP_SIZES}
+        words={{
+          goal: "Group goal",
+          placeholder: t("group.goalPlaceholder", {}, "Group name or goal…"),
+          size: "Maximum group size",
+          listed: t("group.listInFinder", {}, "List in Group Finder"),
+        }}
+        // What everybody may join is meant to be found.
+        change={(change) =>
+          setWishes({ ...wishes, ...change, ...(change.join_mode === "open" && { listed: true }) })
+        }
+      />
+      <HudButton
+        icon="add"
+        look="primary"
+        pending={pending}
+        onPress={() => send("GROUP_CREATE", { ...wishes, title: wishes.title.trim() })}
+      >
+        {t("group.createBtn", {}, "Create Group")}
+      </HudButton>
+    </section>
+  );
+}

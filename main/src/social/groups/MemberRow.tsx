@@ -1,0 +1,97 @@
+import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import type { CrewMember } from "@brindova/protocol/gameState";
+import { CharacterPortrait } from "../../characters/CharacterPortrait";
+import { sendMailTo } from "../../harbour/shell/mail";
+import { askForFriendship, visitPeer } from "../../harbour/shell/people";
+import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { guideTo } from "../../harbour/shell/view";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { HudButton } from "../../ui/HudButton";
+import { nameOf, whereabouts } from "./groups";
+
+interface MemberRowProps {
+  member: CrewMember;
+  /** The same person on the list of those online. */
+  seen: ExplorerRosterEntry | undefined;
+  captainId: string;
+  close(): void;
+}
+
+export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
+  const { you } = useGame();
+  const { accountId, username } = member;
+  const isYou = accountId === you.id;
+  const isLeader = accountId === captainId;
+  return (
+    <li data-leader={isLeader || undefined}>
+      <CharacterPortrait
+        id={seen?.characterId ?? DEFAULT_CHARACTER_ID}
+        className={member.connected ? "is-online" : ""}
+      />
+      <span dir="auto">
+        <b>{`${isLeader ? "★ " : ""}${nameOf(member)}${isYou ? " (You)" : ""}`}</b>
+        <small>{`@${username} · ${whereabouts(member, seen)}`}</small>
+      </span>
+      {!isYou && <MemberActions {...{ member, close }} canLead={captainId === you.id} />}
+    </li>
+  );
+}
+
+function MemberActions(props: { member: CrewMember; canLead: boolean; close(): void }) {
+  const { member, canLead, close } = props;
+  const { accountId, username, connected } = member;
+  const shell = useShellServices();
+  const { you } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const isTracked = useShell(({ selected }) => selected === `peer:${accountId}`);
+  const isKnown = useShell(({ friends }) => friends.some((friend) => friend.accountId === accountId));
+  const visit = () => {
+    void visitPeer(shell, accountId, () => {});
+    close();
+  };
+  const mail = () => {
+    close();
+    sendMailTo(shell, username, "letter");
+  };
+  return (
+    <div className="groups-row">
+      <HudButton pressed={isTracked} onPress={() => guideTo(shell, isTracked ? null : `peer:${accountId}`)}>
+        {isTracked ? "Tracking" : "Track"}
+      </HudButton>
+      {you.openWorld && connected && (
+        <HudButton pending={pending} onPress={visit}>
+          Visit
+        </HudButton>
+      )}
+      <HudButton title="Send Mail or Parcel via Mailbox" onPress={mail}>
+        Mail
+      </HudButton>
+      {!isKnown && (
+        <HudButton pending={pending} onPress={() => void askForFriendship(shell, accountId, nameOf(member))}>
+          + Friend
+        </HudButton>
+      )}
+      {canLead && connected && (
+        <HudButton
+          title="Transfer Group leadership"
+          pending={pending}
+          onPress={() => send("GROUP_TRANSFER_LEADER", { account_id: accountId })}
+        >
+          Make Leader
+        </HudButton>
+      )}
+      {canLead && (
+        <HudButton
+          title="Remove from Group"
+          pending={pending}
+          onPress={() => send("FLOTILLA_LEAVE", { account_id: accountId })}
+        >
+          Remove
+        </HudButton>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,146 @@
+import type { Flotilla } from "@brindova/protocol/gameState";
+import { useShellServices } from "../../harbour/shell/shell";
+import { openWorldMap } from "../../harbour/shell/view";
+import { useActor, useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { useArmed } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { GroupSettings } from "./GroupSettings";
+import { groupTitle, LARGEST_GROUP, wayTo } from "./groups";
+import { MemberRow } from "./MemberRow";
+
+/** For whoever is in a Group: who else is, where it goes, and what its leader can change. */
+export function Members({ crew, close }: { crew: Flotilla; close(): void }) {
+  const { t } = useI18n();
+  const { you } = useGame();
+  const explorers = useExplorers();
+  const { members, group, captainId } = crew;
+  const isLeader = captainId === you.id;
+  const count = `${members.length}/${group?.maxSize ?? LARGEST_GROUP}`;
+  const mode =
+    group?.joinMode === "open"
+      ? t("group.freeToJoin", {}, "Free to Join")
+      : t("group.inviteOnly", {}, "Invite Only");
+  return (
+    <>
+      <p dir="auto">
+        <b>{groupTitle(crew)}</b> <span className="groups-badge">{`${mode} · ${count}`}</span>
+      </p>
+      <Pings isLeader={isLeader} />
+      <Waypoint {...{ crew, isLeader, close }} />
+      {isLeader && <JoinRequests requests={group?.joinRequests ?? []} />}
+      <section aria-label="Group members">
+        <h3>Roster ({count})</h3>
+        <ul className="hud-list">
+          {members.map((member) => (
+            <MemberRow
+              key={member.accountId}
+              seen={explorers.find(({ accountId }) => accountId === member.accountId)}
+              {...{ member, captainId, close }}
+            />
+          ))}
+        </ul>
+      </section>
+      {isLeader && <GroupSettings crew={crew} explorers={explorers} />}
+      <WaysOut isLeader={isLeader} />
+    </>
+  );
+}
+
+function Pings({ isLeader }: { isLeader: boolean }) {
+  const { t } = useI18n();
+  const pending = usePending();
+  const send = useSend();
+  const pings = [
+    ["OMW", t("social.pingOmw", {}, "On my way")],
+    ["HELP", t("social.pingHelp", {}, "Need help")],
+    ["READY", t("social.pingReady", {}, "Ready")],
+    ["RALLY", isLeader ? "Rally here" : t("social.pingRally", {}, "Rally")],
+  ] as const;
+  return (
+    <fieldset className="groups-row" aria-label="Quick Group pings">
+      {pings.map(([ping, label]) => (
+        <HudButton key={ping} pending={pending} onPress={() => send("GROUP_PING", { ping })}>
+          {label}
+        </HudButton>
+      ))}
+    </fieldset>
+  );
+}
+
+function Waypoint({ crew, isLeader, close }: { crew: Flotilla; isLeader: boolean; close(): void }) {
+  const shell = useShellServices();
+  const actor = useActor();
+  const pending = usePending();
+  const send = useSend();
+  const waypoint = crew.group?.waypoint;
+  if (!waypoint) return null;
+  const showMap = () => {
+    close();
+    openWorldMap(shell);
+  };
+  return (
+    <div className="groups-row">
+      <span dir="auto">{`◆ ${waypoint.label || "Group Waypoint"} ${wayTo(actor, waypoint)}`}</span>
+      <HudButton onPress={showMap}>Map</HudButton>
+      {isLeader && (
+        <HudButton pending={pending} onPress={() => send("GROUP_WAYPOINT_CLEAR", {})}>
+          Clear
+        </HudButton>
+      )}
+    </div>
+  );
+}
+
+type Requests = NonNullable<NonNullable<Flotilla["group"]>["joinRequests"]>;
+
+function JoinRequests({ requests }: { requests: Requests }) {
+  const pending = usePending();
+  const send = useSend();
+  if (requests.length === 0) return null;
+  return (
+    <section aria-label="Join requests">
+      <h3>Join requests ({requests.length})</h3>
+      <ul className="hud-list">
+        {requests.map(({ accountId: account_id, characterName, username }) => (
+          <li key={account_id}>
+            <span dir="auto">
+              <b>{characterName}</b>
+              <small>{`@${username} · wants to join`}</small>
+            </span>
+            <HudButton
+              pending={pending}
+              onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: true })}
+            >
+              Accept
+            </HudButton>
+            <HudButton
+              pending={pending}
+              onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: false })}
+            >
+              Decline
+            </HudButton>
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+function WaysOut({ isLeader }: { isLeader: boolean }) {
+  const pending = usePending();
+  const send = useSend();
+  const [isArmed, press] = useArmed();
+  return (
+    <footer className="groups-row">
+      <HudButton icon="exit" pending={pending} onPress={() => send("FLOTILLA_LEAVE", {})}>
+        Leave Group
+      </HudButton>
+      {isLeader && (
+        <HudButton look="danger" pending={pending} onPress={() => press(() => send("GROUP_DISBAND", {}))}>
+          {isArmed ? "Confirm Disband" : "Disband Group"}
+        </HudButton>
+      )}
+    </footer>
+  );
+}

@@ -1,0 +1,73 @@
+import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
+import { memo, useState } from "react";
+import { useActor, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { coveOf, matchingGroups, wayTo } from "./groups";
+import { useOpenGroups } from "./useOpenGroups";
+
+export function OpenGroups() {
+  const { t } = useI18n();
+  const groups = useOpenGroups();
+  const actor = useActor();
+  const [search, setSearch] = useState("");
+  const [freeOnly, setFreeOnly] = useState(false);
+  const shown = matchingGroups(groups ?? [], search, freeOnly);
+  return (
+    <section className="groups-form" aria-label="Open Groups">
+      <h3>{`${t("group.findGroup", {}, "Find a Group")} (${shown.length})`}</h3>
+      <div className="groups-row">
+        <div className="field">
+          <input
+            value={search}
+            placeholder={t("group.searchPlaceholder", {}, "Search goals or leaders…")}
+            aria-label="Search open Groups"
+            onChange={(event) => setSearch(event.target.value)}
+          />
+        </div>
+        <label className="groups-check">
+          <input type="checkbox" checked={freeOnly} onChange={(event) => setFreeOnly(event.target.checked)} />
+          {t("group.freeOnly", {}, "Free only")}
+        </label>
+      </div>
+      {groups && shown.length === 0 && <p>{t("group.noOpenGroups", {}, "No open groups right now.")}</p>}
+      <ul className="hud-list">
+        {shown.map((group) => (
+          <OpenGroup key={group.groupId} group={group} way={wayTo(actor, group)} />
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+const OpenGroup = memo(function OpenGroup({ group, way }: { group: OpenGroupEntry; way: string }) {
+  const { t } = useI18n();
+  const pending = usePending();
+  const send = useSend();
+  const { groupId: group_id, title, joinMode, memberCount, maxSize, requested } = group;
+  const isFree = joinMode === "open";
+  const mode = isFree ? t("group.freeToJoin", {}, "Free to Join") : t("group.inviteOnly", {}, "Invite Only");
+  const place = [coveOf(group.regionId), way].filter(Boolean).join(" · ");
+  return (
+    <li>
+      <span dir="auto">
+        <b>{title}</b>
+        <small>{`${mode} · ${memberCount}/${maxSize}`}</small>
+        <small>{`Leader: ${group.leaderName} (@${group.leaderUsername}) · ${place}`}</small>
+      </span>
+      {isFree ? (
+        <HudButton look="primary" pending={pending} onPress={() => send("GROUP_JOIN_OPEN", { group_id })}>
+          Join Group
+        </HudButton>
+      ) : (
+        <HudButton
+          pending={pending}
+          disabled={requested}
+          onPress={() => send("GROUP_REQUEST_JOIN", { group_id })}
+        >
+          {requested ? "Request Sent" : "Request to Join"}
+        </HudButton>
+      )}
+    </li>
+  );
+});

@@ -1,0 +1,203 @@
+import type { CompanionDiscovery, CompanionLead } from "@brindova/protocol/rest/groups";
+import type { CompanionSignal, CompanionSignalChange } from "@brindova/protocol/rest/social";
+import { useEffect, useState } from "react";
+import type { GatedSend } from "../../../harbour/shell/commands";
+import { publishCompanionSignal } from "../../../network/social";
+import { HudButton } from "../../../ui/HudButton";
+import { StatusLine } from "../../../ui/StatusLine";
+import { CompanionSignalForm } from "./CompanionSignalForm";
+import { CompanionTrailCard } from "./CompanionTrailCard";
+import { matchingLeads } from "./leads";
+import { pollCompanions } from "./pollCompanions";
+
+interface CompanionFinderProps {
+  pending: boolean;
+  grouped: boolean;
+  pace: CompanionSignal["pace"];
+  follow(lead: CompanionLead): void;
+  send: GatedSend;
+  close(): void;
+}
+
+interface Draft {
+  /** The signal that it takes the place of. */
+  expected: string | null;
+  signal: CompanionSignal;
+}
+
+/** Who feels like the same, and the player's own signal. */
+export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) {
+  const { record, hasFailed, isSaving, error, setError, save, refresh } = useDiscovery();
+  const [draft, setDraft] = useState<Draft | null>(null);
+  const change = async (body: CompanionSignalChange) => {
+    if (await save(body)) setDraft(null);
+  };
+  const edit = () => {
+    if (!record) return;
+    const { own, meetings } = record;
+    setError("");
+    setDraft({
+      expected: own?.id ?? null,
+      signal: own?.signal ?? {
+        ...{ activity: "explore", pace, minutes: 30, sharesContribution: false },
+        meeting: meetings[0]?.id ?? "",
+      },
+    });
+  };
+  return (
+    <section className="groups-form" aria-label="Companion compass trails">
+      {draft && record && (
+        <form className="groups-form" onSubmit={(event) => event.preventDefault()}>
+          <CompanionSignalForm
+            signal={draft.signal}
+            meetings={record.meetings}
+            onChange={(signal) => setDraft({ ...draft, signal })}
+          />
+          <label className="groups-check">
+            <input
+              type="checkbox"
+              checked={draft.signal.sharesContribution}
+              onChange={({ target }) =>
+                setDraft({ ...draft, signal: { ...draft.signal, sharesContribution: target.checked } })
+              }
+            />
+            Share installed contribution
+          </label>
+          <div className="groups-row">
+            <HudButton
+              look="primary"
+              disabled={isSaving || !draft.signal.meeting}
+              onPress={() => void change(draft)}
+            >
+              Publish signal
+            </HudButton>
+            <HudButton
+              disabled={isSaving}
+              onPress={() => {
+                setDraft(null);
+                setError("");
+              }}
+            >
+              Cancel
+            </HudButton>
+          </div>
+        </form>
+      )}
+      {!draft && record && <OwnSignal {...{ record, isSaving, edit }} change={(body) => void change(body)} />}
+      <StatusLine>{error || (hasFailed && "Could not refresh compass trails.")}</StatusLine>
+      {!record && !error && !hasFailed && <p>Finding public meeting points…</p>}
+      {!draft && <Trails {...card} {...{ record, isSaving, refresh, close }} />}
+    </section>
+  );
+}
+
+interface OwnSignalProps {
+  record: CompanionDiscovery;
+  isSaving: boolean;
+  edit(): void;
+  change(body: CompanionSignalChange): void;
+}
+
+function OwnSignal({ record, isSaving, edit, change }: OwnSignalProps) {
+  const { own, canSignal, canShareGroup, sharingGroup } = record;
+  return (
+    <div className="groups-row">
+      {canSignal && (
+        <HudButton disabled={isSaving} onPress={edit}>
+          {own ? "Edit my signal" : "Share an activity signal"}
+        </HudButton>
+      )}
+      {own && (
+        <HudButton disabled={isSaving} onPress={() => change({ expected: own.id, signal: null })}>
+          Withdraw signal
+        </HudButton>
+      )}
+      {(canShareGroup || sharingGroup) && (
+        <HudButton
+          pressed={sharingGroup}
+          disabled={isSaving}
+          onPress={() => change({ shareGroup: !sharingGroup })}
+        >
+          {sharingGroup ? "Stop sharing my contribution" : "Share my Group contribution"}
+        </HudButton>
+      )}
+    </div>
+  );
+}
+
+interface TrailsProps extends Omit<CompanionFinderProps, "pace"> {
+  record: CompanionDiscovery | null;
+  isSaving: boolean;
+  refresh(): void;
+}
+
+function Trails({ record, isSaving, refresh, close, ...card }: TrailsProps) {
+  const [search, setSearch] = useState("");
+  const leads = matchingLeads(record?.leads ?? [], search);
+  return (
+    <>
+      <div className="groups-row">
+        <div className="field">
+          <input
+            type="search"
+            value={search}
+            aria-label="Search companion trails"
+            placeholder="Search activity, pace or place"
+            onChange={(event) => setSearch(event.target.value)}
+          />
+        </div>
+        <HudButton disabled={isSaving} onPress={refresh}>
+          Refresh
+        </HudButton>
+      </div>
+      {leads.length > 0 && (
+        <ul className="hud-list" aria-label="Available trails">
+          {leads.map((lead) => (
+            <CompanionTrailCard key={lead.id} lead={lead} {...card} />
+          ))}
+        </ul>
+      )}
+      {record && leads.length === 0 && (
+        <div className="groups-row">
+          <p>{search.trim() ? "No matching trails." : "No eligible signals right now."}</p>
+          <HudButton onPress={close}>Explore solo</HudButton>
+        </div>
+      )}
+    </>
+  );
+}
+
+/** Kept fresh, but not while something is being saved: an older answer would undo it. */
+function useDiscovery() {
+  const [record, setRecord] = useState<CompanionDiscovery | null>(null);
+  const [hasFailed, setFailed] = useState(false);
+  const [isSaving, setSaving] = useState(false);
+  const [error, setError] = useState("");
+  const [round, setRound] = useState(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new round reads at once
+  useEffect(() => {
+    if (isSaving) return;
+    return pollCompanions({
+      answered(answer) {
+        setRecord(answer);
+        setFailed(false);
+      },
+      failed: () => setFailed(true),
+    });
+  }, [isSaving, round]);
+  /** Answers whether it worked. */
+  const save = async (body: CompanionSignalChange) => {
+    setSaving(true);
+    try {
+      setRecord(await publishCompanionSignal(body));
+      setError("");
+      return true;
+    } catch (failure) {
+      setError((failure instanceof Error && failure.message) || "Could not update your signal.");
+      return false;
+    } finally {
+      setSaving(false);
+    }
+  };
+  return { record, hasFailed, isSaving, error, setError, save, refresh: () => setRound(round + 1) };
+}

@@ -1,0 +1,60 @@
+import { VOYAGE_ACTIVITIES, VOYAGE_PACES } from "@brindova/content/voyages";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { CompanionLead } from "@brindova/protocol/rest/groups";
+
+/** What players say that they feel like doing, and the way to where they want to meet. */
+
+export function matchingLeads(leads: readonly CompanionLead[], search: string): CompanionLead[] {
+  const wanted = search.trim().toLocaleLowerCase();
+  return leads.filter(({ name, meeting, activity, pace, contributions, wants = "" }) => {
+    const words = [
+      name,
+      meeting.name,
+      VOYAGE_ACTIVITIES[activity],
+      VOYAGE_PACES[pace],
+      ...contributions,
+      wants,
+    ];
+    return words.join(" ").toLocaleLowerCase().includes(wanted);
+  });
+}
+
+export function isFull({ group }: CompanionLead): boolean {
+  return group !== undefined && group.size >= group.capacity;
+}
+
+export interface MeetingPointGuidance {
+  label: string;
+  mode: "walk" | "decision";
+  /** Nothing where a Gateway is the way. */
+  point: Point | null;
+  near: boolean;
+  hint: string;
+}
+
+const NEAR = 96;
+
+/** Nothing where the player can't walk there: in a house, at sea, on an expedition or in a labyrinth. */
+export function meetingPointGuidance(
+  lead: CompanionLead,
+  { you, encounter, tunnelMaze }: GameState,
+  player: Readonly<Point>,
+): MeetingPointGuidance | null {
+  if (!you.openWorld || you.surface || you.skiff || encounter || tunnelMaze) return null;
+  const { meeting, gateway, group } = lead;
+  const near = Math.hypot(meeting.x - player.x, meeting.y - player.y) <= NEAR;
+  const hint = () => {
+    if (isFull(lead) && !group?.member) return "Group full. You can choose another trail in Group Finder.";
+    if (near) return "You reached the public meeting point.";
+    if (gateway) return `At a discovered Gateway, choose ${gateway}.`;
+    return "Walk to the public meeting point.";
+  };
+  return {
+    label: meeting.name,
+    mode: gateway ? "decision" : "walk",
+    point: gateway ? null : meeting,
+    near,
+    hint: hint(),
+  };
+}
