@@ -1,5 +1,6 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { join, resolve } from "node:path";
+import { REGION_PLATE_BOXES } from "@brindova/content/world-geography/plates";
 import { type Plate, paintPlate } from "./cartography";
 
 /**
@@ -23,12 +24,12 @@ const regionPlate = (left: number, top: number, right: number, bottom: number): 
 const PLATES: Readonly<Record<string, Plate>> = {
   "atlas-world-land-v3": { ...plate(0, 0, 1000, 750, 1.5), landOnly: true },
   "atlas/world-master-v1": plate(0, 0, 1000, 750, 2),
-  "atlas/coastal-meadow-plate-v1": regionPlate(39.35, 372.2, 423.35, 660.2),
-  "atlas/reed-marsh-plate-v1": regionPlate(0, 146.8, 416, 458.8),
-  "atlas/wind-cliffs-plate-v1": regionPlate(183.3, 28.8, 583.3, 328.8),
-  "atlas/dark-basalt-plate-v1": regionPlate(562, 52.3, 998, 379.3),
-  "atlas/luminous-reef-plate-v1": regionPlate(630.6, 324.5, 982.6, 588.5),
-  "atlas/pale-shoals-plate-v1": regionPlate(351, 445, 727, 727),
+  ...Object.fromEntries(
+    Object.entries(REGION_PLATE_BOXES).map(([region, box]) => [
+      `atlas/${region}-plate-v1`,
+      regionPlate(...box),
+    ]),
+  ),
 };
 
 const wanted = process.argv.slice(2);

@@ -1,4 +1,5 @@
 import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
+import { REGION_PLATE_BOXES } from "@brindova/content/world-geography/plates";
 import type { RegionId } from "@brindova/content/world-geography/regions";
 import { type Point, TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { ViewRect } from "../engine3d/sceneView";
@@ -29,25 +30,15 @@ export const PLATE_REGIONS = [
 export type PlateRegion = (typeof PLATE_REGIONS)[number];
 
 /** The world under each plate, in world units. */
-export const REGION_PLATE_BOUNDS: Readonly<Record<PlateRegion, ViewRect>> = {
-  "coastal-meadow": plateBounds(39.35, 372.2, 423.35, 660.2),
-  "reed-marsh": plateBounds(0, 146.8, 416, 458.8),
-  "wind-cliffs": plateBounds(183.3, 28.8, 583.3, 328.8),
-  "dark-basalt": plateBounds(562, 52.3, 998, 379.3),
-  "luminous-reef": plateBounds(630.6, 324.5, 982.6, 588.5),
-  "pale-shoals": plateBounds(351, 445, 727, 727),
-};
-
-/** From the design map, which is 1000 by 750. */
-function plateBounds(left: number, top: number, right: number, bottom: number): ViewRect {
-  const { width, height } = WORLD_DIMENSIONS;
-  return {
-    left: (left / 1000) * width,
-    top: (top / 750) * height,
-    right: (right / 1000) * width,
-    bottom: (bottom / 750) * height,
-  };
-}
+export const REGION_PLATE_BOUNDS = Object.fromEntries(
+  PLATE_REGIONS.map((region) => {
+    const [left, top, right, bottom] = REGION_PLATE_BOXES[region];
+    const { width, height } = WORLD_DIMENSIONS;
+    const across = (x: number) => (x / 1000) * width;
+    const down = (y: number) => (y / 750) * height;
+    return [region, { left: across(left), top: down(top), right: across(right), bottom: down(bottom) }];
+  }),
+) as Readonly<Record<PlateRegion, ViewRect>>;
 
 export function depthForY(worldY: number): number {
   return 20 + worldY / 10_000;

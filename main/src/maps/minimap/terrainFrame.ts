@@ -1,4 +1,4 @@
-import { sampleWater, waterPresentation } from "@brindova/content/water-immersion";
+import { sampleWater, waterOnGround, waterPresentation } from "@brindova/content/water-immersion";
 import { WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import {
@@ -62,7 +62,8 @@ function paintPixel(
   tidePhase: number,
 ): void {
   const ground = sampleTerrain(worldX, worldY);
-  const water = waterPresentation(sampleWater(worldX, worldY, tidePhase, ground.coastDist));
+  const surface = sampleWater(worldX, worldY, tidePhase, ground.coastDist);
+  const water = waterPresentation(waterOnGround(surface, ground.heightM));
   const [red, green, blue] = minimapPixelColour(ground, water, {
     worldX,
     worldY,

@@ -4,7 +4,7 @@ import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-i
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { resolveMapHeading } from "../../engine3d/heading";
 import { drawGuildShield, type Pen, square } from "../cartography/shapes";
-import { type AtlasFrameBitmap, drawAtlasFrame, fillsView } from "./atlas/frames";
+import { type AtlasFrameBitmap, drawAtlasFrame } from "./atlas/frames";
 import { type ChartPlan, drawChartStops } from "./charts";
 import { drawGatheringCircuits } from "./circuits";
 import {
@@ -62,8 +62,6 @@ interface Pass extends WorldMapPicture {
   find(point: Point, margin: number): Point | undefined;
 }
 
-/** The computed ground gives the painted one its coasts and heights, and does not hide it. */
-const FRAME_OVER_PLATES = 0.25;
 const EXPLORER_FONT = "700 11px system-ui, sans-serif";
 const HOUSE_FONT = "700 10px system-ui, sans-serif";
 const SMALL_FONT = "600 9.5px system-ui, sans-serif";
@@ -118,11 +116,7 @@ function drawGround({ pen, view, tier, rendererActive, plates, frame }: Pass): v
   pen.fillStyle = "#07243b";
   pen.fillRect(0, 0, view.width, view.height);
   drawAtlasBackdrop(pen, view, tier, plates);
-  // On the painted plates, the edge of an earlier picture would show.
-  if (!frame || (plates.ready && !fillsView(view, frame))) return;
-  pen.globalAlpha = plates.ready ? FRAME_OVER_PLATES : 1;
-  drawAtlasFrame(pen, view, frame);
-  pen.globalAlpha = 1;
+  if (frame) drawAtlasFrame(pen, view, frame);
 }
 
 function drawPlaceNames({ pen, view }: Pass): void {

@@ -255,10 +255,10 @@ function OpenWorldMap(props: OpenWorldMapProps) {
           >
             −
           </HudButton>
-          <HudButton title="Center on me (C)" aria-label="Center on me" onPress={showPlayer}>
-            ◎
-          </HudButton>
         </div>
+        <HudButton icon="compass" className="map-centre" title="Center on me (C)" onPress={showPlayer}>
+          Center on me
+        </HudButton>
       </div>
       <div className="map-tools">
         {popover === "layers" && (

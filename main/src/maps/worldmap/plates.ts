@@ -1,3 +1,4 @@
+import { REGION_PLATE_BOXES } from "@brindova/content/world-geography/plates";
 import { REGION_ORDER, type RegionId } from "@brindova/content/world-geography/regions";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { useEffect, useState } from "react";
@@ -14,17 +15,6 @@ export interface AtlasPlates {
 
 const ATLAS_PLATE_VERSION = "3";
 const WORLD_PLATE = plateUrl("world-master-v1");
-
-/** What each picture covers, in atlas units: 1000 across the world, 750 down. */
-// biome-ignore format: a region a line
-const REGION_PLATE_BOUNDS: Record<RegionId, { minX: number; minY: number; maxX: number; maxY: number }> = {
-  "coastal-meadow": { minX: 39.35, minY: 372.2, maxX: 423.35, maxY: 660.2 },
-  "reed-marsh":     { minX: 0,     minY: 146.8, maxX: 416,    maxY: 458.8 },
-  "wind-cliffs":    { minX: 183.3, minY: 28.8,  maxX: 583.3,  maxY: 328.8 },
-  "dark-basalt":    { minX: 562,   minY: 52.3,  maxX: 998,    maxY: 379.3 },
-  "luminous-reef":  { minX: 630.6, minY: 324.5, maxX: 982.6,  maxY: 588.5 },
-  "pale-shoals":    { minX: 351,   minY: 445,   maxX: 727,    maxY: 727 },
-};
 
 /** Shared by all maps of the page. */
 const PLATE_IMAGE_CACHE = new Map<string, HTMLImageElement>();
@@ -104,7 +94,7 @@ export function drawAtlasBackdrop(
   for (const region of REGION_ORDER) {
     const image = regions[region];
     if (!image) continue;
-    const { minX, minY, maxX, maxY } = REGION_PLATE_BOUNDS[region];
+    const [minX, minY, maxX, maxY] = REGION_PLATE_BOXES[region];
     for (const copy of lefts) {
       const [x, y] = [copy + minX * unit, top + minY * unit];
       const [w, h] = [(maxX - minX) * unit, (maxY - minY) * unit];

@@ -1,3 +1,4 @@
+import { type PlateBox, REGION_PLATE_BOXES } from "@brindova/content/world-geography/plates";
 import { LEGACY_WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import {
   Color,
@@ -23,18 +24,7 @@ interface MapRequest {
   hoveredRegion: string;
 }
 
-/** What each of the page's painted plates covers, in atlas units: 1000 across the world, 750 down. */
-const WORLD_PLATE = [0, 0, 1000, 750] as const;
-const REGION_PLATES = {
-  "coastal-meadow": [39.35, 372.2, 423.35, 660.2],
-  "reed-marsh": [0, 146.8, 416, 458.8],
-  "wind-cliffs": [183.3, 28.8, 583.3, 328.8],
-  "dark-basalt": [562, 52.3, 998, 379.3],
-  "luminous-reef": [630.6, 324.5, 982.6, 588.5],
-  "pale-shoals": [351, 445, 727, 727],
-} as const;
-type PlateBox = readonly [left: number, top: number, right: number, bottom: number];
-
+const WORLD_PLATE: PlateBox = [0, 0, 1000, 750];
 const ATLAS_UNIT = LEGACY_WORLD_DIMENSIONS.width / 1000;
 /** From this span on, in atlas units, the plate of the whole world is fine enough. */
 const WORLD_SPAN = 560;
@@ -89,7 +79,7 @@ export class WorldMap {
   #hangPlates(): void {
     this.#scene.background = new Color(SEA);
     this.#hang("world-master-v1", WORLD_PLATE, 0);
-    for (const [region, box] of Object.entries(REGION_PLATES)) {
+    for (const [region, box] of Object.entries(REGION_PLATE_BOXES)) {
       this.#regions.set(region, this.#hang(`${region}-plate-v1`, box, 1));
     }
   }

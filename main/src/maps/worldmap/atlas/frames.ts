@@ -89,12 +89,6 @@ function placeFrame(view: WorldMapView, frame: AtlasFrameBitmap): FramePlace {
   return { left: x - width / 2, top: y - height / 2, width, height };
 }
 
-/** Whether no edge of the picture would be seen. */
-export function fillsView(view: WorldMapView, frame: AtlasFrameBitmap): boolean {
-  const { left, top, width, height } = placeFrame(view, frame);
-  return left <= 2 && top <= 2 && left + width >= view.width - 2 && top + height >= view.height - 2;
-}
-
 /** Stretches the picture of an earlier view into its place, until there is a new one. */
 export function drawAtlasFrame(
   pen: CanvasRenderingContext2D,

@@ -1,6 +1,6 @@
 import { coastUndulation } from "@brindova/content/world-geography/undulation";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
-import { BIOME_COLOURS, type Colour } from "../../cartography/colours";
+import { BIOME_COLOURS, type Colour, mixColour } from "../../cartography/colours";
 import { wrapWorldX } from "../view";
 import { buildLandMask, chamferDistance } from "./coast";
 import { type AtlasGround, atlasGround } from "./land";
@@ -43,7 +43,9 @@ export function* rasterizeAtlasFrame(request: AtlasTerrainRequest): Generator<un
   const pixelSize = spanX / width;
   const mask = buildLandMask(centerX, centerY, pixelSize, width, height);
   const coast = chamferDistance(mask, width, height, COAST_CAP);
+  const land = new Uint8Array(width * height);
   const heights = new Float32Array(width * height);
+  const colours = [0, 1, 2].map(() => new Float32Array(width * height));
   const pixels = new Uint8ClampedArray(width * height * 4);
   const openSea = -OPEN_SEA - MOST_UNDULATION / pixelSize;
   for (let row = 0; row < height; row++) {
@@ -59,16 +61,75 @@ export function* rasterizeAtlasFrame(request: AtlasTerrainRequest): Generator<un
         if (inland <= 0) put(pixels, at, seaColour(-inland));
         else {
           const ground = atlasGround(x, y, inland, pixelSize);
+          land[at] =
+            ground.biome === "RIVER_WATER" || ground.biome === "LAVA_FISSURE"
+              ? FLOW
+              : ground.inRoute
+                ? WAY
+                : COVER;
           heights[at] = ground.heightM;
-          const hasNeighbours = row > 0 && column > 0;
-          const rise = hasNeighbours ? heights[at - 1] + heights[at - width] - 2 * ground.heightM : 0;
-          put(pixels, at, landColour(ground, rise, pixelSize));
+          const colour = groundColour(ground);
+          for (let channel = 0; channel < 3; channel++) colours[channel][at] = colour[channel];
         }
       }
     }
     if (row % ROWS_PER_STEP === ROWS_PER_STEP - 1) yield;
   }
+  const reach = Math.min(9, Math.max(2, Math.round(GROVE / pixelSize)));
+  const calmHeights = calm(land, heights, width, reach);
+  yield;
+  const [red, green, blue] = colours.map((channel) => calm(land, channel, width, reach));
+  yield;
+  for (let at = 0; at < land.length; at++) {
+    if (!land[at]) continue;
+    const own = calmHeights[at];
+    const west = at % width > 0 && land[at - 1] ? calmHeights[at - 1] : own;
+    const north = at >= width && land[at - width] ? calmHeights[at - width] : own;
+    const colour: Colour = [red[at], green[at], blue[at]];
+    // Water and lava have neither light nor lines.
+    put(pixels, at, land[at] === FLOW ? colour : withRelief(colour, own, west + north - 2 * own, pixelSize));
+  }
   return { id, centerX, centerY, spanX, width, height, pixels };
+}
+
+/** What a pixel of land shows. Ways and flows keep their edges. */
+const [COVER, WAY, FLOW] = [1, 2, 3];
+/** Groves and hillocks repeat at about this distance, in world units: seen from above they would be a grid of dots. */
+const GROVE = 1600;
+
+/** Each value with those of its own kind around it. */
+function calm(land: Uint8Array, values: Float32Array, width: number, reach: number): Float32Array {
+  return averageAlong(land, averageAlong(land, values, width, 1, reach), width, width, reach);
+}
+
+/** Along the rows with a step of 1, along the columns with one of the width. */
+function averageAlong(land: Uint8Array, from: Float32Array, width: number, step: number, reach: number) {
+  const to = new Float32Array(from.length);
+  const height = from.length / width;
+  const [lines, length, apart] = step === 1 ? [height, width, width] : [width, height, 1];
+  for (let line = 0; line < lines; line++) {
+    const start = line * apart;
+    const sums = [0, 0, 0, 0];
+    const counts = [0, 0, 0, 0];
+    for (let entering = 0; entering < length + reach; entering++) {
+      if (entering < length) {
+        const at = start + entering * step;
+        sums[land[at]] += from[at];
+        counts[land[at]]++;
+      }
+      const leaving = entering - 2 * reach - 1;
+      if (leaving >= 0) {
+        const at = start + leaving * step;
+        sums[land[at]] -= from[at];
+        counts[land[at]]--;
+      }
+      const middle = entering - reach;
+      if (middle < 0) continue;
+      const at = start + middle * step;
+      to[at] = sums[land[at]] / counts[land[at]];
+    }
+  }
+  return to;
 }
 
 function put(pixels: Uint8ClampedArray, pixel: number, [red, green, blue]: Colour): void {
@@ -98,23 +159,15 @@ function seaColour(offshore: number): Colour {
   return [18 - 8 * t, 82 - 40 * t, 118 - 42 * t];
 }
 
+function groundColour({ biome, snow, inWaterfall, inRoute }: AtlasGround): Colour {
+  let colour = BIOME_COLOURS[biome];
+  if (inWaterfall) colour = [166, 232, 248];
+  else if (inRoute) colour = mixColour(colour, [218, 194, 146], 0.62);
+  return snow > 0.15 ? mixColour(colour, [238, 245, 250], Math.min(0.92, (snow - 0.15) * 1.1)) : colour;
+}
+
 /** `rise` is how much higher the ground to the west and north is, in metres. */
-function landColour(ground: AtlasGround, rise: number, pixelSize: number): Colour {
-  const { biome, heightM, snow } = ground;
-  let [red, green, blue] = BIOME_COLOURS[biome];
-  if (ground.inWaterfall) [red, green, blue] = [166, 232, 248];
-  else if (ground.inRoute) {
-    red = red * 0.38 + 218 * 0.62;
-    green = green * 0.38 + 194 * 0.62;
-    blue = blue * 0.38 + 146 * 0.62;
-  }
-  if (snow > 0.15) {
-    const t = Math.min(0.92, (snow - 0.15) * 1.1);
-    red += (238 - red) * t;
-    green += (245 - green) * t;
-    blue += (250 - blue) * t;
-  }
-  if (biome === "RIVER_WATER" || biome === "LAVA_FISSURE") return [red, green, blue];
+function withRelief([red, green, blue]: Colour, heightM: number, rise: number, pixelSize: number): Colour {
   const steepness = Math.min(0.22, Math.max(0.03, (0.105 * 10_000) / Math.max(1800, pixelSize)));
   const light = Math.min(0.42, Math.max(-0.42, rise * steepness));
   const line = heightM >= 8 ? contourInk(heightM) : 0;
