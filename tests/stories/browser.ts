@@ -14,12 +14,14 @@ export const PHONE: BrowserContextOptions = {
 };
 
 /** One browser for all stories of a file. Call it at the top of the file; it opens pages of the running game. */
-export function useBrowser(): (path: string, options?: BrowserContextOptions) => Promise<Page> {
+export function useBrowser(
+  flags: readonly string[] = [],
+): (path: string, options?: BrowserContextOptions) => Promise<Page> {
   let browser: Browser;
   beforeAll(async () => {
     browser = await chromium.launch({
       executablePath: findBrowser(),
-      args: ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"],
+      args: ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist", ...flags],
     });
   });
   // A world that goes on in a forgotten page would slow down the next story.

@@ -30,6 +30,7 @@ export async function startTown(begin: Partial<PlayerRecord>, ...more: Subject[]
   return {
     url: `${server.url}/play/`,
     player,
+    world: () => world!,
     crownsOf: (name: string) => player(name).record.charStats.coins,
     /** Takes somebody to a place, and uses what stands there. */
     async use(page: Page, name: string, place: Point, title: string) {

@@ -4,6 +4,7 @@ import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { useInvitationBadge } from "../social/friends/useInvitationBadge";
+import { LiveMicrophone } from "../social/voice/LiveMicrophone";
 import { HudButton } from "../ui/HudButton";
 import { GroupButton } from "./crew/GroupButton";
 import { carriedBy, isInside } from "./hudState";
@@ -14,7 +15,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const { t } = useI18n();
   const { you } = useGame();
   const shell = useShellServices();
-  const unreadChat = useShell((state) => state.unreadChat);
+  const unreadChat = useShell((state) => state.unreadChat + state.unreadGroupChat);
   const { used, capacity } = carriedBy(you);
   const load = ` (I) · ${used}/${capacity}`;
   const chat = t("hud.chatShort", {}, "Chat");
@@ -31,6 +32,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       className="hud-dock"
       aria-label="World actions"
     >
+      <LiveMicrophone />
       <HudButton
         icon="shield"
         aria-label={t("hud.guild", {}, "Guild")}

@@ -1,6 +1,8 @@
 import { isHudCovered } from "../harbour/shell/availability";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
+import { GroupChatSync } from "../social/chat/group/GroupChatSync";
+import { VoicePlace } from "../social/voice/VoicePlace";
 import { Corner } from "./Corner";
 import { GroupBanner } from "./crew/GroupBanner";
 import { Dock } from "./Dock";
@@ -30,29 +32,32 @@ export default function GameplayHUD() {
   const { panel, station, close } = panels;
   const isFree = panel === null;
   return (
-    <section
-      className="game-hud"
-      aria-label={isInside(game.you) ? "Cabin controls" : "World and adventure controls"}
-      data-panel={panel ?? undefined}
-    >
-      <div className="hud-messages">
-        <Toasts shown={isFree} />
-        {isFree && <GroupBanner />}
-      </div>
-      {isFree && hasTip && !isPlacing && <TipPopover recap={recap} />}
-      <Dock panels={panels} hidden={isCovered} />
-      {isFree && !isPlacing && <FightBar chalk={chalk} />}
-      {isFree && <Corner openSignals={panels.wheel.open} />}
-      <ChatPlace panels={panels} />
-      {panel && panel !== "chat" && (
-        <PanelPlace
-          key={panel}
-          panel={HUD_PANELS[panel]}
-          openSignals={panels.wheel.open}
-          writeTo={panels.writeTo}
-          {...{ station, close }}
-        />
-      )}
-    </section>
+    <VoicePlace>
+      <GroupChatSync />
+      <section
+        className="game-hud"
+        aria-label={isInside(game.you) ? "Cabin controls" : "World and adventure controls"}
+        data-panel={panel ?? undefined}
+      >
+        <div className="hud-messages">
+          <Toasts shown={isFree} />
+          {isFree && <GroupBanner />}
+        </div>
+        {isFree && hasTip && !isPlacing && <TipPopover recap={recap} />}
+        <Dock panels={panels} hidden={isCovered} />
+        {isFree && !isPlacing && <FightBar chalk={chalk} />}
+        {isFree && <Corner openSignals={panels.wheel.open} />}
+        <ChatPlace panels={panels} />
+        {panel && panel !== "chat" && (
+          <PanelPlace
+            key={panel}
+            panel={HUD_PANELS[panel]}
+            openSignals={panels.wheel.open}
+            writeTo={panels.writeTo}
+            {...{ station, close }}
+          />
+        )}
+      </section>
+    </VoicePlace>
   );
 }

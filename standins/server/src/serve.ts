@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
 import { join, resolve } from "node:path";
-import { WebSocketServer } from "ws";
+import { type WebSocket, WebSocketServer } from "ws";
 import { Accounts } from "./accounts/Accounts";
 import { mailInto } from "./accounts/mail";
 import { type ApiRequest, isFromOwnPage, readBody, readCookies, sendJson, sendPng } from "./api/http";
@@ -14,6 +14,8 @@ import { serveStatic } from "./static";
 import { Store } from "./store";
 import { SUBJECTS } from "./subjects/index";
 import type { Subject } from "./subjects/subject";
+import { voiceRoomsOf } from "./subjects/voice/index";
+import { ROOM_PATH } from "./subjects/voice/VoiceRooms";
 import { TICK_MS, World } from "./world/World";
 
 const ROOT = resolve(import.meta.dirname, "../../..");
@@ -65,7 +67,10 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     "/": pages,
   };
 
-  const sockets = acceptSockets(server, connections);
+  const sockets = acceptSockets(server, {
+    "/v1/world": (socket) => connections.accept(socket),
+    [ROOM_PATH]: (socket) => voiceRoomsOf(world).accept(socket),
+  });
   await listen(server, port).catch((error) => {
     release();
     throw error;
@@ -106,18 +111,22 @@ async function listen(server: Server, port: number): Promise<void> {
 }
 
 /** Only pages of this very address may open a socket: cookies are no proof of where a call comes from. */
-function acceptSockets(server: Server, connections: Connections): WebSocketServer {
+function acceptSockets(
+  server: Server,
+  accept: Readonly<Record<string, (socket: WebSocket) => void>>,
+): WebSocketServer {
   const sockets = new WebSocketServer({
     ...{ noServer: true, maxPayload: 64 * 1024 },
     // A snapshot repeats most of the last one: 26 kB become 1.4, off the world's thread. Higher levels cost more than they save.
     perMessageDeflate: { threshold: 1024, zlibDeflateOptions: { level: 3 } },
   });
   server.on("upgrade", (request, socket, head) => {
-    if (request.url !== "/v1/world" || !isFromOwnPage(request)) {
+    const { url = "" } = request;
+    if (!Object.hasOwn(accept, url) || !isFromOwnPage(request)) {
       socket.destroy();
       return;
     }
-    sockets.handleUpgrade(request, socket, head, (accepted) => connections.accept(accepted));
+    sockets.handleUpgrade(request, socket, head, accept[url]);
   });
   return sockets;
 }

@@ -1,11 +1,12 @@
-import type { Snapshot } from "@brindova/protocol/messages";
+import type { ChatEvent, Snapshot } from "@brindova/protocol/messages";
+import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../overlays/chatBubbles";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
-import type { GroupLine, ShellState } from "./store";
+import type { ShellState } from "./store";
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -81,7 +82,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
         if (isForeign && !state.open.chat) store.set({ unreadChat: state.unreadChat + 1 });
         return;
       }
-      store.set({ groupMessages: withGroupLine(state.groupMessages, { ...line, channel: "group" }) });
+      store.set({ groupMessages: withGroupLine(state.groupMessages, groupMessageOf(line)) });
       if (!isForeign) return;
       store.set({ unreadGroupChat: state.unreadGroupChat + 1 });
       if (line.ping && !quiet) notices.notify(`${nameOf(line)} [${line.ping}]: ${line.text}`);
@@ -121,7 +122,15 @@ function autopilotNews(before: Snapshot | null, now: Snapshot): string {
   return status === "blocked" ? "Autopilot stopped: cannot sail any further toward that spot." : "";
 }
 
-export function withGroupLine(lines: readonly GroupLine[], line: GroupLine): readonly GroupLine[] {
+function groupMessageOf(line: ChatEvent): GroupChatMessage {
+  const { event_id, account_id = "", username = "", character_name = "", text, at = Date.now() } = line;
+  return { event_id, account_id, username, character_name, text, at, ping: line.ping !== undefined };
+}
+
+export function withGroupLine(
+  lines: readonly GroupChatMessage[],
+  line: GroupChatMessage,
+): readonly GroupChatMessage[] {
   if (lines.some(({ event_id }) => event_id === line.event_id)) return lines;
   return [...lines, line].slice(-KEPT_GROUP_LINES);
 }

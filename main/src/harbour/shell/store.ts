@@ -2,6 +2,7 @@ import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
+import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { createContext, useContext, useSyncExternalStore } from "react";
 import type { QuestGuidance } from "../../maps/minimap/radar";
 import type { LinkStatus } from "../../network/worldLink";
@@ -24,7 +25,7 @@ export interface ShellState {
   reportable: { notice: string; target: ReportTarget } | null;
   materialNotice: string;
   bubbles: readonly ChatBubble[];
-  groupMessages: readonly GroupLine[];
+  groupMessages: readonly GroupChatMessage[];
   /** And those who asked, or were asked. */
   friends: readonly FriendEntry[];
   unreadChat: number;
@@ -75,17 +76,6 @@ export interface OpenScreens {
   journal: boolean;
   profile: boolean;
   floorBoard: boolean;
-}
-
-export interface GroupLine {
-  event_id: string;
-  account_id?: string;
-  username?: string;
-  character_name?: string;
-  text: string;
-  channel: "group";
-  ping?: string;
-  at?: number;
 }
 
 export interface MailPrefill {

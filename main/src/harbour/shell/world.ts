@@ -1,9 +1,9 @@
-import type { GameState } from "@brindova/protocol/gameState";
+import type { Flotilla, GameState } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import { useCallback, useMemo } from "react";
-import { ownEntity } from "../scene/place";
+import { ownCrew, ownEntity } from "../scene/place";
 import { type GatedSend, gatedSend } from "./commands";
-import { type ExplorerRosterEntry, explorerRoster } from "./roster";
+import { type ExplorerRosterEntry, explorerRoster, isCrewActive } from "./roster";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
 
@@ -19,6 +19,14 @@ export function useGame(): GameState {
 /** The player's own character, where it stands. */
 export function useActor(): PlayerEntity | null {
   return useShell(({ snapshot }) => (snapshot && ownEntity(snapshot)) ?? null);
+}
+
+/** A fact of the player's Group; nothing for somebody who is alone. */
+export function useGroup<Value>(pick: (group: Flotilla) => Value): Value | undefined {
+  return useShell(({ snapshot }) => {
+    const crew = snapshot ? ownCrew(snapshot.game) : undefined;
+    return isCrewActive(crew) ? pick(crew) : undefined;
+  });
 }
 
 /** What the player was told last, by an answer or by the world. Whatever lies over the toasts shows it too. */

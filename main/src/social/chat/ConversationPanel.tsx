@@ -49,7 +49,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const [isSaving, setSaving] = useState(false);
   const [error, setError] = useState("");
   const field = useRef<HTMLInputElement>(null);
-  const messageActions = useMessageActions(() => void refresh(), peer?.id);
+  const messageActions = useMessageActions(peer ? "friend" : "nearby", peer?.id, () => void refresh());
   const { replyId, clearReply } = messageActions;
 
   const clearDraft = () => {

@@ -1,13 +1,16 @@
 import { memo, type ReactNode, useCallback, useMemo, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
+import { useGroup } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { updateFriendship } from "../../network/social";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { type TabItem, TabPanel, Tabs } from "../../ui/Tabs";
+import GroupVoice from "../voice/GroupVoice";
 import { ConversationPanel } from "./ConversationPanel";
+import GroupChat from "./group/GroupChat";
 import { Messages } from "./Messages";
 import type { ChatAction } from "./records";
 import { useChatKeyboardInset } from "./useChatKeyboardInset";
@@ -28,7 +31,7 @@ interface SocialDrawerProps {
   projects?: ReactNode;
 }
 
-type Page = "nearby" | "messages" | "projects";
+type Page = "nearby" | "group" | "messages" | "projects";
 
 /** The world around the chat is drawn anew many times a second; what was said is not. */
 const Conversation = memo(ConversationPanel);
@@ -46,16 +49,25 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   const latest = useRef(props);
   latest.current = props;
   const [takeLocally] = useState(() => (text: string) => latest.current.onLocalMessage?.(text) ?? false);
+  const [openSignals] = useState(() => () => latest.current.onOpenSignals());
   const options = useMemo((): ChatAction[] => {
     const label = t("social.presetSignals", {}, "Preset signals");
-    return [{ label, icon: "signals", run: () => latest.current.onOpenSignals() }];
-  }, [t]);
+    return [{ label, icon: "signals", run: openSignals }];
+  }, [t, openSignals]);
   const friends = useShell((state) => state.friends);
   const unread = friends.reduce((sum, friend) => sum + (friend.unreadCount ?? 0), 0);
   const tabs: TabItem<Page>[] = [
     { id: "nearby", label: t("social.nearby", {}, "Nearby"), icon: "surroundings" },
     { id: "messages", label: t("social.messages", {}, "Messages"), icon: "mail", unread },
   ];
+  const isGrouped = useGroup(() => true);
+  const unreadGroupChat = useShell((state) => state.unreadGroupChat);
+  if (isGrouped) {
+    tabs.splice(1, 0, {
+      ...{ id: "group", icon: "crew", label: t("hud.group", {}, "Group") },
+      unread: unreadGroupChat,
+    });
+  }
   if (projects) tabs.push({ id: "projects", label: t("project.tab", {}, "Projects"), icon: "build" });
   const active = tabs.some(({ id }) => id === page) ? page : "nearby";
   const show = (next: Page) => {
@@ -97,6 +109,12 @@ export default function SocialDrawer(props: SocialDrawerProps) {
             messageActions={actionsFor}
           />
         </TabPanel>
+        {isGrouped && (
+          <TabPanel {...place} id="group">
+            <GroupVoice />
+            <GroupChat onOpenSignals={openSignals} />
+          </TabPanel>
+        )}
         <TabPanel {...place} id="messages">
           <Messages {...{ youId, textMuted, friendId }} actions={options} open={write} say={setNotice} />
         </TabPanel>

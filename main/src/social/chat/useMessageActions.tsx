@@ -1,5 +1,4 @@
 import { CHAT_REACTIONS } from "@brindova/protocol/constants";
-import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import type { MessageAction } from "@brindova/protocol/rest/social";
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
@@ -7,18 +6,22 @@ import { randomUuid } from "../../network/random";
 import { request } from "../../network/transport";
 import { ChatActionDialog } from "./ChatActionDialog";
 import { CONVERSATION_PATH, MESSAGE_REACTIONS } from "./chat";
-import type { ChatAction } from "./records";
+import type { ChatAction, TimelineMessage } from "./records";
 
 interface OpenDialog {
   id: string;
   kind: "react" | "remove";
 }
 
-const ACCESS_EVENTS = ["brindova:conversation_access_changed", "brindova:social-refresh"];
+type Message = Pick<TimelineMessage, "id" | "removed" | "reactions">;
 
 /** What can be done with a single message: answer it, react to it, and take back one's own. */
-export function useMessageActions(onChanged: () => void, peerId?: string) {
-  const channel = peerId ? `friend&peer=${encodeURIComponent(peerId)}` : "nearby";
+export function useMessageActions(
+  channel: "group" | "nearby" | "friend",
+  peerId: string | undefined,
+  onChanged: () => void,
+) {
+  const query = peerId ? `${channel}&peer=${encodeURIComponent(peerId)}` : channel;
   const { t } = useI18n();
   const [replyId, setReplyId] = useState<string | null>(null);
   const [open, setOpen] = useState<OpenDialog | null>(null);
@@ -26,17 +29,19 @@ export function useMessageActions(onChanged: () => void, peerId?: string) {
   const [feedback, setFeedback] = useState("");
   useEffect(() => {
     const close = () => setOpen(null);
-    for (const name of ACCESS_EVENTS) window.addEventListener(name, close);
+    const access = channel === "group" ? "group_text_access_changed" : "conversation_access_changed";
+    const names = [`brindova:${access}`, "brindova:social-refresh"];
+    for (const name of names) window.addEventListener(name, close);
     return () => {
-      for (const name of ACCESS_EVENTS) window.removeEventListener(name, close);
+      for (const name of names) window.removeEventListener(name, close);
     };
-  }, []);
+  }, [channel]);
 
   const update = async (id: string, change: MessageAction) => {
     if (isBusy) return;
     setBusy(true);
     try {
-      await request(`${CONVERSATION_PATH}/messages/${id}?channel=${channel}`, "POST", change, false);
+      await request(`${CONVERSATION_PATH}/messages/${id}?channel=${query}`, "POST", change, false);
       setFeedback(
         change.action === "remove"
           ? t("social.messageRemoved", {}, "Message removed")
@@ -50,7 +55,7 @@ export function useMessageActions(onChanged: () => void, peerId?: string) {
     }
   };
 
-  const reactionsTo = ({ id, reactions = [] }: ConversationMessage): ChatAction[] =>
+  const reactionsTo = ({ id, reactions = [] }: Message): ChatAction[] =>
     CHAT_REACTIONS.map((reaction) => {
       const { icon, label: english } = MESSAGE_REACTIONS[reaction];
       const label = t(`social.reaction.${reaction}`, {}, english);
@@ -67,7 +72,7 @@ export function useMessageActions(onChanged: () => void, peerId?: string) {
     clearReply: () => setReplyId(null),
     feedback,
 
-    actions({ id, removed }: ConversationMessage, own: boolean): ChatAction[] {
+    actions({ id, removed }: Message, own: boolean): ChatAction[] {
       if (removed) return [];
       const actions: ChatAction[] = [
         { label: t("social.reply", {}, "Reply"), icon: "back", run: () => setReplyId(id) },
@@ -80,7 +85,7 @@ export function useMessageActions(onChanged: () => void, peerId?: string) {
       return actions.map((action) => ({ ...action, disabled: isBusy }));
     },
 
-    dialog(messages: readonly ConversationMessage[]) {
+    dialog(messages: readonly Message[]) {
       const message = messages.find(({ id, removed }) => id === open?.id && !removed);
       if (!open || !message) return null;
       const close = () => setOpen(null);

@@ -40,5 +40,6 @@ export { TRADE } from "./trade/index";
 export { UNOFFERED } from "./unoffered";
 export { USING } from "./using";
 export { VITALS } from "./vitals/index";
+export { VOICE } from "./voice/index";
 export { VOYAGES } from "./voyages/index";
 export { WAYGATES } from "./waygates/index";

@@ -1,4 +1,5 @@
 import type { ChatReaction } from "../constants";
+import { closed, flag } from "../schema";
 import type { CompanionSignal } from "./social";
 
 /** What the server answers about groups, their talk, and company for a short outing. */
@@ -46,6 +47,9 @@ export interface CompanionLead extends Pick<CompanionSignal, "activity" | "pace"
   /** What to choose at a discovered gateway on the way. */
   gateway?: string;
 }
+
+/** Whether the player takes part in the Group's text chat. */
+export const GroupConsentBody = closed({ accepted: flag() });
 
 export interface GroupChatView {
   audience: {

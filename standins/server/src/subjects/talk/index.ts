@@ -1,4 +1,5 @@
 import { ConsentBody, ReadBody } from "@brindova/protocol/rest/conversation";
+import { GroupConsentBody } from "@brindova/protocol/rest/groups";
 import { ChatSendIntentSchema, MessageActionBody } from "@brindova/protocol/rest/social";
 import { type Call, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
@@ -6,17 +7,25 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
+import {
+  agreeToGroupChat,
+  changeGroupLine,
+  groupViewFor,
+  wasWrittenToGroup,
+  writeToGroup,
+} from "./groupTalk";
 import { agreeWith, changeLetter, markRead, viewWith, wasWritten, writeTo } from "./letters";
 import { NearbyChat } from "./NearbyChat";
 
 const PATH = "/v1/social/conversation";
+const GROUP_PATH = "/v1/groups/chat";
 
 export const chatOf = unsaved((world: World) => new NearbyChat(world));
 
-/** Talk between players who are near each other, and letters between friends: those calls name the `peer`. */
+/** Talk between players who are near each other or in one Group, and letters between friends: those calls name the `peer`. */
 export const TALK: Subject = {
-  newWorld: () => ({ letters: [] }),
-  newPlayer: () => ({ writesWith: [] }),
+  newWorld: () => ({ letters: [], groupLines: [] }),
+  newPlayer: () => ({ writesWith: [], groupChat: false }),
   routes: {
     [`GET ${PATH}`]: (call) => {
       const peer = peerOf(call);
@@ -45,13 +54,31 @@ export const TALK: Subject = {
     [`POST ${PATH}/messages/:id`]: withBody(MessageActionBody, (call, change) => {
       const peer = peerOf(call);
       if (peer) changeLetter(call.world, call.player, peer, call.ids.id, change);
-      else chatOf(call.world).change(speaker(call), call.ids.id, change);
+      else if (call.request.query.get("channel") === "group") {
+        changeGroupLine(call.world, call.player, call.ids.id, change);
+      } else chatOf(call.world).change(speaker(call), call.ids.id, change);
       return {};
+    }),
+    [`GET ${GROUP_PATH}`]: ({ world, player, request: { query } }) => {
+      const after = query.get("after");
+      return groupViewFor(world, player, after === null ? undefined : Number(after) || 0);
+    },
+    [`POST ${GROUP_PATH}`]: withBody(ChatSendIntentSchema, ({ world, player }, intent) => {
+      writeToGroup(world, player, intent);
+      return {};
+    }),
+    [`POST ${GROUP_PATH}/consent`]: withBody(GroupConsentBody, ({ world, player }, { accepted }) => {
+      agreeToGroupChat(world, player, accepted);
+      return {};
+    }),
+    [`GET ${GROUP_PATH}/receipts/:id`]: ({ world, account, ids: { id } }) => ({
+      receipt: wasWrittenToGroup(world, account.id, id) ? { intent_id: id } : null,
     }),
   },
   everySecond: (world) => chatOf(world).watchAudiences(),
   forget: ({ record }, accountId) => {
     record.letters = record.letters.filter(({ from, to }) => from !== accountId && to !== accountId);
+    record.groupLines = record.groupLines.filter(({ from }) => from !== accountId);
   },
 };
 

@@ -1,0 +1,37 @@
+import { memo, useEffect } from "react";
+import { useShellServices } from "../../../harbour/shell/shell";
+import { useShell } from "../../../harbour/shell/store";
+import { useGroup, usePending, useSend } from "../../../harbour/shell/world";
+import { GroupConversation } from "./GroupConversation";
+
+interface GroupChatProps {
+  onOpenSignals?(): void;
+  /** The rallying ping names the place. */
+  rallyHere?: boolean;
+}
+
+/** The talk of the player's own group, for any screen over the world. What it shows counts as read. */
+export default memo(function GroupChat({ onOpenSignals, rallyHere }: GroupChatProps) {
+  const { account, social, store } = useShellServices();
+  const { muteText, muteSignals } = social.preferences;
+  const groupId = useGroup(({ id }) => id);
+  const leaderId = useGroup(({ captainId }) => captainId);
+  const messages = useShell((state) => state.groupMessages);
+  const unread = useShell((state) => state.unreadGroupChat);
+  const pending = usePending();
+  const send = useSend();
+  useEffect(() => {
+    if (unread > 0) store.set({ unreadGroupChat: 0 });
+  }, [store, unread]);
+  return (
+    <GroupConversation
+      {...{ groupId, leaderId, pending, rallyHere, onOpenSignals }}
+      youId={account.id}
+      messages={messages.filter(
+        ({ account_id, ping }) => account_id === account.id || !(ping ? muteSignals : muteText),
+      )}
+      onPing={(ping) => send("GROUP_PING", { ping })}
+      onLeave={() => send("FLOTILLA_LEAVE", {})}
+    />
+  );
+});

@@ -1,0 +1,32 @@
+import { addChatBubble } from "../../../harbour/overlays/chatBubbles";
+import { isQuiet, useShellServices } from "../../../harbour/shell/shell";
+import { useShell } from "../../../harbour/shell/store";
+import { useGroup } from "../../../harbour/shell/world";
+import { useGroupChatSync } from "./useGroupChatSync";
+
+/** Shows nothing by itself: it fills the group's messages, bubbles and count while the world is open. */
+export function GroupChatSync() {
+  const shell = useShellServices();
+  const { store, social, account } = shell;
+  const { muteText } = social.preferences;
+  useGroupChatSync({
+    groupId: useGroup(({ id }) => id),
+    connected: useShell(({ link }) => link === "connected"),
+    muted: muteText,
+    hidden: social.hidden,
+    setMessages: (groupMessages) => store.set({ groupMessages }),
+    onLive(messages) {
+      if (isQuiet(shell)) return;
+      const isForeign = ({ account_id }: { account_id: string }) => account_id !== account.id;
+      const wanted = messages.filter((message) => !muteText || !isForeign(message));
+      const { bubbles, unreadGroupChat } = store.get();
+      const now = performance.now();
+      store.set({
+        bubbles: wanted.reduce((shown, message) => addChatBubble(shown, message, now), [...bubbles]),
+        unreadGroupChat: unreadGroupChat + wanted.filter(isForeign).length,
+      });
+    },
+    clearUnread: () => store.set({ unreadGroupChat: 0 }),
+  });
+  return null;
+}

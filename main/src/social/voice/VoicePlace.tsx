@@ -1,0 +1,20 @@
+import { createContext, type ReactNode, useContext } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useGroup } from "../../harbour/shell/world";
+import { useGroupVoice, type VoiceControls } from "./useGroupVoice";
+
+const VoiceContext = createContext<VoiceControls | null>(null);
+
+/** Around the player's screens, so that one speaks on whichever of them is open. */
+export function VoicePlace({ children }: { children: ReactNode }) {
+  const { social } = useShellServices();
+  const controls = useGroupVoice(
+    useGroup(({ id }) => id),
+    social.preferences.muteVoice,
+  );
+  return <VoiceContext value={controls}>{children}</VoiceContext>;
+}
+
+export function useVoice(): VoiceControls | null {
+  return useContext(VoiceContext);
+}

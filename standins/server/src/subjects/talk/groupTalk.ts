@@ -1,0 +1,131 @@
+import { createHash } from "node:crypto";
+import { GROUP_MESSAGE_MAX_GRAPHEMES } from "@brindova/protocol/constants";
+import type { GroupChatMessage, GroupChatView } from "@brindova/protocol/rest/groups";
+import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { crewmatesOf } from "../crew/crews";
+import { areApart } from "../safety/blocks";
+import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
+
+/** What the members of a Group write to each other. It waits for whoever is away. */
+
+interface GroupLine extends Line {
+  crewId: string;
+  sequence: number;
+  username: string;
+  /** Who could read when it was written. Those who join later never do. */
+  readers: string[];
+}
+
+declare module "../../world/records" {
+  interface WorldRecord {
+    /** Of all Groups, the oldest first. */
+    groupLines: GroupLine[];
+  }
+  interface PlayerRecord {
+    /** The player has accepted the Group's text chat. */
+    groupChat: boolean;
+  }
+}
+
+const KEPT_MS = 7 * 24 * 60 * 60_000;
+const MOST_LINES = 2000;
+const PAGE = 60;
+
+/** The last lines, or those that follow the line of a sequence number. */
+export function groupViewFor(world: World, player: LivePlayer, after?: number): GroupChatView {
+  const readers = readersFor(world, player);
+  const lines = player.record.groupChat ? linesFor(world, player) : [];
+  const later = after === undefined ? [] : lines.filter(({ sequence }) => sequence > after);
+  const page = after === undefined ? lines.slice(-PAGE) : later.slice(0, PAGE);
+  return {
+    audience: {
+      groupId: player.record.crewId,
+      revision: revisionOf(player, readers),
+      eligibleCount: readers.length,
+      consented: player.record.groupChat,
+    },
+    messages: page.map((line) => messageFor(player, line, lines)),
+    more: later.length > page.length,
+  };
+}
+
+export function agreeToGroupChat(world: World, player: LivePlayer, accepted: boolean): void {
+  player.record.groupChat = accepted;
+  world.changed();
+  for (const id of crewmatesOf(world, player)) {
+    world.players.get(id)?.send({ type: "group_text_access_changed" });
+  }
+}
+
+export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendIntent): void {
+  const { groupLines } = world.record;
+  if (isSaid(groupLines, player, intent)) return;
+  if (!player.record.groupChat) throw new Refusal("FORBIDDEN", "Accept Group Chat first.", 403);
+  requireFitting(intent, GROUP_MESSAGE_MAX_GRAPHEMES);
+  const readers = readersFor(world, player);
+  if (revisionOf(player, readers) !== intent.audience_revision) {
+    throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
+  }
+  if (intent.reply_to) standingLine(linesFor(world, player), intent.reply_to);
+  const line: GroupLine = {
+    ...newLine(player, intent),
+    ...{ crewId: player.record.crewId, username: player.account.username, readers },
+    // Grows even when all that was said before has faded.
+    sequence: Math.max(Date.now(), (groupLines.at(-1)?.sequence ?? 0) + 1),
+  };
+  world.record.groupLines = [...groupLines.filter(isKept), line].slice(-MOST_LINES);
+  tellReaders(world, line);
+}
+
+export function wasWrittenToGroup({ record }: World, writerId: string, intentId: string): boolean {
+  return record.groupLines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
+}
+
+export function changeGroupLine(world: World, player: LivePlayer, id: string, change: MessageAction): void {
+  if (!player.record.groupChat) throw new Refusal("FORBIDDEN", "Accept Group Chat first.", 403);
+  const line = standingLine(linesFor(world, player), id);
+  changeLine(line, player.account.id, change);
+  tellReaders(world, line);
+}
+
+/** The members who have accepted the chat, the player among them, without those whom a block keeps apart. */
+function readersFor(world: World, player: LivePlayer): string[] {
+  const { players } = world.record;
+  return [...crewmatesOf(world, player)].filter((id) => {
+    const mate = players[id];
+    return mate?.groupChat && (mate === player.record || !areApart(mate, player.record));
+  });
+}
+
+function linesFor({ record }: World, player: LivePlayer): GroupLine[] {
+  return record.groupLines.filter((line) => {
+    const author = record.players[line.from];
+    const isReadable = line.crewId === player.record.crewId && line.readers.includes(player.account.id);
+    return isReadable && isKept(line) && !(author && areApart(author, player.record));
+  });
+}
+
+function isKept({ at }: GroupLine): boolean {
+  return at > Date.now() - KEPT_MS;
+}
+
+function messageFor(reader: LivePlayer, line: GroupLine, readable: readonly GroupLine[]): GroupChatMessage {
+  const { id, from, name, expiresAt, ...shown } = shownTo(reader, line, readable, KEPT_MS);
+  const author = { account_id: from, username: line.username, character_name: name };
+  return { ...shown, ...author, event_id: id, sequence: line.sequence, expires_at: expiresAt };
+}
+
+/** The same readers in another Group are others. */
+function revisionOf({ record }: LivePlayer, readers: readonly string[]): string {
+  return createHash("sha256")
+    .update([record.crewId, ...[...readers].sort()].join())
+    .digest("hex");
+}
+
+function tellReaders(world: World, { readers }: GroupLine): void {
+  world.changed();
+  for (const id of readers) world.players.get(id)?.send({ type: "group_text_changed" });
+}

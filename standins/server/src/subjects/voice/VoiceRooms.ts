@@ -1,0 +1,195 @@
+import { randomBytes, randomUUID } from "node:crypto";
+import { fits } from "@brindova/protocol/faults";
+import {
+  RoomEntrySchema,
+  type RoomNews,
+  RoomRelaySchema,
+  type VoiceStatus,
+  type VoiceTicket,
+} from "@brindova/protocol/rest/voice";
+import type { RawData, WebSocket } from "ws";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { crewmatesOf } from "../crew/crews";
+import { areApart } from "../safety/blocks";
+
+export const ROOM_PATH = "/v1/voice/room";
+
+const PATIENCE_MS = 10_000;
+const TOKEN_VALID_MS = 60_000;
+
+/** Somebody's visit to the room of their Group, from the ticket to the lost socket. */
+interface Visit {
+  readonly id: string;
+  readonly accountId: string;
+  readonly name: string;
+  readonly crewId: string;
+  readonly begun: number;
+  /** Until it is used. */
+  token: string | null;
+  socket: Pick<WebSocket, "send" | "close"> | null;
+  isListening: boolean;
+  /** The visits with which this one speaks. */
+  met: Set<string>;
+}
+
+/** The voices go from page to page; here the pages only find each other. */
+export class VoiceRooms {
+  readonly #world: World;
+  readonly #visits = new Map<string, Visit>();
+
+  constructor(world: World) {
+    this.#world = world;
+  }
+
+  statusFor(player: LivePlayer): VoiceStatus {
+    const { id } = player.account;
+    const present = [...this.#visits.values()].filter(
+      ({ crewId, isListening }) => isListening && crewId === player.record.crewId,
+    );
+    return {
+      available: crewmatesOf(this.#world, player).size > 1,
+      joined: present.some(({ accountId }) => accountId === id),
+      participants: present
+        .filter(({ accountId }) => !this.#areApart(accountId, id))
+        .map((visit) => ({ id: visit.id, account: visit.accountId, name: visit.name })),
+    };
+  }
+
+  /** One visit for each player: the last window that joined has it. */
+  join(player: LivePlayer): VoiceTicket {
+    const { id: accountId, characterName: name } = player.account;
+    if (!this.statusFor(player).available) {
+      throw new Refusal("INVALID_STATE", "Voice needs a Group of two or more.", 409);
+    }
+    for (const visit of this.#visits.values()) if (visit.accountId === accountId) this.#end(visit);
+    const id = randomUUID();
+    const token = randomBytes(32).toString("hex");
+    const { crewId } = player.record;
+    this.#visits.set(id, {
+      ...{ id, accountId, name, crewId, token, begun: Date.now() },
+      ...{ socket: null, isListening: false, met: new Set() },
+    });
+    return { id, token, url: ROOM_PATH };
+  }
+
+  listen(player: LivePlayer, id: string): void {
+    this.#visitOf(player, id).isListening = true;
+    this.#announce(player.record.crewId, player.account.id);
+  }
+
+  allowMicrophone(player: LivePlayer, id: string, allowed: boolean): void {
+    tell(this.#visitOf(player, id), { type: "publish", allowed });
+  }
+
+  /** Leaving twice does no harm. */
+  leave({ account }: LivePlayer, id: string): void {
+    const visit = this.#visits.get(id);
+    if (visit?.accountId === account.id) this.#end(visit);
+  }
+
+  /** The token comes first, so that it never stands in an address. */
+  accept(socket: WebSocket): void {
+    socket.on("error", () => socket.terminate());
+    const patience = setTimeout(() => socket.close(4001, "The token did not come."), PATIENCE_MS);
+    socket.once("close", () => clearTimeout(patience));
+    socket.once("message", (data) => {
+      clearTimeout(patience);
+      const visit = this.#admit(parsed(data));
+      if (!visit) {
+        socket.close(4001, "Token expired or already used.");
+        return;
+      }
+      visit.socket = socket;
+      socket.on("message", (next) => this.#relay(visit, parsed(next)));
+      socket.on("close", () => this.#end(visit));
+      const others = [...this.#visits.values()].filter(
+        (other) => other.socket && this.#mayMeet(visit, other),
+      );
+      for (const other of others) {
+        visit.met.add(other.id);
+        other.met.add(visit.id);
+      }
+      tell(visit, { type: "entered", peers: others.map(({ id }) => id) });
+    });
+  }
+
+  /** Ends the visits of those who left the Group or never came, and parts those who have blocked each other. */
+  tidy(): void {
+    for (const visit of this.#visits.values()) {
+      const hasLeft = this.#world.record.players[visit.accountId]?.crewId !== visit.crewId;
+      const isLate = visit.token !== null && Date.now() - visit.begun > TOKEN_VALID_MS;
+      if (hasLeft || isLate) this.#end(visit);
+      for (const id of visit.met) {
+        const other = this.#visits.get(id);
+        if (other && !this.#mayMeet(visit, other)) part(visit, other);
+      }
+    }
+  }
+
+  #admit(message: unknown): Visit | undefined {
+    if (!fits(RoomEntrySchema, message)) return undefined;
+    const visit = [...this.#visits.values()].find(({ token }) => token === message.token);
+    if (!visit || Date.now() - visit.begun > TOKEN_VALID_MS) return undefined;
+    visit.token = null;
+    return visit;
+  }
+
+  #relay(from: Visit, message: unknown): void {
+    if (!fits(RoomRelaySchema, message) || !from.met.has(message.to)) return;
+    const to = this.#visits.get(message.to);
+    if (to) tell(to, { type: "relay", from: from.id, signal: message.signal });
+  }
+
+  #end(visit: Visit): void {
+    if (!this.#visits.delete(visit.id)) return;
+    for (const id of visit.met) {
+      const other = this.#visits.get(id);
+      if (other) part(visit, other);
+    }
+    visit.socket?.close();
+    this.#announce(visit.crewId, visit.accountId);
+  }
+
+  #visitOf({ account }: LivePlayer, id: string): Visit {
+    const visit = this.#visits.get(id);
+    if (visit?.accountId === account.id && visit.socket) return visit;
+    throw new Refusal("INVALID_STATE", "You are not in the voice room.", 409);
+  }
+
+  #mayMeet(one: Visit, other: Visit): boolean {
+    return one !== other && one.crewId === other.crewId && !this.#areApart(one.accountId, other.accountId);
+  }
+
+  #areApart(one: string, other: string): boolean {
+    const { [one]: first, [other]: second } = this.#world.record.players;
+    return !first || !second || (one !== other && areApart(first, second));
+  }
+
+  #announce(crewId: string, accountId: string): void {
+    const members = this.#world.record.crews[crewId]?.members ?? [];
+    for (const id of new Set([accountId, ...members.map((member) => member.accountId)])) {
+      this.#world.players.get(id)?.send({ type: "voice_changed" });
+    }
+  }
+}
+
+function part(one: Visit, other: Visit): void {
+  one.met.delete(other.id);
+  other.met.delete(one.id);
+  tell(one, { type: "gone", id: other.id });
+  tell(other, { type: "gone", id: one.id });
+}
+
+function tell({ socket }: Visit, news: RoomNews): void {
+  socket?.send(JSON.stringify(news));
+}
+
+function parsed(data: RawData): unknown {
+  try {
+    return JSON.parse(String(data));
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,66 @@
+import { DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { joinCrew } from "@brindova/server/subjects/crew/crews";
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { DESKTOP, PHONE, useBrowser } from "./browser";
+import { newcomer, startTown } from "./town";
+
+const open = useBrowser([
+  "--use-fake-device-for-media-stream",
+  "--use-fake-ui-for-media-stream",
+  "--autoplay-policy=no-user-gesture-required",
+  // Between pages of one machine, names that only a local network resolves are in the way.
+  "--disable-features=WebRtcHideLocalIpsWithMdns",
+]);
+
+/** How loud the others are: the strongest swing in two seconds of what arrives. */
+const loudness = (page: Page) =>
+  page.evaluate(async () => {
+    const element = [...document.querySelectorAll("audio")].find(({ srcObject }) => srcObject);
+    if (!element) return -1;
+    const context = new AudioContext();
+    await context.resume();
+    const analyser = context.createAnalyser();
+    context.createMediaStreamSource(element.srcObject as MediaStream).connect(analyser);
+    const samples = new Float32Array(analyser.fftSize);
+    let loudest = 0;
+    for (const end = performance.now() + 2000; performance.now() < end; ) {
+      await new Promise((done) => setTimeout(done, 20));
+      analyser.getFloatTimeDomainData(samples);
+      for (const sample of samples) loudest = Math.max(loudest, Math.abs(sample));
+    }
+    await context.close();
+    return loudest;
+  });
+
+test("two in a Group write to each other, and hear each other speak", async () => {
+  const town = await startTown({ position: { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 } });
+  const [mira, tom] = await Promise.all([
+    open(town.url, { ...DESKTOP, viewport: { width: 900, height: 600 } }),
+    open(town.url, PHONE),
+  ]);
+  await Promise.all([newcomer(mira, "mira_speaks"), newcomer(tom, "tom_listens")]);
+  joinCrew(town.world(), town.player("tom_listens"), town.player("mira_speaks"));
+  for (const page of [mira, tom]) {
+    await page.getByRole("button", { name: /^Chat/ }).click();
+    await page.getByRole("tab", { name: "Group" }).click();
+    await page.getByLabel("Enable Group Chat and follow the Community Rules").check();
+    await page.getByRole("button", { name: "Accept & continue" }).click();
+  }
+  await mira.getByText("2 eligible Group members").waitFor();
+  await mira.getByLabel("Group message", { exact: true }).fill("Can you hear me?");
+  await mira.keyboard.press("Enter");
+  await tom.getByRole("log").getByText("Can you hear me?").waitFor();
+
+  for (const page of [mira, tom]) {
+    await page.getByRole("button", { name: "Join voice" }).click();
+    await page.getByText("Mic off").waitFor();
+  }
+  expect(await loudness(tom)).toBeLessThan(0.001);
+  for (const page of [mira, tom]) await page.getByRole("button", { name: "Turn on mic" }).click();
+  for (const page of [mira, tom]) await page.getByRole("button", { name: "Mute mic" }).waitFor();
+  await mira.screenshot({ path: "/tmp/voice/mira.png" });
+  await tom.screenshot({ path: "/tmp/voice/tom.png" });
+  await expect.poll(() => loudness(tom), { timeout: 30_000 }).toBeGreaterThan(0.01);
+  await expect.poll(() => loudness(mira), { timeout: 30_000 }).toBeGreaterThan(0.01);
+});
