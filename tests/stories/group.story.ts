@@ -53,6 +53,7 @@ test("two in a Group write to each other, and hear each other speak", async () =
   await tom.getByRole("log").getByText("Can you hear me?").waitFor();
 
   for (const page of [mira, tom]) {
+    await page.getByRole("button", { name: /^Group( \(\d+\))?$/ }).click();
     await page.getByRole("button", { name: "Join voice" }).click();
     await page.getByText("Mic off").waitFor();
   }

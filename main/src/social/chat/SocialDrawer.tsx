@@ -8,7 +8,6 @@ import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { type TabItem, TabPanel, Tabs } from "../../ui/Tabs";
-import GroupVoice from "../voice/GroupVoice";
 import { ConversationPanel } from "./ConversationPanel";
 import GroupChat from "./group/GroupChat";
 import { Messages } from "./Messages";
@@ -111,7 +110,6 @@ export default function SocialDrawer(props: SocialDrawerProps) {
         </TabPanel>
         {isGrouped && (
           <TabPanel {...place} id="group">
-            <GroupVoice />
             <GroupChat onOpenSignals={openSignals} />
           </TabPanel>
         )}

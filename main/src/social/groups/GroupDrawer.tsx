@@ -1,12 +1,14 @@
-import { useEffect, useState } from "react";
+import type { Flotilla } from "@brindova/protocol/gameState";
+import { useState } from "react";
 import { ownCrew } from "../../harbour/scene/place";
 import { isCrewActive } from "../../harbour/shell/roster";
-import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame, useNotice, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
+import { TabPanel, Tabs } from "../../ui/Tabs";
+import GroupChat from "../chat/group/GroupChat";
 import { LARGEST_GROUP } from "./groups";
 import { Lobby } from "./Lobby";
 import { Members } from "./Members";
@@ -24,7 +26,6 @@ export default function GroupDrawer({ close }: { close(): void }) {
   const send = useSend();
   const trail = useCompassTrail();
   const [isFinding, find] = useState(false);
-  useReadPings();
   const crew = ownCrew(game);
   const group = isCrewActive(crew) ? crew : undefined;
   const showsFinder = trail !== null && isFinding;
@@ -61,17 +62,37 @@ export default function GroupDrawer({ close }: { close(): void }) {
       )}
       {/* It stays, with what was typed into it. */}
       <div className="groups-body" hidden={showsFinder}>
-        {group ? <Members crew={group} close={close} /> : <Lobby />}
+        {group ? <GroupView crew={group} close={close} /> : <Lobby />}
       </div>
     </Dialog>
   );
 }
 
-/** Pings were shown as they came: whoever looks at their Group has nothing more to read. */
-function useReadPings() {
-  const { store } = useShellServices();
+interface GroupViewProps {
+  crew: Flotilla;
+  close(): void;
+}
+
+/** Together: who is here, and what they say. */
+function GroupView({ crew, close }: GroupViewProps) {
+  const { t } = useI18n();
+  const { you } = useGame();
   const unread = useShell((state) => state.unreadGroupChat);
-  useEffect(() => {
-    if (unread > 0) store.set({ unreadGroupChat: 0 });
-  }, [store, unread]);
+  const [tab, select] = useState("members");
+  const tabs = [
+    { id: "members", label: `${t("group.members", {}, "Members")} (${crew.members.length})` },
+    { id: "chat", label: t("social.groupChat", {}, "Group Chat"), unread },
+  ];
+  const place = { prefix: "group", active: tab };
+  return (
+    <>
+      <Tabs {...place} tabs={tabs} label="Group sections" select={select} />
+      <TabPanel {...place} id="members">
+        <Members crew={crew} close={close} />
+      </TabPanel>
+      <TabPanel {...place} id="chat">
+        <GroupChat rallyHere={crew.captainId === you.id} />
+      </TabPanel>
+    </>
+  );
 }

@@ -5,6 +5,7 @@ import { useActor, useExplorers, useGame, usePending, useSend } from "../../harb
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import GroupVoice from "../voice/GroupVoice";
 import { GroupSettings } from "./GroupSettings";
 import { groupTitle, LARGEST_GROUP, wayTo } from "./groups";
 import { MemberRow } from "./MemberRow";
@@ -26,6 +27,7 @@ export function Members({ crew, close }: { crew: Flotilla; close(): void }) {
       <p dir="auto">
         <b>{groupTitle(crew)}</b> <span className="groups-badge">{`${mode} · ${count}`}</span>
       </p>
+      <GroupVoice />
       <Pings isLeader={isLeader} />
       <Waypoint {...{ crew, isLeader, close }} />
       {isLeader && <JoinRequests requests={group?.joinRequests ?? []} />}
