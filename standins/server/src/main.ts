@@ -1,18 +1,15 @@
 import { resolve } from "node:path";
+import { MODERATION_KINDS } from "@brindova/protocol/rest/standing";
 import { type RunningServer, startServer } from "./serve";
 import { COMPANY } from "./subjects/company/index";
 import { GUILD_START } from "./subjects/guilds/start";
 import { HEAD_START } from "./subjects/headStart";
 import { SUBJECTS } from "./subjects/index";
+import { seededDecision } from "./subjects/seededDecision";
 
-const {
-  PORT,
-  BRINDOVA_STATE,
-  BRINDOVA_HEAD_START,
-  BRINDOVA_GUILD_START,
-  BRINDOVA_COMPANY,
-  BRINDOVA_ADDRESS,
-} = process.env;
+const { PORT, BRINDOVA_STATE, BRINDOVA_ADDRESS } = process.env;
+const { BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_COMPANY, BRINDOVA_DECISION } = process.env;
+const decision = MODERATION_KINDS.find((kind) => kind === BRINDOVA_DECISION);
 
 try {
   const server = await startServer({
@@ -24,6 +21,7 @@ try {
       ...(BRINDOVA_HEAD_START ? [HEAD_START] : []),
       ...(BRINDOVA_GUILD_START ? [GUILD_START] : []),
       ...(BRINDOVA_COMPANY ? [COMPANY] : []),
+      ...(decision ? [seededDecision(decision)] : []),
     ],
   });
   console.log(`Brindova is ready: ${BRINDOVA_ADDRESS ?? server.url}/play/`);

@@ -151,8 +151,8 @@ async function answer(request: IncomingMessage, response: ServerResponse, servic
     // What was not read would stand in the way of the next call.
     if (!request.complete) response.setHeader("Connection", "close");
     if (error instanceof Refusal) {
-      const { code, message } = error;
-      sendJson(response, error.status, url === INBOX ? { error: message } : { code, message });
+      const { code, message, nextAction: next_action } = error;
+      sendJson(response, error.status, url === INBOX ? { error: message } : { code, message, next_action });
       return;
     }
     // Who breaks off a call in the middle needs no answer.

@@ -33,6 +33,7 @@ export { PAVILIONS } from "./pavilions/index";
 export { PORTALS } from "./portals/index";
 export { PROJECTS } from "./projects/index";
 export { SAFETY } from "./safety/index";
+export { STANDING } from "./standing/index";
 export { STORIES } from "./stories/index";
 export { STUDIO } from "./studio/index";
 export { TALK } from "./talk/index";

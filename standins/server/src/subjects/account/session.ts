@@ -7,6 +7,7 @@ import type { Tokens } from "../../accounts/Sessions";
 import { ACCESS_COOKIE, type Answer, type Call, REFRESH_COOKIE, withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import { gameFor } from "../../world/view";
+import { requireNoSuspension } from "../standing/decisions";
 
 const MONTH_S = 30 * 86_400;
 const versions = { protocol_version: PROTOCOL_VERSION, content_version: CONTENT_VERSION };
@@ -63,6 +64,7 @@ export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
 };
 
 function signIn(call: Call, account: Account): AuthSession {
+  requireNoSuspension(call.world, account.id);
   return signedIn(call, account, call.accounts.sessions.open(account.id));
 }
 

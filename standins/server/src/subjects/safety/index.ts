@@ -52,6 +52,7 @@ export const SAFETY: Subject = {
       });
       if (known) return { receipt: known.receipt };
       someoneElse(call, report.target_id);
+      requireReadable(call, report);
       if (reports.length >= MOST_REPORTS) throw new Refusal("FULL", "No more reports can be taken.", 507);
       if (!reportsLeft(account).take()) {
         throw new Refusal("RATE_LIMITED", "Please wait before filing another report.", 429);
@@ -80,6 +81,15 @@ export const SAFETY: Subject = {
     }
   },
 };
+
+/** Nobody is reported for words that they never wrote, or that the reporter never saw. */
+function requireReadable({ world, player }: Call, { context, target_id }: Report): void {
+  if (context?.kind !== "message") return;
+  const isTheirs = world.offers.subjects.some(({ authorOf }) => {
+    return authorOf?.(world, player, context.ref) === target_id;
+  });
+  if (!isTheirs) throw new Refusal("FORBIDDEN", "That message is not available.", 403);
+}
 
 function someoneElse({ world, account }: Call, accountId: string): LivePlayer {
   const other = accountId === account.id ? undefined : world.playerWith(accountId);

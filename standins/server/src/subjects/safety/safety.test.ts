@@ -54,6 +54,24 @@ test("a report is kept once however often it is sent, and only of somebody else"
   expect(() => report(jonas.account.id)).toThrow("Please wait");
 });
 
+test("a message is reported only as its author's, and by who could read it", () => {
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  for (const player of [mara, jonas]) ask(world, player, `POST ${CHAT}/consent`, { enabled: true });
+  say(world, jonas, "Something bad");
+  const ref = readChat(world, mara).messages[0].id;
+  const report = (from: LivePlayer, about: LivePlayer, id = ref) => {
+    const context = { kind: "message", ref: id };
+    const body = { target_id: about.account.id, reason: "THREAT", request_id: crypto.randomUUID(), context };
+    return ask(world, from, "POST /v1/reports", body);
+  };
+  expect(() => report(edda, jonas)).toThrow("not available");
+  expect(() => report(mara, edda)).toThrow("not available");
+  expect(() => report(mara, jonas, crypto.randomUUID())).toThrow("not available");
+  ask(world, mara, "POST /v1/blocks", { account_id: jonas.account.id });
+  expect(report(mara, jonas)).toHaveProperty("receipt");
+});
+
 test("an old device sets what the account has not chosen, and nothing else", () => {
   const world = emptyWorld();
   const mara = join(world, "mara");

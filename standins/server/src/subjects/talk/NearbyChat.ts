@@ -77,6 +77,11 @@ export class NearbyChat {
     return this.#lines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
   }
 
+  /** Also of somebody who is blocked by now. */
+  authorOf(readerId: string, lineId: string): string | undefined {
+    return this.#lines.find(({ id, readers }) => id === lineId && readers.has(readerId))?.from;
+  }
+
   change(player: LivePlayer, lineId: string, change: MessageAction): void {
     const { id } = player.account;
     const line = standingLine(this.#linesFor(id), lineId);

@@ -84,6 +84,11 @@ export function wasWrittenToGroup({ record }: World, writerId: string, intentId:
   return record.groupLines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
 }
 
+/** Whoever wrote what the player can read there. */
+export function groupAuthor(world: World, player: LivePlayer, id: string): string | undefined {
+  return linesFor(world, player).find((line) => line.id === id)?.from;
+}
+
 export function changeGroupLine(world: World, player: LivePlayer, id: string, change: MessageAction): void {
   if (!player.record.groupChat) throw new Refusal("FORBIDDEN", "Accept Group Chat first.", 403);
   const line = standingLine(linesFor(world, player), id);

@@ -10,11 +10,12 @@ import type { Subject } from "../subject";
 import {
   agreeToGroupChat,
   changeGroupLine,
+  groupAuthor,
   groupViewFor,
   wasWrittenToGroup,
   writeToGroup,
 } from "./groupTalk";
-import { agreeWith, changeLetter, markRead, viewWith, wasWritten, writeTo } from "./letters";
+import { agreeWith, changeLetter, letterAuthor, markRead, viewWith, wasWritten, writeTo } from "./letters";
 import { NearbyChat } from "./NearbyChat";
 
 const PATH = "/v1/social/conversation";
@@ -74,6 +75,14 @@ export const TALK: Subject = {
     [`GET ${GROUP_PATH}/receipts/:id`]: ({ world, account, ids: { id } }) => ({
       receipt: wasWrittenToGroup(world, account.id, id) ? { intent_id: id } : null,
     }),
+  },
+  authorOf: (world, player, messageId) => {
+    const { id } = player.account;
+    return (
+      chatOf(world).authorOf(id, messageId) ??
+      letterAuthor(world, id, messageId) ??
+      groupAuthor(world, player, messageId)
+    );
   },
   everySecond: (world) => chatOf(world).watchAudiences(),
   forget: ({ record }, accountId) => {

@@ -75,7 +75,11 @@ export function wasWritten({ record }: World, writerId: string, intentId: string
   return record.letters.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
 }
 
-/** Answers whether it was a letter between friends. */
+/** Also when the friendship is over. */
+export function letterAuthor({ record }: World, readerId: string, letterId: string): string | undefined {
+  return record.letters.find(({ id, to }) => id === letterId && to === readerId)?.from;
+}
+
 export function changeLetter(
   world: World,
   player: LivePlayer,

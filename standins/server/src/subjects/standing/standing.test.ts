@@ -1,0 +1,34 @@
+import type { ModerationStanding } from "@brindova/protocol/rest/standing";
+import { expect, onTestFinished, test } from "vitest";
+import { startServer } from "../../serve";
+import { PASSWORD, Visitor } from "../../testing/visitor";
+import { SUBJECTS } from "../index";
+import { seededDecision } from "../seededDecision";
+
+test("a suspended player cannot sign in, but reads the decision and appeals it once, with the password only", async () => {
+  const server = await startServer({ port: 0, subjects: [...SUBJECTS, seededDecision("suspend")] });
+  onTestFinished(() => server.close());
+  const visitor = () => new Visitor(() => server.url);
+  const playing = await visitor().enter("mara");
+  const { actions } = (await playing.call("GET", "/v1/social/standing"))
+    .body as unknown as ModerationStanding;
+  expect(actions).toMatchObject([{ kind: "suspend", appealable: true }]);
+  playing.leave();
+
+  const outside = visitor();
+  const proof = { username: "mara", password: PASSWORD };
+  const refused = await outside.call("POST", "/v1/auth/login", proof);
+  expect(refused).toMatchObject({ status: 403, body: { next_action: "account_status" } });
+  expect(outside.cookies.size).toBe(0);
+
+  const appeal = { action_id: actions[0].id, statement: "It was somebody else." };
+  const submit = (change: object) =>
+    outside.call("POST", "/v1/social/appeals/submit", { ...proof, ...appeal, ...change });
+  expect((await submit({ password: "not the password" })).status).toBe(403);
+  await outside.call("POST", "/v1/auth/register", { username: "jonas", password: PASSWORD });
+  expect((await submit({ username: "jonas" })).status).toBe(404);
+  for (const _ of ["sent", "sent again"]) expect((await submit({})).body).toEqual({ status: "pending" });
+  expect((await submit({ statement: "And another thing." })).status).toBe(409);
+  const { body } = await outside.call("POST", "/v1/social/appeals/standing", proof);
+  expect(body.actions).toMatchObject([{ appeal: "pending", appealable: false }]);
+});
