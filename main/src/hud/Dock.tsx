@@ -1,5 +1,5 @@
 import { useEffect, useRef } from "react";
-import { isQuiet, useShellServices } from "../harbour/shell/shell";
+import { useIsQuiet, useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
@@ -22,9 +22,10 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const friends = t("hud.friends", {}, "Friends");
   const people = useShell((state) => state.friends);
   const waiting = useInvitationBadge(shell.account.id);
-  const requests = isQuiet(shell) ? 0 : waiting;
+  const quiet = useIsQuiet();
+  const requests = quiet ? 0 : waiting;
   const letters = people.reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
-  const unread = isQuiet(shell) || panels.panel === "chat" ? 0 : unreadChat + letters;
+  const unread = quiet || panels.panel === "chat" ? 0 : unreadChat + letters;
   return (
     <nav
       hidden={hidden}

@@ -1,6 +1,7 @@
 import { CONTENT_VERSION } from "@brindova/content/content-version";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type { AuthSession, BootstrapResponse } from "@brindova/protocol/messages";
+import { readStoredFlag, store } from "../page/readStored";
 import { ApiError } from "./api-error";
 import { holdSession, request } from "./transport";
 
@@ -11,12 +12,16 @@ export interface BootstrapAnswer {
   account: { id: string; username: string; character_id?: string; character_name?: string };
 }
 
+/** The server has not confirmed the last sign-out: its cookie may still bring the player back. */
+const UNCONFIRMED_SIGN_OUT = "brindova.unconfirmedSignOut";
+
 export type IdentifyMode = "login" | "register" | "recover";
 
 /** Signs in, by a password, a new account or a recovery code. */
 export async function identify(mode: IdentifyMode, body: object): Promise<AuthSession> {
   const session = await request<AuthSession>(`/v1/auth/${mode}`, "POST", body, false);
   holdSession(session);
+  store(UNCONFIRMED_SIGN_OUT, null);
   return session;
 }
 
@@ -36,6 +41,7 @@ export function updateAccountEmail(email: string, password: string): Promise<{ e
 
 /** Brings a signed-in player's session back, and the world's settings with it. */
 export async function bootstrap<Answer extends BootstrapAnswer = BootstrapAnswer>(): Promise<Answer> {
+  if (readStoredFlag(UNCONFIRMED_SIGN_OUT, false)) await signOut();
   const answer = await request<Answer>("/v1/bootstrap");
   if (answer.protocol_version !== PROTOCOL_VERSION || answer.content_version !== CONTENT_VERSION) {
     throw new ApiError(
@@ -57,10 +63,12 @@ export async function syncRuntimeConfigInBackground(): Promise<void> {
   }
 }
 
-/** Forgets the session here in any case; a failure means that the server may still know it. */
+/** Forgets the session here in any case. What the server does not confirm is asked again before the next start. */
 export async function signOut(): Promise<void> {
+  store(UNCONFIRMED_SIGN_OUT, "true");
   try {
     await request("/v1/auth/logout", "POST", {});
+    store(UNCONFIRMED_SIGN_OUT, null);
   } finally {
     holdSession(null);
   }

@@ -1,5 +1,9 @@
 import type { HomeProject } from "@brindova/protocol/families/homeProject";
+import { useState } from "react";
+import { useShellServices } from "../harbour/shell/shell";
 import { useGame, usePending } from "../harbour/shell/world";
+import { QuietHoursFields } from "../social/settings/QuietHoursFields";
+import { useQuietHours } from "../social/settings/useQuietHours";
 import { PickField, usePick } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
 import { PROJECT_SIGNAL_LABELS, projectRef } from "./homeProjects";
@@ -18,33 +22,61 @@ export default function ProjectInbox({ close }: { close(): void }) {
   const open = (you.homeProjects ?? []).filter(({ status }) => status === "open");
   const invited = open.find(({ invite }) => invite);
   const [project, pickProject] = usePick(open, invited?.id);
-  if (!project) return <p>{t("project.empty", {}, "Project invitations and jobs appear here.")}</p>;
+  const [isScheduling, setScheduling] = useState(false);
   return (
     <div className="project-inbox">
-      {open.length > 1 ? (
+      {project && open.length > 1 && (
         <PickField
           label={t("project.chooseProject", {}, "Choose a project")}
           options={open.map((one) => ({ id: one.id, label: `${name(one)} · ${beneficiary(one)}` }))}
           picked={project.id}
-          pick={pickProject}
+          pick={(id) => {
+            pickProject(id);
+            setScheduling(false);
+          }}
         />
-      ) : (
-        <h3>{`${name(project)} · ${beneficiary(project)}`}</h3>
       )}
-      {project.invite ? (
-        <Invitation project={project} invite={project.invite} />
-      ) : (
-        <>
-          <Notices key={project.id} project={project} />
-          <div className="item-actions">
-            <HudButton onPress={() => guide(project.id)}>
-              {t("project.findSite", {}, "Find project site")}
-            </HudButton>
-            <Quiet project={project} />
-          </div>
-        </>
-      )}
+      {project && open.length === 1 && <h3>{`${name(project)} · ${beneficiary(project)}`}</h3>}
+      <div className="item-actions">
+        <HudButton pressed={isScheduling} onPress={() => setScheduling(!isScheduling)}>
+          {isScheduling ? t("project.backToJobs", {}, "Project jobs") : t("project.hours", {}, "Quiet hours")}
+        </HudButton>
+        {project && !project.invite && !isScheduling && (
+          <HudButton onPress={() => guide(project.id)}>
+            {t("project.findSite", {}, "Find project site")}
+          </HudButton>
+        )}
+      </div>
+      {isScheduling ? <QuietTimes project={project} /> : <Body project={project} />}
     </div>
+  );
+}
+
+function Body({ project }: { project: HomeProject | undefined }) {
+  const { t } = useProjectLabels();
+  if (!project) return <p>{t("project.empty", {}, "Project invitations and jobs appear here.")}</p>;
+  if (project.invite) return <Invitation project={project} invite={project.invite} />;
+  return <Notices key={project.id} project={project} />;
+}
+
+/** When this device keeps quiet about everybody, and whether this project does. */
+function QuietTimes({ project }: { project: HomeProject | undefined }) {
+  const { t } = useProjectLabels();
+  const { account } = useShellServices();
+  const { hours, save } = useQuietHours(account.id);
+  const labels = { start: t("project.hoursFrom", {}, "From"), end: t("project.hoursUntil", {}, "Until") };
+  return (
+    <>
+      <p>
+        {t(
+          "settings.quietSocialDetails",
+          {},
+          "Silences social alerts on this device. Open Chat or Friends to catch up.",
+        )}
+      </p>
+      <QuietHoursFields hours={hours} labels={labels} save={save} />
+      {project && !project.invite && <Quiet project={project} />}
+    </>
   );
 }
 

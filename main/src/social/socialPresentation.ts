@@ -39,10 +39,16 @@ export function readMuteSignals(): boolean {
   return readStoredFlag("brindova.muteSignals", false);
 }
 
+export interface QuietSchedule {
+  hours: QuietHours;
+  save(hours: QuietHours): void;
+  quiet: boolean;
+}
+
 export interface SocialPresentationServices {
   value: SocialPresentation;
-  update(change: Partial<SocialPresentation>): void;
-  schedule: { hours: QuietHours; save(hours: QuietHours): void; quiet: boolean };
+  update(presentation: SocialPresentation): void;
+  schedule: QuietSchedule;
   quiet: boolean;
 }
 

@@ -58,12 +58,30 @@ export function Switches<Name extends string>({ label, switches, on, turn }: Swi
   return (
     <fieldset className="switches" aria-label={label}>
       {switches.map(([name, text]) => (
-        <label key={name}>
-          <input type="checkbox" checked={on[name]} onChange={(event) => turn(name, event.target.checked)} />
-          {text}
-        </label>
+        <Switch key={name} label={text} on={on[name]} turn={(isOn) => turn(name, isOn)} />
       ))}
     </fieldset>
+  );
+}
+
+interface SwitchProps {
+  label: string;
+  on: boolean;
+  disabled?: boolean;
+  turn(on: boolean): void;
+}
+
+export function Switch({ label, on, disabled, turn }: SwitchProps) {
+  return (
+    <label>
+      <input
+        type="checkbox"
+        checked={on}
+        disabled={disabled}
+        onChange={(event) => turn(event.target.checked)}
+      />
+      {label}
+    </label>
   );
 }
 

@@ -19,6 +19,8 @@ import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import type { SceneModel } from "../../scene/sceneModel";
 import { CompassTrail } from "../../social/groups/trails/CompassTrail";
 import { createSocialHub, type SocialHub } from "../../social/hub/socialHub";
+import { SocialPresentationProvider } from "../../social/settings/SocialPresentationProvider";
+import { useSocialPresentation } from "../../social/socialPresentation";
 import { AccountPlace } from "./AccountPlace";
 import { MapCluster } from "./MapCluster";
 import { GuidePlace, RootModals } from "./RootModals";
@@ -68,9 +70,11 @@ export default function GameShell(props: GameShellProps) {
   return (
     <ShellContext value={shell}>
       <ShellStoreContext value={store}>
-        <CompassTrail>
-          <Layers {...props} />
-        </CompassTrail>
+        <SocialPresentationProvider>
+          <CompassTrail>
+            <Layers {...props} />
+          </CompassTrail>
+        </SocialPresentationProvider>
       </ShellStoreContext>
     </ShellContext>
   );
@@ -122,10 +126,12 @@ function useStateMarks({ leftHand, reduced }: DevicePreferences) {
   const isFollowing = useShell(({ questGuidance }) => questGuidance !== null);
   const overview = useShell(({ view }) => view.overview);
   const inside = useShell(({ snapshot }) => Boolean(snapshot?.game.you.surface));
+  const isLarge = useSocialPresentation()?.value.large ?? false;
   const mark = (on: boolean) => on || undefined;
   return {
     "data-left-hand": mark(leftHand),
     "data-reduced-motion": mark(reduced),
+    "data-large-chat": mark(isLarge),
     "data-overview": mark(overview),
     "data-inside": mark(inside),
     "data-journal": mark(open.journal),

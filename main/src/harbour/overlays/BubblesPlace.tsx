@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { ownCrew } from "../scene/place";
-import { isQuiet, useShellServices } from "../shell/shell";
+import { useIsQuiet, useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
 import { ChatBubbleLayer } from "./ChatBubbleLayer";
 import { dropExpiredBubbles, nextBubbleRefreshMs } from "./chatBubbles";
@@ -9,7 +9,7 @@ import { dropExpiredBubbles, nextBubbleRefreshMs } from "./chatBubbles";
 export function BubblesPlace({ reducedMotion }: { reducedMotion: boolean }) {
   const shell = useShellServices();
   const { store, model, account } = shell;
-  const quiet = isQuiet(shell);
+  const quiet = useIsQuiet();
   const bubbles = useShell((state) => state.bubbles);
   const isFar = useShell(({ open, worldView }) => {
     return open.worldMap || open.mazeMap || worldView.mode === "free" || worldView.zoom < 0.25;

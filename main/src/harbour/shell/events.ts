@@ -97,7 +97,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
     },
 
     onMail({ summary }) {
-      if (summary) notices.notify(`Coastal Post: ${summary}`);
+      if (summary && !isQuiet(shell)) notices.notify(`Coastal Post: ${summary}`);
     },
   };
 }

@@ -37,6 +37,8 @@ function newShell(social: Partial<Shell["social"]> = {}) {
       friends: new Set(),
       quietHours: false,
       refreshFriends: vi.fn(async () => {}),
+      refreshSettings: vi.fn(async () => {}),
+      changeSettings: vi.fn(async () => {}),
       receiveSignal: () => undefined,
       ...social,
     },

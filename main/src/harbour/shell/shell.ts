@@ -1,11 +1,12 @@
 import type { SocialSettings } from "@brindova/protocol/constants";
 import type { BootstrapResponse, SignalEvent } from "@brindova/protocol/messages";
+import type { SocialSettingsChange } from "@brindova/protocol/rest/social";
 import { createContext, useContext } from "react";
 import type { WorldLink } from "../../network/worldLink";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
 import type { SceneModel } from "../../scene/sceneModel";
 import type { Notices } from "./notices";
-import type { ShellStore } from "./store";
+import { type ShellStore, useShell } from "./store";
 
 /** One sign-in: what its session, its scene and its screens share. */
 export interface Shell {
@@ -35,6 +36,9 @@ export interface SocialServices {
   /** The player's quiet hours are on. */
   readonly quietHours: boolean;
   refreshFriends(): Promise<void>;
+  /** Reads the preferences again. With `initialize`, an account that never chose takes over what the device holds. */
+  refreshSettings(initialize?: boolean): Promise<void>;
+  changeSettings(change: SocialSettingsChange): Promise<void>;
   /** Keeps the sender's gesture, and gives the line to show, if any. */
   receiveSignal(signal: SignalEvent): string | undefined;
 }
@@ -50,4 +54,10 @@ export function useShellServices(): Shell {
 /** No notices, bubbles or counts for now. */
 export function isQuiet({ social }: Pick<Shell, "social">): boolean {
   return social.quietHours || social.preferences.presence === "dnd";
+}
+
+/** The same for what is on the screen: it follows the clock and the player's choices. */
+export function useIsQuiet(): boolean {
+  const shell = useShellServices();
+  return useShell(() => isQuiet(shell));
 }

@@ -1,5 +1,6 @@
 import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import type { SocialSettings } from "@brindova/protocol/constants";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
@@ -28,6 +29,10 @@ export interface ShellState {
   groupMessages: readonly GroupChatMessage[];
   /** And those who asked, or were asked. */
   friends: readonly FriendEntry[];
+  /** Nothing until the server has told them. */
+  socialSettings: SocialSettings | null;
+  /** By the clock of this device. */
+  quietHours: boolean;
   unreadChat: number;
   unreadGroupChat: number;
   /** Counted, so that the same panel can be asked for twice. */
@@ -118,6 +123,8 @@ export function freshShellState(): ShellState {
     bubbles: [],
     groupMessages: [],
     friends: [],
+    socialSettings: null,
+    quietHours: false,
     unreadChat: 0,
     unreadGroupChat: 0,
     hubTabRequest: null,

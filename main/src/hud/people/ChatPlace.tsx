@@ -4,6 +4,7 @@ import { isCrewActive } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
+import { useSocialSettings } from "../../social/settings/useSocialSettings";
 import { crewOf } from "../hudState";
 import type { HudPanels } from "../useHudPanels";
 import { emoteOf } from "./chatEmotes";
@@ -18,6 +19,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
   const game = useGame();
   const explorers = useExplorers();
   const pending = usePending();
+  const { preferences } = useSocialSettings();
   const selected = useShell((state) => state.selected);
   const { context, open, close } = panels.wheel;
   const aim = context?.target;
@@ -45,7 +47,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
     <Suspense>
       <SocialDrawer
         youId={game.you.id}
-        textMuted={shell.social.preferences.muteText}
+        textMuted={preferences.muteText}
         friendId={panels.friendId}
         signals={signals}
         projects={game.you.homeProjects && <ProjectInbox close={panels.close} />}

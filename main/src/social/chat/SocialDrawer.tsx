@@ -8,6 +8,7 @@ import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { type TabItem, TabPanel, Tabs } from "../../ui/Tabs";
+import { PeopleAround } from "../safety/PeopleAround";
 import { ConversationPanel } from "./ConversationPanel";
 import GroupChat from "./group/GroupChat";
 import { Messages } from "./Messages";
@@ -45,13 +46,24 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   const [page, setPage] = useState<Page>(props.friendId ? "messages" : "nearby");
   const [friendId, setFriend] = useState(props.friendId ?? null);
   const [notice, setNotice] = useState("");
+  const [isLookingAround, setLookingAround] = useState(false);
   const latest = useRef(props);
   latest.current = props;
   const [takeLocally] = useState(() => (text: string) => latest.current.onLocalMessage?.(text) ?? false);
   const [openSignals] = useState(() => () => latest.current.onOpenSignals());
   const options = useMemo((): ChatAction[] => {
-    const label = t("social.presetSignals", {}, "Preset signals");
-    return [{ label, icon: "signals", run: openSignals }];
+    return [
+      {
+        label: t("social.peopleNearby", {}, "People nearby"),
+        icon: "crew",
+        run: () => setLookingAround(true),
+      },
+      {
+        label: t("social.presetSignals", {}, "Preset signals"),
+        icon: "signals",
+        run: openSignals,
+      },
+    ];
   }, [t, openSignals]);
   const friends = useShell((state) => state.friends);
   const unread = friends.reduce((sum, friend) => sum + (friend.unreadCount ?? 0), 0);
@@ -89,6 +101,9 @@ export default function SocialDrawer(props: SocialDrawerProps) {
       style={inset ? { bottom: inset } : undefined}
     >
       {signals}
+      {isLookingAround && (
+        <PeopleAround close={() => setLookingAround(false)} leaveChat={onClose} say={setNotice} />
+      )}
       <div className="chat-page" hidden={Boolean(signals)}>
         <header className="dialog-head">
           <Tabs {...place} tabs={tabs} label={t("social.channels", {}, "Chat channels")} select={show} />

@@ -76,3 +76,19 @@ test("do not disturb silences the signals of others, and an older answer changes
   expect(hub.receiveSignal(wave("jonas"))).toBeUndefined();
   expect(hub.receiveSignal(wave("me"))).toBeDefined();
 });
+
+test("the newest social settings hold, and none that come after the sign-out", async () => {
+  const { hub, store } = openHub();
+  await vi.waitFor(() => expect(store.get().socialSettings).toMatchObject({ revision: 1 }));
+  vi.mocked(request).mockResolvedValueOnce({ ...preferences, presence: "dnd", revision: 3 });
+  await hub.changeSettings({ presence: "dnd" });
+  vi.mocked(request).mockResolvedValueOnce({ ...preferences, revision: 2 });
+  await hub.refreshSettings();
+  expect(store.get().socialSettings).toMatchObject({ presence: "dnd", revision: 3 });
+
+  vi.mocked(request).mockResolvedValueOnce({ ...preferences, revision: 4 });
+  const late = hub.changeSettings({ presence: "friends" });
+  stop();
+  await late;
+  expect(hub.preferences).toMatchObject({ presence: "dnd", revision: 3 });
+});

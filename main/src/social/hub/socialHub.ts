@@ -1,5 +1,6 @@
 import { DEFAULT_SOCIAL_SETTINGS, type SocialSettings } from "@brindova/protocol/constants";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
+import type { SocialSettingsChange } from "@brindova/protocol/rest/social";
 import type { Shell, SocialServices } from "../../harbour/shell/shell";
 import { fetchFriendsDirectory } from "../../network/social";
 import { request } from "../../network/transport";
@@ -23,6 +24,8 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
   let preferences: SocialSettings = DEFAULT_SOCIAL_SETTINGS;
   /** Rises with every change between players: what was asked before may name somebody who is blocked by now. */
   let revision = 0;
+  /** Ends with the sign-in: later answers belong to nobody. */
+  let page = new AbortController();
   let reading: { revision: number; done: Promise<void> } | null = null;
 
   const show = (entries: readonly FriendEntry[]) => {
@@ -54,22 +57,27 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
     if (next.revision < preferences.revision) return;
     const { muteText, muteSignals } = preferences;
     preferences = next;
+    store.set({ socialSettings: next });
     if (muteText === next.muteText && muteSignals === next.muteSignals) return;
     if (next.muteText) store.set({ unreadChat: 0 });
     if (next.muteSignals) model.signalGestures?.clear();
     if (next.muteText || next.muteSignals) store.set({ bubbles: [] });
   };
-  const readPreferences = async (isFirst: boolean, page: AbortSignal) => {
-    try {
-      let next = await request<SocialSettings>(PREFERENCES);
-      if (isFirst && next.revision === 0 && readMuteSignals() && !page.aborted) {
-        next = await request(`${PREFERENCES}?initialize=true`, "POST", { muteText: true, muteSignals: true });
-      }
-      if (!page.aborted) accept(next);
-    } catch {
-      // Those accepted last hold on.
+  const refreshSettings = async (initialize = false) => {
+    const { signal } = page;
+    let next = await request<SocialSettings>(PREFERENCES);
+    if (initialize && next.revision === 0 && readMuteSignals() && !signal.aborted) {
+      next = await request(`${PREFERENCES}?initialize=true`, "POST", { muteText: true, muteSignals: true });
     }
+    if (!signal.aborted) accept(next);
   };
+  const changeSettings = async (change: SocialSettingsChange) => {
+    const { signal } = page;
+    const next = await request<SocialSettings>(PREFERENCES, "POST", change);
+    if (!signal.aborted) accept(next);
+  };
+  /** Those accepted last hold on when it fails. */
+  const tryRefreshSettings = (initialize: boolean) => void refreshSettings(initialize).catch(() => {});
 
   const hide = (accountId: string) => {
     hidden.add(accountId);
@@ -94,8 +102,12 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
     get preferences() {
       return preferences;
     },
-    quietHours: false,
+    get quietHours() {
+      return store.get().quietHours;
+    },
     refreshFriends,
+    refreshSettings,
+    changeSettings,
     receiveSignal(signal) {
       const isOwn = signal.account_id === account.id;
       const isUnwanted = preferences.muteSignals || preferences.presence === "dnd";
@@ -104,14 +116,14 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
     },
 
     start() {
-      const page = new AbortController();
+      page = new AbortController();
       const { signal } = page;
       const onRefresh = (event: Event) => {
         const id = (event as CustomEvent<{ hidden_account_id?: string } | null>).detail?.hidden_account_id;
         if (id && hidden.has(id)) return;
         if (id) hide(id);
         readAnew();
-        void readPreferences(false, signal);
+        tryRefreshSettings(false);
       };
       const onAccess = () => {
         store.set({ bubbles: [], unreadChat: 0, friends: withoutConversationState(store.get().friends) });
@@ -137,9 +149,10 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
         if (document.visibilityState === "visible") void refreshFriends();
       }, READ_EVERY_MS);
       void refreshFriends();
-      void readPreferences(true, signal);
+      tryRefreshSettings(true);
+      const started = page;
       return () => {
-        page.abort();
+        started.abort();
         unsubscribe();
         clearInterval(timer);
         revision++;

@@ -1,4 +1,6 @@
 import { useI18n } from "../../i18n";
+import { nativeShell } from "../../page/native-shell";
+import { GameIcon } from "../../ui/GameIcon";
 import { ProfileLink } from "./ProfileLink";
 import { type OpenPage, titleOf } from "./pages";
 
@@ -18,6 +20,7 @@ export function AccessPage({ hasEmail, busy, open, signOut }: AccessPageProps) {
   return (
     <div className="profile-links">
       <ProfileLink icon="mail" title={email} open={() => open("recovery")} />
+      <ProfileLink icon="shield" title={titleOf("appeals", t)} open={() => open("appeals")} />
       <ProfileLink icon="exit" title={t("title.signOut", {}, "Sign out")} disabled={busy} open={signOut} />
       <ProfileLink
         icon="remove"
@@ -26,6 +29,24 @@ export function AccessPage({ hasEmail, busy, open, signOut }: AccessPageProps) {
         danger
         open={() => open("delete")}
       />
+      {!nativeShell.isNative() && <SiteLinks />}
     </div>
+  );
+}
+
+/** What the app has no pages for. */
+function SiteLinks() {
+  const { t } = useI18n();
+  return (
+    <nav className="profile-links" aria-label={t("settings.profileLinks", {}, "Brindova resources")}>
+      <a className="hud-button profile-link" href="/docs/" target="_blank" rel="noreferrer">
+        <GameIcon name="atlas" />
+        {t("settings.openGuide", {}, "Open Game Guide")}
+      </a>
+      <a className="hud-button profile-link" href="/">
+        <GameIcon name="horizon" />
+        {t("settings.returnSite", {}, "Return to Brindova site")}
+      </a>
+    </nav>
   );
 }

@@ -4,12 +4,16 @@ import { chooseCharacter, updateAccountEmail } from "../../network/account";
 import { KeybindingEditor } from "../../scene/keybindings/KeybindingEditor";
 import { Dialog } from "../../ui/Dialog";
 import { StatusLine } from "../../ui/StatusLine";
+import { AccountStanding } from "../safety/AccountStanding";
+import { SocialPreferencesForm } from "../settings/SocialPreferencesForm";
+import { SocialPresentationSettings } from "../settings/SocialPresentationSettings";
 import { AccessPage } from "./AccessPage";
 import { CharacterEditForm } from "./CharacterEditForm";
 import { ControlsPage } from "./ControlsPage";
 import { DeleteForm } from "./DeleteForm";
 import { EmailForm } from "./EmailForm";
 import { HomePage } from "./HomePage";
+import { ProfileLink } from "./ProfileLink";
 import { type ProfilePage, pageAbove, titleOf } from "./pages";
 import type { AccountProfileProps } from "./props";
 import { shownCharacter } from "./shownCharacter";
@@ -63,6 +67,15 @@ export default function AccountProfileModal(props: AccountProfileProps) {
       )}
       {page === "controls" && <ControlsPage device={device} setDevice={props.setDevice} open={open} />}
       {page === "bindings" && <KeybindingEditor onChange={onBindingsChange} />}
+      {page === "chatDisplay" && <SocialPresentationSettings section="display" />}
+      {page === "quietHours" && <SocialPresentationSettings section="schedule" />}
+      {page === "privacy" && (
+        <>
+          <SocialPreferencesForm settings={props.contact} inProfile />
+          <ProfileLink icon="lantern" title={titleOf("quietHours", t)} open={() => open("quietHours")} />
+        </>
+      )}
+      {page === "appeals" && <AccountStanding signedIn inProfile />}
       {page === "account" && (
         <AccessPage
           hasEmail={Boolean(account.email)}

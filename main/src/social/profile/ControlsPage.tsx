@@ -26,6 +26,7 @@ export function ControlsPage({ device, setDevice, open }: ControlsPageProps) {
         turn={setDevice}
       />
       <ProfileLink icon="move" title={titleOf("bindings", t)} open={() => open("bindings")} />
+      <ProfileLink icon="chat" title={titleOf("chatDisplay", t)} open={() => open("chatDisplay")} />
       <LanguagePicker
         id="profile-language"
         compact

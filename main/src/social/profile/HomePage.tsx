@@ -23,6 +23,7 @@ export function HomePage({ character, username, open }: HomePageProps) {
       <nav className="profile-links" aria-label={titleOf("home", t)}>
         <ProfileLink icon="person" title={titleOf("character", t)} open={() => open("character")} />
         <ProfileLink icon="settings" title={titleOf("controls", t)} open={() => open("controls")} />
+        <ProfileLink icon="shield" title={titleOf("privacy", t)} open={() => open("privacy")} />
         <ProfileLink icon="key" title={titleOf("account", t)} open={() => open("account")} />
       </nav>
     </>

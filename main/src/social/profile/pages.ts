@@ -8,8 +8,12 @@ const PAGES = {
   character: { key: "settings.changeCharacter", english: "Change character", above: "home" },
   controls: { key: "settings.profileControls", english: "Controls", above: "home" },
   bindings: { key: "settings.profileBindings", english: "Key bindings", above: "controls" },
+  privacy: { key: "settings.profilePrivacy", english: "Privacy", above: "home" },
+  chatDisplay: { key: "settings.chatDisplay", english: "Chat display", above: "controls" },
+  quietHours: { key: "settings.quietHours", english: "Quiet hours", above: "privacy" },
   account: { key: "settings.profileAccess", english: "Account access", above: "home" },
   recovery: { key: "auth.recoveryEmail", english: "Recovery email", above: "account" },
+  appeals: { key: "settings.profileAppeals", english: "Account status and appeals", above: "account" },
   delete: { key: "settings.deleteAccount", english: "Delete account", above: "account" },
 } as const;
 

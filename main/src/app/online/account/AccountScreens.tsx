@@ -1,18 +1,20 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { useState } from "react";
+import { lazy, Suspense, useState } from "react";
 import { useI18n } from "../../../i18n";
 import { readInvitationToken } from "../../../network/invitation";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
 import { ErrorLine } from "../../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../../ui/Tabs";
-import type { AccountMode } from "./accountHash";
+import { type AccountMode, hashOf } from "./accountHash";
 import { CompassEmblem } from "./CompassEmblem";
 import { RecoveryForm } from "./RecoveryForm";
 import { type CharacterWish, FIRST_WISH, RegisterForm } from "./RegisterForm";
 import { SignInForm } from "./SignInForm";
 import { useAccountGate } from "./useAccountGate";
 import "./account.css";
+
+const AccountStatusPage = lazy(() => import("../../../social/safety/AccountStatusPage"));
 
 interface AccountScreensProps {
   initialMode: AccountMode;
@@ -29,12 +31,16 @@ export function AccountScreens({ initialMode, message = "", loading, enter }: Ac
   const { mode, error, busy, restricted } = gate.gate;
   return (
     <div className="account-cover">
-      <BackLink />
+      <BackLink isAppeal={mode === "appeal"} />
       <section className="account-card" aria-busy={busy || loading} aria-label="Account">
         {loading ? (
           <Loading />
+        ) : mode === "appeal" ? (
+          <Suspense>
+            <AccountStatusPage credentials={restricted ?? undefined} />
+          </Suspense>
         ) : mode === "login" && error && restricted ? (
-          <Restricted error={error} leave={() => gate.change({ restricted: null, error: "" })} />
+          <Restricted error={error} busy={busy} leave={() => gate.change({ restricted: null, error: "" })} />
         ) : (
           <AccountForms {...gate} />
         )}
@@ -43,13 +49,13 @@ export function AccountScreens({ initialMode, message = "", loading, enter }: Ac
   );
 }
 
-function BackLink() {
+function BackLink({ isAppeal }: { isAppeal: boolean }) {
   const { t } = useI18n();
   return (
     <header className="account-head">
-      <a className="hud-button hud-button--quiet" href="#title">
+      <a className="hud-button hud-button--quiet" href={isAppeal ? "#harbour" : "#title"}>
         <GameIcon name="back" />
-        {t("auth.back", {}, "Back")}
+        {isAppeal ? "Back to sign in" : t("auth.back", {}, "Back")}
       </a>
     </header>
   );
@@ -65,11 +71,20 @@ function Loading() {
   );
 }
 
-function Restricted({ error, leave }: { error: string; leave(): void }) {
+function Restricted({ error, busy, leave }: { error: string; busy: boolean; leave(): void }) {
   return (
     <>
       <h1>Account access restricted</h1>
       <ErrorLine>{error}</ErrorLine>
+      <HudButton
+        look="primary"
+        disabled={busy}
+        onPress={() => {
+          location.hash = hashOf("appeal");
+        }}
+      >
+        Review account decision
+      </HudButton>
       <HudButton look="quiet" onPress={leave}>
         Use a different account
       </HudButton>

@@ -1,0 +1,59 @@
+import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import { useState } from "react";
+import { CharacterPortrait } from "../../characters/CharacterPortrait";
+import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { HudButton } from "../../ui/HudButton";
+import { ChatActionDialog } from "../chat/ChatActionDialog";
+import type { ChatAction } from "../chat/records";
+import { aboutExplorer } from "./aboutExplorer";
+import "./safety.css";
+
+interface PeopleNearbyProps {
+  /** The nearest first. */
+  explorers: readonly ExplorerRosterEntry[];
+  busy: boolean;
+  close(): void;
+  guide?(accountId: string): void;
+  visit(explorer: ExplorerRosterEntry): void;
+}
+
+/** Who is around, and the ways to them. */
+export function PeopleNearby({ explorers, busy, close, guide, visit }: PeopleNearbyProps) {
+  const [wish, choose] = useState<string | null>(null);
+  const chosen = explorers.find(({ accountId }) => accountId === wish);
+  if (!chosen) {
+    return (
+      <ChatActionDialog title="People nearby" close={close}>
+        <div className="people-nearby">
+          {explorers.length === 0 && <p>No other explorers nearby.</p>}
+          {explorers.map((explorer) => (
+            <HudButton key={explorer.accountId} look="quiet" onPress={() => choose(explorer.accountId)}>
+              <CharacterPortrait id={explorer.characterId || DEFAULT_CHARACTER_ID} />
+              <span>
+                <b dir="auto">
+                  {explorer.guildTag && `[${explorer.guildTag}] `}
+                  {explorer.characterName}
+                </b>
+                <small>{aboutExplorer(explorer)}</small>
+              </span>
+            </HudButton>
+          ))}
+        </div>
+      </ChatActionDialog>
+    );
+  }
+  const actions: ChatAction[] = [];
+  if (guide) {
+    actions.push({ label: "Show compass guide", icon: "compass", run: () => guide(chosen.accountId) });
+  }
+  if (chosen.canVisit) {
+    actions.push({ label: "Visit explorer", icon: "move", disabled: busy, run: () => visit(chosen) });
+  }
+  return (
+    <ChatActionDialog title={chosen.characterName} actions={actions} close={close}>
+      <HudButton icon="back" look="quiet" aria-label="Back to people nearby" onPress={() => choose(null)}>
+        People nearby
+      </HudButton>
+    </ChatActionDialog>
+  );
+}

@@ -1,0 +1,62 @@
+import type { Credentials } from "../../network/standing";
+import { TextField } from "../../ui/TextField";
+
+interface StandingSignInProps {
+  credentials: Credentials;
+  isBusy: boolean;
+  change(credentials: Credentials): void;
+  send(): void;
+}
+
+/** Shows who asks, without signing them in. */
+export function StandingSignIn({ credentials, isBusy, change, send }: StandingSignInProps) {
+  return (
+    <form
+      className="standing-form"
+      method="post"
+      onSubmit={(event) => {
+        event.preventDefault();
+        send();
+      }}
+    >
+      <TextField
+        name="username"
+        label="Username"
+        advice="3–24 letters, numbers or underscores."
+        autoComplete="username"
+        autoCapitalize="none"
+        spellCheck={false}
+        dir="ltr"
+        minLength={3}
+        maxLength={24}
+        pattern="[A-Za-z0-9_]+"
+        required
+        readOnly={isBusy}
+        value={credentials.username}
+        onChange={(event) => change({ ...credentials, username: event.target.value })}
+      />
+      <TextField
+        name="password"
+        type="password"
+        label="Password"
+        advice="A password has 12 to 128 characters."
+        autoComplete="current-password"
+        dir="ltr"
+        minLength={12}
+        maxLength={128}
+        required
+        readOnly={isBusy}
+        value={credentials.password}
+        onChange={(event) => change({ ...credentials, password: event.target.value })}
+      />
+      <button
+        type="submit"
+        className="hud-button hud-button--primary"
+        disabled={isBusy}
+        data-hud-activation=""
+      >
+        {isBusy ? "Checking account…" : "View account status"}
+      </button>
+    </form>
+  );
+}
