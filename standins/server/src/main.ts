@@ -1,5 +1,5 @@
 import { resolve } from "node:path";
-import { MODERATION_KINDS } from "@brindova/protocol/rest/standing";
+import { MODERATION_KINDS } from "@brindova/protocol/constants";
 import { type RunningServer, startServer } from "./serve";
 import { COMPANY } from "./subjects/company/index";
 import { GUILD_START } from "./subjects/guilds/start";

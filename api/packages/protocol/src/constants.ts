@@ -55,6 +55,13 @@ export const TEXT_SCREENING_FAILURES = [
 
 export type TextScreeningFailure = (typeof TEXT_SCREENING_FAILURES)[number];
 
+/** What can be decided about an account. */
+export const MODERATION_KINDS = ["warn", "restrict", "suspend"] as const;
+
+export type ModerationKind = (typeof MODERATION_KINDS)[number];
+
+export const APPEAL_MAX_LENGTH = 800;
+
 export const PRESENCES = ["friends", "invisible", "dnd"] as const;
 
 export type Presence = (typeof PRESENCES)[number];

@@ -1,4 +1,4 @@
-import { APPEAL_MAX_LENGTH } from "@brindova/protocol/rest/standing";
+import { APPEAL_MAX_LENGTH } from "@brindova/protocol/constants";
 import { useEffect, useId, useRef, useState } from "react";
 import { HudButton } from "../../ui/HudButton";
 

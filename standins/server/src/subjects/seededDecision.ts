@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import type { ModerationKind } from "@brindova/protocol/rest/standing";
+import type { ModerationKind } from "@brindova/protocol/constants";
 import type { Subject } from "./subject";
 
 const WEEK_MS = 7 * 86_400_000;

@@ -1,12 +1,10 @@
+import { APPEAL_MAX_LENGTH, type ModerationKind } from "../constants";
 import { closed, type Of, text } from "../schema";
 import { Uuid } from "../values";
 import { LoginBody } from "./account";
 
 /** What was decided about an account, and its appeals. */
 
-export const MODERATION_KINDS = ["warn", "restrict", "suspend"] as const;
-
-export type ModerationKind = (typeof MODERATION_KINDS)[number];
 export type AppealState = "pending" | "upheld" | "reversed";
 
 export interface ModerationAction {
@@ -24,8 +22,6 @@ export interface ModerationAction {
 export interface ModerationStanding {
   actions: ModerationAction[];
 }
-
-export const APPEAL_MAX_LENGTH = 800;
 
 const appeal = { action_id: Uuid, statement: text(1, APPEAL_MAX_LENGTH) };
 
