@@ -19,7 +19,10 @@ export function FriendRow({ friend, about, children }: FriendRowProps) {
       />
       <span>
         <b>{nameOf(friend)}</b>
-        <small>{`@${friend.username} · ${about}`}</small>
+        <small>
+          <bdi dir="ltr">{`@${friend.username}`}</bdi>
+          {` · ${about}`}
+        </small>
       </span>
       <div className="friends-actions">{children}</div>
     </li>

@@ -9,7 +9,7 @@ import { areFriends, becomeFriends } from "./friendships";
 declare module "../../world/records" {
   interface PlayerRecord {
     /** The one code that the player has given away. Only its digest is kept: a saved world gives no codes away. */
-    friendCode?: { digest: string; expiresAt: number };
+    friendCode?: { digest: string; expiresAt: number; claimedBy?: string };
   }
 }
 
@@ -34,7 +34,10 @@ export function claimCode(world: World, player: LivePlayer, code: string): void 
   const digest = digestOf(code.toLowerCase());
   const kept = Object.values(world.record.players).find(({ friendCode }) => friendCode?.digest === digest);
   const owner = kept && world.playerWith(kept.accountId);
-  const isValid = (kept?.friendCode?.expiresAt ?? 0) > Date.now();
+  const { expiresAt = 0, claimedBy } = kept?.friendCode ?? {};
+  // The answer was lost, and the page asks again.
+  if (owner && claimedBy === player.account.id && areFriends(world, player, owner)) return;
+  const isValid = expiresAt > Date.now() && !claimedBy;
   if (!owner || !isValid || areApart(player.record, owner.record)) {
     throw new Refusal("NOT_FOUND", "That friend code is no longer valid.", 404);
   }
@@ -46,7 +49,8 @@ export function claimCode(world: World, player: LivePlayer, code: string): void 
     throw new Refusal("INVALID_STATE", `You and ${name} are friends already.`, 409);
   }
   becomeFriends(world, player, owner);
-  revokeCode(world, owner);
+  owner.record.friendCode = { digest, expiresAt, claimedBy: player.account.id };
+  world.changed();
 }
 
 function digestOf(code: string): string {
