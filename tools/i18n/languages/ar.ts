@@ -34,7 +34,7 @@ export const ar: Language = {
     ["scroll", "لفيفة", "craft.learnedScroll", "plural لفائف"],
     ["folio", "مجلد", "guild.station.folio"],
     ["silo", "صومعة", "farm.silo"],
-    ["barn", "حظيرة", "building.FARM_BARN"],
+    ["barn", "عنبر", "building.FARM_BARN"],
     ["patronage", "رعاية", "guild.patronage"],
     ["rally", "تجمع", "guild.rallyTitle"],
   ],

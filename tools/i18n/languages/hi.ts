@@ -36,6 +36,6 @@ export const hi: Language = {
     ["silo", "साइलो", "farm.silo"],
     ["barn", "खलिहान", "building.FARM_BARN"],
     ["patronage", "संरक्षण", "guild.patronage"],
-    ["rally", "रैली", "guild.rallyTitle"],
+    ["rally", "बुलावा", "guild.rallies guild.postRally"],
   ],
 };

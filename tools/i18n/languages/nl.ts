@@ -32,7 +32,7 @@ export const nl: Language = {
     ["Backpack, Pack", "Rugzak", "inv.backpack storage.inPack storage.yourPack"],
     ["House Cabinet", "Huiskast", "hud.storage", "Cabinet alone is “kast”"],
     ["Scroll", "Boekrol", "craft.learnedScroll inv.cat.scroll", "the tab scrolls.tab is “Rollen”"],
-    ["Learned Folio", "Geleerd Folio", "scrolls.learnedFolio", "“kennisfolio” in guild.folioHelp"],
+    ["Learned Folio", "Kennisfolio", "scrolls.learnedFolio guild.folioHelp"],
     ["Guild", "Gilde", "hud.guild guild.charter"],
     ["Charter", "Handvest", "guild.loading guild.cosign guild.charterId"],
     ["Depot", "depot", "guild.physical guild.station.depot", "the station is “Voorraaddepot”"],

@@ -18,9 +18,9 @@ export const pl: Language = {
   terms: [
     ["Crowns", "Korony", "vitals.crowns guild.crowns guild.unitPrice", "“Koron” after the range in craft.priceRange"],
     ["Backpack, Pack", "Plecak", "inv.backpack storage.yourPack"],
-    ["House Cabinet", "Szafka domowa", "hud.storage", "the storage hints say “Szafa domowa”, declined"],
+    ["House Cabinet", "Szafa domowa", "hud.storage", "declined in the storage hints"],
     ["Scroll", "Zwój", "item.SCROLL_RECIPE_CARPENTER_MALLET craft.learnedScroll", "plural “Zwoje”"],
-    ["Learned Folio", "Księga wiedzy", "scrolls.learnedFolio", "“foliał wiedzy” in the guild texts"],
+    ["Learned Folio", "Foliał wiedzy", "scrolls.learnedFolio"],
     ["Guild", "Gildia", "hud.guild guild.charter"],
     ["Charter", "statut", "guild.cosign guild.editCharter guild.upgradeCharter", "guild.compass is “Kompas statutów”"],
     ["Depot", "Magazyn zaopatrzenia", "guild.station.depot"],
@@ -33,6 +33,6 @@ export const pl: Language = {
     ["Inventory", "Ekwipunek", "hud.inventory hud.openInventory"],
     ["Chapterhouse", "Dom gildii", "building.GUILD_CHAPTERHOUSE", "the guild texts say “siedziba”"],
     ["Trust", "Fundusz", "guild.trustHelp guild.trust", "Trust Crowns are “Korony funduszu”"],
-    ["Group (the guild's)", "Grupa ekspedycyjna", "guild.wing", "elsewhere in the guild texts “Oddział wyprawy”, or “oddział”"],
+    ["Group (the guild's)", "Oddział wyprawy", "guild.wing guild.wingCities", "or “oddział” alone"],
   ],
 };

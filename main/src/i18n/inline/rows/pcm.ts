@@ -23,7 +23,7 @@ const texts: InlineTexts = {
   },
   signalWheel: "Talk wheel",
   replyReport: {
-    "voice.reportTitle": "Report Crew Group voice",
+    "voice.reportTitle": "Report di Group voice",
     "social.reportSaved": "Report don save for automatic check.",
     "social.closeReport": "Close di report",
     "invite.claimedStatus": "Invitation don save",
@@ -82,7 +82,7 @@ const texts: InlineTexts = {
     "settings.presenceQuiet": "No disturb",
     "settings.socialSaveError": "Social settings no save. Try again.",
     "settings.textMuted": "Chat text dey quiet",
-    "settings.muteVoice": "Quiet Crew Group voice",
+    "settings.muteVoice": "Quiet di Group voice",
   },
   reportForm: {
     "social.report.profile": "Report profile",
@@ -203,7 +203,7 @@ const texts: InlineTexts = {
   inviteArrival: {
     "invite.loadError": "Invitations no load. Try again.",
     "invite.arrived": "You don reach. Meet your friend when you don ready.",
-    "invite.privateReward": "Private link for friends wey dey outside Brindova. Collect {{wood}} sea-float wood and {{glass}} sea glass when your friend join and play for {{minutes}} minutes.",
+    "invite.privateReward": "Private link for friends wey never play Brindova. Collect {{wood}} sea-float wood and {{glass}} sea glass when your friend join and play for {{minutes}} minutes.",
     "invite.welcomeGranted": "Your welcome bonus don enter Materials.",
     "invite.welcomeProgress": "Welcome bonus · {{percent}} of di active play wey you need after your introduction.",
     "invite.referralsRewarded": "Invitations wey bring reward: {{count}}",
@@ -219,7 +219,7 @@ const texts: InlineTexts = {
     "social.reply": "Reply am",
     "social.react": "React to am",
     "social.messageRemoved": "Message don comot",
-    "voice.title": "Crew Group voice",
+    "voice.title": "Voice for Group",
     "settings.chatDisplay": "How chat dey look",
     "settings.quietHours": "Quiet time",
   },
