@@ -174,7 +174,7 @@ const texts: InlineTexts = {
     "invite.requestedMeeting": "Möchte sich mit dir treffen",
     "invite.awaitingApproval": "Dein Freund muss noch zustimmen",
     "invite.meetingApproved": "Treffen zugesagt",
-    "invite.met": "Getroffen",
+    "invite.met": "Ihr habt euch getroffen",
     "invite.unclaimed": "Noch nicht angenommen",
     "invite.expiresAt": "Läuft ab: {{time}}",
     "invite.askAgain": "Noch einmal fragen",
