@@ -379,7 +379,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.loading": "Membuka piagam…",
   "guild.rank": "Peringkat",
   "guild.charter": "Guild saya",
-  "guild.roster": "Daftar Anggota",
+  "guild.roster": "Anggota",
   "guild.chat": "Obrolan guild",
   "guild.cosignHelp": "Bagikan ID piagam ini kepada dua penanda tangan:",
   "guild.welcome": "Selamat datang di persaudaraanmu.",

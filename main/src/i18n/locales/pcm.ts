@@ -407,7 +407,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.loading": "We dey open charter…",
   "guild.rank": "Rank",
   "guild.charter": "My Guild",
-  "guild.roster": "Members List",
+  "guild.roster": "Members",
   "guild.chat": "Guild chat",
   "guild.cosignHelp": "Give this charter ID to two people wey go sign join:",
   "guild.welcome": "Welcome to your fellowship.",

@@ -407,7 +407,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.loading": "Đang mở điều lệ…",
   "guild.rank": "Hạng",
   "guild.charter": "Bang hội của tôi",
-  "guild.roster": "Danh sách thành viên",
+  "guild.roster": "Thành viên",
   "guild.chat": "Trò chuyện bang hội",
   "guild.cosignHelp": "Hãy gửi mã điều lệ này cho hai người đồng ký:",
   "guild.welcome": "Chào mừng đến với hội của bạn.",

@@ -407,7 +407,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.loading": "正在打开章程…",
   "guild.rank": "等级",
   "guild.charter": "我的公会",
-  "guild.roster": "成员名册",
+  "guild.roster": "成员",
   "guild.chat": "公会聊天",
   "guild.cosignHelp": "把这个章程编号告诉两位联署人：",
   "guild.welcome": "欢迎来到你的团体。",

@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "الطلب مجدداً",
     "invite.approveMeeting": "الموافقة على اللقاء",
     "invite.meetFriend": "لقاء الصديق",
-    "invite.stayFriends": "البقاء أصدقاء",
+    "invite.stayFriends": "إضافة إلى الأصدقاء",
     "invite.revoke": "إلغاء",
     "invite.dismiss": "تجاهل",
   },

@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "আবার বলুন",
     "invite.approveMeeting": "দেখা করতে রাজি হন",
     "invite.meetFriend": "বন্ধুর সঙ্গে দেখা করুন",
-    "invite.stayFriends": "বন্ধু থাকুন",
+    "invite.stayFriends": "বন্ধু তালিকায় যোগ করুন",
     "invite.revoke": "বাতিল করুন",
     "invite.dismiss": "সরান",
   },

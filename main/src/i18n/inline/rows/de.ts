@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Noch einmal fragen",
     "invite.approveMeeting": "Treffen zusagen",
     "invite.meetFriend": "Zum Freund reisen",
-    "invite.stayFriends": "Freunde bleiben",
+    "invite.stayFriends": "Als Freund hinzufügen",
     "invite.revoke": "Widerrufen",
     "invite.dismiss": "Verwerfen",
   },

@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "फिर पूछें",
     "invite.approveMeeting": "मुलाक़ात मंज़ूर करें",
     "invite.meetFriend": "दोस्त से मिलें",
-    "invite.stayFriends": "दोस्त बने रहें",
+    "invite.stayFriends": "दोस्तों में जोड़ें",
     "invite.revoke": "रद्द करें",
     "invite.dismiss": "हटाएँ",
   },

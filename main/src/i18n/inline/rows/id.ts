@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Minta lagi",
     "invite.approveMeeting": "Setujui pertemuan",
     "invite.meetFriend": "Temui teman",
-    "invite.stayFriends": "Tetap berteman",
+    "invite.stayFriends": "Tambah sebagai teman",
     "invite.revoke": "Cabut",
     "invite.dismiss": "Sembunyikan",
   },

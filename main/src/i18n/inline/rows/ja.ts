@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "もう一度頼む",
     "invite.approveMeeting": "会う約束をする",
     "invite.meetFriend": "友達に会う",
-    "invite.stayFriends": "友達でいる",
+    "invite.stayFriends": "友達に追加",
     "invite.revoke": "無効にする",
     "invite.dismiss": "消す",
   },

@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "पुन्हा विचारा",
     "invite.approveMeeting": "भेट मंजूर करा",
     "invite.meetFriend": "मित्राला भेटा",
-    "invite.stayFriends": "मित्र राहा",
+    "invite.stayFriends": "मित्रांमध्ये जोडा",
     "invite.revoke": "रद्द करा",
     "invite.dismiss": "बाजूला करा",
   },

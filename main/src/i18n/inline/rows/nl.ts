@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Opnieuw vragen",
     "invite.approveMeeting": "Ontmoeting goedkeuren",
     "invite.meetFriend": "Vriend ontmoeten",
-    "invite.stayFriends": "Vrienden blijven",
+    "invite.stayFriends": "Als vriend toevoegen",
     "invite.revoke": "Intrekken",
     "invite.dismiss": "Verbergen",
   },

@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Ask am again",
     "invite.approveMeeting": "Agree to meet",
     "invite.meetFriend": "Go meet friend",
-    "invite.stayFriends": "Remain friends",
+    "invite.stayFriends": "Add am as friend",
     "invite.revoke": "Cancel am",
     "invite.dismiss": "Put am away",
   },

@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Poproś ponownie",
     "invite.approveMeeting": "Zatwierdź spotkanie",
     "invite.meetFriend": "Spotkaj się ze znajomym",
-    "invite.stayFriends": "Pozostańcie znajomymi",
+    "invite.stayFriends": "Dodaj do znajomych",
     "invite.revoke": "Unieważnij",
     "invite.dismiss": "Ukryj",
   },

@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Питај поново",
     "invite.approveMeeting": "Одобри сусрет",
     "invite.meetFriend": "Нађи се с пријатељем",
-    "invite.stayFriends": "Останите пријатељи",
+    "invite.stayFriends": "Додај у пријатеље",
     "invite.revoke": "Опозови",
     "invite.dismiss": "Склони",
   },

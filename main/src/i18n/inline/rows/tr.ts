@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Yeniden iste",
     "invite.approveMeeting": "Buluşmayı onayla",
     "invite.meetFriend": "Arkadaşınla buluş",
-    "invite.stayFriends": "Arkadaş kal",
+    "invite.stayFriends": "Arkadaş olarak ekle",
     "invite.revoke": "İptal et",
     "invite.dismiss": "Kaldır",
   },

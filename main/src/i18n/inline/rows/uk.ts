@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "Попросити ще раз",
     "invite.approveMeeting": "Схвалити зустріч",
     "invite.meetFriend": "Зустріти друга",
-    "invite.stayFriends": "Лишитися друзями",
+    "invite.stayFriends": "Додати в друзі",
     "invite.revoke": "Відкликати",
     "invite.dismiss": "Прибрати",
   },

@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "پھر پوچھیں",
     "invite.approveMeeting": "ملاقات منظور کریں",
     "invite.meetFriend": "دوست سے ملیں",
-    "invite.stayFriends": "دوست رہیں",
+    "invite.stayFriends": "دوستوں میں شامل کریں",
     "invite.revoke": "منسوخ کریں",
     "invite.dismiss": "ہٹائیں",
   },

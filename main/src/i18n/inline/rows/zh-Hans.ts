@@ -180,7 +180,7 @@ const texts: InlineTexts = {
     "invite.askAgain": "再次请求",
     "invite.approveMeeting": "同意见面",
     "invite.meetFriend": "去见好友",
-    "invite.stayFriends": "保持好友",
+    "invite.stayFriends": "加为好友",
     "invite.revoke": "撤销",
     "invite.dismiss": "关闭",
   },
