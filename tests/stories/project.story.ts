@@ -55,7 +55,6 @@ test("a planned Chart House is found, its parts are supplied and fitted, and it 
   await page.getByRole("button", { name: "Find Chart House project site" }).click();
   const shelf = page.getByRole("dialog", { name: "Chart House project" });
   await shelf.waitFor();
-  await page.screenshot({ path: "/tmp/pr1.png" });
   await expectAccessible(page);
   for (const [part, turns] of [
     ["Footing", 0],
@@ -72,5 +71,4 @@ test("a planned Chart House is found, its parts are supplied and fitted, and it 
   await expectAccessible(page);
   await shelf.getByRole("button", { name: "Finish Chart House" }).click();
   await page.getByText(/^It stands!/).waitFor();
-  await page.screenshot({ path: "/tmp/pr3.png" });
 }, 180_000);

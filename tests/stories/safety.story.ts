@@ -69,12 +69,10 @@ test("quiet hours hold everywhere, a block lasts, a decision is appealed, and th
   await press(account, "Back");
   await press(account, "Privacy");
   await account.getByLabel("Mute Group voice").check();
-  await mira.screenshot({ path: "/tmp/settings/privacy.png" });
   await press(account, "Quiet hours");
   await account.getByLabel("Start").fill("00:00");
   await account.getByLabel("End").fill("23:59");
   await expectAccessible(mira);
-  await mira.screenshot({ path: "/tmp/settings/quiet.png" });
   await press(account, "Close account");
   await bubble.waitFor({ state: "detached" });
   await mira.getByRole("button", { name: "Chat", exact: true }).waitFor();
@@ -85,7 +83,6 @@ test("quiet hours hold everywhere, a block lasts, a decision is appealed, and th
   await press(mira, "Chat");
   await mira.getByRole("log").getByText("Are you asleep?").waitFor();
   expect(await bubble.count()).toBe(0);
-  await mira.screenshot({ path: "/tmp/settings/chat.png" });
   await mira.getByRole("button", { name: /Are you asleep/ }).click();
   await press(mira, "Report message");
   await press(mira, "Submit report");
@@ -98,7 +95,6 @@ test("quiet hours hold everywhere, a block lasts, a decision is appealed, and th
 
   account = await openAccount(mira);
   await press(account, "Account access");
-  await mira.screenshot({ path: "/tmp/settings/access.png" });
   await press(account, "Account status and appeals");
   await account.getByText("Suspension · Repeated unwanted messages").waitFor();
   await expectAccessible(mira);
@@ -123,7 +119,6 @@ test("quiet hours hold everywhere, a block lasts, a decision is appealed, and th
   await press(mira, "Appeal decision");
   await mira.getByLabel("What should the reviewer reconsider?").fill("I was asleep.");
   await expectAccessible(mira);
-  await mira.screenshot({ path: "/tmp/settings/appeal.png" });
   await press(mira, "Submit appeal");
   await mira.getByText("Sent to an administrator for review").waitFor();
 }, 240_000);
