@@ -15,6 +15,7 @@ import { ChatPlace } from "./people/ChatPlace";
 import { Toasts } from "./Toasts";
 import { TipPopover } from "./tips/TipPopover";
 import { useSavedRecap } from "./tips/useSavedRecap";
+import { useWelcome } from "./tips/useWelcome";
 import { useHudKeys } from "./useHudKeys";
 import { useHudPanels } from "./useHudPanels";
 import "./hud.css";
@@ -29,6 +30,7 @@ export default function GameplayHUD() {
   const chalk = useChalk();
   const recap = useSavedRecap(game);
   useHudKeys(panels, chalk);
+  useWelcome(game);
   const { panel, station, close } = panels;
   const isFree = panel === null;
   return (

@@ -36,7 +36,9 @@ export function Toasts({ shown }: { shown: boolean }) {
   const now = useHudClock(game);
   const { id, lastHarvest, recentDiscoveries } = game.you;
   const harvest = useHarvestNotice(id, lastHarvest, game.now, recentDiscoveries);
-  const urgent = strike || game.notice || notice || tunnelMaze?.notice;
+  // What was gathered is news; that it is being gathered no longer is.
+  const isOver = harvest !== undefined && notice.startsWith("Gathering ");
+  const urgent = strike || game.notice || (isOver ? "" : notice) || tunnelMaze?.notice;
   const news = urgent || harvest?.text || materialNotice || effectOf(game, now) || "";
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
   return (

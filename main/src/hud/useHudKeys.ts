@@ -30,6 +30,11 @@ export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
         return;
       }
       if (panel || isCovered || pending) return;
+      if (preview && event.key === "Escape") {
+        event.preventDefault();
+        store.set({ preview: null });
+        return;
+      }
       if (!preview && isSwatKey(event) && swat(game, send)) {
         event.preventDefault();
         return;
