@@ -1,5 +1,6 @@
 import { join } from "node:path";
 import { BUILD_CATEGORIES } from "@brindova/content/build-menu";
+import { HALL_EVENT_KINDS, HALL_SIGNALS } from "@brindova/content/community-hall";
 import { CRAFT_ACCOMPLISHMENTS } from "@brindova/content/crafting/expertise";
 import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
@@ -55,6 +56,8 @@ const COMPUTED: Readonly<Record<string, readonly string[]>> = {
   "guild.profession.": GUILD_PROFESSIONS,
   "guild.role.": GUILD_ROLES,
   "guild.station.": GUILD_STATIONS,
+  "hall.event.": Object.keys(HALL_EVENT_KINDS),
+  "hall.signal.": Object.keys(HALL_SIGNALS),
   "harvest.delivery.": ["bag", "cabinet", "ground"],
   "harvest.gem.": GEM_IDS,
   "hud.buildCat.": BUILD_CATEGORIES.map(({ id }) => id),

@@ -6,7 +6,7 @@ import { GuildPanel } from "./GuildPanel";
 import { isInside } from "./hudState";
 import { HUD_PANEL_TITLES } from "./hudTitles";
 import type { Panel, Station } from "./panel";
-import { hasLeftStation } from "./stationReach";
+import { hasLeftHall, hasLeftStation } from "./stationReach";
 import { GameGuideModal } from "./tips/GameGuideModal";
 
 const GOODS_TABS: readonly HubTab[] = [
@@ -81,6 +81,10 @@ export const HUD_PANELS = {
   lookout: {
     Screen: lazy(() => import("../projects/LookoutPanel")),
     isOver: ({ you }) => isInside(you),
+  },
+  community_hall_board: {
+    Screen: lazy(() => import("../projects/hall/CommunityHallBoard")),
+    isOver: hasLeftHall,
   },
   guide: { Screen: ({ close }) => <GameGuideModal onClose={close} /> },
 } satisfies Record<string, Panel>;

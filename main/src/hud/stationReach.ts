@@ -3,6 +3,7 @@ import { CULTIVATION_REACH } from "@brindova/content/cultivation";
 import { pavilionBoardTargetId } from "@brindova/content/pavilion";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { withinCommunityHallReach } from "@brindova/rules/game/beside";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isInside } from "./hudState";
 import type { Station } from "./panel";
@@ -19,6 +20,12 @@ export function hasLeftStation(game: GameState, actor: Point | null, station: St
   if (!wanted) return false;
   const target = game.targets.find(({ id }) => id === wanted.id);
   return !target || !actor || isInside(game.you) || planeDistance(actor, target) > wanted.reach;
+}
+
+/** Whether the board of a Community Hall can't be read any more. */
+export function hasLeftHall(game: GameState, actor: Point | null, { structureId }: Station): boolean {
+  const hall = game.worldStructures?.find(({ id, communityHall }) => id === structureId && communityHall);
+  return !hall || !actor || isInside(game.you) || !withinCommunityHallReach(actor, hall);
 }
 
 /** Nothing for screens that can be read anywhere. */

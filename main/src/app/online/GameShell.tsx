@@ -1,5 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { Suspense, useEffect, useRef, useState } from "react";
+import { type ReactNode, Suspense, useEffect, useRef, useState } from "react";
 import { AtlasPlace } from "../../harbour/overlays/AtlasPlace";
 import { BubblesPlace } from "../../harbour/overlays/BubblesPlace";
 import { GroupArrowsPlace } from "../../harbour/overlays/GroupArrowsPlace";
@@ -10,13 +10,14 @@ import { WORLD_MAKERS } from "../../harbour/shell/makers";
 import { syncModel } from "../../harbour/shell/modelSync";
 import { createNotices } from "../../harbour/shell/notices";
 import { StateMirror } from "../../harbour/shell/StateMirror";
-import { type Shell, ShellContext } from "../../harbour/shell/shell";
+import { isQuiet, type Shell, ShellContext, useShellServices } from "../../harbour/shell/shell";
 import { createShellStore, freshShellState, ShellStoreContext, useShell } from "../../harbour/shell/store";
 import { labelWorld } from "../../harbour/shell/worldLabel";
 import { startWorld, type WorldMakers } from "../../harbour/shell/worldSession";
 import type { SoundEffects } from "../../scene/audio/SoundEffects";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import type { SceneModel } from "../../scene/sceneModel";
+import { HallEventsProvider } from "../../social/chat/hall/HallEventsProvider";
 import { CompassTrail } from "../../social/groups/trails/CompassTrail";
 import { createSocialHub, type SocialHub } from "../../social/hub/socialHub";
 import { SocialPresentationProvider } from "../../social/settings/SocialPresentationProvider";
@@ -71,9 +72,11 @@ export default function GameShell(props: GameShellProps) {
     <ShellContext value={shell}>
       <ShellStoreContext value={store}>
         <SocialPresentationProvider>
-          <CompassTrail>
-            <Layers {...props} />
-          </CompassTrail>
+          <HallPlace>
+            <CompassTrail>
+              <Layers {...props} />
+            </CompassTrail>
+          </HallPlace>
         </SocialPresentationProvider>
       </ShellStoreContext>
     </ShellContext>
@@ -88,6 +91,18 @@ function createShell(
   const notices = createNotices(store);
   const social = createSocialHub({ account, model, store });
   return { account, model, store, sounds, notices, social, link: null, ...ways };
+}
+
+/** Tells what the neighbours have planned, wherever the player is. */
+function HallPlace({ children }: { children: ReactNode }) {
+  const shell = useShellServices();
+  const hasGame = useShell(({ snapshot }) => snapshot !== null);
+  const quiet = useShell(() => isQuiet(shell) || shell.social.preferences.muteSignals);
+  return (
+    <HallEventsProvider active={hasGame} quiet={quiet} announce={shell.notices.notify}>
+      {children}
+    </HallEventsProvider>
+  );
 }
 
 function Layers(props: GameShellProps) {

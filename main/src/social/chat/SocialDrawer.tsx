@@ -8,9 +8,11 @@ import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { type TabItem, TabPanel, Tabs } from "../../ui/Tabs";
+import { useHallMembership } from "../hall";
 import { PeopleAround } from "../safety/PeopleAround";
 import { ConversationPanel } from "./ConversationPanel";
 import GroupChat from "./group/GroupChat";
+import { NeighbourhoodChat } from "./hall/NeighbourhoodChat";
 import { Messages } from "./Messages";
 import type { ChatAction } from "./records";
 import { useChatKeyboardInset } from "./useChatKeyboardInset";
@@ -31,7 +33,7 @@ interface SocialDrawerProps {
   projects?: ReactNode;
 }
 
-type Page = "nearby" | "group" | "messages" | "projects";
+type Page = "nearby" | "group" | "messages" | "neighbourhood" | "projects";
 
 /** The world around the chat is drawn anew many times a second; what was said is not. */
 const Conversation = memo(ConversationPanel);
@@ -78,6 +80,10 @@ export default function SocialDrawer(props: SocialDrawerProps) {
       ...{ id: "group", icon: "crew", label: t("hud.group", {}, "Group") },
       unread: unreadGroupChat,
     });
+  }
+  const hallId = useHallMembership();
+  if (hallId) {
+    tabs.push({ id: "neighbourhood", label: t("hall.chatTab", {}, "Neighbourhood"), icon: "harbour" });
   }
   if (projects) tabs.push({ id: "projects", label: t("project.tab", {}, "Projects"), icon: "build" });
   const active = tabs.some(({ id }) => id === page) ? page : "nearby";
@@ -131,6 +137,11 @@ export default function SocialDrawer(props: SocialDrawerProps) {
         <TabPanel {...place} id="messages">
           <Messages {...{ youId, textMuted, friendId }} actions={options} open={write} say={setNotice} />
         </TabPanel>
+        {hallId && (
+          <TabPanel {...place} id="neighbourhood">
+            <NeighbourhoodChat key={hallId} {...{ hallId, youId }} muted={textMuted} />
+          </TabPanel>
+        )}
         {projects && (
           <TabPanel {...place} id="projects">
             {projects}

@@ -9,6 +9,7 @@ import type { Ground, Subject } from "../subjects/subject";
 import { GATES } from "./gates";
 import { guarded } from "./guarded";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord, takeAshore } from "./players";
+import { PUBLIC_HALL } from "./publicHall";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
 import { unsaved } from "./unsaved";
 
@@ -255,11 +256,12 @@ const byOwner = unsaved((structures: Structures) => {
   return owners;
 });
 
-const PUBLIC_STRUCTURES: readonly PlacedStructure[] = CRAFT_QUARTER_BUILDINGS.map(
-  ({ id, templateId, x, y, rotation, version }) => ({
+const PUBLIC_STRUCTURES: readonly PlacedStructure[] = [...CRAFT_QUARTER_BUILDINGS, PUBLIC_HALL].map(
+  ({ id, templateId, x, y, rotation, version, ...more }) => ({
     ...{ id, templateId, x, y, rotation, version, ownerId: PUBLIC_OWNER_ID, ownerName: "Craft Quarter" },
     ...{ paid: { Vurozore: 0, Vudadorov: 0 }, paidStone: 0, workMs: 0, buildTimeMs: 0, complete: true },
     required: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 },
+    ...("communityHall" in more && { communityHall: more.communityHall }),
   }),
 );
 

@@ -8,6 +8,7 @@ import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
 import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
+import { hallOfOpening, mayView, pin, requireHallNeedsIt, takeDownBoard, unpin } from "./boards";
 import { cancelJob, claimJob, leaveJob, prepare, quoteJob, requestJob } from "./jobs";
 import { lookoutTargets, plantLookout, useLookout } from "./lookouts";
 import { answer, decide, grant, propose, renew, revoke, withoutPerson } from "./members";
@@ -20,7 +21,6 @@ import {
   requireAtSite,
   requireOwner,
   requireRight,
-  rightsIn,
 } from "./project";
 import type { SharedProject } from "./records";
 import { raiseProject, requireFreeSite } from "./site";
@@ -39,10 +39,10 @@ export const PROJECTS: Subject = {
         ? open(world, player, request)
         : obey(world, player, projectFor(world, player, request), request),
   },
-  around: (world, { account }) => [
+  around: (world, player) => [
     ...lookoutTargets(world.structures),
     ...world.record.projects
-      .filter((project) => project.status === "open" && rightsIn(project, account.id).length > 0)
+      .filter((project) => project.status === "open" && mayView(world, player, project))
       .map(({ id, site, templateId }) => projectSlotTarget(id, site, templateId)),
   ],
   use: {
@@ -50,7 +50,7 @@ export const PROJECTS: Subject = {
     "home-project": (world, player, id) => {
       const project = world.record.projects.find((one) => one.id === id);
       if (!project) throw new Refusal("NOT_FOUND", "That project is over.", 404);
-      requireRight(project, player, "VIEW");
+      if (!mayView(world, player, project)) requireRight(project, player, "VIEW");
       requireAtSite(project, player);
       return { data: { open_panel: "home_project", structure_id: id } };
     },
@@ -62,6 +62,9 @@ export const PROJECTS: Subject = {
   you: (world, player) => {
     const homeProjects = projectsFor(world, player);
     return homeProjects.length > 0 ? { homeProjects } : {};
+  },
+  removed: (world, { id, communityHall }) => {
+    if (communityHall) takeDownBoard(world, id);
   },
   forget: (world, accountId) => {
     for (const project of world.record.projects) {
@@ -77,21 +80,37 @@ export const PROJECTS: Subject = {
 
 function open(world: World, player: LivePlayer, request: Extract<Request, { action: "open" }>): Reply {
   const { template_id: templateId = "CHART_HOUSE", site, label, preset_label, include_expansion } = request;
-  if (templateId === "LOOKOUT_WALK" || request.upgrade_hall_id) {
-    throw new Refusal("UNAVAILABLE", "This world has no neighbourhoods that could decide this.");
-  }
+  const { upgrade_hall_id: upgradeHallId } = request;
+  const hall = hallOfOpening(world, player, request);
   const { id: ownerId } = player.account;
   const isOpen = world.record.projects.some(
-    (one) => one.ownerId === ownerId && one.status === "open" && one.templateId === templateId,
+    (one) =>
+      one.ownerId === ownerId &&
+      one.status === "open" &&
+      one.templateId === templateId &&
+      one.upgradeHallId === upgradeHallId,
   );
   if (isOpen) throw new Refusal("INVALID_STATE", "You have such a project already. Finish it first.");
-  requireStanding(world, player, templateId);
-  const building = { templateId, ...(include_expansion && { includesExpansion: true as const }) };
+  if (!upgradeHallId) requireStanding(world, player, templateId);
+  const building = {
+    ...{ templateId, upgradeHallId },
+    ...(include_expansion && !upgradeHallId && { includesExpansion: true as const }),
+  };
   const project: SharedProject = {
-    ...{ id: randomUUID(), revision: 1, ownerId, site, ...building, status: "open", authorized: false },
+    ...{
+      id: randomUUID(),
+      revision: 1,
+      ownerId,
+      ...building,
+      hallId: hall?.id,
+      status: "open",
+      authorized: false,
+    },
+    site: hall && upgradeHallId ? { ...site, x: hall.x, y: hall.y } : site,
     ...{ label, presetLabel: preset_label },
     ...{ places: newPlaces(building), members: [], proposals: [], quiet: [] },
   };
+  requireHallNeedsIt(world, project);
   requireFreeSite(world, player, project);
   world.record.projects = [...world.record.projects, project];
   world.changed();
@@ -162,12 +181,14 @@ function obey(
       return { message: "Project cancelled. All supplies went back." };
     case "reopen":
       requireOwner(project, player);
+      requireHallNeedsIt(world, project);
       requireFreeSite(world, player, project);
       amend(world, project, { status: "open" });
       return { message: "Project opened again." };
     case "pin_board":
+      return pin(world, player, project, request);
     case "unpin_board":
-      throw new Refusal("UNAVAILABLE", "This world has no neighbourhood boards.");
+      return unpin(world, player, project);
   }
 }
 

@@ -25,7 +25,9 @@ export const useLookout: Use = (world, player, id) => {
 };
 
 export const plantLookout: Command<"LOOKOUT_PLANTER"> = (world, player, { structure_id, bed_id }) => {
-  const structure = ownStructure(world, player, structure_id);
+  const walk = world.structure(structure_id);
+  // What neighbours built together, any of them may plant.
+  const structure = walk?.templateId === "LOOKOUT_WALK" ? walk : ownStructure(world, player, structure_id);
   const { lookout } = structure;
   requireReach(player, lookoutCentre(structure), LOOKOUT_REACH, "Walk up to the Lookout.");
   if (!lookout || lookout.planted) throw new Refusal("INVALID_STATE", "Nothing more can be planted here.");

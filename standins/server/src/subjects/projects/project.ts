@@ -9,20 +9,23 @@ import type { Place, SharedProject } from "./records";
 
 /** Finding a project for somebody who may do something with it, and changing it. */
 
-const HOME_LOOKOUT_SLOTS: readonly ProjectSlotId[] = ["footing-1", "footing-2", "frame-1", "frame-2", "lens"];
+const LOOKOUT_SLOTS: readonly ProjectSlotId[] = ["footing-1", "footing-2", "frame-1", "frame-2", "lens"];
 
 /** The places of a building, in the order in which they are shown. */
 export function newPlaces({
   templateId,
   includesExpansion,
-}: Pick<SharedProject, "templateId" | "includesExpansion">): Place[] {
-  const isOfHall = (id: string) => /^(footing|frame|binding)-/.test(id) || id.startsWith("court-");
+  upgradeHallId,
+}: Pick<SharedProject, "templateId" | "includesExpansion" | "upgradeHallId">): Place[] {
+  const isOfCourt = (id: string) => id.startsWith("court-");
+  const isOfHall = (id: string) => /^(footing|frame|binding)-/.test(id) || isOfCourt(id);
+  const isWanted = (id: string) => (upgradeHallId ? isOfCourt(id) : includesExpansion || !isOfCourt(id));
   const slots =
     templateId === "CHART_HOUSE"
       ? PROJECT_SLOT_IDS.filter((id) => !isOfHall(id))
       : templateId === "COMMUNITY_HALL"
-        ? PROJECT_SLOT_IDS.filter((id) => isOfHall(id) && (includesExpansion || !id.startsWith("court-")))
-        : HOME_LOOKOUT_SLOTS;
+        ? PROJECT_SLOT_IDS.filter((id) => isOfHall(id) && isWanted(id))
+        : LOOKOUT_SLOTS;
   return slots.map((id) => ({ id, noticeId: randomUUID(), supplies: [] }));
 }
 

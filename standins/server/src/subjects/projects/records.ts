@@ -13,7 +13,8 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { FittedPart } from "../parts/parts";
 
 /** A building that its owner puts up with others, before it stands. */
-export interface SharedProject extends Pick<HomeProject, "label" | "presetLabel" | "includesExpansion"> {
+export interface SharedProject
+  extends Pick<HomeProject, "label" | "presetLabel" | "includesExpansion" | "hallId" | "upgradeHallId"> {
   id: string;
   /** Rises with every change. */
   revision: number;

@@ -1,3 +1,4 @@
+import { isLookout } from "@brindova/content/home-projects/sites";
 import { footprintCells } from "@brindova/rules/game/structures";
 import { tileKey } from "@brindova/rules/game/tiles";
 import { newSite, stepOffSite } from "@brindova/rules/play/sites";
@@ -7,11 +8,14 @@ import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { requireGround } from "../building/place";
 import { creditsOf } from "../credits/works";
+import { requireHallNeedsIt } from "./boards";
 import type { SharedProject } from "./records";
 
 /** Where a project will stand, and how it comes to stand there. */
 
 export function requireFreeSite(world: World, player: LivePlayer, project: SharedProject): void {
+  // An expansion stands on the ground of its hall.
+  if (project.upgradeHallId) return;
   const building = buildingOf(world, project);
   requireGround(world, player, building);
   const taken = new Set(footprintCells(building).map(({ x, y }) => tileKey(x, y)));
@@ -26,13 +30,24 @@ export function requireFreeSite(world: World, player: LivePlayer, project: Share
 
 /** Puts up what everybody has fitted together. */
 export function raiseProject(world: World, player: LivePlayer, project: SharedProject): void {
+  requireHallNeedsIt(world, project);
   requireFreeSite(world, player, project);
   const building = buildingOf(world, project);
   const fitters = new Set(project.places.flatMap(({ fitterId }) => fitterId ?? []));
   const installers = [...fitters].map((accountId) => ({ accountId, kind: "installer" }) as const);
   const makers = creditsOf(building).filter(({ kind }) => kind === "maker");
   world.record.projects = world.record.projects.filter(({ id }) => id !== project.id);
-  world.add({ ...building, credits: [...makers, ...installers] });
+  const credits = [...makers, ...installers];
+  const hall = project.upgradeHallId ? world.structure(project.upgradeHallId) : undefined;
+  if (hall?.communityHall) {
+    world.rebuild(hall, {
+      communityHall: { ...hall.communityHall, tier: 2 },
+      parts: [...(hall.parts ?? []), ...(building.parts ?? [])],
+      credits: [...creditsOf(hall), ...credits],
+    });
+    return;
+  }
+  world.add({ ...building, credits });
   world.finish(world.structure(building.id)!);
   for (const { record } of world.players.values()) {
     const aside = !record.surface && !record.room && stepOffSite(record.position, building, world.structures);
@@ -41,7 +56,7 @@ export function raiseProject(world: World, player: LivePlayer, project: SharedPr
 }
 
 function buildingOf(world: World, project: SharedProject): PlacedStructure {
-  const { id, templateId, site, ownerId, label, includesExpansion, places } = project;
+  const { id, templateId, site, ownerId, label, includesExpansion, places, hallId } = project;
   const owner = world.playerWith(ownerId)!.account;
   const building = newSite({ id, templateId, ...site }, owner.specialization);
   return {
@@ -50,6 +65,6 @@ function buildingOf(world: World, project: SharedProject): PlacedStructure {
     ...(templateId === "COMMUNITY_HALL" && {
       communityHall: { tier: includesExpansion ? 2 : 1, projectId: id, ...(label && { label }) },
     }),
-    ...(templateId === "HOME_LOOKOUT" && { lookout: {} }),
+    ...(isLookout(templateId) && { lookout: templateId === "LOOKOUT_WALK" ? { hallId } : {} }),
   };
 }

@@ -6,6 +6,7 @@ import {
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { mayView } from "./boards";
 import { rightsIn } from "./project";
 import type { Place, SharedProject } from "./records";
 import { partsFor, suppliedOf } from "./supplies";
@@ -15,38 +16,42 @@ const MOST_PROJECTS = 2 * PROJECT_MEMBER_LIMIT;
 const MOST_PARTS = 32;
 const MOST_OWN = 7;
 
-/** The player's own projects, and those of others in which they help or could help. */
+/** The player's own projects, those of others in which they help or could help, and what hangs on the board before them. */
 export function projectsFor(world: World, player: LivePlayer): HomeProject[] {
   const { id } = player.account;
   const now = Date.now();
-  return world.record.projects
-    .filter(
-      ({ ownerId, status, members }) =>
-        ownerId === id ||
-        (status === "open" && members.some((one) => one.accountId === id && one.expiresAt > now)),
-    )
+  const isInvolved = ({ ownerId, status, members }: SharedProject) =>
+    ownerId === id ||
+    (status === "open" && members.some((one) => one.accountId === id && one.expiresAt > now));
+  const { projects } = world.record;
+  const posted = projects.filter((project) => !isInvolved(project) && mayView(world, player, project));
+  return [...projects.filter(isInvolved), ...posted]
     .slice(0, MOST_PROJECTS)
     .map((project) => viewOf(world, player, project));
 }
 
 function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeProject {
   const { id, revision, site, templateId, label, presetLabel, includesExpansion, status } = project;
+  const { hallId, upgradeHallId } = project;
   const accountId = player.account.id;
   const isOwner = project.ownerId === accountId;
   const member = project.members.find((one) => one.accountId === accountId);
   const invite = !isOwner && member && !member.accepted ? member.id : undefined;
   const nameOf = (account: string) => world.playerWith(account)?.account.characterName ?? "";
+  const rights = rightsIn(project, accountId);
   const now = Date.now();
   const grants = project.members.filter(({ expiresAt }) => expiresAt > now);
   return {
     ...{ id, revision, site, templateId, status, authorized: project.authorized, owner: isOwner },
     beneficiary: nameOf(project.ownerId),
-    beneficiaryKind: templateId === "COMMUNITY_HALL" ? "NEIGHBOURHOOD" : "HOME",
+    beneficiaryKind: ["COMMUNITY_HALL", "LOOKOUT_WALK"].includes(templateId) ? "NEIGHBOURHOOD" : "HOME",
     ...(label && { label }),
     ...(presetLabel && { presetLabel }),
     ...(includesExpansion && { includesExpansion }),
+    ...(hallId && { hallId }),
+    ...(upgradeHallId && { upgradeHallId }),
     ...(invite && { invite }),
-    rights: [...(invite && member ? member.rights : rightsIn(project, accountId))],
+    rights: invite && member ? [...member.rights] : rights.length > 0 ? [...rights] : ["VIEW"],
     quiet: project.quiet.includes(accountId),
     slots: project.places.map((place) => slotOf(player, place)),
     grants: isOwner

@@ -6,6 +6,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { changeHallLine, wasSaidInHall } from "../halls/chat";
 import type { Subject } from "../subject";
 import {
   agreeToGroupChat,
@@ -49,15 +50,19 @@ export const TALK: Subject = {
       return {};
     }),
     [`GET ${PATH}/receipts/:id`]: ({ world, account, ids: { id } }) => {
-      const isKnown = chatOf(world).wasSaid(account.id, id) || wasWritten(world, account.id, id);
+      const isKnown =
+        chatOf(world).wasSaid(account.id, id) ||
+        wasWritten(world, account.id, id) ||
+        wasSaidInHall(world, account.id, id);
       return { receipt: isKnown ? { intent_id: id } : null };
     },
     [`POST ${PATH}/messages/:id`]: withBody(MessageActionBody, (call, change) => {
       const peer = peerOf(call);
+      const channel = call.request.query.get("channel");
       if (peer) changeLetter(call.world, call.player, peer, call.ids.id, change);
-      else if (call.request.query.get("channel") === "group") {
-        changeGroupLine(call.world, call.player, call.ids.id, change);
-      } else chatOf(call.world).change(speaker(call), call.ids.id, change);
+      else if (channel === "group") changeGroupLine(call.world, call.player, call.ids.id, change);
+      else if (channel === "hall") changeHallLine(call.world, call.player, call.ids.id, change);
+      else chatOf(call.world).change(speaker(call), call.ids.id, change);
       return {};
     }),
     [`GET ${GROUP_PATH}`]: ({ world, player, request: { query } }) => {

@@ -1,0 +1,103 @@
+import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
+import { getMachine } from "@brindova/content/machines";
+import { usePending } from "../../harbour/shell/world";
+import { PickField, usePick } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { ItemChip } from "../../ui/ItemChip";
+import { projectRef } from "../homeProjects";
+import { useProjectLabels } from "../labels";
+import { ProjectArtwork } from "../ProjectArtwork";
+import { useProjectSend } from "../useProject";
+import type { BoardJob } from "./boardJobs";
+
+interface BoardJobsProps {
+  jobs: readonly BoardJob[];
+  guide(projectId: string): void;
+}
+
+/** Parts that somebody is to prepare for a project. */
+export function BoardJobs({ jobs, guide }: BoardJobsProps) {
+  const labels = useProjectLabels();
+  const { t } = labels;
+  const [chosen, pick] = usePick(jobs, jobs.find(({ job }) => job.mine)?.id);
+  if (!chosen) {
+    return <p>{t("hall.boardEmpty", {}, "No authorized component jobs are posted here yet.")}</p>;
+  }
+  const unpinned = t("hall.unpinned", {}, "unpinned");
+  return (
+    <>
+      {jobs.length > 1 && (
+        <PickField
+          label={t("hall.chooseJob", {}, "Choose a posted job")}
+          options={jobs.map(({ id, project, slot, pinned }) => ({
+            id,
+            label: `${labels.name(project)} · ${labels.slot(slot.id)}${pinned ? "" : ` (${unpinned})`}`,
+          }))}
+          picked={chosen.id}
+          pick={pick}
+        />
+      )}
+      <JobCard {...chosen} guide={guide} />
+    </>
+  );
+}
+
+function JobCard({ project, slot, job, pinned, guide }: BoardJob & Pick<BoardJobsProps, "guide">) {
+  const { t, name, material, beneficiary } = useProjectLabels();
+  const { recipe } = resolveProjectSlot(slot.id, slot.finish);
+  const machine = getMachine(recipe.requiredMachine ?? "")?.name;
+  return (
+    <section className="project-terms">
+      <b>{`${name(project)} · ${recipe.name}${machine ? ` (${machine})` : ""}`}</b>
+      <p>
+        {[
+          pinned
+            ? t("hall.onBoard", {}, "Posted on this board")
+            : t("hall.notPostedYet", {}, "Authorized nearby job · open Post to pin here"),
+          beneficiary(project),
+          job.mode === "customer"
+            ? t("project.termsEscrow", {}, "Project stock. Unused inputs return to contributors.")
+            : t("project.termsVolunteer", {}, "Your stock. Unused inputs return to you."),
+        ].join(" · ")}
+      </p>
+      <div className="project-job">
+        {recipe.inputs.map(({ itemId, qty }) => (
+          <ItemChip key={itemId} itemId={itemId} name={material(itemId)} count={qty} />
+        ))}
+        <span aria-hidden="true">→</span>
+        <ProjectArtwork piece={slot.id} finish={slot.finish} />
+      </div>
+      <div className="item-actions">
+        <JobAction {...{ project, slot, job }} />
+        <HudButton onPress={() => guide(project.id)}>{t("project.findSite", {}, "Find site")}</HudButton>
+      </div>
+    </section>
+  );
+}
+
+function JobAction({ project, slot, job }: Pick<BoardJob, "project" | "slot" | "job">) {
+  const { t } = useProjectLabels();
+  const pending = usePending();
+  const send = useProjectSend();
+  const { rights } = project;
+  const at = { ...projectRef(project), slot: slot.id, job_id: job.id };
+  if (!rights.includes("WORK")) {
+    return <p>{t("hall.viewOnly", {}, "View-only access. Ask the owner for Work permission.")}</p>;
+  }
+  if (job.mine) {
+    return (
+      <HudButton disabled={pending} onPress={() => send({ action: "leave_job", ...at })}>
+        {t("project.releaseJob", {}, "Release job")}
+      </HudButton>
+    );
+  }
+  if (job.state !== "open") return <p>{t("project.inWork", {}, "Being prepared")}</p>;
+  if (job.mode !== "customer" && !rights.includes("SUPPLY")) {
+    return <p>{t("project.requiresSupplier", {}, "Waiting for a helper with Supply permission.")}</p>;
+  }
+  return (
+    <HudButton look="primary" disabled={pending} onPress={() => send({ action: "claim_job", ...at })}>
+      {t("project.claimJob", {}, "Accept component job")}
+    </HudButton>
+  );
+}

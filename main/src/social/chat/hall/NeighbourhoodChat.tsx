@@ -1,0 +1,161 @@
+import { HALL_SIGNALS, type HallSignal } from "@brindova/content/community-hall";
+import { MESSAGE_MAX_BYTES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
+import { measureMessageText } from "@brindova/protocol/messageText";
+import type { HallChatMessage, HallChatView } from "@brindova/protocol/rest/halls";
+import { useState } from "react";
+import { openReport } from "../../../harbour/shell/reports";
+import { useI18n } from "../../../i18n";
+import { pathSegment } from "../../../network/pathSegment";
+import { randomUuid } from "../../../network/random";
+import { request, sendOnce } from "../../../network/transport";
+import { HudButton } from "../../../ui/HudButton";
+import { StatusLine } from "../../../ui/StatusLine";
+import { HALL_CHAT_PATH, postHallBoard } from "../../hall";
+import { ChatOptionsButton } from "../ChatActionDialog";
+import { ChatComposeInput } from "../ChatComposeInput";
+import { ChatTimeline } from "../ChatTimeline";
+import { CONVERSATION_PATH } from "../chat";
+import type { ChatAction, TimelineMessage } from "../records";
+import { useSendWithReceipt } from "../useSendWithReceipt";
+import { linesToShow } from "./linesToShow";
+import { useHallView } from "./useHallView";
+
+interface NeighbourhoodChatProps {
+  /** The player's own hall. */
+  hallId: string;
+  youId: string;
+  /** The player reads no text. */
+  muted: boolean;
+}
+
+const READ_EVERY_MS = 5000;
+const SIGNALS = Object.keys(HALL_SIGNALS) as HallSignal[];
+
+/** What the neighbours of a Community Hall say: signals, and text for those who want it. */
+export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatProps) {
+  const { t } = useI18n();
+  const { view, error: readError, refresh } = useHallView<HallChatView>(HALL_CHAT_PATH, READ_EVERY_MS);
+  const [draft, setDraft] = useState("");
+  const [isBusy, setBusy] = useState(false);
+  const [error, setError] = useState("");
+  const { pending, busy, feedback, sender } = useSendWithReceipt(
+    (intent) => sendOnce(`${HALL_CHAT_PATH}?hall=${encodeURIComponent(hallId)}`, intent),
+    (intentId) => request(`${CONVERSATION_PATH}/receipts/${pathSegment(intentId)}`),
+    () => {
+      setDraft("");
+      void refresh();
+    },
+    () => void refresh(true),
+  );
+  const canText = view?.hallId === hallId && view.enabled && !muted;
+  const signalLabel = (signal: HallSignal) => t(`hall.signal.${signal}`, {}, HALL_SIGNALS[signal]);
+
+  const discard = () => {
+    setDraft("");
+    sender.reset();
+  };
+  const run = async (call: () => Promise<unknown>, reset = false) => {
+    if (isBusy || busy) return;
+    setBusy(true);
+    setError("");
+    if (reset) discard();
+    try {
+      await call();
+      void refresh(reset);
+    } catch (failure) {
+      setError(failure instanceof Error ? failure.message : t("common.retry", {}, "Try again"));
+    } finally {
+      setBusy(false);
+    }
+  };
+
+  const lineActions = ({ id, from, name }: HallChatMessage): ChatAction[] => {
+    if (from === youId) {
+      const path = `${CONVERSATION_PATH}/messages/${pathSegment(id)}?channel=hall`;
+      const remove = () => void run(() => request(path, "POST", { action: "remove" }));
+      return [{ label: t("social.removeMessage", {}, "Remove message"), icon: "remove", run: remove }];
+    }
+    const report = () => openReport({ id: from, ref: id, kind: "message", name });
+    return [{ label: t("social.report.message", {}, "Report message"), icon: "report", run: report }];
+  };
+  const shown = view?.hallId === hallId ? linesToShow(view.messages, canText, Date.now()) : [];
+  const messages = shown.map((message): TimelineMessage => {
+    const { id, from, at, signal } = message;
+    return {
+      ...{ id, at, sender: from, own: from === youId, actions: lineActions(message) },
+      name: signal ? t("hall.neighbour", {}, "Neighbour") : message.name,
+      text: signal ? signalLabel(signal) : message.text,
+      signal: signal !== undefined,
+    };
+  });
+
+  const options: ChatAction[] = [];
+  for (const signal of view?.signals ? SIGNALS : []) {
+    const wave = () => postHallBoard({ action: "signal", hall_id: hallId, intent_id: randomUuid(), signal });
+    options.push({ label: signalLabel(signal), icon: "signals", run: () => void run(wave) });
+  }
+  const setText = (enabled: boolean) => postHallBoard({ action: "text", hall_id: hallId, enabled });
+  if (view?.text) {
+    const label = t("hall.disableText", {}, "Turn off neighbourhood text");
+    options.push({ label, icon: "chat", run: () => void run(() => setText(false), true) });
+  }
+  const leave = () => postHallBoard({ action: "leave", hall_id: hallId });
+  const leaveLabel = t("hall.leave", {}, "Leave neighbourhood");
+  options.push({ label: leaveLabel, icon: "exit", run: () => void run(leave, true) });
+  if (pending) {
+    const check = t("social.checkDelivery", {}, "Check delivery");
+    options.push({ label: check, icon: "check", run: () => void sender.check() });
+    if (view?.revision === pending.audience_revision) {
+      const label = t("common.retry", {}, "Try again");
+      options.push({ label, icon: "next", run: () => void sender.retry(view.revision) });
+    }
+    options.push({ label: t("social.discardDraft", {}, "Discard draft"), icon: "remove", run: discard });
+  }
+
+  const label = t("hall.chatTitle", {}, "Neighbourhood Chat");
+  const { graphemes, bytes } = measureMessageText(draft);
+  const loading = t("common.loading", {}, "Loading…");
+  const silent = view ? t("social.noMessages", {}, "No messages yet.") : loading;
+  return (
+    <div className="conversation">
+      <ChatTimeline
+        messages={messages}
+        empty={readError || silent}
+        label={label}
+        channel="neighbourhood"
+        ready={view !== null}
+      />
+      {canText ? (
+        <ChatComposeInput
+          label={label}
+          placeholder={t("hall.chatDraft", {}, "Message neighbours")}
+          sendLabel={t("common.send", {}, "Send")}
+          value={draft}
+          limit={MESSAGE_MAX_BYTES}
+          disabled={isBusy || busy || pending !== null}
+          invalid={graphemes > NEARBY_CHAT_MAX_GRAPHEMES || bytes > MESSAGE_MAX_BYTES}
+          onChange={setDraft}
+          onSend={() => {
+            const intent = { intent_id: randomUuid(), audience_revision: view.revision, text: draft };
+            void sender.submit(intent);
+          }}
+          actions={options}
+        />
+      ) : (
+        <div className="chat-compose">
+          <ChatOptionsButton actions={options} />
+          {view && !view.text && !muted ? (
+            <HudButton disabled={isBusy} onPress={() => void run(() => setText(true))}>
+              {t("hall.enableText", {}, "Enable screened text")}
+            </HudButton>
+          ) : (
+            <p className="chat-audience">{t("hall.signalsOnly", {}, "Signals only")}</p>
+          )}
+        </div>
+      )}
+      <div className="chat-news">
+        <StatusLine>{error || feedback}</StatusLine>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,102 @@
+import type { ItemId } from "@brindova/content/items/ids";
+import { fairValuePriceBand } from "@brindova/content/stewardship";
+import type { City } from "@brindova/protocol/worldLists";
+import { ownCrew } from "../../harbour/scene/place";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import { CityField } from "./CityField";
+import { atLeast, CONTRACT_ITEMS, carriedOf, fairReward, itemLabel } from "./cityValues";
+import type { CityInputs } from "./useCityInputs";
+
+interface CityContractsProps {
+  city: City;
+  inputs: CityInputs;
+}
+
+/** Goods that a city buys from its citizens. */
+export function CityContracts({ city, inputs }: CityContractsProps) {
+  const open = city.supplyContracts.filter(({ status }) => status === "open");
+  return (
+    <section>
+      <h3>Paid Civic Supply Contracts</h3>
+      {city.isCitizen && <ContractForm city={city} inputs={inputs} />}
+      {open.length === 0 && <p>No open supply contracts right now.</p>}
+      <ul>
+        {open.map((contract) => (
+          <ContractCard key={contract.id} city={city} contract={contract} />
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+function ContractForm({ city, inputs }: CityContractsProps) {
+  const pending = usePending();
+  const send = useSend();
+  const { itemId, quantity, reward } = inputs;
+  const { minPrice, maxPrice } = fairValuePriceBand(itemId);
+  const choose = (id: string) =>
+    inputs.set({ itemId: id, reward: String(fairValuePriceBand(id).recommendedPrice) });
+  const post = () =>
+    send("CITY_CONTRACT_POST", {
+      ...{ city_id: city.id, item_id: itemId as ItemId },
+      ...{ qty: atLeast(1, quantity), unit_reward: fairReward(itemId, reward) },
+    });
+  return (
+    <div className="city-form">
+      <PickField
+        label="Contract item"
+        options={CONTRACT_ITEMS.map((id) => ({ id, label: itemLabel(id) }))}
+        picked={itemId}
+        pick={choose}
+      />
+      <CityField
+        label="Contract quantity"
+        value={quantity}
+        change={(text) => inputs.set({ quantity: text })}
+      />
+      <CityField
+        label="Contract unit reward Crowns"
+        value={reward}
+        change={(text) => inputs.set({ reward: text })}
+      />
+      <p>{`Fair band: ${minPrice}–${maxPrice} Cr/ea (funded by city treasury)`}</p>
+      <HudButton disabled={pending} onPress={post}>
+        Post Supply Contract
+      </HudButton>
+    </div>
+  );
+}
+
+function ContractCard({ city, contract }: { city: City; contract: City["supplyContracts"][number] }) {
+  const game = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const { id, itemId, qtyNeeded, qtyDelivered, unitReward, postedByName } = contract;
+  const you = ownCrew(game)?.members.find(({ accountId }) => accountId === game.you.id);
+  const isOwn = postedByName === (you?.characterName || you?.username);
+  const carried = carriedOf(game.you.bag, itemId);
+  const qty = Math.min(Math.max(0, qtyNeeded - qtyDelivered), carried);
+  return (
+    <li className="city-card">
+      <b>{`${itemLabel(itemId)} (${qtyDelivered}/${qtyNeeded})`}</b>
+      <span className="city-badge">{`${unitReward} Cr/ea`}</span>
+      <p>
+        Posted by <PlayerText>{postedByName}</PlayerText>
+        {` · You have ${carried}`}
+      </p>
+      {city.isCitizen && !isOwn && (
+        <HudButton
+          disabled={pending || qty < 1}
+          onPress={() =>
+            send("CITY_CONTRACT_DELIVER", { city_id: city.id, contract_id: id, qty: Math.max(1, qty) })
+          }
+        >
+          {`Deliver ${qty}`}
+        </HudButton>
+      )}
+    </li>
+  );
+}

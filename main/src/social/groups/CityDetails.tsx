@@ -1,0 +1,173 @@
+import { CIVIC_PROJECTS, type CivicProject, type CivicProjectId } from "@brindova/content/cities";
+import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
+import type { City } from "@brindova/protocol/worldLists";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { PickField } from "../../ui/choices";
+import { HudButton } from "../../ui/HudButton";
+import { PlayerText } from "../../ui/PlayerText";
+import { clockTime } from "../../ui/times";
+import { CityContracts } from "./CityContracts";
+import { CityField } from "./CityField";
+import { atLeast, scrollsIn, typedNumber } from "./cityValues";
+import type { CityInputs } from "./useCityInputs";
+
+interface CityDetailsProps {
+  city: City;
+  inputs: CityInputs;
+  close(): void;
+}
+
+/** All that a city shows to whoever looks at it, and lets its citizens do. */
+export function CityDetails(props: CityDetailsProps) {
+  const { city } = props;
+  return (
+    <>
+      <Treasury {...props} />
+      <section>
+        <h3>Civic Landmark Projects</h3>
+        <ul>
+          {(Object.keys(CIVIC_PROJECTS) as CivicProjectId[]).map((id) => (
+            <Landmark key={id} projectId={id} {...props} />
+          ))}
+        </ul>
+      </section>
+      <CityContracts {...props} />
+      {city.completedProjects.includes("ACADEMY") && <Academy {...props} />}
+      {city.chronicle.length > 0 && <Chronicle city={city} />}
+    </>
+  );
+}
+
+function Treasury({ city, inputs, close }: CityDetailsProps) {
+  const pending = usePending();
+  const send = useSend();
+  const { name, treasuryCoins, citizenCount, completedProjects, tradeDiversity, isCitizen } = city;
+  const coins = typedNumber(inputs.donation) ?? 0;
+  return (
+    <section>
+      <h3>
+        <PlayerText>{name}</PlayerText> · Public Trust Treasury
+      </h3>
+      <b>{`${treasuryCoins} Cr`}</b>
+      <p>{`${citizenCount} citizens · ${completedProjects.length} landmarks · ${tradeDiversity} trades`}</p>
+      {isCitizen && (
+        <div className="city-form">
+          <CityField
+            label="Treasury donation Crowns"
+            value={inputs.donation}
+            change={(donation) => inputs.set({ donation })}
+            onEscape={close}
+          />
+          <HudButton
+            disabled={pending || coins <= 0}
+            onPress={() => send("CITY_TREASURY_DONATE", { city_id: city.id, coins: Math.max(1, coins) })}
+          >
+            Donate Crowns
+          </HudButton>
+        </div>
+      )}
+    </section>
+  );
+}
+
+function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: CivicProjectId }) {
+  const pending = usePending();
+  const send = useSend();
+  const plan: CivicProject = CIVIC_PROJECTS[projectId];
+  const { name, eraRequired, minContributors, requiredMaterials, treasuryCost } = plan;
+  const { Vurozore, Shorestone, Vudadorov } = requiredMaterials;
+  const project = city.projects.find((one) => one.projectId === projectId);
+  const { paidWood = 0, paidStone = 0, paidGlass = 0, contributors = [] } = project ?? {};
+  const isComplete = city.completedProjects.includes(projectId);
+  const { wood, stone, glass } = inputs;
+  const contribute = () =>
+    send("CITY_PROJECT_CONTRIBUTE", {
+      ...{ city_id: city.id, project_id: projectId },
+      ...{ wood: atLeast(0, wood), stone: atLeast(0, stone), glass: atLeast(0, glass) },
+    });
+  return (
+    <li className="city-card">
+      <b>{name}</b>
+      <span className="city-badge" data-joined={isComplete || undefined}>
+        {isComplete ? "Complete" : `Era ${eraRequired}+ · ${contributors.length}/${minContributors} citizens`}
+      </span>
+      <p>
+        {`W ${paidWood}/${Vurozore} · S ${paidStone}/${Shorestone} · G ${paidGlass}/${Vudadorov} · Treasury ${treasuryCost} Cr`}
+      </p>
+      {!isComplete && city.isCitizen && city.era >= eraRequired && (
+        <div className="city-form">
+          <CityField label="W" value={wood} change={(text) => inputs.set({ wood: text })} />
+          <CityField label="S" value={stone} change={(text) => inputs.set({ stone: text })} />
+          <CityField label="G" value={glass} change={(text) => inputs.set({ glass: text })} />
+          <HudButton disabled={pending} onPress={contribute}>
+            Contribute
+          </HudButton>
+        </div>
+      )}
+    </li>
+  );
+}
+
+function Academy({ city, inputs }: CityDetailsProps) {
+  const { you } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const { id: city_id, isCitizen, archivedScrolls = [] } = city;
+  const carried = scrollsIn(you.bag);
+  const toArchive = carried.find((id) => id === inputs.scrollId) ?? carried.at(0);
+  return (
+    <section>
+      <h3>Era V Coastal Academy Library</h3>
+      {isCitizen && toArchive && (
+        <div className="city-form">
+          <PickField
+            label="Scroll to archive"
+            options={carried.map((id) => ({ id, label: SCROLLS_BY_ID[id]?.name ?? id }))}
+            picked={toArchive}
+            pick={(scrollId) => inputs.set({ scrollId })}
+          />
+          <HudButton
+            disabled={pending}
+            onPress={() => send("CITY_ACADEMY_ARCHIVE_SCROLL", { city_id, scroll_id: toArchive })}
+          >
+            Archive Scroll
+          </HudButton>
+        </div>
+      )}
+      {archivedScrolls.length === 0 && <p>No scrolls archived in this Academy yet.</p>}
+      <ul>
+        {archivedScrolls.map((scroll_id) => (
+          <li key={scroll_id} className="city-card">
+            <b>{SCROLLS_BY_ID[scroll_id]?.name ?? scroll_id}</b>
+            {isCitizen && (
+              <HudButton
+                disabled={pending}
+                onPress={() => send("CITY_ACADEMY_STUDY", { city_id, scroll_id })}
+              >
+                Study (4 Stam)
+              </HudButton>
+            )}
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}
+
+const SHOWN_ENTRIES = 6;
+
+function Chronicle({ city }: { city: City }) {
+  return (
+    <section>
+      <h3>City Chronicle</h3>
+      <ul>
+        {city.chronicle
+          .slice(-SHOWN_ENTRIES)
+          .reverse()
+          .map(({ at, summary }, index) => (
+            <li key={index} dir="auto">{`${clockTime(at)} — ${summary}`}</li>
+          ))}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,38 @@
+import { type KeyboardEvent, useId } from "react";
+
+interface CityFieldProps {
+  label: string;
+  value: string;
+  change(text: string): void;
+  /** A name and not a number. */
+  isText?: boolean;
+  placeholder?: string;
+  /** What Escape does beside leaving the field. */
+  onEscape?(): void;
+}
+
+/** What is typed here never reaches the world's keys. */
+export function CityField({ label, value, change, isText, placeholder, onEscape }: CityFieldProps) {
+  const id = useId();
+  const keep = (event: KeyboardEvent) => {
+    event.stopPropagation();
+    if (event.key === "Escape" && !event.nativeEvent.isComposing) onEscape?.();
+  };
+  return (
+    <div className="field">
+      <label htmlFor={id}>{label}</label>
+      <input
+        id={id}
+        type="text"
+        dir="auto"
+        autoComplete="off"
+        inputMode={isText ? undefined : "numeric"}
+        maxLength={isText ? 40 : undefined}
+        placeholder={placeholder}
+        value={value}
+        onChange={(event) => change(event.target.value)}
+        onKeyDown={keep}
+      />
+    </div>
+  );
+}

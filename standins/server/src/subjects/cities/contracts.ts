@@ -1,0 +1,63 @@
+import { randomUUID } from "node:crypto";
+import { fairValuePriceBand } from "@brindova/content/stewardship";
+import { lacking } from "@brindova/rules/play/materials";
+import { nameOf } from "@brindova/rules/play/player";
+import { notOwn, useUp } from "@brindova/rules/play/trade/maker";
+import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
+import { granted } from "../../world/settle";
+import type { Command } from "../subject";
+import { amend, type Contract, ownCity } from "./city";
+
+/** Goods that a city buys. Their price leaves the treasury when a contract is posted, so that whoever delivers is paid. */
+
+const MOST_CONTRACTS = 32;
+
+export const postContract: Command<"CITY_CONTRACT_POST"> = (world, player, payload) => {
+  const city = ownCity(world, player, payload.city_id);
+  const { item_id: itemId, qty, unit_reward: unitReward } = payload;
+  const { minPrice, maxPrice } = fairValuePriceBand(itemId);
+  if (unitReward < minPrice || unitReward > maxPrice) {
+    throw new Refusal("INVALID_STATE", `A fair price is ${minPrice} to ${maxPrice} Crowns each.`);
+  }
+  const price = qty * unitReward;
+  if (city.treasuryCoins < price) {
+    throw new Refusal("INVALID_STATE", `The treasury needs ${price} Crowns for that.`);
+  }
+  const open = city.contracts.filter(({ status }) => status === "open");
+  if (open.length >= MOST_CONTRACTS) throw new Refusal("FULL", "Deliver one of the open contracts first.");
+  const { id: posterId, characterName: postedByName } = player.account;
+  const contract: Contract = {
+    ...{ id: randomUUID(), itemId, qtyNeeded: qty, qtyDelivered: 0, unitReward, status: "open" },
+    ...{ posterId, postedByName },
+  };
+  const changes = { treasuryCoins: city.treasuryCoins - price, contracts: [...open, contract] };
+  amend(world, city, changes, player, `Asked for ${qty}× ${nameOf(itemId)}.`);
+  return { message: `Contract posted for ${qty}× ${nameOf(itemId)}.` };
+};
+
+export const deliverContract: Command<"CITY_CONTRACT_DELIVER"> = (world, player, payload) => {
+  const city = ownCity(world, player, payload.city_id);
+  const contract = city.contracts.find(({ id }) => id === payload.contract_id);
+  if (contract?.status !== "open") throw new Refusal("NOT_FOUND", "That contract is done.", 404);
+  const { itemId, qtyNeeded, qtyDelivered, unitReward, posterId } = contract;
+  if (posterId === player.account.id) {
+    throw new Refusal("FORBIDDEN", "Another citizen delivers what you asked for.", 403);
+  }
+  const qty = Math.min(payload.qty, qtyNeeded - qtyDelivered);
+  const carrier = { ...makerOf(world, player), hasHome: false };
+  const used = useUp(carrier, [{ itemId, qty }]);
+  if (!used.ok) throw granted(lacking(carrier, used.missing));
+  if (used.bound.size > 0) throw granted(notOwn(used.bound));
+  const { charStats } = player.record;
+  const reward = qty * unitReward;
+  world.apply(player, {
+    changes: { bag: used.bag, charStats: { ...charStats, coins: charStats.coins + reward } },
+  });
+  const delivered = qtyDelivered + qty;
+  const status = delivered === qtyNeeded ? ("completed" as const) : ("open" as const);
+  const next = { ...contract, qtyDelivered: delivered, status };
+  const contracts = city.contracts.map((one) => (one === contract ? next : one));
+  amend(world, city, { contracts }, player, `Delivered ${qty}× ${nameOf(itemId)}.`);
+  return { message: `Delivered ${qty}× ${nameOf(itemId)} (+${reward} Crowns).` };
+};

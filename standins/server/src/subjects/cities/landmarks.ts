@@ -1,0 +1,75 @@
+import { CIVIC_PROJECTS, type CivicProject } from "@brindova/content/cities";
+import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
+import { lacking } from "@brindova/rules/play/materials";
+import { useUp } from "@brindova/rules/play/trade/maker";
+import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
+import { granted } from "../../world/settle";
+import type { Command } from "../subject";
+import { amend, type City, eraOf, ownCity } from "./city";
+
+/** Wood, stone and glass for the landmarks that citizens build together. */
+
+type Project = City["projects"][number];
+type Gifts = readonly [wood: number, stone: number, glass: number];
+
+export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, payload) => {
+  const city = ownCity(world, player, payload.city_id);
+  const { project_id: projectId, wood = 0, stone = 0, glass = 0 } = payload;
+  const plan: CivicProject = CIVIC_PROJECTS[projectId];
+  const project = city.projects.find((one) => one.projectId === projectId) ?? newProject(projectId);
+  if (project.complete) throw new Refusal("INVALID_STATE", `The ${plan.name} stands already.`);
+  if (eraOf(city).era < plan.eraRequired) {
+    throw new Refusal("REQUIREMENTS", `This city is too young for the ${plan.name}.`);
+  }
+  const { id } = player.account;
+  const contributors = [...new Set([...project.contributors, id])];
+  const gifts = acceptedGifts(plan, { ...project, contributors }, [wood, stone, glass]);
+  if (gifts.every((qty) => qty === 0)) {
+    const isAsked = wood + stone + glass > 0;
+    throw new Refusal(
+      "INVALID_STATE",
+      isAsked ? "The rest is for other citizens to give." : "Give something.",
+    );
+  }
+  const { Vurozore, Shorestone, Vudadorov } = LEGACY_RESOURCE_ITEM_IDS;
+  const goods = [Vurozore, Shorestone, Vudadorov]
+    .map((itemId, index) => ({ itemId, qty: gifts[index] }))
+    .filter(({ qty }) => qty > 0);
+  const maker = makerOf(world, player);
+  const used = useUp(maker, goods);
+  if (!used.ok) throw granted(lacking(maker, used.missing));
+  const { bag, houseStorage, stewardship } = used;
+  world.apply(player, { changes: { bag, houseStorage, stewardship } });
+  const next = {
+    ...{ ...project, contributors, paidWood: project.paidWood + gifts[0] },
+    ...{ paidStone: project.paidStone + gifts[1], paidGlass: project.paidGlass + gifts[2] },
+  };
+  const others = city.projects.filter((one) => one.projectId !== projectId);
+  amend(world, city, { projects: [...others, next] }, player, `Gave materials to the ${plan.name}.`);
+  return { message: `Thank you for your part in the ${plan.name}.` };
+};
+
+const newProject = (projectId: Project["projectId"]): Project => ({
+  ...{ projectId, paidWood: 0, paidStone: 0, paidGlass: 0, contributors: [], complete: false },
+});
+
+/**
+ * No more than is needed, and something stays for each giver who is still missing: a landmark that one purse has filled
+ * could never find the others whom it needs.
+ */
+export function acceptedGifts(
+  { requiredMaterials, minContributors }: Pick<CivicProject, "requiredMaterials" | "minContributors">,
+  { paidWood, paidStone, paidGlass, contributors }: Omit<Project, "projectId" | "complete">,
+  offered: Gifts,
+): number[] {
+  const { Vurozore, Shorestone, Vudadorov } = requiredMaterials;
+  const needs = [Vurozore - paidWood, Shorestone - paidStone, Vudadorov - paidGlass];
+  const missingGivers = Math.max(0, minContributors - contributors.length);
+  let room = needs.reduce((sum, need) => sum + need, 0) - missingGivers;
+  return needs.map((need, index) => {
+    const gift = Math.max(0, Math.min(need, offered[index], room));
+    room -= gift;
+    return gift;
+  });
+}

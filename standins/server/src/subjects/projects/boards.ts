@@ -1,0 +1,101 @@
+import { lookoutNeighbourSites } from "@brindova/content/home-projects/sites";
+import type { CommandPayloads } from "@brindova/protocol/commands";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
+import { hallWith, isAtHall, isNeighbour, requireAtHall } from "../halls/neighbours";
+import { areApart } from "../safety/blocks";
+import type { Reply } from "../subject";
+import { amend, requireOwner, rightsIn } from "./project";
+import type { SharedProject } from "./records";
+import { returnAll } from "./supplies";
+
+/** Projects on the board of a Community Hall: those that somebody posted there, and those of the Hall itself. */
+
+type Pin = Extract<CommandPayloads["HOME_PROJECT"], { action: "pin_board" }>;
+type Opening = Extract<CommandPayloads["HOME_PROJECT"], { action: "open" }>;
+
+/** Whoever stands before a board may look at what hangs there. */
+export function mayView(world: World, player: LivePlayer, project: SharedProject): boolean {
+  const { hallId, ownerId, status } = project;
+  if (rightsIn(project, player.account.id).length > 0) return true;
+  const hall = hallId && status === "open" ? world.structure(hallId) : undefined;
+  const owner = world.record.players[ownerId];
+  return Boolean(hall && isAtHall(player, hall) && owner && !areApart(owner, player.record));
+}
+
+export function pin(world: World, player: LivePlayer, project: SharedProject, wish: Pin): Reply {
+  requireOwner(project, player);
+  requireMovable(project);
+  const { hall_id: hallId, label = project.label, preset_label: presetLabel } = wish;
+  requireAtHall(player, hallWith(world, hallId));
+  if (project.status !== "open") throw new Refusal("INVALID_STATE", "Open this project again first.");
+  amend(world, project, { hallId, label, presetLabel });
+  return { message: "Project posted on this board." };
+}
+
+export function unpin(world: World, player: LivePlayer, project: SharedProject): Reply {
+  requireOwner(project, player);
+  requireMovable(project);
+  amend(world, project, { hallId: undefined });
+  return { message: "Project removed from the board." };
+}
+
+function requireMovable({ upgradeHallId, templateId }: SharedProject): void {
+  if (!upgradeHallId && templateId !== "LOOKOUT_WALK") return;
+  throw new Refusal("INVALID_STATE", "This project belongs to its Hall.");
+}
+
+/** The Hall for which a project is opened; nothing for a project of one's own. */
+export function hallOfOpening(world: World, player: LivePlayer, wish: Opening): PlacedStructure | undefined {
+  const { template_id, upgrade_hall_id, lookout_hall_id } = wish;
+  if (template_id !== "LOOKOUT_WALK" && !upgrade_hall_id) return undefined;
+  if (upgrade_hall_id && template_id !== "COMMUNITY_HALL") {
+    throw new Refusal("INVALID_STATE", "Only a Community Hall can be expanded.");
+  }
+  const hall = hallWith(world, upgrade_hall_id ?? lookout_hall_id ?? "");
+  requireAtHall(player, hall);
+  if (!upgrade_hall_id && hall.ownerId !== player.account.id && !isNeighbour(player, hall.id)) {
+    throw new Refusal("FORBIDDEN", "Join this neighbourhood first.", 403);
+  }
+  return hall;
+}
+
+/** Refuses what another project has done, or is about to do, for the same Hall. */
+export function requireHallNeedsIt(world: World, project: SharedProject): void {
+  const { id, templateId, upgradeHallId, hallId, site } = project;
+  if (!upgradeHallId && templateId !== "LOOKOUT_WALK") return;
+  const hall = hallWith(world, hallId ?? "");
+  const isPlanned = world.record.projects.some(
+    (other) =>
+      other.id !== id &&
+      other.status === "open" &&
+      other.hallId === hallId &&
+      other.templateId === templateId &&
+      other.upgradeHallId === upgradeHallId,
+  );
+  if (isPlanned) throw new Refusal("INVALID_STATE", "This Hall has such a project already.");
+  const isExpanded = hall.communityHall?.tier === 2;
+  if (upgradeHallId) {
+    if (isExpanded) throw new Refusal("INVALID_STATE", "This Hall is expanded already.");
+    return;
+  }
+  if (!isExpanded) throw new Refusal("REQUIREMENTS", "This Hall has to be expanded first.");
+  if (world.structures.some(({ lookout }) => lookout?.hallId === hallId)) {
+    throw new Refusal("INVALID_STATE", "This Hall has its Lookout Walk.");
+  }
+  const isBeside = lookoutNeighbourSites(hall).some(
+    ({ x, y, rotation }) => x === site.x && y === site.y && rotation === site.rotation,
+  );
+  if (!isBeside) throw new Refusal("INVALID_PLACEMENT", "The Lookout Walk stands beside its Hall.");
+}
+
+/** What belonged to a Hall ends with it, and what hung on its board goes on without. */
+export function takeDownBoard(world: World, hallId: string): void {
+  for (const project of world.record.projects.filter((one) => one.hallId === hallId)) {
+    const isOfHall = project.upgradeHallId || project.templateId === "LOOKOUT_WALK";
+    if (isOfHall) returnAll(world, project, { status: "cancelled" });
+    else amend(world, project, { hallId: undefined });
+  }
+}
