@@ -37,9 +37,10 @@ test("one founds a group, one finds it, one is invited by name, and a trail brin
   await mira.getByRole("button", { name: "Publish signal" }).click();
   await mira.getByRole("button", { name: "Withdraw signal" }).waitFor();
   await tom.getByRole("button", { name: "Compass trails" }).click();
-  await tom.getByText("mira_leads").waitFor();
+  const follow = tom.getByRole("button", { name: "Follow compass trail" });
+  await follow.waitFor();
   await expectAccessible(tom);
-  await tom.getByRole("button", { name: "Follow compass trail" }).click();
+  await follow.click();
   await tom.getByText("Walk to the public meeting point.").waitFor();
   const [meeting] = PUBLIC_MAIL_POSTS;
   for (const name of ["mira_leads", "tom_follows"]) relocate(town.player(name), meeting);

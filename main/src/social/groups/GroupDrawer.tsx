@@ -9,11 +9,13 @@ import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { TabPanel, Tabs } from "../../ui/Tabs";
 import GroupChat from "../chat/group/GroupChat";
+import CitiesTab from "./CitiesTab";
 import { LARGEST_GROUP } from "./groups";
 import { Lobby } from "./Lobby";
 import { Members } from "./Members";
 import { CompanionFinder } from "./trails/CompanionFinder";
 import { useCompassTrail } from "./trails/CompassTrail";
+import { useCityInputs } from "./useCityInputs";
 import "../side-panel.css";
 import "./groups.css";
 
@@ -62,36 +64,52 @@ export default function GroupDrawer({ close }: { close(): void }) {
       )}
       {/* It stays, with what was typed into it. */}
       <div className="groups-body" hidden={showsFinder}>
-        {group ? <GroupView crew={group} close={close} /> : <Lobby />}
+        <Sections crew={group} close={close} />
       </div>
     </Dialog>
   );
 }
 
-interface GroupViewProps {
-  crew: Flotilla;
+interface SectionsProps {
+  crew: Flotilla | undefined;
   close(): void;
 }
 
-/** Together: who is here, and what they say. */
-function GroupView({ crew, close }: GroupViewProps) {
+/** Who is together and what they say, or for whoever is alone how to find others; and the cities for both. */
+function Sections({ crew, close }: SectionsProps) {
   const { t } = useI18n();
-  const { you } = useGame();
+  const { you, cities = [] } = useGame();
   const unread = useShell((state) => state.unreadGroupChat);
-  const [tab, select] = useState("members");
+  const inputs = useCityInputs();
+  const [tab, select] = useState("first");
+  const first = crew
+    ? `${t("group.members", {}, "Members")} (${crew.members.length})`
+    : t("group.finder", {}, "Group Finder");
+  const chat = { id: "chat", label: t("social.groupChat", {}, "Group Chat"), unread };
   const tabs = [
-    { id: "members", label: `${t("group.members", {}, "Members")} (${crew.members.length})` },
-    { id: "chat", label: t("social.groupChat", {}, "Group Chat"), unread },
+    { id: "first", label: first },
+    ...(crew ? [chat] : []),
+    { id: "cities", label: `Cities (${cities.length})` },
   ];
-  const place = { prefix: "group", active: tab };
+  const place = { prefix: "group", active: tabs.some(({ id }) => id === tab) ? tab : "first" };
   return (
     <>
-      <Tabs {...place} tabs={tabs} label="Group sections" select={select} />
-      <TabPanel {...place} id="members">
-        <Members crew={crew} close={close} />
+      <Tabs
+        {...place}
+        tabs={tabs}
+        label={crew ? "Group sections" : "Lobby and City sections"}
+        select={select}
+      />
+      <TabPanel {...place} id="first">
+        {crew ? <Members crew={crew} close={close} /> : <Lobby />}
       </TabPanel>
-      <TabPanel {...place} id="chat">
-        <GroupChat rallyHere={crew.captainId === you.id} />
+      {crew && (
+        <TabPanel {...place} id="chat">
+          <GroupChat rallyHere={crew.captainId === you.id} />
+        </TabPanel>
+      )}
+      <TabPanel {...place} id="cities">
+        <CitiesTab inputs={inputs} close={close} />
       </TabPanel>
     </>
   );
