@@ -80,9 +80,7 @@ export function TitleScreen({ onNavigate }: TitleScreenProps) {
         )}
       </section>
       <footer className="title-footer">
-        <span>
-          Build {BUILD_VERSION.code} · {BUILD_VERSION.version}
-        </span>
+        <span>{`Build ${BUILD_VERSION.code} · ${BUILD_VERSION.version}`}</span>
         <LanguagePicker compact />
       </footer>
     </main>

@@ -1,9 +1,10 @@
+import { itemDefinition } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { type ReactNode, useState } from "react";
-import { useI18n } from "../../i18n";
-import { machineName } from "../../i18n/content-names";
+import { type Translate, useI18n } from "../../i18n";
+import { itemName, machineName } from "../../i18n/content-names";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -166,7 +167,7 @@ function RecipeBody(props: RecipeBodyProps) {
         <p className="craft-output">
           <ItemArt itemId={recipe.outputItemId} size={32} />
           <b>
-            {recipe.name}
+            {recipeName(t, recipe)}
             {made > 1 && ` ×${made}`}
           </b>
         </p>
@@ -237,7 +238,7 @@ function QuotedCraft({ recipe, quote, pending, setQuote, onCraft, onCraftQuote }
     >
       <ItemArt itemId={recipe.outputItemId} size={28} />
       <b>
-        {recipe.name}
+        {recipeName(t, recipe)}
         {outputQuantity > 1 && ` ×${outputQuantity}`}
       </b>
     </QuotedWork>
@@ -246,5 +247,10 @@ function QuotedCraft({ recipe, quote, pending, setQuote, onCraft, onCraftQuote }
 
 function recipeLabel(recipe: Recipe, t: ReturnType<typeof useI18n>["t"]): string {
   const level = operatorLevelOf(recipe);
-  return `${recipe.name} · ${t("vitals.levelShort", { level }, "Lv {{level}}")}`;
+  return `${recipeName(t, recipe)} · ${t("vitals.levelShort", { level }, "Lv {{level}}")}`;
+}
+
+/** Most recipes are named after what they make. */
+function recipeName(t: Translate, { name, outputItemId }: Recipe): string {
+  return itemDefinition(outputItemId)?.name === name ? itemName(t, outputItemId, name) : name;
 }

@@ -2,6 +2,7 @@ import { CROP_CATALOG, CROP_IDS, type CropId, canPlantCrop } from "@brindova/con
 import type { FarmPlot } from "@brindova/content/farming/plots";
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
+import { itemName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import type { FarmGoods, FarmTabProps } from "./farmGoods";
@@ -109,7 +110,7 @@ function Seeds({ goods, characterLevel, chosen, choose }: SeedsProps) {
             >
               <ItemArt itemId={harvestItemId} size={32} />
               <span>
-                {name}{" "}
+                {itemName(t, harvestItemId, name)}{" "}
                 <span className={canPlant ? "tag gain" : "tag loss"}>
                   Lv {minLevel}+ · Tier {tier}
                 </span>

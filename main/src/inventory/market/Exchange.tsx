@@ -79,7 +79,8 @@ export function Exchange(props: ExchangeProps) {
             return (
               <GoodsRow key={id} itemId={itemId} qty={qty} actions={actions}>
                 <small>
-                  {location} · +{price} Crowns each
+                  {location === "Equipped" ? t("inv.equipped", {}, location) : location} · +{price} Crowns
+                  each
                 </small>
               </GoodsRow>
             );

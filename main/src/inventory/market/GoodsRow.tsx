@@ -26,7 +26,9 @@ export function GoodsRow({ itemId, qty = 1, knowledge, children, actions }: Good
         {qty > 1 && ` ×${qty}`}
       </b>{" "}
       {scrollId && knowledge && (
-        <span className="tag">{hasLearnedScroll(knowledge, scrollId) ? "Known ✓" : "Unread"}</span>
+        <span className="tag">
+          {hasLearnedScroll(knowledge, scrollId) ? t("scrolls.known", {}, "Known ✓") : "Unread"}
+        </span>
       )}
       {children}
     </TradeRow>

@@ -3,6 +3,8 @@ import { BACKPACK_SIZE, HOTBAR_SIZE } from "@brindova/content/items/types";
 import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
 import { backpackSlotCount, packExtraSlots, usableBagSlots } from "@brindova/rules/inventory/slots";
 import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { itemName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import type { NearbyItem } from "../InventoryScreen/props";
@@ -140,6 +142,7 @@ function DropZone({ bag, pending, onDrop }: PackViewProps) {
 }
 
 function GroundStrip({ nearbyGroundItems = [], onPickup, pending }: PackViewProps) {
+  const { t } = useI18n();
   if (nearbyGroundItems.length === 0 || !onPickup) return null;
   return (
     <section aria-label="Items on the ground within reach">
@@ -150,7 +153,7 @@ function GroundStrip({ nearbyGroundItems = [], onPickup, pending }: PackViewProp
           return (
             <HudButton key={item.id} pending={pending} onPress={() => onPickup(item.id)}>
               <ItemArt itemId={itemId} size={24} />
-              {itemDefinition(itemId)?.name}
+              {itemName(t, itemId, itemDefinition(itemId)?.name ?? itemId)}
               {item.qty > 1 && ` ×${item.qty}`}
               <small>Pick up</small>
             </HudButton>

@@ -62,12 +62,13 @@ interface WorkRatesListProps {
 }
 
 export function WorkRatesList({ bag, stats, carryCapacity, packBonus, now }: WorkRatesListProps) {
+  const { t } = useI18n();
   const { move, chopWood, chipStone, build } = workRates(bag, stats, now);
   const rows = [
     ["Move", `${move}%`],
     ["Chop Wood", `${chopWood}%`],
     ["Chip Stone", `${chipStone}%`],
-    ["Build", `${build}%`],
+    [t("hud.build", {}, "Build"), `${build}%`],
     ["Carry Max", packBonus > 0 ? `${carryCapacity} (+${packBonus})` : carryCapacity],
     ["Perk", perkOf(stats)],
   ];

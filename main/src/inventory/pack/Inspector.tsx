@@ -4,6 +4,7 @@ import { SCROLL_FAMILY_STYLES } from "@brindova/content/scrolls/catalog";
 import { checkScrollLearn, type ScrollCheck } from "@brindova/content/scrolls/knowledge";
 import { npcSellPrice } from "@brindova/content/stats/trader";
 import { useI18n } from "../../i18n";
+import { itemName } from "../../i18n/content-names";
 import { requestResourceFocus, useResourceSearch } from "../../maps/resource-search/focus";
 import { ResourceSearchPicker } from "../../maps/resource-search/ResourceSearchPicker";
 import { rangedActionForItem } from "../../scene/ranged/actions";
@@ -54,6 +55,7 @@ interface ItemCardProps extends PackViewProps {
 
 function ItemCard(props: ItemCardProps) {
   const { place, stack, characterStats, knowledge, onClose } = props;
+  const { t } = useI18n();
   const item = ITEM_CATALOG[stack.itemId];
   const weight = place.area === "equip" ? (item.equippedWeight ?? item.weight) : item.weight;
   const price = npcSellPrice(item.id, characterStats?.attributes.per, knowledge);
@@ -64,7 +66,7 @@ function ItemCard(props: ItemCardProps) {
       <header>
         <ItemArt itemId={item.id} size={62} />
         <div>
-          <h4>{item.name}</h4>
+          <h4>{itemName(t, item.id, item.name)}</h4>
           <p className="tags">
             <span className={`tag tag--${item.rarity}`}>{item.rarity}</span>
             <span className="tag">{item.category}</span>
@@ -86,7 +88,7 @@ function ItemCard(props: ItemCardProps) {
             onClose();
           }}
         >
-          Find {item.name}
+          Find {itemName(t, item.id, item.name)}
         </HudButton>
       )}
       {item.stats.length > 0 && (
@@ -156,7 +158,7 @@ function ItemActions(props: ItemActionsProps) {
         </HudButton>
       )}
       <HudButton pending={pending} onPress={() => moves.setSource(moves.source ? null : place)}>
-        {isSource ? "Cancel Move" : "Move / Swap"}
+        {isSource ? t("storage.cancelMove", {}, "Cancel Move") : t("storage.moveSwap", {}, "Move / Swap")}
       </HudButton>
       {place.area === "bag" && qty >= 2 && (
         <HudButton pending={pending} onPress={() => props.onSplit(place)}>
