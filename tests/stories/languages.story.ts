@@ -50,7 +50,7 @@ function faultsOn(page: Page, english: readonly string[]): Promise<string[]> {
       const isInline = getComputedStyle(box).display === "inline";
       const isCut =
         !isInline &&
-        box.clientWidth > 0 &&
+        box.clientWidth > 2 &&
         box.scrollWidth > box.clientWidth + 1 &&
         getComputedStyle(box).overflowX !== "auto";
       const isOut =

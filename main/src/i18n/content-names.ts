@@ -6,6 +6,11 @@ export function itemName(t: Translate, id: string, english: string): string {
   return t(`item.${id}`, {}, english);
 }
 
+/** A crop bears the name of what one harvests. */
+export function cropName(t: Translate, crop: { name: string; harvestItemId: string }): string {
+  return itemName(t, crop.harvestItemId, crop.name);
+}
+
 /** The English texts hold bare ids for buildings, which nobody should read. */
 export function buildingName(t: Translate, id: string, english: string): string {
   const text = t(`building.${id}`, {}, english);

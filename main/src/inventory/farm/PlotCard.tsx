@@ -2,6 +2,8 @@ import { CROP_CATALOG, type CropId, canPlantCrop } from "@brindova/content/farmi
 import type { FarmPlot } from "@brindova/content/farming/plots";
 import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { useI18n } from "../../i18n";
+import { cropName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
@@ -18,6 +20,7 @@ interface PlotCardProps extends FarmTabProps {
 
 export function PlotCard(props: PlotCardProps) {
   const { plot, number, focusPlotId, coverShelf, hasWindbreak } = props;
+  const { t } = useI18n();
   const isOpened = plot.structureId === focusPlotId;
   const crop = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
   const { name: soil, speedMultiplier, bonusYield } = soilBed(plot.upgradeTier);
@@ -27,7 +30,7 @@ export function PlotCard(props: PlotCardProps) {
         <ItemArt itemId={crop?.harvestItemId ?? "FARMING_HOE"} size={40} />
         <div>
           <h4>
-            Plot #{number} · {crop?.name ?? "Empty Tilled Bed"}
+            Plot #{number} · {crop ? cropName(t, crop) : "Empty Tilled Bed"}
           </h4>
           <small>
             Tier: <b>{soil}</b> ({Math.round(speedMultiplier * 100)}% speed
@@ -47,7 +50,7 @@ export function PlotCard(props: PlotCardProps) {
           <p>
             Stage: <b>{plot.stage}</b> ({plot.growthPercent}%) · Expected Harvest:{" "}
             <b>
-              {plot.expectedYield}× {crop.name}
+              {plot.expectedYield}× {cropName(t, crop)}
             </b>{" "}
             + 1 Seed
             {plot.critterDamagePct > 0 && ` (−${plot.critterDamagePct}% critter nibble)`}
@@ -76,6 +79,7 @@ function protectionOf({ upgradeTier, fenced, scarecrowProtected }: FarmPlot): st
 
 function PlotWork(props: PlotCardProps) {
   const { plot, goods, cropId, toSilo, pending, characterLevel } = props;
+  const { t } = useI18n();
   const id = plot.structureId;
   const growing = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
   const isReady = growing !== null && plot.stage === "ready";
@@ -93,7 +97,7 @@ function PlotWork(props: PlotCardProps) {
           title={plantHint(chosen, canPlant, seeds)}
           onPress={() => props.onFarmPlant(id, cropId)}
         >
-          Plant {chosen.name} ({seeds} seeds)
+          Plant {cropName(t, chosen)} ({seeds} seeds)
         </HudButton>
       )}
       {growing && !isReady && !plot.watered && (
@@ -108,7 +112,7 @@ function PlotWork(props: PlotCardProps) {
       )}
       {isReady && (
         <HudButton look="primary" pending={pending} onPress={() => props.onFarmHarvest(id, toSilo)}>
-          Harvest {plot.expectedYield}× {growing.name} {toSilo ? "→ Silo" : "→ Pack"}
+          Harvest {plot.expectedYield}× {cropName(t, growing)} {toSilo ? "→ Silo" : "→ Pack"}
         </HudButton>
       )}
       <SoilUpgrade {...props} />
