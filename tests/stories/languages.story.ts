@@ -45,19 +45,13 @@ function faultsOn(page: Page, english: readonly string[]): Promise<string[]> {
       const range = document.createRange();
       range.selectNodeContents(node);
       const { left, right, width } = range.getBoundingClientRect();
-      const holder = box.closest("button, a, h1, h2, h3, li, p, label, td, th, div");
-      const bounds = holder?.getBoundingClientRect();
+      const leaves = (bounds: DOMRect | undefined) =>
+        bounds !== undefined && bounds.width > 2 && (left < bounds.left - 2 || right > bounds.right + 2);
       const isInline = getComputedStyle(box).display === "inline";
-      const isCut =
-        !isInline &&
-        box.clientWidth > 2 &&
-        box.scrollWidth > box.clientWidth + 1 &&
-        getComputedStyle(box).overflowX !== "auto";
-      const isOut =
-        bounds !== undefined &&
-        bounds.width > 2 &&
-        width > 0 &&
-        (left < bounds.left - 2 || right > bounds.right + 2);
+      const isScrolled = getComputedStyle(box).overflowX === "auto";
+      const isCut = !isInline && !isScrolled && leaves(box.getBoundingClientRect());
+      const holder = box.closest("button, a, h1, h2, h3, li, p, label, td, th, div");
+      const isOut = width > 0 && leaves(holder?.getBoundingClientRect());
       if (isCut || isOut) faults.add(`Too wide: ${text}`);
     }
     return [...faults];
