@@ -21,7 +21,7 @@ const regionPlate = (left: number, top: number, right: number, bottom: number): 
   return { ...plate(left, top, right, bottom, 4), softEdge: true };
 };
 
-const PLATES: Readonly<Record<string, Plate>> = {
+const PLATES: Record<string, Plate> = {
   "atlas-world-land-v3": { ...plate(0, 0, 1000, 750, 1.5), landOnly: true },
   "atlas/world-master-v1": plate(0, 0, 1000, 750, 2),
   ...Object.fromEntries(
@@ -31,6 +31,11 @@ const PLATES: Readonly<Record<string, Plate>> = {
     ]),
   ),
 };
+
+/** For the painted chart, which tints the land from afar. */
+for (const [region, box] of Object.entries(REGION_PLATE_BOXES)) {
+  PLATES[`${region}-plate-v1`] = { ...plate(...box, 1.5), landOnly: true };
+}
 
 const wanted = process.argv.slice(2);
 mkdirSync(join(FOLDER, "atlas"), { recursive: true });

@@ -23,6 +23,7 @@ import type {
   FittingGroup,
   HubTab,
 } from "../inventory/InventoryScreen/props";
+import { MaterialsPanel } from "../inventory/MaterialsPanel";
 import { materialTotals, meetsRequirements } from "../inventory/materials";
 import { findStationProjectJobs } from "../projects/homeProjects";
 import { JobBench } from "../projects/JobBench";
@@ -41,6 +42,7 @@ export default function GoodsPanel(props: PanelProps) {
   const { station, close } = props;
   // Asked for again whenever the panel is opened anew.
   const [recipesAt, showRecipesAt] = useState<Station | null>(null);
+  if (!you.openWorld) return <MaterialsPanel close={close} />;
   const work =
     station.tab === "craft" && recipesAt !== station
       ? findStationProjectJobs(you.homeProjects, station.structureId, station.machineId)

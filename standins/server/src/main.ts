@@ -2,6 +2,7 @@ import { resolve } from "node:path";
 import { MODERATION_KINDS } from "@brindova/protocol/constants";
 import { type RunningServer, startServer } from "./serve";
 import { COMPANY } from "./subjects/company/index";
+import { ISLAND_START } from "./subjects/formation/start";
 import { GUILD_START } from "./subjects/guilds/start";
 import { HEAD_START } from "./subjects/headStart";
 import { SUBJECTS } from "./subjects/index";
@@ -9,6 +10,7 @@ import { seededDecision } from "./subjects/seededDecision";
 
 const { PORT, BRINDOVA_STATE, BRINDOVA_ADDRESS } = process.env;
 const { BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_COMPANY, BRINDOVA_DECISION } = process.env;
+const { BRINDOVA_ISLANDS } = process.env;
 const decision = MODERATION_KINDS.find((kind) => kind === BRINDOVA_DECISION);
 
 try {
@@ -22,6 +24,7 @@ try {
       ...(BRINDOVA_GUILD_START ? [GUILD_START] : []),
       ...(BRINDOVA_COMPANY ? [COMPANY] : []),
       ...(decision ? [seededDecision(decision)] : []),
+      ...(BRINDOVA_ISLANDS ? [ISLAND_START] : []),
     ],
   });
   console.log(`Brindova is ready: ${BRINDOVA_ADDRESS ?? server.url}/play/`);

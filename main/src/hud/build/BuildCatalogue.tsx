@@ -25,7 +25,8 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const { t } = useI18n();
   const [category, setCategory] = useState<Category>("all");
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
-  const tabs = BUILD_CATEGORIES.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
+  const categories = BUILD_CATEGORIES.filter(({ id }) => game.you.openWorld || id !== "paths");
+  const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
   const { homeInfrastructure: home, homeDecorations: decorations, homeWorks = [] } = game.you;
   return (
     <>
@@ -66,9 +67,9 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
   const pending = usePending();
   const { t } = useI18n();
   const { id, tier, minLevel, purpose, cost, seconds, parts, units, dependencies } = plan;
-  const { lockReason, needsMaterials } = plan;
-  const { inventory, stone = 0, characterStats } = game.you;
-  const isLocked = lockReason !== undefined || needsMaterials;
+  const { lockReason, needsMaterials, isOutOfReach } = plan;
+  const { inventory, stone = 0, characterStats, openWorld } = game.you;
+  const isLocked = lockReason !== undefined || needsMaterials || isOutOfReach;
   const title = buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? planName(id));
   const isGrown = (characterStats?.level ?? 1) >= minLevel;
   const find = (itemId: string) => {
@@ -99,24 +100,28 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
               {has}/{need} {name} · Find
             </button>
           ))}
-          <span className={isGrown ? "tag gain" : "tag loss"}>
-            Lv {minLevel}
-            {isGrown && " ✓"}
-          </span>
-          {units > 0 && <span className="tag">{units} unit</span>}
-          {hasMachines(id) && <span className="tag">Public Outdoor Pavilion · 0 Home Units</span>}
-          {dependencies.map(({ name, isMet }) => (
-            <span key={name} className={isMet ? "tag gain" : "tag loss"}>
-              {name}
-              {isMet && " ✓"}
-            </span>
-          ))}
+          {openWorld && (
+            <>
+              <span className={isGrown ? "tag gain" : "tag loss"}>
+                Lv {minLevel}
+                {isGrown && " ✓"}
+              </span>
+              {units > 0 && <span className="tag">{units} unit</span>}
+              {hasMachines(id) && <span className="tag">Public Outdoor Pavilion · 0 Home Units</span>}
+              {dependencies.map(({ name, isMet }) => (
+                <span key={name} className={isMet ? "tag gain" : "tag loss"}>
+                  {name}
+                  {isMet && " ✓"}
+                </span>
+              ))}
+            </>
+          )}
           {parts && <span className="tag">{parts}</span>}
-          {seconds !== undefined && <span className="tag">{seconds}s</span>}
+          {openWorld && seconds !== undefined && <span className="tag">{seconds}s</span>}
         </p>
         {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}
-        <small>{purpose}</small>
-        {lockReason && <small className="loss">{lockReason}</small>}
+        {openWorld && <small>{purpose}</small>}
+        {openWorld && lockReason && <small className="loss">{lockReason}</small>}
       </div>
       <HudButton
         look={isLocked ? "plain" : "primary"}
@@ -128,7 +133,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
           close();
         }}
       >
-        {needsMaterials ? "Need materials" : isLocked ? "Locked" : "Choose"}
+        {needsMaterials ? "Need materials" : lockReason !== undefined ? "Locked" : "Choose"}
       </HudButton>
     </li>
   );
@@ -137,6 +142,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
 const NOWHERE: Point = { x: 128, y: 128 };
 
 function previewNear(game: GameState, actor: Point | null, templateId: BuildingTemplateId): PlacementPreview {
+  if (!game.you.openWorld) return { templateId, x: 0, y: 0, rotation: 0 };
   const player = actor ?? game.you.worldLocation;
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
   const isFree = (tile: Point) => !placementRefusal(game, previewStructure(preview(tile)));

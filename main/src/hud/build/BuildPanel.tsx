@@ -6,10 +6,35 @@ import { HudButton } from "../../ui/HudButton";
 import { builtStructures, carriedBy } from "../hudState";
 import type { PanelProps } from "../panel";
 import { BuildCatalogue } from "./BuildCatalogue";
+import { PlotSection } from "./PlotSection";
 import { StarterHeartChooser } from "./StarterHeartChooser";
 
 /** What can be built, and with what. */
 export default function BuildPanel({ close }: PanelProps) {
+  const { openWorld } = useGame().you;
+  return openWorld ? <LandBuilding close={close} /> : <IslandBuilding close={close} />;
+}
+
+/** On one's own island, which lies on a claimed plot. */
+function IslandBuilding({ close }: { close(): void }) {
+  const { Vurozore, Vudadorov } = useGame().you.inventory;
+  return (
+    <>
+      <p>
+        <b>
+          {Vurozore} Vurozore · {Vudadorov} Vudadorov
+        </b>
+      </p>
+      <p>Gather materials and use the placement preview to start building.</p>
+      <PlotSection />
+      <StarterHeartChooser />
+      <p>Choose an object, then tap a clear patch of your claimed plot. Protected paths stay open.</p>
+      <BuildCatalogue close={close} />
+    </>
+  );
+}
+
+function LandBuilding({ close }: { close(): void }) {
   const { you } = useGame();
   const { used, capacity } = carriedBy(you);
   const { Vurozore, Vudadorov } = you.inventory;

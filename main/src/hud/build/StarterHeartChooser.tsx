@@ -25,7 +25,7 @@ export function StarterHeartChooser() {
     ? STARTER_HEARTS.filter(({ templateId }) => templateId === assembly.templateId)
     : STARTER_HEARTS;
   const isNear = house && actor && planeDistance(actor, structureDoor(house).door) <= DOOR_REACH;
-  const canMount = Boolean(isNear) && !isInside(you) && !you.skiff;
+  const canMount = !you.openWorld || (Boolean(isNear) && !isInside(you) && !you.skiff);
   const fit = (template_id: keyof typeof HEART_FITTINGS) => {
     const { x: cell_x, y: cell_y, rotation } = HEART_FITTINGS[template_id];
     send("BUILD_PLACE", { island_id: you.homeId, template_id, cell_x, cell_y, rotation });

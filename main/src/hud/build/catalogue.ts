@@ -7,7 +7,7 @@ import {
   isDependencyMet,
 } from "@brindova/content/buildings/requirements";
 import { isGardenBuilding } from "@brindova/content/cultivation";
-import { decorationLimitError } from "@brindova/content/game/home-island";
+import { decorationLimitError, houseLayoutLimitError } from "@brindova/content/game/home-island";
 import {
   BUILDING_TEMPLATES,
   type BuildingTemplateId,
@@ -23,12 +23,17 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import type { PlacementPreview } from "../../scene/sceneModel";
-import { builtStructures, harmonyOf, specializationOf } from "../hudState";
+import { builtStructures, harmonyOf, specializationOf, type You } from "../hudState";
 import { cultivationTargets } from "./cultivation";
 
 /** Made by guilds and expeditions, or at a place of their own. */
 const NOT_LISTED: ReadonlySet<string> = new Set([
   ...["GUILD_CHAPTERHOUSE", "WAYGATE_PORTAL", "LOOKOUT_WALK", "HEART_WORK"],
+]);
+
+/** On a home island there is no room for these. */
+const OPEN_LAND_ONLY: ReadonlySet<string> = new Set([
+  ...["PAVILION", "CHART_HOUSE", "COMMUNITY_HALL", "HOME_LOOKOUT", "WAYBOARD"],
 ]);
 
 /** What buildings are fitted together from, instead of wood, stone and glass. */
@@ -55,6 +60,8 @@ export interface BuildPlan {
   dependencies: readonly { name: string; isMet: boolean }[];
   /** Why it can't be chosen. */
   lockReason?: string;
+  /** On a home island: the heart, the plot or materials are missing. */
+  isOutOfReach: boolean;
   /** A path is laid at once, so all of its materials must be at hand. */
   needsMaterials: boolean;
 }
@@ -69,7 +76,8 @@ export function buildPlans(game: GameState, category: string): BuildPlan[] {
   };
   return (Object.keys(BUILDING_TEMPLATES) as BuildingTemplateId[])
     .filter((id) => !NOT_LISTED.has(id) && (!Object.hasOwn(earned, id) || earned[id]))
-    .filter((id) => !isGardenBuilding(id) || you.cultivation)
+    .filter((id) => !isGardenBuilding(id) || (you.openWorld && you.cultivation))
+    .filter((id) => you.openWorld || !(isPathTemplate(id) || OPEN_LAND_ONLY.has(id)))
     .filter((id) => category === "all" || BUILD_CATEGORY_BY_TEMPLATE.get(id) === category)
     .map((id) => planOf(game, standing, id))
     .sort((a, b) => a.tier - b.tier || a.minLevel - b.minLevel);
@@ -101,7 +109,9 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
   const specialization = specializationOf(you);
   const { buildDiscount, channelSpeedMultiplier } = harmonyOf(game);
   const speed = channelSpeedMultiplier * SPECIALIZATION_DEFINITIONS[specialization].buildSpeedFactor;
-  const cost = effectiveBuildCost(id, specialization, buildDiscount);
+  const cost = you.openWorld
+    ? effectiveBuildCost(id, specialization, buildDiscount)
+    : { ...BUILDING_TEMPLATES[id].cost, Shorestone: 0 };
   const units = homeInfrastructureUnits(id);
   return {
     ...{ id, tier, minLevel, purpose, cost, units, parts: FITTED_FROM[id] },
@@ -114,7 +124,13 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
         isDependencyMet(dependency, standing.buildings, standing.machines) ||
         (dependency.timing === "commissioned" && standing.commissioned.has(dependency.id)),
     })),
-    lockReason: lockReason(game, standing, id, units),
+    lockReason: you.openWorld ? lockReason(game, standing, id, units) : islandBlocker(you, id, units),
+    isOutOfReach:
+      !you.openWorld &&
+      (!you.assembly ||
+        !you.plotClaimed ||
+        you.inventory.Vurozore < cost.Vurozore ||
+        you.inventory.Vudadorov < cost.Vudadorov),
     needsMaterials:
       isPathTemplate(id) && (you.inventory.Vurozore < cost.Vurozore || (you.stone ?? 0) < cost.Shorestone),
   };
@@ -136,6 +152,18 @@ function lockReason(
     (home && homeInfrastructureBlocker(home.used, units)) ??
     (isHomeDecoration(id) ? decorationLimitError(homeDecorations) : undefined) ??
     cultivationBlocker(id, cultivation)
+  );
+}
+
+function islandBlocker(
+  { structures, homeInfrastructure, homeDecorations }: You,
+  id: BuildingTemplateId,
+  units: number,
+) {
+  return (
+    houseLayoutLimitError(structures.length) ??
+    (homeInfrastructure && homeInfrastructureBlocker(homeInfrastructure.used, units)) ??
+    (isHomeDecoration(id) ? decorationLimitError(homeDecorations) : undefined)
   );
 }
 

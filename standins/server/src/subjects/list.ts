@@ -18,6 +18,7 @@ export { FIGHTS } from "./fights/index";
 export { FIRST_STEPS } from "./firstSteps/index";
 export { FITTINGS } from "./fittings/index";
 export { FLOORS } from "./floors/index";
+export { FORMATION } from "./formation/index";
 export { FRIENDS } from "./friends/index";
 export { GARDEN } from "./garden/index";
 export { GATHERING } from "./gathering/index";

@@ -91,6 +91,8 @@ export interface Ground {
   skiff: Readonly<Point>;
   encounter: MovementScene["encounter"];
   tunnelMaze: MovementScene["tunnelMaze"];
+  /** The home islands of a crew, and where their corner lies in the room. */
+  islands: { origin: Readonly<Point>; homes: MovementScene["homes"] };
 }
 
 /** What a player reads when something is done, and what the page is told beside. */

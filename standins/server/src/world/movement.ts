@@ -1,6 +1,8 @@
 import type { InputMessage } from "@brindova/protocol/messages";
 import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
+import { flotillaOf } from "../subjects/crew/crews";
+import type { Ground } from "../subjects/subject";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 
@@ -19,17 +21,21 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
     player.loco = { ...player.loco, lastJumpSeq: input.jump_seq ?? 0 };
   }
   const { stamina } = record.charStats;
-  const before = { avatar: record.position, crew: { x: 0, y: 0 }, loco: player.loco };
+  const afield = (record.room && world.groundOf(player)) || {};
+  // On the home islands steps count from the formation's corner.
+  const origin = afield.islands?.origin ?? { x: 0, y: 0 };
+  const avatar = { x: record.position.x - origin.x, y: record.position.y - origin.y };
+  const before = { avatar, crew: origin, loco: player.loco };
   const situation = { nowMs: player.simClockMs, stamina };
   const { player: after, locomotion } = stepPlayer(
     before,
     direction,
     INPUT_MS,
-    movementScene(world, player),
+    movementScene(world, player, afield),
     meta,
     situation,
   );
-  record.position = after.avatar;
+  record.position = { x: after.avatar.x + origin.x, y: after.avatar.y + origin.y };
   player.loco = after.loco;
   player.emote = after.loco.emote;
   const hasLetGo = player.work?.held !== undefined && player.work.held !== input.dismantle_structure_id;
@@ -44,19 +50,23 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   world.changed();
 }
 
-function movementScene(world: World, player: LivePlayer): MovementScene {
+function movementScene(world: World, player: LivePlayer, afield: Partial<Ground>): MovementScene {
   const { account, record, work } = player;
-  const afield = (record.room && world.groundOf(player)) || {};
   return {
     now: Date.now(),
     you: {
       ...{ id: account.id, affinity: account.affinity, specialization: account.specialization },
-      ...{ flotillaId: record.crewId, openWorld: true, surface: record.surface, interaction: work },
+      ...{
+        flotillaId: record.crewId,
+        openWorld: !afield.islands,
+        surface: record.surface,
+        interaction: work,
+      },
       ...{ characterStats: record.charStats, knowledge: record.knowledge, skiff: afield.skiff },
     },
     ...{ encounter: afield.encounter, tunnelMaze: afield.tunnelMaze },
-    flotillas: [],
-    homes: [],
+    flotillas: afield.islands ? [flotillaOf(world, player, account.id)] : [],
+    homes: afield.islands?.homes ?? [],
     worldStructures: world.structures,
     verticalHome: record.surface && world.structure(record.surface.structureId ?? "")?.floors,
   };

@@ -4,20 +4,21 @@ import type { GameState, GameTarget, Home } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
 import type { SceneView } from "../../../engine3d/sceneView";
+import { PAINTED_SPRITE_CROPS } from "../../../maps/overview/crops";
+import { assetUrl } from "../../../page/assets";
 import type { SceneModel, WorldViewReport } from "../../../scene/sceneModel";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
 import type { AutopilotPrompt } from "../../shell/store";
 import {
   atlasHomes,
+  atlasPlayers,
   atlasScale,
   ISLAND_SIZE,
   isAtlasActive,
-  isRoomVisible,
   proposeVoyage,
   sailingRoute,
   toScreen,
-  withoutRoomHomes,
 } from "./atlas";
 import type { AtlasOrigin, OverviewMap } from "./records";
 import { useAtlasData, useAtlasOrigin } from "./useAtlas";
@@ -51,18 +52,17 @@ export function AtlasOverlay(props: AtlasOverlayProps) {
   const { game, roomId, worldView, selected, select } = props;
   const { openWorld = false } = game.you;
   const { origin, originError } = useAtlasOrigin(roomId, props.onOrigin);
-  const active = isAtlasActive(worldView, openWorld, origin !== null);
+  const active = isAtlasActive(worldView, openWorld);
   const { data, details, status } = useAtlasData(active, worldView, roomId);
   const [inspectedId, inspect] = useState<string | null>(null);
 
   const homes = atlasHomes(data.islands, game.homes, details);
-  const isRoomSeen = isRoomVisible(worldView, openWorld, origin !== null);
-  const shownHomes = openWorld ? [] : isRoomSeen ? withoutRoomHomes(homes, game.homes, origin) : homes;
+  const shownHomes = openWorld ? [] : homes;
   const canvas = useOverviewMap(props.createMap, active, (map, element) => {
     const { view, size } = worldView;
-    const hidden = isRoomSeen ? new Set(props.entities.map(({ id }) => id)) : undefined;
+    const players = openWorld ? data.players : atlasPlayers(data.players, props.entities, origin);
     const route = sailingRoute(game, origin, props.autopilotPreview);
-    map.draw(element, view, size.width, size.height, shownHomes, data.cells, data.players, hidden, route);
+    map.draw(element, view, size.width, size.height, shownHomes, data.cells, players, undefined, route);
   });
   useHandlers(props, origin, shownHomes, inspect);
 
@@ -224,14 +224,25 @@ function SeaTargets({ targets, origin, worldView, selected, select }: SeaTargets
     .map((target) => (
       <Mark key={target.id} at={target} worldView={worldView}>
         <HudButton
-          icon={target.action === "SALVAGE" ? "wood" : "pin"}
+          icon={target.action === "SALVAGE" ? undefined : "pin"}
           look="quiet"
           aria-label={`Mark ${target.label}`}
           pressed={target.id === selected}
           onPress={() => select(target.id)}
-        />
+        >
+          {target.action === "SALVAGE" && <SalvagePicture />}
+        </HudButton>
       </Mark>
     ));
+}
+
+/** A piece of the sheet from which the islands are painted. */
+function SalvagePicture() {
+  return (
+    <svg aria-hidden="true" width="28" height="20" viewBox={PAINTED_SPRITE_CROPS.salvage.crop.join(" ")}>
+      <image href={assetUrl("/game/props-v1.webp")} width="1448" height="1086" />
+    </svg>
+  );
 }
 
 /** The player's home from afar, the player from nearer. */

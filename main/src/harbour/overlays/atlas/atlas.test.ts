@@ -2,7 +2,7 @@ import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "@brindova/content/world-geog
 import type { Home } from "@brindova/protocol/gameState";
 import { plainGame } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
-import { atlasHomes, isAtlasActive, isCrowded, mergeAnswers, proposeVoyage, withoutRoomHomes } from "./atlas";
+import { atlasHomes, atlasPlayers, isAtlasActive, isCrowded, mergeAnswers, proposeVoyage } from "./atlas";
 import type { AtlasViewport } from "./records";
 
 const size = { width: 1000, height: 800 };
@@ -13,13 +13,10 @@ const answer = (change: Partial<AtlasViewport>): AtlasViewport => {
 const island = (id: string, revision = 1) => ({ id, revision, name: id, x: 40, y: 50 });
 const home = (id: string, x = 0) => ({ id, x, y: 0 }) as Home;
 
-test("the open world becomes a map only from very high; a room without a place in the world at once", () => {
-  expect([1_593_750, 1_593_751].map((span) => isAtlasActive(from(span), true, false))).toEqual([false, true]);
-  expect([true, false].map((hasOrigin) => isAtlasActive(from(1000), false, hasOrigin))).toEqual([
-    false,
-    true,
-  ]);
-  expect(isAtlasActive({ ...from(9e9), interior: true }, true, true)).toBe(false);
+test("the open world becomes a map only from very high; the home islands are always one", () => {
+  expect([1_593_750, 1_593_751].map((span) => isAtlasActive(from(span), true))).toEqual([false, true]);
+  expect(isAtlasActive(from(1000), false)).toBe(true);
+  expect(isAtlasActive({ ...from(9e9), interior: true }, true)).toBe(false);
 });
 
 test("answers from both sides of the seam are one map", () => {
@@ -32,14 +29,23 @@ test("answers from both sides of the seam are one map", () => {
   expect(merged).toMatchObject({ level: 8, complete: false, islands: [island("a", 2), island("b")] });
 });
 
-test("an island that has changed shows no old home, and none that the scene shows already", () => {
+test("an island that has changed shows no old home", () => {
   const details = new Map([["a", { id: "a", revision: 1, home: home("a") }]]);
   expect(atlasHomes([island("a", 1)], [], details)).toMatchObject([{ id: "a", x: 40, y: 50 }]);
   expect(atlasHomes([island("a", 2)], [], details)).toEqual([]);
+});
+
+test("people of the room are shown where they are now, over the edge of the world too", () => {
+  const known = [
+    { id: "a", x: 5, y: 5 },
+    { id: "b", x: 7, y: 7 },
+  ] as never;
   const origin = { roomId: "r", x: WORLD_DIMENSIONS.width - 10, y: 0 };
-  const homes = [home("a", 30), home("b", 30)];
-  expect(withoutRoomHomes(homes, [home("a", 40)], origin)).toEqual([homes[1]]);
-  expect(withoutRoomHomes(homes, [home("a", 40)], null)).toBe(homes);
+  const players = atlasPlayers(known, [{ id: "a", x: 30, y: 40 } as never], origin);
+  expect(players.map(({ id, x, y }) => [id, x, y])).toEqual([
+    ["a", 20, 40],
+    ["b", 7, 7],
+  ]);
 });
 
 test("a voyage is offered on the water only", () => {

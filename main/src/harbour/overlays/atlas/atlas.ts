@@ -6,13 +6,21 @@ import {
 } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { GameState, Home } from "@brindova/protocol/gameState";
+import type { PlayerEntity } from "@brindova/protocol/messages";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
 import { ROUTE_BOUND } from "@brindova/rules/game/routing";
 import { unwrapNear } from "../../../engine3d/sceneView";
 import type { WorldViewReport } from "../../../scene/sceneModel";
 import { ownCrew } from "../../scene/place";
 import type { AutopilotPrompt } from "../../shell/store";
-import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasRoute, AtlasViewport } from "./records";
+import type {
+  AtlasIsland,
+  AtlasIslandDetail,
+  AtlasOrigin,
+  AtlasPlayer,
+  AtlasRoute,
+  AtlasViewport,
+} from "./records";
 
 /** The arithmetic of the map that shows when one looks from high above. */
 
@@ -30,15 +38,9 @@ export function atlasScale({ view, size }: AtlasPlaceInView): number {
   return size.width / Math.max(1, view.span);
 }
 
-export function isRoomVisible(place: AtlasPlaceInView, openWorld: boolean, hasOrigin: boolean): boolean {
-  if (place.interior) return false;
-  return openWorld ? place.view.span <= WIDEST_ROOM : hasOrigin && atlasScale(place) >= 0.05;
-}
-
-export function isAtlasActive(place: AtlasPlaceInView, openWorld: boolean, hasOrigin: boolean): boolean {
-  if (place.interior) return false;
-  if (openWorld) return place.view.span > WIDEST_ROOM;
-  return !isRoomVisible(place, openWorld, hasOrigin) || atlasScale(place) < 0.45;
+/** The home islands are seen on the chart alone, however near one looks: the 3D world doesn't show them. */
+export function isAtlasActive({ view, interior }: AtlasPlaceInView, openWorld: boolean): boolean {
+  return !interior && (!openWorld || view.span > WIDEST_ROOM);
 }
 
 export function toScreen({ x, y }: Readonly<Point>, place: AtlasPlaceInView): Point {
@@ -90,19 +92,18 @@ export function atlasHomes(
   });
 }
 
-/** The scene itself shows the homes of the room. */
-export function withoutRoomHomes(
-  homes: readonly Home[],
-  roomHomes: readonly Home[],
+/** Those of the room as they stand now, the others as the last answer knew them. */
+export function atlasPlayers(
+  known: readonly AtlasPlayer[],
+  entities: readonly PlayerEntity[],
   origin: AtlasOrigin | null,
-): readonly Home[] {
-  if (!origin) return homes;
-  return homes.filter(({ id, x, y }) => {
-    const room = roomHomes.find((candidate) => candidate.id === id);
-    if (!room) return true;
-    const point = wrapWorldPoint(origin.x + room.x, origin.y + room.y);
-    return point.x !== x || point.y !== y;
-  });
+): readonly AtlasPlayer[] {
+  if (!origin) return known;
+  const here = entities.map(({ id, x, y, affinity, username, character_id, character_name }) => ({
+    ...{ id, affinity, username, characterId: character_id ?? "", characterName: character_name ?? "" },
+    ...wrapWorldPoint(origin.x + x, origin.y + y),
+  }));
+  return [...here, ...known.filter(({ id }) => !here.some((player) => player.id === id))];
 }
 
 /** From the middle of the crew's islands to the middle of where they will lie. */

@@ -7,6 +7,7 @@ import { cultivationTargets } from "../cultivation";
 import { ChartHousePlacement } from "./ChartHousePlacement";
 import { CommunityHallPlacement } from "./CommunityHallPlacement";
 import { HomeLookoutPlacement } from "./HomeLookoutPlacement";
+import { IslandTile } from "./IslandTile";
 import { PlacementFrame } from "./PlacementFrame";
 import { type Placement, usePlacement } from "./usePlacement";
 import { WayboardPlacement } from "./WayboardPlacement";
@@ -52,6 +53,7 @@ function PlainPlacement(placement: Placement) {
         </HudButton>
       }
     >
+      {!you.openWorld && <IslandTile preview={preview} />}
       {preview.templateId === "GREENHOUSE" && <p>2 Frame + 1 Footing + 2 Lenspane · Free public station</p>}
       {grown && (
         <PickField

@@ -25,6 +25,8 @@ import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { fitHeart, isHeart } from "../firstSteps/heart";
+import { isLivingAtSea } from "../formation/atlas";
+import { buildAtHome } from "../formation/plots";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Reply } from "../subject";
 import { type Fitting, fittingFor } from "./fitted";
@@ -41,6 +43,7 @@ const MOST_SITES = 12;
 export const placeBuilding: Command<"BUILD_PLACE"> = (world, player, payload) => {
   const { template_id, cell_x, cell_y, rotation, world: isInWorld } = payload;
   if (isHeart(template_id)) return fitHeart(world, player, template_id);
+  if (isLivingAtSea(player)) return buildAtHome(world, player, payload);
   if (!isInWorld || !isBuildingTemplateId(template_id)) {
     throw new Refusal("UNAVAILABLE", "This world only builds on open land.");
   }

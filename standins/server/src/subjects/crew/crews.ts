@@ -109,10 +109,12 @@ export function leaveCrew(world: World, record: PlayerRecord): void {
 export function flotillaOf(world: World, player: LivePlayer, viewerId: string): Flotilla {
   const { record, room } = player;
   const crew = crewOf(world, record);
+  const islands = record.island && (world.record.players[crew.captainId]?.island ?? record.island);
   return {
     ...{ id: record.crewId, roomId: room, version: 0, captainId: crew.captainId, destination: "HARBOUR" },
     members: crew.members.flatMap(({ accountId, joined }) => memberOf(world, accountId, joined) ?? []),
-    ...(record.room ? record.position : outdoorPoint(player)),
+    ...(islands ? islands.sea : record.room ? record.position : outdoorPoint(player)),
+    ...(islands?.shoreDock && { shoreDock: islands.shoreDock }),
     ...(crew.group && { group: groupFor(world, crew, crew.group, viewerId) }),
   };
 }

@@ -3,6 +3,7 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import type { Reply } from "../subject";
 
@@ -14,13 +15,18 @@ export function isHeart(templateId: string): templateId is HeartId {
   return Object.hasOwn(HEART_FITTINGS, templateId);
 }
 
-export function fitHeart(world: World, player: LivePlayer, templateId: HeartId): Reply {
-  const { account, record } = player;
-  const house = world.homeOf(account.id);
+function houseBeside(world: World, player: LivePlayer): PlacedStructure {
+  const house = world.homeOf(player.account.id);
   const door = house && structureDoor(house).door;
   requireReach(player, door, DOOR_REACH, "Stand beside the doorway of your House.");
+  return house!;
+}
+
+export function fitHeart(world: World, player: LivePlayer, templateId: HeartId): Reply {
+  const { record } = player;
+  const house = record.island ? { id: record.homeId } : houseBeside(world, player);
   const { assembly } = record;
-  if (assembly?.id === house?.id) throw new Refusal("INVALID_STATE", "Your House has its heart already.");
+  if (assembly?.id === house.id) throw new Refusal("INVALID_STATE", "Your House has its heart already.");
   const { family } = HEART_FITTINGS[templateId];
   // The heart of a house that is gone waits for the next one.
   if (assembly && assembly.family !== family) {
@@ -28,7 +34,7 @@ export function fitHeart(world: World, player: LivePlayer, templateId: HeartId):
   }
   record.assembly = {
     // By the id of its house one sees that it was mounted there.
-    ...{ id: house!.id, templateId, version: 1, revision: 1, family, branch: "base", starter: true },
+    ...{ id: house.id, templateId, version: 1, revision: 1, family, branch: "base", starter: true },
     paid: { Vurozore: 0, Vudadorov: 0 },
   };
   record.stateVersion++;

@@ -47,7 +47,11 @@ export const HOUSE: Subject = {
   you: (world, { account, record }) => {
     const home = world.homeOf(account.id);
     return {
-      ...{ houseStorage: record.houseStorage, plotClaimed: Boolean(home), homeBuilt: Boolean(home) },
+      ...{
+        houseStorage: record.houseStorage,
+        plotClaimed: record.island?.isClaimed ?? Boolean(home),
+        homeBuilt: Boolean(home),
+      },
       cabinOpen: !record.visitsPaused,
       ...(home && { homeLocation: { ...structureDoor(home).door, structureId: home.id } }),
     };

@@ -19,6 +19,8 @@ import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf, crewOf } from "../crew/crews";
+import { isLivingAtSea } from "../formation/atlas";
+import { setIslandCourse, stopIslands } from "../formation/sailing";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Use } from "../subject";
 
@@ -91,12 +93,14 @@ export function aboardWith(world: World, player: LivePlayer): LivePlayer[] {
 }
 
 export const setCourse: Command<"AUTOPILOT_SET"> = (world, player, { target_x, target_y }) => {
+  if (isLivingAtSea(player)) return setIslandCourse(world, player, { x: target_x, y: target_y });
   const to = { x: inBounds(target_x), y: inBounds(target_y) };
   steer(world, player, (skiff) => ({ ...skiff, course: { to, status: "sailing" } }));
   return {};
 };
 
 export const stopSailing: Command<"AUTOPILOT_STOP"> = (world, player) => {
+  if (isLivingAtSea(player)) return stopIslands(world, player);
   steer(world, player, ({ x, y }) => ({ x, y }));
   return { message: "The sail is down." };
 };

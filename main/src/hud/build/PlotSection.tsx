@@ -1,0 +1,51 @@
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { ENTRY_COVES } from "../../maps/regions";
+import { HudButton } from "../../ui/HudButton";
+
+/** The place in the sea on which one's island lies: given up when it is empty, then claimed anew. */
+export function PlotSection() {
+  const { you, encounter } = useGame();
+  const pending = usePending();
+  const send = useSend();
+  if (you.plotClaimed) {
+    return (
+      <section aria-label="Land plot ownership">
+        <h3>Claimed plot</h3>
+        <p>Clear the plot in person before releasing your claim.</p>
+        {!encounter && (
+          <HudButton
+            pending={pending}
+            disabled={you.structures.length > 0}
+            onPress={() => send("PLOT_ABANDON", {})}
+          >
+            Release empty plot
+          </HudButton>
+        )}
+      </section>
+    );
+  }
+  return (
+    <section aria-label="Land plot ownership">
+      <h3>No plot claimed</h3>
+      <p>
+        Your previous plot was released. Long-press any open coastline on the map (Claim plot here) or pick a
+        regional entry cove below to claim your next plot before building.
+      </p>
+      <ul className="hud-list">
+        {ENTRY_COVES.map(({ id, regionName, coveName, x, y }) => (
+          <li key={id}>
+            <span>{coveName}</span>
+            <HudButton
+              pending={pending}
+              onPress={() =>
+                send("PLOT_CLAIM", { target_x: x, target_y: y, label: `${regionName} · ${coveName}` })
+              }
+            >
+              Claim in {regionName}
+            </HudButton>
+          </li>
+        ))}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,71 @@
+import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
+import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { GameTarget } from "@brindova/protocol/gameState";
+import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
+import { Refusal } from "../../refusal";
+import type { LivePlayer } from "../../world/players";
+import { requireNear } from "../../world/reach";
+import { target } from "../../world/targets";
+import type { World } from "../../world/World";
+import type { Use } from "../subject";
+import { homesOf, isIslander, leaderOf } from "./island";
+import { takeDown } from "./plots";
+
+/** What one can use on the islands and on the shore to which they are moored. */
+
+const REACH = 96;
+const REGROWS_MS = 10 * 60_000;
+
+export function islandTargets(world: World, player: LivePlayer): GameTarget[] {
+  const { record } = player;
+  if (!isIslander(record)) return [];
+  const home = homesOf(world, { ...player, record }).find(({ ownerId }) => ownerId === record.accountId);
+  const own = record.island.structures.map(({ id, templateId, x, y }) => {
+    const place = { x: (home?.x ?? 0) + (x + 0.5) * TILE_SIZE, y: (home?.y ?? 0) + (y + 0.5) * TILE_SIZE };
+    const name = BUILDING_DISPLAY_NAMES[templateId] ?? templateId;
+    return target(`island-structure:${id}`, `Take down ${name}`, place, "DISMANTLE");
+  });
+  return [...own, ...shoreTargets(world, player)];
+}
+
+function shoreTargets(world: World, { record }: LivePlayer): GameTarget[] {
+  if (!isIslander(record)) return [];
+  const { shoreDock, sea } = leaderOf(world, record).island;
+  const landing = HARBOUR_SHORE_LANDINGS.find(({ id }) => id === shoreDock?.landingId);
+  if (!landing || !shoreDock) return [];
+  const { clearing } = shoreDock;
+  return landing.nodes
+    .filter(({ id }) => (record.island.gathered?.[id] ?? 0) <= Date.now())
+    .map(({ id, label, dx, dy, kind }) => {
+      const place = { x: sea.x + clearing.x + dx, y: sea.y + clearing.y + dy };
+      return target(`shore:${id}`, label, place, kind === "gather" ? "SALVAGE" : "SURVEY");
+    });
+}
+
+export const useIslandStructure: Use = (world, player, id, targetId) => {
+  requireTarget(world, player, targetId);
+  return takeDown(world, player, id);
+};
+
+export const useShore: Use = (world, player, id, targetId) => {
+  requireTarget(world, player, targetId);
+  const { record } = player;
+  const node = HARBOUR_SHORE_LANDINGS.flatMap(({ nodes }) => nodes).find((one) => one.id === id);
+  if (!node || !record.island) throw new Refusal("NOT_FOUND", "There is nothing left.", 404);
+  const { resource, amount = 0 } = node;
+  const again = resource ? Date.now() + REGROWS_MS : Number.MAX_SAFE_INTEGER;
+  record.island.gathered = { ...record.island.gathered, [id]: again };
+  if (resource) {
+    const has = legacyResourceCounts(record.bag);
+    record.bag = setLegacyResourceCounts(record.bag, { ...has, [resource]: has[resource] + amount });
+  }
+  record.stateVersion++;
+  world.changed();
+  return { message: resource ? `+${amount} ${resource}` : `${node.label} surveyed.` };
+};
+
+function requireTarget(world: World, player: LivePlayer, targetId: string): void {
+  const place = islandTargets(world, player).find(({ id }) => id === targetId);
+  requireNear(player, place, REACH, "Walk closer to use that.");
+}

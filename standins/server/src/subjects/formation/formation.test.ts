@@ -1,0 +1,112 @@
+import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
+import { homeFormationBounds } from "@brindova/rules/game/formation";
+import { landingLayout } from "@brindova/rules/game/landing";
+import { setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
+import { beforeEach, expect, test, vi } from "vitest";
+import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
+import { movePlayer } from "../../world/movement";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { SUBJECTS } from "../index";
+import { ISLAND_START } from "./start";
+
+let world: World;
+let ada: LivePlayer;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  world = emptyWorld([...SUBJECTS, ISLAND_START]);
+  ada = join(world, "Ada");
+});
+
+const said = (result: { status: string; message?: string }) => [result.status, result.message];
+const build = (cell_x: number, cell_y: number, template_id = "LANTERN") =>
+  act(world, ada, "BUILD_PLACE", {
+    ...{ island_id: ada.record.homeId, template_id, cell_x, cell_y, rotation: 0 },
+  } as never);
+
+test("a newcomer stands on an island of their own in the closed world, and finds it again after a new start", () => {
+  const { you, homes, flotillas } = seen(world, ada);
+  expect(you).toMatchObject({ openWorld: false, plotClaimed: true, structures: [] });
+  expect(homes).toMatchObject([{ id: you.homeId, slot: 0, x: 0, y: 0 }]);
+  expect(flotillas).toMatchObject([{ id: you.flotillaId, x: 0, y: 0 }]);
+  const again = restarted(world);
+  expect(seen(again, again.enter(ada.account)).you.openWorld).toBe(false);
+});
+
+test("on the island one walks, and not into the sea", () => {
+  const step = { v: 1, type: "input", room_id: ada.room, room_epoch: world.epoch, dx: 0, dy: 100 } as const;
+  const { y } = ada.record.position;
+  for (let seq = 1; seq < 80; seq++) movePlayer(world, ada, { ...step, seq });
+  expect(ada.record.position.y).toBeGreaterThan(y + 50);
+  expect(ada.record.position.y).toBeLessThan(320);
+});
+
+test("what is built takes a heart, a free tile and its price; the plot is released only when it is clear", () => {
+  expect(build(7, 7).status).not.toBe("ok");
+  expect(build(6, 1, "GROVE_HEART").status).toBe("ok");
+  ada.record.bag = setLegacyResourceCounts(ada.record.bag, { Vurozore: 3 });
+  expect(build(4, 4).message).toBe("Keep the protected paths and fixtures clear.");
+  expect(build(7, 7).status).toBe("ok");
+  expect(build(8, 8).message).toBe("Gather the materials first.");
+  const { you } = seen(world, ada);
+  expect(you).toMatchObject({
+    inventory: { Vurozore: 1 },
+    structures: [{ templateId: "LANTERN", x: 7, y: 7 }],
+  });
+  expect(said(act(world, ada, "PLOT_ABANDON", {}))).toEqual(["error", "Clear the plot first."]);
+  ada.record.position = { x: 7.5 * 32, y: 8.5 * 32 };
+  act(world, ada, "INTERACT_START", { target_id: `island-structure:${you.structures[0].id}` } as never);
+  expect(seen(world, ada).you).toMatchObject({ inventory: { Vurozore: 3 }, structures: [] });
+  expect(act(world, ada, "PLOT_ABANDON", {}).status).toBe("ok");
+  expect(build(7, 7).message).toBe("Claim a plot before you build.");
+});
+
+test("a new plot is a new room at another place of the world", () => {
+  const claim = () => act(world, ada, "PLOT_CLAIM", { target_x: 4_000_000, target_y: 2_500_000 });
+  expect(claim().message).toBe("Release your plot before you claim another.");
+  act(world, ada, "PLOT_ABANDON", {});
+  const { room } = ada;
+  expect(claim().status).toBe("ok");
+  pass(world, 100);
+  expect(ada.room).not.toBe(room);
+  expect(ask(world, ada, "GET /v1/atlas/origin")).toEqual({ roomId: ada.room, x: 4_000_000, y: 2_500_000 });
+  const view = { left: 3_999_000, right: 4_001_000, top: 2_499_000, bottom: 2_501_000 };
+  const near = ask(world, ada, "POST /v1/atlas/viewport", { ...view, level: 9 });
+  expect(near).toMatchObject({ level: 9, cells: [], islands: [{ x: 4_000_000, name: "Ada" }] });
+  const far = ask(world, ada, "POST /v1/atlas/viewport", { ...view, level: 2 });
+  expect(far).toMatchObject({ cells: [{ count: 1 }], islands: [] });
+});
+
+test("islands sail with whoever stands on them, are moored to a near shore, and leave nobody there", () => {
+  const landing = HARBOUR_SHORE_LANDINGS[0];
+  const { crewOrigin, clearing } = landingLayout(landing, homeFormationBounds(1));
+  const { position } = ada.record;
+  act(world, ada, "AUTOPILOT_SET", { target_x: crewOrigin.x + 20, target_y: crewOrigin.y });
+  pass(world, 4000);
+  expect(ada.record.position).toEqual({ x: position.x + crewOrigin.x, y: position.y + crewOrigin.y });
+  const { flotillas, targets } = seen(world, ada);
+  expect(flotillas[0].shoreDock).toMatchObject({ landingId: landing.id });
+  const wood = targets.find(({ id }) => id.startsWith("shore:"))!;
+  ada.record.position = { x: wood.x, y: wood.y };
+  act(world, ada, "INTERACT_START", { target_id: wood.id } as never);
+  expect(seen(world, ada).you.inventory.Vurozore).toBe(3);
+  expect(wood.x).toBeGreaterThan(crewOrigin.x + clearing.x);
+  expect(act(world, ada, "SHORE_DOCK_RETRACT", {}).status).toBe("ok");
+  expect(ada.record.position.x).toBeLessThan(crewOrigin.x + 320);
+  expect(seen(world, ada).flotillas[0].shoreDock).toBeUndefined();
+});
+
+test("the islands of a crew lie side by side in one room", () => {
+  const ben = join(world, "Ben");
+  ada.record.tutorial = { ...ada.record.tutorial, complete: true };
+  act(world, ada, "DOCK_INVITE", { account_id: ben.account.id });
+  const [invite] = seen(world, ben).invites;
+  act(world, ben, "DOCK_ACCEPT", { invite_id: invite.id });
+  pass(world, 100);
+  expect(ben.room).toBe(ada.room);
+  expect(seen(world, ada).homes.map(({ slot, x }) => [slot, x])).toEqual([
+    [0, 0],
+    [1, 352],
+  ]);
+});

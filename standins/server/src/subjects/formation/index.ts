@@ -1,0 +1,44 @@
+import type { Subject } from "../subject";
+import { islandTargets, useIslandStructure, useShore } from "./ashore";
+import { isLivingAtSea, islandDetails, originOf, viewportOf } from "./atlas";
+import { homesOf, isIslander, leaderOf } from "./island";
+import { abandonPlot, claimPlot, enterRoom, removeStructure } from "./plots";
+import { islandNavigation, retractDock, sailIslands } from "./sailing";
+
+/** The home islands: a closed world beside the open one, seen on the painted chart. */
+export const FORMATION: Subject = {
+  commands: {
+    PLOT_CLAIM: claimPlot,
+    PLOT_ABANDON: abandonPlot,
+    BUILD_REMOVE: removeStructure,
+    SHORE_DOCK_RETRACT: retractDock,
+  },
+  routes: {
+    "GET /v1/atlas/origin": ({ world, player }) => originOf(world, player),
+    "POST /v1/atlas/viewport": ({ world, request }) => viewportOf(world, request.body),
+    "POST /v1/atlas/islands": ({ world, request }) => islandDetails(world, request.body),
+  },
+  afield: islandTargets,
+  use: { "island-structure": useIslandStructure, shore: useShore },
+  ground(world, player) {
+    if (!isLivingAtSea(player)) return undefined;
+    return { islands: { origin: leaderOf(world, player.record).island.sea, homes: homesOf(world, player) } };
+  },
+  everyTick(world, ms) {
+    for (const player of world.players.values()) {
+      if (!isLivingAtSea(player)) continue;
+      const leader = leaderOf(world, player.record);
+      // Whoever joins a crew, leaves it or claims a new plot finds their island in another room.
+      if (player.record.room !== leader.island.room) enterRoom(world, player, leader.island.room);
+      if (leader === player.record) sailIslands(world, leader, ms);
+    }
+  },
+  game(world, player) {
+    if (!isLivingAtSea(player)) return {};
+    return { homes: homesOf(world, player), navigation: islandNavigation(world, player.record) };
+  },
+  you(_world, { record }) {
+    if (!isIslander(record)) return {};
+    return { openWorld: false, worldLocation: undefined, structures: record.island.structures };
+  },
+};

@@ -1,0 +1,79 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import type { Flotilla, Home, HomeStructure } from "@brindova/protocol/gameState";
+import { homeSlotOffset } from "@brindova/rules/game/formation";
+import type { LivePlayer } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
+import type { World } from "../../world/World";
+import { crewOf } from "../crew/crews";
+
+/**
+ * A home island that floats on the sea. Those of a crew lie side by side and sail together, in a room of their own: its
+ * middle is the plot of the leader, and all places in it count from there.
+ */
+
+declare module "../../world/records" {
+  interface PlayerRecord {
+    /** Whoever has one lives in the closed formation, and not on the open land. */
+    island?: Island;
+  }
+}
+
+export interface Island {
+  /** Where its room lies in the world. */
+  plot: Point;
+  isClaimed: boolean;
+  /** A new plot is a new room: the page asks for a room's place only once. */
+  room: string;
+  structures: HomeStructure[];
+  /** Rises with every change of what stands there. */
+  revision: number;
+  /** Of the formation that the player leads. */
+  sea: Point;
+  course?: { to: Point; status: "sailing" | "arrived" };
+  shoreDock?: NonNullable<Flotilla["shoreDock"]>;
+  /** What was gathered ashore, and when it can be gathered again. */
+  gathered?: Record<string, number>;
+}
+
+export type Islander = PlayerRecord & { island: Island };
+
+export function isIslander(record: PlayerRecord | undefined): record is Islander {
+  return record?.island !== undefined;
+}
+
+/** Who leads the formation in which the player's island lies. */
+export function leaderOf(world: World, record: Islander): Islander {
+  const leader = world.record.players[crewOf(world, record).captainId];
+  return isIslander(leader) ? leader : record;
+}
+
+/** Everybody whose island is in the same formation, in the order of their places. */
+export function neighboursOf(world: World, record: Islander): Islander[] {
+  return crewOf(world, record)
+    .members.map(({ accountId }) => world.record.players[accountId])
+    .filter(isIslander);
+}
+
+/** All of the formation, with their places in the room. */
+export function homesOf(world: World, player: LivePlayer & { record: Islander }): Home[] {
+  const { sea } = leaderOf(world, player.record).island;
+  return neighboursOf(world, player.record).flatMap((record, slot) => {
+    const { account } = world.playerWith(record.accountId) ?? {};
+    if (!account) return [];
+    const { username, characterName, affinity, specialization } = account;
+    const offset = homeSlotOffset(slot);
+    return {
+      ...{ id: record.homeId, ownerId: account.id, username, characterName, affinity, specialization, slot },
+      ...{ x: sea.x + offset.x, y: sea.y + offset.y },
+      ...{ structures: record.island.structures, assembly: record.assembly, cabinOpen: false },
+    };
+  });
+}
+
+/** On the crossing of one's own paths, in the room. */
+export function doorstepOf(world: World, record: Islander): Point {
+  const { sea } = leaderOf(world, record).island;
+  const slot = Math.max(0, neighboursOf(world, record).indexOf(record));
+  const offset = homeSlotOffset(slot);
+  return { x: sea.x + offset.x + 160, y: sea.y + offset.y + 176 };
+}

@@ -1,0 +1,107 @@
+import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { Navigation } from "@brindova/protocol/gameState";
+import { homeFormationBounds } from "@brindova/rules/game/formation";
+import { landingLayout } from "@brindova/rules/game/landing";
+import { routeAroundObstacles } from "@brindova/rules/game/routing";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { DEFAULT_LOCOMOTION_SPEEDS } from "@brindova/rules/locomotion/tuning";
+import { Refusal } from "../../refusal";
+import { type LivePlayer, relocate } from "../../world/players";
+import type { World } from "../../world/World";
+import type { Command, Reply } from "../subject";
+import { doorstepOf, type Islander, leaderOf, neighboursOf } from "./island";
+import { islanderOf } from "./plots";
+
+/** All islands of a crew sail together. Where a shore is near at the end of the way, they are moored to it. */
+
+export function setIslandCourse(world: World, player: LivePlayer & { record: Islander }, to: Point): Reply {
+  const { island } = requireLead(world, player.record);
+  if (island.shoreDock) throw new Refusal("INVALID_STATE", "Retract the mooring before you sail.");
+  island.course = { to, status: "sailing" };
+  world.changed();
+  return {};
+}
+
+export function stopIslands(world: World, player: LivePlayer & { record: Islander }): Reply {
+  requireLead(world, player.record).island.course = undefined;
+  world.changed();
+  return { message: "The sail is down." };
+}
+
+function requireLead(world: World, record: Islander): Islander {
+  const leader = leaderOf(world, record);
+  if (leader !== record) throw new Refusal("FORBIDDEN", "Only the captain can set course.");
+  return leader;
+}
+
+export const retractDock: Command<"SHORE_DOCK_RETRACT"> = (world, player) => {
+  const record = islanderOf(player);
+  const { island } = requireLead(world, record);
+  if (!island.shoreDock) throw new Refusal("INVALID_STATE", "Your islands are not moored.");
+  island.shoreDock = undefined;
+  island.course = undefined;
+  const neighbours = neighboursOf(world, record);
+  const { width, height } = homeFormationBounds(neighbours.length);
+  for (const { accountId } of neighbours) {
+    const mate = world.players.get(accountId);
+    if (!mate) continue;
+    const { position } = mate.record;
+    const [x, y] = [position.x - island.sea.x, position.y - island.sea.y];
+    // Nobody stays behind on the shore.
+    if (x < 0 || y < 0 || x > width || y > height) relocate(mate, doorstepOf(world, mate.record as Islander));
+  }
+  world.changed();
+  return { message: "The mooring is retracted." };
+};
+
+export function sailIslands(world: World, leader: Islander, ms: number): void {
+  const { island } = leader;
+  const { course, sea } = island;
+  if (course?.status !== "sailing") return;
+  const neighbours = neighboursOf(world, leader);
+  const size = homeFormationBounds(neighbours.length);
+  const { next } = routeAroundObstacles(sea, course.to, size, []);
+  const left = planeDistance(sea, next);
+  const share = Math.min(1, (DEFAULT_LOCOMOTION_SPEEDS.flotilla * ms) / 1000 / Math.max(left, 0.01));
+  moveTo(leader, neighbours, { x: sea.x + (next.x - sea.x) * share, y: sea.y + (next.y - sea.y) * share });
+  if (planeDistance(island.sea, course.to) > 0.5) return;
+  island.course = { ...course, status: "arrived" };
+  moor(leader, neighbours, size);
+  world.changed();
+}
+
+function moor(
+  leader: Islander,
+  neighbours: readonly Islander[],
+  size: { width: number; height: number },
+): void {
+  const { island } = leader;
+  const landing = HARBOUR_SHORE_LANDINGS.find((one) => {
+    return planeDistance(landingLayout(one, size).crewOrigin, island.sea) <= one.range;
+  });
+  if (!landing) return;
+  const { crewOrigin, bridge, clearing } = landingLayout(landing, size);
+  moveTo(leader, neighbours, crewOrigin);
+  island.shoreDock = { landingId: landing.id, socket: landing.socket, bridge, clearing };
+}
+
+/** Whoever is on the islands goes along. */
+function moveTo({ island }: Islander, neighbours: readonly Islander[], sea: Point): void {
+  const [dx, dy] = [sea.x - island.sea.x, sea.y - island.sea.y];
+  island.sea = sea;
+  for (const record of neighbours) {
+    record.position = { x: record.position.x + dx, y: record.position.y + dy };
+  }
+}
+
+export function islandNavigation(world: World, record: Islander): Navigation {
+  const leader = leaderOf(world, record);
+  const isCaptain = leader === record;
+  const { course } = leader.island;
+  return {
+    ...{ permitted: isCaptain, area: "HARBOUR", operatorId: leader.accountId },
+    reason: isCaptain ? "READY" : "NOT_CAPTAIN",
+    ...(course && { autopilot: { status: course.status, targetX: course.to.x, targetY: course.to.y } }),
+  };
+}

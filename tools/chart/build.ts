@@ -1,0 +1,64 @@
+import { writeFileSync } from "node:fs";
+import { join, resolve } from "node:path";
+import { createCanvas } from "@napi-rs/canvas";
+import { FEATURE_SPRITES, PAINTED_SPRITE_CROPS } from "../../main/src/maps/overview/crops";
+import { GROUND_FALLBACK_RGB } from "../../main/src/maps/overview/groundTextures";
+import { GRAINS, paintTexture } from "./textures";
+import { drawThing } from "./things";
+
+/**
+ * Paints what the painted chart is put together from into the page's public files: `npx tsx tools/chart/build.ts`. The
+ * plates of its regions come from `tools/geography/plates.ts`.
+ */
+const FOLDER = resolve(import.meta.dirname, "../../main/public/game");
+
+const save = (name: string, picture: Buffer) => {
+  writeFileSync(join(FOLDER, `${name}-v1.webp`), picture);
+  console.log(`${name} ${Math.round(picture.length / 1024)} kB`);
+};
+
+for (const [name, colour] of Object.entries(GROUND_FALLBACK_RGB))
+  save(`tile-${name}`, paintTexture(colour, GRAINS[name]));
+
+/** Sheets that are one picture of the ground. */
+save(
+  "water",
+  paintTexture([38, 122, 136], {
+    patches: [
+      [6, 10],
+      [20, 10],
+      [52, 7],
+    ],
+    stretch: 2,
+    accent: [120, 190, 190],
+  }),
+);
+save("ground", paintTexture([150, 168, 104], GRAINS["meadow-lush"]));
+save("coastal-meadow-interior", paintTexture([126, 164, 92], GRAINS["meadow-lush"]));
+
+/** In pixels. */
+const SHEETS: Readonly<Record<string, readonly [width: number, height: number]>> = {
+  props: [1448, 1086],
+  cabin: [1254, 1254],
+  fixtures: [1254, 1254],
+  details: [1254, 1254],
+  finishes: [1536, 1024],
+  sailor: [1536, 1024],
+  "coastal-meadow-details": [4, 4],
+  "features-mountains": [1200, 900],
+  "features-trees": [1200, 900],
+  "features-rocks": [1200, 900],
+};
+
+const crops = Object.entries({ ...PAINTED_SPRITE_CROPS, ...FEATURE_SPRITES });
+for (const [sheet, [width, height]] of Object.entries(SHEETS)) {
+  const canvas = createCanvas(width, height);
+  const pen = canvas.getContext("2d");
+  const drawn = new Set<string>();
+  for (const [key, sprite] of crops) {
+    const place = sprite?.crop.join();
+    if (!sprite || sprite.sheet !== sheet || drawn.has(place ?? "")) continue;
+    if (drawThing(pen, key, sprite.crop)) drawn.add(place ?? "");
+  }
+  save(sheet, canvas.toBuffer("image/webp", 82));
+}
