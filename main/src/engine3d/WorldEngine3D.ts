@@ -165,6 +165,11 @@ export class WorldEngine3D {
     this.#bridge.wildlifeInteractSeq++;
   }
 
+  /** Takes away the card that covers the world until there is a picture of it. */
+  uncover(): void {
+    this.#loader.uncover();
+  }
+
   dispose(): void {
     if (this.#disposed) return;
     this.#disposed = true;

@@ -81,6 +81,11 @@ export class GodotLoader {
     }
   }
 
+  /** Where the 3D world isn't shown, nothing waits for it. */
+  uncover(): void {
+    this.#removeOverlay();
+  }
+
   /** A newer world's mailbox is left alone. */
   dispose(): void {
     this.#disposed = true;

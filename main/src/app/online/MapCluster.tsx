@@ -1,5 +1,5 @@
 import { lazy, Suspense, useMemo } from "react";
-import { ownCrew, ownEntity } from "../../harbour/scene/place";
+import { ownCrew, ownEntity, pointOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen, isMiniMapHidden } from "../../harbour/shell/availability";
 import { interact, send, sendForJournal } from "../../harbour/shell/commands";
 import { useResourceFocus } from "../../harbour/shell/resourceFocus";
@@ -56,6 +56,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   const player = snapshot && ownEntity(snapshot);
   if (!player) return null;
   const { game } = snapshot;
+  const place = pointOnMap(shell.model, player);
   const crew = ownCrew(game);
   const companion = lead && meetingPointGuidance(lead, game, player);
   const trail = isLive ? resolveChartTrailGuidance(game, player) : undefined;
@@ -63,8 +64,8 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
     <MiniMap
       resourceSearch={resourceSearch}
       questGuidance={companion ?? trail ?? questGuidance}
-      playerX={player.x}
-      playerY={player.y}
+      playerX={place.x}
+      playerY={place.y}
       cameraYaw={cameraYaw}
       playerHeading={playerHeading}
       structures={mapStructures(game)}

@@ -1,5 +1,5 @@
 import { lazy, Suspense, useEffect } from "react";
-import { ownCrew } from "../../harbour/scene/place";
+import { ownCrew, pointOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
 import { watchContextBounds } from "../../harbour/shell/contextBounds";
@@ -133,6 +133,7 @@ function OpenWorldMap() {
   if (!snapshot || !player) return null;
   const { game } = snapshot;
   const { store } = shell;
+  const place = pointOnMap(shell.model, player);
   const crew = ownCrew(game);
   const close = () => {
     store.setOpen({ worldMap: false });
@@ -145,8 +146,8 @@ function OpenWorldMap() {
       playerId={snapshot.you_id}
       playerGuildId={game.you.guild?.id}
       playerGuildTag={game.you.guild?.tag}
-      playerX={player.x}
-      playerY={player.y}
+      playerX={place.x}
+      playerY={place.y}
       cameraYaw={cameraYaw}
       playerHeading={playerHeading}
       characterLevel={game.you.characterStats?.level ?? 1}

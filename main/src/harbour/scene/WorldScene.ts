@@ -111,7 +111,7 @@ export class WorldScene extends Scene {
     reportGuide(state, snapshot, own.point, time);
   }
 
-  /** In the open world and in expeditions the 3D world is seen; the home islands have no picture. */
+  /** In the open world and in expeditions the 3D world is seen; the home islands are on the painted chart. */
   #show(snapshot: Snapshot, own: OwnView, delta: number): void {
     const { state } = this;
     const { engine, model } = state;
@@ -138,6 +138,7 @@ export class WorldScene extends Scene {
     if (engine.canvas.style.display !== display) {
       engine.canvas.style.display = display;
       canvas.style.opacity = isIn3D ? "0" : "1";
+      if (!isIn3D) engine.uncover();
     }
     const { left, top } = camera.worldView;
     const numbers = { cameraX: `${left}`, cameraY: `${top}`, cameraZoom: `${camera.zoom}` };

@@ -1,4 +1,9 @@
-import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import {
+  type Point,
+  WORLD_DIMENSIONS,
+  wrapDelta,
+  wrapWorldPoint,
+} from "@brindova/content/world-geography/units";
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { PredictedPlayer } from "@brindova/rules/locomotion/context-step";
@@ -72,6 +77,13 @@ export function serverNow({ receivedAt }: Pick<SceneModel, "receivedAt">, game: 
 export function roomOrigin({ origin, snapshot }: Pick<SceneModel, "origin" | "snapshot">): Point {
   if (origin && origin.roomId === snapshot?.room_id) return origin;
   return { x: WORLD_DIMENSIONS.width / 2, y: WORLD_DIMENSIONS.height / 2 };
+}
+
+/** Where something of the player's room lies on a map of the world. */
+export function pointOnMap(model: Pick<SceneModel, "origin" | "snapshot">, { x, y }: Readonly<Point>): Point {
+  if (model.snapshot?.game.you.openWorld !== false) return { x, y };
+  const origin = roomOrigin(model);
+  return wrapWorldPoint(origin.x + x, origin.y + y);
 }
 
 export function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number {

@@ -22,6 +22,7 @@ export type SceneEngine = Pick<
   | "followCamera"
   | "cameraState"
   | "render"
+  | "uncover"
   | "pick"
   | "pickAtReticle"
   | "interactWildlife"

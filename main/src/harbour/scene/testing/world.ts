@@ -17,6 +17,7 @@ export function fakeEngine(): SceneEngine {
     followCamera: new FollowCamera(),
     cameraState: new CameraState(null),
     render: () => {},
+    uncover: () => {},
     pick: () => undefined,
     pickAtReticle: () => undefined,
     interactWildlife: () => {},
