@@ -118,7 +118,10 @@ export class WorldScene extends Scene {
     const { game } = snapshot;
     const isShown = isShownIn3D(game);
     this.#swapLayers(isShown);
-    if (!isShown) return;
+    if (!isShown) {
+      engine.uncover();
+      return;
+    }
     if (isWalking(own.direction) && !game.you.surface) {
       model.cameraMode = "follow";
       model.freeView = undefined;
@@ -138,7 +141,6 @@ export class WorldScene extends Scene {
     if (engine.canvas.style.display !== display) {
       engine.canvas.style.display = display;
       canvas.style.opacity = isIn3D ? "0" : "1";
-      if (!isIn3D) engine.uncover();
     }
     const { left, top } = camera.worldView;
     const numbers = { cameraX: `${left}`, cameraY: `${top}`, cameraZoom: `${camera.zoom}` };
