@@ -157,7 +157,7 @@ export const EVIDENCE: Readonly<Record<string, { paths: readonly string[]; proof
   "FEAT-0009": {"paths":["api/packages/content/src/specializations.ts","api/packages/rules/src/specializations.ts"],"proofs":["TEST-0025","TEST-0061"]},
   "FEAT-0010": {"paths":["api/packages/content/src/stats/record.ts","api/packages/content/src/stats/vitals.ts","api/packages/content/src/stats/attributes.ts"],"proofs":["TEST-0025","TEST-0053","TEST-0087"]},
   "FEAT-0011": {"paths":["api/packages/rules/src/specializations.ts"],"proofs":["TEST-0025","TEST-0061"]},
-  "FEAT-0012": {"paths":["api/packages/content/src/game/templates.ts","api/packages/rules/src/game/placement.ts","api/packages/content/src/buildings/construction.ts"],"proofs":["TEST-0001","TEST-0003","TEST-0008","TEST-0045","TEST-0075","TEST-0078","TEST-0094","TEST-0110","TEST-0113","TEST-0123","TEST-0133"]},
+  "FEAT-0012": {"paths":["api/packages/content/src/game/templates.ts","api/packages/rules/src/game/placement.ts","api/packages/content/src/buildings/construction.ts"],"proofs":["TEST-0001","TEST-0003","TEST-0008","TEST-0045","TEST-0075","TEST-0078","TEST-0094","TEST-0110","TEST-0113","TEST-0123","TEST-0128","TEST-0133"]},
   "FEAT-0013": {"paths":["api/packages/content/src/buildings/hierarchy-data.ts","api/packages/content/src/buildings/requirements.ts"],"proofs":["TEST-0001","TEST-0016","TEST-0084"]},
   "FEAT-0014": {"paths":["api/packages/content/src/buildings/ladders.ts","api/packages/content/src/buildings/upgrades.ts","api/packages/protocol/src/families/build.ts"],"proofs":["TEST-0001","TEST-0038","TEST-0113"]},
   "FEAT-0015": {"paths":["api/packages/content/src/stats/vitals.ts"],"proofs":["TEST-0025","TEST-0087"]},

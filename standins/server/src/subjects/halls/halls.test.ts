@@ -1,8 +1,14 @@
 import { randomUUID } from "node:crypto";
-import { communityHallWorkPoint } from "@brindova/content/home-projects/sites";
+import {
+  communityHallWorkPoint,
+  lookoutCentre,
+  lookoutNeighbourSites,
+} from "@brindova/content/home-projects/sites";
 import { slotRotation } from "@brindova/content/home-projects/slots";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { HallBoardView, HallChatView } from "@brindova/protocol/rest/halls";
+import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { newSite } from "@brindova/rules/play/sites";
 import { expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, restarted, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
@@ -13,6 +19,8 @@ import { SUBJECTS } from "../index";
 const hall_id = PUBLIC_HALL.id;
 const BOARD = "/v1/hall/board";
 const MINUTE = 60_000;
+
+type Opening = Extract<CommandPayloads["HOME_PROJECT"], { action: "open" }>;
 
 function neighbours() {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
@@ -118,4 +126,49 @@ test("a Hall is expanded by what was fitted, and a posted project can be seen by
   }
   expect(order({ action: "finish" }).status).toBe("ok");
   expect(world.structure(hall.id)?.communityHall?.tier).toBe(2);
+});
+
+test("neighbours and the owner alone plan a Hall's one Lookout Walk, on free ground beside it", () => {
+  const { world, mara, tom } = neighbours();
+  const free = (
+    templateId: "COMMUNITY_HALL" | "LOOKOUT_WALK",
+    place: { x: number; y: number; rotation: number },
+  ) =>
+    !openLandPlacementError(
+      world.structures,
+      newSite({ id: "plan", templateId, ...place } as never, "Wayfinder"),
+    );
+  const place = (() => {
+    for (let away = 40; away < 400; away += 4) {
+      for (const [dx, dy] of [
+        [away, 0],
+        [-away, 0],
+        [0, away],
+        [0, -away],
+      ]) {
+        const site = { x: PUBLIC_HALL.x + dx, y: PUBLIC_HALL.y + dy, rotation: 0 };
+        const walk = lookoutNeighbourSites(site).find((one) => free("LOOKOUT_WALK", one));
+        if (free("COMMUNITY_HALL", site) && walk) return { hall: site, walk };
+      }
+    }
+    throw new Error("There is no room for a Hall.");
+  })();
+  const hall = { ...world.structure(hall_id)!, ...place.hall, id: randomUUID(), ownerId: mara.account.id };
+  world.add({ ...hall, communityHall: { tier: 2, projectId: hall.id } });
+  const site = place.walk as Opening["site"];
+  const plan = { action: "open", template_id: "LOOKOUT_WALK", lookout_hall_id: hall.id, site } as const;
+  for (const player of [mara, tom]) player.record.position = communityHallWorkPoint(hall);
+  expect(act(world, tom, "HOME_PROJECT", plan).code).toBe("FORBIDDEN");
+  const faraway = { ...plan, site: { ...site, x: site.x + 9 } };
+  expect(act(world, mara, "HOME_PROJECT", faraway).code).toBe("INVALID_PLACEMENT");
+  expect(act(world, mara, "HOME_PROJECT", plan)).toMatchObject({ status: "ok" });
+  expect(act(world, mara, "HOME_PROJECT", plan).status).toBe("error");
+  const [project] = world.record.projects;
+  world.record.projects = [
+    { ...project, places: project.places.map((one) => ({ ...one, fitterId: mara.account.id })) },
+  ];
+  const { id: project_id, revision } = project;
+  mara.record.position = lookoutCentre(site);
+  expect(act(world, mara, "HOME_PROJECT", { action: "finish", project_id, revision }).status).toBe("ok");
+  expect(world.structure(project_id)).toMatchObject({ lookout: { hallId: hall.id }, complete: true });
 });
