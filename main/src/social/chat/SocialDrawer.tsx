@@ -49,6 +49,7 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   const [friendId, setFriend] = useState(props.friendId ?? null);
   const [notice, setNotice] = useState("");
   const [isLookingAround, setLookingAround] = useState(false);
+  const [isTravelling, setTravelling] = useState(false);
   const latest = useRef(props);
   latest.current = props;
   const [takeLocally] = useState(() => (text: string) => latest.current.onLocalMessage?.(text) ?? false);
@@ -108,7 +109,13 @@ export default function SocialDrawer(props: SocialDrawerProps) {
     >
       {signals}
       {isLookingAround && (
-        <PeopleAround close={() => setLookingAround(false)} leaveChat={onClose} say={setNotice} />
+        <PeopleAround
+          busy={isTravelling}
+          setBusy={setTravelling}
+          close={() => setLookingAround(false)}
+          leaveChat={onClose}
+          say={setNotice}
+        />
       )}
       <div className="chat-page" hidden={Boolean(signals)}>
         <header className="dialog-head">

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { guideTo } from "../../harbour/shell/view";
@@ -8,6 +7,9 @@ import { visitExplorer } from "../../network/social";
 import { PeopleNearby } from "./PeopleNearby";
 
 interface PeopleAroundProps {
+  /** On the way to somebody. The chat keeps it, since this list closes at once. */
+  busy: boolean;
+  setBusy(busy: boolean): void;
   close(): void;
   /** Whoever sets out does not go on chatting. */
   leaveChat(): void;
@@ -15,11 +17,10 @@ interface PeopleAroundProps {
 }
 
 /** The people nearby, from the chat. */
-export function PeopleAround({ close, leaveChat, say }: PeopleAroundProps) {
+export function PeopleAround({ busy, setBusy, close, leaveChat, say }: PeopleAroundProps) {
   const { t } = useI18n();
   const shell = useShellServices();
   const explorers = useExplorers();
-  const [busy, setBusy] = useState(false);
   const visit = async ({ accountId }: ExplorerRosterEntry) => {
     setBusy(true);
     try {

@@ -73,6 +73,11 @@ export function wasSaidInHall({ record }: World, writerId: string, intentId: str
   return record.hallLines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
 }
 
+/** Also of what a block or a move has hidden since. */
+export function hallAuthor({ record }: World, readerId: string, id: string): string | undefined {
+  return record.hallLines.find((line) => line.id === id && line.readers.includes(readerId))?.from;
+}
+
 export function changeHallLine(world: World, player: LivePlayer, id: string, change: MessageAction): void {
   const hallId = player.record.neighbourhood?.hallId ?? "";
   requireNeighbour(player, hallId);

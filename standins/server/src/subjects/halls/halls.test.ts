@@ -80,6 +80,12 @@ test("text reaches only those neighbours who wanted it when it was written, and 
   post(tom, "signal", { intent_id: randomUUID(), signal: "arriving" });
   expect(chat(tom).messages.map(({ text, signal }) => signal ?? text)).toEqual(["Hello", "arriving"]);
   const { id } = chat(tom).messages[0];
+  const report = (ref: string) => {
+    const about = { target_id: mara.account.id, reason: "SPAM", context: { kind: "message", ref } };
+    return ask(world, tom, "POST /v1/reports", { ...about, request_id: randomUUID() });
+  };
+  expect(report(id)).toHaveProperty("receipt");
+  expect(() => report(chat(mara).messages[0].id)).toThrow("not available");
   const remove = (player: LivePlayer) =>
     ask(world, player, `POST /v1/social/conversation/messages/${id}?channel=hall`, { action: "remove" });
   expect(() => remove(tom)).toThrow("Only its author");

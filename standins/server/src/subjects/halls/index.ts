@@ -5,7 +5,7 @@ import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { Subject } from "../subject";
-import { hallChatFor, signalInHall, writeInHall } from "./chat";
+import { hallAuthor, hallChatFor, signalInHall, writeInHall } from "./chat";
 import {
   answerEvent,
   boardFor,
@@ -96,6 +96,7 @@ export const HALLS: Subject = {
       return {};
     }),
   },
+  authorOf: (world, { account }, messageId) => hallAuthor(world, account.id, messageId),
   removed: (world, { id, communityHall }) => {
     if (!communityHall) return;
     for (const record of neighboursOf(world, id)) {
