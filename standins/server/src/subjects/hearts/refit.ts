@@ -55,19 +55,21 @@ export const refitHome: Command<"HOME_REFIT"> = (world, player, plan) => {
   const nextUsed = used - unitsOfStarter(works) + unitsOfStarter(refit.works);
   const seen = [wish, works, house.id, used];
   const fingerprint = createHash("sha256").update(JSON.stringify(seen)).digest("hex");
+  const crowded =
+    nextUsed > HOME_INFRASTRUCTURE_LIMIT
+      ? `Home infrastructure ${nextUsed}/${HOME_INFRASTRUCTURE_LIMIT}.`
+      : undefined;
   if (action === "commit") {
     if (preview !== fingerprint) {
       throw new Refusal("STALE_VERSION", "Your House has changed meanwhile. Preview the fitting again.");
     }
+    if (crowded) throw new Refusal("INVALID_STATE", crowded);
     exchange(world, player, refit);
     carryOut(world, player, refit);
     return { message: "Contribution fittings changed." };
   }
   const { branch, uses, gained, lost, returns } = refit;
-  const blocked =
-    nextUsed > HOME_INFRASTRUCTURE_LIMIT
-      ? `Home infrastructure ${nextUsed}/${HOME_INFRASTRUCTURE_LIMIT}.`
-      : refusalOf(world, player, refit);
+  const blocked = crowded ?? refusalOf(world, player, refit);
   return {
     data: {
       refit: {
