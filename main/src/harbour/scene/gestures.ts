@@ -1,8 +1,10 @@
+import type { GameState } from "@brindova/protocol/gameState";
+import { clampViewSpan, clampZoom } from "../../engine3d/sceneView";
 import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
 import type { Scene } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
 import { buildingLongPress } from "./buildings";
-import { sceneKind } from "./place";
+import { isOutdoors, pointOnMap, sceneKind, worldPoint } from "./place";
 import type { SceneState } from "./state";
 import { releasePointer } from "./targetUse";
 import { resolveWorldTap } from "./worldTap";
@@ -57,11 +59,32 @@ export function attachGestures(
   );
 }
 
-function zoomBy({ model, engine, camera }: SceneState, factor: number): void {
+function zoomBy(state: SceneState, factor: number): void {
+  const { model, engine, camera } = state;
   const game = model.snapshot?.game;
+  if (game && !game.you.openWorld && isOutdoors(game) && riseOverChart(state, game, factor)) return;
   const kind = game ? sceneKind(game) : "world";
   model.zoom = engine.cameraState.zoomBy(model.zoom ?? camera.zoom, factor, kind);
   Object.assign(model, { manualZoom: true, overview: false, cameraMode: "follow", freeView: undefined });
+}
+
+/** From the home islands one can rise until the chart shows the whole world. Nearer, the view follows the player again. */
+function riseOverChart(state: SceneState, game: GameState, factor: number): boolean {
+  const { model, camera, predicted } = state;
+  const { width, height } = state.scale;
+  const zoom = (model.zoom ?? camera.zoom) * factor;
+  if (zoom >= clampZoom(0)) return false;
+  const span = clampViewSpan(width / zoom, width, height);
+  const { x, y } = model.freeView ?? pointOnMap(model, worldPoint(predicted, game));
+  const freeView = { x, y, span };
+  Object.assign(model, {
+    manualZoom: true,
+    overview: false,
+    cameraMode: "free",
+    freeView,
+    zoom: width / span,
+  });
+  return true;
 }
 
 function selectAtReticle(state: SceneState): void {

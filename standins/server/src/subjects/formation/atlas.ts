@@ -26,7 +26,9 @@ export function viewportOf(world: World, body: unknown) {
   const { level, ...box } = readRequest(body);
   const people = [...world.players.values()].filter(isLivingAtSea);
   const homes = people.map((player) => ({ player, home: ownHome(world, player) }));
-  const seen = homes.flatMap(({ player, home }) => (home && isIn(box, home) ? [{ player, home }] : []));
+  const seen = homes.flatMap(({ player, home }) =>
+    home && isIn(islandsBeside(box), home) ? [{ player, home }] : [],
+  );
   const players = people.map((player) => playerAt(world, player)).filter((place) => isIn(box, place));
   const answer = { level, complete: true, cells: [] as object[], islands: [] as object[], players };
   if (level < ISLANDS_FROM)
@@ -93,6 +95,11 @@ function groups(homes: readonly Home[], level: number): object[] {
     else cells.set(id, { id, x, y, count: 1 });
   }
   return [...cells.values()];
+}
+
+/** An island is named by its north-west corner, and still seen when that has left the view. */
+function islandsBeside({ left, right, top, bottom }: Rectangle): Rectangle {
+  return { left: left - 400, right, top: top - 400, bottom };
 }
 
 function isIn({ left, right, top, bottom }: Rectangle, { x, y }: Readonly<Point>): boolean {

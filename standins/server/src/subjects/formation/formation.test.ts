@@ -71,7 +71,7 @@ test("a new plot is a new room at another place of the world", () => {
   pass(world, 100);
   expect(ada.room).not.toBe(room);
   expect(ask(world, ada, "GET /v1/atlas/origin")).toEqual({ roomId: ada.room, x: 4_000_000, y: 2_500_000 });
-  const view = { left: 3_999_000, right: 4_001_000, top: 2_499_000, bottom: 2_501_000 };
+  const view = { left: 4_000_100, right: 4_001_000, top: 2_499_000, bottom: 2_501_000 };
   const near = ask(world, ada, "POST /v1/atlas/viewport", { ...view, level: 9 });
   expect(near).toMatchObject({ level: 9, cells: [], islands: [{ x: 4_000_000, name: "Ada" }] });
   const far = ask(world, ada, "POST /v1/atlas/viewport", { ...view, level: 2 });
