@@ -46,6 +46,13 @@ test("a Group's words wait for members who are away, and are never read by who c
   expect(restarted(world).record.groupLines).toHaveLength(2);
   ask(world, jonas, "POST /v1/blocks", { account_id: mara.account.id });
   expect(view(jonas).messages).toEqual([]);
+  const report = (from: LivePlayer) => {
+    const about = { target_id: mara.account.id, reason: "SPAM", request_id: randomUUID() };
+    const context = { kind: "message", ref: second.event_id };
+    return ask(world, from, "POST /v1/reports", { ...about, context });
+  };
+  expect(report(jonas)).toHaveProperty("receipt");
+  expect(() => report(tom)).toThrow("not available");
   act(world, tom, "FLOTILLA_LEAVE", {});
   expect(view(tom).audience.groupId).not.toBe(mara.record.crewId);
 });

@@ -84,9 +84,9 @@ export function wasWrittenToGroup({ record }: World, writerId: string, intentId:
   return record.groupLines.some(({ from, intent }) => from === writerId && intent.intent_id === intentId);
 }
 
-/** Whoever wrote what the player can read there. */
-export function groupAuthor(world: World, player: LivePlayer, id: string): string | undefined {
-  return linesFor(world, player).find((line) => line.id === id)?.from;
+/** Also of what a block or a farewell has hidden since. */
+export function groupAuthor({ record }: World, readerId: string, id: string): string | undefined {
+  return record.groupLines.find((line) => line.id === id && line.readers.includes(readerId))?.from;
 }
 
 export function changeGroupLine(world: World, player: LivePlayer, id: string, change: MessageAction): void {

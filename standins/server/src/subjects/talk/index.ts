@@ -86,7 +86,7 @@ export const TALK: Subject = {
     return (
       chatOf(world).authorOf(id, messageId) ??
       letterAuthor(world, id, messageId) ??
-      groupAuthor(world, player, messageId)
+      groupAuthor(world, id, messageId)
     );
   },
   everySecond: (world) => chatOf(world).watchAudiences(),
