@@ -70,6 +70,7 @@ export function ParcelBuilder(props: ParcelBuilderProps) {
                 value={qty}
                 min={1}
                 max={maxQty}
+                fallback={1}
                 onValue={change}
               />
               <HudButton look="quiet" onPress={() => props.setAttachments(others)}>
