@@ -112,8 +112,8 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
     }
     finish(notice);
   };
-  const submit = (event?: FormEvent) => {
-    event?.preventDefault();
+  const submit = (event: FormEvent) => {
+    event.preventDefault();
     if (isUnready) return;
     void run(() => (unsure ? lookFor(unsure) : send()), "Could not send mail.");
   };
@@ -186,9 +186,14 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         />
       </div>
       {isParcel && <ParcelBuilder {...parcel} eligibleSlots={mailableSlots(game.you)} />}
-      <HudButton look="primary" disabled={isUnready} onPress={() => submit()}>
+      <button
+        type="submit"
+        className="hud-button hud-button--primary"
+        disabled={isUnready}
+        data-hud-activation=""
+      >
         {isBusy ? "Sending…" : unsure ? "Check Sent Mail" : sendLabel}
-      </HudButton>
+      </button>
     </form>
   );
 }

@@ -56,7 +56,7 @@ export const refitHome: Command<"HOME_REFIT"> = (world, player, plan) => {
   const seen = [wish, works, house.id, used];
   const fingerprint = createHash("sha256").update(JSON.stringify(seen)).digest("hex");
   const crowded =
-    nextUsed > HOME_INFRASTRUCTURE_LIMIT
+    nextUsed > Math.max(used, HOME_INFRASTRUCTURE_LIMIT)
       ? `Home infrastructure ${nextUsed}/${HOME_INFRASTRUCTURE_LIMIT}.`
       : undefined;
   if (action === "commit") {
