@@ -65,7 +65,6 @@ test("a planned Chart House is found, its parts are supplied and fitted, and it 
     const turn = shelf.getByRole("button", { name: /^Rotate part/ });
     await turn.waitFor();
     for (let turned = 0; turned < turns; turned++) await turn.click();
-    await page.screenshot({ path: `/tmp/pr2${turns}.png` });
     await shelf.getByRole("button", { name: "Fit part" }).click();
   }
   await expectAccessible(page);
