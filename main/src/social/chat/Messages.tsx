@@ -120,8 +120,8 @@ function Correspondence({ friendId, friend, open, say, ...props }: Correspondenc
   const block = async () => {
     try {
       await blockAccount(friendId);
-      say(t("social.contactBlocked", {}, "Contact blocked."));
       back();
+      say(t("social.contactBlocked", {}, "Contact blocked."));
     } catch {
       say(t("social.contactActionError", {}, "Could not update this contact. Try again."));
     }

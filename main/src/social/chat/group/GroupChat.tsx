@@ -25,6 +25,7 @@ export default memo(function GroupChat({ onOpenSignals, rallyHere }: GroupChatPr
   }, [store, unread]);
   return (
     <GroupConversation
+      key={groupId}
       {...{ groupId, leaderId, pending, rallyHere, onOpenSignals }}
       youId={account.id}
       messages={messages.filter(

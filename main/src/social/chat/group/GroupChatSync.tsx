@@ -15,6 +15,7 @@ export function GroupChatSync() {
     muted: muteText,
     hidden: social.hidden,
     setMessages: (groupMessages) => store.set({ groupMessages }),
+    pings: () => store.get().groupMessages.filter(({ ping }) => ping),
     onLive(messages) {
       if (isQuiet(shell)) return;
       const isForeign = ({ account_id }: { account_id: string }) => account_id !== account.id;

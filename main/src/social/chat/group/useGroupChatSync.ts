@@ -9,10 +9,14 @@ interface GroupChatSyncInputs {
   muted: boolean;
   hidden: ReadonlySet<string>;
   setMessages(messages: GroupChatMessage[]): void;
+  /** They come one by one, and the server keeps none. */
+  pings(): GroupChatMessage[];
   /** Called with what was said just now. */
   onLive(messages: GroupChatMessage[]): void;
   clearUnread(): void;
 }
+
+const timeOf = ({ at }: GroupChatMessage) => new Date(at).getTime();
 
 /** Keeps the messages of the player's group, whichever screens are open. */
 export function useGroupChatSync(inputs: GroupChatSyncInputs): void {
@@ -29,7 +33,10 @@ export function useGroupChatSync(inputs: GroupChatSyncInputs): void {
     }
     if (!memory.current || !connected) return;
     return followGroupChat(memory.current, hidden, {
-      show: (messages) => latest.current.setMessages(messages),
+      show: (messages) => {
+        const all = [...messages, ...latest.current.pings()];
+        latest.current.setMessages(all.sort((a, b) => timeOf(a) - timeOf(b)));
+      },
       hear: (messages) => latest.current.onLive(messages),
     });
   }, [groupId, connected, muted, hidden]);
