@@ -59,9 +59,17 @@ export function Tabs<Id extends string>({ tabs, active, prefix, label, panelId, 
   );
 }
 
+interface TabPanelProps {
+  prefix: string;
+  id: string;
+  active: string;
+  /** Keeps its content while another tab is active, with what was typed into it. */
+  keeps?: boolean;
+  children: ReactNode;
+}
+
 /** The panel of a tab. It stays on the page, empty and hidden, while another tab is active. */
-export function TabPanel(props: { prefix: string; id: string; active: string; children: ReactNode }) {
-  const { prefix, id, active, children } = props;
+export function TabPanel({ prefix, id, active, keeps = false, children }: TabPanelProps) {
   return (
     <div
       role="tabpanel"
@@ -69,7 +77,7 @@ export function TabPanel(props: { prefix: string; id: string; active: string; ch
       aria-labelledby={`${prefix}-tab-${id}`}
       hidden={id !== active}
     >
-      {id === active && children}
+      {(keeps || id === active) && children}
     </div>
   );
 }

@@ -64,7 +64,7 @@ export default function GroupDrawer({ close }: { close(): void }) {
       )}
       {/* It stays, with what was typed into it. */}
       <div className="groups-body" hidden={showsFinder}>
-        <Sections crew={group} close={close} />
+        <Sections key={group ? "group" : "lobby"} crew={group} close={close} />
       </div>
     </Dialog>
   );
@@ -100,7 +100,7 @@ function Sections({ crew, close }: SectionsProps) {
         label={crew ? "Group sections" : "Lobby and City sections"}
         select={select}
       />
-      <TabPanel {...place} id="first">
+      <TabPanel {...place} id="first" keeps>
         {crew ? <Members crew={crew} close={close} /> : <Lobby />}
       </TabPanel>
       {crew && (

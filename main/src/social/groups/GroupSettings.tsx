@@ -86,8 +86,9 @@ function Settings({ crew }: { crew: Flotilla }) {
   const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
-  const [wishes, setWishes] = useState(() => wishesOf(crew.group));
   const sizes = GROUP_SIZES.filter((size) => size >= crew.members.length);
+  const [kept, setWishes] = useState(() => wishesOf(crew.group));
+  const wishes = { ...kept, max_size: Math.max(kept.max_size, sizes[0]) };
   return (
     <div className="groups-form">
       <SettingsFields

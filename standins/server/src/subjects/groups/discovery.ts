@@ -21,8 +21,12 @@ import { settingsOf } from "../safety/settings";
 /** From here on a known gate is the better way, in world units. */
 const LONG_WALK = 8192;
 
-/** Who lets the signals of their crew name what they have fitted. */
-const sharersIn = unsaved((_: World) => new Set<string>());
+/** Who lets the signals of their crew name what they have fitted, and of which crew: the next is not meant. */
+const sharersIn = unsaved((_: World) => new Map<string, string>());
+
+function shares(world: World, accountId: string): boolean {
+  return sharersIn(world).get(accountId) === world.record.players[accountId]?.crewId;
+}
 
 export function discoveryFor(world: World, player: LivePlayer, follow: string | null): CompanionDiscovery {
   const { id } = player.account;
@@ -34,7 +38,7 @@ export function discoveryFor(world: World, player: LivePlayer, follow: string | 
       : [];
   });
   const followed = leads.find((lead) => lead.id === follow);
-  const isSharing = sharersIn(world).has(id);
+  const isSharing = shares(world, id);
   return {
     ...(own && { own: { id: own.id, signal: own.signal } }),
     leads,
@@ -49,7 +53,7 @@ export function discoveryFor(world: World, player: LivePlayer, follow: string | 
 export function changeSignal(world: World, player: LivePlayer, change: CompanionSignalChange): void {
   const { id: accountId } = player.account;
   if ("shareGroup" in change) {
-    if (change.shareGroup) sharersIn(world).add(accountId);
+    if (change.shareGroup) sharersIn(world).set(accountId, player.record.crewId);
     else sharersIn(world).delete(accountId);
     return;
   }
@@ -107,7 +111,7 @@ function groupOfLead(world: World, { account, record }: LivePlayer, other: LiveP
 
 function sharedBy(world: World, player: LivePlayer, sharesOwn: boolean): string[] {
   const sharers = [...crewmatesOf(world, player)].filter((id) => {
-    return id === player.account.id ? sharesOwn : sharersIn(world).has(id);
+    return id === player.account.id ? sharesOwn : shares(world, id);
   });
   const mates = sharers.flatMap((id) => world.players.get(id) ?? []);
   return [...new Set(mates.flatMap((mate) => contributionsOf(world, mate)))];
