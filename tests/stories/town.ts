@@ -4,6 +4,7 @@ import { startServer } from "@brindova/server/serve";
 import { HEAD_START } from "@brindova/server/subjects/headStart";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import type { Subject } from "@brindova/server/subjects/subject";
+import { Visitor } from "@brindova/server/testing/visitor";
 import { relocate } from "@brindova/server/world/players";
 import type { PlayerRecord } from "@brindova/server/world/records";
 import type { World } from "@brindova/server/world/World";
@@ -31,6 +32,8 @@ export async function startTown(begin: Partial<PlayerRecord>, ...more: Subject[]
     url: `${server.url}/play/`,
     player,
     world: () => world!,
+    /** Somebody without a browser. */
+    visitor: (name: string) => new Visitor(() => server.url).enter(name),
     crownsOf: (name: string) => player(name).record.charStats.coins,
     /** Takes somebody to a place, and uses what stands there. */
     async use(page: Page, name: string, place: Point, title: string) {

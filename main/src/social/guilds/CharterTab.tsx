@@ -1,4 +1,4 @@
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GuildRosterMember } from "@brindova/protocol/rest/guilds";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
@@ -11,6 +11,7 @@ import { GuildForm, TextInput } from "./GuildForm";
 import type { OwnGuildPart } from "./GuildView";
 import { GuildManagement } from "./Management";
 import { GuildRallies } from "./Rallies";
+import { siteBeside } from "./siteBeside";
 
 const nameIn = (roster: readonly GuildRosterMember[], id: string | undefined) =>
   roster.find(({ accountId }) => accountId === id)?.displayName;
@@ -103,11 +104,6 @@ export function CharterTab(props: OwnGuildPart & { location: Readonly<Point> | u
       <LeaveGuild {...props} />
     </>
   );
-}
-
-/** Two columns after the player's own tile, and two rows before it. */
-export function siteBeside({ x, y }: Readonly<Point>): Point {
-  return { x: Math.floor(x / TILE_SIZE) + 2, y: Math.floor(y / TILE_SIZE) - 2 };
 }
 
 function MotdForm({ hub: { text, setText, act, busy }, guild }: OwnGuildPart) {

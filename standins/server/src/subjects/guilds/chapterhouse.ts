@@ -144,11 +144,12 @@ function doorOf(house: PlacedStructure): Point {
   return { x: x + outward.x * (width * 16 + 8), y: y + outward.y * (height * 16 + 8) };
 }
 
-/** Beside the door. */
+/** Behind the house, so far from its door that one can use either. */
 function courtyardOf(house: PlacedStructure): Point {
   const { outward } = structureDoor(house);
-  const { x, y } = doorOf(house);
-  return { x: x + 16 * outward.x + 64 * outward.y, y: y + 16 * outward.y + 64 * outward.x };
+  const { width, height } = turnedFootprint(house);
+  const { x, y } = siteCenter(house);
+  return { x: x - outward.x * (width * 16 + 48), y: y - outward.y * (height * 16 + 48) };
 }
 
 function hasCourtyard({ tier = 1 }: PlacedStructure, { rank }: GuildRecord): boolean {
