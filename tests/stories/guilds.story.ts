@@ -13,6 +13,7 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { siteBeside } from "../../main/src/social/guilds/siteBeside";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
+import { stateOf } from "./online-player";
 import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -167,6 +168,8 @@ test("every station of a Chapterhouse does what it promises", async () => {
   record.outside = record.position;
   const goTo = async (title: string, x: number, y: number) => {
     relocate(town.player("mara"), { x, y }, surface);
+    // Before the page knows, E would use the last station again.
+    await expect.poll(async () => Math.round(Number((await stateOf(mara)).x)), { timeout: 10_000 }).toBe(x);
     const dialog = mara.getByRole("dialog", { name: title });
     while (!(await dialog.isVisible())) {
       await mara.keyboard.press("e");
