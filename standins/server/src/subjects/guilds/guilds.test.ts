@@ -296,3 +296,18 @@ test("a mentee's new levels are the mentor's honour, and a lost guildmaster is r
   pass(world, 1000);
   expect(mine(world, kai).membership?.role).toBe("guildmaster");
 });
+
+test("what the Trust gives to a city arrives in its treasury", () => {
+  const { world, people, guild } = chapterhouseDay();
+  const [mara] = people;
+  const city = { id: randomUUID(), name: "Driftmouth", founderId: mara.account.id, founderName: "mara" };
+  const young = { x: 0, y: 0, citizens: [], trades: 0, treasuryCoins: 7, projects: [], contracts: [] };
+  world.record.cities = [{ ...city, ...young, chronicle: [], scrolls: [] }];
+  const patronize = (wish: object) => post(world, mara, `/${guild.id}/patronage`, wish);
+  expect(() => patronize({ action: "donate", crowns: 25 })).toThrow("Pledge a city");
+  patronize({ action: "pledge", cityId: city.id });
+  expect(() => patronize({ action: "pledge", cityId: city.id })).toThrow("seven days");
+  const trust = guild.trustCrowns;
+  patronize({ action: "donate", crowns: 25 });
+  expect([trust - guild.trustCrowns, world.record.cities[0].treasuryCoins]).toEqual([25, 32]);
+});

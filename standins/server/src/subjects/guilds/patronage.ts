@@ -3,6 +3,7 @@ import type { Of } from "@brindova/protocol/schema";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { amend, cityWith } from "../cities/city";
 import { requireStation } from "./chapterhouse";
 import { helpEndeavor } from "./endeavors";
 import { book, changed, requireOfficer, type Standing } from "./guild";
@@ -22,7 +23,7 @@ export function patronize(
   requireStation(world, player, guild, "desk");
   const now = Date.now();
   if (wish.action === "pledge") {
-    requireCity(world, player, wish.cityId);
+    cityWith(world, wish.cityId);
     if (guild.patronage && now - guild.patronage.pledgedAt < PLEDGE_MS) {
       throw new Refusal("INVALID_STATE", "Pledges can change once every seven days.", 409);
     }
@@ -31,19 +32,15 @@ export function patronize(
   } else {
     const { crowns } = wish;
     if (!guild.patronage) throw new Refusal("INVALID_STATE", "Pledge a city first.", 409);
-    requireCity(world, player, guild.patronage.cityId);
+    const city = cityWith(world, guild.patronage.cityId);
     if (guild.trustCrowns < crowns) {
       throw new Refusal("INVALID_STATE", `The Trust holds ${guild.trustCrowns} Crowns.`, 409);
     }
     guild.trustCrowns -= crowns;
+    const treasuryCoins = city.treasuryCoins + crowns;
+    amend(world, city, { treasuryCoins }, player, `Gave ${crowns} Crowns for ${guild.name}.`);
     book(guild, player, "civic_donate", { crowns });
     helpEndeavor(world, player, crowns, "patronage");
   }
   changed(world, guild);
-}
-
-/** One of those that the player is told of. */
-function requireCity(world: World, player: LivePlayer, cityId: string): void {
-  const cities = world.offers.subjects.flatMap(({ game }) => game?.(world, player).cities ?? []);
-  if (!cities.some(({ id }) => id === cityId)) throw new Refusal("NOT_FOUND", "There is no such city.", 404);
 }
