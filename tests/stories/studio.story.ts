@@ -81,7 +81,7 @@ test("a pennant is painted, dressed and turned, refuses what is no picture, and 
 const HALL = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "STUDIO_HALL")!;
 const TABLE = machineWorldPosition(HALL, INTERIOR_MACHINES.MACHINE_DRAFTING);
 /** Newcomers arrive beside the public Drafting table. */
-const AT_TABLE: Subject = { newPlayer: () => ({ position: { x: TABLE.x, y: TABLE.y - 80 } }) };
+const AT_TABLE: Subject = { newPlayer: () => ({ position: { x: TABLE.x, y: TABLE.y } }) };
 
 /** A world of its own, which can stop and go on. */
 class StudioWorld {
