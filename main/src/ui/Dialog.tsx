@@ -1,12 +1,15 @@
 import { type ReactNode, type Ref, useId, useRef } from "react";
 import { useI18n } from "../i18n";
 import { type FocusTrapOptions, useModalFocusTrap } from "./focus-trap";
+import { GameIcon } from "./GameIcon";
 import { HudButton } from "./HudButton";
 import { ErrorLine, StatusLine } from "./StatusLine";
 import "./panels.css";
 
 export interface DialogProps extends FocusTrapOptions {
   title: string;
+  /** Stands before the title. */
+  icon?: string;
   onClose(): void;
   children: ReactNode;
   /** On a phone every shape is a sheet from below. */
@@ -43,6 +46,7 @@ interface DialogPages {
 
 export function Dialog({
   title,
+  icon,
   onClose,
   children,
   shape = "centre",
@@ -83,6 +87,7 @@ export function Dialog({
             onPress={pages.back}
           />
         )}
+        {icon && <GameIcon name={icon} />}
         <h2 id={titleId} ref={pages?.title} tabIndex={pages && -1}>
           {title}
         </h2>

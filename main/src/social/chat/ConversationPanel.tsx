@@ -1,26 +1,21 @@
-import {
-  DIRECT_MESSAGE_MAX_GRAPHEMES,
-  MESSAGE_MAX_BYTES,
-  NEARBY_CHAT_MAX_GRAPHEMES,
-} from "@brindova/protocol/constants";
-import { measureMessageText } from "@brindova/protocol/messageText";
+import { DIRECT_MESSAGE_MAX_GRAPHEMES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
-import { useEffect, useRef, useState } from "react";
+import { useEffect, useRef } from "react";
 import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
-import { randomUuid } from "../../network/random";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { ChatOptionsButton } from "./ChatActionDialog";
-import { ChatComposeInput } from "./ChatComposeInput";
 import { ChatTimeline } from "./ChatTimeline";
+import { CheckDelivery, ComposeLine } from "./ComposeLine";
 import { ConsentStep } from "./ConsentStep";
 import { type EmptyReason, emptyReason } from "./emptyReason";
 import { ReplyBanner } from "./ReplyBanner";
 import type { ChatAction, TimelineMessage } from "./records";
+import { replyTo } from "./timeline";
+import { useComposer } from "./useComposer";
 import { useConversation } from "./useConversation";
 import { useMessageActions } from "./useMessageActions";
-import { useSendWithReceipt } from "./useSendWithReceipt";
 
 interface ConversationPanelProps {
   /** The player's account. */
@@ -36,38 +31,20 @@ interface ConversationPanelProps {
   messageActions?(message: ConversationMessage): readonly ChatAction[];
   /** Some messages are no longer new. */
   onRead?(): void;
+  /** One can write as soon as it is open. */
+  takesFocus?: boolean;
 }
 
 /** What is said nearby or between friends, and a line to answer in. */
 export function ConversationPanel(props: ConversationPanelProps) {
-  const { youId, textMuted, actions, onLocalMessage, peer, onRead } = props;
+  const { youId, textMuted, actions, onLocalMessage, peer, onRead, takesFocus = false } = props;
   const { t } = useI18n();
   const words = useWords(peer?.name);
   const conversation = useConversation(peer?.id);
   const { view, readError, refresh } = conversation;
-  const [draft, setDraft] = useState("");
-  const [isSaving, setSaving] = useState(false);
-  const [error, setError] = useState("");
   const field = useRef<HTMLInputElement>(null);
   const messageActions = useMessageActions(peer ? "friend" : "nearby", peer?.id, () => void refresh());
   const { replyId, clearReply } = messageActions;
-
-  const clearDraft = () => {
-    setDraft("");
-    clearReply();
-  };
-  const { pending, busy, feedback, sender } = useSendWithReceipt(
-    conversation.send,
-    conversation.receipt,
-    () => {
-      clearDraft();
-      void refresh();
-    },
-    ({ code }) => {
-      if (code === "STALE_VERSION" || code === "FORBIDDEN") void refresh(true);
-    },
-  );
-  const isBusy = busy || isSaving;
 
   const audience = view?.audience;
   const canRead = !textMuted && !readError;
@@ -95,46 +72,22 @@ export function ConversationPanel(props: ConversationPanelProps) {
     };
   });
 
-  const reply = messages.find(({ id, removed }) => id === replyId && !removed);
-  const { graphemes, bytes } = measureMessageText(draft);
-  const limit = peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES;
-  const isTooLong = graphemes > limit || bytes > MESSAGE_MAX_BYTES;
-  const isInvalid = isTooLong || (replyId !== null && !reply);
+  const reply = replyTo(replyId, messages);
+  const composer = useComposer({
+    revision: isOpen ? audience.revision : undefined,
+    mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
+    ...{ reply, clearReply, onLocalMessage },
+    ...{ send: conversation.send, receipt: conversation.receipt, agree: conversation.agree },
+    agreed: () => void refresh(true),
+    onSent: () => void refresh(),
+    onAccessChanged: () => void refresh(true),
+  });
+  const { isBusy, agree, setError } = composer;
   useEffect(() => {
     // On a touch screen the keyboard would rise over the messages.
     const hasKeys = window.matchMedia("(hover: hover)").matches;
-    if (replyId || (isOpen && hasKeys)) field.current?.focus();
-  }, [replyId, isOpen]);
-
-  const send = () => {
-    if (!isOpen || isBusy || pending || isInvalid || !draft.trim()) return;
-    setError("");
-    if (onLocalMessage?.(draft.trim())) {
-      clearDraft();
-      sender.reset();
-      return;
-    }
-    const intent = { intent_id: randomUuid(), audience_revision: audience.revision, text: draft };
-    void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
-  };
-
-  const agree = async (enabled: boolean) => {
-    if (isBusy) return;
-    setSaving(true);
-    try {
-      await conversation.agree(enabled);
-      setError("");
-      if (!enabled) {
-        clearDraft();
-        sender.reset();
-      }
-      void refresh(true);
-    } catch {
-      setError(t("settings.socialSaveError", {}, "Could not save social settings. Try again."));
-    } finally {
-      setSaving(false);
-    }
-  };
+    if (replyId || (isOpen && hasKeys && takesFocus)) field.current?.focus();
+  }, [replyId, isOpen, takesFocus]);
 
   const unread = shown.filter(({ to, read, removed }) => to === youId && !read && !removed);
   const markRead = async () => {
@@ -154,18 +107,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   if (audience?.optedIn) {
     options.push({ label: words.disable, icon: "close", disabled: isBusy, run: () => void agree(false) });
   }
-  if (pending && isOpen && audience.revision === pending.audience_revision) {
-    const label = t("social.retrySameMessage", {}, "Retry same message");
-    options.push({ label, icon: "next", disabled: isBusy, run: () => void sender.retry(audience.revision) });
-  }
-  if (pending) {
-    const discard = () => {
-      clearDraft();
-      sender.reset();
-    };
-    const label = t("social.discardDraft", {}, "Discard draft");
-    options.push({ label, icon: "remove", disabled: isBusy, run: discard });
-  }
+  options.push(...composer.options);
 
   const { label } = words;
   const empty = useEmptyText(emptyReason(conversation, textMuted), peer !== undefined, audience?.optedIn);
@@ -200,25 +142,15 @@ export function ConversationPanel(props: ConversationPanelProps) {
                   "Nearby recipients · {{count}}",
                 )}
           </p>
-          <ReplyBanner active={replyId !== null} reply={reply} clear={clearReply} />
-          <ChatComposeInput
+          <ReplyBanner reply={reply} clear={clearReply} />
+          <ComposeLine
+            composer={composer}
             label={words.field}
             placeholder={words.placeholder}
             sendLabel={t("social.send", {}, "Send message")}
-            value={draft}
-            limit={MESSAGE_MAX_BYTES}
-            disabled={isBusy || pending !== null}
-            invalid={isInvalid}
             inputRef={field}
-            onChange={setDraft}
-            onSend={send}
             actions={options}
           />
-          {isTooLong && (
-            <p className="chat-hint">
-              {t("social.tooLong", { limit }, "Use up to {{limit}} characters and 2 KiB.")}
-            </p>
-          )}
         </>
       )}
       {!isOpen && !needsConsent && (
@@ -230,14 +162,10 @@ export function ConversationPanel(props: ConversationPanelProps) {
         </div>
       )}
       <div className="chat-news">
-        <StatusLine>{error || feedback}</StatusLine>
+        <StatusLine>{composer.news}</StatusLine>
         <StatusLine>{messageActions.feedback}</StatusLine>
       </div>
-      {pending && (
-        <HudButton pending={isBusy} onPress={() => void sender.check()}>
-          {t("social.checkDelivery", {}, "Check delivery")}
-        </HudButton>
-      )}
+      <CheckDelivery composer={composer} />
       {messageActions.dialog(shown)}
     </div>
   );

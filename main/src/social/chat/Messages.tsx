@@ -1,5 +1,6 @@
+import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
-import { useEffect, useLayoutEffect, useRef } from "react";
+import { useEffect } from "react";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { openReport } from "../../harbour/shell/reports";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -7,6 +8,8 @@ import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
 import { blockAccount } from "../../network/social";
 import { HudButton } from "../../ui/HudButton";
+import type { Contacts } from "../useActions";
+import { ChatOptionsButton } from "./ChatActionDialog";
 import { ConversationPanel } from "./ConversationPanel";
 import type { ChatAction } from "./records";
 import { clockTime } from "./timeline";
@@ -18,59 +21,46 @@ interface MessagesProps {
   textMuted: boolean;
   /** For the options menus. */
   actions: readonly ChatAction[];
+  /** The signals lie over it. */
+  isCovered: boolean;
   /** The friend whose conversation is open. */
   friendId: string | null;
-  open(friendId: string | null): void;
-  /** Says what became of an action. */
-  say(notice: string): void;
+  contacts: Contacts;
+  open(friendId: string): void;
+  back(): void;
 }
 
 /** Letters between friends: who wrote, or what one of them wrote. */
 export function Messages(props: MessagesProps) {
-  const friends = useShell((state) => state.friends).filter(({ state }) => state === "accepted");
-  const lastOpen = useRef<string | null>(null);
-  const { friendId, open } = props;
-  useEffect(() => {
-    if (friendId) lastOpen.current = friendId;
-  }, [friendId]);
-  return friendId ? (
-    <Correspondence
-      key={friendId}
-      {...props}
-      friendId={friendId}
-      friend={friends.find(({ accountId }) => accountId === friendId)}
-    />
-  ) : (
-    <Inbox friends={friends} open={open} lastOpen={lastOpen.current} />
-  );
+  const friends = acceptedOf(useShell((state) => state.friends));
+  const { friendId, actions, isCovered, open } = props;
+  if (friendId === null) return <Inbox {...{ friends, actions, isCovered, open }} />;
+  const friend = friends.find(({ accountId }) => accountId === friendId);
+  return <Correspondence key={friendId} {...props} friendId={friendId} friend={friend} />;
 }
 
-interface InboxProps {
+const acceptedOf = (entries: readonly FriendEntry[]) => entries.filter(({ state }) => state === "accepted");
+
+/** How many letters wait to be read. */
+export function unreadOf(entries: readonly FriendEntry[]): number {
+  return acceptedOf(entries).reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
+}
+
+interface InboxProps extends Pick<MessagesProps, "actions" | "isCovered" | "open"> {
   friends: readonly FriendEntry[];
-  /** It gets the focus back. */
-  lastOpen: string | null;
-  open(friendId: string): void;
 }
 
-function Inbox({ friends, lastOpen, open }: InboxProps) {
+function Inbox({ friends, actions, isCovered, open }: InboxProps) {
   const { t, locale } = useI18n();
   const { refreshFriends } = useShellServices().social;
-  const last = useRef<HTMLButtonElement>(null);
   useEffect(() => {
-    last.current?.focus({ preventScroll: true });
+    if (isCovered) return;
     void refreshFriends();
     const timer = setInterval(() => {
       if (document.visibilityState === "visible") void refreshFriends();
     }, READ_EVERY_MS);
     return () => clearInterval(timer);
-  }, [refreshFriends]);
-  if (friends.length === 0) {
-    return (
-      <p className="chat-empty">
-        {t("social.addFriendsDm", {}, "Add a friend to start a private conversation.")}
-      </p>
-    );
-  }
+  }, [refreshFriends, isCovered]);
   const previewOf = ({ lastMessage }: FriendEntry) => {
     if (!lastMessage) return "";
     const { text, fromSelf } = lastMessage;
@@ -78,29 +68,39 @@ function Inbox({ friends, lastOpen, open }: InboxProps) {
     return fromSelf ? t("social.ownPreview", { sender, text }, "{{sender}}: {{text}}") : text;
   };
   return (
-    <ul className="chat-inbox">
-      {friends.map((friend) => (
-        <li key={friend.accountId}>
-          <button
-            ref={friend.accountId === lastOpen ? last : undefined}
-            type="button"
-            data-hud-activation=""
-            onClick={() => open(friend.accountId)}
-          >
-            <CharacterPortrait
-              id={friend.characterId ?? "sailor"}
-              className={friend.online ? "is-online" : ""}
-            />
-            <span>
-              <b>{nameOf(friend)}</b>
-              <small>{previewOf(friend)}</small>
-            </span>
-            <small>{friend.lastMessage && clockTime(friend.lastMessage.at, locale)}</small>
-            {friend.unreadCount ? <span className="hud-badge">{friend.unreadCount}</span> : null}
-          </button>
-        </li>
-      ))}
-    </ul>
+    <>
+      {friends.length === 0 && (
+        <p className="chat-empty">
+          {t("social.addFriendsDm", {}, "Add a friend to start a private conversation.")}
+        </p>
+      )}
+      <ul className="chat-inbox">
+        {friends.map((friend) => (
+          <li key={friend.accountId}>
+            <button
+              type="button"
+              data-friend={friend.accountId}
+              data-hud-activation=""
+              onClick={() => open(friend.accountId)}
+            >
+              <CharacterPortrait
+                id={friend.characterId ?? DEFAULT_CHARACTER_ID}
+                className={friend.online ? "is-online" : ""}
+              />
+              <span>
+                <b>{nameOf(friend)}</b>
+                <small dir="auto">{previewOf(friend)}</small>
+              </span>
+              <small>{friend.lastMessage && clockTime(friend.lastMessage.at, locale)}</small>
+              {friend.unreadCount ? <span className="hud-badge">{friend.unreadCount}</span> : null}
+            </button>
+          </li>
+        ))}
+      </ul>
+      <div className="chat-compose">
+        <ChatOptionsButton actions={actions} />
+      </div>
+    </>
   );
 }
 
@@ -109,37 +109,33 @@ interface CorrespondenceProps extends MessagesProps {
   friend: FriendEntry | undefined;
 }
 
-function Correspondence({ friendId, friend, open, say, ...props }: CorrespondenceProps) {
+function Correspondence({ friendId, friend, contacts, back, ...props }: CorrespondenceProps) {
   const { t } = useI18n();
   const { refreshFriends } = useShellServices().social;
-  const head = useRef<HTMLElement>(null);
-  useLayoutEffect(() => head.current?.querySelector("button")?.focus({ preventScroll: true }), []);
-  const back = () => open(null);
   const name = friend ? nameOf(friend) : t("social.threadUnavailable", {}, "Conversation unavailable");
   const backText = t("social.backToMessages", {}, "Back to messages");
+  const { isBusy, run } = contacts;
   const block = async () => {
-    try {
-      await blockAccount(friendId);
-      back();
-      say(t("social.contactBlocked", {}, "Contact blocked."));
-    } catch {
-      say(t("social.contactActionError", {}, "Could not update this contact. Try again."));
-    }
+    await blockAccount(friendId);
+    back();
+    return t("social.contactBlocked", {}, "Contact blocked.");
   };
   const actions: ChatAction[] = [
     ...props.actions,
-    { label: t("social.blockExplorer", {}, "Block explorer"), icon: "shield", run: () => void block() },
     {
-      label: t("social.report.profile", {}, "Report profile"),
-      icon: "report",
+      ...{ label: t("social.blockExplorer", {}, "Block explorer"), icon: "shield", disabled: isBusy },
+      run: () => run(block),
+    },
+    {
+      ...{ label: t("social.report.profile", {}, "Report profile"), icon: "report", disabled: isBusy },
       run: () => openReport({ id: friendId, ref: friendId, name, kind: "profile" }),
     },
   ];
   return (
     <>
-      <header ref={head} className="chat-peer">
+      <header className="chat-peer">
         <HudButton icon="back" look="quiet" aria-label={backText} title={backText} onPress={back} />
-        <b>{name}</b>
+        <b dir="auto">{name}</b>
         {friend && <small>{presenceOf(friend, t)}</small>}
       </header>
       {friend && (

@@ -4,14 +4,14 @@ import { useSocialPresentation } from "../socialPresentation";
 import type { TimelineMessage } from "./records";
 
 interface ReplyBannerProps {
-  active: boolean;
-  /** Nothing when the message is gone. */
-  reply: TimelineMessage | undefined;
+  /** Null when the message is gone, nothing while none is answered. */
+  reply: TimelineMessage | null | undefined;
   clear(): void;
 }
 
 /** What the next message answers. */
-export function ReplyBanner({ active, reply, clear }: ReplyBannerProps) {
+export function ReplyBanner({ reply, clear }: ReplyBannerProps) {
+  const active = reply !== undefined;
   const { t } = useI18n();
   const isQuiet = useSocialPresentation()?.quiet ?? false;
   const text = reply

@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useCallback, useMemo, useRef, useState } from "react";
+import { memo, type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGroup } from "../../harbour/shell/world";
@@ -10,10 +10,11 @@ import { StatusLine } from "../../ui/StatusLine";
 import { type TabItem, TabPanel, Tabs } from "../../ui/Tabs";
 import { useHallMembership } from "../hall";
 import { PeopleAround } from "../safety/PeopleAround";
+import { type Contacts, useActions } from "../useActions";
 import { ConversationPanel } from "./ConversationPanel";
 import GroupChat from "./group/GroupChat";
 import { NeighbourhoodChat } from "./hall/NeighbourhoodChat";
-import { Messages } from "./Messages";
+import { Messages, unreadOf } from "./Messages";
 import type { ChatAction } from "./records";
 import { useChatKeyboardInset } from "./useChatKeyboardInset";
 import "./chat.css";
@@ -42,63 +43,66 @@ const Conversation = memo(ConversationPanel);
 export default function SocialDrawer(props: SocialDrawerProps) {
   const { youId, textMuted = false, signals, projects, onCloseSignals, onClose } = props;
   const { t } = useI18n();
+  const { refreshFriends } = useShellServices().social;
   const drawer = useRef<HTMLElement>(null);
   const inset = useChatKeyboardInset();
   useModalFocusTrap(drawer, true, signals ? onCloseSignals : onClose);
   const [page, setPage] = useState<Page>(props.friendId ? "messages" : "nearby");
+  const [hasTurned, setTurned] = useState(false);
   const [friendId, setFriend] = useState(props.friendId ?? null);
-  const [notice, setNotice] = useState("");
   const [isLookingAround, setLookingAround] = useState(false);
-  const [isTravelling, setTravelling] = useState(false);
+  const failed = t("social.contactActionError", {}, "Could not update this contact. Try again.");
+  const contacts = useActions(() => failed, refreshFriends);
+  const { status: notice, setStatus: setNotice } = contacts;
   const latest = useRef(props);
   latest.current = props;
   const [takeLocally] = useState(() => (text: string) => latest.current.onLocalMessage?.(text) ?? false);
   const [openSignals] = useState(() => () => latest.current.onOpenSignals());
   const options = useMemo((): ChatAction[] => {
-    return [
-      {
-        label: t("social.peopleNearby", {}, "People nearby"),
-        icon: "crew",
-        run: () => setLookingAround(true),
-      },
-      {
-        label: t("social.presetSignals", {}, "Preset signals"),
-        icon: "signals",
-        run: openSignals,
-      },
-    ];
+    return [{ label: t("social.presetSignals", {}, "Preset signals"), icon: "signals", run: openSignals }];
   }, [t, openSignals]);
-  const friends = useShell((state) => state.friends);
-  const unread = friends.reduce((sum, friend) => sum + (friend.unreadCount ?? 0), 0);
-  const tabs: TabItem<Page>[] = [
-    { id: "nearby", label: t("social.nearby", {}, "Nearby"), icon: "surroundings" },
-    { id: "messages", label: t("social.messages", {}, "Messages"), icon: "mail", unread },
-  ];
-  const isGrouped = useGroup(() => true);
-  const unreadGroupChat = useShell((state) => state.unreadGroupChat);
-  if (isGrouped) {
-    tabs.splice(1, 0, {
-      ...{ id: "group", icon: "crew", label: t("hud.group", {}, "Group") },
-      unread: unreadGroupChat,
-    });
-  }
-  const hallId = useHallMembership();
-  if (hallId) {
-    tabs.push({ id: "neighbourhood", label: t("hall.chatTab", {}, "Neighbourhood"), icon: "harbour" });
-  }
-  if (projects) tabs.push({ id: "projects", label: t("project.tab", {}, "Projects"), icon: "build" });
-  const active = tabs.some(({ id }) => id === page) ? page : "nearby";
+  const nearbyOptions = useMemo((): ChatAction[] => {
+    const label = t("social.peopleNearby", {}, "People nearby");
+    return [{ label, icon: "crew", run: () => setLookingAround(true) }, ...options];
+  }, [t, options]);
+
+  const tabs = useChannels(projects !== undefined);
+  const isOffered = tabs.some(({ id }) => id === page);
+  useEffect(() => {
+    // Whoever has left a group is not taken to the next one's talk.
+    if (!isOffered) setPage("nearby");
+  }, [isOffered]);
+  const place = { prefix: "chat", active: isOffered ? page : "nearby" };
   const show = (next: Page) => {
     setPage(next);
+    setTurned(true);
     setNotice("");
   };
-  const write = useCallback((id: string | null) => {
-    setFriend(id);
-    setPage("messages");
-    setNotice("");
-  }, []);
-  const actionsFor = useAuthorActions(write, setNotice);
-  const place = { prefix: "chat", active };
+  const write = useCallback(
+    (id: string | null) => {
+      setFriend(id);
+      setPage("messages");
+      setNotice("");
+    },
+    [setNotice],
+  );
+  useEffect(() => {
+    if (props.friendId) write(props.friendId);
+  }, [props.friendId, write]);
+  // Only when it opens: on a way through the tabs the focus stays with them.
+  useEffect(() => {
+    if (friendId)
+      drawer.current?.querySelector<HTMLElement>(".chat-peer button")?.focus({ preventScroll: true });
+  }, [friendId]);
+  const back = () => {
+    write(null);
+    requestAnimationFrame(() => {
+      const rows = [...(drawer.current?.querySelectorAll<HTMLElement>("[data-friend]") ?? [])];
+      const row = rows.find(({ dataset }) => dataset.friend === friendId);
+      (row ?? drawer.current?.querySelector<HTMLElement>("#chat-tab-messages"))?.focus();
+    });
+  };
+  const actionsFor = useAuthorActions(contacts, write);
   return (
     <section
       ref={drawer}
@@ -109,13 +113,7 @@ export default function SocialDrawer(props: SocialDrawerProps) {
     >
       {signals}
       {isLookingAround && (
-        <PeopleAround
-          busy={isTravelling}
-          setBusy={setTravelling}
-          close={() => setLookingAround(false)}
-          leaveChat={onClose}
-          say={setNotice}
-        />
+        <PeopleAround {...contacts} close={() => setLookingAround(false)} leaveChat={onClose} />
       )}
       <div className="chat-page" hidden={Boolean(signals)}>
         <header className="dialog-head">
@@ -127,28 +125,40 @@ export default function SocialDrawer(props: SocialDrawerProps) {
             onPress={onClose}
           />
         </header>
-        {notice && <StatusLine>{notice}</StatusLine>}
+        <div className="chat-notice">
+          <StatusLine>{notice}</StatusLine>
+          {notice && (
+            <HudButton
+              icon="close"
+              look="quiet"
+              aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
+              onPress={() => setNotice("")}
+            />
+          )}
+        </div>
         <TabPanel {...place} id="nearby">
           <Conversation
             {...{ youId, textMuted }}
-            actions={options}
+            actions={nearbyOptions}
             onLocalMessage={takeLocally}
             messageActions={actionsFor}
+            takesFocus={!hasTurned}
           />
         </TabPanel>
-        {isGrouped && (
+        {tabs.some(({ id }) => id === "group") && (
           <TabPanel {...place} id="group">
             <GroupChat onOpenSignals={openSignals} />
           </TabPanel>
         )}
         <TabPanel {...place} id="messages">
-          <Messages {...{ youId, textMuted, friendId }} actions={options} open={write} say={setNotice} />
+          <Messages
+            {...{ youId, textMuted, friendId, contacts, back }}
+            actions={options}
+            isCovered={Boolean(signals)}
+            open={write}
+          />
         </TabPanel>
-        {hallId && (
-          <TabPanel {...place} id="neighbourhood">
-            <NeighbourhoodChat key={hallId} {...{ hallId, youId }} muted={textMuted} />
-          </TabPanel>
-        )}
+        <NeighbourhoodPanel {...{ place, youId, textMuted }} />
         {projects && (
           <TabPanel {...place} id="projects">
             {projects}
@@ -159,10 +169,43 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   );
 }
 
-/** What can be done with whoever said something nearby. */
-function useAuthorActions(write: (accountId: string) => void, say: (notice: string) => void) {
+interface NeighbourhoodPanelProps {
+  place: { prefix: string; active: string };
+  youId: string;
+  textMuted: boolean;
+}
+
+function NeighbourhoodPanel({ place, youId, textMuted }: NeighbourhoodPanelProps) {
+  const hallId = useHallMembership();
+  return (
+    hallId && (
+      <TabPanel {...place} id="neighbourhood">
+        <NeighbourhoodChat key={hallId} {...{ hallId, youId }} muted={textMuted} />
+      </TabPanel>
+    )
+  );
+}
+
+/** The channels in which the player takes part, with what is new there. */
+function useChannels(hasProjects: boolean): TabItem<Page>[] {
   const { t } = useI18n();
-  const { refreshFriends } = useShellServices().social;
+  const isGrouped = useGroup(() => true);
+  const unreadGroupChat = useShell((state) => state.unreadGroupChat);
+  const unreadLetters = useShell(({ friends }) => unreadOf(friends));
+  const isNeighbour = useHallMembership() !== null;
+  const tabs: (TabItem<Page> | false | undefined)[] = [
+    { id: "nearby", label: t("social.nearby", {}, "Nearby"), icon: "surroundings" },
+    isGrouped && { id: "group", label: t("hud.group", {}, "Group"), icon: "crew", unread: unreadGroupChat },
+    { id: "messages", label: t("social.messages", {}, "Messages"), icon: "mail", unread: unreadLetters },
+    isNeighbour && { id: "neighbourhood", label: t("hall.chatTab", {}, "Neighbourhood"), icon: "harbour" },
+    hasProjects && { id: "projects", label: t("project.tab", {}, "Projects"), icon: "build" },
+  ];
+  return tabs.filter((tab) => tab !== false && tab !== undefined);
+}
+
+/** What can be done with whoever said something nearby. */
+function useAuthorActions({ isBusy, run }: Contacts, write: (accountId: string) => void) {
+  const { t } = useI18n();
   const friends = useShell((state) => state.friends);
   return useCallback(
     ({ from, name }: { from: string; name: string }): ChatAction[] => {
@@ -171,19 +214,14 @@ function useAuthorActions(write: (accountId: string) => void, say: (notice: stri
         const label = t("social.startDirect", {}, "Send a direct message");
         return [{ label, icon: "mail", run: () => write(from) }];
       }
+      if (friend) return [];
       const ask = async () => {
-        try {
-          await updateFriendship(from, "request");
-          await refreshFriends();
-          say(t("social.friendRequestSent", { name }, "Friend request sent to {{name}}."));
-        } catch {
-          say(t("social.contactActionError", {}, "Could not update this contact. Try again."));
-        }
+        await updateFriendship(from, "request");
+        return t("social.friendRequestSent", { name }, "Friend request sent to {{name}}.");
       };
-      return friend
-        ? []
-        : [{ label: t("friends.add", {}, "Add friend"), icon: "add", run: () => void ask() }];
+      const label = t("friends.add", {}, "Add friend");
+      return [{ label, icon: "add", disabled: isBusy, run: () => run(ask) }];
     },
-    [friends, refreshFriends, write, say, t],
+    [friends, isBusy, run, write, t],
   );
 }

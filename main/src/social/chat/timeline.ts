@@ -32,3 +32,12 @@ export function lineToAnnounce(
 ): TimelineMessage | undefined {
   return messages.findLast(({ id, own, removed }) => !own && !removed && !known.has(id));
 }
+
+/** The message that the player answers; null when it is gone. */
+export function replyTo(
+  replyId: string | null,
+  messages: readonly TimelineMessage[],
+): TimelineMessage | null | undefined {
+  if (replyId === null) return undefined;
+  return messages.find(({ id, removed }) => id === replyId && !removed) ?? null;
+}

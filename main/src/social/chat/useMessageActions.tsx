@@ -2,6 +2,7 @@ import { CHAT_REACTIONS } from "@brindova/protocol/constants";
 import type { MessageAction } from "@brindova/protocol/rest/social";
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
+import { pathSegment } from "../../network/pathSegment";
 import { randomUuid } from "../../network/random";
 import { request } from "../../network/transport";
 import { ChatActionDialog } from "./ChatActionDialog";
@@ -41,7 +42,12 @@ export function useMessageActions(
     if (isBusy) return;
     setBusy(true);
     try {
-      await request(`${CONVERSATION_PATH}/messages/${id}?channel=${query}`, "POST", change, false);
+      await request(
+        `${CONVERSATION_PATH}/messages/${pathSegment(id)}?channel=${query}`,
+        "POST",
+        change,
+        false,
+      );
       setFeedback(
         change.action === "remove"
           ? t("social.messageRemoved", {}, "Message removed")

@@ -5,8 +5,8 @@ import { claimFriendCode, createFriendCode, revokeFriendCode } from "../../netwo
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
+import { messageOr, useActions } from "../useActions";
 import { AddForm } from "./AddForm";
-import { useActions } from "./useActions";
 
 const CODE_LENGTH = 32;
 const CODE = /^[0-9a-f]{32}$/i;
@@ -17,7 +17,7 @@ export function FriendCodePanel({ refresh }: { refresh(): Promise<void> }) {
   const [entered, setEntered] = useState("");
   const [created, setCreated] = useState<FriendCode | null>(null);
   const failed = t("friends.codeError", {}, "Could not use that code. Try again.");
-  const { isBusy, status, run } = useActions(failed);
+  const { isBusy, status, run } = useActions(messageOr(failed));
   const code = entered.trim();
 
   const claim = () =>

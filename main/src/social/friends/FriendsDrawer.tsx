@@ -15,12 +15,12 @@ import {
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
+import { messageOr, useActions } from "../useActions";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
 import { FriendRow, nameOf } from "./FriendRow";
 import { friendGroups } from "./friendGroups";
 import { InvitationPanel } from "./InvitationPanel";
-import { useActions } from "./useActions";
 import "../side-panel.css";
 import "./friends.css";
 
@@ -43,7 +43,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const introduced = Boolean(you.openWorld || you.tutorial.complete);
   const [name, setName] = useState("");
   const [revision, setRevision] = useState(0);
-  const { isBusy, status, setStatus, run } = useActions("Action failed. Try again.", async () => {
+  const { isBusy, status, setStatus, run } = useActions(messageOr("Action failed. Try again."), async () => {
     await social.refreshFriends();
     setRevision((last) => last + 1);
   });
@@ -89,6 +89,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const onlineCount = t("hud.onlineCount", { count: online }, "{{count}} online");
   return (
     <Dialog
+      icon="crew"
       title={t("hud.friends", {}, "Friends")}
       closeLabel={t("friends.close", {}, "Close friends")}
       className="side-panel friends"

@@ -6,11 +6,11 @@ import { createInvitationToken, invitationLink, readInvitationToken } from "../.
 import { changeInvitation, createInvitation, updateFriendship } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import type { Action } from "../useActions";
 import { CreatedLink } from "./CreatedLink";
 import { FriendCodePanel } from "./FriendCodePanel";
 import { InvitationRow } from "./InvitationRow";
 import { SavedInvitation } from "./SavedInvitation";
-import type { Action } from "./useActions";
 import { useInvitations } from "./useInvitations";
 import { WelcomeBonus } from "./WelcomeBonus";
 

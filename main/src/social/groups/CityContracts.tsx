@@ -7,7 +7,7 @@ import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { CityField } from "./CityField";
-import { atLeast, CONTRACT_ITEMS, carriedOf, fairReward, itemLabel } from "./cityValues";
+import { CONTRACT_ITEMS, carriedOf, fairReward, itemLabel, typedWithin } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
 
 interface CityContractsProps {
@@ -42,7 +42,7 @@ function ContractForm({ city, inputs }: CityContractsProps) {
   const post = () =>
     send("CITY_CONTRACT_POST", {
       ...{ city_id: city.id, item_id: itemId as ItemId },
-      ...{ qty: atLeast(1, quantity), unit_reward: fairReward(itemId, reward) },
+      ...{ qty: typedWithin(quantity, 1, 500), unit_reward: fairReward(itemId, reward) },
     });
   return (
     <div className="city-form">

@@ -8,7 +8,7 @@ import { PlayerText } from "../../ui/PlayerText";
 import { clockTime } from "../../ui/times";
 import { CityContracts } from "./CityContracts";
 import { CityField } from "./CityField";
-import { atLeast, scrollsIn, typedNumber } from "./cityValues";
+import { scrollsIn, typedWithin } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
 
 interface CityDetailsProps {
@@ -42,7 +42,7 @@ function Treasury({ city, inputs, close }: CityDetailsProps) {
   const pending = usePending();
   const send = useSend();
   const { name, treasuryCoins, citizenCount, completedProjects, tradeDiversity, isCitizen } = city;
-  const coins = typedNumber(inputs.donation) ?? 0;
+  const coins = typedWithin(inputs.donation, 0, 50_000);
   return (
     <section>
       <h3>
@@ -59,8 +59,8 @@ function Treasury({ city, inputs, close }: CityDetailsProps) {
             onEscape={close}
           />
           <HudButton
-            disabled={pending || coins <= 0}
-            onPress={() => send("CITY_TREASURY_DONATE", { city_id: city.id, coins: Math.max(1, coins) })}
+            disabled={pending || coins === 0}
+            onPress={() => send("CITY_TREASURY_DONATE", { city_id: city.id, coins })}
           >
             Donate Crowns
           </HudButton>
@@ -80,10 +80,11 @@ function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: C
   const { paidWood = 0, paidStone = 0, paidGlass = 0, contributors = [] } = project ?? {};
   const isComplete = city.completedProjects.includes(projectId);
   const { wood, stone, glass } = inputs;
+  const gift = (typed: string) => typedWithin(typed, 0, 500);
   const contribute = () =>
     send("CITY_PROJECT_CONTRIBUTE", {
       ...{ city_id: city.id, project_id: projectId },
-      ...{ wood: atLeast(0, wood), stone: atLeast(0, stone), glass: atLeast(0, glass) },
+      ...{ wood: gift(wood), stone: gift(stone), glass: gift(glass) },
     });
   return (
     <li className="city-card">

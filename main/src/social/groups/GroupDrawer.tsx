@@ -1,5 +1,5 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { ownCrew } from "../../harbour/scene/place";
 import { isCrewActive } from "../../harbour/shell/roster";
 import { useShell } from "../../harbour/shell/store";
@@ -7,17 +7,21 @@ import { useGame, useNotice, usePending, useSend } from "../../harbour/shell/wor
 import { useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../ui/Tabs";
 import GroupChat from "../chat/group/GroupChat";
+import { type Contacts, messageOr, useActions } from "../useActions";
 import CitiesTab from "./CitiesTab";
-import { LARGEST_GROUP } from "./groups";
+import { groupTitle, LARGEST_GROUP } from "./groups";
 import { Lobby } from "./Lobby";
 import { Members } from "./Members";
 import { CompanionFinder } from "./trails/CompanionFinder";
 import { useCompassTrail } from "./trails/CompassTrail";
-import { useCityInputs } from "./useCityInputs";
+import { type CityInputs, useCityInputs } from "./useCityInputs";
 import "../side-panel.css";
 import "./groups.css";
+
+type Section = "first" | "chat" | "cities";
 
 /** Finds company, and keeps it together. */
 export default function GroupDrawer({ close }: { close(): void }) {
@@ -30,10 +34,24 @@ export default function GroupDrawer({ close }: { close(): void }) {
   const [isFinding, find] = useState(false);
   const crew = ownCrew(game);
   const group = isCrewActive(crew) ? crew : undefined;
+  const isGrouped = group !== undefined;
+  // Whoever leaves a group finds the lobby as they left it.
+  const [sections, setSections] = useState<Record<"group" | "lobby", Section>>({
+    ...{ group: "first", lobby: "first" },
+  });
+  const side = isGrouped ? "group" : "lobby";
+  const inputs = useCityInputs();
+  const contacts = useActions(messageOr("Could not invite player."));
+  const { status, setStatus } = contacts;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was told of one group says nothing of the next
+  useEffect(() => setStatus(""), [isGrouped]);
   const showsFinder = trail !== null && isFinding;
+  const name = t("hud.group", {}, "Group");
   return (
     <Dialog
-      title={t("hud.group", {}, "Group")}
+      icon="link"
+      title={(sections[side] === "chat" && group?.group?.title) || name}
+      pages={{ name, title: null }}
       closeLabel="Close group"
       className="side-panel groups"
       modal={false}
@@ -50,10 +68,18 @@ export default function GroupDrawer({ close }: { close(): void }) {
       }
       onClose={close}
     >
+      <div className="groups-status">
+        <StatusLine>{status}</StatusLine>
+        {status && (
+          <HudButton look="quiet" aria-label="Dismiss status" onPress={() => setStatus("")}>
+            ×
+          </HudButton>
+        )}
+      </div>
       {showsFinder && (
         <CompanionFinder
           pending={pending}
-          grouped={group !== undefined}
+          grouped={isGrouped}
           pace={game.you.pace ?? "standard"}
           follow={(lead) => {
             trail.follow(lead);
@@ -64,53 +90,75 @@ export default function GroupDrawer({ close }: { close(): void }) {
       )}
       {/* It stays, with what was typed into it. */}
       <div className="groups-body" hidden={showsFinder}>
-        <Sections key={group ? "group" : "lobby"} crew={group} close={close} />
+        <Sections
+          key={side}
+          {...{ group, inputs, contacts, close }}
+          section={sections[side]}
+          select={(section) => setSections({ ...sections, [side]: section })}
+        />
       </div>
     </Dialog>
   );
 }
 
 interface SectionsProps {
-  crew: Flotilla | undefined;
+  group: Flotilla | undefined;
+  section: Section;
+  select(section: Section): void;
+  inputs: CityInputs;
+  contacts: Contacts;
   close(): void;
 }
 
 /** Who is together and what they say, or for whoever is alone how to find others; and the cities for both. */
-function Sections({ crew, close }: SectionsProps) {
+function Sections({ group, section, select, inputs, contacts, close }: SectionsProps) {
   const { t } = useI18n();
   const { you, cities = [] } = useGame();
   const unread = useShell((state) => state.unreadGroupChat);
-  const inputs = useCityInputs();
-  const [tab, select] = useState("first");
-  const first = crew
-    ? `${t("group.members", {}, "Members")} (${crew.members.length})`
+  const first = group
+    ? `${t("group.members", {}, "Members")} (${group.members.length})`
     : t("group.finder", {}, "Group Finder");
-  const chat = { id: "chat", label: t("social.groupChat", {}, "Group Chat"), unread };
   const tabs = [
-    { id: "first", label: first },
-    ...(crew ? [chat] : []),
-    { id: "cities", label: `Cities (${cities.length})` },
+    { id: "first" as const, label: first },
+    ...(group ? [{ id: "chat" as const, label: t("social.groupChat", {}, "Group Chat"), unread }] : []),
+    { id: "cities" as const, label: `Cities (${cities.length})` },
   ];
-  const place = { prefix: "group", active: tabs.some(({ id }) => id === tab) ? tab : "first" };
+  const place = { prefix: "group", active: section };
   return (
     <>
+      {group && section !== "chat" && <GroupName group={group} />}
       <Tabs
         {...place}
         tabs={tabs}
-        label={crew ? "Group sections" : "Lobby and City sections"}
+        label={group ? "Group sections" : "Lobby and City sections"}
         select={select}
       />
       <TabPanel {...place} id="first" keeps>
-        {crew ? <Members crew={crew} close={close} /> : <Lobby />}
+        {group ? <Members crew={group} {...{ contacts, close }} /> : <Lobby />}
       </TabPanel>
-      {crew && (
+      {group && (
         <TabPanel {...place} id="chat">
-          <GroupChat rallyHere={crew.captainId === you.id} />
+          <GroupChat rallyHere={group.captainId === you.id} />
         </TabPanel>
       )}
       <TabPanel {...place} id="cities">
         <CitiesTab inputs={inputs} close={close} />
       </TabPanel>
     </>
+  );
+}
+
+function GroupName({ group: crew }: { group: Flotilla }) {
+  const { t } = useI18n();
+  const { members, group } = crew;
+  const mode =
+    group?.joinMode === "open"
+      ? t("group.freeToJoin", {}, "Free to Join")
+      : t("group.inviteOnly", {}, "Invite Only");
+  const count = `${members.length}/${group?.maxSize ?? LARGEST_GROUP}`;
+  return (
+    <p dir="auto">
+      <b>{groupTitle(crew)}</b> <span className="groups-badge">{`${mode} · ${count}`}</span>
+    </p>
   );
 }

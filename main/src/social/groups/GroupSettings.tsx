@@ -6,22 +6,26 @@ import { useI18n } from "../../i18n";
 import { inviteGroupByUsername } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
-import { StatusLine } from "../../ui/StatusLine";
 import { AddForm } from "../friends/AddForm";
-import { useActions } from "../friends/useActions";
+import type { Contacts } from "../useActions";
 import { candidates, GROUP_SIZES, wishesOf } from "./groups";
 import { SettingsFields } from "./SettingsFields";
 
 const LONGEST_NAME = 25;
 const SHORTEST_NAME = 3;
 
+interface GroupSettingsProps {
+  crew: Flotilla;
+  explorers: readonly ExplorerRosterEntry[];
+  contacts: Contacts;
+}
+
 /** What only the leader can do for the whole Group. */
-export function GroupSettings(props: { crew: Flotilla; explorers: readonly ExplorerRosterEntry[] }) {
-  const { crew, explorers } = props;
+export function GroupSettings({ crew, explorers, contacts }: GroupSettingsProps) {
   const wishes = wishesOf(crew.group);
   return (
     <Disclosure summary="Invite players & Group settings" className="groups-section">
-      <ByName />
+      <ByName {...contacts} />
       <Nearby explorers={candidates(explorers, crew.members)} />
       {/* What was typed gives way to what was settled meanwhile. */}
       <Settings key={JSON.stringify(wishes)} crew={crew} />
@@ -29,9 +33,8 @@ export function GroupSettings(props: { crew: Flotilla; explorers: readonly Explo
   );
 }
 
-function ByName() {
+function ByName({ isBusy, run }: Contacts) {
   const [name, setName] = useState("");
-  const { isBusy, status, setStatus, run } = useActions("Could not invite player.");
   const invite = () =>
     run(async () => {
       const { character_name, username } = await inviteGroupByUsername(name.trim());
@@ -39,26 +42,16 @@ function ByName() {
       return `Invited ${character_name} (@${username}) to the Group.`;
     });
   return (
-    <>
-      <AddForm
-        value={name}
-        maxLength={LONGEST_NAME}
-        label="Invite player to Group by username"
-        placeholder="Invite online player by @username…"
-        button="Invite"
-        disabled={isBusy || name.trim().length < SHORTEST_NAME}
-        onChange={setName}
-        onSubmit={invite}
-      />
-      <div className="groups-row">
-        <StatusLine>{status}</StatusLine>
-        {status && (
-          <HudButton look="quiet" aria-label="Dismiss status" onPress={() => setStatus("")}>
-            ×
-          </HudButton>
-        )}
-      </div>
-    </>
+    <AddForm
+      value={name}
+      maxLength={LONGEST_NAME}
+      label="Invite player to Group by username"
+      placeholder="Invite online player by @username…"
+      button="Invite"
+      disabled={isBusy || name.trim().length < SHORTEST_NAME}
+      onChange={setName}
+      onSubmit={invite}
+    />
   );
 }
 

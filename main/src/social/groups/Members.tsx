@@ -5,28 +5,27 @@ import { useActor, useExplorers, useGame, usePending, useSend } from "../../harb
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import type { Contacts } from "../useActions";
 import GroupVoice from "../voice/GroupVoice";
 import { GroupSettings } from "./GroupSettings";
-import { groupTitle, LARGEST_GROUP, wayTo } from "./groups";
+import { LARGEST_GROUP, wayTo } from "./groups";
 import { MemberRow } from "./MemberRow";
 
+interface MembersProps {
+  crew: Flotilla;
+  contacts: Contacts;
+  close(): void;
+}
+
 /** For whoever is in a Group: who else is, where it goes, and what its leader can change. */
-export function Members({ crew, close }: { crew: Flotilla; close(): void }) {
-  const { t } = useI18n();
+export function Members({ crew, contacts, close }: MembersProps) {
   const { you } = useGame();
   const explorers = useExplorers();
   const { members, group, captainId } = crew;
   const isLeader = captainId === you.id;
   const count = `${members.length}/${group?.maxSize ?? LARGEST_GROUP}`;
-  const mode =
-    group?.joinMode === "open"
-      ? t("group.freeToJoin", {}, "Free to Join")
-      : t("group.inviteOnly", {}, "Invite Only");
   return (
     <>
-      <p dir="auto">
-        <b>{groupTitle(crew)}</b> <span className="groups-badge">{`${mode} · ${count}`}</span>
-      </p>
       <GroupVoice />
       <Pings isLeader={isLeader} />
       <Waypoint {...{ crew, isLeader, close }} />
@@ -43,7 +42,7 @@ export function Members({ crew, close }: { crew: Flotilla; close(): void }) {
           ))}
         </ul>
       </section>
-      {isLeader && <GroupSettings crew={crew} explorers={explorers} />}
+      {isLeader && <GroupSettings {...{ crew, explorers, contacts }} />}
       <WaysOut isLeader={isLeader} />
     </>
   );

@@ -2,22 +2,24 @@ import { fairValuePriceBand } from "@brindova/content/stewardship";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { City } from "@brindova/protocol/worldLists";
 import { expect, test } from "vitest";
-import { atLeast, fairReward, selectedCity, tilesTo, typedNumber } from "./cityValues";
+import { fairReward, selectedCity, tilesTo, typedNumber, typedWithin } from "./cityValues";
 
 test.each([
   ["12.9", 12],
   [" 7 ", 7],
   ["0", undefined],
+  ["0.5", 0],
+  ["9000", 9000],
   ["ten", undefined],
   ["", undefined],
 ])("the typed %j is read as %j", (text, value) => {
   expect(typedNumber(text)).toBe(value);
-  expect(atLeast(1, text)).toBe(value ?? 1);
+  expect(typedWithin(text, 1, 500)).toBe(Math.min(value || 1, 500));
 });
 
 test("a reward stays in the band of its item, whatever is typed", () => {
   const { minPrice, maxPrice, recommendedPrice } = fairValuePriceBand("SPYGLASS");
-  expect(["1", "10000", ""].map((text) => fairReward("SPYGLASS", text))).toEqual([
+  expect(["0.5", "10000", ""].map((text) => fairReward("SPYGLASS", text))).toEqual([
     minPrice,
     maxPrice,
     recommendedPrice,

@@ -10,11 +10,13 @@ import type { City } from "@brindova/protocol/worldLists";
 
 /** Nothing for text that is no number, and for 0. */
 export function typedNumber(text: string): number | undefined {
-  const value = Math.floor(Number(text));
-  return Number.isFinite(value) && value !== 0 ? value : undefined;
+  const value = Number(text);
+  return Number.isFinite(value) && value !== 0 ? Math.floor(value) : undefined;
 }
 
-export const atLeast = (least: number, text: string) => Math.max(least, typedNumber(text) ?? least);
+/** As much as was typed, within what the server takes at once. */
+export const typedWithin = (text: string, least: number, most: number) =>
+  Math.min(most, Math.max(least, typedNumber(text) ?? least));
 
 /** Whatever is typed, a city pays a fair price. */
 export function fairReward(itemId: string, text: string): number {

@@ -1,18 +1,16 @@
-import { GROUP_MESSAGE_MAX_GRAPHEMES, MESSAGE_MAX_BYTES } from "@brindova/protocol/constants";
-import { measureMessageText } from "@brindova/protocol/messageText";
-import type { ChatSendIntent } from "@brindova/protocol/rest/social";
+import { GROUP_MESSAGE_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import { type ReactNode, useState } from "react";
 import { useI18n } from "../../../i18n";
-import { randomUuid } from "../../../network/random";
+import { pathSegment } from "../../../network/pathSegment";
 import { announce } from "../../../network/runtimeConfig";
 import { request, sendOnce } from "../../../network/transport";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
 import { ChatOptionsButton } from "../ChatActionDialog";
-import { ChatComposeInput } from "../ChatComposeInput";
+import { CheckDelivery, ComposeLine } from "../ComposeLine";
 import { ReplyBanner } from "../ReplyBanner";
 import type { ChatAction, TimelineMessage } from "../records";
-import { useSendWithReceipt } from "../useSendWithReceipt";
+import { useComposer } from "../useComposer";
 import { useGroupAudience } from "./useGroupAudience";
 
 const PATH = "/v1/groups/chat";
@@ -21,83 +19,36 @@ interface GroupChatComposeProps {
   groupId: string;
   /** For the options menu. */
   actions: readonly ChatAction[];
-  reply?: TimelineMessage;
-  /** False when the message to answer is gone. */
-  replyValid?: boolean;
-  clearReply?(): void;
+  /** The message that is answered; null when it is gone. */
+  reply: TimelineMessage | null | undefined;
+  clearReply(): void;
 }
 
 /** A line to write to the group in, once the player has accepted its rules. */
-export function GroupChatCompose(props: GroupChatComposeProps) {
-  const { groupId, reply, replyValid = true, clearReply } = props;
+export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupChatComposeProps) {
   const { t } = useI18n();
   const { audience, load, setConsented } = useGroupAudience(groupId);
-  const [draft, setDraft] = useState("");
-  const [isSaving, setSaving] = useState(false);
-  const [error, setError] = useState("");
-  const clearDraft = () => {
-    setDraft("");
-    clearReply?.();
-  };
-  const { pending, busy, feedback, sender } = useSendWithReceipt(
-    (intent: ChatSendIntent) => sendOnce(PATH, intent),
-    (intentId) => request(`${PATH}/receipts/${intentId}`),
-    () => {
-      clearDraft();
-      announce("group_text_changed");
-    },
-    ({ code }) => {
-      if (code === "STALE_VERSION" || code === "FORBIDDEN") void load();
-    },
-  );
-  const isBusy = busy || isSaving;
-  const { graphemes, bytes } = measureMessageText(draft);
-  const isTooLong = graphemes > GROUP_MESSAGE_MAX_GRAPHEMES || bytes > MESSAGE_MAX_BYTES;
-
-  const send = () => {
-    if (!audience?.consented || isBusy || pending || isTooLong || !replyValid || !draft.trim()) return;
-    setError("");
-    const intent = { intent_id: randomUuid(), audience_revision: audience.revision, text: draft };
-    void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
-  };
-  const agree = async (accepted: boolean) => {
-    if (isBusy) return;
-    setSaving(true);
-    try {
-      await request(`${PATH}/consent`, "POST", { accepted });
+  const composer = useComposer({
+    revision: audience?.consented ? audience.revision : undefined,
+    mostGraphemes: GROUP_MESSAGE_MAX_GRAPHEMES,
+    ...{ reply, clearReply },
+    send: (intent) => sendOnce(PATH, intent),
+    receipt: (intentId) => request(`${PATH}/receipts/${pathSegment(intentId)}`),
+    agree: (accepted) => request(`${PATH}/consent`, "POST", { accepted }),
+    agreed(accepted) {
       setConsented(accepted);
-      setError("");
-      if (!accepted) {
-        clearDraft();
-        sender.reset();
-      }
       announce("group_text_access_changed");
-    } catch {
-      setError(t("settings.socialSaveError", {}, "Could not save social settings. Try again."));
-    } finally {
-      setSaving(false);
-    }
-  };
-
-  const options = [...props.actions];
-  if (pending && audience?.consented && audience.revision === pending.audience_revision) {
-    const label = t("social.retrySameMessage", {}, "Retry same message");
-    options.push({ label, icon: "next", disabled: isBusy, run: () => void sender.retry(audience.revision) });
-  }
-  if (pending) {
-    const discard = () => {
-      clearDraft();
-      sender.reset();
-    };
-    const label = t("social.discardDraft", {}, "Discard draft");
-    options.push({ label, icon: "remove", disabled: isBusy, run: discard });
-  }
+    },
+    onSent: () => announce("group_text_changed"),
+    onAccessChanged: () => void load(),
+  });
+  const { isBusy, agree } = composer;
+  const options = [...actions, ...composer.options];
   if (audience?.consented) {
     const label = t("social.groupDisable", {}, "Turn off Group Chat");
     options.push({ label, icon: "lock", disabled: isBusy, run: () => void agree(false) });
   }
   const optionsTitle = t("social.groupOptions", {}, "Group chat options");
-  const limit = GROUP_MESSAGE_MAX_GRAPHEMES;
   return (
     <>
       {!audience && (
@@ -113,25 +64,15 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
               ? t("social.onlyYou", {}, "Only you can read")
               : t("social.groupAudience", { count: audience.eligibleCount }, AUDIENCE)}
           </p>
-          {clearReply && <ReplyBanner active={!!reply || !replyValid} reply={reply} clear={clearReply} />}
-          <ChatComposeInput
+          <ReplyBanner reply={reply} clear={clearReply} />
+          <ComposeLine
+            composer={composer}
             label={t("social.groupCompose", {}, "Group message")}
             placeholder={t("social.messageGroup", {}, "Message your Group…")}
             sendLabel={t("social.groupSend", {}, "Send Group message")}
-            value={draft}
-            limit={MESSAGE_MAX_BYTES}
-            disabled={isBusy || pending !== null}
-            invalid={isTooLong || !replyValid}
-            onChange={setDraft}
-            onSend={send}
             actions={options}
             optionsTitle={optionsTitle}
           />
-          {isTooLong && (
-            <p className="chat-hint">
-              {t("social.tooLong", { limit }, "Use up to {{limit}} characters and 2 KiB.")}
-            </p>
-          )}
         </>
       )}
       {audience && !audience.consented && (
@@ -139,12 +80,8 @@ export function GroupChatCompose(props: GroupChatComposeProps) {
           <ChatOptionsButton title={optionsTitle} actions={options} />
         </Rules>
       )}
-      {audience && <StatusLine>{error || feedback}</StatusLine>}
-      {pending && (
-        <HudButton pending={isBusy} disabled={isBusy} onPress={() => void sender.check()}>
-          {t("social.checkDelivery", {}, "Check delivery")}
-        </HudButton>
-      )}
+      {audience && <StatusLine>{composer.news}</StatusLine>}
+      <CheckDelivery composer={composer} />
     </>
   );
 }

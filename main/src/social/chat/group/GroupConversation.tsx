@@ -6,6 +6,7 @@ import { announce } from "../../../network/runtimeConfig";
 import { StatusLine } from "../../../ui/StatusLine";
 import { ChatTimeline } from "../ChatTimeline";
 import type { ChatAction, TimelineMessage } from "../records";
+import { replyTo } from "../timeline";
 import { useMessageActions } from "../useMessageActions";
 import { GroupChatCompose } from "./GroupChatCompose";
 
@@ -56,7 +57,6 @@ export function GroupConversation(props: GroupConversationProps) {
     };
   });
   const signals = quickSignals(props, t);
-  const reply = lines.find(({ id, removed }) => id === replyId && !removed);
   return (
     <div className="conversation">
       <ChatTimeline
@@ -73,8 +73,7 @@ export function GroupConversation(props: GroupConversationProps) {
           key={groupId}
           groupId={groupId}
           actions={signals}
-          reply={reply}
-          replyValid={replyId === null || reply !== undefined}
+          reply={replyTo(replyId, lines)}
           clearReply={clearReply}
         />
       )}

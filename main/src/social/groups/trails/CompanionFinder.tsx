@@ -29,6 +29,7 @@ interface Draft {
 export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) {
   const { record, hasFailed, isSaving, error, setError, save, refresh } = useDiscovery();
   const [draft, setDraft] = useState<Draft | null>(null);
+  const [search, setSearch] = useState("");
   const change = async (body: CompanionSignalChange) => {
     if (await save(body)) setDraft(null);
   };
@@ -46,6 +47,7 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
   };
   return (
     <section className="groups-form" aria-label="Companion compass trails">
+      {!draft && <Search {...{ search, setSearch, isSaving, refresh }} />}
       {draft && record && (
         <form className="groups-form" onSubmit={(event) => event.preventDefault()}>
           <CompanionSignalForm
@@ -86,7 +88,7 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
       {!draft && record && <OwnSignal {...{ record, isSaving, edit }} change={(body) => void change(body)} />}
       <StatusLine>{error || (hasFailed && "Could not refresh compass trails.")}</StatusLine>
       {!record && !error && !hasFailed && <p>Finding public meeting points…</p>}
-      {!draft && <Trails {...card} {...{ record, isSaving, refresh, close }} />}
+      {!draft && record && <Trails {...card} {...{ record, search, close }} />}
     </section>
   );
 }
@@ -125,45 +127,53 @@ function OwnSignal({ record, isSaving, edit, change }: OwnSignalProps) {
   );
 }
 
-interface TrailsProps extends Omit<CompanionFinderProps, "pace"> {
-  record: CompanionDiscovery | null;
+interface SearchProps {
+  search: string;
+  setSearch(search: string): void;
   isSaving: boolean;
   refresh(): void;
 }
 
-function Trails({ record, isSaving, refresh, close, ...card }: TrailsProps) {
-  const [search, setSearch] = useState("");
-  const leads = matchingLeads(record?.leads ?? [], search);
+function Search({ search, setSearch, isSaving, refresh }: SearchProps) {
   return (
-    <>
-      <div className="groups-row">
-        <div className="field">
-          <input
-            type="search"
-            value={search}
-            aria-label="Search companion trails"
-            placeholder="Search activity, pace or place"
-            onChange={(event) => setSearch(event.target.value)}
-          />
-        </div>
-        <HudButton disabled={isSaving} onPress={refresh}>
-          Refresh
-        </HudButton>
+    <div className="groups-row">
+      <div className="field">
+        <input
+          type="search"
+          value={search}
+          aria-label="Search companion trails"
+          placeholder="Search activity, pace or place"
+          onChange={(event) => setSearch(event.target.value)}
+        />
       </div>
-      {leads.length > 0 && (
-        <ul className="hud-list" aria-label="Available trails">
-          {leads.map((lead) => (
-            <CompanionTrailCard key={lead.id} lead={lead} {...card} />
-          ))}
-        </ul>
-      )}
-      {record && leads.length === 0 && (
-        <div className="groups-row">
-          <p>{search.trim() ? "No matching trails." : "No eligible signals right now."}</p>
-          <HudButton onPress={close}>Explore solo</HudButton>
-        </div>
-      )}
-    </>
+      <HudButton disabled={isSaving} onPress={refresh}>
+        Refresh
+      </HudButton>
+    </div>
+  );
+}
+
+interface TrailsProps extends Omit<CompanionFinderProps, "pace"> {
+  record: CompanionDiscovery;
+  search: string;
+}
+
+function Trails({ record, search, close, ...card }: TrailsProps) {
+  const leads = matchingLeads(record.leads, search);
+  if (leads.length === 0) {
+    return (
+      <div className="groups-row">
+        <p>{search.trim() ? "No matching trails." : "No eligible signals right now."}</p>
+        <HudButton onPress={close}>Explore solo</HudButton>
+      </div>
+    );
+  }
+  return (
+    <ul className="hud-list" aria-label="Available trails">
+      {leads.map((lead) => (
+        <CompanionTrailCard key={lead.id} lead={lead} {...card} />
+      ))}
+    </ul>
   );
 }
 

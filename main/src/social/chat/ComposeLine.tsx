@@ -1,0 +1,63 @@
+import { MESSAGE_MAX_BYTES } from "@brindova/protocol/constants";
+import type { RefObject } from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { ChatComposeInput } from "./ChatComposeInput";
+import type { ChatAction } from "./records";
+import type { Composer } from "./useComposer";
+
+interface ComposeLineProps {
+  composer: Composer;
+  label: string;
+  placeholder: string;
+  sendLabel: string;
+  inputRef?: RefObject<HTMLInputElement | null>;
+  actions: readonly ChatAction[];
+  optionsTitle?: string;
+}
+
+/** A line to write in, and why it can't be sent when it is too long. */
+export function ComposeLine({ composer, ...field }: ComposeLineProps) {
+  const { t } = useI18n();
+  const {
+    draft,
+    write,
+    submit,
+    mostGraphemes: limit,
+    isTooLong,
+    isInvalid,
+    isBusy,
+    isUnconfirmed,
+  } = composer;
+  return (
+    <>
+      <ChatComposeInput
+        {...field}
+        value={draft}
+        limit={MESSAGE_MAX_BYTES}
+        disabled={isBusy || isUnconfirmed}
+        invalid={isInvalid}
+        onChange={write}
+        onSend={submit}
+      />
+      {isTooLong && (
+        <p className="chat-hint">
+          {t("social.tooLong", { limit }, "Use up to {{limit}} characters and 2 KiB.")}
+        </p>
+      )}
+    </>
+  );
+}
+
+/** Asks whether the last message has arrived, while nobody knows. */
+export function CheckDelivery({ composer }: { composer: Composer }) {
+  const { t } = useI18n();
+  const { isUnconfirmed, isBusy, check } = composer;
+  return (
+    isUnconfirmed && (
+      <HudButton pending={isBusy} onPress={check}>
+        {t("social.checkDelivery", {}, "Check delivery")}
+      </HudButton>
+    )
+  );
+}

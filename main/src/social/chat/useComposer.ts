@@ -1,0 +1,102 @@
+import { MESSAGE_MAX_BYTES } from "@brindova/protocol/constants";
+import { measureMessageText } from "@brindova/protocol/messageText";
+import { useState } from "react";
+import { useI18n } from "../../i18n";
+import { randomUuid } from "../../network/random";
+import type { SendCalls } from "./ReceiptedSend";
+import type { ChatAction, TimelineMessage } from "./records";
+import { useSendWithReceipt } from "./useSendWithReceipt";
+
+interface ComposerInputs extends Pick<SendCalls, "send" | "receipt"> {
+  /** Of those who would read it now; nothing while the channel is closed. */
+  revision: string | undefined;
+  mostGraphemes: number;
+  /** The message that is answered; null when it is gone. */
+  reply: TimelineMessage | null | undefined;
+  clearReply?(): void;
+  /** Answers whether it dealt with the words, which then are not sent. */
+  onLocalMessage?(text: string): boolean;
+  /** Turns the channel on or off for the player. */
+  agree(enabled: boolean): Promise<unknown>;
+  agreed(enabled: boolean): void;
+  onSent(): void;
+  /** The readers have changed, or the player is none of them any more. */
+  onAccessChanged(): void;
+}
+
+export type Composer = ReturnType<typeof useComposer>;
+
+/** What the player writes to a channel, on its way there, and their consent to take part. */
+export function useComposer(inputs: ComposerInputs) {
+  const { revision, mostGraphemes, reply, clearReply, onLocalMessage } = inputs;
+  const { t } = useI18n();
+  const [draft, write] = useState("");
+  const [isSaving, setSaving] = useState(false);
+  const [error, setError] = useState("");
+  const clear = () => {
+    write("");
+    clearReply?.();
+  };
+  const { pending, busy, feedback, sender } = useSendWithReceipt(
+    inputs.send,
+    inputs.receipt,
+    () => {
+      clear();
+      inputs.onSent();
+    },
+    ({ code }) => {
+      if (code === "STALE_VERSION" || code === "FORBIDDEN") inputs.onAccessChanged();
+    },
+  );
+  const isBusy = busy || isSaving;
+  const { graphemes, bytes } = measureMessageText(draft);
+  const isTooLong = graphemes > mostGraphemes || bytes > MESSAGE_MAX_BYTES;
+  const isInvalid = isTooLong || reply === null;
+  const discard = () => {
+    clear();
+    sender.reset();
+  };
+
+  const options: ChatAction[] = [];
+  if (pending && revision === pending.audience_revision) {
+    const label = t("social.retrySameMessage", {}, "Retry same message");
+    options.push({ label, icon: "next", disabled: isBusy, run: () => void sender.retry(revision) });
+  }
+  if (pending) {
+    const label = t("social.discardDraft", {}, "Discard draft");
+    options.push({ label, icon: "remove", disabled: isBusy, run: discard });
+  }
+  return {
+    ...{ draft, write, mostGraphemes, isTooLong, isInvalid, isBusy, options, setError },
+    news: error || feedback,
+    /** The fate of the last message is unknown. */
+    isUnconfirmed: pending !== null,
+    check: () => void sender.check(),
+
+    submit() {
+      if (revision === undefined || isBusy || pending || isInvalid || !draft.trim()) return;
+      setError("");
+      if (onLocalMessage?.(draft.trim())) {
+        discard();
+        return;
+      }
+      const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
+      void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
+    },
+
+    async agree(enabled: boolean) {
+      if (isBusy) return;
+      setSaving(true);
+      try {
+        await inputs.agree(enabled);
+        setError("");
+        if (!enabled) discard();
+        inputs.agreed(enabled);
+      } catch {
+        setError(t("settings.socialSaveError", {}, "Could not save social settings. Try again."));
+      } finally {
+        setSaving(false);
+      }
+    },
+  };
+}
