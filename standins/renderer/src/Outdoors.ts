@@ -1,5 +1,5 @@
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { Group } from "three";
+import { Group, type Vector3 } from "three";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
@@ -10,6 +10,7 @@ import type { GroundWindow } from "./ground/GroundWindow";
 import { InlandWater } from "./ground/InlandWater";
 import { Sea } from "./ground/Sea";
 import { Undergrowth } from "./ground/Undergrowth";
+import type { Labels } from "./marks/Labels";
 import type { FrameNode, SceneFrame, Spot } from "./records";
 import { Scenery } from "./scenery/Scenery";
 import { Things } from "./things/Things";
@@ -146,6 +147,10 @@ export class Outdoors {
     this.#smoke.animate();
     this.#undergrowth.follow(feet.x, feet.z, ground, this.#structures.covers);
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
+  }
+
+  nameAll(labels: Labels, eye: Vector3): void {
+    this.#structures.nameAll(labels, eye, this.heightAt);
   }
 
   dispose(): void {

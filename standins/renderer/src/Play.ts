@@ -229,6 +229,7 @@ export class Play {
     if (this.#kind === "world") {
       this.#tokens.nameAll(labels, eye, this.#outdoors.heightAt);
       this.#portals.nameAll(labels, eye);
+      this.#outdoors.nameAll(labels, eye);
     }
     if (this.#kind === "house") this.#house.nameAll(labels, eye);
     if (this.#kind === "labyrinth") this.#labyrinth.nameAll(labels, eye);

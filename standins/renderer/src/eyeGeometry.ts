@@ -1,4 +1,4 @@
-import { sizeOf } from "./buildings/templates";
+import { heightOf, sizeOf } from "./buildings/templates";
 import type { FrameNode, FrameStructure, Spot } from "./records";
 import { nodeLook } from "./things/nodes";
 
@@ -67,7 +67,8 @@ function nodeVolumes({ id, x, z, resource, sourceName, stage }: FrameNode, groun
 
 function structureVolumes(structure: FrameStructure, ground: number): EyeVolume[] {
   const { id, templateId, x, z, rotation, complete, machines = [] } = structure;
-  const [width, depth, height] = sizeOf(templateId);
+  const [width, depth] = sizeOf(templateId);
+  const height = heightOf(structure);
   const [halfX, halfZ] = rotation % 180 === 0 ? [width / 2, depth / 2] : [depth / 2, width / 2];
   const low = ground - 0.3;
   const box = (from: number, to: number): Bounds =>

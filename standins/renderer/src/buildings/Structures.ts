@@ -1,10 +1,16 @@
+import { REGIONS } from "@brindova/content/world-geography/regions";
+import type { Vector3 } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
+import type { Labels } from "../marks/Labels";
 import type { FramePavilion, FrameStructure } from "../records";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
-import { BUILDINGS, buildingSite, sizeOf } from "./templates";
+import { wildKind } from "./farm";
+import { houseLook } from "./homes";
+import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 
 const TURN = Math.PI / 180;
+const GATE_NAME_REACH_M = 30;
 
 /** How far the lamps and windows of a building light the ground, in metres. */
 const LAMPS: Record<string, number> = {
@@ -32,7 +38,7 @@ export class Structures {
   readonly #shapes = new ShapeStore((key) => {
     const structure = this.#examples.get(key);
     if (!structure) return null;
-    return structure.complete ? BUILDINGS[structure.templateId]?.(structure) : buildingSite(structure);
+    return structure.complete ? buildingShape(structure) : buildingSite(structure);
   });
   readonly #instances = new Instances(paint({ givesWay: true }), this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
@@ -57,6 +63,16 @@ export class Structures {
     );
   }
 
+  /** Gates tell their names to whoever comes near. */
+  nameAll(labels: Labels, eye: Vector3, heightAt: (x: number, z: number) => number): void {
+    for (const { waygateName = "", waygateRegion, x, z } of this.#structures) {
+      if (!waygateName || Math.hypot(x - eye.x, z - eye.z) > GATE_NAME_REACH_M) continue;
+      const region = REGIONS.find(({ id }) => id === waygateRegion)?.name;
+      const text = region ? `${waygateName}\n${region}` : waygateName;
+      labels.hang(text, x, heightAt(x, z) + 4.1, z, eye, true);
+    }
+  }
+
   /** All positions have changed, and the ground may have too. */
   shift(dx: number, dz: number, heightAt: (x: number, z: number) => number): void {
     this.update(moved(this.#structures, dx, dz), heightAt);
@@ -71,12 +87,14 @@ export class Structures {
     });
 
   casters(): Caster[] {
-    return this.#structures.flatMap(({ templateId, x, z, complete }) => {
-      const [width, depth, height] = sizeOf(templateId);
+    return this.#structures.flatMap((structure) => {
+      const { templateId, x, z, complete, tier } = structure;
+      const [width, depth] = sizeOf(templateId);
+      const height = heightOf(structure);
       const isFlat = height < 0.5 || templateId === "SEA_CAVE";
       if (isFlat) return [];
       const radius = (width + depth) / 4.6;
-      const lampM = complete ? (LAMPS[templateId] ?? 0) : 0;
+      const lampM = complete ? (LAMPS[templateId] ?? 0) * (0.8 + 0.2 * tier) : 0;
       return [{ x, z, radius, height: complete ? height : 0.4, lampM, ...(height > 2 && { yard: 0.7 }) }];
     });
   }
@@ -95,23 +113,31 @@ const roundKey = ({ cues, rung, aims, light, lamps, complete }: FramePavilion): 
 export function lookKey(structure: FrameStructure): string {
   const { templateId, complete, stage } = structure;
   if (!complete) return `${templateId} site ${stage}`;
-  const { houseAppearance: house, pavilion } = structure;
+  const { pavilion, cultivation } = structure;
+  const house = templateId === "CABIN" && houseLook(structure);
   const details = [
     house && `${house.style}/${house.finish}`,
     structure.tier > 1 && `tier ${structure.tier}`,
-    structure.upperStoreys,
+    structure.upperStoreys && `up ${structure.upperStoreys}`,
+    structure.basementDepth && `down ${structure.basementDepth}`,
+    structure.regionalFitting,
+    structure.publicCraft && "public",
     structure.machines?.join("+"),
     structure.cropId && `${structure.cropId}/${structure.cropStage}`,
     structure.watered && "wet",
     structure.cloche && "cloche",
     structure.hasUnread && "unread",
-    structure.lookoutPlanted && "planted",
+    structure.lookoutPlanted && `planted ${structure.lookoutPlanted}`,
+    cultivation !== undefined && JSON.stringify(cultivation),
     templateId === "GUILD_CHAPTERHOUSE" && structure.guildPalette,
-    templateId === "WAYGATE_PORTAL" && `${structure.waygateArchetype}/${structure.waygateDiscovered}`,
-    templateId === "HEART_WORK" && structure.contribution,
-    templateId === "CULTIVATED_FLOWER" && structure.id.charCodeAt(structure.id.length - 1) % 5,
+    templateId === "WAYGATE_PORTAL" && gateKey(structure),
+    templateId === "HEART_WORK" && `${structure.contribution}/${structure.contributionBranch}`,
+    templateId === "CULTIVATED_FLOWER" && !cultivation && wildKind(structure.id),
     structure.wayboardFittings && JSON.stringify(structure.wayboardFittings),
     pavilion && `fitted ${roundKey(pavilion)}`,
   ];
   return [templateId, ...details.filter(Boolean)].join(" ");
 }
+
+const gateKey = ({ waygateArchetype, waygateDiscovered, waygateRegion, waygateSeed }: FrameStructure) =>
+  [waygateArchetype, waygateDiscovered, waygateRegion, waygateSeed].join("/");

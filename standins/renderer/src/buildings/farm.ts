@@ -1,7 +1,9 @@
+import { FLOWER_KIND_TABLE } from "@brindova/content/cultivation";
 import type { FrameStructure } from "../records";
 import { blade, PLANTS } from "../scenery/plants";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { crate, darker, door, INK, lamp, walls } from "./parts";
+import { cloche, gradedGreenhouse } from "./tiers";
 
 const { PI, sin, cos } = Math;
 
@@ -22,7 +24,7 @@ function cropOf(id: string): readonly [number, number] {
 
 const GROWTH: Record<string, number> = { seedling: 0.25, growing: 0.55, ripening: 0.85, ready: 1 };
 
-function farmPlot({ cropId, cropStage, watered, cloche }: FrameStructure): Sculpture {
+function farmPlot({ cropId, cropStage, watered, cloche: hasCloche, tier }: FrameStructure): Sculpture {
   const plot = new Sculpture();
   const soil = watered ? darker(INK.soil, 0.72) : INK.soil;
   plot.box([3.7, 0.9, 3.7], [0, -0.78, 0], soil, { grain: 0.1 });
@@ -60,7 +62,7 @@ function farmPlot({ cropId, cropStage, watered, cloche }: FrameStructure): Sculp
         );
     }
   }
-  if (cloche) plot.ball([3.5, 2.3, 3.5], [0, 0, 0], INK.glass, { grain: 0.2 }, 0);
+  if (hasCloche && tier < 3) cloche(plot);
   return plot;
 }
 
@@ -132,7 +134,7 @@ function scarecrow(): Sculpture {
     .cone(0.24, 0.42, [0, 1.9, 0], INK.timber, { turn: [0.1, 0, 0.12] }, 8);
 }
 
-function greenhouse(): Sculpture {
+function greenhouse({ cultivation }: FrameStructure): Sculpture {
   const house = new Sculpture();
   house.box([5.5, 1.9, 5.3], [0, -1.3, 0], INK.stone, { grain: 0.14 });
   for (let bed = 0; bed < 3; bed++) {
@@ -156,51 +158,80 @@ function greenhouse(): Sculpture {
     for (const side of [-2.6, 2.6]) house.box([0.08, 0.08, 5.1], [side, up, 0], INK.lime);
   house.box([0.14, 0.14, 5.2], [0, 4.06, 0], INK.lime);
   for (const side of [-1, 1]) house.box([0.05, 0.5, 5], [side * 2.6, 0.6, 0], INK.glass, { glow: 0.25 });
+  gradedGreenhouse(house, gardenOf(cultivation).grade ?? 1);
   return house
     .with(door(INK.copper, 1.1, 1.9), [0, 0.5, 2.6])
     .with(lamp([0, 3.1, 0], 1.3))
     .grounded(0.6, 0.15);
 }
 
-function gardenBed(): Sculpture {
+/** What the page tells of a greenhouse, a bed or a flower. */
+interface Garden {
+  grade?: number;
+  technique?: "flowers" | "reed";
+  flower?: string;
+  round?: { step?: number } | null;
+}
+
+const gardenOf = (cultivation: unknown): Garden => (cultivation as Garden | undefined) ?? {};
+
+/** Flowers stand in loose drifts, reed in rows: it grows with every step of its round. */
+function gardenBed({ cultivation }: FrameStructure): Sculpture {
+  const { technique, round } = gardenOf(cultivation);
+  const isReed = technique === "reed";
   const bed = new Sculpture()
-    .box([3.7, 0.9, 1.6], [0, -0.55, 0], INK.timber, { grain: 0.14 })
-    .box([3.5, 0.06, 1.4], [0, 0.33, 0], INK.soil);
+    .box([3.7, 0.9, 1.6], [0, -0.55, 0], isReed ? INK.stone : INK.timber, { grain: 0.14 })
+    .box([3.5, 0.06, 1.4], [0, 0.33, 0], isReed ? 0x5f8f94 : INK.soil);
+  const grown = round ? 0.3 + 0.14 * (round.step ?? 0) : 0.75;
   for (let plant = 0; plant < 6; plant++) {
-    bed.with(
-      PLANTS[plant % 3 === 1 ? "fern" : "flower"]!(),
-      [-1.45 + plant * 0.58, 0.36, plant % 2 ? 0.26 : -0.26],
-      plant,
-      0.72,
-    );
+    const at: Triple = [-1.45 + plant * 0.58, 0.36, plant % 2 ? 0.26 : -0.26];
+    if (isReed) bed.with(PLANTS.reed!(), at, plant, grown * 0.8);
+    else bed.with(PLANTS[plant % 3 === 1 ? "fern" : "flower"]!(), at, plant, grown);
   }
   return bed;
 }
 
-function flowerBloom({ id }: FrameStructure): Sculpture {
-  const petals = [0xf2857c, 0xf7d06a, 0xe8a8d8, 0x8fb6ee, 0xffffff][id.charCodeAt(id.length - 1) % 5]!;
+const WILD_PETALS = [0xf2857c, 0xf7d06a, 0xe8a8d8, 0x8fb6ee, 0xffffff] as const;
+
+/** Asters are stars, sunfoils broad discs, bells hang. */
+function flowerBloom({ id, cultivation }: FrameStructure): Sculpture {
+  const kinds: Readonly<Record<string, { color: string } | undefined>> = FLOWER_KIND_TABLE;
+  const { flower: kind = "" } = gardenOf(cultivation);
+  const own = kinds[kind]?.color;
+  const colour = own ? Number.parseInt(own.slice(1), 16) : WILD_PETALS[wildKind(id)]!;
   const flower = new Sculpture()
     .rod(0.5, 0.16, [0, 0, 0], INK.stone, { grain: 0.2 }, 9)
     .rod(0.42, 0.05, [0, 0.13, 0], INK.soil, {}, 9);
   for (let stem = 0; stem < 5; stem++) {
     const angle = stem * 2.4;
-    const at: Triple = [sin(angle) * 0.2, 0.15, cos(angle) * 0.2];
     const tall = 0.62 + (stem % 3) * 0.16;
+    const at: Triple = [sin(angle) * 0.2, 0.15, cos(angle) * 0.2];
     blade(flower, at, angle, 0.45, 0.14, 0.26, INK.leaf);
     flower.rod(0.02, tall, at, INK.leaf, { sway: 0.15 }, 4);
-    for (let petal = 0; petal < 5; petal++) {
-      const turn = (petal / 5) * PI * 2;
-      flower.ball(
-        [0.16, 0.06, 0.16],
-        [at[0] + sin(turn) * 0.1, at[1] + tall, at[2] + cos(turn) * 0.1],
-        petals,
-        { sway: 0.3 },
-        0,
-      );
-    }
-    flower.ball([0.1, 0.1, 0.1], [at[0], at[1] + tall + 0.02, at[2]], INK.gold, { sway: 0.3 }, 0);
+    const head: Triple = [at[0], at[1] + tall, at[2]];
+    if (kind.endsWith("bell")) bell(flower, head, colour);
+    else petals(flower, head, colour, kind.endsWith("aster") ? 8 : 5);
   }
   return flower;
+}
+
+/** Flowers of no known kind come in five colours. */
+export const wildKind = (id: string): number => id.charCodeAt(id.length - 1) % WILD_PETALS.length;
+
+function petals(flower: Sculpture, [x, y, z]: Triple, colour: number, count: number): void {
+  const narrow = count > 5 ? 0.09 : 0.16;
+  for (let petal = 0; petal < count; petal++) {
+    const turn = (petal / count) * PI * 2;
+    const at: Triple = [x + sin(turn) * 0.1, y, z + cos(turn) * 0.1];
+    flower.ball([narrow, 0.06, 0.17], at, colour, { sway: 0.3, turn: [0, turn, 0] }, 0);
+  }
+  flower.ball([0.1, 0.1, 0.1], [x, y + 0.02, z], INK.gold, { sway: 0.3 }, 0);
+}
+
+function bell(flower: Sculpture, [x, y, z]: Triple, colour: number): void {
+  flower
+    .rod(0.13, 0.17, [x, y - 0.16, z], colour, { sway: 0.3 }, 7, 0.45)
+    .ball([0.07, 0.07, 0.07], [x, y - 0.2, z], INK.gold, { sway: 0.3 }, 0);
 }
 
 function woodFence(): Sculpture {

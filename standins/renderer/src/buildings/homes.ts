@@ -1,3 +1,4 @@
+import { defaultHouseAppearance } from "@brindova/content/house-styles";
 import type { FrameStructure } from "../records";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import {
@@ -30,6 +31,10 @@ export const guildColour = (palette: string | undefined): number =>
 
 const STOREY_M = 2.5;
 
+/** A house whose owner has chosen nothing looks as its id says. */
+export const houseLook = ({ id, houseAppearance }: Pick<FrameStructure, "id" | "houseAppearance">) =>
+  houseAppearance ?? defaultHouseAppearance(id);
+
 interface HouseStyle {
   wall: number;
   foot: number;
@@ -43,10 +48,12 @@ const STYLES: Record<string, HouseStyle> = {
   "stone-crosswing": { wall: 0xc2b8a5, foot: INK.darkStone, roof: INK.tile, beams: true },
 };
 
-function cabin({ houseAppearance, upperStoreys = 0, tier }: FrameStructure): Sculpture {
+function cabin(structure: FrameStructure): Sculpture {
+  const { upperStoreys = 0, tier } = structure;
+  const look = houseLook(structure);
   const house = new Sculpture();
-  const style = STYLES[houseAppearance?.style ?? ""] ?? STYLES["limewash-cottage"]!;
-  const trim = TRIMS[houseAppearance?.finish ?? ""] ?? TRIMS["sea-glass"]!;
+  const style = STYLES[look.style] ?? STYLES["limewash-cottage"]!;
+  const trim = TRIMS[look.finish] ?? TRIMS["sea-glass"]!;
   const size: Triple = [4.9, STOREY_M, 4.5];
   for (let storey = 0; storey <= upperStoreys; storey++) {
     const up = storey * STOREY_M;
@@ -63,7 +70,7 @@ function cabin({ houseAppearance, upperStoreys = 0, tier }: FrameStructure): Scu
   saddle(house, [size[0], 2.1, size[2]], top, style.roof, trim);
   house.with(casement(trim, 0.6, 0.6, false), [2.47, top + 0.5, 0], Math.PI / 2);
   house.with(door(trim), [0, 0.3, 2.25]);
-  if (houseAppearance?.style === "stone-crosswing") {
+  if (look.style === "stone-crosswing") {
     const wing = new Sculpture();
     saddle(wing, [2.6, 1.5, 2.2], top - 0.2, style.roof, trim, 0.35);
     house.with(wing, [0, 0, 1.6], Math.PI / 2);

@@ -1,7 +1,7 @@
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { expect, test } from "vitest";
 import type { FrameStructure } from "../records";
-import { BUILDINGS, buildingSite, sizeOf } from "./templates";
+import { buildingShape, buildingSite, sizeOf } from "./templates";
 
 /** Roofs and flags may stand out this far over the neighbours' ground. */
 const OVERHANG_M = 1;
@@ -11,7 +11,11 @@ test.each(Object.keys(BUILDING_TEMPLATES))(
   (templateId) => {
     const sample = { id: "a", templateId, rotation: 0, complete: true, stage: 3, tier: 1 } as FrameStructure;
     const [width, depth] = sizeOf(templateId);
-    for (const shape of [BUILDINGS[templateId]!(sample), buildingSite({ templateId, stage: 3 })]) {
+    for (const shape of [
+      buildingShape(sample)!,
+      buildingShape({ ...sample, tier: 5 })!,
+      buildingSite({ templateId, stage: 3 }),
+    ]) {
       const geometry = shape.geometry();
       geometry.computeBoundingBox();
       const { min, max } = geometry.boundingBox!;

@@ -2,19 +2,35 @@ import { BUILDING_TEMPLATES, type BuildingTemplate } from "@brindova/content/gam
 import type { FrameStructure } from "../records";
 import { Sculpture } from "../shapes/Sculpture";
 import { FARM } from "./farm";
+import { cellar, FITTINGS, openToMakers } from "./fittings";
 import { GARDEN } from "./garden";
 import { HOMES } from "./homes";
 import { INK } from "./parts";
+import { TIERS } from "./tiers";
 import { WONDERS } from "./wonders";
 import { WORKS } from "./works";
 
-export const BUILDINGS: Record<string, (structure: FrameStructure) => Sculpture> = {
+const BUILDINGS: Readonly<Record<string, (structure: FrameStructure) => Sculpture>> = {
   ...HOMES,
   ...WORKS,
   ...FARM,
   ...GARDEN,
   ...WONDERS,
 };
+
+/** A finished building: its own shape, what its tiers have brought, and what was fitted to it. */
+export function buildingShape(structure: FrameStructure): Sculpture | undefined {
+  const { templateId, tier, regionalFitting = "", basementDepth = 0, publicCraft } = structure;
+  const building = BUILDINGS[templateId]?.(structure);
+  if (!building) return undefined;
+  TIERS[templateId]?.(building, tier);
+  const fittings: Readonly<Record<string, ((thing: Sculpture) => void) | undefined>> = FITTINGS;
+  fittings[regionalFitting]?.(building);
+  const [width, depth] = sizeOf(templateId);
+  if (basementDepth > 0) building.with(cellar(basementDepth, width / 2 - 0.55));
+  if (publicCraft) building.with(openToMakers([width, depth]));
+  return building;
+}
 
 /** In metres, of what stands higher than a person. */
 const HEIGHTS: Record<string, number> = {
@@ -46,6 +62,7 @@ const HEIGHTS: Record<string, number> = {
   TIMBER_PATH: 0.1,
 };
 
+const STOREY_M = 2.5;
 const TILE_M = 2;
 const SEA_CAVE_TILES = { width: 3.5, height: 2 };
 
@@ -58,6 +75,10 @@ export function sizeOf(templateId: string): readonly [width: number, depth: numb
 }
 
 const ONE_TILE = { width: 1, height: 1 };
+
+/** In metres, with the floors that were built on top. */
+export const heightOf = ({ templateId, upperStoreys = 0 }: FrameStructure): number =>
+  sizeOf(templateId)[2] + upperStoreys * STOREY_M;
 
 /** A site with its stakes; stage 2 has a frame, stage 3 half its walls. */
 export function buildingSite({ templateId, stage }: Pick<FrameStructure, "templateId" | "stage">): Sculpture {

@@ -1,4 +1,5 @@
 import type { FrameStructure } from "../records";
+import { PLANTS } from "../scenery/plants";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { around, darker, flag, INK, lamp } from "./parts";
 
@@ -6,19 +7,35 @@ const { PI, sin, cos } = Math;
 
 const GATE_LIGHTS = [0x7fe3e0, 0xffc46b, 0xc7a2ff, 0x9fe88a, 0xff9f8a, 0x9cc7ff] as const;
 
-function waygate({ waygateArchetype = 0, waygateDiscovered }: FrameStructure): Sculpture {
+/** Gates are built of what their region has: the ring's stones, the steps under them, and what grows on them. */
+// biome-ignore format: a row a line
+const GATE_GROUND: Readonly<Record<string, readonly [stone: number, second: number, growth: number]>> = {
+  "coastal-meadow": [0xb1a898, 0xc4bbab, 0x8fb548],
+  "reed-marsh":     [0x8d8a72, 0xa59f80, 0x7d8a55],
+  "wind-cliffs":    [0xc4c4c0, 0xdcdad2, 0x9dbb94],
+  "dark-basalt":    [0x56535a, 0x6b666c, 0xff8a4a],
+  "luminous-reef":  [0xd99c86, 0xf2c4a8, 0x7fe3e0],
+  "pale-shoals":    [0xd9d4c4, 0xf0ecdf, 0xdfe6ff],
+};
+
+function waygate({ waygateArchetype = 0, waygateDiscovered, ...gateway }: FrameStructure): Sculpture {
   const gate = new Sculpture();
   const light = GATE_LIGHTS[waygateArchetype % GATE_LIGHTS.length]!;
+  const [stone, second, growth] = GATE_GROUND[gateway.waygateRegion ?? ""] ?? GATE_GROUND["coastal-meadow"]!;
+  const seed = gateway.waygateSeed ?? 0;
   gate
-    .rod(2.2, 1.4, [0, -1.15, 0], INK.darkStone, { grain: 0.16 }, 10)
-    .rod(1.75, 0.18, [0, 0.25, 0], INK.stone, { grain: 0.14 }, 10);
+    .rod(2.2, 1.4, [0, -1.15, 0], darker(stone, 0.8), { grain: 0.16 }, 10)
+    .rod(1.75, 0.18, [0, 0.25, 0], stone, { grain: 0.14 }, 10);
   const stones = 13;
   for (let step = 0; step < stones; step++) {
     const angle = -0.35 + (step / (stones - 1)) * (PI + 0.7);
     const at: Triple = [cos(angle) * 1.45, 1.95 + sin(angle) * 1.6 - 0.28, 0];
-    gate.box([0.56, 0.56, 0.62], at, step % 2 ? INK.stone : 0xc4bbab, { turn: [0, 0, angle], grain: 0.18 });
+    gate.box([0.56, 0.56, 0.62], at, step % 2 ? stone : second, { turn: [0, 0, angle], grain: 0.18 });
     if (step % 3 === 0)
       gate.box([0.16, 0.16, 0.68], [at[0], at[1] + 0.2, 0], light, { glow: 1, turn: [0, 0, angle + 0.78] });
+    // No two gates are overgrown alike.
+    if ((step * 5 + seed * 3) % 7 < 2)
+      gate.ball([0.5, 0.24, 0.6], [at[0] * 1.14, at[1] + 0.44, 0.1], growth, { rough: 0.2, sway: 0.03 }, 0);
   }
   if (waygateDiscovered !== false) {
     gate.rod(1.22, 0.04, [0, 1.95, 0], light, { turn: [PI / 2, 0, 0], glow: 0.9, grain: 0.24 }, 20);
@@ -57,7 +74,9 @@ function lookout({ lookoutPlanted }: FrameStructure, roofed: boolean): Sculpture
     .rod(0.11, 0.8, [0, 1.1, 0.3], INK.copper, { turn: [-1.35, 0, 0] }, 8, 1.3);
   walk.with(scope, [2.9, 2.4, -1.2]);
   walk.box([1.8, 0.32, 0.4], [1.6, 2.42, 0.3], INK.timber).box([1.6, 0.05, 0.3], [1.6, 2.72, 0.3], INK.soil);
-  if (lookoutPlanted) {
+  if (lookoutPlanted === "reed") {
+    for (const x of [1, 1.6, 2.2]) walk.with(PLANTS.reed!(), [x, 2.72, 0.3], x, 0.5);
+  } else if (lookoutPlanted) {
     for (let bloom = 0; bloom < 7; bloom++) {
       walk.ball(
         [0.26, 0.34, 0.26],
@@ -84,7 +103,7 @@ const HEART_LIGHTS: Record<string, number> = {
   Stone: 0xd9b9a0,
 };
 
-function heart({ contribution = "" }: FrameStructure): Sculpture {
+function heart({ contribution = "", contributionBranch }: FrameStructure): Sculpture {
   const light = HEART_LIGHTS[contribution] ?? 0xffe0a6;
   const shrine = new Sculpture();
   shrine
@@ -95,10 +114,30 @@ function heart({ contribution = "" }: FrameStructure): Sculpture {
     .box([0.12, 0.5, 0.08], [0, 0.5, 0.06], light, { turn: [-0.3, 0, 0], glow: 0.9 });
   around(shrine, finger, 5, 1.25, 0.25);
   shrine
-    .cone(0.42, 0.75, [0, 1.75, 0], light, { glow: 0.9, grain: 0.3 }, 6)
-    .cone(0.42, 0.75, [0, 1.75, 0], darker(light, 0.85), { turn: [PI, 0, 0], glow: 0.9, grain: 0.3 }, 6);
-  return shrine.ring(0.72, 0.035, [0, 1.75, 0], INK.gold, { turn: [1.2, 0, 0.2] }, 20);
+    .with(heartCrystal(light), [0, 1.75, 0])
+    .ring(0.72, 0.035, [0, 1.75, 0], INK.gold, { turn: [1.2, 0, 0.2] }, 20);
+  // Refitted for breadth it reaches to two sides, for depth through three rings.
+  if (contributionBranch === "breadth") {
+    for (const side of [-1, 1])
+      shrine
+        .rod(0.16, 1.9, [side * 1.6, -0.1, 0.5], INK.stone, { grain: 0.18 }, 6, 0.7)
+        .with(heartCrystal(light), [side * 1.6, 2.25, 0.5], 0, 0.6);
+  }
+  if (contributionBranch === "depth") {
+    for (const [index, radius] of [1.05, 0.8, 0.55].entries())
+      shrine.ring(radius, 0.05, [0, 2.75 + index * 0.5, 0], index % 2 ? light : INK.gold, {
+        turn: [PI / 2, 0, 0],
+        glow: 0.6,
+      });
+    shrine.with(heartCrystal(light), [0, 3.85, 0], 0, 0.6);
+  }
+  return shrine;
 }
+
+const heartCrystal = (light: number): Sculpture =>
+  new Sculpture()
+    .cone(0.42, 0.75, [0, 0, 0], light, { glow: 0.9, grain: 0.3 }, 6)
+    .cone(0.42, 0.75, [0, 0, 0], darker(light, 0.85), { turn: [PI, 0, 0], glow: 0.9, grain: 0.3 }, 6);
 
 /** What a round asks for now, and what is done in it. */
 const CALLED = 0xffd45e;

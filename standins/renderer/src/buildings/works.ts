@@ -1,6 +1,6 @@
 import type { FrameStructure } from "../records";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
-import { barrel, casement, chimney, crate, darker, door, flag, INK, lamp, saddle, walls } from "./parts";
+import { barrel, casement, chimney, crate, darker, door, INK, lamp, saddle, walls } from "./parts";
 
 const { PI } = Math;
 
@@ -299,25 +299,13 @@ function studio(): Sculpture {
   return hall.with(easel, [3.1, 0, 3.4], 0.5).grounded();
 }
 
-type Shape = (structure: FrameStructure) => Sculpture;
-
-/** A pennant for each level that players have given to a pavilion. */
-const levelled =
-  (shape: Shape): Shape =>
-  (structure) => {
-    const hall = shape(structure);
-    for (let level = 2; level <= structure.tier; level++)
-      hall.with(flag([level * 1.5 - 5.4, 3.2, 2.6], 2.4, INK.gold));
-    return hall;
-  };
-
-export const WORKS: Record<string, Shape> = {
-  WORKSHOP: levelled(workshop),
-  SAWMILL: levelled(sawmill),
-  BLACKSMITH: levelled(blacksmith),
-  FOUNDRY: levelled(foundry),
-  BOATHOUSE: levelled(boathouse),
-  STUDIO_HALL: levelled(studio),
+export const WORKS: Record<string, (structure: FrameStructure) => Sculpture> = {
+  WORKSHOP: workshop,
+  SAWMILL: sawmill,
+  BLACKSMITH: blacksmith,
+  FOUNDRY: foundry,
+  BOATHOUSE: boathouse,
+  STUDIO_HALL: studio,
 };
 
 export const MACHINES: Record<string, () => Sculpture> = {

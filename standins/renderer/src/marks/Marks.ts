@@ -1,6 +1,6 @@
 import { AdditiveBlending, CylinderGeometry, Group, Mesh, RingGeometry, ShaderMaterial } from "three";
 import { INK } from "../buildings/parts";
-import { BUILDINGS, buildingSite } from "../buildings/templates";
+import { buildingShape, buildingSite } from "../buildings/templates";
 import { canvas, hull } from "../buildings/works";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
@@ -124,7 +124,7 @@ function ghostShape(shape: string): Sculpture | null {
     stage: 3,
     tier: 1,
   } as FrameStructure;
-  return BUILDINGS[templateId]?.(sample) ?? buildingSite({ templateId, stage: 1 });
+  return buildingShape(sample) ?? buildingSite({ templateId, stage: 1 });
 }
 
 /** The crew's sailing boat, its deck a little over the water. */

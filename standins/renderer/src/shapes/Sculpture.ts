@@ -86,7 +86,15 @@ export class Sculpture {
 
   /** Another sculpture's parts, moved. */
   with(other: Sculpture, at: Triple = [0, 0, 0], turnY = 0, scale = 1): this {
-    const turn = new Matrix4().makeRotationY(turnY);
+    return this.#copy(other, new Matrix4().makeRotationY(turnY), at, scale);
+  }
+
+  /** The same parts rolled about the z axis, as the sails of a mill are. */
+  rolled(turnZ: number): Sculpture {
+    return new Sculpture().#copy(this, new Matrix4().makeRotationZ(turnZ), [0, 0, 0], 1);
+  }
+
+  #copy(other: Sculpture, turn: Matrix4, at: Triple, scale: number): this {
     const place = new Matrix4()
       .makeTranslation(...at)
       .multiply(turn)
