@@ -9,9 +9,9 @@ export interface Anchorage extends Point {
 
 /** Where one lies before each expedition. */
 export const ANCHORAGES = table({
-  OBSERVATORY: { name: "Wakeglass Observatory", x: 0, y: -3600 },
-  LANTERN_SHOAL: { name: "Lantern Shoal", x: 2800, y: -2000 },
-  HANGING_GARDEN: { name: "Hanging Garden", x: -2800, y: -2000 },
+  OBSERVATORY: { name: "Wakeglass Observatory", x: 0, y: -1800 },
+  LANTERN_SHOAL: { name: "Lantern Shoal", x: 850, y: -1350 },
+  HANGING_GARDEN: { name: "Hanging Garden", x: -850, y: -1350 },
 } satisfies Record<string, Anchorage>);
 
 export type Expedition = keyof typeof ANCHORAGES;

@@ -43,6 +43,7 @@ export function beginExpedition(world: World, crew: readonly LivePlayer[], kind:
   for (const player of crew) {
     takeAfield(player, encounter.id, arrival);
     player.record.stateVersion++;
+    world.tell(player, RULES[kind].welcome, 9000);
     if (kind === "OBSERVATORY") rememberDeed(world, player, "observatoryEntered");
   }
 }

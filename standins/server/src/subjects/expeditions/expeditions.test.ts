@@ -11,7 +11,7 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { CommandResult } from "@brindova/protocol/messages";
 import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, join, pass, seen } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { raise } from "../headStart";
@@ -105,9 +105,10 @@ function runLever(world: World, player: LivePlayer, name: number | "final"): voi
   done(control(world, player, `release-${name}`));
 }
 
-test("one player opens the sky, and comes home with the lens", () => {
+test("one player opens the sky, comes home with the lens, and has a story to conclude", () => {
   const world = emptyWorld();
   const mara = captain(world, "mara");
+  done(act(world, mara, "QUEST_ACCEPT", { quest_id: "closed-sky" }));
   const shore = mara.record.position;
   sailOut(world, [mara]);
   expect(control(world, mara, "ratchet-0").message).toBe("Press the stars in their order first.");
@@ -130,6 +131,13 @@ test("one player opens the sky, and comes home with the lens", () => {
   done(act(world, mara, "EXPEDITION_LEAVE", {}));
   expect(mara.record.position).toEqual(shore);
   expect(world.record.expeditions).toEqual({});
+  const write = (action: "choose" | "conclude", line = {}) => {
+    const { records } = ask<{ records: { revision: number }[] }>(world, mara, "GET /v1/quests");
+    const expected_revision = records[0].revision;
+    return act(world, mara, "QUEST_UPDATE", { quest_id: "closed-sky", action, expected_revision, ...line });
+  };
+  done(write("choose", { objective_id: "interpret-reading", choice_id: "people" }));
+  done(write("conclude"));
 });
 
 test("two at one lever: who lets go too early lets the pressure fall", () => {

@@ -36,6 +36,7 @@ const DOME = 4;
 
 export const OBSERVATORY: ExpeditionRules = {
   monument: "observatoryLens",
+  welcome: "Go in by the door. In each bay a star diagram names the order of the switches beside it.",
   triumph: "The sky is open. The Observatory Lens is yours.",
   arrival: OBSERVATORY_ROOM.arrival,
   begin: newObservatory,

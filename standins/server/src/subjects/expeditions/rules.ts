@@ -15,6 +15,8 @@ export type Change = Result<{ encounter: Encounter; to?: CellPoint }>;
 export interface ExpeditionRules {
   /** What its end puts up at the players' homes, and the words for that. */
   monument: "observatoryLens" | "lanternNest" | "skyflower";
+  /** What one has to begin with, told on arrival. */
+  welcome: string;
   triumph: string;
   /** The cell on which one steps ashore. */
   arrival: CellPoint;
