@@ -75,13 +75,14 @@ function Finish({ project, close }: ProjectShelfProps) {
   const { t } = useProjectLabels();
   const pending = usePending();
   const send = useProjectSend();
-  const { owner, authorized, rights, templateId } = project;
+  const { owner, authorized, rights, templateId = "CHART_HOUSE" } = project;
   if (!owner && !(authorized && rights.includes("WORK"))) return null;
-  const text = isChartHouse(project)
-    ? t("project.finish", {}, "Finish Chart House")
-    : templateId === "COMMUNITY_HALL"
-      ? t("project.finishHall", {}, "Finish Community Hall")
-      : t("project.finishLookout", {}, "Finish Lookout");
+  const texts = {
+    CHART_HOUSE: t("project.finish", {}, "Finish Chart House"),
+    COMMUNITY_HALL: t("project.finishHall", {}, "Finish Community Hall"),
+    LOOKOUT_WALK: t("project.finishLookoutWalk", {}, "Finish Lookout Walk"),
+    HOME_LOOKOUT: t("project.finishHomeLookout", {}, "Finish Home Lookout"),
+  };
   return (
     <HudButton
       look="primary"
@@ -89,7 +90,7 @@ function Finish({ project, close }: ProjectShelfProps) {
       onPress={() => send({ action: "finish", ...projectRef(project) }, close)}
     >
       <ProjectArtwork piece={isChartHouse(project) ? "house" : "frame"} />
-      {text}
+      {texts[templateId]}
     </HudButton>
   );
 }

@@ -11,7 +11,7 @@ export function ProjectSiteButtons({ close }: { close(): void }) {
   const pending = usePending();
   const send = useProjectSend();
   const guide = useProjectGuide(close);
-  const own = (you.homeProjects ?? []).filter(({ owner }) => owner);
+  const own = (you.homeProjects ?? []).filter(({ owner, status }) => owner && status !== "complete");
   if (own.length === 0) return null;
   return (
     <div className="item-actions">

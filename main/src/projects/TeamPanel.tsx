@@ -12,6 +12,9 @@ import { useProjectSend } from "./useProject";
 
 const NEAR_TILES = 20;
 
+/** It lies beside its Hall as it must: nobody proposes another side. */
+const isLookoutWalk = ({ templateId }: HomeProject) => templateId === "LOOKOUT_WALK";
+
 interface TeamProps {
   project: HomeProject;
 }
@@ -30,7 +33,9 @@ export function TeamPanel({ project, isReady, close }: TeamPanelProps) {
   const views = [
     { id: "invite", label: t("project.inviteView", {}, "Invite nearby helper") },
     { id: "grants", label: counted(t("project.grants", {}, "Invited helpers"), grants.length) },
-    { id: "proposals", label: counted(t("project.proposals", {}, "Proposals"), proposals.length) },
+    ...(isLookoutWalk(project)
+      ? []
+      : [{ id: "proposals", label: counted(t("project.proposals", {}, "Proposals"), proposals.length) }]),
     { id: "decisions", label: t("project.decisions", {}, "Project decisions") },
   ];
   const [view, pickView] = usePick(views);
@@ -63,7 +68,8 @@ function InviteHelper({ project }: TeamProps) {
     label: characterName || username,
   }));
   const [helper, pickHelper] = usePick(options);
-  const [rights, setRights] = useState<readonly ProjectRight[]>(PROJECT_RIGHTS);
+  const offered = PROJECT_RIGHTS.filter((right) => right !== "SUGGEST" || !isLookoutWalk(project));
+  const [rights, setRights] = useState<readonly ProjectRight[]>(offered);
   if (!helper) return <p>{t("project.noHelpers", {}, "Invite a nearby explorer when they arrive.")}</p>;
   return (
     <>
@@ -75,7 +81,7 @@ function InviteHelper({ project }: TeamProps) {
       />
       <fieldset className="project-rights">
         <legend>{t("project.permissions", {}, "Helper permissions")}</legend>
-        {PROJECT_RIGHTS.map((right) => (
+        {offered.map((right) => (
           <label key={right}>
             <input
               type="checkbox"

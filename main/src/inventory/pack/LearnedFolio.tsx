@@ -22,12 +22,12 @@ export function LearnedFolio({ knowledge: { learnedScrollIds }, open, onToggle, 
       <HudButton look="quiet" expanded={open} onPress={onToggle}>
         {title} ({learnedScrollIds.length}/{SCROLL_IDS.length}) {open ? "▾" : "▸"}
       </HudButton>
-      {open && learnedScrollIds.length === 0 && (
-        <p>Unroll & study scrolls to record permanent knowledge here.</p>
-      )}
       {open && (
         <ul className="folio">
           {spells}
+          {learnedScrollIds.length === 0 && (
+            <li>Unroll & study scrolls to record permanent knowledge here.</li>
+          )}
           {learnedScrollIds.map((id) => {
             const { name, family, effectSummary } = SCROLLS_BY_ID[id];
             const { label, ribbonHex } = SCROLL_FAMILY_STYLES[family];

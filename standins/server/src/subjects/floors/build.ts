@@ -18,7 +18,7 @@ import type { World } from "../../world/World";
 import { decorationsOf } from "../building/infrastructure";
 import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
 import type { Command } from "../subject";
-import { floorsOf, type HouseFloors, houseToBuildOn, protectedCells } from "./home";
+import { floorsOf, type HouseFloors, houseToBuildOn, ownHouseAround, protectedCells } from "./home";
 
 /** What the board shows of a floor. */
 export const survey: Command<"HOME_VERTICAL_SURVEY"> = (
@@ -27,7 +27,7 @@ export const survey: Command<"HOME_VERTICAL_SURVEY"> = (
   { preview_floor: floor = 1, cancel },
 ) => {
   if (cancel) return { data: { cancelled: true } };
-  const house = houseToBuildOn(world, player);
+  const house = ownHouseAround(world, player);
   const floors = floorsOf(house);
   const protectedColumns = protectedCells(world, house);
   const legal = {

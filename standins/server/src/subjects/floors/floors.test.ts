@@ -52,8 +52,8 @@ test("an owner builds a room and its stairs, climbs up, and everything comes bac
   mara.record.position = { x: 128, y: 120 };
   act(world, mara, "INTERACT_START", { target_id: `vertical-stair:${stair.id}` });
   expect(mara.record.surface?.floor).toBe(1);
-  const up = act(world, mara, "HOME_VERTICAL_SURVEY", {});
-  expect(up.message).toBe("Return to the ground floor to build or dismantle levels.");
+  expect(act(world, mara, "HOME_VERTICAL_SURVEY", {}).status, "looking is free").toBe("ok");
+  expect(buildRoom(1).message).toBe("Return to the ground floor to build or dismantle levels.");
   act(world, mara, "INTERACT_START", { target_id: `vertical-stair:${stair.id}` });
   expect(mara.record.surface?.floor).toBe(0);
 

@@ -40,12 +40,16 @@ export function houseAround(world: World, { record }: LivePlayer): PlacedStructu
   return surface?.buildingTemplate === "CABIN" ? world.structure(surface.structureId ?? "") : undefined;
 }
 
-/** The board hangs on the ground floor, and only its owner works with it. */
-export function houseToBuildOn(world: World, player: LivePlayer, revision?: number): PlacedStructure {
+/** The house around its owner, on whatever floor. */
+export function ownHouseAround(world: World, player: LivePlayer): PlacedStructure {
   const house = houseAround(world, player);
-  if (house?.ownerId !== player.account.id) {
-    throw new Refusal("FORBIDDEN", "Only the owner can change this House.", 403);
-  }
+  if (house?.ownerId === player.account.id) return house;
+  throw new Refusal("FORBIDDEN", "Only the owner can change this House.", 403);
+}
+
+/** Work begins on the ground floor, where the board hangs. */
+export function houseToBuildOn(world: World, player: LivePlayer, revision?: number): PlacedStructure {
+  const house = ownHouseAround(world, player);
   if (player.record.surface?.floor !== 0) {
     throw new Refusal("INVALID_STATE", "Return to the ground floor to build or dismantle levels.");
   }
