@@ -8,6 +8,7 @@ import { type Offers, offersOf } from "../subjects/offers";
 import type { Ground, Subject } from "../subjects/subject";
 import { GATES } from "./gates";
 import { guarded } from "./guarded";
+import { journalled } from "./journal";
 import { goodsOf, type LivePlayer, livePlayer, newPlayerRecord, takeAshore } from "./players";
 import { PUBLIC_HALL } from "./publicHall";
 import type { PlacedStructure, PlayerRecord, WorldRecord } from "./records";
@@ -230,7 +231,9 @@ export class World {
     const { work, record } = player;
     if (!work) return;
     const isAway = planeDistance(record.position, work.place) > work.reach;
-    if (isAway || guarded("Work", () => work.advance(ms)) !== false) {
+    const advance = () =>
+      journalled(player, work.power === "SALVAGE" ? "gathering" : "building", () => work.advance(ms));
+    if (isAway || guarded("Work", advance) !== false) {
       player.work = null;
       record.stateVersion++;
     }

@@ -4,6 +4,7 @@ import type { CommandResult } from "@brindova/protocol/messages";
 import { complain } from "../complaints";
 import { Refusal } from "../refusal";
 import type { Command } from "../subjects/subject";
+import { journalled } from "./journal";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
 
@@ -35,7 +36,7 @@ function outcomeOf(world: World, player: LivePlayer, { kind, payload }: CommandE
     return { status: "error", code: "UNAVAILABLE", message: "The local world does not offer that yet." };
   }
   try {
-    const { message, data } = command(world, player, payload) ?? {};
+    const { message, data } = journalled(player, kind, () => command(world, player, payload)) ?? {};
     // Of what went well, the page shows only words among the data.
     return { status: "ok", message, data: message ? { message, ...data } : data };
   } catch (error) {

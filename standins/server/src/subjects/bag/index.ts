@@ -19,6 +19,7 @@ import type { Subject } from "../subject";
 
 /** What a player carries. */
 export const BAG: Subject = {
+  newPlayer: () => ({ materialJournal: [] }),
   commands: {
     INVENTORY_MOVE: (world, player, { from, to }) =>
       settle(world, player, moveItem(world.goodsOf(player), from, to)),
@@ -43,6 +44,7 @@ export const BAG: Subject = {
       items: carriedItemSummary(bag).slice(0, 64) as Player["items"],
       carryCapacity: Math.round(carryCapacityOf(world.goodsOf(player))),
       carryUsed: Math.ceil(bagCarryWeight(bag)),
+      materialJournal: [...player.record.materialJournal],
     };
   },
 };

@@ -42,6 +42,11 @@ const idOf = (kind: number, index: number) =>
 const PICTURES = new Map(NAMES.map((name, index) => [idOf(1, index), name]));
 const painted = new Map<string, Uint8Array>();
 
+const PRODUCT_IDS = idOf(2, 0).slice(0, -2);
+
+/** Whether a design was there when the world began. */
+export const isSample = ({ id }: Pick<Product, "id">): boolean => id.startsWith(PRODUCT_IDS);
+
 /** The picture of a sample's texture. */
 export function samplePicture(assetId: string): Uint8Array | undefined {
   const name = PICTURES.get(assetId);
