@@ -108,6 +108,7 @@ function GoodsScreen({ station, close }: PanelProps) {
         hasMarket
           ? {
               ...commands.market,
+              storeTier: site?.templateId === "MARKET_STORE" ? site.tier : undefined,
               workOrders,
               marketListings: game.marketListings,
               stewardship: you.stewardship,

@@ -182,6 +182,8 @@ export interface StorageGroup extends StorageActions {
 }
 
 export interface MarketGroup extends MarketActions {
+  /** Of the store at which the player trades. */
+  storeTier?: number;
   marketListings?: readonly MarketListing[];
   workOrders?: readonly WorkOrder[];
   stewardship?: Pick<Stewardship, "makerCredit" | "makerTitle" | "boundCounts">;

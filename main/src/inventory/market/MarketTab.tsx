@@ -33,6 +33,7 @@ export function MarketTab(props: MarketTabProps) {
     hasBuiltHouse ? houseStorage : undefined,
     stats.attributes.per,
     knowledge,
+    props.storeTier,
   );
   const ranked = search.rank([...new Set<string>(marketListings.map(({ itemId }) => itemId))]);
   const listings = search.searched

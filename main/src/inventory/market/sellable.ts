@@ -24,6 +24,7 @@ export function sellableStacks(
   cabinet: HouseCabinet | undefined,
   perception: number,
   knowledge: ScrollKnowledge,
+  storeTier?: number,
 ): SellableStack[] {
   const worn = EQUIPMENT_SLOTS.flatMap((slot) => {
     const stack = bag.equipment[slot];
@@ -34,7 +35,7 @@ export function sellableStacks(
       .filter(({ stack }) => stack.qty > 0)
       .map(({ ref, stack: { itemId, qty } }) => ({
         ...{ id: slotRefKey(ref), place: ref, location, itemId, qty },
-        price: npcSellPrice(itemId, perception, knowledge),
+        price: npcSellPrice(itemId, perception, knowledge, storeTier),
       }));
   return [
     ...stacks(filledSlots("bag", bag.slots), "Pack"),

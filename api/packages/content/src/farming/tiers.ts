@@ -14,6 +14,11 @@ export function barnCapacityForTier(tier?: number): number {
   return ofTier([150, 350, 700], tier);
 }
 
+/** The share of a recipe's output that a Farm Barn's mill gives. */
+export function millOutputForTier(tier?: number): number {
+  return ofTier([1, 1.25, 1.5], tier);
+}
+
 /** In tiles. */
 export function scarecrowRadiusForTier(tier?: number): number {
   return ofTier([7.5, 9.5, 14.5], tier);

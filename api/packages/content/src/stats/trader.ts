@@ -1,3 +1,4 @@
+import { storeBarterForTier } from "../buildings/benefits";
 import { ITEM_CATALOG } from "../items/catalog";
 import type { ItemId } from "../items/ids";
 import { EXCHANGE_SOLD_SCROLL_IDS } from "../scrolls/catalog";
@@ -20,8 +21,17 @@ export function npcBuyPrice(itemId: ItemId): number {
   return ITEM_CATALOG[itemId].buyPrice;
 }
 
-/** What the trader pays for one unit: more to the perceptive, up to a fifth, and to those who learned to trade. */
-export function npcSellPrice(itemId: ItemId, perception = 5, knowledge?: Knowledge): number {
-  const bonus = Math.min(0.2, 0.02 * above5(perception)) + knowledgeBonuses(knowledge).tradeBonus;
+/**
+ * What the trader pays for one unit: more to the perceptive, up to a fifth, to those who learned to trade, and in a better
+ * store.
+ */
+export function npcSellPrice(
+  itemId: ItemId,
+  perception = 5,
+  knowledge?: Knowledge,
+  storeTier?: number,
+): number {
+  const learned = knowledgeBonuses(knowledge).tradeBonus + storeBarterForTier(storeTier);
+  const bonus = Math.min(0.2, 0.02 * above5(perception)) + learned;
   return Math.max(1, Math.round(ITEM_CATALOG[itemId].sellPrice * (1 + bonus)));
 }

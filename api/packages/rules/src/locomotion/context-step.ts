@@ -22,6 +22,7 @@ import { stepMazeMovement } from "../labyrinth/grid";
 import { effectiveCharacterStats } from "../specializations";
 import type { Emote, Gait, LocomotionState, Stance } from "./state";
 import { type LocomotionStepResult, stepLocomotion } from "./step";
+import { tailwindAt } from "./tailwind";
 import { DEFAULT_LOCOMOTION_SPEEDS, DEFAULT_LOCOMOTION_TUNING } from "./tuning";
 import { findVaultTarget } from "./vault";
 
@@ -147,7 +148,7 @@ export function stepPlayer(
     {
       ms,
       nowMs,
-      moveMultiplier: moveMultiplier(game),
+      moveMultiplier: moveMultiplier(game) * (isOutdoors ? tailwindAt(avatar, game.worldStructures) : 1),
       operating: Boolean(you.interaction),
       carrying: isCarrying(game),
       stamina: stamina ?? you.characterStats?.stamina ?? 100,

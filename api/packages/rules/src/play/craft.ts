@@ -1,3 +1,4 @@
+import { pavilionBonusForTier } from "@brindova/content/buildings/benefits";
 import type { CreatorBlueprint } from "@brindova/content/crafting/blueprints";
 import {
   type CraftExpertise,
@@ -31,20 +32,29 @@ interface Work {
   done?: string;
 }
 
-/** Practice in the craft saves material, where it counts. */
+/** Practice in the craft saves material, where it counts, and a better pavilion yields more. */
 export function craftRecipe(
   player: Player,
   recipe: Recipe,
   batchQty?: number,
   expertise?: CraftExpertise,
+  pavilionTier?: number,
 ): Outcome {
   const batch = Math.min(craftBatchLimit(recipe), atLeastOne(batchQty));
-  const { name, minLevel, requiredScrollId, inputs, outputItemId, outputQty, xpReward } = recipe;
+  const { name, minLevel, requiredScrollId, inputs, outputItemId, xpReward } = recipe;
   return work(player, {
-    ...{ name, minLevel, requiredScrollId, xp: xpReward * batch },
+    ...{ name, minLevel, requiredScrollId },
+    xp: xpReward * batch * (1 + pavilionBonusForTier(pavilionTier).xp),
     inputs: neededInputs(inputs, batch, expertise),
-    output: { itemId: outputItemId, qty: outputQty * batch },
+    output: { itemId: outputItemId, qty: outputOf(recipe, batch, pavilionTier) },
   });
+}
+
+/** What a batch makes. Only materials and food are more in a better pavilion: there is no tenth of a hatchet. */
+export function outputOf({ category, outputQty }: Recipe, batch: number, pavilionTier?: number): number {
+  const isPlenty = category === "materials" || category === "provisions";
+  const { output } = pavilionBonusForTier(pavilionTier);
+  return Math.floor(outputQty * batch * (1 + (isPlenty ? output : 0)) + 1e-9);
 }
 
 const neededInputs = (inputs: readonly Ingredient[], batch: number, expertise?: CraftExpertise) =>
@@ -71,11 +81,12 @@ export function planCraft(
   recipe: Recipe,
   batchQty?: number,
   expertise?: CraftExpertise,
+  pavilionTier?: number,
 ): CraftPlan {
   const batch = Math.min(craftBatchLimit(recipe), atLeastOne(batchQty));
   const lines = planInputs(player, recipe.inputs, batch, expertise);
   const taken = takeMaterials(player, neededInputs(recipe.inputs, batch, expertise));
-  const outputQuantity = recipe.outputQty * batch;
+  const outputQuantity = outputOf(recipe, batch, pavilionTier);
   const output = { itemId: recipe.outputItemId, qty: outputQuantity };
   return {
     ...{ outputQuantity, lines },

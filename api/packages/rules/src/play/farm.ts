@@ -17,6 +17,8 @@ import {
 import { type FarmStructure, plotProtection } from "@brindova/content/farming/protection";
 import { FARM_ITEM_IDS, type FarmItemId, type FarmSilo, siloTotal } from "@brindova/content/farming/silo";
 import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
+import { plotSurroundings, withSurroundings } from "@brindova/content/farming/surroundings";
+import { millOutputForTier } from "@brindova/content/farming/tiers";
 import { coverEffect } from "@brindova/content/regional/fittings";
 import { ok, refuse } from "@brindova/content/result";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
@@ -48,6 +50,8 @@ export interface Farmer extends Player {
   siloCapacity: number;
   /** What is fitted over the bed at hand. */
   cover?: string;
+  /** What the farmer has built: some of it helps the crops beside it. */
+  buildings?: readonly FarmStructure[];
 }
 
 export interface Tended {
@@ -81,7 +85,10 @@ export function plantCrop(farmer: Farmer, plot: PlantedPlot, cropId: string, now
   }
   const taken = takeOne(farmer, crop.seedItemId);
   if (!taken) return refuse(`Need 1× ${nameOf(crop.seedItemId)} in your Backpack or Silo.`, 3000);
-  const watered = soilBed(plot.upgradeTier).autoWatered || coverEffect(farmer.cover).waters;
+  const watered =
+    soilBed(plot.upgradeTier).autoWatered ||
+    coverEffect(farmer.cover).waters ||
+    plotSurroundings(plot, farmer.buildings).hydrated;
   const tended = { ...plot, cropId: crop.id, watered, critterDamagePct: 0 };
   const toolFactor = hasItemInHandOrBag(farmer.bag, "FARMING_HOE") ? 0.85 : 1;
   const growDurationMs = growMs(farmer, tended, toolFactor);
@@ -164,9 +171,13 @@ export function harvestPlot(
   if (!crop) return UNAVAILABLE;
   const { fenced, scarecrowProtected } = plotProtection(plot.x, plot.y, plot.upgradeTier, structures);
   const hasScythe = hasItemInHandOrBag(farmer.bag, "HARVEST_SCYTHE");
-  const { stage, expectedYield } = plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe);
+  const { stage, expectedYield } = withSurroundings(
+    plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe),
+    structures,
+  );
   if (stage !== "ready") return UNAVAILABLE;
-  const stored = storeHarvest(farmer, crop, expectedYield, toSilo);
+  const seeds = plotSurroundings(plot, structures).moreSeeds && plot.plantedAt % 4 === 0 ? 2 : 1;
+  const stored = storeHarvest(farmer, crop, expectedYield, seeds, toSilo);
   if (!stored) return refuse(`Pack full (${packLoad(farmer)}) and Silo full.`, 3000);
   const { bag = farmer.bag, farmSilo = farmer.farmSilo, laid } = stored;
   const destination = stored.bag ? "bag" : "silo";
@@ -180,7 +191,7 @@ export function harvestPlot(
     laid,
     harvested: { crop, qty: expectedYield, destination },
     sound: "item-pickup",
-    ...say(`Harvested ${expectedYield}× ${crop.name} + 1× ${seed} (+${crop.xpReward} XP)!`, 3500),
+    ...say(`Harvested ${expectedYield}× ${crop.name} + ${seeds}× ${seed} (+${crop.xpReward} XP)!`, 3500),
   });
 }
 
@@ -218,7 +229,12 @@ export function withdrawFromSilo(farmer: Farmer, itemId: string, wanted: number)
   return ok({ changes: { bag: inventory, farmSilo }, ...say(text, 2600) });
 }
 
-export function processInBarn(farmer: Farmer, recipeId: string, batchQty?: number): Outcome {
+export function processInBarn(
+  farmer: Farmer,
+  recipeId: string,
+  batchQty?: number,
+  barnTier?: number,
+): Outcome {
   const recipe = BARN_RECIPES.find(({ id }) => id === recipeId);
   if (!recipe || farmer.charStats.level < recipe.minLevel) return UNAVAILABLE;
   const { requiredScrollId } = recipe;
@@ -235,7 +251,8 @@ export function processInBarn(farmer: Farmer, recipeId: string, batchQty?: numbe
     return refuse(`Need ${qty}× ${nameOf(itemId)} in your ${places}.`, 2800);
   }
   const stores = { bag: taken.bag, houseStorage: taken.houseStorage, farmSilo: taken.farmSilo };
-  const output = { itemId: recipe.outputItemId, qty: recipe.outputQty * batch };
+  const qty = Math.floor(recipe.outputQty * batch * millOutputForTier(barnTier));
+  const output = { itemId: recipe.outputItemId, qty };
   const stored = storeProduct({ ...farmer, ...stores }, output);
   if (!stored) return refuse("Backpack, Storage Silo, and House Cabinet are full.", 2800);
   const { place, ...changed } = stored;
@@ -266,10 +283,15 @@ function regrow(farmer: Farmer, plot: PlantedPlot): PlantedPlot {
   return cropId ? { ...plot, growDurationMs: growMs(farmer, { ...plot, cropId }) } : plot;
 }
 
-/** What was studied about crops, and the cover over them, count however they are tended. */
-function growMs({ knowledge, cover }: Farmer, crop: TendedCrop, toolFactor = 1): number {
+/** What was studied about crops, the cover over them and the blossoms beside them count however they are tended. */
+function growMs(
+  { knowledge, cover, buildings }: Farmer,
+  crop: TendedCrop & Pick<PlantedPlot, "x" | "y">,
+  toolFactor = 1,
+): number {
   const boost = knowledgeBonuses(knowledge).cropGrowthSpeedMultiplier;
-  const grown = cropGrowDurationMs(crop, boost) * toolFactor * coverEffect(cover).growth;
+  const { growth } = plotSurroundings(crop, buildings);
+  const grown = (cropGrowDurationMs(crop, boost) * toolFactor * coverEffect(cover).growth) / growth;
   return Math.max(SHORTEST_GROWTH_MS, Math.round(grown));
 }
 
@@ -295,25 +317,27 @@ function withCrop({ counts }: FarmSilo, itemId: string, qty: number): FarmSilo {
   return { counts: { ...counts, [id]: (counts[id] ?? 0) + qty } };
 }
 
-/** Crops and a seed go to the silo or the pack; a seed without a place is laid on the ground. */
+/** Crops and seeds go to the silo or the pack; seeds without a place are laid on the ground. */
 function storeHarvest(
   farmer: Farmer,
   { harvestItemId, seedItemId }: CropDefinition,
   qty: number,
+  seeds: number,
   toSilo: boolean,
 ): (Partial<Pick<Player, "bag" | "farmSilo">> & { laid?: GroundGoods }) | undefined {
   const { bag, farmSilo, siloCapacity } = farmer;
   const total = siloTotal(farmSilo);
-  const inSilo = () => ({ farmSilo: withCrop(withCrop(farmSilo, harvestItemId, qty), seedItemId, 1) });
-  const siloTakesAll = total + qty + 1 <= siloCapacity;
+  const inSilo = () => ({ farmSilo: withCrop(withCrop(farmSilo, harvestItemId, qty), seedItemId, seeds) });
+  const siloTakesAll = total + qty + seeds <= siloCapacity;
   if (toSilo) return siloTakesAll ? inSilo() : undefined;
   const packed = addItemWithinCarryCapacity(bag, harvestItemId, qty, carryCapacityOf(farmer));
   if (packed.remainder > 0) return siloTakesAll ? inSilo() : undefined;
   const { inventory } = packed;
-  const seed = addItemWithinCarryCapacity(inventory, seedItemId, 1, carryCapacityOf(farmer, inventory));
-  if (seed.added === 1) return { bag: seed.inventory };
-  if (total + 1 <= siloCapacity) return { bag: inventory, farmSilo: withCrop(farmSilo, seedItemId, 1) };
-  return { bag: inventory, laid: goodsOf(seedItemId, 1) };
+  const more = addItemWithinCarryCapacity(inventory, seedItemId, seeds, carryCapacityOf(farmer, inventory));
+  if (more.added === seeds) return { bag: more.inventory };
+  if (total + seeds <= siloCapacity)
+    return { bag: inventory, farmSilo: withCrop(farmSilo, seedItemId, seeds) };
+  return { bag: inventory, laid: goodsOf(seedItemId, seeds) };
 }
 
 /** To the first place that takes all of it. Without a house the silo takes it in any case. */

@@ -21,13 +21,19 @@ import {
 
 const NO_STORE = refuse("Build a Market Store first to access the Coastal Market.", 2800);
 
-export function sellToTrader(player: Player, hasMarketStore: boolean, from: SlotRef, qty: number): Outcome {
+export function sellToTrader(
+  player: Player,
+  hasMarketStore: boolean,
+  from: SlotRef,
+  qty: number,
+  storeTier?: number,
+): Outcome {
   if (!hasMarketStore) return NO_STORE;
   if (from.area === "storage" && !player.hasHome) return UNAVAILABLE;
   const taken = dropFromBagOrCabinet(player.bag, player.houseStorage, from, qty);
   if (!taken.ok) return refuse(taken.error, 2600);
   const { attributes } = statsOf(player);
-  const price = npcSellPrice(taken.itemId, attributes.per, player.knowledge) * taken.qty;
+  const price = npcSellPrice(taken.itemId, attributes.per, player.knowledge, storeTier) * taken.qty;
   return ok({
     changes: {
       bag: taken.bag,

@@ -32,7 +32,7 @@ export const quote: Command<"CRAFT_QUOTE"> = (world, player, request) => {
   const batch = batchOf(wish, request);
   const named = { id: randomUUID(), expiresAt: Date.now() + QUOTE_MS };
   quotes.set(player, { ...named, wish: textOf(request, batch) });
-  const plan = planGoods(makerOf(world, player), recipe, batch, expertiseAt(player, wish));
+  const plan = planGoods(makerOf(world, player), recipe, batch, expertiseAt(player, wish), wish.station.tier);
   // A toolkit takes no room.
   const destination = toolkit ? "kept" : plan.destination;
   return { data: { quote: { ...named, recipeId: recipe.id, batch, ...plan, destination } } };
@@ -59,7 +59,7 @@ function make(world: World, player: LivePlayer, request: CraftRequest, wish: Wis
   const reply = settle(
     world,
     player,
-    makeGoods(makerOf(world, player), recipe, batch, expertiseAt(player, wish)),
+    makeGoods(makerOf(world, player), recipe, batch, expertiseAt(player, wish), station.tier),
   );
   const { outputItemId, outputQty } = recipe;
   if (isPart(outputItemId)) {

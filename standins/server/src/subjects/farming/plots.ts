@@ -53,5 +53,6 @@ export function keepPlots({ record }: World, plots: readonly PlantedPlot[]): voi
 
 export function farmerOf(world: World, player: LivePlayer): Farmer {
   const { id } = player.account;
-  return { ...world.goodsOf(player), id, siloCapacity: siloCapacityWith(world.builtBy(id)) };
+  const buildings = world.builtBy(id);
+  return { ...world.goodsOf(player), id, buildings, siloCapacity: siloCapacityWith(buildings) };
 }

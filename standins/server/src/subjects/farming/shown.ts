@@ -1,4 +1,5 @@
 import { hasItemInHandOrBag, plotGrowthState } from "@brindova/content/farming/plots";
+import { withSurroundings } from "@brindova/content/farming/surroundings";
 import type { FarmPlotView } from "@brindova/protocol/worldLists";
 import { protectionOf } from "@brindova/rules/play/raids";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -25,8 +26,10 @@ function allPlots({ world }: Moment, hasScythe: boolean) {
   return world.structures.flatMap((bed) => {
     const plot = plotOf(world, bed);
     if (!plot) return [];
-    const { fenced, scarecrowProtected } = protectionOf(plot, world.builtBy(bed.ownerId));
-    const shown = plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe);
+    const buildings = world.builtBy(bed.ownerId);
+    const { fenced, scarecrowProtected } = protectionOf(plot, buildings);
+    const state = plotGrowthState({ ...plot, fenced, scarecrowProtected }, now, hasScythe);
+    const shown = withSurroundings(state, buildings);
     return [{ centre: siteCenter(bed), plot: shown }];
   });
 }

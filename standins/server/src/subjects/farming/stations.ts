@@ -55,5 +55,5 @@ export const processAtBarn: Command<"BARN_PROCESS"> = (
     return isBarn && isAsked && isFreeFor(structure, player.account.id);
   });
   requireReach(player, barn && siteCenter(barn), REACH, "Visit a finished barn first.");
-  return settle(world, player, processInBarn(farmerOf(world, player), recipe_id, batch_qty));
+  return settle(world, player, processInBarn(farmerOf(world, player), recipe_id, batch_qty, barn?.tier));
 };

@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { lettersKeptForTier } from "@brindova/content/buildings/benefits";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
@@ -23,7 +24,6 @@ const DAY = 24 * 60 * 60_000;
 /** For how long a message is kept; what asks for an answer waits less. */
 export const KEPT_MS = 30 * DAY;
 export const ANSWERED_WITHIN_MS = 7 * DAY;
-const MOST_KEPT = 200;
 
 type NewMail = Pick<MailMessage, "kind" | "subject" | "body" | "refId" | "actionStatus" | "parcel">;
 
@@ -52,7 +52,9 @@ export function recipientNamed(world: World, sender: LivePlayer, username: strin
   const waiting = world.record.mail.filter(
     ({ recipientId, deletedBy }) => recipientId === recipient.account.id && !deletedBy.includes(recipientId),
   );
-  if (waiting.length >= MOST_KEPT) throw new Refusal("INVALID_STATE", "That inbox is full.", 409);
+  const mailboxes = world.builtBy(recipient.account.id).filter(({ templateId }) => templateId === "MAILBOX");
+  const kept = lettersKeptForTier(Math.max(1, ...mailboxes.map(({ tier = 1 }) => tier)));
+  if (waiting.length >= kept) throw new Refusal("INVALID_STATE", "That inbox is full.", 409);
   return recipient;
 }
 

@@ -1,10 +1,6 @@
-import { searchItems } from "@brindova/content/item-search";
-import { NPC_MARKET_ITEM_IDS } from "@brindova/content/stats/trader";
-import { MarketSearchBody } from "@brindova/protocol/rest/market";
 import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
 import { collectClaim } from "@brindova/rules/play/trade/claims";
 import { type ConfiguredCraft, usingUp } from "@brindova/rules/play/trade/maker";
-import { withBody } from "../../api/routes";
 import { makerOf } from "../../world/makers";
 import { settle } from "../../world/settle";
 import { stationAt } from "../../world/stations";
@@ -12,6 +8,7 @@ import { target } from "../../world/targets";
 import type { Subject } from "../subject";
 import { entitlementsOf } from "./appearances";
 import { buy, list, withdraw } from "./listings";
+import { listingsFor, searchMarket, shown } from "./offered";
 import { PIECE_COMMANDS } from "./pieces";
 import { requireStore, storesOf } from "./stores";
 import { cancel, fulfil, post } from "./workOrders";
@@ -25,9 +22,9 @@ export const TRADE: Subject = {
   commands: {
     ...PIECE_COMMANDS,
     MARKET_SELL_NPC: (world, player, { from, qty }) => {
-      requireStore(world, player);
+      const tier = requireStore(world, player);
       const maker = makerOf(world, player);
-      return settle(world, player, usingUp(maker, sellToTrader(maker, true, from, qty)));
+      return settle(world, player, usingUp(maker, sellToTrader(maker, true, from, qty, tier)));
     },
     MARKET_BUY_NPC: (world, player, { item_id, qty, destination = "bag" }) => {
       requireStore(world, player);
@@ -43,10 +40,7 @@ export const TRADE: Subject = {
       settle(world, player, collectClaim(makerOf(world, player), claim_id, destination)),
   },
   routes: {
-    "POST /v1/market/search": withBody(MarketSearchBody, ({ world, account }, { query, scope }) => {
-      const offered = shownTo(account.id, world.record.listings, "sellerId").map(({ itemId }) => itemId);
-      return { itemIds: searchItems(query, scope === "exchange" ? NPC_MARKET_ITEM_IDS : offered) };
-    }),
+    "POST /v1/market/search": searchMarket,
   },
   around: ({ structures }) =>
     storesOf(structures).map(({ id, x, y }) =>
@@ -55,12 +49,12 @@ export const TRADE: Subject = {
   use: {
     "market-store": (world, player, id) => {
       stationAt(world, player, id, ["MARKET_STORE"]);
-      return { data: { open_panel: "market" } };
+      return { data: { open_panel: "market", structure_id: id } };
     },
   },
-  game: ({ record }, { account }) => ({
-    marketListings: shownTo(account.id, record.listings, "sellerId"),
-    workOrders: shownTo(account.id, record.workOrders, "buyerId"),
+  game: (world, player) => ({
+    marketListings: listingsFor(world, player),
+    workOrders: shown(world.record.workOrders, ({ buyerId }) => buyerId === player.account.id),
   }),
   you: (world, player) => {
     const { gemSettings, configuredCrafts, pendingClaims } = player.record;
@@ -84,16 +78,4 @@ export const TRADE: Subject = {
 /** What was sold stays with its buyer, and no longer says by whom it was made. */
 function withoutMaker({ preparingMakerName, ...craft }: ConfiguredCraft): ConfiguredCraft {
   return { ...craft, preparingMakerId: null };
-}
-
-/** When there is too much to see at once: one's own, and the latest of the others. */
-function shownTo<Owner extends string, Thing extends Record<Owner, string>>(
-  accountId: string,
-  things: readonly Thing[],
-  owner: Owner,
-): Thing[] {
-  if (things.length <= MOST_SHOWN) return [...things];
-  const own = things.filter((thing) => thing[owner] === accountId);
-  const others = things.filter((thing) => thing[owner] !== accountId);
-  return [...own, ...others].slice(0, MOST_SHOWN);
 }

@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { marketListingsForTier } from "@brindova/content/buildings/benefits";
 import {
   buyListing,
   type Listing,
@@ -39,6 +40,12 @@ export const list: Command<"MARKET_LIST"> = (world, player, wish) => {
 
 /** Goods and listing change hands together. */
 export function putUp(world: World, player: LivePlayer, outcome: ListingOutcome): Reply {
+  const { id } = player.account;
+  const stores = world.builtBy(id).filter(({ templateId }) => templateId === "MARKET_STORE");
+  const most = marketListingsForTier(Math.max(1, ...stores.map(({ tier = 1 }) => tier)));
+  if (world.record.listings.filter(({ sellerId }) => sellerId === id).length >= most) {
+    throw new Refusal("INVALID_STATE", `You have ${most} listings. A better Market Store takes more.`);
+  }
   const { listing, ...listed } = granted(keepWornPieces(makerOf(world, player), outcome));
   world.record.listings = [listing, ...world.record.listings];
   return { message: world.apply(player, listed) };

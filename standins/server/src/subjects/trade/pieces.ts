@@ -15,7 +15,7 @@ import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
 import { layOnGround } from "../ground/things";
 import type { Command, Commands } from "../subject";
-import { ownAppearances } from "./appearances";
+import { heldAppearances } from "./appearances";
 import { putUp } from "./listings";
 
 /** Gem settings, named pieces and charts: what is made one at a time. */
@@ -84,7 +84,7 @@ export const PIECE_COMMANDS: Commands = {
 
 function appearanceOf(world: World, player: LivePlayer, productId?: string | null): Appearance | null {
   if (!productId) return null;
-  const appearance = ownAppearances(world, player).find((own) => own.productId === productId);
+  const appearance = heldAppearances(world, player).find((held) => held.productId === productId);
   if (!appearance) throw new Refusal("NOT_FOUND", "You don't hold that appearance.", 404);
   return appearance;
 }

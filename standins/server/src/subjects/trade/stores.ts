@@ -12,10 +12,13 @@ const REACH = 200;
 export const storesOf = unsaved((structures: readonly PlacedStructure[]) =>
   structures
     .filter(({ templateId, complete }) => templateId === "MARKET_STORE" && complete)
-    .map((store) => ({ id: store.id, ...siteCenter(store) })),
+    .map((store) => ({ id: store.id, tier: store.tier ?? 1, ...siteCenter(store) })),
 );
 
-export function requireStore({ structures }: World, player: LivePlayer): void {
-  const isNear = storesOf(structures).some((store) => planeDistance(store, player.record.position) <= REACH);
-  if (!isNear || !isOutside(player)) throw new Refusal("OUT_OF_REACH", "Walk up to a Market Store.");
+/** The tier of the best store at which the player stands. Refuses whoever stands at none. */
+export function requireStore({ structures }: World, player: LivePlayer): number {
+  const near = storesOf(structures).filter((store) => planeDistance(store, player.record.position) <= REACH);
+  if (near.length === 0 || !isOutside(player))
+    throw new Refusal("OUT_OF_REACH", "Walk up to a Market Store.");
+  return Math.max(...near.map(({ tier }) => tier));
 }

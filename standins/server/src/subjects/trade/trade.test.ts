@@ -1,3 +1,4 @@
+import { randomUUID } from "node:crypto";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { gemSettingPriceBand } from "@brindova/content/stewardship";
 import type { CommandPayloads } from "@brindova/protocol/commands";
@@ -8,7 +9,7 @@ import { execute } from "../../world/execute";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
-import { HEAD_START } from "../headStart";
+import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 
 const stationFor = (template: string) =>
@@ -168,4 +169,63 @@ test("what was bought stays with whoever picks it up", () => {
   const [{ id }] = world.record.groundItems;
   expect(act(world, kai, "PICKUP_ITEM", { ground_id: id }).status).toBe("ok");
   expect(kai.record.stewardship.boundCounts).toEqual({ TIMBER: 1 });
+});
+
+test("a store takes as many listings as its tier says", () => {
+  const { world, people } = marketDay("mara");
+  const [mara] = people;
+  const list = () => {
+    const index = mara.record.houseStorage.slots.findIndex((slot) => slot?.itemId === "TIMBER");
+    return act(world, mara, "MARKET_LIST", { from: { area: "storage", index }, qty: 1, unit_price: 14 });
+  };
+  const answers = Array.from({ length: 5 }, list);
+  expect(answers.map(({ status }) => status)).toEqual(["ok", "ok", "ok", "ok", "error"]);
+  world.rebuild(raise(world, mara, "MARKET_STORE")!, { tier: 2 });
+  expect(list().status).toBe("ok");
+});
+
+test("in a crowded market one sees what one has searched for", () => {
+  const { world, people } = marketDay("mara", "kai");
+  const [mara, kai] = people;
+  const listing = { sellerId: mara.account.id, sellerName: "mara", qty: 1, unitPrice: 4, createdAt: 1 };
+  const offer = (itemId: "TIMBER" | "SPYGLASS") => ({ ...listing, id: randomUUID(), itemId });
+  world.record.listings = [...Array.from({ length: 90 }, () => offer("TIMBER")), offer("SPYGLASS")];
+  const shown = () => seenBy(world, kai).marketListings!.map(({ itemId }) => itemId);
+  expect([shown().length, shown().includes("SPYGLASS")]).toEqual([64, false]);
+  ask(world, kai, "POST /v1/market/search", { query: "spyglass", scope: "listings" });
+  expect([shown().length, shown().includes("SPYGLASS")]).toEqual([64, true]);
+});
+
+test("a design of another maker is put on a lantern, which then stays with its holder", () => {
+  const { world, people } = marketDay("mara");
+  const [mara] = people;
+  const held = seenBy(world, mara).you.creatorEntitlements!.find(({ targetId }) => targetId === "LANTERN")!;
+  expect(held.licensorId).not.toBe(mara.account.id);
+  const station = CRAFT_QUARTER_BUILDINGS.find(({ machines }) =>
+    machines.some((machine) => machine === "MACHINE_DRAFTING"),
+  )!;
+  goTo(mara, station.templateId);
+  const at = { structure_id: station.id, machine_id: "MACHINE_DRAFTING" } as const;
+  const wish = { ...at, blueprint_id: "bp-artisan-lantern", custom_name: "Beacon" } as const;
+  const licensed_product_id = held.productId;
+  const made = act(world, mara, "CREATOR_CRAFT", { ...wish, finish_id: "natural", licensed_product_id });
+  expect(made.status, made.message).toBe("ok");
+  const [{ id: configured_craft_id, licensorName }] = seenBy(world, mara).you.configuredCrafts!;
+  expect(licensorName).toBe(held.licensorName);
+  goTo(mara, "MARKET_STORE");
+  expect(act(world, mara, "MARKET_LIST", { configured_craft_id, unit_price: 54 }).status).toBe("error");
+});
+
+test("who sells a worn spyglass with a gem sells the plain one beside it, and keeps the gem", () => {
+  const { world, people } = marketDay("mara");
+  const [mara] = people;
+  const setting_id = setRuby(world, mara);
+  expect(act(world, mara, "GEM_EQUIP", { setting_id, equipped: true }).status).toBe("ok");
+  mara.record.bag.slots[0] = { itemId: "SPYGLASS", qty: 1 };
+  const sold = act(world, mara, "MARKET_SELL_NPC", { from: { area: "equip", slot: "offhand" }, qty: 1 });
+  expect(sold.status, sold.message).toBe("ok");
+  const { bag, houseStorage, gemSettings } = mara.record;
+  const left = [...bag.slots, ...houseStorage.slots, bag.equipment.offhand];
+  expect(left.filter((slot) => slot?.itemId === "SPYGLASS")).toEqual([]);
+  expect(gemSettings).toMatchObject([{ id: setting_id, equipped: false }]);
 });

@@ -10,8 +10,9 @@ export function makeGoods(
   recipe: Recipe,
   batchQty?: number,
   expertise?: CraftExpertise,
+  pavilionTier?: number,
 ): MakerOutcome {
-  const made = craftRecipe(maker, recipe, batchQty, expertise);
+  const made = craftRecipe(maker, recipe, batchQty, expertise, pavilionTier);
   if (!made.ok) return made;
   const after = { ...maker, ...made.changes };
   const itemIds = recipe.inputs.map(({ itemId }) => itemId);
@@ -26,8 +27,9 @@ export function planGoods(
   recipe: Recipe,
   batchQty?: number,
   expertise?: CraftExpertise,
+  pavilionTier?: number,
 ): CraftPlan & { buyerBound: boolean } {
-  const plan = planCraft(maker, recipe, batchQty, expertise);
+  const plan = planCraft(maker, recipe, batchQty, expertise, pavilionTier);
   const buyerBound = plan.lines.some(
     ({ itemId, needed }) => needed > ownedUnits(maker, itemId) - boundUnits(maker, itemId),
   );
