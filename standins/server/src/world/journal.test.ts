@@ -1,3 +1,4 @@
+import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { HEAD_START } from "../subjects/headStart";
 import { SUBJECTS } from "../subjects/index";
@@ -9,6 +10,7 @@ afterEach(() => void vi.useRealTimers());
 test("the journal tells what was earned and spent, and not what only changed its place", () => {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
   const mara = join(world, "mara");
+  mara.record.houseStorage = createCabinet();
   const index = mara.record.bag.slots.findIndex((slot) => slot?.itemId === "VUROZORE");
   const journal = () =>
     seen(world, mara).you.materialJournal!.map(({ resource, delta, reason, entryKind }) =>
@@ -17,8 +19,8 @@ test("the journal tells what was earned and spent, and not what only changed its
   mara.record.surface = { kind: "cabin", homeId: mara.record.homeId, floor: 0, x: 1, y: 1 };
   const store = { from: { area: "bag", index }, qty: 5 } as const;
   expect(act(world, mara, "STORAGE_QUICK_TRANSFER", store).status).toBe("ok");
-  expect(journal()).toEqual([]);
   mara.record.surface = undefined;
+  expect(journal()).toEqual([]);
   act(world, mara, "DROP_ITEM", { from: { area: "bag", index }, qty: 3 });
   const [{ id }] = world.record.groundItems;
   act(world, mara, "PICKUP_ITEM", { ground_id: id });
