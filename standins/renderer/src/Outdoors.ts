@@ -13,6 +13,7 @@ import { Undergrowth } from "./ground/Undergrowth";
 import type { Labels } from "./marks/Labels";
 import type { FrameNode, SceneFrame, Spot } from "./records";
 import { Scenery } from "./scenery/Scenery";
+import { Spurts } from "./things/Spurts";
 import { Things } from "./things/Things";
 
 /** The drawn land of one window, ready to be shown. */
@@ -30,6 +31,7 @@ export class Outdoors {
   readonly #structures = new Structures();
   readonly #smoke = new Smoke();
   readonly #things = new Things();
+  readonly #spurts = new Spurts();
   readonly #wildlife = new Wildlife();
   readonly #water = new InlandWater();
   readonly #undergrowth: Undergrowth;
@@ -46,7 +48,7 @@ export class Outdoors {
     this.#undergrowth = new Undergrowth(fine ? 38 : 16);
     this.#parts = [
       ...[this.#scenery, this.#structures, this.#things, this.#undergrowth],
-      ...[this.#water, this.#wildlife, this.#smoke],
+      ...[this.#water, this.#wildlife, this.#smoke, this.#spurts],
     ];
     for (const part of this.#parts) this.group.add(part.group);
   }
@@ -124,7 +126,10 @@ export class Outdoors {
       this.#undergrowth.forget();
       this.#scenery.forget();
     }
-    if (frame.waterFeatures) this.#water.update(frame.waterFeatures, ground);
+    if (frame.waterFeatures) {
+      this.#water.update(frame.waterFeatures, ground);
+      this.#spurts.update(frame.waterFeatures.vents);
+    }
     this.#things.update(frame, this.heightAt);
     if (frame.structures || frame.nodes || frame.loot) {
       this.#smoke.update(this.#structures.all, this.heightAt);
@@ -145,6 +150,7 @@ export class Outdoors {
     const ground = this.#shown?.ground;
     if (!ground) return;
     this.#smoke.animate();
+    this.#spurts.animate(this.heightAt);
     this.#undergrowth.follow(feet.x, feet.z, ground, this.#structures.covers);
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
   }

@@ -1,5 +1,8 @@
+import { machinesOfBuilding } from "@brindova/content/machines";
+import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { heightOf, sizeOf } from "./buildings/templates";
-import type { FrameNode, FrameStructure, Spot } from "./records";
+import { NOTICE_BOARD_M } from "./buildings/works";
+import type { FrameNode, FramePavilion, FrameStructure, Spot } from "./records";
 import { nodeLook } from "./things/nodes";
 
 type Bounds = readonly [minX: number, minY: number, minZ: number, maxX: number, maxY: number, maxZ: number];
@@ -65,54 +68,90 @@ function nodeVolumes({ id, x, z, resource, sourceName, stage }: FrameNode, groun
   return [foot, { kind: "node", id, bounds: crown, fadeNearEye: INSIDE_M }];
 }
 
+/** Open workplaces are seen through: only their roofs and back walls are the building itself. */
+const ROOF_FOOT_M = 3;
+const BACK_WALL_M = 0.5;
+/** The glassworks' kiln is larger than its place in the plan. */
+const LARGE_MACHINES: Readonly<Record<string, readonly [x: number, z: number, radius: number]>> = {
+  MACHINE_KILN: [-1.3, -0.7, 2.1],
+};
+const MACHINE_RADIUS_M = 1.1;
+
 function structureVolumes(structure: FrameStructure, ground: number): EyeVolume[] {
-  const { id, templateId, x, z, rotation, complete, machines = [] } = structure;
+  const { id, templateId, x, z, rotation, complete } = structure;
   const [width, depth] = sizeOf(templateId);
   const height = heightOf(structure);
-  const [halfX, halfZ] = rotation % 180 === 0 ? [width / 2, depth / 2] : [depth / 2, width / 2];
-  const low = ground - 0.3;
-  const box = (from: number, to: number): Bounds =>
-    [x - halfX, from, z - halfZ, x + halfX, to, z + halfZ].map(round) as unknown as Bounds;
-  const whole: EyeVolume = {
-    kind: "structure",
-    id,
-    bounds: box(low, ground + (complete ? height : 1.2)),
-    fadeNearEye: INSIDE_M,
+  const isTurned = rotation % 180 !== 0;
+  const turn = (-rotation * Math.PI) / 180;
+  /** A box around a point of the building, before it is turned. */
+  const box = (offX: number, offZ: number, wide: number, deep: number, low: number, high: number): Bounds => {
+    const atX = x + offX * Math.cos(turn) + offZ * Math.sin(turn);
+    const atZ = z - offX * Math.sin(turn) + offZ * Math.cos(turn);
+    const [halfX, halfZ] = isTurned ? [deep / 2, wide / 2] : [wide / 2, deep / 2];
+    const bounds = [atX - halfX, ground + low, atZ - halfZ, atX + halfX, ground + high, atZ + halfZ];
+    return bounds.map(round) as unknown as Bounds;
   };
-  if (!complete) return [whole];
+  const whole = (low: number, high: number): EyeVolume => ({
+    ...{ kind: "structure", id, fadeNearEye: INSIDE_M },
+    bounds: box(0, 0, width, depth, low, high),
+  });
   const part = (
     kind: EyeVolume["kind"],
     partId: string,
-    offX: number,
-    offZ: number,
+    [offX, offZ]: readonly [number, number],
     radius: number,
     high: number,
   ): EyeVolume => {
-    const turn = (-rotation * Math.PI) / 180;
-    const atX = x + offX * Math.cos(turn) + offZ * Math.sin(turn);
-    const atZ = z - offX * Math.sin(turn) + offZ * Math.cos(turn);
-    return { kind, id: partId, bounds: column(atX, ground, atZ, radius, high) };
+    return { kind, id: partId, bounds: box(offX, offZ, radius * 2, radius * 2, -0.2, high) };
   };
-  if (templateId === "WORKSHOP") {
-    // Open on all sides: only its roof hides what stands below.
-    const bays = ["MACHINE_WORKBENCH", "MACHINE_LOOM"].map((machine, bay) =>
-      part("machine", `machine:${id}:${machine}`, bay === 0 ? -1.7 : 1.7, -0.4, 1.1, 2),
-    );
-    return [{ ...whole, bounds: box(ground + 3, ground + height) }, ...bays];
+  if (!complete) return [whole(-0.3, 1.2)];
+  const machines = machinesOfBuilding(templateId);
+  if (machines.length > 0) {
+    const back: EyeVolume = {
+      ...{ kind: "structure", id },
+      bounds: box(0, (BACK_WALL_M - depth) / 2, width, BACK_WALL_M, -0.3, ROOF_FOOT_M),
+    };
+    return [
+      whole(ROOF_FOOT_M, height),
+      back,
+      part("upgrade", `building-upgrade:${id}`, [0, NOTICE_BOARD_M], 0.55, 1.8),
+      ...machines.map(({ id: machine, localX, localY }) => {
+        const [offX, offZ, radius] = LARGE_MACHINES[machine] ?? [
+          localX / UNITS_PER_METRE,
+          localY / UNITS_PER_METRE,
+          MACHINE_RADIUS_M,
+        ];
+        const place = structure.machines?.includes(machine) ? "machine" : "machine-site";
+        return part("machine", `${place}:${id}:${machine}`, [offX, offZ], radius, 2);
+      }),
+    ];
   }
   if (templateId === "PAVILION") {
-    const board = structure.pavilion?.layout.board;
-    const volumes: EyeVolume[] = [{ ...whole, bounds: box(ground + 3, ground + height) }];
-    if (board) volumes.push(part("pavilion", `pav:${id}:board`, board.x / 16, board.y / 16, 0.6, 2));
-    return volumes;
+    const controls = pavilionControls(id, structure.pavilion);
+    return [
+      whole(ROOF_FOOT_M, height),
+      ...controls.map(({ id: control, at, radius }) =>
+        part("pavilion", control, [at.x / UNITS_PER_METRE, at.y / UNITS_PER_METRE], radius, 2.1),
+      ),
+    ];
   }
   if (templateId === "LOOKOUT_WALK" || templateId === "HOME_LOOKOUT") {
-    return [{ ...whole, bounds: box(low, ground + 2.3) }, part("lookout", `lookout:${id}`, 1.6, 0.3, 1, 3.2)];
+    return [whole(-0.3, 2.3), part("lookout", `lookout:${id}`, [1.6, 0.3], 1, 3.2)];
   }
-  const mainMachine = machines[0];
-  return mainMachine
-    ? [whole, part("machine", `machine:${id}:${mainMachine}`, 0, depth / 2, 0.9, 1.8)]
-    : [whole];
+  return [whole(-0.3, height)];
+}
+
+/** The board, and what a running round asks one to ring or to turn. */
+function pavilionControls(id: string, pavilion: FramePavilion | undefined) {
+  if (!pavilion) return [];
+  const { layout, round, control } = pavilion;
+  const things = control === "b" ? layout.bells : layout.mirrors;
+  const board = { id: `pav:${id}:board`, at: layout.board, radius: 0.6 };
+  if (!round) return [board];
+  return [
+    ...things.map((at, index) => ({ id: `pav:${id}:${round}:${control}${index + 1}`, at, radius: 0.5 })),
+    board,
+  ];
 }
 
 function column(x: number, y: number, z: number, radius: number, height: number): Bounds {

@@ -7,7 +7,7 @@ import { Sculpture } from "../shapes/Sculpture";
 /** Where smoke leaves a building at rotation 0, in metres from its middle. */
 const FLUES: Record<string, readonly [x: number, up: number, z: number]> = {
   CABIN: [-1.5, 5.6, -0.7],
-  BLACKSMITH: [2.3, 6.8, -1.4],
+  BLACKSMITH: [-2, 6.9, -1.9],
   FOUNDRY: [-1.3, 7.2, -0.7],
 };
 const STOREY_M = 2.5;

@@ -1,6 +1,8 @@
+import { machinesOfBuilding } from "@brindova/content/machines";
+import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { FrameStructure } from "../records";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
-import { barrel, casement, chimney, crate, darker, door, INK, lamp, saddle, walls } from "./parts";
+import { barrel, casement, chimney, crate, darker, INK, lamp, saddle } from "./parts";
 
 const { PI } = Math;
 
@@ -72,13 +74,21 @@ const logs = (count: number, length: number): Sculpture => {
   return pile;
 };
 
+const FLOOR_M = 0.27;
+
+/** Every machine stands where it is worked at; where one is still missing its place is marked on the floor. */
+function bays(hall: Sculpture, templateId: string, built: readonly string[]): void {
+  for (const { id, localX, localY } of machinesOfBuilding(templateId)) {
+    const at: Triple = [localX / UNITS_PER_METRE, FLOOR_M, localY / UNITS_PER_METRE];
+    if (built.includes(id)) hall.with(MACHINES[id]!(), at);
+    else hall.box([2.2, 0.04, 1.4], at, darker(INK.paleTimber, 0.8)).box([2.4, 0.03, 1.6], at, INK.coral);
+  }
+}
+
 function workshop({ machines = [] }: FrameStructure): Sculpture {
   const shop = openHall(6.4, 5.4, INK.thatch);
   shop.box([6.2, 1.5, 0.14], [0, 0.2, -2.65], INK.plaster);
-  if (machines.includes("MACHINE_WORKBENCH")) shop.with(workbench(), [-1.7, 0.25, -0.4]);
-  else shop.box([2, 0.05, 1.2], [-1.7, 0.26, -0.4], darker(INK.paleTimber, 0.8));
-  if (machines.includes("MACHINE_LOOM")) shop.with(loom(), [1.7, 0.25, -0.4]);
-  else shop.box([2, 0.05, 1.2], [1.7, 0.26, -0.4], darker(INK.paleTimber, 0.8));
+  bays(shop, "WORKSHOP", machines);
   for (let plank = 0; plank < 5; plank++) {
     shop.box([0.24, 2.3, 0.07], [-2.6 + plank * 0.3, 0.25, -2.45], plank % 2 ? 0xe0b985 : INK.paleTimber, {
       turn: [-0.12, 0, 0.03 * plank],
@@ -93,14 +103,11 @@ function workshop({ machines = [] }: FrameStructure): Sculpture {
     .grounded();
 }
 
-function sawmill(): Sculpture {
-  const mill = openHall(6.6, 4.4, 0x8a6a55, 1.7);
-  mill
-    .box([3, 2.8, 4.2], [-1.7, 0.25, 0], INK.timber, { grain: 0.16 })
-    .with(casement(INK.teal), [-1.7, 1.4, 2.1]);
-  mill.box([2.9, 0.75, 1], [1.6, 0.25, 0.3], INK.darkTimber).with(sawBlade(0.8), [1.6, 1.25, 0.3]);
-  mill.rod(0.3, 2.7, [2.9, 1.28, 0.75], 0x9a7350, { turn: [0, 0, PI / 2] }, 8);
-  mill.with(logs(7, 3), [0.2, 0.1, 2.75]);
+function sawmill({ machines = [] }: FrameStructure): Sculpture {
+  const mill = openHall(6.6, 4.8, 0x8a6a55, 1.7);
+  mill.box([6.4, 1.7, 0.14], [0, 0.2, -2.35], INK.timber, { grain: 0.2 });
+  bays(mill, "SAWMILL", machines);
+  mill.with(logs(7, 3), [-0.6, 0.1, 2.75]);
   const wheel = new Sculpture()
     .ring(1.6, 0.1, [0, 0, 0], INK.darkTimber, {}, 14)
     .ring(1.1, 0.07, [0, 0, 0], INK.darkTimber, {}, 12);
@@ -122,23 +129,17 @@ function anvil(at: Triple): Sculpture {
     .cone(0.12, 0.35, [x + 0.36, y + 0.78, z], INK.iron, { turn: [0, 0, -PI / 2] });
 }
 
-function blacksmith(): Sculpture {
-  const smithy = new Sculpture();
-  walls(smithy, [3.6, 2.9, 5.6], INK.stone, INK.darkStone);
-  const body = new Sculpture();
-  saddle(body, [5.6, 1.9, 6.8], 3.2, INK.slate, INK.darkTimber, 0.45);
-  smithy.box([3.4, 1.5, 5.8], [2, -1.3, 0], INK.darkStone);
-  for (const z of [-2.6, 2.6]) smithy.box([0.28, 3, 0.28], [3.3, 0.2, z], INK.darkTimber);
-  smithy.with(body, [0, 0, 0], PI / 2);
-  smithy.box([1.7, 1.1, 1.6], [2.3, 0.2, -1.4], INK.darkStone, { grain: 0.2 });
-  smithy.box([1.2, 0.18, 1.1], [2.3, 1.24, -1.4], 0xff8a3c, { glow: 1, grain: 0.4 });
-  smithy.hip([2, 1.6, 1.9], [2.3, 2, -1.4], INK.darkStone, {}, 0.4);
-  chimney(smithy, [2.3, 3.4, -1.4], 3.1, INK.darkStone);
-  smithy.with(anvil([2.4, 0.2, 0.9])).with(barrel([3, 0.2, 2.1], darker(INK.timber, 0.8)));
-  smithy
-    .with(door(INK.iron), [-0.6, 0.3, 2.8])
-    .with(casement(INK.darkTimber, 0.8, 0.8), [-1.8, 1.4, 0], -PI / 2);
-  return smithy.with(lamp([0.4, 2, 3])).grounded();
+function blacksmith({ machines = [] }: FrameStructure): Sculpture {
+  const smithy = openHall(6.6, 5.4, INK.slate, 1.9);
+  smithy.box([7, 0.12, 6], [0, 0.17, 0], INK.darkStone, { grain: 0.16 });
+  smithy.box([6.6, 2.2, 0.4], [0, 0.2, -2.6], INK.stone, { grain: 0.2 });
+  for (const side of [-1, 1]) smithy.box([0.4, 1.1, 2.6], [side * 3.3, 0.2, -1.3], INK.stone, { grain: 0.2 });
+  chimney(smithy, [-2, 2.6, -1.9], 3.9, INK.darkStone);
+  bays(smithy, "BLACKSMITH", machines);
+  smithy.with(barrel([2.9, 0.25, 2], darker(INK.timber, 0.8)));
+  for (let tool = 0; tool < 4; tool++)
+    smithy.box([0.06, 0.7, 0.05], [0.1 + tool * 0.3, 1.3, -2.36], tool % 2 ? INK.iron : INK.copper);
+  return smithy.with(lamp([3.1, 2.3, 2.85], 1.2)).grounded();
 }
 
 function foundry(): Sculpture {
@@ -260,52 +261,66 @@ function boathouse(): Sculpture {
     .grounded();
 }
 
-function studio(): Sculpture {
+/** Painters want light from above and a view: glass between three slanting roofs, and no wall to the south. */
+function studio({ machines = [] }: FrameStructure): Sculpture {
   const hall = new Sculpture();
-  walls(hall, [6.6, 3, 5.8], INK.lime, INK.stone);
+  hall.box([7, 1.5, 6.4], [0, -1.3, 0], INK.stone, { grain: 0.12 });
+  hall.box([6.8, 0.1, 6.2], [0, 0.18, 0], 0xe0c59a, { grain: 0.1 });
+  hall.box([6.6, 3, 0.2], [0, 0.28, -2.9], INK.lime, { fade: 0.12 });
+  for (const side of [-1, 1]) {
+    hall.box([0.2, 3, 3.4], [side * 3.25, 0.28, -1.2], INK.lime, { fade: 0.12 });
+    hall.with(casement(INK.timber, 1.3, 1.4, false), [side * 3.36, 1.1, -1.2], (side * PI) / 2);
+    for (const x of [1.1, 3.25]) hall.box([0.2, 3, 0.2], [side * x, 0.28, 2.8], INK.lime);
+  }
   for (let bay = 0; bay < 3; bay++) {
     const x = -2.2 + bay * 2.2;
     hall.box([2.5, 0.16, 6.3], [x + 0.1, 3.85, 0], INK.tile, { turn: [0, 0, 0.55] });
     hall.box([0.1, 1.25, 5.8], [x + 1.05, 3.3, 0], INK.glass, { glow: 0.5 });
-    for (const z of [-2.9, 2.9])
-      hall.sheet(
-        z > 0
-          ? [
-              [x - 1.1, 3.3, z],
-              [x + 1.1, 3.3, z],
-              [x + 1.1, 4.55, z],
-            ]
-          : [
-              [x + 1.1, 3.3, z],
-              [x - 1.1, 3.3, z],
-              [x + 1.1, 4.55, z],
-            ],
-        INK.lime,
-      );
+    const gable: Triple[] = [
+      [x - 1.1, 3.3, 2.9],
+      [x + 1.1, 3.3, 2.9],
+      [x + 1.1, 4.55, 2.9],
+    ];
+    hall.sheet(gable, INK.lime).sheet(
+      [...gable].reverse().map(([east, up]): Triple => [east, up, -2.9]),
+      INK.lime,
+    );
   }
-  hall.with(door(INK.coral, 1.4, 2.1), [0, 0.3, 2.9]);
-  hall
-    .with(casement(INK.timber, 1.5, 1.6, false), [-2, 1.1, 2.9])
-    .with(casement(INK.timber, 1.5, 1.6, false), [2, 1.1, 2.9]);
-  const colours = [INK.coral, INK.gold, INK.teal, 0xa486d8];
-  for (const [index, colour] of colours.entries()) {
-    hall.ball([0.55, 0.55, 0.1], [-1.15 + index * 0.76, 2.6, 2.98], colour, {}, 1);
+  bays(hall, "STUDIO_HALL", machines);
+  hall.box([6.6, 0.2, 0.14], [0, 3.12, 2.9], INK.darkTimber);
+  for (const [index, colour] of [INK.coral, INK.gold, INK.teal, 0xa486d8].entries()) {
+    hall.ball([0.55, 0.55, 0.1], [-1.15 + index * 0.76, 2.75, 2.95], colour, {}, 1);
+    hall.box([0.8, 0.62, 0.06], [-2.3 + index * 1.5, 1.5, -2.76], colour);
   }
   const easel = new Sculpture()
     .box([0.9, 1, 0.06], [0, 0.75, 0], INK.sail, { turn: [-0.15, 0, 0] })
     .box([0.5, 0.4, 0.08], [0, 1, 0.02], INK.teal, { turn: [-0.15, 0, 0] });
   for (const x of [-0.3, 0.3])
     easel.box([0.07, 1.7, 0.07], [x, 0, 0.05], INK.timber, { turn: [-0.15, 0, x * -0.3] });
-  return hall.with(easel, [3.1, 0, 3.4], 0.5).grounded();
+  return hall.with(easel, [2.3, 0.27, 1.3], 0.5).with(easel, [-2.3, 0.27, 0.9], -0.4).grounded();
 }
 
-export const WORKS: Record<string, (structure: FrameStructure) => Sculpture> = {
-  WORKSHOP: workshop,
-  SAWMILL: sawmill,
-  BLACKSMITH: blacksmith,
-  FOUNDRY: foundry,
-  BOATHOUSE: boathouse,
-  STUDIO_HALL: studio,
+/** Where makers read what their pavilion still needs, in metres south of its middle. */
+export const NOTICE_BOARD_M = 2.5;
+
+type Shape = (structure: FrameStructure) => Sculpture;
+
+const withNotices =
+  (shape: Shape): Shape =>
+  (structure) =>
+    shape(structure)
+      .box([0.1, 1.3, 0.1], [0, 0.2, NOTICE_BOARD_M - 0.06], INK.darkTimber)
+      .box([1, 0.66, 0.07], [0, 0.95, NOTICE_BOARD_M], INK.paleTimber)
+      .box([0.3, 0.38, 0.03], [-0.24, 1.1, NOTICE_BOARD_M + 0.04], INK.sail, { turn: [0, 0, 0.06] })
+      .box([0.28, 0.3, 0.03], [0.2, 1.12, NOTICE_BOARD_M + 0.04], INK.gold, { turn: [0, 0, -0.08] });
+
+export const WORKS: Record<string, Shape> = {
+  WORKSHOP: withNotices(workshop),
+  SAWMILL: withNotices(sawmill),
+  BLACKSMITH: withNotices(blacksmith),
+  FOUNDRY: withNotices(foundry),
+  BOATHOUSE: withNotices(boathouse),
+  STUDIO_HALL: withNotices(studio),
 };
 
 export const MACHINES: Record<string, () => Sculpture> = {

@@ -4,16 +4,19 @@ import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameNpc, SceneFrame, Spot } from "../records";
 import { ShapeStore } from "../shapes/Instances";
-import { BEASTS, beastFor } from "./beasts";
+import { Aura } from "./Aura";
+import { beastFor, beastShape } from "./beasts";
 import { Dragon, disposeDragons } from "./Dragon";
+import { dangerSigns, type Watcher } from "./danger";
 
 interface Beast {
+  sighting: Sighting;
+  /** Since when it has been in its state, in milliseconds. */
+  sinceMs: number;
   mesh: Mesh;
   at: EasedPoint;
-  name: string;
   heading: number;
   pace: number;
-  state: string;
 }
 
 interface Sighting extends Spot {
@@ -22,6 +25,10 @@ interface Sighting extends Spot {
   name: string;
   scale: number;
   state: string;
+  /** Metres in which it notices somebody, for those that hunt in the open. */
+  aggroM?: number;
+  /** Metres in a second at its fastest. */
+  speedMps?: number;
 }
 
 const NAME_REACH_M = 38;
@@ -34,30 +41,38 @@ export class Creatures {
   readonly group = new Group();
   readonly #outdoorPaint = paint();
   readonly #indoorPaint = paint({ indoors: true });
-  readonly #shapes = new ShapeStore((shape) => BEASTS[shape]?.());
+  readonly #shapes = new ShapeStore((shape) => beastShape(...(shape.split(" ") as [string, string])));
   readonly #dragons = new Map<string, Dragon>();
   readonly #dragonNames = new Map<string, string>();
   readonly #beasts = new Map<string, Beast>();
+  readonly #aura = new Aura();
+  readonly #signs = dangerSigns();
+  #npcs: readonly FrameNpc[] = [];
+  #player = { x: 0, z: 0 };
+  #heightAt: (x: number, z: number) => number = () => 0;
+
+  constructor() {
+    this.group.add(this.#aura.group, this.#signs.group);
+  }
 
   update(frame: SceneFrame, nowMs: number, floor: number, heightAt: (x: number, z: number) => number): void {
+    this.#npcs = frame.npcs ?? [];
+    this.#player = { x: frame.camX, z: frame.camZ };
+    this.#heightAt = heightAt;
     this.#meetDragons(frame, nowMs, heightAt);
     const indoors = frame.inMaze || frame.inCabin;
     const sightings: Sighting[] = [
       ...(frame.worldPredators ?? [])
         .filter(({ retreated }) => !retreated)
-        .map(({ id, species, model, name, x, z, scale }) => ({
-          id,
-          shape: beastFor(`${species} ${model} ${name}`, "prowler"),
-          name,
-          x,
-          y: heightAt(x, z),
-          z,
-          scale,
-          state: "",
+        .map(({ x, z, model, tier, name, resolve, maxResolve, ...predator }) => ({
+          ...predator,
+          shape: `${beastFor(model, "wolf")} ${tier}`,
+          name: `${name}\n${resolveMarks(resolve, maxResolve)}`,
+          ...{ x, y: heightAt(x, z), z, state: "" },
         })),
       ...(frame.hostileNpcs ?? []).map(({ id, species, state = "", x, y, z }) => ({
         id,
-        shape: beastFor(species ?? "", "nibbler"),
+        shape: `${beastFor(species ?? "", "TUNNEL_NIBBLER")} `,
         name: "",
         x,
         y: indoors ? floor + y : heightAt(x, z),
@@ -85,12 +100,16 @@ export class Creatures {
       at.glide(nowMs);
       const went = Math.hypot(at.x - fromX, at.z - fromZ);
       if (went > 0.002) beast.heading = Math.atan2(at.x - fromX, at.z - fromZ);
+      const { state, speedMps = 3 } = beast.sighting;
       beast.pace = Math.min(1, beast.pace * 0.92 + went * 4);
       mesh.rotation.y = approachAngle(mesh.rotation.y, beast.heading, 8, seconds);
-      mesh.rotation.x = approach(mesh.rotation.x, LEAN[beast.state] ?? 0, 14, seconds);
-      const bob = Math.abs(Math.sin(nowMs / 95)) * 0.09 * beast.pace + Math.sin(nowMs / 420) * 0.012;
+      mesh.rotation.x = approach(mesh.rotation.x, LEAN[state] ?? 0, 14, seconds);
+      const bob =
+        Math.abs(Math.sin((nowMs * speedMps) / 290)) * 0.09 * beast.pace + Math.sin(nowMs / 420) * 0.012;
       mesh.position.set(at.x, at.y + bob, at.z);
     }
+    this.#signs.animate(this.#watchers(nowMs), this.#player, this.#heightAt);
+    this.#aura.animate(this.#npcs, (id) => this.#dragons.get(id)?.group.position, this.#heightAt);
   }
 
   /** Where the hostile ones are drawn, for taps on them. */
@@ -113,7 +132,8 @@ export class Creatures {
         );
       }
     }
-    for (const { at, name, mesh, state } of this.#beasts.values()) {
+    for (const { at, mesh, sighting } of this.#beasts.values()) {
+      const { name, state } = sighting;
       const isAboutToBite = state === "windup";
       if (Math.hypot(at.x - eye.x, at.z - eye.z) < NAME_REACH_M)
         labels.hang(isAboutToBite ? "!" : name, at.x, at.y + 1.6 * mesh.scale.y, at.z, eye, isAboutToBite);
@@ -122,9 +142,18 @@ export class Creatures {
 
   dispose(): void {
     disposeDragons();
+    this.#aura.dispose();
+    this.#signs.dispose();
     this.#shapes.dispose();
     this.#outdoorPaint.dispose();
     this.#indoorPaint.dispose();
+  }
+
+  #watchers(nowMs: number): Watcher[] {
+    return [...this.#beasts.values()].map(({ at, sighting: { aggroM, state }, sinceMs }) => ({
+      ...{ x: at.x, y: at.y, z: at.z, aggroM },
+      ...(state === "windup" && { windupMs: nowMs - sinceMs }),
+    }));
   }
 
   #meetDragons(
@@ -144,12 +173,19 @@ export class Creatures {
       }
       return body;
     };
-    for (const npc of npcs)
-      meet(npc.id, npc.slug, npc.label).feel({ ...npc, ...standing(npc, heightAt), yaw: npc.yawRad }, nowMs);
+    for (const npc of npcs) {
+      const { playerX: x, playerZ: z, yawRad: yaw, bondStage, maxBondStage } = npc;
+      const looksAt = npc.approachMet ? { x, z } : null;
+      const friendship = (3 * bondStage) / Math.max(1, maxBondStage);
+      const mood = { ...npc, ...standing(npc, heightAt), yaw, looksAt, friendship };
+      meet(npc.id, npc.slug, npc.label).feel(mood, nowMs);
+    }
     // The starter dragon also roams as one of the others: then that one is drawn.
     if (dragon && !npcs.some(({ slug }) => slug === "tideglow")) {
       const yaw = Math.atan2(dragon.playerX - dragon.x, dragon.playerZ - dragon.z);
-      const mood = { ...dragon, y: heightAt(dragon.x, dragon.z), yaw, airM: 0, scale: 1.15 };
+      const friendship = dragon.affinity >= 1 ? 3 : dragon.affinity >= 0.5 ? 1 : 0;
+      const own = { y: heightAt(dragon.x, dragon.z), yaw, airM: 0, scale: 1.15, friendship, looksAt: null };
+      const mood = { ...dragon, ...own };
       meet(dragon.id, "tideglow", dragon.label || (uiLabels?.tideglowNameplate ?? "")).feel(mood, nowMs);
     }
     for (const [id, { group }] of this.#dragons) {
@@ -162,19 +198,19 @@ export class Creatures {
 
   #meetBeasts(sightings: readonly Sighting[], nowMs: number, indoors: boolean): void {
     const seen = new Set(sightings.map(({ id }) => id));
-    for (const { id, shape, name, x, y, z, scale, state } of sightings) {
+    for (const sighting of sightings) {
+      const { id, shape, x, y, z, scale } = sighting;
       let beast = this.#beasts.get(id);
       if (!beast) {
-        const mesh = new Mesh(
-          this.#shapes.get(shape) ?? undefined,
-          indoors ? this.#indoorPaint : this.#outdoorPaint,
-        );
+        const skin = indoors ? this.#indoorPaint : this.#outdoorPaint;
+        const mesh = new Mesh(this.#shapes.get(shape) ?? undefined, skin);
         mesh.rotation.order = "YXZ";
-        beast = { mesh, at: new EasedPoint(), name, heading: 0, pace: 0, state };
+        beast = { sighting, sinceMs: nowMs, mesh, at: new EasedPoint(), heading: 0, pace: 0 };
         this.#beasts.set(id, beast);
         this.group.add(mesh);
       }
-      beast.state = state;
+      if (beast.sighting.state !== sighting.state) beast.sinceMs = nowMs;
+      beast.sighting = sighting;
       beast.mesh.scale.setScalar(scale || 1);
       beast.at.aim(x, y, z, nowMs);
     }
@@ -184,6 +220,15 @@ export class Creatures {
       this.#beasts.delete(id);
     }
   }
+}
+
+const MOST_MARKS = 8;
+
+/** How much courage a hunter has left, as marks under its name. */
+export function resolveMarks(resolve: number, maxResolve: number): string {
+  const count = Math.min(MOST_MARKS, maxResolve);
+  const left = Math.ceil((count * resolve) / Math.max(1, maxResolve));
+  return "●".repeat(left) + "○".repeat(count - left);
 }
 
 /** Ground dragons stand on the drawn ground, the others keep their height above it. */

@@ -1,12 +1,14 @@
 import { type BufferGeometry, Group, Mesh, type ShaderMaterial } from "three";
 import { approach, approachAngle, EasedPoint } from "../eased";
-import { DRAGONS, dragonBody, dragonHead, dragonTail, dragonWing } from "./dragonShapes";
+import { DRAGONS, dragonBody, dragonHead, dragonTail, dragonWing, friendshipCollar } from "./dragonShapes";
 
 interface Parts {
   body: BufferGeometry;
   head: BufferGeometry;
   tail: BufferGeometry;
   wings: readonly [BufferGeometry, BufferGeometry] | null;
+  /** By the stage of a friendship, from the first. */
+  collars: readonly BufferGeometry[];
 }
 
 const sewn = new Map<string, Parts>();
@@ -20,6 +22,7 @@ function partsOf(slug: string): Parts {
       head: dragonHead(plan).geometry(),
       tail: dragonTail(plan).geometry(),
       wings: plan.wings ? [dragonWing(plan, 1).geometry(), dragonWing(plan, -1).geometry()] : null,
+      collars: [1, 2, 3].map((stage) => friendshipCollar(plan, stage).geometry()),
     };
     sewn.set(slug, parts);
   }
@@ -27,8 +30,8 @@ function partsOf(slug: string): Parts {
 }
 
 export function disposeDragons(): void {
-  for (const { body, head, tail, wings } of sewn.values()) {
-    for (const geometry of [body, head, tail, ...(wings ?? [])]) geometry.dispose();
+  for (const { body, head, tail, wings, collars } of sewn.values()) {
+    for (const geometry of [body, head, tail, ...(wings ?? []), ...collars]) geometry.dispose();
   }
   sewn.clear();
 }
@@ -43,10 +46,34 @@ export interface DragonMood {
   state: string;
   celebrateSeq: number;
   scale: number;
+  /** How far a friendship has come, 0 to 3. */
+  friendship: number;
+  /** Where somebody stands who has come as it likes. */
+  looksAt: { x: number; z: number } | null;
 }
 
 const CELEBRATION_S = 2.6;
-const RESTING = new Set(["bask_rest", "stalk_concealed"]);
+const FARTHEST_LOOK = 1.1;
+
+/** How it holds itself: the head's tilt in radians, metres that it ducks, and how far the wings are spread, 0 to 1. */
+interface Bearing {
+  head: number;
+  duck: number;
+  spread: number;
+}
+
+const AT_EASE: Bearing = { head: 0, duck: 0, spread: 0 };
+
+// biome-ignore format: a row a line
+const BEARINGS: Readonly<Record<string, Bearing>> = {
+  bask_rest:         { head: 0.55,  duck: 0.38, spread: 0.15 },
+  stalk_concealed:   { head: 0.4,   duck: 0.46, spread: 0 },
+  perch_survey:      { head: -0.2,  duck: 0.1,  spread: 0 },
+  alert_inspect:     { head: -0.32, duck: 0,    spread: 0 },
+  intimidate_circle: { head: -0.2,  duck: 0,    spread: 0.7 },
+  warn_strike:       { head: -0.5,  duck: -0.1, spread: 1 },
+  interact_engaged:  { head: 0.42,  duck: 0.22, spread: 0 },
+};
 
 /** One dragon: it breathes, looks about, beats its wings in the air and dances a little when it is pleased. */
 export class Dragon {
@@ -55,14 +82,18 @@ export class Dragon {
   readonly #head: Mesh;
   readonly #tail: Mesh;
   readonly #wings: readonly Mesh[];
+  readonly #collar: Mesh;
+  readonly #collars: readonly BufferGeometry[];
   #mood: DragonMood | null = null;
   #celebrated = 0;
   #joy = 0;
   #air = 0;
+  #spread = 0;
+  #duck = 0;
   #clock = Math.random() * 9;
 
   constructor(slug: string, paint: ShaderMaterial) {
-    const { body, head, tail, wings } = partsOf(slug);
+    const { body, head, tail, wings, collars } = partsOf(slug);
     const { bulk, long, legs } = DRAGONS[slug] ?? DRAGONS.tideglow!;
     const back = (legs === 0 ? 0.25 : 0.78) + 0.5 * bulk;
     this.#head = new Mesh(head, paint);
@@ -74,6 +105,11 @@ export class Dragon {
       mesh.position.set((index === 0 ? 1 : -1) * 0.32 * bulk, back + 0.34 * bulk, 0.3);
       return mesh;
     });
+    this.#collars = collars;
+    this.#collar = new Mesh(collars[0], paint);
+    this.#collar.position.set(0, 0.2, 0.18);
+    this.#collar.rotation.x = 0.75;
+    this.#head.add(this.#collar);
     this.group.add(new Mesh(body, paint), this.#head, this.#tail, ...this.#wings);
   }
 
@@ -84,6 +120,9 @@ export class Dragon {
     this.#mood = mood;
     this.at.aim(mood.x, mood.y, mood.z, nowMs);
     this.group.scale.setScalar(mood.scale);
+    const collar = this.#collars[Math.min(3, Math.round(mood.friendship)) - 1];
+    this.#collar.visible = collar !== undefined;
+    if (collar) this.#collar.geometry = collar;
   }
 
   animate(nowMs: number, seconds: number): void {
@@ -97,25 +136,34 @@ export class Dragon {
     const beat = this.#clock * (this.#joy > 0 ? 11 : 5.5);
     const hop = this.#joy > 0 ? Math.abs(Math.sin(this.#joy * 4)) * 0.8 : 0;
     const { group } = this;
-    group.position.set(this.at.x, this.at.y + hop + this.#air * Math.sin(beat) * 0.12, this.at.z);
+    const bearing = BEARINGS[mood.state] ?? AT_EASE;
+    this.#duck = approach(this.#duck, flies ? 0 : bearing.duck, 3, seconds);
+    this.#spread = approach(this.#spread, Math.max(this.#air, bearing.spread), 4, seconds);
+    const bounce = hop + this.#air * Math.sin(beat) * 0.12;
+    group.position.set(this.at.x, this.at.y + bounce - this.#duck * mood.scale, this.at.z);
     group.rotation.y = approachAngle(
       group.rotation.y,
       mood.yaw + (this.#joy > 0 ? Math.sin(this.#joy * 3) : 0),
       4,
       seconds,
     );
-    const calm = RESTING.has(mood.state) ? 0.5 : 0;
-    this.#head.rotation.set(
-      calm + Math.sin(this.#clock * 0.9) * 0.07,
-      Math.sin(this.#clock * 0.43) * 0.34,
-      0,
-    );
+    const { rotation: head } = this.#head;
+    head.x = approach(head.x, bearing.head + Math.sin(this.#clock * 0.9) * 0.07, 5, seconds);
+    head.y = approach(head.y, this.#gaze(mood), 4, seconds);
     this.#tail.rotation.set(0.12 - this.#air * 0.12, Math.sin(this.#clock * 1.2) * 0.24, 0);
     this.#wings.forEach((wing, index) => {
       const side = index === 0 ? 1 : -1;
-      const folded = 1 - this.#air;
+      const folded = 1 - this.#spread;
       wing.rotation.set(0, side * folded * 1.12, side * (this.#air * Math.sin(beat) * 0.62 + folded * 0.5));
       wing.scale.set(1 - folded * 0.35, 1, 1 - folded * 0.2);
     });
+  }
+
+  /** Towards whoever is welcome, as far as the neck turns; else about. */
+  #gaze({ looksAt }: DragonMood): number {
+    if (!looksAt) return Math.sin(this.#clock * 0.43) * 0.34;
+    const turn = Math.atan2(looksAt.x - this.at.x, looksAt.z - this.at.z) - this.group.rotation.y;
+    const gap = Math.atan2(Math.sin(turn), Math.cos(turn));
+    return Math.min(FARTHEST_LOOK, Math.max(-FARTHEST_LOOK, gap));
   }
 }

@@ -1,3 +1,4 @@
+import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { Group, Mesh, PlaneGeometry, RingGeometry, ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { air } from "../light/air";
@@ -23,7 +24,7 @@ export class Driftline {
     new PlaneGeometry(1, 1).rotateX(-Math.PI / 2).translate(0, 0, 0.5),
     this.#warning,
   );
-  readonly #circle = new Mesh(new RingGeometry(0.55, 1, 40).rotateX(-Math.PI / 2), this.#warning);
+  readonly #circle = new Mesh(new RingGeometry(0, 1, 40, 8).rotateX(-Math.PI / 2), this.#warning);
   #frame: DriftlineFrame | undefined;
   #strikes: SceneFrame["npcStrikes"] = [];
   #sign: SceneFrame["coastalEncounterSign"];
@@ -84,7 +85,8 @@ export class Driftline {
       if (age < BURST_MS)
         placed.push({ ...at(spot), y: spot.y + 0.6, shape: "burst", scale: 0.6 + (age / BURST_MS) * 1.4 });
     }
-    if (this.#sign) placed.push({ ...at(this.#sign), shape: "sign" });
+    if (breaker) placed.push({ ...at(breaker.den), shape: "den" });
+    if (this.#sign) placed.push({ ...at(this.#sign), shape: "sign" }, ...stakesAround(this.#sign.boundary));
     this.#copies.place(placed);
   }
 
@@ -111,7 +113,9 @@ export class Driftline {
     this.#lane.visible = tell?.kind === "charge";
     this.#circle.visible = tell?.kind === "undertow";
     if (!tell) return;
-    const { from, to, width, outer } = tell;
+    const { from, to, width, inner, outer } = tell;
+    // Close to the beast the water is quiet.
+    this.#warning.uniforms.inner!.value = this.#circle.visible ? inner / Math.max(1, outer) : -1;
     this.#lane.position.set(from.x, Math.max(from.y, to.y) + 0.12, from.z);
     this.#lane.rotation.y = Math.atan2(to.x - from.x, to.z - from.z);
     this.#lane.scale.set((width * 2) / UNITS_PER_M, 1, Math.hypot(to.x - from.x, to.z - from.z));
@@ -120,16 +124,37 @@ export class Driftline {
   }
 }
 
+const STAKES = 14;
+const DEN_RADIUS_M = NIBBLER_HOLLOW.radius / UNITS_PER_M;
+
+/** The frame names the easternmost point of the creature's ground. */
+function stakesAround(east: Spot): Placed[] {
+  return Array.from({ length: STAKES }, (_, index) => {
+    const angle = (index / STAKES) * Math.PI * 2;
+    const x = east.x + (Math.cos(angle) - 1) * DEN_RADIUS_M;
+    return { shape: "stake", x, y: east.y, z: east.z + Math.sin(angle) * DEN_RADIUS_M, turn: -angle };
+  });
+}
+
 const at = ({ x, y, z }: Spot): Spot => ({ x, y, z });
 const mix = (from: number, to: number, part: number) => from + (to - from) * part;
 
 function warningMaterial(): ShaderMaterial {
   return new ShaderMaterial({
-    uniforms: { seconds: air.seconds },
-    vertexShader: "void main() { gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0); }",
+    uniforms: { seconds: air.seconds, inner: { value: -1 } },
+    vertexShader: /* glsl */ `
+      varying float far;
+      void main() {
+        far = length(position.xz);
+        gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+      }`,
     fragmentShader: /* glsl */ `
-      uniform float seconds;
-      void main() { gl_FragColor = vec4(1.0, 0.36, 0.2, 0.3 + 0.14 * sin(seconds * 9.0)); }`,
+      uniform float seconds, inner;
+      varying float far;
+      void main() {
+        vec4 danger = vec4(1.0, 0.36, 0.2, 0.3 + 0.14 * sin(seconds * 9.0));
+        gl_FragColor = far < inner ? vec4(0.5, 1.0, 0.7, 0.2) : danger;
+      }`,
     transparent: true,
     depthWrite: false,
     side: 2,

@@ -1,118 +1,187 @@
-import { Sculpture } from "../shapes/Sculpture";
+import { TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
+import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { ANIMALS } from "../things/animals";
+import { CAVE_CREATURES } from "./caveCreatures";
 
-const { PI } = Math;
+const { PI, sin, cos } = Math;
+const HIDE = { fade: 0.24, rough: 0.08, grain: 0.1 };
+const EYE = 0xffd45e;
 
-/** A low hunter on four legs, looking south. */
-function prowler(coat: number, under: number, mane: number): Sculpture {
-  const beast = new Sculpture();
-  const fur = { fade: 0.24, rough: 0.1, grain: 0.1 };
-  beast.ball([0.66, 0.72, 1.5], [0, 0.5, 0], coat, fur).ball([0.74, 0.8, 0.8], [0, 0.5, 0.42], mane, fur);
+/** A thigh, a shin and a paw, `z` metres from the middle. */
+function leg(beast: Sculpture, [x, hip, z]: Triple, thick: number, colour: number, paw: number): void {
   beast
-    .ball([0.46, 0.44, 0.52], [0, 0.86, 0.92], coat, fur)
-    .ball([0.25, 0.22, 0.42], [0, 0.88, 1.16], under, fur);
+    .ball([thick * 2, hip * 0.72, thick * 2.7], [x, hip * 0.5, z], colour, HIDE)
+    .rod(thick * 0.62, hip * 0.7, [x, 0, z - thick * 0.3], colour, {}, 6, 1.25)
+    .ball([thick * 1.6, thick * 1.1, thick * 2.4], [x, 0, z + thick * 0.3], paw, {}, 0);
+}
+
+/** A low hunter with a ruff, a long snout and a bushy tail. */
+function hound(coat: number, under: number, ruff: number): Sculpture {
+  const beast = new Sculpture();
+  beast
+    .ball([0.58, 0.66, 1.5], [0, 0.55, -0.05], coat, HIDE)
+    .ball([0.44, 0.4, 1.2], [0, 0.52, 0], under, {})
+    .ball([0.8, 0.92, 0.78], [0, 0.56, 0.5], ruff, HIDE)
+    .ball([0.46, 0.44, 0.52], [0, 1.02, 0.95], coat, HIDE)
+    .ball([0.26, 0.22, 0.5], [0, 1.04, 1.24], under, HIDE)
+    .ball([0.1, 0.08, 0.1], [0, 1.17, 1.47], 0x241f22, {}, 0);
   for (const side of [-1, 1]) {
-    beast.cone(0.1, 0.24, [side * 0.15, 1.22, 0.84], mane, {}, 4);
-    beast.ball([0.07, 0.07, 0.05], [side * 0.13, 1.09, 1.16], 0xffd45e, { glow: 1 }, 0);
-    for (const z of [0.48, -0.5]) {
-      beast
-        .rod(0.11, 0.66, [side * 0.23, 0, z], coat, {}, 6, 1.3)
-        .ball([0.2, 0.12, 0.28], [side * 0.23, 0, z + 0.06], under, {}, 0);
-    }
+    beast
+      .cone(0.11, 0.32, [side * 0.15, 1.34, 0.84], ruff, { turn: [-0.15, 0, side * -0.18] }, 4)
+      .ball([0.08, 0.07, 0.05], [side * 0.14, 1.25, 1.16], EYE, { glow: 1 }, 0);
+    leg(beast, [side * 0.24, 0.86, 0.5], 0.13, coat, under);
+    leg(beast, [side * 0.22, 0.9, -0.58], 0.14, coat, under);
   }
-  for (let part = 0; part < 4; part++)
+  for (let part = 0; part < 4; part++) {
+    const thick = [0.2, 0.32, 0.34, 0.2][part]!;
     beast.ball(
-      [0.2, 0.2, 0.34],
-      [0, 0.8 - part * 0.07, -0.78 - part * 0.24],
-      part === 3 ? mane : coat,
-      fur,
+      [thick, thick, 0.42],
+      [0, 0.82 - part * 0.1, -0.86 - part * 0.24],
+      part > 1 ? ruff : coat,
+      HIDE,
+      0,
+    );
+  }
+  return beast;
+}
+
+/** A hunter on two legs. The greatest of them is mostly jaw. */
+function raptor(skin: number, belly: number, crest: number, isTyrant: boolean): Sculpture {
+  const beast = new Sculpture();
+  const head = isTyrant ? 1.7 : 1;
+  const bulk = isTyrant ? 1.35 : 1;
+  beast
+    .ball([0.6 * bulk, 0.7 * bulk, 1.2], [0, 0.72, 0], skin, HIDE)
+    .ball([0.44 * bulk, 0.44 * bulk, 0.9], [0, 0.69, 0.12], belly, HIDE)
+    .rod(0.18 * bulk, 0.66, [0, 1.05, 0.4], skin, { turn: [0.45, 0, 0] }, 7, 0.85)
+    .ball([0.36 * head, 0.34 * head, 0.52 * head], [0, 1.5, 0.76], skin, HIDE)
+    .ball([0.26 * head, 0.18 * head, 0.56 * head], [0, 1.55, 0.76 + 0.3 * head], skin, HIDE)
+    .ball([0.22 * head, 0.1 * head, 0.5 * head], [0, 1.46, 0.76 + 0.28 * head], belly, {}, 0);
+  for (let tooth = 0; tooth < 4; tooth++)
+    for (const side of [-1, 1])
+      beast.cone(
+        0.02 * head,
+        0.08 * head,
+        [side * 0.09 * head, 1.56, 0.76 + (0.26 + tooth * 0.08) * head],
+        0xfffbe8,
+        {
+          turn: [PI, 0, 0],
+        },
+      );
+  for (const side of [-1, 1]) {
+    beast
+      .ball(
+        [0.08 * head, 0.09 * head, 0.08 * head],
+        [side * 0.16 * head, 1.5 + 0.2 * head, 0.86],
+        EYE,
+        { glow: 1 },
+        0,
+      )
+      .ball([0.3 * bulk, 0.62, 0.5 * bulk], [side * 0.26 * bulk, 0.44, -0.06], skin, HIDE)
+      .rod(0.09 * bulk, 0.58, [side * 0.26 * bulk, 0, -0.04], belly, {}, 6, 1.4)
+      .ball([0.24 * bulk, 0.1, 0.46], [side * 0.26 * bulk, 0, 0.1], belly, {}, 0);
+    const arm = isTyrant ? 0.24 : 0.4;
+    beast
+      .rod(0.05, arm, [side * 0.26, 0.94, 0.46], skin, { turn: [2.2, 0, 0] }, 5)
+      .cone(
+        0.05,
+        0.16,
+        [side * 0.26, 0.94 - arm * 0.55, 0.46 + arm * 0.85],
+        0x2d2826,
+        { turn: [1.7, 0, 0] },
+        4,
+      );
+  }
+  for (let part = 0; part < 6; part++) {
+    const thick = (0.42 - part * 0.06) * bulk;
+    beast.ball([thick, thick, 0.5], [0, 0.86 + part * 0.03, -0.5 - part * 0.29], skin, HIDE, 0);
+    beast.cone(
+      0.07,
+      0.26,
+      [0, 1.3 * (isTyrant ? 1.13 : 1) - part * 0.03, 0.3 - part * 0.2],
+      crest,
+      { turn: [-0.5, 0, 0] },
+      4,
+    );
+  }
+  return beast;
+}
+
+/** A hump of muscle behind wide horns. */
+function bull(coat: number, mane: number): Sculpture {
+  const beast = new Sculpture();
+  beast
+    .ball([0.86, 0.9, 1.55], [0, 0.58, -0.25], coat, HIDE)
+    .ball([1.1, 1.3, 1.05], [0, 0.6, 0.36], mane, HIDE)
+    .ball([0.62, 0.62, 0.66], [0, 0.74, 1.0], mane, HIDE)
+    .ball([0.42, 0.36, 0.42], [0, 0.72, 1.26], 0xb08d76, {}, 1)
+    .ball([0.3, 0.36, 0.2], [0, 0.42, 1.05], mane, {}, 0)
+    .ring(0.09, 0.02, [0, 0.78, 1.49], 0xeabf5c, {}, 10)
+    .rod(0.04, 0.62, [0, 0.62, -1.02], coat, { turn: [-0.2, 0, 0] }, 5)
+    .ball([0.15, 0.26, 0.15], [0, 0.44, -1], mane, {}, 0);
+  for (const side of [-1, 1]) {
+    beast
+      .rod(0.1, 0.42, [side * 0.24, 1.16, 1.0], 0xd9c9a4, { turn: [0, 0, side * -1.45] }, 6, 0.75)
+      .cone(0.076, 0.5, [side * 0.64, 1.2, 1.0], 0xf6ecd4, { turn: [0.35, 0, side * -0.35] }, 6)
+      .ball([0.08, 0.07, 0.06], [side * 0.22, 1.09, 1.28], 0xff8a4a, { glow: 1 }, 0);
+    leg(beast, [side * 0.34, 0.95, 0.46], 0.16, mane, 0x2d2826);
+    leg(beast, [side * 0.3, 0.95, -0.72], 0.16, coat, 0x2d2826);
+  }
+  return beast;
+}
+
+/** By the models that the game names; the others are what farms and caves have. */
+export const BEASTS: Readonly<Record<string, () => Sculpture>> = {
+  wolf: () => hound(0x8d939c, 0xd6d4cc, 0x646a76),
+  raptor: () => raptor(0x5f8a72, 0xd2c99a, 0xe06a48, false),
+  charger_bull: () => bull(0x7a5440, 0x4a3228),
+  apex_tyrant: () => raptor(0x7d5a4a, 0xd0ad84, 0x3d2f2b, true),
+  boar: ANIMALS.boar!,
+  crab: ANIMALS.crab!,
+  ...CAVE_CREATURES,
+};
+
+/** The tops of their backs, in metres, where older ones carry what tells their age. */
+const BACKS: Readonly<Record<string, number>> = {
+  wolf: 1.2,
+  raptor: 1.35,
+  charger_bull: 1.75,
+  apex_tyrant: 1.55,
+};
+
+/** An alpha has a mane of spikes, a colossal one plates of bone that have grown over with moss. */
+export function beastShape(name: string, tier: string): Sculpture | undefined {
+  const beast = BEASTS[name]?.();
+  const back = BACKS[name];
+  if (!beast || back === undefined || (tier !== "alpha" && tier !== "colossal")) return beast;
+  const isColossal = tier === "colossal";
+  for (let spike = 0; spike < 6; spike++) {
+    const along = 0.62 - spike * 0.22;
+    const high = back - 0.16 - Math.abs(along - 0.3) * 0.3;
+    for (const side of isColossal ? [-0.6, 0, 0.6] : [0])
+      beast.cone(
+        isColossal ? 0.13 : 0.08,
+        isColossal ? 0.42 : 0.46,
+        [sin(side) * 0.3, high - 0.12 * Math.abs(side), along],
+        isColossal ? 0xe6dcc4 : 0xff9a4a,
+        { turn: [-0.45, 0, -side], glow: isColossal ? 0 : 0.5 },
+        5,
+      );
+  }
+  if (!isColossal) return beast;
+  for (let tuft = 0; tuft < 5; tuft++)
+    beast.ball(
+      [0.36, 0.14, 0.36],
+      [cos(tuft * 2) * 0.2, back - 0.24, 0.4 - tuft * 0.24],
+      0x7fa04a,
+      { rough: 0.2 },
       0,
     );
   return beast;
 }
 
-/** A round cave creature, mostly mouth. */
-function nibbler(skin: number, belly: number, ears: number): Sculpture {
-  const creature = new Sculpture();
-  creature
-    .ball([0.72, 0.66, 0.72], [0, 0.12, 0], skin, { fade: 0.26, rough: 0.08 })
-    .ball([0.5, 0.4, 0.3], [0, 0.16, 0.24], belly, {});
-  for (const side of [-1, 1]) {
-    creature
-      .ball([0.2, 0.22, 0.12], [side * 0.16, 0.48, 0.27], 0xfff6d8, { glow: 0.7 })
-      .ball([0.08, 0.12, 0.06], [side * 0.15, 0.52, 0.33], 0x1d1920, { grain: 0 }, 0);
-    creature.cone(0.11, ears, [side * 0.2, 0.68, 0], skin, { turn: [0, 0, side * -0.5] }, 5);
-    for (const z of [-0.14, 0.16]) creature.ball([0.17, 0.16, 0.24], [side * 0.22, 0, z], belly, {}, 0);
-  }
-  for (let tooth = -2; tooth <= 2; tooth++)
-    creature.cone(0.035, 0.1, [tooth * 0.075, 0.36, 0.37], 0xffffff, { turn: [PI, 0, 0] }, 4);
-  return creature;
-}
-
-/** A hunter on two legs, with a long tail and a crest. */
-function raptor(skin: number, belly: number, crest: number, headSize: number): Sculpture {
-  const beast = new Sculpture();
-  const hide = { fade: 0.22, rough: 0.08, grain: 0.1 };
-  beast
-    .ball([0.6, 0.66, 1.15], [0, 0.72, 0], skin, hide)
-    .ball([0.44, 0.4, 0.8], [0, 0.68, 0.12], belly, hide)
-    .rod(0.17, 0.62, [0, 1.05, 0.42], skin, { turn: [0.45, 0, 0] }, 6, 0.8)
-    .ball([0.36 * headSize, 0.34 * headSize, 0.66 * headSize], [0, 1.5, 0.86], skin, hide)
-    .ball([0.24 * headSize, 0.12 * headSize, 0.5 * headSize], [0, 1.46, 1.0], belly, {}, 0);
-  for (const side of [-1, 1]) {
-    beast
-      .ball([0.07, 0.08, 0.07], [side * 0.15 * headSize, 1.66, 0.98], 0xffd45e, { glow: 1 }, 0)
-      .ball([0.26, 0.5, 0.42], [side * 0.25, 0.5, -0.05], skin, hide)
-      .rod(0.07, 0.6, [side * 0.25, 0, -0.02], belly, {}, 5, 1.4)
-      .ball([0.2, 0.1, 0.4], [side * 0.25, 0, 0.1], belly, {}, 0)
-      .rod(0.045, 0.34, [side * 0.24, 0.84, 0.42], skin, { turn: [1.9, 0, 0] }, 5);
-  }
-  for (let part = 0; part < 5; part++) {
-    const thick = 0.36 - part * 0.06;
-    beast.ball([thick, thick, 0.46], [0, 0.92 + part * 0.03, -0.6 - part * 0.3], skin, hide, 0);
-    beast.cone(0.06, 0.22, [0, 1.32 - part * 0.03, 0.3 - part * 0.2], crest, { turn: [-0.5, 0, 0] }, 4);
-  }
-  return beast;
-}
-
-/** Heavy shoulders, a low head and wide horns. */
-function bull(coat: number, mane: number): Sculpture {
-  const beast = new Sculpture();
-  const hide = { fade: 0.24, rough: 0.1, grain: 0.1 };
-  beast
-    .ball([0.95, 0.95, 1.7], [0, 0.5, -0.1], coat, hide)
-    .ball([1.12, 1.15, 0.95], [0, 0.55, 0.42], mane, hide)
-    .ball([0.6, 0.6, 0.66], [0, 0.66, 1.0], mane, hide)
-    .ball([0.4, 0.32, 0.34], [0, 0.66, 1.3], 0xc9a58c, {}, 0)
-    .rod(0.04, 0.7, [0, 0.5, -1.02], coat, { turn: [-0.2, 0, 0] }, 5)
-    .ball([0.14, 0.22, 0.14], [0, 0.36, -1.02], mane, {}, 0);
-  for (const side of [-1, 1]) {
-    beast
-      .cone(0.1, 0.6, [side * 0.24, 1.1, 1.0], 0xf1e4c6, { turn: [0.3, 0, side * -1.1] }, 6)
-      .ball([0.07, 0.07, 0.06], [side * 0.22, 1.02, 1.27], 0xff8a4a, { glow: 1 }, 0);
-    for (const z of [0.46, -0.66]) beast.rod(0.14, 0.72, [side * 0.32, 0, z], coat, {}, 6, 1.25);
-  }
-  return beast;
-}
-
-export const BEASTS: Record<string, () => Sculpture> = {
-  prowler: () => prowler(0x7c6a5c, 0xa8957e, 0x574a42),
-  wolf: () => prowler(0x8d939c, 0xc9c9c4, 0x676d78),
-  lynx: () => prowler(0xc19a63, 0xe6d2a8, 0x9a7546),
-  bear: () => prowler(0x6b4c38, 0x8a6a50, 0x553a2b),
-  raptor: () => raptor(0x5f8a72, 0xc9c08f, 0xd9694c, 1),
-  tyrant: () => raptor(0x7d5a4a, 0xcaa57c, 0x3d2f2b, 1.55),
-  bull: () => bull(0x6e4b3a, 0x4a3228),
-  boar: ANIMALS.boar!,
-  crab: ANIMALS.crab!,
-  nibbler: () => nibbler(0x8a6fa8, 0xcbb7dc, 0.3),
-  mite: () => nibbler(0x6f8f7a, 0xb9d3bf, 0.12),
-  mole: () => nibbler(0x7a6253, 0xd7a79a, 0.08),
-  squeaker: () => nibbler(0xb48a5f, 0xecd6b0, 0.42),
-};
-
-/** The beast whose name is among the words that describe one. */
-export function beastFor(words: string, otherwise: string): string {
-  const text = words.toLowerCase();
-  return Object.keys(BEASTS).find((name) => text.includes(name)) ?? otherwise;
+/** A model by its name, or a cave's creature by its species. */
+export function beastFor(name: string, otherwise: string): string {
+  if (name in BEASTS) return name;
+  return name in TUNNEL_CRITTER_ECOLOGY ? name : otherwise;
 }

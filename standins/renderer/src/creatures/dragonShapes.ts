@@ -150,7 +150,8 @@ export function dragonTail({ hide: colour, horn, spark, long, bulk, crest }: Dra
         4,
       );
   }
-  const end: Triple = [0, -parts * 0.05, -0.2 - parts * 0.46];
+  // Inside the last part, or the fin would float behind it.
+  const end: Triple = [0, 0.05 - parts * 0.05, 0.2 - parts * 0.46];
   for (const side of [-1, 1]) {
     const fin: Triple[] = [end, [side * 0.46, end[1] + 0.1, end[2] - 0.55], [0, end[1], end[2] - 0.85]];
     const glow = crest === "plates" ? 0 : 0.4;
@@ -195,4 +196,18 @@ export function dragonWing({ membrane, horn, bulk }: DragonPlan, side: 1 | -1): 
     .sheet(inner, membrane)
     .sheet([...inner].reverse(), membrane)
     .ball([0.1, 0.1, 0.1], wrist, horn, {}, 0);
+}
+
+/** What a friend has been given, round by round: a ribbon, shells on it, and a light. It lies on the neck's foot. */
+export function friendshipCollar({ bulk, spark }: DragonPlan, stage: number): Sculpture {
+  const radius = 0.37 * bulk;
+  const collar = new Sculpture().ring(radius, 0.06, [0, 0, 0], 0xe4694f, { turn: [PI / 2, 0, 0] }, 16);
+  if (stage >= 2)
+    for (let shell = 0; shell < 7; shell++) {
+      const angle = ((shell - 3) / 7) * PI;
+      const at: Triple = [Math.sin(angle) * radius, -0.12, Math.cos(angle) * radius];
+      collar.ball([0.17, 0.19, 0.1], at, shell % 2 ? 0xffd9c4 : 0xfaf3e4, { turn: [0, angle, 0] }, 0);
+    }
+  if (stage >= 3) collar.ball([0.24, 0.28, 0.2], [0, -0.28, radius], spark, { glow: 1 });
+  return collar;
 }

@@ -31,8 +31,9 @@ function breaker(isOpen: boolean): Sculpture {
   for (const side of [-1, 1]) {
     for (const z of [-1.8, 0.1, 1.9]) {
       beast
-        .rod(0.42, 3, [side * 3, 1.9, z], 0x4c6f74, { turn: [0, 0, side * -2.2] }, 6, 0.6)
-        .rod(0.3, 2, [side * 5.2, 0, z], 0x3d595e, { turn: [0, 0, side * 0.25] }, 6, 1.3);
+        .rod(0.42, 2.4, [side * 2.6, 2.1, z], 0x4c6f74, { turn: [0, 0, side * -1] }, 6, 0.75)
+        .ball([0.8, 0.8, 0.8], [side * 4.6, 3, z], 0x5f8a88, shell, 0)
+        .rod(0.12, 3.7, [side * 5.6, -0.1, z * 1.2], 0x3d595e, { turn: [0, 0, side * 0.27] }, 6, 2.6);
     }
     beast
       .ball([2, 1.7, 2.4], [side * 3.4, 0.9, 3.9], 0xd9694c, shell)
@@ -64,6 +65,56 @@ const sluice = (isOn: boolean) => {
     .ring(0.36, 0.06, [0, 1.15, 0.22], isOn ? INK.gold : INK.coral, { glow: isOn ? 0.7 : 0 }, 14);
 };
 
+/** A seam in the shell: hot and hissing while it can be struck. */
+const vent = (isOn: boolean) => {
+  const seam = new Sculpture()
+    .ring(
+      0.85,
+      0.12,
+      [0, 1.75, 0],
+      isOn ? 0xffb04a : INK.iron,
+      { turn: [0, PI / 2, 0], glow: isOn ? 1 : 0 },
+      18,
+    )
+    .ring(0.55, 0.08, [0, 1.75, 0], 0xff8a3c, { turn: [0, PI / 2, 0], glow: 1 }, 16);
+  for (let puff = 0; puff < 6; puff++) {
+    const size = 0.5 + puff * 0.16;
+    seam.ball(
+      [size, size, size],
+      [sin(puff * 2.1) * 0.3, 2.4 + puff * 0.55, cos(puff * 2.1) * 0.3],
+      0xf6f4ee,
+      {
+        rough: 0.16,
+        sway: 0.6,
+      },
+    );
+  }
+  return seam;
+};
+
+/** Where the beast sleeps: broken ribs of old ships around a hollow full of water. */
+function den(): Sculpture {
+  const hollow = new Sculpture()
+    .rod(3.6, 0.12, [0, -0.06, 0], 0x2c3b40, { grain: 0.1 }, 16)
+    .rod(2.9, 0.04, [0, 0.06, 0], 0x3f7f8a, { grain: 0.16 }, 14);
+  for (let rib = 0; rib < 9; rib++) {
+    const angle = (rib / 9) * PI * 1.5 + PI * 0.25;
+    const at: Triple = [sin(angle) * 3.7, -0.4, cos(angle) * 3.7];
+    hollow
+      .rod(
+        0.2,
+        2.6 + (rib % 3) * 0.7,
+        at,
+        rib % 2 ? INK.timber : 0xb5a58c,
+        { turn: [-cos(angle) * 0.5, 0, sin(angle) * 0.5] },
+        6,
+        0.5,
+      )
+      .ball([1.3, 0.9, 1.2], [at[0] * 1.1, -0.2, at[2] * 1.1], 0x6d6a66, { rough: 0.3, fade: 0.2 });
+  }
+  return hollow;
+}
+
 /** What the fight on the driftline shows, by name; a control with " on" behind it is in use. */
 export const DRIFTLINE: Record<string, () => Sculpture> = {
   beast: () => breaker(false),
@@ -83,6 +134,16 @@ export const DRIFTLINE: Record<string, () => Sculpture> = {
   "north on": () => post(0x6fd8e6, true),
   south: () => post(0x6fd8e6, false),
   "south on": () => post(0x6fd8e6, true),
+  port: () => vent(false),
+  "port on": () => vent(true),
+  starboard: () => vent(false),
+  "starboard on": () => vent(true),
+  den,
+  /** One of those that stand around a biting creature's ground. */
+  stake: () =>
+    new Sculpture()
+      .box([0.1, 1, 0.1], [0, -0.2, 0], INK.darkTimber)
+      .box([0.4, 0.2, 0.04], [0.18, 0.56, 0], INK.coral, { sway: 0.2 }),
   "rime-pearl": () => new Sculpture().ball([0.34, 0.34, 0.34], [0, -0.17, 0], 0xc8f2ff, { glow: 1 }),
   bow: () =>
     new Sculpture()

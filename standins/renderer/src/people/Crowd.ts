@@ -6,9 +6,10 @@ import type { Labels } from "../marks/Labels";
 import type { FrameActor, SceneFrame } from "../records";
 import { SEAT_TO_DECK_M } from "../rooms/Passage";
 import { FLOOR_M, type SceneKind } from "../scene";
-import { softSpot, spotMaterial } from "./footing";
+import { AFFINITY_INKS, NO_INK, softSpot, spotMaterial } from "./footing";
 import { Person } from "./Person";
 import type { MovementName } from "./poses";
+import { Wakes } from "./Wakes";
 import type { Wardrobe } from "./Wardrobe";
 
 const MOST_SPOTS = 96;
@@ -29,6 +30,7 @@ export class Crowd {
   readonly #members = new Map<string, Member>();
   readonly #outdoorPaint: ShaderMaterial;
   readonly #indoorPaint: ShaderMaterial;
+  readonly #wakes = new Wakes();
   readonly #spots = new InstancedMesh(softSpot(), spotMaterial(), MOST_SPOTS);
 
   /** Nobody makes out a face from further away than `faceSeenM`. */
@@ -38,9 +40,10 @@ export class Crowd {
     this.#outdoorPaint = paint({ bones: wardrobe.bones.length });
     this.#indoorPaint = paint({ bones: wardrobe.bones.length, indoors: true });
     this.#spots.instanceMatrix.setUsage(DynamicDrawUsage);
+    this.#spots.setColorAt(0, NO_INK);
     this.#spots.frustumCulled = false;
     this.#spots.renderOrder = 8;
-    this.group.add(this.#spots);
+    this.group.add(this.#spots, this.#wakes.mesh);
   }
 
   /** Where somebody is drawn now. */
@@ -81,20 +84,28 @@ export class Crowd {
 
   animate(nowMs: number, seconds: number, groundAt: (x: number, z: number) => number): void {
     let spots = 0;
+    this.#wakes.begin();
     for (const { actor, person, at } of this.#members.values()) {
       at.glide(nowMs);
       person.group.position.set(at.x, at.y, at.z);
       person.turn((actor.yaw * Math.PI) / 180, seconds);
       person.move(movementOf(actor), seconds);
+      if (actor.pose in FEET_BELOW_WATER_M) {
+        const turn = person.group.rotation.y;
+        this.#wakes.add(at.x, at.y + feetBelowWater(actor), at.z, turn, actor.moving ? 1 : 0);
+      }
       const ground = groundAt(at.x, at.z);
       const up = at.y - ground;
       if (spots >= MOST_SPOTS || up < -0.3 || up > 3 || actor.pose === "lie") continue;
       const size = 0.42 * (1 - up * 0.2);
       PLACE.makeScale(size, 1, size).setPosition(at.x, ground + 0.035, at.z);
+      this.#spots.setColorAt(spots, AFFINITY_INKS[actor.affinity ?? ""] ?? NO_INK);
       this.#spots.setMatrixAt(spots++, PLACE);
     }
+    this.#wakes.end();
     this.#spots.count = spots;
     this.#spots.instanceMatrix.needsUpdate = true;
+    if (this.#spots.instanceColor) this.#spots.instanceColor.needsUpdate = true;
   }
 
   /** Nobody sees their own body when looking out of it. */
@@ -114,6 +125,7 @@ export class Crowd {
 
   dispose(): void {
     for (const { person } of this.#members.values()) person.dispose();
+    this.#wakes.dispose();
     this.#outdoorPaint.dispose();
     this.#indoorPaint.dispose();
     this.#spots.geometry.dispose();
@@ -137,6 +149,13 @@ const SEAT = [3.2, -0.55] as const;
 const PILLOW = [-3.65, -3.48] as const;
 const BED_TOP_M = 0.84;
 
+/** Head, shoulders and arms are seen above the water. */
+const FEET_BELOW_WATER_M: Readonly<Record<string, number>> = { swim: 0.72, tread: 0.98 };
+
+/** Who treads water and moves is swimming. */
+const feetBelowWater = ({ pose, moving }: FrameActor): number =>
+  FEET_BELOW_WATER_M[moving ? "swim" : pose] ?? 0;
+
 function standingPlace(
   actor: FrameActor,
   scene: SceneKind,
@@ -154,8 +173,7 @@ function standingPlace(
   if (scene !== "world") return [x, FLOOR_M[scene] + y, z];
   const ground = heightAt(x, z);
   if (pose === "boarded") return [x, y, z];
-  if (pose === "swim") return [x, (actor.waterlineY ?? 0) - 0.98, z];
-  if (pose === "tread") return [x, (actor.waterlineY ?? 0) - 1.28, z];
+  if (pose in FEET_BELOW_WATER_M) return [x, (actor.waterlineY ?? 0) - feetBelowWater(actor), z];
   return [x, ground + air, z];
 }
 

@@ -1,5 +1,13 @@
-import { BufferAttribute, BufferGeometry, ShaderMaterial } from "three";
+import { BufferAttribute, BufferGeometry, Color, ShaderMaterial } from "three";
 import { AIR_SHADER, air } from "../light/air";
+
+/** What people are drawn to has a colour; it lies around their feet. */
+// biome-ignore format: a row a line
+export const AFFINITY_INKS: Readonly<Record<string, Color>> = {
+  Grove: new Color(0.62, 0.9, 0.5), Gale: new Color(0.75, 0.9, 1), Glow: new Color(1, 0.82, 0.45),
+  Tide: new Color(0.4, 0.86, 0.9), Stone: new Color(0.87, 0.74, 0.64),
+};
+export const NO_INK = new Color(0, 0, 0);
 
 /** A flat round spot of shade with a soft rim, one metre in radius. */
 export function softSpot(): BufferGeometry {
@@ -26,15 +34,23 @@ export function spotMaterial(): ShaderMaterial {
     vertexShader: /* glsl */ `
       ${AIR_SHADER}
       attribute float shade;
-      varying float dark;
+      varying float dark, rim;
+      varying vec3 ink;
       void main() {
+        rim = 1.0 - shade;
+        ink = instanceColor;
         vec4 world = modelMatrix * (instanceMatrix * vec4(position, 1.0));
         dark = shade * (1.0 - hazeAt(world.xyz - cameraPosition));
         gl_Position = projectionMatrix * (viewMatrix * world);
       }`,
     fragmentShader: /* glsl */ `
-      varying float dark;
-      void main() { gl_FragColor = vec4(0.08, 0.1, 0.16, min(0.5, dark * 0.85)); }`,
+      varying float dark, rim;
+      varying vec3 ink;
+      void main() {
+        float ring = smoothstep(0.68, 0.76, rim) * smoothstep(0.92, 0.84, rim) * step(0.01, ink.r + ink.g + ink.b);
+        float shadow = min(0.5, dark * 0.85);
+        gl_FragColor = vec4(mix(vec3(0.08, 0.1, 0.16), ink, ring), mix(shadow, 0.42, ring));
+      }`,
     transparent: true,
     depthWrite: false,
     polygonOffset: true,

@@ -133,24 +133,26 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
       ...both("LowerArm", -0.5, 0, 0),
     },
   }),
+  /** Face down: the arms come forward over the water and pull back under it, one after the other. */
   swim: (phase) => ({
     hips: [0, -0.1 + 0.03 * sin(phase * 2), 0],
     turns: {
-      Hips: [1.32, 0, 0.1 * sin(phase)],
-      Head: [-0.95, 0.2 * sin(phase), 0],
-      ...pair("UpperArm", (at, side) => [-1.6 + 1.5 * cos(at), 0, side * (0.3 + 0.3 * sin(at))], phase),
-      ...pair("LowerArm", (at) => [-0.4 - 0.4 * max(0, sin(at)), 0, 0], phase),
+      Hips: [1.2, 0, 0.16 * sin(phase)],
+      Chest: [-0.12, 0, 0],
+      Head: [-0.85, 0.25 * sin(phase), 0],
+      ...pair("UpperArm", (at, side) => [at % (PI * 2), 0, side * 0.3], phase),
+      ...pair("LowerArm", (at) => [-0.15 - 0.9 * max(0, sin(at)), 0, 0], phase),
       ...pair("UpperLeg", (at) => [0.28 * sin(at * 2), 0, 0], phase),
       ...both("LowerLeg", 0.25, 0, 0),
       ...both("Foot", 0.7, 0, 0),
     },
   }),
   tread: (phase) => ({
-    hips: [0, -0.2 + 0.03 * sin(phase), 0],
+    hips: [0, -0.2 + 0.04 * sin(phase), 0],
     turns: {
       Hips: [0.12, 0, 0],
-      ...both("UpperArm", -0.55 + 0.15 * sin(phase), 0, 0.95 + 0.25 * sin(phase)),
-      ...both("LowerArm", -0.5, 0, 0),
+      ...both("UpperArm", -0.5 + 0.25 * sin(phase), 0, 1.25 + 0.15 * cos(phase)),
+      ...both("LowerArm", -0.35, 0.3 * sin(phase), 0),
       ...pair("UpperLeg", (at) => [-0.55 + 0.35 * sin(at), 0, 0.12], phase),
       ...pair("LowerLeg", (at) => [0.9 + 0.35 * cos(at), 0, 0], phase),
     },

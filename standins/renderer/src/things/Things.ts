@@ -5,7 +5,7 @@ import type { FrameNode, SceneFrame, Spot } from "../records";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { ANIMALS, animalFor } from "./animals";
 import { lootShape } from "./loot";
-import { gatherLights, nodeLook, nodeShape } from "./nodes";
+import { gatherLights, lightsLeft, nodeLook, nodeShape } from "./nodes";
 
 type HeightAt = (x: number, z: number) => number;
 type Animal = Spot & { id: string; kind: string };
@@ -21,7 +21,7 @@ export class Things {
   readonly #lootShapes = new ShapeStore((shape) => lootShape(...(shape.split("|") as [string, string])));
   readonly #animalShapes = new ShapeStore((shape) => ANIMALS[shape]?.());
   readonly #nodeCopies = new Instances(this.#paint, this.#nodeShapes.get);
-  readonly #lightShapes = new ShapeStore(gatherLights);
+  readonly #lightShapes = new ShapeStore((shape) => gatherLights(Number(shape)));
   readonly #lightCopies = new Instances(this.#paint, this.#lightShapes.get);
   readonly #lootCopies = new Instances(this.#paint, this.#lootShapes.get);
   readonly #animalCopies = new Instances(this.#paint, this.#animalShapes.get);
@@ -84,7 +84,14 @@ export class Things {
 
   #placeLights(nodes: readonly FrameNode[], heightAt: HeightAt): void {
     const full = nodes.filter(({ harvestable }) => harvestable);
-    this.#lightCopies.place(full.map(({ x, z }) => ({ shape: "lights", x, y: heightAt(x, z), z })));
+    this.#lightCopies.place(
+      full.map((node) => ({
+        shape: `${lightsLeft(node)}`,
+        x: node.x,
+        y: heightAt(node.x, node.z),
+        z: node.z,
+      })),
+    );
   }
 
   #placeLoot(loot: readonly Loot[], heightAt: HeightAt): void {

@@ -1,3 +1,4 @@
+import type { FrameNode } from "../records";
 import { blade } from "../scenery/plants";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 
@@ -168,15 +169,25 @@ const FORMS: Record<Look["form"], (look: Look, full: number) => Sculpture> = {
   },
 };
 
+const MOST_LIGHTS = 6;
+
+/** A light for each share of what can still be taken there. */
+export function lightsLeft({ remaining, maxHarvests }: Pick<FrameNode, "remaining" | "maxHarvests">): number {
+  if (remaining === undefined || !maxHarvests) return MOST_LIGHTS;
+  return Math.max(1, Math.ceil((MOST_LIGHTS * Math.min(remaining, maxHarvests)) / maxHarvests));
+}
+
 /** A golden ring with small lights around what can be gathered, which tells it from the landscape. */
-export function gatherLights(): Sculpture {
+export function gatherLights(lit: number): Sculpture {
   const gold = 0xffbe3d;
   const lights = new Sculpture();
   lights.ring(1.1, 0.045, [0, 0.12, 0], gold, { glow: 1, turn: [PI / 2, 0, 0] }, 20);
-  for (let light = 0; light < 6; light++) {
-    const angle = (light / 6) * 2 * PI;
-    const at: Triple = [1.05 * cos(angle), 0.22 + 0.12 * (light % 2), 1.05 * sin(angle)];
-    lights.ball([0.15, 0.15, 0.15], at, gold, { glow: 1, sway: 0 }, 0);
+  for (let light = 0; light < MOST_LIGHTS; light++) {
+    const angle = (light / MOST_LIGHTS) * 2 * PI;
+    const isLit = light < lit;
+    const at: Triple = [1.05 * cos(angle), isLit ? 0.22 + 0.12 * (light % 2) : 0.06, 1.05 * sin(angle)];
+    const size = isLit ? 0.15 : 0.1;
+    lights.ball([size, size, size], at, isLit ? gold : 0x7a6a4c, { glow: isLit ? 1 : 0, sway: 0 }, 0);
   }
   return lights;
 }

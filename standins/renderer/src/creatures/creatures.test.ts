@@ -1,0 +1,42 @@
+import { CRITTER_SPECIES } from "@brindova/content/tunnel-maze/tables";
+import { expect, test } from "vitest";
+import { lightsLeft } from "../things/nodes";
+import { spurtPart } from "../things/Spurts";
+import { beastFor, beastShape } from "./beasts";
+import { resolveMarks } from "./Creatures";
+
+test("every hunter of the open land and every creature of the caves has a body of its own", () => {
+  const models = ["wolf", "raptor", "charger_bull", "apex_tyrant", ...CRITTER_SPECIES];
+  expect(models.map((model) => beastFor(model, "?"))).toEqual(models);
+  const tiers = ["adult", "alpha", "colossal"].map((tier) => beastShape("wolf", tier)!);
+  const bodies = [...models.slice(1).map((model) => beastShape(model, "adult")!), ...tiers];
+  const corners = bodies.map((body) => body.geometry().getAttribute("position").count);
+  expect(new Set(corners).size).toBeGreaterThanOrEqual(bodies.length - 1);
+});
+
+test.each([
+  [3, 5, "●●●○○"],
+  [0, 2, "○○"],
+  [1, 50, "●○○○○○○○"],
+])("a hunter with %i of %i courage shows %s", (left, most, marks) => {
+  expect(resolveMarks(left, most)).toBe(marks);
+});
+
+test.each([
+  [undefined, undefined, 6],
+  [3, 3, 6],
+  [1, 3, 2],
+  [1, 40, 1],
+])("a place with %s of %s harvests left has %i lights", (remaining, maxHarvests, lights) => {
+  expect(lightsLeft({ remaining, maxHarvests })).toBe(lights);
+});
+
+test("a spring spurts once in its interval", () => {
+  expect([0, 1.6, 5, 18, 19.6].map((now) => spurtPart(now, 18))).toEqual([
+    0,
+    0.5,
+    null,
+    0,
+    expect.closeTo(0.5),
+  ]);
+});
