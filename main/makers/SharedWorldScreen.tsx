@@ -2,6 +2,7 @@ import { CRAFT_QUARTER_BUILDINGS, DRIFTLINE_COVE, PUBLIC_OWNER_ID } from "@brind
 import type { Snapshot } from "@brindova/protocol/messages";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { structureDoor } from "@brindova/rules/game/collision";
+import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
 import { useEffect, useRef } from "react";
 import { mountWorldScene } from "../src/harbour/scene/mount";
 import { FarServer } from "../src/harbour/scene/testing/farServer";
@@ -37,7 +38,12 @@ function openSharedWorld(container: HTMLElement): () => void {
   const model = { ...createSceneModel(false), sent: [] as [string, unknown][] };
   window.sharedWorld = model;
   const unmount = mountWorldScene(container, model);
-  const server = new FarServer({ delayMs: 150, jitterMs: 30 }, SPAWN, snapshotAtCove);
+  const server = new FarServer(
+    { delayMs: 150, jitterMs: 30 },
+    SPAWN,
+    snapshotAtCove,
+    sceneryGuards(WORKSHOPS),
+  );
   model.connection = 1;
   model.sendInput = (x, y, meta) =>
     model.snapshot && meta ? server.send(performance.now(), { x, y }, meta) : 0;

@@ -1,4 +1,5 @@
 import type { HouseAppearance } from "@brindova/content/house-styles";
+import type { SceneryLook } from "@brindova/content/scenery/looks";
 import type { RegionId } from "@brindova/content/world-geography/regions";
 
 /**
@@ -297,19 +298,9 @@ export interface FrameCritter extends Spot {
   kind: string;
 }
 
-export interface FrameFeature extends Spot {
+export interface FrameFeature extends Spot, SceneryLook {
   id: string;
-  kind: SceneryKind;
-  /** 0 to 11. */
-  variant: number;
-  scale: number;
 }
-
-// biome-ignore format: one glance
-export type SceneryKind =
-  | "mountain" | "moss_boulder" | "granite_boulder" | "basalt_boulder" | "cliff_limestone" | "cliff_sandstone"
-  | "cliff_basalt" | "boulder" | "ancient_canopy" | "jacaranda" | "cedar_pale" | "marsh_willow" | "alpine_frost"
-  | "basalt_tree" | "grove" | "oak" | "flower" | "fern" | "berry_bush" | "reed" | "lilypad" | "log" | "shrub" | "pine";
 
 export interface WaterFeatureSet {
   /** Changes with the content. */

@@ -1,4 +1,5 @@
 import { type SceneryProp, sceneryInBounds } from "@brindova/content/scenery/index";
+import { sceneryLook } from "@brindova/content/scenery/looks";
 import { LAKES, RIVER_REACHES, WATERFALLS } from "@brindova/content/water-features";
 import { type Point, UNITS_PER_METRE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { collectLiveWaterFeatures } from "./frameRecords/water";
@@ -8,10 +9,9 @@ import type {
   FrameReach,
   FrameVent,
   FrameWaterfall,
-  SceneryKind,
   WaterFeatureSet,
 } from "./frameTypes";
-import { fnv1a, roundCm, toLocalMetres, toLocalXZ, type WindowOrigin, wrapDelta } from "./windowCoords";
+import { roundCm, toLocalMetres, toLocalXZ, type WindowOrigin, wrapDelta } from "./windowCoords";
 
 /** What grows, lies and flows around the camera outdoors. */
 
@@ -19,9 +19,6 @@ const MOST_BIG_PROPS = 190;
 const MOST_PROPS = 340;
 /** Small things are not seen from further away, in world units. */
 const SMALL_REACH = 2640;
-const VARIANTS = 12;
-/** Reeds and rocks may stand in a lake's shallows; nothing is scattered with lakes in mind. */
-const WADING_DEPTH_M = 0.5;
 
 /** The ground window that the scenery stands on. */
 export interface WindowPlace {
@@ -52,24 +49,13 @@ export function selectWorldFeatures(
   const around = (distance: number, tier: "S" | "M") =>
     sceneryInBounds(cameraWX - distance, cameraWY - distance, cameraWX + distance, cameraWY + distance, tier);
   const edge = halfSize * 0.88;
-  const lakes = LAKES.filter(
-    ({ x, y, radiusM }) =>
-      distanceSq(x, y, cameraWX, cameraWY) < (reach * 1.4 + radiusM * UNITS_PER_METRE) ** 2,
-  );
-  const isDrowned = ({ kind, wx, wy }: SceneryProp) =>
-    kind !== "lilypad" &&
-    lakes.some(
-      ({ x, y, radiusM, surfaceM }) =>
-        distanceSq(x, y, wx, wy) < (radiusM * UNITS_PER_METRE) ** 2 &&
-        heightAt(wx, wy) < surfaceM - WADING_DEPTH_M,
-    );
   const seen = new Set<string>();
   const near: NearProp[] = [];
   for (const prop of [...around(reach, "S"), ...around(reach * 1.4, "M")]) {
     if (seen.has(prop.id)) continue;
     seen.add(prop.id);
     const [x, z] = toLocalMetres(prop.wx, prop.wy, origin);
-    if (Math.abs(x) > edge || Math.abs(z) > edge || isDrowned(prop)) continue;
+    if (Math.abs(x) > edge || Math.abs(z) > edge) continue;
     near.push({ prop, distanceSq: distanceSq(prop.wx, prop.wy, cameraWX, cameraWY) });
   }
   near.sort((a, b) => a.distanceSq - b.distanceSq || (a.prop.id < b.prop.id ? -1 : 1));
@@ -78,11 +64,9 @@ export function selectWorldFeatures(
   const small = near.filter(({ prop, distanceSq }) => !isBig(prop) && distanceSq <= SMALL_REACH ** 2);
   return [...big, ...small.slice(0, MOST_PROPS - big.length)].map(({ prop }) => ({
     id: prop.id,
-    kind: sceneryKind(prop),
+    ...sceneryLook(prop),
     ...toLocalXZ({ x: prop.wx, y: prop.wy }, origin),
     y: roundCm(heightAt(prop.wx, prop.wy)),
-    variant: fnv1a(prop.id) % VARIANTS,
-    scale: roundCm(Math.max(0.8, Math.min(1.45, (prop.worldW || 96) / 108))),
   }));
 }
 
@@ -90,41 +74,6 @@ const BIG_KINDS: ReadonlySet<string> = new Set(["tree", "grove", "rock", "cliff"
 
 function isBig({ kind, spriteKey }: SceneryProp): boolean {
   return BIG_KINDS.has(kind) || spriteKey.startsWith("mtn-");
-}
-
-const ROCK_KINDS: ReadonlyMap<string, SceneryKind> = new Map([
-  ["rock-boulders-moss", "moss_boulder"],
-  ["rock-boulders-granite", "granite_boulder"],
-  ["rock-boulders-basalt", "basalt_boulder"],
-  ["rock-cliff-limestone", "cliff_limestone"],
-  ["rock-cliff-sandstone", "cliff_sandstone"],
-  ["rock-cliff-basalt", "cliff_basalt"],
-]);
-
-const TREE_KINDS: ReadonlyMap<string, SceneryKind> = new Map([
-  ["tree-ancient-canopy", "ancient_canopy"],
-  ["tree-jacaranda", "jacaranda"],
-  ["tree-cedar-pale", "cedar_pale"],
-  ["tree-marsh-willow", "marsh_willow"],
-  ["tree-alpine-frost", "alpine_frost"],
-  ["tree-basalt-gnarled", "basalt_tree"],
-]);
-
-/** What the renderer calls a prop. */
-export function sceneryKind({ kind, spriteKey }: Pick<SceneryProp, "kind" | "spriteKey">): SceneryKind {
-  if (spriteKey.startsWith("mtn-")) return "mountain";
-  const rock = ROCK_KINDS.get(spriteKey);
-  if (rock) return rock;
-  // Sea stacks and the rims of tide pools are rock too.
-  if (kind === "rock" || kind === "cliff" || kind === "water") return "boulder";
-  const tree = TREE_KINDS.get(spriteKey);
-  if (tree) return tree;
-  if (kind === "grove") return "grove";
-  if (spriteKey === "tree-oak") return "oak";
-  if (kind === "flower" || kind === "fern") return kind;
-  if (spriteKey === "bush-berry") return "berry_bush";
-  if (kind === "reed" || kind === "lilypad" || kind === "log" || kind === "shrub") return kind;
-  return "pine";
 }
 
 /** Lakes, falls and rivers reach further than the ground window: one sees them from afar. */

@@ -1,4 +1,6 @@
+import type { SolidCircle } from "@brindova/content/scenery/solids";
 import type { Point } from "@brindova/content/world-geography/units";
+import { movedTo, pushedOut } from "@brindova/rules/locomotion/solids";
 import type { FlatSpot } from "./frameTypes";
 import { MailboxRecord, parseRecord } from "./picking/records";
 import { toLocalMetres, toWorldUnits, type WindowOrigin } from "./windowCoords";
@@ -8,7 +10,7 @@ import { toLocalMetres, toWorldUnits, type WindowOrigin } from "./windowCoords";
 /** In metres from the window's origin, as everything here. */
 export interface SolidObstacles {
   originSeq: number;
-  circles?: readonly (FlatSpot & { r: number })[];
+  circles?: readonly SolidCircle[];
 }
 
 /** Where the player climbs on a great tree. */
@@ -79,19 +81,11 @@ export class WorldObjects {
 
   /** Pushes a point out of what it would stand in. */
   resolve(wx: number, wy: number, radius: number): Point & { collided: boolean } {
-    const circles = this.#circles();
-    let [x, z] = toLocalMetres(wx, wy, this.#place.origin);
-    let collided = false;
-    for (let pass = 0; pass < 2; pass++) {
-      for (const circle of circles) {
-        const reach = circle.r + radius;
-        const distance = Math.hypot(x - circle.x, z - circle.z);
-        if (distance >= reach) continue;
-        collided = true;
-        ({ x, z } = movedTo(circle, { x, z }, distance, reach));
-      }
-    }
-    return { ...(collided ? this.#toWorld(x, z) : { x: wx, y: wy }), collided };
+    const [x, z] = toLocalMetres(wx, wy, this.#place.origin);
+    const pushed = pushedOut(this.#circles(), { x, z }, radius);
+    return pushed
+      ? { ...this.#toWorld(pushed.x, pushed.z), collided: true }
+      : { x: wx, y: wy, collided: false };
   }
 
   /** Holds somebody who climbs to the ramps, decks and roots. */
@@ -129,13 +123,6 @@ export class WorldObjects {
     const [wx, wy] = toWorldUnits(x, z, this.#place.origin);
     return { x: wx, y: wy };
   }
-}
-
-/** The point at a distance from the centre, on the same side. */
-function movedTo(centre: FlatSpot, point: FlatSpot, distance: number, wanted: number): FlatSpot {
-  if (distance < 0.001) return { x: centre.x + wanted, z: centre.z };
-  const scale = wanted / distance;
-  return { x: centre.x + (point.x - centre.x) * scale, z: centre.z + (point.z - centre.z) * scale };
 }
 
 const RAMP = { fromM: 1.2, inner: 5.8, outer: 10.4 };

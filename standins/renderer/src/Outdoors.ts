@@ -1,4 +1,5 @@
-import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import type { SolidCircle } from "@brindova/content/scenery/solids";
+import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, type Vector3 } from "three";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
@@ -82,6 +83,17 @@ export class Outdoors {
     this.#staged = { ground, land: new GroundMesh(ground, this.#shade, this.#fine), sea: new Sea(ground) };
   }
 
+  /** What one runs into. */
+  solids(): SolidCircle[] {
+    return this.#scenery.solids(this.#structures.covers);
+  }
+
+  /** Of the ground window, in world units. */
+  get #origin(): Point {
+    const { originWX = 0, originWY = 0 } = this.#shown?.ground.header ?? {};
+    return { x: originWX, y: originWY };
+  }
+
   /** Metres from the eye to where the haze has swallowed everything: the land must not be seen to end. */
   get sightM(): number {
     return (this.#shown?.ground.half ?? 300) * 0.74;
@@ -96,7 +108,8 @@ export class Outdoors {
     const dx = (before.originWX - after.originWX) / UNITS_PER_METRE;
     const dz = (before.originWY - after.originWY) / UNITS_PER_METRE;
     // The page sends the lists anew, but perhaps not with the very first frame.
-    for (const part of [this.#scenery, this.#structures, this.#things]) part.shift(dx, dz, this.heightAt);
+    this.#scenery.shift(dx, dz, this.heightAt, this.#origin);
+    for (const part of [this.#structures, this.#things]) part.shift(dx, dz, this.heightAt);
     this.#water.shift(dx, dz);
     this.#shade.shift(dx, dz);
     return { dx, dz };
@@ -120,7 +133,7 @@ export class Outdoors {
   update(frame: SceneFrame): void {
     const ground = this.#shown?.ground;
     if (!ground) return;
-    if (frame.features) this.#scenery.update(frame.features, this.heightAt);
+    if (frame.features) this.#scenery.update(frame.features, this.heightAt, this.#origin);
     if (frame.structures) {
       this.#structures.update(frame.structures, this.heightAt);
       this.#undergrowth.forget();

@@ -1,3 +1,4 @@
+import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { Group, type PerspectiveCamera, Scene } from "three";
 import { Creatures } from "./creatures/Creatures";
 import { Driftline } from "./creatures/Driftline";
@@ -143,6 +144,11 @@ export class Play {
   /** Boxes around all that can be looked at in the open world. */
   volumes({ cutterBerth }: SceneFrame): EyeVolume[] {
     return this.#outdoors.volumes(cutterBerth);
+  }
+
+  /** What one runs into in the open world. */
+  solids(): SolidCircle[] {
+    return this.#outdoors.solids();
   }
 
   get wildlife(): readonly WildAgent[] {

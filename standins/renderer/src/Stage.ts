@@ -127,11 +127,16 @@ export class Stage {
     this.#frameSeq = bridge.frameSeq;
     const frame = JSON.parse(bridge.frameJson) as SceneFrame;
     // The new land and the first frame that is measured from its middle are shown together.
-    if (bridge.terrainApplied !== bridge.terrainSeq) {
+    const isNewGround = bridge.terrainApplied !== bridge.terrainSeq;
+    if (isNewGround) {
       this.#play.swapGround();
       bridge.terrainApplied = bridge.terrainSeq;
     }
     this.#frame = this.#play.update(frame, nowMs);
+    if (isNewGround || frame.features || frame.structures) {
+      const { originSeq } = frame;
+      bridge.solidObstaclesJson = JSON.stringify({ originSeq, circles: this.#play.solids() });
+    }
     if (frame.structures) bridge.structuresAck = frame.structuresRevision ?? 0;
     if (frame.maze) {
       this.#play.showLabyrinth(frame.maze);

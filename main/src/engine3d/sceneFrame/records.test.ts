@@ -9,7 +9,7 @@ import { pavilionFrame, structureFrame, wayboardFrame } from "../frameRecords/st
 import { Ground } from "../ground";
 import { holdControlStatus } from "../observatory/status";
 import type { ActorRenderRecord, PavilionRound, WorldRenderState } from "../renderState";
-import { buildNearbyWaterFeatures, sceneryKind, selectWorldFeatures } from "../scenery";
+import { buildNearbyWaterFeatures, selectWorldFeatures } from "../scenery";
 import { frameActors } from "./actors";
 
 const { x, y } = DRIFTLINE_COVE;
@@ -148,16 +148,6 @@ test("a den in sight has its sign, and its creature where it stands", () => {
     coastalEncounterSign: { name: "Nibbler Hollow", x: 33, boundary: { x: 29 } },
   });
   expect(combatFrame(state, null, true, origin, () => 2)).toEqual({});
-});
-
-test.each([
-  ["shrub", "bush-berry", "berry_bush"],
-  ["tree", "tree-pine", "pine"],
-  ["water", "water-seastack", "boulder"],
-  ["rock", "rock-boulders-moss", "moss_boulder"],
-  ["rock", "mtn-pass-buttress", "mountain"],
-] as const)("a %s drawn as %s is a %s", (kind, spriteKey, expected) => {
-  expect(sceneryKind({ kind, spriteKey })).toBe(expected);
 });
 
 test("scenery is told once each, and flowers only from near", () => {

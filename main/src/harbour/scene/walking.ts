@@ -63,9 +63,13 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
     if (route.length === 0) state.model.hint?.("Explore closer to chart unknown passages first.");
     return;
   }
-  const plan = planTapWalkPath(avatar, nearestCopy(heldPoint(goal, crew, game), avatar, game), {
-    isWalkable: localWalkable(game, state.engine),
-  });
+  const plan = planTapWalkPath(
+    avatar,
+    nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game),
+    {
+      isWalkable: localWalkable(game, state.engine),
+    },
+  );
   setOut(state, plan?.path ?? [], avatar);
   if (!plan) state.model.hint?.("Cannot walk to that spot.");
 }
@@ -78,12 +82,18 @@ export function planWalk(
   game: GameState,
 ): Point[] {
   const isWalkable = localWalkable(game, engine);
-  return planTapWalkPath(from, nearestCopy(to, from, game), { isWalkable })?.path ?? [];
+  return planTapWalkPath(from, nearestPlace(engine, to, from, game), { isWalkable })?.path ?? [];
 }
 
-/** The world wraps: of a goal's copies the nearest is meant. */
-function nearestCopy({ x, y }: Readonly<Point>, from: Readonly<Point>, game: GameState): Point {
-  if (!isWrapping(game)) return { x, y };
+/** Beside a tree or a rock that was meant. And the world wraps: of a place's copies the nearest is taken. */
+function nearestPlace(
+  engine: SceneEngine,
+  goal: Readonly<Point>,
+  from: Readonly<Point>,
+  game: GameState,
+): Point {
+  if (!isWrapping(game)) return { x: goal.x, y: goal.y };
+  const { x, y } = engine.resolveWorldObjectCollision(goal.x, goal.y);
   const { width, height } = WORLD_DIMENSIONS;
   return { x: unwrapNear(x, from.x, width), y: unwrapNear(y, from.y, height) };
 }

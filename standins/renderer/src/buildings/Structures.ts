@@ -1,3 +1,4 @@
+import { isBuiltOver } from "@brindova/content/scenery/clearing";
 import { REGIONS } from "@brindova/content/world-geography/regions";
 import type { Vector3 } from "three";
 import type { Caster } from "../ground/GroundShade";
@@ -78,13 +79,9 @@ export class Structures {
     this.update(moved(this.#structures, dx, dz), heightAt);
   }
 
-  /** Whether somebody has built on a spot. */
-  covers = (x: number, z: number): boolean =>
-    this.#structures.some(({ templateId, x: middleX, z: middleZ, rotation }) => {
-      const [width, depth] = sizeOf(templateId);
-      const [halfX, halfZ] = rotation % 180 === 0 ? [width / 2, depth / 2] : [depth / 2, width / 2];
-      return Math.abs(x - middleX) < halfX && Math.abs(z - middleZ) < halfZ;
-    });
+  /** Whether somebody has built on a spot, or too near for what needs room around it. */
+  covers = (x: number, z: number, roomM = 0): boolean =>
+    this.#structures.some((structure) => isBuiltOver(structure, x, z, roomM));
 
   casters(): Caster[] {
     return this.#structures.flatMap((structure) => {

@@ -1,4 +1,4 @@
-import { BUILDING_TEMPLATES, type BuildingTemplate } from "@brindova/content/game/templates";
+import { groundSize } from "@brindova/content/scenery/clearing";
 import type { FrameStructure } from "../records";
 import { Sculpture } from "../shapes/Sculpture";
 import { FARM } from "./farm";
@@ -63,18 +63,11 @@ const HEIGHTS: Record<string, number> = {
 };
 
 const STOREY_M = 2.5;
-const TILE_M = 2;
-const SEA_CAVE_TILES = { width: 3.5, height: 2 };
 
 /** Width and depth at rotation 0, and height, in metres. */
 export function sizeOf(templateId: string): readonly [width: number, depth: number, height: number] {
-  const templates: Readonly<Record<string, BuildingTemplate | undefined>> = BUILDING_TEMPLATES;
-  const { width, height } =
-    templates[templateId]?.footprint ?? (templateId === "SEA_CAVE" ? SEA_CAVE_TILES : ONE_TILE);
-  return [width * TILE_M, height * TILE_M, HEIGHTS[templateId] ?? 1.8];
+  return [...groundSize(templateId), HEIGHTS[templateId] ?? 1.8];
 }
-
-const ONE_TILE = { width: 1, height: 1 };
 
 /** In metres, with the floors that were built on top. */
 export const heightOf = ({ templateId, upperStoreys = 0 }: FrameStructure): number =>

@@ -1,3 +1,6 @@
+import { type SceneryKind, shownScale, shownTurn } from "@brindova/content/scenery/looks";
+import { inOrder, type SolidCircle, type SolidThing, solidThing } from "@brindova/content/scenery/solids";
+import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { FrameFeature } from "../records";
@@ -31,24 +34,22 @@ const SHADOWS: Record<string, readonly [radius: number, height: number]> = {
   log: [0.9, 0.4],
 };
 
-/** Half the width and the height of what one cannot see or reach through. */
-const SOLID: Record<string, readonly [radius: number, height: number]> = {
-  pine: [0.3, 5],
-  alpine_frost: [0.3, 5],
-  oak: [0.45, 3],
-  ancient_canopy: [1.2, 7],
-  jacaranda: [0.3, 3],
-  cedar_pale: [0.3, 5],
-  marsh_willow: [0.4, 3],
-  basalt_tree: [0.35, 2],
-  mountain: [4, 7],
-  cliff_limestone: [2.3, 3.4],
-  cliff_sandstone: [2.3, 3.4],
-  cliff_basalt: [2, 4],
-  boulder: [1.3, 1.5],
-  moss_boulder: [1.3, 1.6],
-  granite_boulder: [1.3, 1.5],
-  basalt_boulder: [1.3, 1.5],
+/** Up to which height one cannot see or reach through something. */
+const HIDES_M: { readonly [Kind in SceneryKind]?: number } = {
+  pine: 5,
+  alpine_frost: 5,
+  oak: 3,
+  ancient_canopy: 7,
+  jacaranda: 3,
+  cedar_pale: 5,
+  marsh_willow: 3,
+  basalt_tree: 2,
+  cliff_limestone: 3.4,
+  cliff_sandstone: 3.4,
+  cliff_basalt: 4,
+  moss_boulder: 1.6,
+  granite_boulder: 1.5,
+  basalt_boulder: 1.5,
 };
 
 const TINTS = [0xffffff, 0xf2f0e6, 0xe8f0dc, 0xfff6e2, 0xeaf2ee, 0xf6e9dc] as const;
@@ -66,9 +67,11 @@ export class Scenery {
   });
   readonly #instances = new Instances(paint({ givesWay: true }), this.#shapes.get);
   #features: readonly FrameFeature[] = [];
-  #placed: readonly Placed[] = [];
+  #placed: readonly (Placed & { roomM: number })[] = [];
   #nearX = Number.NaN;
   #nearZ = Number.NaN;
+  /** What is solid of all that, whatever has been built there. */
+  #solids: readonly SolidFeature[] = [];
   readonly #fineWithinM: number;
 
   /** Up to which distance from the player things have all their faces. */
@@ -80,28 +83,36 @@ export class Scenery {
     return this.#instances.group;
   }
 
-  update(features: readonly FrameFeature[], heightAt: (x: number, z: number) => number): void {
+  /** `origin` is the window's, in world units. */
+  update(
+    features: readonly FrameFeature[],
+    heightAt: (x: number, z: number) => number,
+    origin: Readonly<Point>,
+  ): void {
     this.#features = features;
+    this.#solids = features.flatMap((feature) => solidFeature(feature, origin) ?? []);
+    const rooms = new Map(this.#solids.map(({ feature, roomM }) => [feature, roomM]));
     this.#placed = features.map((feature) => ({
       shape: feature.kind,
       x: feature.x,
       y: feature.kind === "lilypad" ? Math.max(0, feature.y) : heightAt(feature.x, feature.z) - 0.05,
       z: feature.z,
-      turn: feature.variant * 2.1,
-      scale: feature.scale * (0.88 + (feature.variant % 5) * 0.06),
+      turn: shownTurn(feature),
+      scale: shownScale(feature),
       tint: TINTS[feature.variant % TINTS.length]!,
+      roomM: rooms.get(feature) ?? 0,
     }));
     this.forget();
   }
 
   /** What is far from the player is drawn with fewer faces, and nothing grows where somebody has built. */
-  follow(x: number, z: number, isBuiltOn: (x: number, z: number) => boolean): void {
+  follow(x: number, z: number, isBuiltOn: IsBuiltOn): void {
     if (Math.hypot(x - this.#nearX, z - this.#nearZ) < STEP_M) return;
     this.#nearX = x;
     this.#nearZ = z;
     this.#instances.place(
       this.#placed.flatMap((thing) => {
-        if (isBuiltOn(thing.x, thing.z)) return [];
+        if (isBuiltOn(thing.x, thing.z, thing.roomM)) return [];
         const away = Math.hypot(thing.x - x, thing.z - z);
         if (away < this.#fineWithinM) return thing;
         if (away > SMALL_WITHIN_M && thing.shape in PLANTS) return [];
@@ -116,8 +127,16 @@ export class Scenery {
   }
 
   /** All positions have changed, and the ground may have too. */
-  shift(dx: number, dz: number, heightAt: (x: number, z: number) => number): void {
-    this.update(moved(this.#features, dx, dz), heightAt);
+  shift(dx: number, dz: number, heightAt: (x: number, z: number) => number, origin: Readonly<Point>): void {
+    this.update(moved(this.#features, dx, dz), heightAt, origin);
+  }
+
+  /** What one runs into, in the order in which everybody is pushed out of it. */
+  solids(isBuiltOn: IsBuiltOn): SolidCircle[] {
+    return this.#solids
+      .filter(({ x, z, roomM }) => !isBuiltOn(x, z, roomM))
+      .sort(inOrder)
+      .flatMap(({ circles }) => circles);
   }
 
   casters(): Caster[] {
@@ -131,9 +150,9 @@ export class Scenery {
   blockers(
     heightAt: (x: number, z: number) => number,
   ): { x: number; y: number; z: number; radius: number; height: number }[] {
-    return this.#features.flatMap(({ kind, x, z, scale }) => {
-      const solid = SOLID[kind];
-      return solid ? [{ x, y: heightAt(x, z), z, radius: solid[0] * scale, height: solid[1] * scale }] : [];
+    return this.#solids.flatMap(({ feature, circles }) => {
+      const height = (HIDES_M[feature.kind] ?? 0) * feature.scale;
+      return height > 0 ? circles.map(({ x, z, r }) => ({ x, y: heightAt(x, z), z, radius: r, height })) : [];
     });
   }
 
@@ -141,4 +160,18 @@ export class Scenery {
     this.#instances.dispose();
     this.#shapes.dispose();
   }
+}
+
+type IsBuiltOn = (x: number, z: number, roomM: number) => boolean;
+
+interface SolidFeature extends SolidThing {
+  feature: FrameFeature;
+}
+
+/** Things stand on whole world units. The page rounds to centimetres, and the server would push from elsewhere. */
+function solidFeature(feature: FrameFeature, origin: Readonly<Point>): SolidFeature | undefined {
+  const exact = (metres: number, from: number) =>
+    (Math.round(from + metres * UNITS_PER_METRE) - from) / UNITS_PER_METRE;
+  const thing = solidThing(feature, exact(feature.x, origin.x), exact(feature.z, origin.y));
+  return thing && { ...thing, feature };
 }

@@ -1,6 +1,7 @@
 import type { InputMessage } from "@brindova/protocol/messages";
 import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
+import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
 import { flotillaOf } from "../subjects/crew/crews";
 import type { Ground } from "../subjects/subject";
 import type { LivePlayer } from "./players";
@@ -26,7 +27,7 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   const origin = afield.islands?.origin ?? { x: 0, y: 0 };
   const avatar = { x: record.position.x - origin.x, y: record.position.y - origin.y };
   const before = { avatar, crew: origin, loco: player.loco };
-  const situation = { nowMs: player.simClockMs, stamina };
+  const situation = { nowMs: player.simClockMs, stamina, guards: sceneryGuards(world.structures) };
   const { player: after, locomotion } = stepPlayer(
     before,
     direction,

@@ -2,6 +2,7 @@ import { LEGACY_TO_WORLD_SCALE, UNITS_PER_METRE, WORLD_DIMENSIONS } from "../wor
 import type { FeatureClearPatchOp, FeaturePlacePatchOp } from "../world-terrain/patch-ops";
 import { featurePatchOpsInRect, hasTerrainPatches } from "../world-terrain/patch-store";
 import { sampleMacro } from "../world-terrain/sampler";
+import { standsInLake } from "./lakes";
 import { scatterMediumScenery } from "./medium";
 import { scatterExtraLargeMountains, scatterLargeMountains } from "./mountains";
 import { makeSceneryProp, type SceneryProp, type SceneryTier } from "./props";
@@ -52,7 +53,7 @@ export function sceneryCellProps(column: number, row: number, tier: SceneryTier)
   const wrapped = ((column % columns) + columns) % columns;
   const cache = cellCaches[tier];
   const key = row * columns + wrapped;
-  const props = cache.get(key) ?? SCATTERS[tier](wrapped, row);
+  const props = cache.get(key) ?? SCATTERS[tier](wrapped, row).filter((prop) => !standsInLake(prop));
   cache.delete(key);
   cache.set(key, props);
   if (cache.size > MOST_CELLS) cache.delete(cache.keys().next().value!);

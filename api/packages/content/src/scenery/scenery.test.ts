@@ -1,9 +1,11 @@
 import { afterEach, expect, test } from "vitest";
+import { LAKES } from "../water-features";
 import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "../world-geography/units";
 import { setTerrainPatchBatches } from "../world-terrain/patch-store";
 import { sampleTerrain } from "../world-terrain/sampler";
 import { isNearSceneryAnchor } from "./anchors";
 import { SCENERY_CELL_SIZES, sceneryCellProps, sceneryInBounds } from "./index";
+import { sceneryKind } from "./looks";
 import { mountainSprite } from "./mountains";
 
 const { width: WIDTH } = WORLD_DIMENSIONS;
@@ -28,6 +30,18 @@ test("small scenery stands on dry ground, apart from its neighbours and from arr
       ({ wx, wy }) => !isNearSceneryAnchor(wx, wy, 120),
     ),
   ).toBe(true);
+});
+
+test("no tree stands at the bottom of the tarn beside the start", () => {
+  const tarn = LAKES.find(({ id }) => id === "driftline-bluff-tarn")!;
+  const near = sceneryInBounds(...around(tarn, tarn.radiusM * 16), "S");
+  const drowned = near.filter(
+    ({ wx, wy }) =>
+      Math.hypot(wx - tarn.x, wy - tarn.y) < tarn.radiusM * 16 &&
+      sampleTerrain(wx, wy).heightM < tarn.surfaceM - 0.51,
+  );
+  expect(near.length).toBeGreaterThan(0);
+  expect(drowned).toEqual([]);
 });
 
 test("the open sea is bare", () => {
@@ -98,3 +112,13 @@ test.each([
     expect(mountainSprite(region, elevation, snow, lava, roll)).toBe(sprite);
   },
 );
+
+test.each([
+  ["shrub", "bush-berry", "berry_bush"],
+  ["tree", "tree-pine", "pine"],
+  ["water", "water-seastack", "boulder"],
+  ["rock", "rock-boulders-moss", "moss_boulder"],
+  ["rock", "mtn-pass-buttress", "mountain"],
+] as const)("a %s drawn as %s is a %s", (kind, spriteKey, expected) => {
+  expect(sceneryKind({ kind, spriteKey })).toBe(expected);
+});

@@ -2,7 +2,12 @@ import { isCarryingStone, type StoneSupportLanes } from "@brindova/content/exped
 import { learnedMoveSpeed, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { type SpecializationId, specializationForAffinity } from "@brindova/content/specializations";
 import { decodeCellMask } from "@brindova/content/tunnel-maze/codec";
-import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import {
+  type Point,
+  WORLD_DIMENSIONS,
+  wrapDelta,
+  wrapWorldPoint,
+} from "@brindova/content/world-geography/units";
 import { type AdventureSite, clearOfAdventureSite } from "../game/adventure-sites";
 import { isWalkable } from "../game/collision";
 import {
@@ -236,9 +241,7 @@ export function stepOutdoors(
   if (moveDir.x !== 0 || moveDir.y !== 0) {
     const options = { maxSpeed: OPEN_WORLD_TOP_SPEED, allowSwim: true, airHeightM, collisionIndex };
     point = stepOpenWorld(avatar, moveDir, ms, structures, speedWu, [], options);
-    const movedX = wrapDelta(point.x, avatar.x, WORLD_DIMENSIONS.width);
-    const movedY = wrapDelta(point.y, avatar.y, WORLD_DIMENSIONS.height);
-    if (Math.hypot(movedX, movedY) < BLOCKED_MOVE) {
+    if (Math.hypot(...offsetOf(point, avatar)) < BLOCKED_MOVE) {
       const inWater = SWIM_MODES.includes(state.swimMode);
       const landing = { airHeightM: DEFAULT_LOCOMOTION_TUNING.vaultMaxHeightM, allowSwim: false };
       const isFree = (ledge: Point) => isWalkable(ledge, structures, [], collisionIndex, landing);
@@ -247,10 +250,50 @@ export function stepOutdoors(
   }
   const onRamp = keepOnRamp?.(point);
   if (onRamp) return onRamp;
-  const pushed = pushOut?.(point);
-  if (!pushed) return point;
-  const isFree = isWalkable(pushed, structures, [], collisionIndex, { allowSwim: true, airHeightM });
-  return isFree ? pushed : { x: avatar.x, y: avatar.y };
+  return pushOut ? pastThings(avatar, point, pushOut, isFreeToStand) : point;
+
+  function isFreeToStand(place: Point): boolean {
+    return isWalkable(place, structures, [], collisionIndex, { allowSwim: true, airHeightM });
+  }
+}
+
+/** Less than the thinnest trunk is wide for whoever runs into it. */
+const LONGEST_PASS = 8;
+
+/** Goes around what stands in the way. Whoever runs would be past a thin tree before they touch it. */
+function pastThings(
+  from: Readonly<Point>,
+  to: Readonly<Point>,
+  pushOut: (point: Point) => Point | undefined,
+  isFree: (point: Point) => boolean,
+): Point {
+  const [east, south] = offsetOf(to, from);
+  const parts = Math.max(1, Math.ceil(Math.hypot(east, south) / LONGEST_PASS));
+  let point = { x: from.x, y: from.y };
+  for (let part = 0; part < parts; part++) {
+    const next = wrapWorldPoint(point.x + east / parts, point.y + south / parts);
+    point = besideThings(point, next, pushOut, isFree);
+  }
+  return point;
+}
+
+/** Out of what somebody walked into. Whoever is in something with no free place beside it may still walk out of it. */
+function besideThings(
+  from: Point,
+  to: Point,
+  pushOut: (point: Point) => Point | undefined,
+  isFree: (point: Point) => boolean,
+): Point {
+  const pushed = pushOut(to);
+  if (!pushed || isFree(pushed)) return pushed ?? to;
+  const before = pushOut(from);
+  const depth = (inside: Point, beside: Point) => Math.hypot(...offsetOf(inside, beside));
+  return before && depth(to, pushed) < depth(from, before) ? to : from;
+}
+
+function offsetOf(a: Readonly<Point>, b: Readonly<Point>): [east: number, south: number] {
+  const { width, height } = WORLD_DIMENSIONS;
+  return [wrapDelta(a.x, b.x, width), wrapDelta(a.y, b.y, height)];
 }
 
 /** The home islands, and the crew that sails them by autopilot. */

@@ -1,7 +1,11 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
-import { type PredictedPlayer, stepPlayer } from "@brindova/rules/locomotion/context-step";
+import {
+  type PredictedPlayer,
+  stepPlayer,
+  type WorldObjectGuards,
+} from "@brindova/rules/locomotion/context-step";
 import { createLocomotionState } from "@brindova/rules/locomotion/state";
 import { getLocomotionTuning } from "@brindova/rules/locomotion/tuning";
 import type { InputMeta } from "../../../scene/sceneModel";
@@ -42,11 +46,13 @@ export class FarServer {
 
   readonly #line: Line;
   readonly #makeSnapshot: () => Snapshot;
+  readonly #guards: WorldObjectGuards | undefined;
 
   /** What is given as a snapshot may be changed: each call makes a new one. */
-  constructor(line: Line, spawn: Point, makeSnapshot = outdoorSnapshot) {
+  constructor(line: Line, spawn: Point, makeSnapshot = outdoorSnapshot, guards?: WorldObjectGuards) {
     this.#line = line;
     this.#makeSnapshot = makeSnapshot;
+    this.#guards = guards;
     this.#player = { avatar: spawn, crew: { x: 0, y: 0 }, loco: createLocomotionState() };
   }
 
@@ -95,6 +101,7 @@ export class FarServer {
     const step = stepPlayer(this.#player, direction, 50, scene, meta, {
       nowMs: seq * 50,
       stamina: this.#stamina,
+      guards: this.#guards,
     });
     this.#player = step.player;
     this.#acknowledged = seq;

@@ -1,0 +1,44 @@
+import { UNITS_PER_METRE } from "../world-geography/units";
+import { getTerrainPatchRevision } from "../world-terrain/patch-store";
+import { sceneryInBounds } from "./index";
+import { sceneryLook } from "./looks";
+import { inOrder, type SolidThing, solidThing } from "./solids";
+
+/** In world units. Wide enough that most steps stay inside, narrow enough to hold few things. */
+const SQUARE = 256;
+const SQUARES_ACROSS = 65_536;
+const MOST_SQUARES = 4096;
+/** Beyond the square: the widest thing, and the way out of it. */
+const REACH_M = 11;
+const squares = new Map<number, readonly SolidThing[]>();
+let revision = 0;
+
+/** Everything that somebody near a point could touch, in metres from the world's corner. Points are world units. */
+export function solidsAround(wx: number, wy: number): readonly SolidThing[] {
+  if (revision !== getTerrainPatchRevision()) {
+    squares.clear();
+    revision = getTerrainPatchRevision();
+  }
+  const [column, row] = [Math.floor(wx / SQUARE), Math.floor(wy / SQUARE)];
+  const key = row * SQUARES_ACROSS + column;
+  const known = squares.get(key);
+  if (known) return known;
+  const found = solidsIn(column * SQUARE, row * SQUARE);
+  if (squares.size >= MOST_SQUARES) squares.delete(squares.keys().next().value!);
+  squares.set(key, found);
+  return found;
+}
+
+function solidsIn(left: number, top: number): readonly SolidThing[] {
+  const props = (["S", "M"] as const).flatMap((tier) =>
+    sceneryInBounds(left, top, left + SQUARE, top + SQUARE, tier),
+  );
+  const [middleX, middleZ] = [left + SQUARE / 2, top + SQUARE / 2].map((at) => at / UNITS_PER_METRE);
+  const reach = SQUARE / 2 / UNITS_PER_METRE + REACH_M;
+  const things = props.flatMap((prop) => {
+    const [x, z] = [prop.wx / UNITS_PER_METRE, prop.wy / UNITS_PER_METRE];
+    const isNear = Math.abs(x - middleX) < reach && Math.abs(z - middleZ) < reach;
+    return (isNear && prop.collidable && solidThing(sceneryLook(prop), x, z)) || [];
+  });
+  return things.sort(inOrder);
+}

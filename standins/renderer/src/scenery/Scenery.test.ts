@@ -1,0 +1,43 @@
+import { solidsAround } from "@brindova/content/scenery/around";
+import { sceneryInBounds } from "@brindova/content/scenery/index";
+import { sceneryLook } from "@brindova/content/scenery/looks";
+import type { SolidCircle } from "@brindova/content/scenery/solids";
+import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
+import { expect, test } from "vitest";
+import { Scenery } from "./Scenery";
+
+const flat = () => 0;
+const WOODS = { x: DRIFTLINE_ANCHOR.x + 2400, y: DRIFTLINE_ANCHOR.y + 8000 };
+/** Of a ground window: its lattice knows quarters of a unit. */
+const ORIGIN = { x: WOODS.x - 1000.25, y: WOODS.y + 700.75 };
+
+const cm = (metres: number) => Math.round(metres * 100) / 100;
+
+function shown(): Scenery {
+  const scenery = new Scenery(15);
+  const props = sceneryInBounds(WOODS.x - 600, WOODS.y - 600, WOODS.x + 600, WOODS.y + 600, "S");
+  const features = props.map((prop) => {
+    const [x, z] = [cm((prop.wx - ORIGIN.x) / 16), cm((prop.wy - ORIGIN.y) / 16)];
+    return { id: prop.id, ...sceneryLook(prop), x, y: 0, z };
+  });
+  scenery.update(features, flat, ORIGIN);
+  return scenery;
+}
+
+test("the page is told of the very trunks that the server knows, though places come rounded", () => {
+  const text = (circle: SolidCircle) =>
+    Object.values(circle)
+      .map((value) => value.toFixed(6))
+      .join();
+  const [east, south] = [ORIGIN.x / 16, ORIGIN.y / 16];
+  const told = shown().solids(() => false);
+  const known = solidsAround(WOODS.x, WOODS.y).flatMap(({ circles }) => circles);
+  expect(known.length).toBeGreaterThan(2);
+  expect(told.map(({ x, z, r }) => text({ x: x + east, z: z + south, r }))).toEqual(
+    expect.arrayContaining(known.map(text)),
+  );
+});
+
+test("nothing stands in the way where somebody has built", () => {
+  expect(shown().solids(() => true)).toEqual([]);
+});
