@@ -8,6 +8,7 @@ const open = useBrowser();
 test("a newcomer of the shared world fells wood, stakes a house with it, and finds both again", async () => {
   const page = await open("/play/#register", { ...DESKTOP, viewport: { width: 800, height: 560 } });
   await register(page, "mira");
+  await page.getByText(/^Step 1\/5 · Gather Wood & Stone/).waitFor();
   await expectAccessible(page);
 
   const player = new CoastPlayer(page);
@@ -30,7 +31,6 @@ test("a newcomer of the shared world fells wood, stakes a house with it, and fin
   await page.getByText(/^Milestone Complete: House site staked!/).waitFor();
 
   await page.reload();
-  await page.getByRole("button", { name: "Tip" }).click();
   await page.getByText(/^Step 2\/5 · House site staked/).waitFor();
   expect(await stateOf(page)).toMatchObject({ characterName: "mira" });
 });

@@ -22,6 +22,8 @@ export interface Steering {
   /** Until then a jump that could not be made is made up for. */
   jumpBufferUntil: number;
   jumpTriggerPending: boolean;
+  /** They know that they can swim away from all land. */
+  hasSeenOpenSea: boolean;
 }
 
 export function createSteering(): Steering {
@@ -38,6 +40,7 @@ export function createSteering(): Steering {
     jumpSeq: 0,
     jumpBufferUntil: 0,
     jumpTriggerPending: false,
+    hasSeenOpenSea: false,
   };
 }
 

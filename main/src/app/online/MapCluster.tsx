@@ -179,7 +179,7 @@ function OnlinePill() {
     openPanel(shell, { tab: "around" });
   };
   return (
-    <HudButton icon="crew" className="online-pill" {...look} onPress={showNearby}>
+    <HudButton icon="surroundings" className="online-pill" {...look} onPress={showNearby}>
       {text}
     </HudButton>
   );

@@ -3,7 +3,7 @@ import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { structuresInSight } from "../sceneFrame/FrameLists";
 import { sceneSpaceOf } from "../sceneFrame/spaces";
 import { EYE_RAY_START, type PickRay, pickTopPlaneTarget, rayBoxDistance } from "../windowCoords";
-import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
+import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
 import { pickDenCreature, pickWildlife } from "./creatures";
 import type { BreakerPick } from "./landmarks";
 import { type CameraPose, pointOnRay } from "./projection";
@@ -144,22 +144,25 @@ export function resolveGeometryTarget(
   return found ?? (managing ? pickPath(context, ray, (groundDistance ?? reach - 1) + 1) : undefined);
 }
 
-/** The tree or rock that a look from above meets before the ground. */
-export function pickStandingNode(
+/** What is to be gathered, or only stands there, when a look from above meets it before all else and the ground. */
+export function pickInFront(
   { geometry, state, pose }: PickContext,
   ray: PickRay,
+  ground: WorldPoint,
   groundDistance: number,
 ): PickResult | undefined {
-  if (!geometry || state.preview) return undefined;
-  const target = raycastEyeGeometry(ray, pose, geometry, groundDistance, () => undefined)?.target;
-  const node = target?.kind === "node" && state.nodes.find(({ id }) => id === target.id);
+  if (!geometry || state.preview || geometry.originSeq !== pose.originSeq) return undefined;
+  let nearest = groundDistance;
+  let found: EyeVolume | undefined;
+  for (const volume of geometry.volumes) {
+    const distance = rayBoxDistance(ray, volume.bounds, nearest);
+    if (distance === null || distance === nearest || distance <= (volume.fadeNearEye ?? 0)) continue;
+    nearest = distance;
+    found = volume;
+  }
+  if (found?.kind === "blocker") return { ...at(ground), isScenery: true };
+  const node = found?.kind === "node" && state.nodes.find(({ id }) => id === found.id);
   return node ? { ...at(node), nodeId: node.id } : undefined;
-}
-
-/** Whether a look from above meets a tree or a rock of the landscape before the ground. */
-export function meetsScenery({ geometry }: PickContext, ray: PickRay, groundDistance: number): boolean {
-  const blockers = geometry?.volumes.filter(({ kind }) => kind === "blocker") ?? [];
-  return blockers.some(({ bounds }) => rayBoxDistance(ray, bounds, groundDistance) !== null);
 }
 
 function overlookedThing(

@@ -3,7 +3,7 @@ import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
 import { pickActorFromRay, pickDenCreature, pickWildlife } from "./creatures";
-import { heightUnder, meetsScenery, pickStandingNode, resolveGeometryTarget } from "./eyeLevel";
+import { heightUnder, pickInFront, resolveGeometryTarget } from "./eyeLevel";
 import { pickHomePortal } from "./landmarks";
 import { pickProjectedTarget, pointOnRay } from "./projection";
 import { groundHit, planeDistance } from "./rays";
@@ -33,12 +33,7 @@ export function pickOutdoors(
     pickWildlife(context, clientX, clientY) ??
     pickMarkedTarget(context, pointer) ??
     pickPlayer(context, pointer, groundDistance, ground) ??
-    pickThing(context, pointer, ground) ??
-    // Whoever taps the crown of a tree means the tree, and not the grass far behind it.
-    pickStandingNode(context, ray, distance) ?? {
-      ...at(ground),
-      ...(meetsScenery(context, ray, distance) && { isScenery: true }),
-    }
+    pickThing(context, pointer, distance, ground)
   );
 }
 
@@ -116,15 +111,18 @@ function pickPlayer(
   return actor && { ...at(ground), actorId: actor.id };
 }
 
-/** Buildings, resources, finds and farm animals. */
-function pickThing(context: PickContext, pointer: Pointer, ground: WorldPoint): PickResult | undefined {
+/** Buildings, resources, finds and farm animals, or bare ground. */
+function pickThing(context: PickContext, pointer: Pointer, distance: number, ground: WorldPoint): PickResult {
+  // Whoever taps a trunk or a crown means the tree, and not what grows on the ground behind it.
+  const front = pickInFront(context, pointer.ray, ground, distance);
+  if (front) return front;
   const near = nearestThing(context.state, ground);
   if (near?.structureId) return { ...at(ground), ...near };
   const node = projected(context, pointer, context.state.nodes, () => 0.5);
   if (node) return { ...at(ground), nodeId: node.id };
   const loot = projected(context, pointer, context.state.loot, () => 0.2);
   if (loot) return { ...at(ground), lootId: loot.id };
-  return near && { ...at(ground), ...near };
+  return { ...at(ground), ...near };
 }
 
 type NearThing = Pick<PickResult, "structureId" | "nodeId" | "lootId" | "critterId">;

@@ -109,12 +109,20 @@ const box = (kind: string, id: string, near: number, fadeNearEye?: number): EyeV
   ...{ kind, id, bounds: [-1, 0, -near - 1, 1, 3, -near], fadeNearEye },
 });
 
-test("a tap on the crown of a tree means the tree, and not the grass behind it", () => {
-  const geometry = { revision: 1, ...STAMPS, volumes: [box("node", "tree", 1.5)] };
-  const nodes = [{ ...node, ...at(0, -2) }];
-  const tapAt = (clientX: number) => pickAt(context(ahead(false), { nodes }, { geometry }), clientX, 110);
-  expect(tapAt(100)).toEqual({ wx: x, wy: y - 32, nodeId: "tree" });
-  expect(tapAt(190)).not.toHaveProperty("nodeId");
+test("a tap means what stands in front, and not what grows on the ground behind it", () => {
+  const reeds = { ...node, id: "reeds", ...at(0, -11) };
+  const nodes = [{ ...node, ...at(0, -2) }, reeds];
+  const tapAt = (clientX: number, ...volumes: EyeVolume[]) => {
+    const geometry = { revision: 1, ...STAMPS, volumes };
+    // Down to the ground 10 m ahead.
+    return pickAt(context(ahead(false), { nodes }, { geometry }), clientX, 116);
+  };
+  const tree = box("node", "tree", 1.5);
+  expect(tapAt(100)).toMatchObject({ nodeId: "reeds" });
+  expect(tapAt(100, tree)).toEqual({ wx: x, wy: y - 32, nodeId: "tree" });
+  expect(tapAt(100, box("blocker", "oak", 1))).toMatchObject({ isScenery: true });
+  expect(tapAt(100, tree, box("structure", "house", 1))).toMatchObject({ nodeId: "reeds" });
+  expect(tapAt(190, tree)).not.toHaveProperty("nodeId");
 });
 
 const look = (volumes: EyeVolume[], state: Partial<WorldRenderState> = {}) =>

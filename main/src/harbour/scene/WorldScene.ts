@@ -1,6 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { Scene } from "../../scene/runtime";
+import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { NOWHERE, stopAutoRun } from "../../scene/steering";
 import { accept } from "./accept";
 import type { OwnView } from "./actorRecords";
@@ -13,7 +14,7 @@ import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
 import { listenToKeys, listenToUseKeys, refreshKeybindings } from "./keys";
 import { makeLocomotionControls, publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
-import { isShownIn3D, offsetBetween } from "./place";
+import { isOutdoors, isShownIn3D, offsetBetween } from "./place";
 import { listenToPointers } from "./pointers";
 import { fadeCorrection, runSteps, shownPoint } from "./prediction";
 import { buildRenderState } from "./renderState";
@@ -108,6 +109,8 @@ export class WorldScene extends Scene {
     this.#show(snapshot, own, delta);
     playInteraction(state, game, time);
     playObservatorySound(state, game);
+    if (isOutdoors(game) && swimsAway(state, state.predicted.loco.swimMode, own.point))
+      model.hint?.(TURN_BACK);
     reportGuide(state, snapshot, own.point, time);
   }
 

@@ -161,13 +161,15 @@ function enter({ model }: SceneState, { id }: GameTarget): void {
   model.interact?.("INTERACT_START", { target_id: id });
 }
 
+/** The nearest thing may be for its panel only, or wait for a step closer: then the next one is meant. */
 function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>): void {
   const usable = game.targets.filter(({ id, action, portal, power, powers }) => {
     const leaves = action === "EXIT" && !id.startsWith("observatory-");
     return !portal && !power && !powers && !leaves && !["ENTER", "PRIVACY", "ROUTE"].includes(action);
   });
-  const target = nearest(usable, own);
-  if (target) useTarget(state, target);
+  usable.sort((a, b) => distanceBetween(a, own) - distanceBetween(b, own));
+  const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
+  usable.some((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));
 }
 
 function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {

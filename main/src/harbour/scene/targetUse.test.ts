@@ -1,6 +1,7 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { pressUse } from "./keys";
 import { useTarget } from "./targetUse";
 import { playAlone, targetAt } from "./testing/world";
 
@@ -25,6 +26,15 @@ test.each(USES)("using %s", (_, target, { sent, said, used }) => {
   expect(useTarget(world.state, target)).toBe(used);
   expect(world.sent).toEqual(sent ? [sent] : []);
   expect(world.said).toEqual(said ? [said] : []);
+});
+
+test("the use key passes over what only a panel works at, and what is a step too far away", () => {
+  const chart = targetAt(20, { id: "chart:1", action: "CHART" });
+  const bell = targetAt(60, { id: "bell:1", action: "RECOVER" });
+  const bench = targetAt(90, { id: "bench:1" });
+  const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [chart, bell, bench] } }));
+  pressUse(state);
+  expect(sent).toEqual([start("bench:1")]);
 });
 
 test("using what one is busy with ends that", () => {

@@ -13,13 +13,14 @@ import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
 import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
 import type { PlacementPreview } from "../../scene/sceneModel";
+import { BuildingPicture } from "../../ui/BuildingPicture";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { type BuildPlan, buildPlans, facingFor, planName } from "./catalogue";
 
 type Category = (typeof BUILD_CATEGORIES)[number]["id"];
 
-/** Every plan with what it takes. Choosing one puts it on the nearest free ground. */
+/** Every plan with what it takes, first those that can be chosen. That puts it on the nearest free ground. */
 export function BuildCatalogue({ close }: { close(): void }) {
   const game = useGame();
   const { t } = useI18n();
@@ -30,19 +31,6 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const { homeInfrastructure: home, homeDecorations: decorations, homeWorks = [] } = game.you;
   return (
     <>
-      {home && (
-        <p>
-          {home.used}/{home.limit} home infrastructure
-        </p>
-      )}
-      {decorations && (
-        <p>
-          {decorations.used}/{decorations.limit} House decorations
-        </p>
-      )}
-      {homeWorks.length > 0 && (
-        <p>Hold your House or select an installed work to preview contribution fittings.</p>
-      )}
       <Tabs
         tabs={tabs}
         active={category}
@@ -51,12 +39,41 @@ export function BuildCatalogue({ close }: { close(): void }) {
         label="Filter buildings by category"
         select={(id: Category) => setCategory(id)}
       />
-      <ul id="build-plans" className="build-plans">
-        {plans.map((plan) => (
-          <PlanRow key={plan.id} plan={plan} close={close} />
-        ))}
-      </ul>
+      <div id="build-plans">
+        <PlanList plans={plans.filter((plan) => !isLocked(plan))} close={close} />
+        {plans.some(isLocked) && <h3>{t("hud.buildLater", {}, "What comes later")}</h3>}
+        <PlanList plans={plans.filter(isLocked)} close={close} />
+      </div>
+      <div className="build-room">
+        {home && (
+          <p>
+            {home.used}/{home.limit} home infrastructure
+          </p>
+        )}
+        {decorations && (
+          <p>
+            {decorations.used}/{decorations.limit} House decorations
+          </p>
+        )}
+        {homeWorks.length > 0 && (
+          <p>Hold your House or select an installed work to preview contribution fittings.</p>
+        )}
+      </div>
     </>
+  );
+}
+
+function isLocked({ lockReason, needsMaterials, isOutOfReach }: BuildPlan): boolean {
+  return lockReason !== undefined || needsMaterials || isOutOfReach;
+}
+
+function PlanList({ plans, close }: { plans: readonly BuildPlan[]; close(): void }) {
+  return (
+    <ul className="build-plans">
+      {plans.map((plan) => (
+        <PlanRow key={plan.id} plan={plan} close={close} />
+      ))}
+    </ul>
   );
 }
 
@@ -67,9 +84,9 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
   const pending = usePending();
   const { t } = useI18n();
   const { id, tier, minLevel, purpose, cost, seconds, parts, units, dependencies } = plan;
-  const { lockReason, needsMaterials, isOutOfReach } = plan;
+  const { lockReason, needsMaterials } = plan;
   const { inventory, stone = 0, characterStats, openWorld } = game.you;
-  const isLocked = lockReason !== undefined || needsMaterials || isOutOfReach;
+  const locked = isLocked(plan);
   const title = buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? planName(id));
   const isGrown = (characterStats?.level ?? 1) >= minLevel;
   const find = (itemId: string) => {
@@ -82,7 +99,8 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
     { name: "Glass", itemId: "VUDADOROV", has: inventory.Vudadorov, need: cost.Vudadorov },
   ].filter(({ need }) => need > 0);
   return (
-    <li className={isLocked ? "build-plan is-locked" : "build-plan"}>
+    <li className={locked ? "build-plan is-locked" : "build-plan"}>
+      <BuildingPicture templateId={id} />
       <div>
         <h4>
           Tier {tier} · {title}
@@ -124,10 +142,10 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
         {openWorld && lockReason && <small className="loss">{lockReason}</small>}
       </div>
       <HudButton
-        look={isLocked ? "plain" : "primary"}
+        look={locked ? "plain" : "primary"}
         pending={pending}
-        disabled={isLocked}
-        aria-label={isLocked ? undefined : `Choose ${title}`}
+        disabled={locked}
+        aria-label={locked ? undefined : `Choose ${title}`}
         onPress={() => {
           store.set({ preview: previewNear(game, actor, id) });
           close();

@@ -47,18 +47,18 @@ function LandBuilding({ close }: { close(): void }) {
           Wood {Vurozore} · Stone {you.stone ?? 0} · Glass {Vudadorov} · Pack {used}/{capacity}
         </b>
       </p>
-      <p>Collect Wood and Stone, preview your placement, and build in stages as materials arrive.</p>
+      {you.homeBuilt && !you.assembly && <StarterHeartChooser />}
+      <BuildCatalogue close={close} />
       <section>
         <h3>{you.homeBuilt ? "Your House" : "Build your House"}</h3>
+        <p>Collect Wood and Stone, preview your placement, and build in stages as materials arrive.</p>
         <p>
           {you.homeBuilt
             ? "Use the door to step inside. Hold the House to open its management controls."
             : "Every building takes Wood, Stone, and active construction time. Carry what fits in your pack, start building until resources are used up, then gather more to finish."}
         </p>
+        <p>Choose any building plan, then tap anywhere on valid solid land to stake and construct it.</p>
       </section>
-      {you.homeBuilt && !you.assembly && <StarterHeartChooser />}
-      <p>Choose any building plan, then tap anywhere on valid solid land to stake and construct it.</p>
-      <BuildCatalogue close={close} />
       {!(you.homeBuilt && !you.assembly) && <StarterHeartChooser />}
     </>
   );

@@ -1,7 +1,8 @@
 import { isHudCovered } from "../../harbour/shell/availability";
 import { useShell } from "../../harbour/shell/store";
-import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { BreakerStatusPanel } from "../../quests/combat/BreakerStatusPanel";
+import { nearestFight } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import { useHudClock } from "../useHudClock";
 import { MazeBar } from "./MazeBar";
@@ -16,15 +17,19 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
   const send = useSend();
   const isCovered = useShell(isHudCovered);
   const { tunnelMaze, coastalEncounter } = game;
+  const shown = nearestFight(game, useActor());
   const strike = () => void swat(game, send);
   return (
     <div className="hud-fight">
       {tunnelMaze ? (
         <MazeBar maze={tunnelMaze} {...{ now, pending, chalk, send }} swat={strike} />
       ) : (
-        coastalEncounter && <CoastalCombatBar view={coastalEncounter} {...{ now, pending }} onSwat={strike} />
+        coastalEncounter &&
+        shown === "hollow" && (
+          <CoastalCombatBar view={coastalEncounter} {...{ now, pending }} onSwat={strike} />
+        )
       )}
-      <BreakerStatusPanel game={game} now={now} hidden={isCovered} />
+      <BreakerStatusPanel game={game} now={now} hidden={isCovered} showsRound={shown === "breaker"} />
     </div>
   );
 }

@@ -2,6 +2,7 @@ import { visitPeer } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
 import { guideTo } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { canInvite } from "../hudState";
 import { explorerTitle } from "./ExplorerCard";
@@ -10,6 +11,7 @@ const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
 
 /** People and places around. */
 export function NearbyList({ close }: { close(): void }) {
+  const { t } = useI18n();
   const shell = useShellServices();
   const game = useGame();
   const explorers = useExplorers();
@@ -23,6 +25,15 @@ export function NearbyList({ close }: { close(): void }) {
   return (
     <>
       {explorers.length > 0 && <h3>Explorers online ({explorers.length})</h3>}
+      {explorers.length === 0 && (
+        <p>
+          {t(
+            "hud.nobodyNear",
+            {},
+            "Nobody else is here at the moment. Invite a friend with the Friends button.",
+          )}
+        </p>
+      )}
       <ul className="hud-list">
         {explorers.map((explorer) => {
           const { accountId, username, level, regionTitle, direction, distanceTiles } = explorer;

@@ -1,13 +1,30 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import type { GameState } from "@brindova/protocol/gameState";
+import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { SiteGoods } from "../../inventory/SiteGoods";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
+import { harmonyOf, ownStructures, specializationOf } from "../hudState";
 import { tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import type { SavedRecap } from "./useSavedRecap";
+
+/** Until the House has all that it takes. */
+function HouseGoods({ game }: { game: GameState }) {
+  const { you } = game;
+  const site = ownStructures(game).find(({ complete }) => complete === false);
+  const isPaid = site && resolveConstructionProgress(site).materialsComplete;
+  if (!you.openWorld || you.homeBuilt || you.surface || game.encounter || game.tunnelMaze || isPaid)
+    return null;
+  const cost = effectiveBuildCost("CABIN", specializationOf(you), harmonyOf(game).buildDiscount);
+  const carried = { Vurozore: you.inventory.Vurozore, Shorestone: you.stone ?? 0 };
+  return <SiteGoods {...{ carried, cost, site }} />;
+}
 
 /** The next step, and up to three hints on the way to it. */
 export function TipPopover({ recap }: { recap: SavedRecap }) {
@@ -21,6 +38,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <GameIcon name="tip" />
       <div>
         <p>{progressTip(game)}</p>
+        <HouseGoods game={game} />
         {hasHints && hint > 0 && (
           <p>
             <b>Hint {hint}/3:</b> {tutorialHints(game)[hint - 1]}

@@ -62,7 +62,7 @@ function ItemCard(props: ItemCardProps) {
   const check = item.scrollId && checkScrollLearn(item.scrollId, characterStats?.level ?? 1, knowledge);
   const canBeSought = item.category === "material" || item.category === "consumable";
   return (
-    <article className="item-card">
+    <article className={props.moves.selections === 0 ? "item-card item-card--first" : "item-card"}>
       <header>
         <ItemArt itemId={item.id} size={62} />
         <div>

@@ -5,6 +5,7 @@ import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useMemo } from "react";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
+import { BuildingPicture } from "../../ui/BuildingPicture";
 import { HudButton } from "../../ui/HudButton";
 import type { PlacementPreview, PracticeSnapshot } from "../types";
 import {
@@ -83,8 +84,11 @@ function BlueprintButton({ blueprint: { id, label }, level, built, selected, cho
       pressed={selected}
       onPress={choose}
     >
-      <b>{`T${tier} · ${label}`}</b>
-      <small>{met ? costLine(id) : reason}</small>
+      <BuildingPicture templateId={id} size={44} />
+      <span>
+        <b>{`T${tier} · ${label}`}</b>
+        <small>{met ? costLine(id) : reason}</small>
+      </span>
     </HudButton>
   );
 }

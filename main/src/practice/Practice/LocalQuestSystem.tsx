@@ -15,6 +15,7 @@ import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/rada
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
 import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
+import { StoryCue } from "../../quests/journal/StoryCue";
 import { useSameContent, useSampled } from "../../quests/journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/journal/shortcut";
 import type { PracticeSnapshot } from "../types";
@@ -127,6 +128,12 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     onOpenMap(questId === "lost-strongbox" ? nearestSeaCave(snapshot.position)?.id : undefined);
   };
 
+  const entries = useMemo(
+    () => localEntries(records, facts, followedId, view),
+    [records, facts, followedId, view],
+  );
+  const told = entries.find(({ tracked }) => tracked);
+
   if (!enabled) return null;
   const previous = focus.previousResource
     ? { previousFocusLabel: "resource guide", onRestorePreviousFocus: focus.restore }
@@ -134,12 +141,14 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   return (
     <>
       <QuestJournalButton onOpen={open} open={isOpen} letter={shortcut} />
+      {told && !isOpen && (
+        <StoryCue entry={told} disabled={false} error={error} observe={observe} openJournal={open} />
+      )}
       {isOpen &&
         createPortal(
           <Suspense>
             <QuestJournal
-              {...{ error, shortcut, ...previous }}
-              entries={localEntries(records, facts, followedId, view)}
+              {...{ entries, error, shortcut, ...previous }}
               initialQuestId={followedId}
               onShortcutChange={changeShortcut}
               onClose={close}

@@ -2,6 +2,7 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
+import { SiteGoods } from "../../inventory/SiteGoods";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import type { PracticeSnapshot } from "../types";
@@ -28,11 +29,21 @@ export function tipText(snapshot: PracticeSnapshot): string {
   return "Double-tap land to run (on a touch screen, hold to walk), pinch or scroll to zoom locally, or tap the Mini-Map to open the World Map.";
 }
 
+/** Until the House has all that it takes. */
+function HouseGoods({ cabin, homeBuilt, structures, inventory }: PracticeSnapshot) {
+  const site = structures.find(({ complete }) => !complete);
+  if (cabin || homeBuilt || (site && resolveConstructionProgress(site).materialsComplete)) return null;
+  return <SiteGoods carried={inventory} cost={HOUSE_COST} site={site} />;
+}
+
 export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): void }) {
   return (
     <aside className="practice-tip" role="note" aria-label="Helpful tip">
       <GameIcon name="tip" />
-      <p>{tipText(snapshot)}</p>
+      <div>
+        <p>{tipText(snapshot)}</p>
+        <HouseGoods {...snapshot} />
+      </div>
       <HudButton icon="close" look="quiet" aria-label="Close tip" onPress={close} />
     </aside>
   );

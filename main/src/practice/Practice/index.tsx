@@ -1,3 +1,4 @@
+import { POUCH_READY } from "@brindova/rules/play/ground";
 import {
   lazy,
   type MutableRefObject,
@@ -14,6 +15,7 @@ import { type ResourceFocusTarget, resolveResourceFocus } from "../../maps/resou
 import { syncWorldRuntimeConfig } from "../../network/runtimeConfig";
 import { readStoredFlag, store } from "../../page/readStored";
 import { prefersReducedMotion, REDUCED_MOTION_KEY } from "../../page/reducedMotion";
+import { seesHollow } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
@@ -142,7 +144,9 @@ export default function Practice() {
     setPreview(null);
     setPaletteOpen(false);
   };
-  const notice = liveNotice(snapshot);
+  // The card with the button says it already.
+  const notice =
+    isPouchOffered(snapshot) && snapshot.notice === POUCH_READY.notice?.text ? "" : liveNotice(snapshot);
   const carried = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
   const isQuestTime = !settingsOpen && hub === null && map === null && !paletteOpen;
   const isCovered = settingsOpen || hub !== null || map !== null || journalOpen;
@@ -231,7 +235,7 @@ export default function Practice() {
               nextChalk={() => setChalkIndex(chalkIndex + 1)}
             />
           )}
-          {coastalEncounter && !paletteOpen && (
+          {coastalEncounter && !paletteOpen && seesHollow(snapshot.position) && (
             <CoastalCombatBar
               view={coastalEncounter}
               now={Date.now()}

@@ -6,6 +6,7 @@ import type { CameraGestures } from "../../scene/cameraInput";
 import { showLocomotion } from "../../scene/controls";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
 import { Scene } from "../../scene/runtime";
+import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { type HoldWalk, type LastTap, stopAutoRun } from "../../scene/steering";
 import type { PracticeControl, PracticeSnapshot } from "../types";
 import { executeControlAction } from "./actions";
@@ -24,7 +25,7 @@ import {
 } from "./input";
 import { handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, type PlayerStep, recover } from "./movement";
-import { report } from "./pack";
+import { report, say } from "./pack";
 import { buildRenderState } from "./renderState";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
@@ -105,6 +106,9 @@ export class PracticeScene extends Scene {
     // Whoever was beaten and carried away must not walk on at once.
     if (state.position !== position || state.mazeState !== mazeState) this.holdWalk = null;
     this.#publishLocomotion(step);
+    if (isOutdoors(state) && swimsAway(state, state.loco.swimMode, state.position)) {
+      say(state, TURN_BACK, time, 7000);
+    }
     arrive(state, time);
     goOnGathering(state, step.moved, time);
     goOnBuilding(state, delta, time, wallMs);

@@ -1,4 +1,5 @@
 import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import { isBuiltOver } from "@brindova/rules/game/builtOver";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import { resourceNodeState } from "@brindova/rules/play/regrowth";
 import { settle } from "./actions/apply";
@@ -11,13 +12,14 @@ import { isOutdoors, type PracticeState } from "./state";
 
 const CELL = 256;
 
-/** Rebuilds the list when the player has gone some way, or taken something. */
+/** Rebuilds the list when the player has gone some way, taken something or built on it. */
 export function refreshSalvageNodes(scene: PracticeState): void {
+  const { structures } = scene;
   const { x, y } = scene.position;
-  const key = `${Math.floor(x / CELL)}:${Math.floor(y / CELL)}:${scene.gatherCount}`;
+  const key = [Math.floor(x / CELL), Math.floor(y / CELL), scene.gatherCount, structures.length].join();
   if (key === scene.lastChunkKey) return;
   scene.lastChunkKey = key;
-  scene.salvageNodes = resourceNodesAround(x, y, 3);
+  scene.salvageNodes = resourceNodesAround(x, y, 3).filter((node) => !isBuiltOver(structures, node));
 }
 
 export function isHarvestable({ resourceNodeRecords }: PracticeState, node: ResourceNode, wallMs: number) {

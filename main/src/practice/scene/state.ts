@@ -14,6 +14,7 @@ import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import type { MazeMember } from "@brindova/rules/labyrinth/run";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
+import type { PaidBuilding } from "@brindova/rules/play/buildingPay";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { Facing } from "../../engine3d/renderState";
@@ -70,6 +71,7 @@ export interface PracticeState extends Steering {
   structCounter: number;
   homeCabin: PracticeStructure | null;
   activeBuildId: string | null;
+  paidBuilding: PaidBuilding;
   lastHammerSfx: number;
   /** The nodes around the player. */
   salvageNodes: ResourceNode[];
@@ -181,6 +183,7 @@ export function createPracticeState(
     structCounter: 0,
     homeCabin: null,
     activeBuildId: null,
+    paidBuilding: {},
     lastHammerSfx: 0,
     salvageNodes: [],
     resourceNodeRecords: new Map(),

@@ -71,6 +71,7 @@ export function resolveTap(
   const isUsed = state.inside
     ? tapFurniture(state, point, zoom, now)
     : isOutdoors(state) &&
+      !pick?.isScenery &&
       (tapSite(state, point, pick, zoom, now) ||
         tapLoot(state, point, pick, zoom, now) ||
         tapHubBuilding(state, point) ||
@@ -147,7 +148,7 @@ function movePreview({ control }: PracticeState, point: Point): void {
 
 function opensDoor(state: PracticeState, point: Point, pick: PickResult | undefined, zoom: number): boolean {
   const door = cabinDoorTarget(state);
-  const isElsewhere = pick?.eyeLevel && pick.structureId !== state.homeCabin?.id;
+  const isElsewhere = (pick?.eyeLevel || pick?.structureId) && pick.structureId !== state.homeCabin?.id;
   if (!door || isElsewhere || !isAtDoor(state)) return false;
   return hitsActorBox(point, door, state.inside, zoom);
 }
@@ -161,7 +162,8 @@ function tapSite(
 ): boolean {
   const isSite = ({ id, complete }: PracticeStructure) => !complete && id === pick?.structureId;
   const aimed = pick?.eyeLevel ? state.structures.find(isSite) : undefined;
-  const site = aimed ?? tappedConstructionSite(state, point, zoom);
+  const isOther = pick?.nodeId || pick?.lootId;
+  const site = aimed ?? (isOther ? undefined : tappedConstructionSite(state, point, zoom));
   if (!site) return false;
   const workPoint = siteWorkPoint(site);
   if (distanceTo(state, workPoint) <= SITE_REACH) {
@@ -194,8 +196,10 @@ function tapLoot(
   zoom: number,
   now: number,
 ): boolean {
-  const aimed = pick?.eyeLevel ? state.groundItems.find(({ id }) => id === pick.lootId) : undefined;
-  const item = aimed ?? state.groundItems.find((loot) => isNear(loot, point, Math.max(30, 22 / zoom)));
+  const reach = Math.max(30, 22 / zoom);
+  const item =
+    state.groundItems.find(({ id }) => id === pick?.lootId) ??
+    (pick?.nodeId ? undefined : state.groundItems.find((loot) => isNear(loot, point, reach)));
   if (!item) return false;
   if (distanceTo(state, item) <= LOOT_REACH) {
     state.pendingInteractTarget = null;
@@ -218,9 +222,10 @@ function tapNode(
   zoom: number,
   now: number,
 ): boolean {
-  const aimed = pick?.eyeLevel ? state.salvageNodes.find(({ id }) => id === pick.nodeId) : undefined;
   const reach = Math.max(38, 26 / zoom);
-  const node = aimed ?? state.salvageNodes.find(({ x, y }) => isNear({ x, y: y - 8 }, point, reach));
+  const node =
+    state.salvageNodes.find(({ id }) => id === pick?.nodeId) ??
+    state.salvageNodes.find(({ x, y }) => isNear({ x, y: y - 8 }, point, reach));
   if (!node) return false;
   if (distanceTo(state, node) <= NODE_REACH) {
     state.pendingInteractTarget = null;

@@ -1,5 +1,6 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { Point } from "@brindova/content/world-geography/units";
+import { payForBuilding } from "@brindova/rules/play/buildingPay";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import type { PracticeStructure } from "../types";
@@ -98,28 +99,38 @@ export function goOnBuilding(scene: PracticeState, delta: number, now: number, w
 }
 
 function finishBuilding(scene: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
+  const isPaid = isWorthPay(scene, site, 100);
   site.complete = true;
   tire(scene, wallMs);
   const isHouse = site.templateId === "CABIN";
   const coins = isHouse ? 50 : 15;
-  scene.charStats = { ...scene.charStats, coins: scene.charStats.coins + coins };
-  earnXp(scene, isHouse ? 60 : 25);
+  if (isPaid) {
+    scene.charStats = { ...scene.charStats, coins: scene.charStats.coins + coins };
+    earnXp(scene, isHouse ? 60 : 25);
+  }
   const isHome = isHouse && !scene.homeCabin;
   if (isHome) scene.homeCabin = site;
-  const text = isHome
-    ? "House complete (+50 Crowns)! Step inside your Safe House sanctuary."
-    : `${siteLabel(site.templateId)} complete (+${coins} Crowns)!`;
-  say(scene, text, now, 4500);
+  const done = `${siteLabel(site.templateId)} complete${isPaid ? ` (+${coins} Crowns)` : ""}!`;
+  say(scene, isHome ? `${done} Step inside your Safe House sanctuary.` : done, now, 4500);
 }
 
 /** The materials that were paid are used up. */
 function pauseBuilding(scene: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
   tire(scene, wallMs);
-  earnXp(scene, 20);
   const { percent, paidWood, reqWood, paidStone, reqStone } = resolveConstructionProgress(site);
+  if (isWorthPay(scene, site, percent)) earnXp(scene, 20);
   const needs = `Wood (${paidWood}/${reqWood}) and Stone (${paidStone}/${reqStone})`;
   const text = `${siteLabel(site.templateId)} built to ${percent}% — carried resources used up! Gather more ${needs}.`;
   say(scene, text, now, 4500);
+}
+
+/** Writes down that it was paid, too. */
+function isWorthPay(scene: PracticeState, { templateId }: PracticeStructure, percent: number): boolean {
+  const isSame = (other: PracticeStructure) => other.complete && other.templateId === templateId;
+  const standing = scene.structures.filter(isSame).length;
+  const paid = payForBuilding(scene.paidBuilding, { templateId, standing, percent });
+  if (paid) scene.paidBuilding = paid;
+  return paid !== undefined;
 }
 
 function tire(scene: PracticeState, wallMs: number): void {

@@ -15,10 +15,12 @@ interface BreakerStatusPanelProps {
   now: number;
   /** Something covers the world. */
   hidden: boolean;
+  /** The player is at the clearing, or close by. */
+  showsRound: boolean;
 }
 
 /** The Breaker's round, and the action that the player has at the ready. */
-export function BreakerStatusPanel({ game, now, hidden }: BreakerStatusPanelProps) {
+export function BreakerStatusPanel({ game, now, hidden, showsRound }: BreakerStatusPanelProps) {
   const action = useReadiedRanged();
   const isAiming = useRangedAiming();
   const mayAim = !hidden && canAimHere(game);
@@ -30,7 +32,7 @@ export function BreakerStatusPanel({ game, now, hidden }: BreakerStatusPanelProp
   const { breaker } = game;
   return (
     <>
-      {breaker && (
+      {breaker && showsRound && (
         <aside className="breaker-status" aria-label={BREAKER_NAME}>
           <GameIcon name="shield" />
           <b>{breakerTitle(breaker)}</b>

@@ -31,13 +31,20 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
       setMessage(`Quest Journal shortcut changed to ${chosen.toUpperCase()}.`);
       setListening(false);
     };
+    const letBe = () => setListening(false);
     window.addEventListener("keydown", press, true);
-    return () => window.removeEventListener("keydown", press, true);
+    // Whoever taps on elsewhere did not mean to change a key.
+    window.addEventListener("pointerdown", letBe);
+    return () => {
+      window.removeEventListener("keydown", press, true);
+      window.removeEventListener("pointerdown", letBe);
+    };
   }, [listening, change]);
   const shown = letter.toUpperCase();
   return (
     <>
       <HudButton
+        className="quest-shortcut"
         pressed={listening}
         data-key-listening={listening ? "" : undefined}
         // Not the button's name: that must hold what one sees on it.
@@ -46,6 +53,7 @@ export function ShortcutButton({ letter, change }: { letter: string; change(lett
             ? "Press a letter for the Quest Journal shortcut; Escape cancels"
             : `Change Quest Journal shortcut, currently ${shown}`
         }
+        onPointerDown={(event) => event.stopPropagation()}
         onPress={() => {
           setListening(!listening);
           setMessage("");

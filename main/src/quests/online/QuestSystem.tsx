@@ -15,6 +15,7 @@ import { buildJournalEntries, type JournalPlace } from "../journal/entries";
 import { useQuestFocus } from "../journal/focus";
 import type { HintAnswer } from "../journal/QuestHint";
 import { QuestJournalButton } from "../journal/QuestJournalButton";
+import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
 import { isAfoot } from "./afoot";
@@ -137,6 +138,13 @@ export function QuestSystem(props: QuestSystemProps) {
   const askHint = (questId: string, query: string, cancel: AbortSignal) =>
     request<HintAnswer>("/v1/quests/hint", "POST", { questId, query }, true, cancel);
 
+  const entries = useMemo(
+    () => buildJournalEntries(records, facts, followedId, placeOf(view.game, view.player)),
+    [records, facts, followedId, view],
+  );
+  const told = entries.find(({ tracked }) => tracked);
+  const observe = () => void command("QUEST_OBSERVE_SHORE", {});
+
   if (!enabled) return null;
   const previous = focus.previousResource
     ? { previousFocusLabel: "your previous resource search", onRestorePreviousFocus: focus.restore }
@@ -144,12 +152,20 @@ export function QuestSystem(props: QuestSystemProps) {
   return (
     <div className="quest-system-control">
       <QuestJournalButton onOpen={open} open={isOpen} letter={shortcut} />
+      {told && !isOpen && (
+        <StoryCue
+          entry={told}
+          disabled={pending || !connected}
+          error={refusal}
+          observe={observe}
+          openJournal={open}
+        />
+      )}
       {isOpen &&
         createPortal(
           <Suspense>
             <QuestJournal
-              {...{ pending, shortcut, ...previous }}
-              entries={buildJournalEntries(records, facts, followedId, placeOf(view.game, view.player))}
+              {...{ entries, pending, shortcut, ...previous }}
               initialQuestId={followedId}
               loading={!loaded && !state.error}
               offline={!connected}
@@ -170,7 +186,7 @@ export function QuestSystem(props: QuestSystemProps) {
               onChoose={(id, objective_id, choice_id) =>
                 update(id, { action: "choose", objective_id, choice_id })
               }
-              onObserve={() => void command("QUEST_OBSERVE_SHORE", {})}
+              onObserve={observe}
               onShowOnMap={showOnMap}
             />
           </Suspense>,

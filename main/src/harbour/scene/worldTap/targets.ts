@@ -35,15 +35,16 @@ export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
-/** A finger need not hit the door that the 3D world draws. */
+/** A finger need not hit the door that the 3D world draws, but it must not mean another building or what grows there. */
 export const tapDoor: TapHandler = (tap) => {
   const { state, game, pick, point } = tap;
-  if (pick?.eyeLevel || pick?.worldTarget) return false;
+  if (pick?.eyeLevel || pick?.worldTarget || pick?.nodeId) return false;
   const isInside = Boolean(game.you.surface);
   const door = game.targets.find(
     (target) =>
       isDoor(target.action) &&
       !target.id.startsWith("observatory-") &&
+      (!pick?.structureId || target.id.endsWith(`:${pick.structureId}`)) &&
       hitsActorBox(point, target, isInside, state.camera.zoom),
   );
   if (door) activateTarget(tap, door);
@@ -52,7 +53,9 @@ export const tapDoor: TapHandler = (tap) => {
 
 export const tapTarget: TapHandler = (tap) => {
   const { game, pick } = tap;
-  const target = (pick && targetOfPick(game, pick)) ?? (pick?.eyeLevel ? undefined : targetNear(tap));
+  // What stands in front was meant, also when nothing can be done with it just now.
+  const isExact = pick?.eyeLevel || pick?.nodeId || pick?.isScenery;
+  const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(tap));
   if (target) activateTarget(tap, target);
   return target !== undefined;
 };

@@ -41,6 +41,13 @@ test.each(TAPS)("a tap on %s", (_, pick, changes, sent) => {
   expect(tapOn(pick, changes)).toMatchObject({ sent: [sent], isGround: false });
 });
 
+test("behind a door lies another building, and before it a tree that only stands there", () => {
+  const plot = targetAt(10, { id: "farm-plot:2", action: "FARM" });
+  const game = { targets: [{ ...door, x: SHORE.x, y: SHORE.y + 37 }, plot] };
+  expect(tapOn({ structureId: "2" }, { game }).sent).toEqual([["INTERACT_START", { target_id: plot.id }]]);
+  expect(tapOn({ isScenery: true }, { game: { targets: [plot] } }).sent).toEqual([]);
+});
+
 test("a tap on somebody far off walks up to them first", () => {
   const { state, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [{ ...npc, x: SHORE.x + 300 }] } });
   expect(sent).toEqual([]);

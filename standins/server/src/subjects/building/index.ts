@@ -1,5 +1,6 @@
 import { hasMachines } from "@brindova/content/machines";
 import type { Stewardship } from "@brindova/content/stewardship";
+import type { PaidBuilding } from "@brindova/rules/play/buildingPay";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import { newStewardship } from "@brindova/rules/play/trade/maker";
 import { machinesIn } from "../../world/buildings";
@@ -31,12 +32,13 @@ declare module "../../world/records" {
     commissioned: string[];
     /** What the player has earned by working for others. */
     stewardship: Stewardship;
+    paidBuilding: PaidBuilding;
   }
 }
 
 /** Buildings on open land: staked, worked on, moved, changed and taken down. */
 export const BUILDING: Subject = {
-  newPlayer: () => ({ commissioned: [], stewardship: newStewardship() }),
+  newPlayer: () => ({ commissioned: [], stewardship: newStewardship(), paidBuilding: {} }),
   commands: {
     BUILD_PLACE: placeBuilding,
     BUILD_MOVE: moveBuilding,

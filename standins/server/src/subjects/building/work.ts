@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { isGardenBuilding } from "@brindova/content/cultivation";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { payForBuilding } from "@brindova/rules/play/buildingPay";
 import { finishedBuilding } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
 import { siteCenter, siteLabel, startWork } from "@brindova/rules/play/sites";
@@ -69,8 +70,12 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
 function finish(world: World, player: LivePlayer, site: PlacedStructure): string {
   const { record } = player;
   const { templateId } = site;
+  const isSame = (other: PlacedStructure) => other.templateId === templateId;
+  const standing = world.builtBy(player.account.id).filter(isSame).length;
   world.finish(site);
-  if (isGardenBuilding(templateId)) return `${siteLabel(templateId)} complete!`;
+  const paid = payForBuilding(record.paidBuilding, { templateId, standing, percent: 100 });
+  if (isGardenBuilding(templateId) || !paid) return `${siteLabel(templateId)} complete!`;
+  record.paidBuilding = paid;
   const isHouse = templateId === "CABIN";
   const coins = isHouse ? 50 : 15;
   const { stats } = withXp(world.goodsOf(player), record.bag, isHouse ? 60 : 25);

@@ -1,5 +1,7 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import type { Point } from "@brindova/content/world-geography/units";
+import { isBuiltOver } from "@brindova/rules/game/builtOver";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
@@ -22,10 +24,18 @@ export function nodeRecord(world: World, nodeId: string): ResourceNodeRecord | u
   return recordsById(world.record.nodes).get(nodeId);
 }
 
+/** In so many chunks around a point, but for those that somebody has built on. */
+export function nodesAround(
+  { structures }: World,
+  { x, y }: Readonly<Point>,
+  chunks: number,
+): ResourceNode[] {
+  return resourceNodesAround(x, y, chunks).filter((node) => !isBuiltOver(structures, node));
+}
+
 export const gather: Use = (world, player, _, nodeId): Reply => {
   const { record } = player;
-  const { x, y } = record.position;
-  const node = resourceNodesAround(x, y, 1).find(({ id }) => id === nodeId);
+  const node = nodesAround(world, record.position, 1).find(({ id }) => id === nodeId);
   if (!node || !isOutside(player) || planeDistance(node, record.position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
   }

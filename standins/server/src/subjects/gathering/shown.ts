@@ -1,5 +1,5 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
-import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import type { ResourceNode } from "@brindova/content/resource-nodes";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import type { SalvageNode } from "@brindova/protocol/worldLists";
@@ -9,7 +9,7 @@ import type { LivePlayer } from "../../world/players";
 import { target } from "../../world/targets";
 import { remembered, unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
-import { nodeRecord } from "./nodes";
+import { nodeRecord, nodesAround } from "./nodes";
 
 const MOST = 64;
 
@@ -20,14 +20,13 @@ const seen = unsaved(({ world }: Moment) =>
 
 const untouched = unsaved((node: ResourceNode) => shownNode(undefined, node));
 
-export function nodesNear({ moment }: World, position: Point): SalvageNode[] {
-  const { x, y } = position;
-  return nearest(resourceNodesAround(x, y, 2), position, (node) => node, MOST).map(seen(moment));
+export function nodesNear(world: World, position: Point): SalvageNode[] {
+  return nearest(nodesAround(world, position, 2), position, (node) => node, MOST).map(seen(world.moment));
 }
 
-export function harvestsAround({ moment }: World, { record }: LivePlayer): GameTarget[] {
-  const { x, y } = record.position;
-  return resourceNodesAround(x, y, 1)
+export function harvestsAround(world: World, { record }: LivePlayer): GameTarget[] {
+  const { moment } = world;
+  return nodesAround(world, record.position, 1)
     .filter((node) => seen(moment)(node).harvestable)
     .map(harvestOf);
 }

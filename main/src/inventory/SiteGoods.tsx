@@ -1,0 +1,26 @@
+import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import type { LegacyResourceCounts } from "@brindova/content/items/types";
+import { ItemChip } from "../ui/ItemChip";
+
+interface SiteGoodsProps {
+  carried: Pick<LegacyResourceCounts, "Vurozore" | "Shorestone">;
+  /** Of a building that is not staked yet. */
+  cost: LegacyResourceCounts;
+  /** What was paid into it counts too. */
+  site?: ConstructionSite;
+}
+
+/** What a House takes, in pictures: how much of it there is already, carried and built in. */
+export function SiteGoods({ carried, cost, site }: SiteGoodsProps) {
+  const { paidWood, reqWood, paidStone, reqStone } = site
+    ? resolveConstructionProgress(site)
+    : { paidWood: 0, reqWood: cost.Vurozore, paidStone: 0, reqStone: cost.Shorestone };
+  const wood = Math.min(reqWood, paidWood + carried.Vurozore);
+  const stone = Math.min(reqStone, paidStone + carried.Shorestone);
+  return (
+    <p className="tags">
+      <ItemChip itemId="VUROZORE" name="Wood" count={wood} need={reqWood} />
+      <ItemChip itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} />
+    </p>
+  );
+}

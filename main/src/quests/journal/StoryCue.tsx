@@ -1,0 +1,56 @@
+import { useEffect, useState } from "react";
+import { useI18n } from "../../i18n";
+import { questTitle } from "../../i18n/content-names";
+import { HudButton } from "../../ui/HudButton";
+import type { JournalEntry } from "./entries";
+import "./story-cue.css";
+
+const NEWS_MS = 12_000;
+
+interface StoryCueProps {
+  /** The story that the player follows. */
+  entry: JournalEntry;
+  disabled: boolean;
+  /** What went wrong with the last press. */
+  error: string;
+  observe(): void;
+  /** The ending is read in the journal, so it is concluded there. */
+  openJournal(): void;
+}
+
+/** Over the world: each new step of a story for a while, and whatever the story lets one do right here. */
+export function StoryCue({ entry, disabled, error, observe, openJournal }: StoryCueProps) {
+  const { t } = useI18n();
+  const { id, title, nextStep, status, observeAvailable } = entry;
+  const isReady = status === "ready_to_conclude";
+  const isNew = useNewFor(`${id}:${nextStep}`, NEWS_MS);
+  if (!isNew && !observeAvailable && !isReady) return null;
+  return (
+    <aside className="quest-cue" aria-label={t("quest.yourNextStep", {}, "Your next step")}>
+      <small>{questTitle(t, id, title)}</small>
+      <p role="status">
+        <b>{nextStep}</b>
+      </p>
+      {error && <p role="alert">{error}</p>}
+      {observeAvailable && (
+        <HudButton icon="reveal" look="primary" disabled={disabled} onPress={observe}>
+          {t("quest.recordView", {}, "Record this view")}
+        </HudButton>
+      )}
+      {isReady && (
+        <HudButton icon="check" look="primary" onPress={openJournal}>
+          {t("quest.concludeStory", {}, "Conclude story")}
+        </HudButton>
+      )}
+    </aside>
+  );
+}
+
+function useNewFor(news: string, ms: number): boolean {
+  const [old, setOld] = useState<string>();
+  useEffect(() => {
+    const timer = setTimeout(() => setOld(news), ms);
+    return () => clearTimeout(timer);
+  }, [news, ms]);
+  return old !== news;
+}
