@@ -8,7 +8,7 @@ import {
   Vector3,
   WebGLRenderer,
 } from "three";
-import { BUILDINGS } from "../buildings/templates";
+import { buildingShape } from "../buildings/templates";
 import type { FrameStructure } from "../records";
 
 /** Small pictures of buildings for the lists of the page, drawn by `tools/chart/buildings.ts`. */
@@ -41,7 +41,7 @@ const material = new ShaderMaterial({
 /** A square PNG as a data URL, seen from above the front's left corner; nothing for what has no shape of its own. */
 export function drawBuilding(templateId: string, size: number): string | undefined {
   const structure = { id: "picture", templateId, x: 0, z: 0, rotation: 0, complete: true, stage: 3, tier: 1 };
-  const shape = BUILDINGS[templateId]?.(structure as FrameStructure);
+  const shape = buildingShape(structure as FrameStructure);
   if (!shape) return undefined;
   const renderer = new WebGLRenderer({ alpha: true, antialias: true, preserveDrawingBuffer: true });
   renderer.outputColorSpace = SRGBColorSpace;
