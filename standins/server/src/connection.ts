@@ -16,8 +16,9 @@ import { Budget } from "./budget";
 import { complain } from "./complaints";
 import { Page } from "./page";
 import { SnapshotFlow } from "./snapshotFlow";
-import { crewmatesOf } from "./subjects/crew/crews";
-import { areApart } from "./subjects/safety/blocks";
+import { tellCrew } from "./subjects/crew/crews";
+import { wasNoticed } from "./subjects/safety/noticed";
+import { isRestricted } from "./subjects/standing/decisions";
 import { chatBudgetOf } from "./subjects/talk/budget";
 import { execute } from "./world/execute";
 import { movePlayer } from "./world/movement";
@@ -35,7 +36,8 @@ const MOST_UNREAD_BYTES = 4 * 1024 * 1024;
 /** A page answers snapshots, however slowly. One that says nothing any more is gone, and so is its player. */
 const MOST_SILENCE_MS = 60_000;
 
-type Spread = (event: object, isMeant: (listener: Account) => boolean) => void;
+/** Gives the accounts that hear it. */
+type Spread = (event: object, isMeant: (listener: Account) => boolean) => string[];
 
 /** One player's open page. */
 export class Connection {
@@ -149,13 +151,11 @@ export class Connection {
       ...{ type: "signal", event_id: command.request_id, username, account_id: id },
       ...{ character_name: characterName, signal },
     };
-    // The crew hears its own signals wherever it is.
-    if (audience === "group") {
-      for (const id of crewmatesOf(this.#world, this.player)) {
-        const mate = this.#world.players.get(id);
-        if (mate && !areApart(mate.record, this.player.record)) mate.send(event);
-      }
-    } else this.#spread(event, (listener) => audience !== "player" || listener.id === target?.id);
+    const listeners =
+      audience === "group"
+        ? tellCrew(this.#world, this.player, event)
+        : this.#spread(event, (listener) => audience !== "player" || listener.id === target?.id);
+    for (const listener of listeners) wasNoticed(this.#world, event.event_id, id, listener);
     const heard: CommandResult = {
       v: 1,
       type: "command_result",
@@ -166,7 +166,9 @@ export class Connection {
   }
 
   #takeChat(message: unknown): void {
-    if (!fits(ChatMessageSchema, message) || !this.player.account.nearbyChat) {
+    const { id, username, characterName, nearbyChat } = this.player.account;
+    const mayWrite = nearbyChat && !isRestricted(this.#world, id);
+    if (!fits(ChatMessageSchema, message) || !mayWrite) {
       this.#refuse("BAD_MESSAGE", "That line could not be sent.");
       return;
     }
@@ -174,7 +176,6 @@ export class Connection {
       this.#refuse("RATE_LIMITED", "Wait a moment before sending again.");
       return;
     }
-    const { username, id, characterName } = this.player.account;
     const event = {
       ...{ type: "chat", event_id: randomUUID(), text: message.text, account_id: id, username },
       ...{ character_name: characterName, channel: "nearby", at: Date.now() },

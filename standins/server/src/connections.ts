@@ -86,9 +86,11 @@ export class Connections {
   }
 
   /** To everybody who is near enough to hear it, if it is meant for them, and to the sender. */
-  #spread(from: LivePlayer, event: object, isMeant: (listener: Account) => boolean): void {
-    for (const { player, send } of this.#open.values()) {
-      if ((player === from || isMeant(player.account)) && canHear(player, from)) send(event);
-    }
+  #spread(from: LivePlayer, event: object, isMeant: (listener: Account) => boolean): string[] {
+    return [...this.#open.values()].flatMap(({ player, send }) => {
+      if ((player !== from && !isMeant(player.account)) || !canHear(player, from)) return [];
+      send(event);
+      return player.account.id;
+    });
   }
 }

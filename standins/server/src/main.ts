@@ -1,6 +1,7 @@
 import { resolve } from "node:path";
 import { MODERATION_KINDS } from "@brindova/protocol/constants";
 import { type RunningServer, startServer } from "./serve";
+import { appealReview } from "./subjects/appealReview";
 import { COMPANY } from "./subjects/company/index";
 import { ISLAND_START } from "./subjects/formation/start";
 import { GUILD_START } from "./subjects/guilds/start";
@@ -10,8 +11,10 @@ import { seededDecision } from "./subjects/seededDecision";
 
 const { PORT, BRINDOVA_STATE, BRINDOVA_ADDRESS } = process.env;
 const { BRINDOVA_HEAD_START, BRINDOVA_GUILD_START, BRINDOVA_COMPANY, BRINDOVA_DECISION } = process.env;
-const { BRINDOVA_ISLANDS } = process.env;
+const { BRINDOVA_ISLANDS, BRINDOVA_APPEALS } = process.env;
 const decision = MODERATION_KINDS.find((kind) => kind === BRINDOVA_DECISION);
+
+const outcome = (["upheld", "reversed"] as const).find((one) => one === BRINDOVA_APPEALS);
 
 try {
   const server = await startServer({
@@ -24,6 +27,7 @@ try {
       ...(BRINDOVA_GUILD_START ? [GUILD_START] : []),
       ...(BRINDOVA_COMPANY ? [COMPANY] : []),
       ...(decision ? [seededDecision(decision)] : []),
+      ...(outcome ? [appealReview(outcome)] : []),
       ...(BRINDOVA_ISLANDS ? [ISLAND_START] : []),
     ],
   });

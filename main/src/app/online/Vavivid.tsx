@@ -1,5 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { lazy, Suspense, useEffect, useState } from "react";
+import { lazy, Suspense, useEffect, useRef, useState } from "react";
 import { useDevicePreferences } from "../../harbour/shell/useDevicePreferences";
 import { bootstrap, deleteAccount, signOut } from "../../network/account";
 import { useAmbience } from "../../scene/audio/useAmbience";
@@ -36,6 +36,16 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
     setMessage(reason);
     setAccount(null);
   };
+  // The server closes the world's session before it answers. That is no news to whoever wanted it.
+  const isEnding = useRef(false);
+  const end = async (password?: string) => {
+    isEnding.current = true;
+    try {
+      leave(await endSession(password));
+    } finally {
+      isEnding.current = false;
+    }
+  };
   return (
     <main className="harbour">
       <div ref={setContainer} className="harbour-world" />
@@ -47,8 +57,9 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
           <GameShell
             key={account.id}
             account={account}
-            {...{ container, model, sounds, device, setDevice, leave }}
-            endSession={(password) => endSession(password).then(leave)}
+            {...{ container, model, sounds, device, setDevice }}
+            leave={(reason) => !isEnding.current && leave(reason)}
+            endSession={end}
             changeAccount={(change) => setAccount({ ...account, ...change })}
           />
         </Suspense>

@@ -52,8 +52,8 @@ export interface Subject {
   /** A building or a site was taken down. */
   removed?(world: World, structure: PlacedStructure): void;
 
-  /** Who wrote the message with this id, if the player could ever read it. A report of it asks for that. */
-  authorOf?(world: World, reader: LivePlayer, messageId: string): string | undefined;
+  /** Who wrote the message or sent the invitation with this id, if the player ever saw it. A report of it asks for that. */
+  authorOf?(world: World, reader: LivePlayer, id: string): string | undefined;
 
   everySecond?(world: World): void;
   /** For what moves: ten times a second. */

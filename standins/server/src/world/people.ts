@@ -1,10 +1,12 @@
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { crewmatesOf } from "../subjects/crew/crews";
 import { welcomesVisits } from "../subjects/friends/visits";
 import { guildOf } from "../subjects/guilds/guild";
 import { areApart } from "../subjects/safety/blocks";
-import { nearest } from "./nearest";
+import { nearest, SIGHT } from "./nearest";
 import { areTogether, type LivePlayer, outdoorPoint } from "./players";
 import { unsaved } from "./unsaved";
 import type { Moment, World } from "./World";
@@ -38,12 +40,21 @@ export function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
   return [entityOf(world, player), ...near.map(({ entity }) => entity)];
 }
 
-/** Others who play, also those out of sight, but nobody with whom a block stands between. */
-export function explorersFor({ moment }: World, player: LivePlayer): OnlineExplorer[] {
-  const others = everybody(moment).filter((person) => {
-    return person.player !== player && !areApart(person.player.record, player.record);
+/**
+ * The others who play: those in sight, the player's own crew, and whoever lets others know where they are. Nobody with whom
+ * a block stands between.
+ */
+export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[] {
+  const crewmates = crewmatesOf(world, player);
+  const others = everybody(world.moment).filter(({ player: other, explorer }) => {
+    if (other === player || areApart(other.record, player.record)) return false;
+    return explorer.canVisit || crewmates.has(other.account.id) || isInSight(player, other);
   });
   return others.slice(0, MOST_EXPLORERS).map(({ explorer }) => explorer);
+}
+
+function isInSight(player: LivePlayer, other: LivePlayer): boolean {
+  return areTogether(player, other) && planeDistance(player.record.position, other.record.position) <= SIGHT;
 }
 
 // Plain literals: with spreads these would be slow to make, to check and to write, and there are many of them.

@@ -4,9 +4,13 @@ import { guarded } from "../../world/guarded";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { groupOf } from "../crew/crews";
 import { accept, invitationsTo } from "../crew/invitations";
 import { changeFriendship } from "../friends/friendships";
+import { guildOf } from "../guilds/guild";
+import { cosign, leaveGuild } from "../guilds/membership";
 import type { Subject } from "../subject";
+import { agreeToGroupChat, groupViewFor, writeToGroup } from "../talk/groupTalk";
 import { chatOf } from "../talk/index";
 import { agreeWith, viewWith, writeTo } from "../talk/letters";
 
@@ -18,9 +22,14 @@ const PEOPLE = [
 
 interface TestPlayer {
   player: LivePlayer;
-  /** Somebody spoke nearby and has no answer yet. */
-  isAsked: boolean;
+  /** Where somebody spoke who has no answer yet. */
+  asked: Set<"nearby" | "group">;
+  /** The last charter that they were shown. */
+  charterId?: string;
 }
+
+/** Among themselves they would never end. */
+const isOneOfUs = (accountId: string | undefined) => PEOPLE.some(({ id }) => id === accountId);
 
 const companyIn = unsaved((world: World) => PEOPLE.flatMap((person) => bringIn(world, person) ?? []));
 
@@ -28,7 +37,7 @@ const companyIn = unsaved((world: World) => PEOPLE.flatMap((person) => bringIn(w
 export const COMPANY: Subject = {
   everySecond(world) {
     for (const someone of companyIn(world)) {
-      for (const answer of [acceptInvitation, acceptFriends, answerLetters, answerAloud]) {
+      for (const answer of ANSWERS) {
         guarded("A test player", () => answer(world, someone));
       }
     }
@@ -38,13 +47,13 @@ export const COMPANY: Subject = {
 function bringIn(world: World, person: (typeof PEOPLE)[number]): TestPlayer | undefined {
   const player = world.admit(accountOf(person));
   if (!player) return undefined;
-  const someone = { player, isAsked: false };
+  const asked: TestPlayer["asked"] = new Set();
   player.send = (push) => {
-    if (push.type !== "chat" || push.channel === "group") return;
-    // Among themselves they would never end.
-    if (!PEOPLE.some(({ id }) => id === push.account_id)) someone.isAsked = true;
+    if (push.type === "group_text_changed") asked.add("group");
+    else if (push.type === "chat" && push.channel !== "group" && !isOneOfUs(push.account_id))
+      asked.add("nearby");
   };
-  return someone;
+  return { player, asked };
 }
 
 /** No password opens it: what is kept was made from none. */
@@ -81,12 +90,33 @@ function answerLetters(world: World, { player }: TestPlayer): void {
   }
 }
 
-function answerAloud(world: World, someone: TestPlayer): void {
-  if (!someone.isAsked) return;
-  someone.isAsked = false;
-  const { revision } = chatOf(world).viewFor(someone.player).audience;
-  chatOf(world).say(someone.player, lineFor(revision, "Ahoy! I can hear you."));
+function answerAloud(world: World, { player, asked }: TestPlayer): void {
+  if (!asked.delete("nearby")) return;
+  const { revision } = chatOf(world).viewFor(player).audience;
+  chatOf(world).say(player, lineFor(revision, "Ahoy! I can hear you."));
 }
+
+function answerGroup(world: World, { player, asked }: TestPlayer): void {
+  if (groupOf(world, player) && !player.record.groupChat) agreeToGroupChat(world, player, true);
+  if (!asked.delete("group")) return;
+  const { audience, messages } = groupViewFor(world, player);
+  if (!messages.length || isOneOfUs(messages.at(-1)?.account_id)) return;
+  writeToGroup(world, player, lineFor(audience.revision, "I am with you."));
+}
+
+/** A charter that still needs names gets theirs, whatever guild they were in. */
+function signCharter(world: World, someone: TestPlayer): void {
+  const { player, charterId } = someone;
+  const charter = Object.values(world.record.guilds).find(({ status }) => status === "forming");
+  const own = guildOf(world, player.record);
+  if (!charter || charter === own || charter.id === charterId) return;
+  // Whatever stands in the way now does so the next time too.
+  someone.charterId = charter.id;
+  if (own) leaveGuild(world, own, player);
+  cosign(world, player, charter.id);
+}
+
+const ANSWERS = [acceptInvitation, acceptFriends, answerLetters, answerAloud, answerGroup, signCharter];
 
 const lineFor = (audience_revision: string, text: string) => ({
   ...{ intent_id: randomUUID(), audience_revision, text },

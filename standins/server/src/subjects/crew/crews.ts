@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
-import { type LivePlayer, outdoorPoint } from "../../world/players";
+import { type LivePlayer, outdoorPoint, type Push } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
@@ -39,6 +39,16 @@ export function crewOf(world: World, { crewId, accountId }: PlayerRecord): Crew 
 /** The accounts of those who are in a crew with the player, and the player's own. */
 export function crewmatesOf(world: World, { record }: LivePlayer): Set<string> {
   return new Set(crewOf(world, record).members.map(({ accountId }) => accountId));
+}
+
+/** The crew hears its own wherever they are. Gives the accounts that do. */
+export function tellCrew(world: World, player: LivePlayer, event: Push): string[] {
+  return [...crewmatesOf(world, player)].filter((id) => {
+    const mate = world.players.get(id);
+    if (!mate || areApart(mate.record, player.record)) return false;
+    mate.send(event);
+    return true;
+  });
 }
 
 /** The player's Group with its id, for what only its members share. Whoever is alone has none, unless they opened one. */

@@ -3,7 +3,7 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { areApart } from "../safety/blocks";
+import { wasNoticed } from "../safety/noticed";
 import type { Command, Commands } from "../subject";
 import { chatBudgetOf } from "../talk/budget";
 import {
@@ -18,6 +18,7 @@ import {
   groupOf,
   isApartFrom,
   joinCrew,
+  tellCrew,
 } from "./crews";
 import { leads, welcome } from "./invitations";
 import { isLeadTo } from "./signals";
@@ -146,10 +147,9 @@ const ping: Command<"GROUP_PING"> = (world, player, { ping: kind }) => {
   const { id: account_id, username, characterName: character_name } = player.account;
   const text = kind === "RALLY" && leads(world, player) ? "Rally here" : PINGS[kind];
   const line = { type: "chat", channel: "group", event_id: randomUUID(), text, ping: kind } as const;
-  for (const id of crewmatesOf(world, player)) {
-    const mate = world.players.get(id);
-    if (!mate || areApart(mate.record, player.record)) continue;
-    mate.send({ ...line, account_id, username, character_name, at: Date.now() });
+  const author = { account_id, username, character_name, at: Date.now() };
+  for (const listener of tellCrew(world, player, { ...line, ...author })) {
+    wasNoticed(world, line.event_id, account_id, listener);
   }
   return {};
 };

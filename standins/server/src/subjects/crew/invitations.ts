@@ -5,6 +5,7 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
+import { wasNoticed } from "../safety/noticed";
 import type { Command } from "../subject";
 import { capacityOf, crewmatesOf, crewOf, joinCrew } from "./crews";
 
@@ -46,6 +47,7 @@ export const invite: Command<"DOCK_INVITE"> = (world, player, { account_id }) =>
     ...{ expiresAt: Date.now() + VALID_MS, status: "pending", fromName: characterName },
   };
   waitingIn(world).set(account_id, [...others, invitation]);
+  wasNoticed(world, invitation.id, id, account_id);
   return { message: `Invitation sent to ${guest.account.characterName}.` };
 };
 

@@ -3,6 +3,7 @@ import { walkableNear } from "@brindova/rules/game/collision";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { World } from "../../world/World";
+import { crewmatesOf } from "../crew/crews";
 import { areApart } from "../safety/blocks";
 import { settingsOf } from "../safety/settings";
 import type { Reply } from "../subject";
@@ -19,7 +20,8 @@ export function welcomesVisits(player: LivePlayer): boolean {
 
 export function visit(world: World, player: LivePlayer, accountId: string): Reply {
   const host = hereNow(world, player, accountId);
-  if (!welcomesVisits(host)) {
+  // Those of one Group go together.
+  if (!welcomesVisits(host) && !crewmatesOf(world, player).has(accountId)) {
     throw new Refusal("FORBIDDEN", `${host.account.characterName} does not take visits just now.`, 403);
   }
   return travelTo(world, player, host);

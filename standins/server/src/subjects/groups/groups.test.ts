@@ -1,4 +1,4 @@
-import type { CompanionDiscovery, OpenGroupEntry } from "@brindova/protocol/rest/groups";
+import type { CompanionDiscovery, GroupChatView, OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, restarted, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
@@ -6,6 +6,7 @@ import type { World } from "../../world/World";
 import { COMPANY } from "../company/index";
 import { groupOf } from "../crew/crews";
 import { areFriends, befriend } from "../friends/friendships";
+import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
 
 beforeEach(() => void vi.useFakeTimers());
@@ -108,7 +109,7 @@ test("a signal leads to its meeting point and into an unlisted group, until it i
 });
 
 test("test players keep somebody company who is alone, and nobody signs in as them", () => {
-  const world = emptyWorld([...SUBJECTS, COMPANY]);
+  const world = emptyWorld([...SUBJECTS, HEAD_START, COMPANY]);
   const mara = join(world, "mara");
   pass(world, 1000);
   const ada = world.playerNamed("test_ada")!;
@@ -129,4 +130,16 @@ test("test players keep somebody company who is alone, and nobody signs in as th
   ask(world, mara, `POST ${letters}`, line);
   pass(world, 3000);
   expect(ask<{ messages: unknown[] }>(world, mara, `GET ${letters}`).messages).toHaveLength(2);
+
+  ask(world, mara, "POST /v1/groups/chat/consent", { accepted: true });
+  const group = () => ask<GroupChatView>(world, mara, "GET /v1/groups/chat");
+  const { revision: audience_revision } = group().audience;
+  ask(world, mara, "POST /v1/groups/chat", { ...line, intent_id: crypto.randomUUID(), audience_revision });
+  pass(world, 3000);
+  expect(group().messages).toHaveLength(2);
+
+  const charter = { name: "Reed Wardens", tag: "REED", joinPolicy: "apply", actionId: crypto.randomUUID() };
+  ask(world, mara, "POST /v1/guilds", charter);
+  pass(world, 1000);
+  expect(Object.values(world.record.guilds)).toMatchObject([{ status: "active" }]);
 });

@@ -4,6 +4,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
+import { requireWords } from "../standing/decisions";
 import { chatBudgetOf } from "../talk/budget";
 import type { Standing } from "./guild";
 import type { GuildRecord } from "./records";
@@ -21,6 +22,7 @@ export function chatFor({ record }: World, player: LivePlayer, { chat }: GuildRe
 }
 
 export function say(world: World, { account, record }: LivePlayer, { guild }: Standing, body: string) {
+  requireWords(world, account.id);
   if (body.trim() === "") throw new Refusal("BAD_MESSAGE", "Write something first.");
   if (!chatBudgetOf(account).take()) {
     throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);

@@ -54,7 +54,7 @@ export function writeInHall(world: World, player: LivePlayer, intent: ChatSendIn
   if (revisionOf(readers) !== intent.audience_revision) {
     throw new Refusal("STALE_VERSION", "The recipients changed.", 409);
   }
-  keep(world, { ...newLine(player, intent), hallId, readers: [player.account.id, ...readers] });
+  keep(world, { ...newLine(world, player, intent), hallId, readers: [player.account.id, ...readers] });
 }
 
 export function signalInHall(
@@ -66,7 +66,7 @@ export function signalInHall(
   const intent = { intent_id, audience_revision: "", text: "" };
   if (isSaid(world.record.hallLines, player, intent)) return;
   const readers = neighboursOf(world, hallId).map(({ accountId }) => accountId);
-  keep(world, { ...newLine(player, intent), hallId, signal, readers });
+  keep(world, { ...newLine(world, player, intent), hallId, signal, readers });
 }
 
 export function wasSaidInHall({ record }: World, writerId: string, intentId: string): boolean {

@@ -35,6 +35,7 @@ export const INVITATIONS: Subject = {
       meet(world, player, account_id),
     ),
   },
+  authorOf: (world, player, id) => invitationsOf(world, player).find((one) => one.id === id)?.accountId,
   everySecond: countPlay,
   forget(world, accountId) {
     const { record } = world;

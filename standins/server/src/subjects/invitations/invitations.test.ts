@@ -114,6 +114,22 @@ test("a newcomer who plays for five minutes brings both their rewards, once, als
   expect(restarted(world).record.referrals).toHaveLength(1);
 });
 
+test("a welcome gift that found no room is not called added before it is collected", () => {
+  const { world, host, guest, directory, withToken } = twoPlayers();
+  withToken(host, "");
+  withToken(guest, "/claim");
+  const { bag } = guest.record;
+  guest.record.bag = { ...bag, slots: bag.slots.map(() => ({ itemId: "SPYGLASS", qty: 1 })) };
+  world.record.referrals[0].activeMs = REFERRAL_REWARD.activeMs;
+  pass(world, 1000);
+  expect(directory(host)).toMatchObject({ earnedReferrals: 1 });
+  expect(directory(guest).referral).toMatchObject({ state: "pending" });
+  guest.record.bag = bag;
+  const [{ id: claim_id }] = guest.record.pendingClaims;
+  expect(act(world, guest, "PENDING_CLAIM_COLLECT", { claim_id }).status).toBe("ok");
+  expect(directory(guest).referral).toMatchObject({ state: "earned" });
+});
+
 test("whoever has finished the introduction brings no reward", () => {
   const { host, guest, directory, withToken } = twoPlayers();
   guest.record.tutorial = { ...guest.record.tutorial, complete: true };

@@ -6,6 +6,7 @@ import { deliver } from "@brindova/rules/play/trade/claims";
 import { between } from "../../world/between";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 
@@ -26,6 +27,8 @@ declare module "../../world/records" {
   }
 }
 
+const WELCOME = "referral:welcome:";
+const THANKS = "referral:thanks:";
 const SECOND_MS = 1000;
 /** Whoever neither moves nor does anything for so long is not playing. */
 const MOST_IDLE_MS = 60_000;
@@ -40,7 +43,7 @@ export function refer(world: World, inviter: LivePlayer, newcomer: LivePlayer): 
 
 export function rewardsOf(
   world: World,
-  { account }: LivePlayer,
+  { account, record }: LivePlayer,
 ): Pick<InvitationsDirectory, "referral" | "earnedReferrals"> {
   const own = referralOf(world, account.id);
   const earned = world.record.referrals.filter(({ inviterId, earned }) => earned && inviterId === account.id);
@@ -48,13 +51,17 @@ export function rewardsOf(
     earnedReferrals: earned.length,
     ...(own && {
       referral: {
-        state: own.earned ? "earned" : "pending",
+        state: own.earned && !isWaiting(record) ? "earned" : "pending",
         activeMs: own.activeMs,
         requiredMs: REFERRAL_REWARD.activeMs,
       },
     }),
   };
 }
+
+/** The newcomer's bag was full: the gift is theirs when they collect it. */
+const isWaiting = ({ pendingClaims }: PlayerRecord) =>
+  pendingClaims.some(({ sourceKey }) => sourceKey.startsWith(WELCOME));
 
 /** Called each second. */
 export function countPlay(world: World): void {
@@ -93,24 +100,29 @@ function reward(world: World, referral: Referral, newcomer: LivePlayer): void {
   const inviter = world.playerWith(referral.inviterId ?? "");
   const earned = { ...referral, earned: true };
   const referrals = world.record.referrals.map((one) => (one === referral ? earned : one));
-  const welcome = gift(world, newcomer, REFERRAL_REWARD.newcomer);
+  const welcome = gift(world, newcomer, REFERRAL_REWARD.newcomer, WELCOME);
   if (inviter) {
     between(world, newcomer, inviter, () => ({
-      ...{ one: welcome, other: gift(world, inviter, REFERRAL_REWARD.inviter) },
+      ...{ one: welcome, other: gift(world, inviter, REFERRAL_REWARD.inviter, THANKS) },
       world: { referrals },
     }));
   } else {
     world.record.referrals = referrals;
     world.apply(newcomer, { changes: welcome });
   }
+  if (isWaiting(newcomer.record)) {
+    world.tell(newcomer, "Your welcome bonus waits in your Bag, under Pending Material Claims.");
+  }
   for (const player of [newcomer, inviter]) player?.send({ type: "invitation_changed" });
 }
 
-function gift(world: World, player: LivePlayer, amounts: { Vurozore: number; Vudadorov: number }) {
+type Amounts = Record<"Vurozore" | "Vudadorov", number>;
+
+function gift(world: World, player: LivePlayer, amounts: Amounts, source: string) {
   const items = (["Vurozore", "Vudadorov"] as const).map((material) => {
     return { itemId: LEGACY_RESOURCE_ITEM_IDS[material], qty: amounts[material] };
   });
   const id = randomUUID();
-  const delivery = { id, sourceKey: `referral:${id}`, reason: "friend_referral" };
+  const delivery = { id, sourceKey: source + id, reason: "friend_referral" };
   return deliver(makerOf(world, player), items, { ...delivery, isBought: false, now: Date.now() });
 }

@@ -12,6 +12,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { requireWords } from "../standing/decisions";
 import type { Subject } from "../subject";
 import { INVITATIONS } from "./invitations";
 import { mailboxTargets, requireMailbox } from "./mailboxes";
@@ -53,6 +54,7 @@ export const MAIL: Subject = {
     },
     "POST /v1/mail/send": withBody(SendLetterBody, ({ world, player }, letter) => {
       requireMailbox(world, player, letter.mailboxId);
+      requireWords(world, player.account.id);
       requirePatience(player);
       sendLetter(world, player, letter);
       return {};

@@ -7,6 +7,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { Subject } from "../subject";
+import { whoWasNoticed } from "./noticed";
 import { settingsOf } from "./settings";
 
 interface FiledReport extends Report {
@@ -52,7 +53,7 @@ export const SAFETY: Subject = {
       });
       if (known) return { receipt: known.receipt };
       someoneElse(call, report.target_id);
-      requireReadable(call, report);
+      requireTheirs(call, report);
       if (reports.length >= MOST_REPORTS) throw new Refusal("FULL", "No more reports can be taken.", 507);
       if (!reportsLeft(account).take()) {
         throw new Refusal("RATE_LIMITED", "Please wait before filing another report.", 429);
@@ -72,6 +73,7 @@ export const SAFETY: Subject = {
       return player.record.socialSettings;
     }),
   },
+  authorOf: (world, { account }, id) => whoWasNoticed(world, id, account.id),
   forget({ record }, accountId) {
     record.reports = record.reports.filter(({ from, target_id }) => {
       return from !== accountId && target_id !== accountId;
@@ -82,13 +84,15 @@ export const SAFETY: Subject = {
   },
 };
 
-/** Nobody is reported for words that they never wrote, or that the reporter never saw. */
-function requireReadable({ world, player }: Call, { context, target_id }: Report): void {
-  if (context?.kind !== "message") return;
-  const isTheirs = world.offers.subjects.some(({ authorOf }) => {
-    return authorOf?.(world, player, context.ref) === target_id;
-  });
-  if (!isTheirs) throw new Refusal("FORBIDDEN", "That message is not available.", 403);
+/** Nobody is reported for what they never did, or what the reporter never noticed. */
+function requireTheirs({ world, player }: Call, { context, target_id }: Report): void {
+  if (!context) return;
+  const { kind, ref } = context;
+  const isTheirs =
+    kind === "profile"
+      ? ref === target_id
+      : world.offers.subjects.some(({ authorOf }) => authorOf?.(world, player, ref) === target_id);
+  if (!isTheirs) throw new Refusal("FORBIDDEN", "What you report is not available.", 403);
 }
 
 function someoneElse({ world, account }: Call, accountId: string): LivePlayer {

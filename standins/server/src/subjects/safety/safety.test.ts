@@ -3,6 +3,7 @@ import { expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, restarted, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { joinCrew } from "../crew/crews";
 import { canHear } from "../talk/earshot";
 
 const CHAT = "/v1/social/conversation";
@@ -70,6 +71,44 @@ test("a message is reported only as its author's, and by who could read it", () 
   expect(() => report(mara, jonas, crypto.randomUUID())).toThrow("not available");
   ask(world, mara, "POST /v1/blocks", { account_id: jonas.account.id });
   expect(report(mara, jonas)).toHaveProperty("receipt");
+});
+
+test("a signal, a profile and an invitation are reported only as those of who is behind them", () => {
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  act(world, jonas, "DOCK_INVITE", { account_id: mara.account.id });
+  const [invitation] = seen(world, mara).invites;
+  act(world, mara, "DOCK_ACCEPT", { invite_id: invitation.id });
+  mara.send = vi.fn();
+  act(world, jonas, "GROUP_PING", { ping: "HELP" });
+  const [[ping]] = vi.mocked(mara.send).mock.calls as unknown as [[{ event_id: string }]];
+  const report = (from: LivePlayer, about: LivePlayer, kind: string, ref: string) => {
+    const body = { target_id: about.account.id, reason: "SPAM", request_id: crypto.randomUUID() };
+    return ask(world, from, "POST /v1/reports", { ...body, context: { kind, ref } });
+  };
+  for (const [kind, ref] of [
+    ["signal", ping.event_id],
+    ["invitation", invitation.id],
+    ["profile", jonas.account.id],
+  ]) {
+    expect(() => report(mara, edda, kind, ref)).toThrow("not available");
+    expect(report(mara, jonas, kind, ref)).toHaveProperty("receipt");
+  }
+  expect(() => report(edda, jonas, "signal", ping.event_id)).toThrow("not available");
+});
+
+test("only who lets others come, or is in sight or of one's Group, tells where they are", () => {
+  const world = emptyWorld();
+  const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
+  const shown = () => seen(world, mara).onlineExplorers?.map(({ username }) => username);
+  expect(shown()).toEqual(["jonas", "edda"]);
+  for (const player of [jonas, edda]) player.record.position = { x: player.record.position.x, y: 90_000 };
+  expect(shown()).toEqual([]);
+  ask(world, edda, "POST /v1/social/preferences", { shareLocation: true });
+  joinCrew(world, jonas, mara);
+  expect(shown()).toEqual(["jonas", "edda"]);
+  ask(world, edda, "POST /v1/social/preferences", { presence: "invisible" });
+  expect(shown()).toEqual(["jonas"]);
 });
 
 test("an old device sets what the account has not chosen, and nothing else", () => {

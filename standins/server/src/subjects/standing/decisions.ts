@@ -1,3 +1,4 @@
+import type { ModerationKind } from "@brindova/protocol/constants";
 import type { Appeal, ModerationAction, ModerationStanding } from "@brindova/protocol/rest/standing";
 import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
@@ -43,14 +44,35 @@ export function appealAgainst(
   return { status: decision.appeal };
 }
 
+/** Whoever may decide it. A reversed decision holds no more from now on. */
+export function decideAppeal(world: World, decision: Decision, outcome: "upheld" | "reversed"): void {
+  decision.appeal = outcome;
+  if (outcome === "reversed") decision.reversedAt = new Date().toISOString();
+  world.changed();
+  world.players.get(decision.accountId)?.send({ type: "moderation_changed" });
+}
+
 /** Refuses the sign-in of a suspended account, and says where its owner can read why. */
-export function requireNoSuspension({ record }: World, accountId: string): void {
-  const isSuspended = record.decisions.some(({ accountId: about, kind, reversedAt, until }) => {
-    return (
-      about === accountId && kind === "suspend" && !reversedAt && !(until && Date.parse(until) <= Date.now())
-    );
+export function requireNoSuspension(world: World, accountId: string): void {
+  if (!holds(world, accountId, "suspend")) return;
+  throw new Refusal("SUSPENDED", "This account is suspended at the moment.", 403, "account_status");
+}
+
+/** Refuses the words of somebody who may not write or speak to others. Preset signals stay open to everybody. */
+export function requireWords(world: World, accountId: string): void {
+  if (!isRestricted(world, accountId)) return;
+  throw new Refusal(
+    "FORBIDDEN",
+    "You may not write or speak to others at the moment. Account status says why.",
+    403,
+  );
+}
+
+export const isRestricted = (world: World, accountId: string) => holds(world, accountId, "restrict");
+
+function holds({ record }: World, account: string, wanted: ModerationKind): boolean {
+  return record.decisions.some(({ accountId, kind, reversedAt, until }) => {
+    const isOver = reversedAt !== undefined || (until !== undefined && Date.parse(until) <= Date.now());
+    return accountId === account && kind === wanted && !isOver;
   });
-  if (isSuspended) {
-    throw new Refusal("SUSPENDED", "This account is suspended at the moment.", 403, "account_status");
-  }
 }

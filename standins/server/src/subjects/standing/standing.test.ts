@@ -1,9 +1,38 @@
+import { randomUUID } from "node:crypto";
+import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { ModerationStanding } from "@brindova/protocol/rest/standing";
 import { expect, onTestFinished, test } from "vitest";
 import { startServer } from "../../serve";
 import { PASSWORD, Visitor } from "../../testing/visitor";
+import { act, ask, emptyWorld, join } from "../../testing/worlds";
+import { appealReview } from "../appealReview";
+import { joinCrew } from "../crew/crews";
 import { SUBJECTS } from "../index";
 import { seededDecision } from "../seededDecision";
+
+test("somebody restricted writes to nobody until an administrator reverses it", () => {
+  const world = emptyWorld([...SUBJECTS, seededDecision("restrict")]);
+  const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
+  joinCrew(world, jonas, mara);
+  mara.account.nearbyChat = true;
+  mara.record.groupChat = true;
+  const write = (path: string) => {
+    const { audience } = ask<ConversationView>(world, mara, `GET ${path}`);
+    const line = { intent_id: randomUUID(), audience_revision: audience.revision, text: "Ahoy" };
+    return ask(world, mara, `POST ${path}`, line);
+  };
+  for (const path of ["/v1/social/conversation", "/v1/groups/chat"]) {
+    expect(() => write(path)).toThrow("You may not write");
+  }
+  expect(act(world, mara, "GROUP_PING", { ping: "HELP" }).status).toBe("ok");
+  const [{ id: action_id }] = ask<ModerationStanding>(world, mara, "GET /v1/social/standing").actions;
+  ask(world, mara, "POST /v1/social/appeals", { action_id, statement: "It was somebody else." });
+  expect(() => write("/v1/groups/chat")).toThrow("You may not write");
+  appealReview("reversed").everySecond?.(world);
+  write("/v1/groups/chat");
+  const { actions } = ask<ModerationStanding>(world, mara, "GET /v1/social/standing");
+  expect(actions).toMatchObject([{ appeal: "reversed", appealable: false }]);
+});
 
 test("a suspended player cannot sign in, but reads the decision and appeals it once, with the password only", async () => {
   const server = await startServer({ port: 0, subjects: [...SUBJECTS, seededDecision("suspend")] });

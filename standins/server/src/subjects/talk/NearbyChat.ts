@@ -58,7 +58,7 @@ export class NearbyChat {
     if (intent.reply_to) standingLine(this.#linesFor(id), intent.reply_to);
 
     const line: HeardLine = {
-      ...newLine(writer, intent),
+      ...newLine(this.#world, writer, intent),
       readers: new Set([id, ...readers.map(({ account }) => account.id)]),
     };
     this.#lines = [...this.#lines, line].slice(-MOST_LINES);

@@ -71,7 +71,7 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
   }
   if (intent.reply_to) standingLine(linesFor(world, player), intent.reply_to);
   const line: GroupLine = {
-    ...newLine(player, intent),
+    ...newLine(world, player, intent),
     ...{ crewId: player.record.crewId, username: player.account.username, readers },
     // Grows even when all that was said before has faded.
     sequence: Math.max(Date.now(), (groupLines.at(-1)?.sequence ?? 0) + 1),

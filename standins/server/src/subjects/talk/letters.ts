@@ -65,7 +65,7 @@ export function writeTo(world: World, player: LivePlayer, peerId: string, intent
   }
   const before = lettersBetween(world, player.account.id, peerId);
   if (intent.reply_to) standingLine(before, intent.reply_to);
-  const letter = { ...newLine(player, intent), to: peerId, read: false };
+  const letter = { ...newLine(world, player, intent), to: peerId, read: false };
   const oldest = before.length >= MOST_LETTERS ? before[0] : undefined;
   world.record.letters = [...world.record.letters.filter((one) => one !== oldest), letter];
   tellBoth(world, letter);

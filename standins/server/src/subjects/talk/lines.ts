@@ -5,6 +5,8 @@ import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { requireWords } from "../standing/decisions";
 import { chatBudgetOf } from "./budget";
 
 /** What somebody wrote, wherever it can be read. */
@@ -34,7 +36,8 @@ export function requireFitting({ text }: ChatSendIntent, mostGraphemes: number):
   throw new Refusal("BAD_MESSAGE", "That line could not be sent.");
 }
 
-export function newLine({ account }: LivePlayer, intent: ChatSendIntent): Line {
+export function newLine(world: World, { account }: LivePlayer, intent: ChatSendIntent): Line {
+  if (intent.text) requireWords(world, account.id);
   if (!chatBudgetOf(account).take()) {
     throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
   }

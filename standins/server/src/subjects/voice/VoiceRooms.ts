@@ -13,6 +13,8 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import { areApart } from "../safety/blocks";
+import { wasNoticed } from "../safety/noticed";
+import { requireWords } from "../standing/decisions";
 
 export const ROOM_PATH = "/v1/voice/room";
 
@@ -48,12 +50,12 @@ export class VoiceRooms {
     const present = [...this.#visits.values()].filter(
       ({ crewId, isListening }) => isListening && crewId === player.record.crewId,
     );
+    const others = present.filter(({ accountId }) => !this.#areApart(accountId, id));
+    for (const visit of others) wasNoticed(this.#world, visit.id, visit.accountId, id);
     return {
       available: crewmatesOf(this.#world, player).size > 1,
       joined: present.some(({ accountId }) => accountId === id),
-      participants: present
-        .filter(({ accountId }) => !this.#areApart(accountId, id))
-        .map((visit) => ({ id: visit.id, account: visit.accountId, name: visit.name })),
+      participants: others.map((visit) => ({ id: visit.id, account: visit.accountId, name: visit.name })),
     };
   }
 
@@ -80,6 +82,7 @@ export class VoiceRooms {
   }
 
   allowMicrophone(player: LivePlayer, id: string, allowed: boolean): void {
+    if (allowed) requireWords(this.#world, player.account.id);
     tell(this.#visitOf(player, id), { type: "publish", allowed });
   }
 

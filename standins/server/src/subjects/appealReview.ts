@@ -1,0 +1,12 @@
+import type { AppealState } from "@brindova/protocol/rest/standing";
+import { decideAppeal } from "./standing/decisions";
+import type { Subject } from "./subject";
+
+/** A tool for makers: an administrator who decides every appeal alike. Without it appeals wait. */
+export const appealReview = (outcome: Exclude<AppealState, "pending">): Subject => ({
+  everySecond(world) {
+    for (const decision of world.record.decisions) {
+      if (decision.appeal === "pending") decideAppeal(world, decision, outcome);
+    }
+  },
+});
