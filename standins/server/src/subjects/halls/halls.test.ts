@@ -144,6 +144,7 @@ test("neighbours and the owner alone plan a Hall's one Lookout Walk, on free gro
       world.structures,
       newSite({ id: "plan", templateId, ...place } as never, "Wayfinder"),
     );
+  expect(lookoutNeighbourSites(PUBLIC_HALL).some((site) => free("LOOKOUT_WALK", site))).toBe(true);
   const place = (() => {
     for (let away = 40; away < 400; away += 4) {
       for (const [dx, dy] of [
