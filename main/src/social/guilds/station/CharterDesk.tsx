@@ -6,13 +6,14 @@ import { PickField } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import { PlayerText } from "../../../ui/PlayerText";
+import { amountOf } from "./amountOf";
 import { auditText } from "./auditText";
 import type { StationProps } from "./GuildStation";
 
 const GIFT_CROWNS = 25;
 
 export function CharterDesk({ work }: StationProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { data, busy, act } = work;
   return (
     <>
@@ -50,7 +51,7 @@ export function CharterDesk({ work }: StationProps) {
       <div className="item-actions">
         {GUILD_HEARTH_BOONS.map(({ id, seals }) => (
           <HudButton key={id} disabled={busy} onPress={() => act("station", { action: "boon", boonId: id })}>
-            {`${t(`guild.boon.${id}`)} · ${seals} ${t("guild.seal")}`}
+            {`${t(`guild.boon.${id}`)} · ${amountOf(locale, seals, t("guild.seal"))}`}
           </HudButton>
         ))}
       </div>

@@ -9,6 +9,7 @@ import { itemName } from "../../../i18n/content-names";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { NumberDraft } from "../../../ui/NumberDraft";
+import { amountOf } from "./amountOf";
 import { nameOfItem, useBagItems } from "./bagItems";
 import type { StationProps } from "./GuildStation";
 
@@ -78,7 +79,7 @@ function WorkOrders({ work, guild }: StationProps) {
 const FIRST_ITEM = "FARM_FLOUR";
 
 function OrderForm({ work: { busy, act } }: Pick<StationProps, "work">) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [itemId, setItemId] = useState<string>(FIRST_ITEM);
   const [quantity, setQuantity] = useState(1);
   const [pricePerUnit, setPrice] = useState(fairValuePriceBand(FIRST_ITEM).minPrice);
@@ -111,7 +112,7 @@ function OrderForm({ work: { busy, act } }: Pick<StationProps, "work">) {
         onValue={setPrice}
       />
       <button type="submit" className="hud-button" disabled={busy || !isFair} data-hud-activation="">
-        {`${t("guild.post")} · ${pricePerUnit * quantity} ${t("guild.crowns")}`}
+        {`${t("guild.post")} · ${amountOf(locale, pricePerUnit * quantity, t("guild.crowns"))}`}
       </button>
     </form>
   );
@@ -120,11 +121,11 @@ function OrderForm({ work: { busy, act } }: Pick<StationProps, "work">) {
 const CLAIMANTS = ["guildmaster", "steward", "artisan"];
 
 function OrderRow({ order, work, guild }: StationProps & { order: GuildWorkOrder }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { you } = useGame();
   const { _id: orderId, itemId, quantity, pricePerUnit, status } = order;
   const step = stepFor(order, you.id, guild.role);
-  const price = `${quantity * pricePerUnit} ${t("guild.crowns")}`;
+  const price = amountOf(locale, quantity * pricePerUnit, t("guild.crowns"));
   return (
     <li>
       <span>{`${nameOfItem(t, itemId)} ×${quantity} · ${price} · ${t(`guild.order.${status}`)}`}</span>
