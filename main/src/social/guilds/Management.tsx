@@ -51,7 +51,11 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
   useEffect(() => {
     const page = new AbortController();
     readGuilds<{ requests: GuildApplication[] }>([id, "applications"], page.signal).then(
-      ({ requests }) => !page.signal.aborted && setApplications(requests),
+      ({ requests }) => {
+        if (page.signal.aborted) return;
+        setApplications(requests);
+        setError("");
+      },
       (failure: unknown) => !page.signal.aborted && setError(wordsOf(failure, t("guild.error"))),
     );
     return () => page.abort();

@@ -5,24 +5,26 @@ import { wordsOf } from "./useGuildHub";
 /** A section's own reading and changing: what went wrong stands in the section, and the last answer stays. */
 export function useReadings(read: (signal: AbortSignal) => Promise<void>, key: string) {
   const { t } = useI18n();
-  const [error, setError] = useState("");
+  const [unread, setUnread] = useState("");
+  const [refused, setRefused] = useState("");
   const [busy, setBusy] = useState(false);
   const isBusy = useRef(false);
   const page = useRef(new AbortController());
   const latest = useRef(read);
   latest.current = read;
-  const fail = useCallback(
-    (failure: unknown) => setError(wordsOf(failure, t("guild.error", {}, "Please try again."))),
+  const words = useCallback(
+    (failure: unknown) => wordsOf(failure, t("guild.error", {}, "Please try again.")),
     [t],
   );
   const readAgain = useCallback(async () => {
     const { signal } = page.current;
     try {
       await latest.current(signal);
+      setUnread("");
     } catch (failure) {
-      if (!signal.aborted) fail(failure);
+      if (!signal.aborted) setUnread(words(failure));
     }
-  }, [fail]);
+  }, [words]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says whose readings these are
   useEffect(() => {
     page.current = new AbortController();
@@ -33,16 +35,16 @@ export function useReadings(read: (signal: AbortSignal) => Promise<void>, key: s
     if (isBusy.current) return;
     isBusy.current = true;
     setBusy(true);
-    setError("");
+    setRefused("");
     try {
       await action();
       await readAgain();
     } catch (failure) {
-      fail(failure);
+      setRefused(words(failure));
     } finally {
       isBusy.current = false;
       setBusy(false);
     }
   };
-  return { error, busy, readAgain, change };
+  return { error: refused || unread, busy, readAgain, change };
 }

@@ -1,11 +1,12 @@
 import { itemDefinition } from "@brindova/content/items/catalog";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
-import { useState } from "react";
 import { MAIL_KIND_LABELS } from "../../network/mailClient";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { timeLeftLabel } from "../../ui/times";
+
+export type ParcelDestination = "bag" | "storage";
 
 interface MailboxDetailProps {
   folder: "inbox" | "sent";
@@ -13,9 +14,12 @@ interface MailboxDetailProps {
   now: number;
   hasHouse: boolean;
   coins: number;
+  /** Where parcels go. */
+  destination: ParcelDestination;
+  setDestination(destination: ParcelDestination): void;
   isBusy: boolean;
   answer(message: MailMessage, decision: "accept" | "decline"): void;
-  settleParcel(message: MailMessage, choice: "bag" | "storage" | "decline"): void;
+  settleParcel(message: MailMessage, choice: ParcelDestination | "decline"): void;
   remove(message: MailMessage): void;
 }
 
@@ -72,12 +76,12 @@ function Parcel({
   message,
   hasHouse,
   coins,
+  destination,
+  setDestination,
   isBusy,
   settleParcel,
 }: MailboxDetailProps & { message: MailMessage }) {
-  const [wish, setDestination] = useState<"bag" | "storage">("bag");
   const { codCoins, status, items } = message.parcel;
-  const destination = hasHouse ? wish : "bag";
   return (
     <section aria-label="Parcel">
       <p>{`${codCoins > 0 ? `COD Due: ${codCoins} Crowns` : "Gift Parcel (Free)"} · ${status}`}</p>

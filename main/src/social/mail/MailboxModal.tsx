@@ -14,7 +14,7 @@ import { ErrorLine } from "../../ui/StatusLine";
 import { type TabItem, Tabs } from "../../ui/Tabs";
 import { timeLeftLabel } from "../../ui/times";
 import { MailboxCompose } from "./MailboxCompose";
-import { MailboxDetail } from "./MailboxDetail";
+import { MailboxDetail, type ParcelDestination } from "./MailboxDetail";
 import { type MailFolder, useMailbox } from "./useMailbox";
 import "./mail.css";
 
@@ -38,6 +38,8 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
   const { messages, selected, unread, isLoading, isBusy, status } = mailbox;
   const structure = worldStructures?.find(({ id }) => id === mailboxId);
   const coins = you.characterStats?.coins ?? 0;
+  const hasHouse = Boolean(you.homeBuilt);
+  const [wish, setDestination] = useState<ParcelDestination>("bag");
   useMailboxReach(structure, onClose);
   useEffect(() => {
     if (prefill) show("compose");
@@ -48,7 +50,7 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
       mailbox.take(await mailClient.answerMailInvite(message.id, { mailboxId, decision }));
       notices.notify(decision === "accept" ? "Invitation accepted!" : "Invitation declined.");
     }, "Could not update invitation.");
-  const settleParcel = (message: MailMessage, choice: "bag" | "storage" | "decline") =>
+  const settleParcel = (message: MailMessage, choice: ParcelDestination | "decline") =>
     mailbox.run(async () => {
       const claim =
         choice === "decline"
@@ -101,10 +103,9 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
               open={mailbox.open}
             />
             <MailboxDetail
-              key={selected?.id}
-              {...{ folder, selected, coins, isBusy }}
+              {...{ folder, selected, coins, hasHouse, isBusy, setDestination }}
               now={game.now}
-              hasHouse={Boolean(you.homeBuilt)}
+              destination={hasHouse ? wish : "bag"}
               answer={answer}
               settleParcel={settleParcel}
               remove={({ id }) => mailbox.remove(id)}
