@@ -4,6 +4,7 @@ import type { Done } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
 import type { Files } from "../files";
 import type { Store } from "../store";
+import { hearthFor } from "../subjects/guilds/boons";
 import { type Offers, offersOf } from "../subjects/offers";
 import type { Ground, Subject } from "../subjects/subject";
 import { GATES } from "./gates";
@@ -196,7 +197,8 @@ export class World {
   }
 
   goodsOf(player: LivePlayer) {
-    return goodsOf(player, this.homeOf(player.account.id) !== undefined);
+    const hasHome = this.homeOf(player.account.id) !== undefined;
+    return { ...goodsOf(player, hasHome), hearth: hearthFor(this.record, player.record) };
   }
 
   /** Takes over what a rule answered, and gives the words that the player reads. */

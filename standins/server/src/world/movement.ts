@@ -3,6 +3,7 @@ import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/conte
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
 import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
 import { flotillaOf } from "../subjects/crew/crews";
+import { hearthFor } from "../subjects/guilds/boons";
 import type { Ground } from "../subjects/subject";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
@@ -44,7 +45,8 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
 
   if (locomotion.sprintActive) player.lastSprintAt = Date.now();
   const { sprintStaminaFrac } = player;
-  const left = chargeStep({ stamina, sprintStaminaFrac }, player.loco, locomotion, INPUT_MS);
+  const { travelStamina } = hearthFor(world.record, record);
+  const left = chargeStep({ stamina, sprintStaminaFrac }, player.loco, locomotion, INPUT_MS, travelStamina);
   player.sprintStaminaFrac = left.sprintStaminaFrac;
   player.loco = left.loco;
   if (left.stamina !== stamina) record.charStats = { ...record.charStats, stamina: left.stamina };

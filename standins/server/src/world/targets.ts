@@ -1,6 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { hearthFor } from "../subjects/guilds/boons";
 import { guarded } from "./guarded";
 import type { LivePlayer } from "./players";
 import type { World } from "./World";
@@ -26,10 +27,11 @@ export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
       .flatMap(({ indoors }) => guarded("Targets", () => indoors?.(world, player)) ?? [])
       .slice(0, MOST_TARGETS);
   }
+  const sight = SIGHT * hearthFor(world.record, player.record).awareness;
   return subjects
     .flatMap(({ around }) => guarded("Targets", () => around?.(world, player)) ?? [])
     .map((entry) => ({ entry, distance: planeDistance(entry, position) }))
-    .filter(({ entry, distance }) => distance <= SIGHT || entry.navigation)
+    .filter(({ entry, distance }) => distance <= sight || entry.navigation)
     .sort((a, b) => a.distance - b.distance)
     .slice(0, MOST_TARGETS)
     .map(({ entry }) => entry);

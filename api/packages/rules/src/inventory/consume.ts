@@ -16,8 +16,8 @@ export interface Eaten {
   message: string;
 }
 
-/** Eats one unit. It starts Sea Vigor, or extends it from its current end. */
-export function consumeBagItem(bag: Inventory, ref: SlotRef, now: number): Result<Eaten> {
+/** Eats one unit. It starts Sea Vigor, or extends it from its current end. `nourishing` multiplies what it restores. */
+export function consumeBagItem(bag: Inventory, ref: SlotRef, now: number, nourishing = 1): Result<Eaten> {
   if (!isValidBagSlotRef(ref)) return refuse("Invalid slot.");
   const inventory = normalizeBag(bag);
   const stack = getBagSlot(inventory, ref);
@@ -26,12 +26,13 @@ export function consumeBagItem(bag: Inventory, ref: SlotRef, now: number): Resul
   const {
     name,
     category,
-    hpRestore = 0,
-    staminaRestore = 0,
     buffMs = PLAIN_MEAL_VIGOR.durationMs,
     buffSpeedMultiplier = PLAIN_MEAL_VIGOR.speed,
+    ...food
   } = ITEM_CATALOG[itemId];
   if (category !== "consumable") return refuse(`${name} cannot be consumed.`);
+  const hpRestore = Math.round((food.hpRestore ?? 0) * nourishing);
+  const staminaRestore = Math.round((food.staminaRestore ?? 0) * nourishing);
   setBagSlot(inventory, ref, without(stack, 1));
   const currentSpeed = vigorSpeedAt(inventory, now);
   const currentEnd = inventory.vigorUntil ?? now;

@@ -7,7 +7,7 @@ import { consumeBagItem } from "../inventory/consume";
 import { toggleEquip } from "../inventory/equip";
 import { normalizeBag } from "../inventory/normalize";
 import { bagCarryWeight } from "../inventory/weight";
-import { moveLimit, type Outcome, type Player, packLoad, say, statsOf } from "./player";
+import { hearthOf, moveLimit, type Outcome, type Player, packLoad, say, statsOf } from "./player";
 
 export function moveItem(player: Player, from: SlotRef, to: SlotRef): Outcome {
   const moved = moveBagItem(player.bag, from, to);
@@ -50,7 +50,7 @@ export function selectHotbar(player: Player, index: number): Outcome {
 }
 
 export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome {
-  const eaten = consumeBagItem(player.bag, ref, now);
+  const eaten = consumeBagItem(player.bag, ref, now, hearthOf(player).foodRestoration);
   if (!eaten.ok) return refuse(eaten.error, 3200);
   const { inventory: bag, hpRestore, staminaRestore, message } = eaten;
   const { charStats, specialization } = player;

@@ -162,7 +162,7 @@ function work(player: Player, { name, minLevel, requiredScrollId, inputs, output
   const { bag, houseStorage, place } = put;
   const stored = place === "cabinet" ? " (stored in House Cabinet)" : "";
 
-  const xp = craftXp(player.knowledge, job.xp);
+  const xp = craftXp(player, job.xp);
   const { stats, leveledUp, newLevel } = withXp(player, bag, xp);
   const count = output.qty > 1 ? `${output.qty}× ` : "";
   const done = job.done ?? `Crafted ${count}${name}${stored}!`;

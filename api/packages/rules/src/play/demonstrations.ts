@@ -37,6 +37,6 @@ export function performDemonstration(
   if (!taken.ok) return lacking(player, taken.missing);
   const { bag, houseStorage } = taken;
   const earned = reachMilestone({ ...player, bag, houseStorage }, route.milestoneKey);
-  const { stats } = withXp(player, bag, craftXp(knowledge, route.xpReward));
+  const { stats } = withXp(player, bag, craftXp(player, route.xpReward));
   return ok({ ...earned, changes: { bag, houseStorage, ...earned?.changes, charStats: stats } });
 }

@@ -7,7 +7,16 @@ import { GATHER_STAMINA_COST, spendStamina } from "@brindova/content/stats/vital
 import { addItemWithinCarryCapacity } from "../inventory/add";
 import { gatherDurationMs } from "../inventory/speeds";
 import { bagCarryWeight } from "../inventory/weight";
-import { carryCapacityOf, type Notice, nameOf, type Outcome, type Player, packLoad, say } from "./player";
+import {
+  carryCapacityOf,
+  hearthOf,
+  type Notice,
+  nameOf,
+  type Outcome,
+  type Player,
+  packLoad,
+  say,
+} from "./player";
 import { harvestResourceNode, type ResourceNodeRecord, regrowthMessage, resourceNodeState } from "./regrowth";
 import { gatherSkill } from "./skills";
 
@@ -56,11 +65,13 @@ export interface Harvest {
   harvested: { record?: ResourceNodeRecord; itemId: string; qty: number; felled: boolean };
 }
 
+/** `luck` is a throw of the dice from 0 to 1, for those whose guild brings them some: the lower, the better. */
 export function finishGather(
   player: Player,
   node: ResourceNode,
   record: ResourceNodeRecord | null | undefined,
   now: number,
+  luck = 1,
 ): Outcome<Harvest> {
   const { bag, specialization } = player;
   const capacity = carryCapacityOf(player);
@@ -71,7 +82,8 @@ export function finishGather(
   if (!harvest.ok) return refuse(harvest.reason || "This resource is regrowing.", 3200);
   const { itemId, xpReward, ...source } = resolveResourceSource(node);
   const { bonusYield, staminaSaved } = gatherSkill(player, node.resource);
-  const yieldQty = source.yieldQty + bonusYield;
+  const { bonusYieldChance, workStamina } = hearthOf(player);
+  const yieldQty = source.yieldQty + bonusYield + (luck < bonusYieldChance ? 1 : 0);
   const { salvageBonus } = SPECIALIZATION_DEFINITIONS[specialization];
   const packed = addItemWithinCarryCapacity(bag, itemId, yieldQty + salvageBonus, capacity);
   if (packed.added === 0) {
@@ -83,7 +95,7 @@ export function finishGather(
     player.charStats,
     specialization,
     inventory,
-    GATHER_STAMINA_COST,
+    GATHER_STAMINA_COST * workStamina,
     now,
     staminaSaved,
   );

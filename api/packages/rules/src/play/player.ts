@@ -12,6 +12,7 @@ import {
   gainXp,
 } from "@brindova/content/stats/record";
 import { bagCarryWeight, carryCapacityWithPack } from "../inventory/weight";
+import { type HearthEffects, NO_HEARTH } from "./hearth";
 
 /**
  * What players do to what they have. Every action is a function of the player, the action and the time; it answers with
@@ -29,6 +30,8 @@ export interface Player {
   inside: boolean;
   /** A finished house: what lies in its cabinet is at hand everywhere. */
   hasHome: boolean;
+  /** What the player's guild adds to all this. */
+  hearth?: HearthEffects;
 }
 
 /** What an action has done. */
@@ -79,6 +82,10 @@ export function withXp(
   amount: number,
 ): ReturnType<typeof gainXp> {
   return gainXp(charStats, specialization, bag, amount);
+}
+
+export function hearthOf({ hearth = NO_HEARTH }: Pick<Player, "hearth">): HearthEffects {
+  return hearth;
 }
 
 export function nameOf(itemId: string): string {

@@ -50,7 +50,7 @@ export function scribeScroll(player: Player, scrollId: string): Outcome {
     return refuse("Study that scroll first before scribing copies.", 3000);
   }
   const { name, scribeCost } = SCROLLS_BY_ID[scrollId];
-  const xp = craftXp(player.knowledge, scribeCost.xpReward);
+  const xp = craftXp(player, scribeCost.xpReward);
   const materials = scribeCost.materials.map(({ itemId, quantity }) => ({ itemId, qty: quantity }));
   const taken = takeMaterials(player, materials);
   if (!taken.ok) {

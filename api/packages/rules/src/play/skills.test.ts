@@ -1,13 +1,16 @@
 import { CHART_DEMONSTRATIONS_BY_ID } from "@brindova/content/chart-demonstrations";
 import { expect, test } from "vitest";
 import { bagOf, filled, held } from "../inventory/fixtures";
+import { consumeItem } from "./bag";
 import { performDemonstration } from "./demonstrations";
 import { bareSoil, fertilizePlot, plantCrop, waterCrop } from "./farm";
 import { atLevel, did, knowing, player, whyNot } from "./fixtures";
 import { finishGather, startGather } from "./gathering";
+import { hearthEffects } from "./hearth";
 import { sellToTrader } from "./market";
 import { finishedBuilding, reachMilestone } from "./milestones";
 import { buildSpeed, craftXp, scribingStaminaCosts, tiredFromBuilding, walkingSpeed } from "./skills";
+import { newStewardship, withCredit } from "./trade/maker";
 
 const node = (resource: string, sourceId: string) => ({
   ...{ id: sourceId, x: 2_398_174, y: 3_097_603, amount: 1 },
@@ -49,8 +52,22 @@ test("charts and sea legs speed up building, crafting and walking", () => {
   expect(buildSpeed(master, 0) / buildSpeed(novice, 0)).toBeCloseTo(1.12);
   expect(walkingSpeed(master, 0) / walkingSpeed(novice, 0)).toBeCloseTo(1.08);
   expect(tiredFromBuilding(master, 0).stamina).toBe(tiredFromBuilding(novice, 0).stamina + 1);
-  expect([craftXp(master.knowledge, 40), craftXp(novice.knowledge, 40)]).toEqual([44, 40]);
+  expect([craftXp(master, 40), craftXp(novice, 40)]).toEqual([44, 40]);
   expect(Object.keys(scribingStaminaCosts(master, 0))).toEqual(master.knowledge.learnedScrollIds);
+});
+
+test("what burns on a guild's hearths eases work, feeds better and teaches more", () => {
+  const bag = bagOf({ 0: ["HARBOR_CHOWDER", 1] });
+  const tired = { ...player({ bag }).charStats, hp: 20, stamina: 20 };
+  const alone = player({ bag, charStats: tired });
+  const member = { ...alone, hearth: hearthEffects(["kiln", "hearth"]) };
+  expect(tiredFromBuilding(member, 0).stamina).toBe(tiredFromBuilding(alone, 0).stamina + 1);
+  expect([craftXp(member, 40), craftXp(alone, 40)]).toEqual([44, 40]);
+  const restored = (eater: typeof alone) =>
+    did(consumeItem(eater, { area: "bag", index: 0 }, 0)).changes!.charStats!.stamina - 20;
+  expect(restored(member)).toBe(Math.round(restored(alone) * 1.15));
+  const maker = { stewardship: newStewardship(), knowledge: alone.knowledge };
+  expect(withCredit({ ...maker, hearth: member.hearth }, 5).makerCredit).toBe(6);
 });
 
 test("the trader pays what the button promised to somebody who learned to trade", () => {

@@ -1,14 +1,17 @@
 import type { ScrollId } from "@brindova/content/items/ids";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
-import { knowledgeBonuses, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import type { CharacterStats } from "@brindova/content/stats/record";
 import { BUILD_FINISH_STAMINA_COST, spendStamina, staminaCostFor } from "@brindova/content/stats/vitals";
 import { vigorSpeedAt } from "../inventory/consume";
 import { bagBuildSpeed } from "../inventory/speeds";
-import type { Player } from "./player";
+import { hearthOf, type Player } from "./player";
 
-/** What a player has studied, as it shows in their work: the one place where learning turns into speed, breath and yield. */
+/**
+ * What a player has studied, as it shows in their work: the one place where learning turns into speed, breath and yield.
+ * What a guild's hearths add is in here too.
+ */
 
 export interface GatherSkill {
   speed: number;
@@ -49,7 +52,7 @@ export function buildSpeed({ specialization, bag, knowledge }: Player, now: numb
 export function tiredFromBuilding(player: Player, now: number): CharacterStats {
   const { charStats, specialization, bag, knowledge } = player;
   const cost = BUILD_FINISH_STAMINA_COST * knowledgeBonuses(knowledge).buildStaminaMultiplier;
-  return spendStamina(charStats, specialization, bag, cost, now);
+  return spendStamina(charStats, specialization, bag, cost * hearthOf(player).workStamina, now);
 }
 
 /** How fast somebody goes, by their trade, their last meal and what they studied. */
@@ -62,17 +65,19 @@ export function walkingSpeed(
 }
 
 /** The experience of making and copying. */
-export function craftXp(knowledge: ScrollKnowledge, xp: number): number {
-  return Math.round(xp * knowledgeBonuses(knowledge).craftXpMultiplier);
+export function craftXp(player: Pick<Player, "knowledge" | "hearth">, xp: number): number {
+  const { craftXpMultiplier } = knowledgeBonuses(player.knowledge);
+  return Math.round(xp * craftXpMultiplier * hearthOf(player).apprenticeXp);
 }
 
 /** What copying each scroll that one knows takes out of one now. */
 export function scribingStaminaCosts(player: Player, now: number): Partial<Record<ScrollId, number>> {
   const { charStats, specialization, bag, knowledge } = player;
+  const costOf = (id: ScrollId) => SCROLLS_BY_ID[id].scribeCost.staminaCost * hearthOf(player).workStamina;
   return Object.fromEntries(
     knowledge.learnedScrollIds.map((id) => [
       id,
-      staminaCostFor(charStats, specialization, bag, SCROLLS_BY_ID[id].scribeCost.staminaCost, now),
+      staminaCostFor(charStats, specialization, bag, costOf(id), now),
     ]),
   );
 }

@@ -137,7 +137,7 @@ function give(
   const message = world.apply(player, outcome);
   const itemIds = outcome.given.map(({ itemId }) => itemId);
   const { stewardship } = boundUse(maker, makerOf(world, player), itemIds);
-  record.stewardship = withCredit({ ...record, stewardship }, outcome.credit);
+  record.stewardship = withCredit({ ...maker, stewardship }, outcome.credit);
   return {
     pool: outcome.pool,
     makers: { ...makers, [account.id]: { name: account.characterName, units } },

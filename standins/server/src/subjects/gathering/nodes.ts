@@ -56,7 +56,7 @@ export const gather: Use = (world, player, _, nodeId): Reply => {
 
 function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): void {
   const known = nodeRecord(world, node.id);
-  const gathered = finishGather(world.goodsOf(player), node, known, Date.now());
+  const gathered = finishGather(world.goodsOf(player), node, known, Date.now(), Math.random());
   if (!gathered.ok) {
     world.tell(player, gathered.error);
     return;

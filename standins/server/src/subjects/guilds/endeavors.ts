@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
-import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS, GUILD_RANKS } from "@brindova/content/guilds";
-import type { BoonId, EndeavorId } from "@brindova/protocol/rest/guilds";
+import { GUILD_ENDEAVOR_TEMPLATES, GUILD_RANKS } from "@brindova/content/guilds";
+import type { EndeavorId } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
@@ -13,6 +13,10 @@ import type { GuildRecord } from "./records";
 /** What somebody gives counts for no endeavor for so long after they have left a guild. */
 const PAUSE_MS = 24 * 60 * 60_000;
 
+const ENDEAVORS_AT_ONCE = 2;
+/** The part of an endeavor that a single member may bring. */
+const MOST_OF_ONE = 0.25;
+
 export const templateOf = (id: EndeavorId) =>
   GUILD_ENDEAVOR_TEMPLATES.find((template) => template.id === id)!;
 
@@ -20,10 +24,13 @@ export function beginEndeavor(guild: GuildRecord, templateId: EndeavorId): void 
   if (guild.endeavors.some((endeavor) => endeavor.templateId === templateId)) {
     throw new Refusal("INVALID_STATE", "That Endeavor is under way.", 409);
   }
-  guild.endeavors = [...guild.endeavors, { id: randomUUID(), templateId, currentUnits: 0, contributors: [] }];
+  if (guild.endeavors.length >= ENDEAVORS_AT_ONCE) {
+    throw new Refusal("INVALID_STATE", `A guild pursues ${ENDEAVORS_AT_ONCE} Endeavors at once.`, 409);
+  }
+  guild.endeavors = [...guild.endeavors, { id: randomUUID(), templateId, currentUnits: 0 }];
 }
 
-/** Counts what a member has done for the first endeavor under way that it suits. */
+/** Counts what a member has done for the first endeavor under way that it suits, up to the member's share of it. */
 export function helpEndeavor(
   world: World,
   player: LivePlayer,
@@ -36,50 +43,29 @@ export function helpEndeavor(
   const isPaused = Date.now() - (record.leftGuildAt ?? Number.NEGATIVE_INFINITY) < PAUSE_MS;
   if (!guild || !endeavor || isPaused) return;
   const { targetUnits, renown, seals } = templateOf(endeavor.templateId);
-  const given = Math.min(units, targetUnits - endeavor.currentUnits);
-  endeavor.currentUnits += given;
-  if (!endeavor.contributors.includes(account.id)) endeavor.contributors.push(account.id);
+  const { given = {} } = endeavor;
+  const before = given[account.id] ?? 0;
+  const share = Math.ceil(targetUnits * MOST_OF_ONE);
+  const counted = Math.min(units, share - before, targetUnits - endeavor.currentUnits);
+  if (counted <= 0) return;
+  endeavor.currentUnits += counted;
+  endeavor.given = { ...given, [account.id]: before + counted };
   rememberContributor(guild, account.id);
-  book(guild, player, "endeavor_contribution", { units: given });
+  book(guild, player, "endeavor_contribution", { units: counted });
   if (endeavor.currentUnits >= targetUnits) {
-    const { templateId, contributors } = endeavor;
+    const { templateId } = endeavor;
+    const contributors = Object.keys(endeavor.given).length;
     guild.endeavors = guild.endeavors.filter((other) => other !== endeavor);
     guild.renown += renown;
     guild.seals += seals;
     chronicle(guild, {
       ...{ kind: "endeavor_completed", templateId },
-      ...{ contributors: contributors.length, renown, seals },
+      ...{ contributors, renown, seals },
     });
     book(guild, player, "endeavor_completed");
   }
   changed(world, guild);
 }
-
-export function buyBoon(guild: GuildRecord, boonId: BoonId): void {
-  const { seals, durationMs } = GUILD_HEARTH_BOONS.find(({ id }) => id === boonId)!;
-  const now = Date.now();
-  const others = guild.boons.filter(({ id, until }) => until > now && id !== boonId);
-  if (guild.seals < seals) {
-    throw new Refusal("INVALID_STATE", `Need ${seals} Seal. Endeavors earn them.`, 409);
-  }
-  if (others.length >= GUILD_RANKS[guild.rank - 1].boonSlots) {
-    throw new Refusal("INVALID_STATE", "Every hearth of your guild has its boon already.", 409);
-  }
-  // One that still lasts is prolonged.
-  const running = guild.boons.find(({ id }) => id === boonId)?.until ?? now;
-  guild.seals -= seals;
-  guild.boons = [...others, { id: boonId, until: Math.max(now, running) + durationMs }];
-}
-
-export function hasBoon(guild: GuildRecord | undefined, boonId: BoonId): boolean {
-  return guild?.boons.some(({ id, until }) => id === boonId && until > Date.now()) ?? false;
-}
-
-export const boonOf = <Id extends BoonId>(boonId: Id) =>
-  GUILD_HEARTH_BOONS.find(({ id }) => id === boonId) as Extract<
-    (typeof GUILD_HEARTH_BOONS)[number],
-    { id: Id }
-  >;
 
 export function raiseRank(guild: GuildRecord): void {
   const next = GUILD_RANKS.at(guild.rank);

@@ -200,9 +200,10 @@ test("each station opens where it stands, and does its work there only", () => {
   expect(guild.trustCrowns).toBe(trust + 25);
   expect(() => work(kai, "endeavor", { templateId: "timber-stone" })).toThrow("steward");
   work(mara, "endeavor", { templateId: "timber-stone" });
-  work(mara, "boon", { boonId: "hearth" });
+  work(mara, "endeavor", { templateId: "harvest" });
+  expect(() => work(mara, "endeavor", { templateId: "waygate" })).toThrow("2 Endeavors at once");
   work(kai, "deposit", { itemId: "VUROZORE", quantity: 8 });
-  expect(data(mara).endeavors).toMatchObject([{ currentUnits: 8, targetUnits: 400 }]);
+  expect(data(mara).endeavors).toMatchObject([{ currentUnits: 8, targetUnits: 400 }, {}]);
   expect(data(mara).audit[0]).toMatchObject({ actorName: "kai", action: "deposit", delta: { quantity: 8 } });
   // Two each, and bound to whoever took them.
   work(mara, "withdraw", { itemId: "VUROZORE", quantity: 2 });
@@ -220,6 +221,35 @@ test("each station opens where it stands, and does its work there only", () => {
   expect(() => work(mara, "dine")).toThrow("empty");
   relocate(kai, kai.record.outside!);
   expect(() => work(kai, "donate", { quantity: 25 })).toThrow("Walk up");
+});
+
+test("a boon burns for a day, for every member and once at a time", () => {
+  const { world, people, guild, work } = chapterhouseDay();
+  const [mara, kai] = people;
+  const speed = () => {
+    const { record } = kai;
+    record.skiff = { x: 0, y: 0, course: { to: { x: 100_000, y: 0 }, status: "sailing" } };
+    pass(world, 1000);
+    return Math.round(record.skiff.x);
+  };
+  const before = speed();
+  work(mara, "boon", { boonId: "tailwind" });
+  expect(() => work(mara, "boon", { boonId: "tailwind" })).toThrow("already");
+  expect([speed(), guild.seals]).toEqual([Math.round(before * 1.08), 2]);
+  vi.setSystemTime(Date.now() + 24 * 60 * 60_000);
+  expect(speed()).toBe(before);
+});
+
+test("no member brings more than a quarter of an endeavor", () => {
+  const { people, guild, work } = chapterhouseDay();
+  const [mara, kai] = people;
+  work(mara, "endeavor", { templateId: "timber-stone" });
+  guild.endeavors[0].given = { [kai.account.id]: 98 };
+  for (const player of [kai, mara]) work(player, "deposit", { itemId: "VUROZORE", quantity: 5 });
+  expect(guild.endeavors[0]).toMatchObject({
+    currentUnits: 7,
+    given: { [kai.account.id]: 100, [mara.account.id]: 5 },
+  });
 });
 
 test("an endeavor that is achieved earns renown and seals, and stands in the chronicle", () => {

@@ -72,7 +72,8 @@ export interface Endeavor {
   id: string;
   templateId: EndeavorId;
   currentUnits: number;
-  contributors: string[];
+  /** Units by account; missing until somebody gives some. */
+  given?: Record<string, number>;
 }
 
 declare module "../../world/records" {

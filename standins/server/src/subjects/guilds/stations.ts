@@ -13,8 +13,9 @@ import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
+import { buyBoon, hearthFor } from "./boons";
 import { putIntoDepot, requireStation, takeFromDepot } from "./chapterhouse";
-import { beginEndeavor, boonOf, buyBoon, hasBoon, helpEndeavor, raiseRank, templateOf } from "./endeavors";
+import { beginEndeavor, helpEndeavor, raiseRank, templateOf } from "./endeavors";
 import { book, changed, memberOf, rememberContributor, requireOfficer, type Standing } from "./guild";
 import { pay } from "./membership";
 import type { GuildRecord } from "./records";
@@ -117,13 +118,13 @@ const WORK: { readonly [Which in Kind]: Work<Which> } = {
   },
   dine: {
     station: "banquet",
-    do({ world, guild }) {
+    do({ world, player, guild }) {
       const [itemId] = Object.keys(guild.banquet) as ItemId[];
       if (!itemId) throw new Refusal("INVALID_STATE", "The table is empty. Bring a dish first.", 409);
       const { [itemId]: dishes, ...others } = guild.banquet;
       guild.banquet = dishes > 1 ? { ...others, [itemId]: dishes - 1 } : others;
-      const better = hasBoon(guild, "hearth") ? boonOf("hearth").foodRestoration : 1;
-      const restored = Math.round((ITEM_CATALOG[itemId].staminaRestore ?? 0) * better);
+      const { foodRestoration } = hearthFor(world.record, player.record);
+      const restored = Math.round((ITEM_CATALOG[itemId].staminaRestore ?? 0) * foodRestoration);
       for (const guest of world.players.values()) {
         const isHere = guest.record.surface?.structureId === guild.chapterhouseId;
         if (isHere && memberOf(guild, guest.account.id)) refresh(world, guest, restored);

@@ -14,7 +14,7 @@ import type { LivePlayer } from "../../world/players";
 import { granted, settle } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireStation } from "./chapterhouse";
-import { boonOf, hasBoon, helpEndeavor } from "./endeavors";
+import { helpEndeavor } from "./endeavors";
 import { book, changed, requireRole, type Standing } from "./guild";
 import { pay } from "./membership";
 import { receive } from "./stations";
@@ -82,8 +82,7 @@ const STEPS: Readonly<Record<"cancel" | "claim" | "fulfill", Step>> = {
     if (!used.ok) throw granted(lacking(maker, used.missing));
     if (used.bound.size > 0) throw granted(notOwn(used.bound));
     const { bag, houseStorage } = used;
-    const more = hasBoon(guild, "kiln") ? boonOf("kiln").makerCredit : 0;
-    const stewardship = withCredit({ ...maker, stewardship: used.stewardship }, SUPPLY_CREDIT + more);
+    const stewardship = withCredit({ ...maker, stewardship: used.stewardship }, SUPPLY_CREDIT);
     const coins = maker.charStats.coins + priceOf(order);
     settle(world, player, {
       ok: true,

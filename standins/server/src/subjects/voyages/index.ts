@@ -35,7 +35,7 @@ export const VOYAGES: Subject = {
   use: { "coastal-skiff": board, "skiff-home": goAshore },
   ground: (_world, { record }) => record.skiff && { skiff: record.skiff },
   everyTick: (world, ms) => {
-    for (const player of world.players.values()) sailOn(player, ms);
+    for (const player of world.players.values()) sailOn(world, player, ms);
   },
   game: (world, player) => {
     const navigation = navigationView(world, player);

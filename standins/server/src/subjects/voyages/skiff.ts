@@ -21,6 +21,7 @@ import type { World } from "../../world/World";
 import { crewmatesOf, crewOf } from "../crew/crews";
 import { isLivingAtSea } from "../formation/atlas";
 import { setIslandCourse, stopIslands } from "../formation/sailing";
+import { hearthFor } from "../guilds/boons";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Use } from "../subject";
 
@@ -119,12 +120,15 @@ function inBounds(at: number): number {
   return Math.max(-PASSAGE_BOUND, Math.min(PASSAGE_BOUND, at));
 }
 
-export function sailOn({ record }: LivePlayer, ms: number): void {
+/** As fast as the captain's guild lets them sail, so that a crew stays together. */
+export function sailOn(world: World, { record }: LivePlayer, ms: number): void {
   const { skiff } = record;
   if (skiff?.course?.status !== "sailing") return;
   const { to } = skiff.course;
   const left = planeDistance(skiff, to);
-  const share = Math.min(1, (CUTTER_SPEED * ms) / 1000 / Math.max(left, 1));
+  const captain = world.record.players[crewOf(world, record).captainId] ?? record;
+  const speed = CUTTER_SPEED * hearthFor(world.record, captain).skiffSpeed;
+  const share = Math.min(1, (speed * ms) / 1000 / Math.max(left, 1));
   const place = { x: skiff.x + (to.x - skiff.x) * share, y: skiff.y + (to.y - skiff.y) * share };
   record.skiff = { ...place, course: { to, status: share === 1 ? "arrived" : "sailing" } };
   record.position = place;

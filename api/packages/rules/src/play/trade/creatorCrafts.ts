@@ -77,7 +77,7 @@ export function makePiece(maker: Maker, wish: PieceWish, place: Workplace): Make
       ...{ itemId: itemId as ItemId, qty, buyerBound: bound.has(itemId) },
     })),
   });
-  const xp = craftXp(maker.knowledge, xpReward);
+  const xp = craftXp(maker, xpReward);
   const changes: MakerChanges = {
     ...{ bag, houseStorage, stewardship, charStats: withXp(maker, bag, xp).stats },
     configuredCrafts: [...maker.configuredCrafts, piece],

@@ -7,7 +7,7 @@ import { knowledgeBonuses } from "@brindova/content/scrolls/knowledge";
 import { makerTitleForCredit, type Stewardship, type SupplyMode } from "@brindova/content/stewardship";
 import type { StudioTargetId } from "@brindova/content/studio/targets";
 import { type Material, type Stores, takeMaterials } from "../materials";
-import { type Done, nameOf, type Player } from "../player";
+import { type Done, hearthOf, nameOf, type Player } from "../player";
 
 /**
  * A player who makes things for others and buys from them. What came from another player is bound: it may be used, but
@@ -111,11 +111,13 @@ export const newStewardship = (): Stewardship => ({
 
 /** Good work for others is remembered, and more so of somebody who studied fair trade. */
 export function withCredit(
-  { stewardship, knowledge }: Pick<Maker, "stewardship" | "knowledge">,
+  maker: Pick<Maker, "stewardship" | "knowledge" | "hearth">,
   earned: number,
 ): Stewardship {
+  const { stewardship, knowledge } = maker;
   const { makerCreditMultiplier } = knowledgeBonuses(knowledge);
-  const makerCredit = stewardship.makerCredit + Math.round(earned * makerCreditMultiplier);
+  const more = earned > 0 ? hearthOf(maker).makerCredit : 0;
+  const makerCredit = stewardship.makerCredit + Math.round(earned * makerCreditMultiplier) + more;
   return { ...stewardship, makerCredit, makerTitle: makerTitleForCredit(makerCredit) };
 }
 

@@ -161,7 +161,7 @@ export function fulfilWorkOrder(
       });
   if (!delivered.ok) return delivered;
   const { bag, houseStorage } = used;
-  const { stats } = withXp(maker, bag, craftXp(maker.knowledge, pattern.xpReward * qty));
+  const { stats } = withXp(maker, bag, craftXp(maker, pattern.xpReward * qty));
   const stewardship = withCredit({ ...maker, stewardship: used.stewardship }, ORDER_CREDIT * qty);
   return ok({
     buyer: delivered.buyer,
