@@ -4,7 +4,7 @@ import { useEffect, useState } from "react";
 import { isOutdoors } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import type { MailPrefill } from "../../harbour/shell/store";
-import { useActor, useGame } from "../../harbour/shell/world";
+import { useActor, useGame, useNotice } from "../../harbour/shell/world";
 import * as mailClient from "../../network/mailClient";
 import { MAIL_KIND_LABELS } from "../../network/mailClient";
 import { Dialog } from "../../ui/Dialog";
@@ -32,6 +32,7 @@ const LEEWAY = 16;
 export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxModalProps) {
   const game = useGame();
   const { notices } = useShellServices();
+  const notice = useNotice();
   const { you, worldStructures } = game;
   const [folder, show] = useState<MailFolder>(prefill ? "compose" : "inbox");
   const mailbox = useMailbox(mailboxId, folder, you.unreadMailCount);
@@ -71,6 +72,7 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
       title="Coastal Post Mailbox"
       closeLabel="Close Mailbox"
       className="mailbox"
+      notice={notice}
       closesOutside
       onClose={onClose}
       headButtons={

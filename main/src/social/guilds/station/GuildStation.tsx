@@ -1,5 +1,5 @@
 import type { GameState } from "@brindova/protocol/gameState";
-import { useGame, useSend } from "../../../harbour/shell/world";
+import { useGame, useNotice, useSend } from "../../../harbour/shell/world";
 import { useI18n } from "../../../i18n";
 import { Dialog } from "../../../ui/Dialog";
 import { HudButton } from "../../../ui/HudButton";
@@ -37,6 +37,7 @@ function OpenStation({ selected, close, guild }: GuildStationProps & { guild: Ow
   const { t } = useI18n();
   const { structure_id, station } = selected;
   const hasWorkOrders = station === "depot" && guild.rank >= 2;
+  const notice = useNotice();
   const work = useStationData({ guildId: guild.id, station: `${structure_id} ${station}`, hasWorkOrders });
   const Station = STATIONS[station];
   return (
@@ -44,6 +45,7 @@ function OpenStation({ selected, close, guild }: GuildStationProps & { guild: Ow
       title={t(`guild.station.${station}`)}
       closeLabel={t("common.close", {}, "Close")}
       error={work.error}
+      notice={notice}
       onClose={close}
     >
       <div className="guild">
