@@ -1,24 +1,26 @@
-import { resolve } from "node:path";
 import { homeDoorPoint } from "@brindova/content/game/home-island";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { newSite } from "@brindova/rules/play/sites";
-import { type RunningServer, startServer } from "@brindova/server/serve";
-import { HEAD_START } from "@brindova/server/subjects/headStart";
-import { SUBJECTS } from "@brindova/server/subjects/index";
 import { PROJECTS } from "@brindova/server/subjects/projects/index";
 import type { Subject } from "@brindova/server/subjects/subject";
-import { afterEach, beforeEach, test } from "vitest";
+import type { Page } from "playwright-core";
+import { test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
-import { register } from "./online-player";
+import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
-let game: RunningServer;
 
-/** A Chart House is planned, and its owner stands before it. */
+/** The first who comes plans a Chart House, and all stand before it. */
 const AT_A_PROJECT: Subject = {
   welcome(world, player) {
     const { record, account } = player;
+    const [planned] = world.record.projects;
+    if (planned) {
+      const { x, y } = homeDoorPoint(planned.site);
+      record.position = { x: x + 20, y };
+      return;
+    }
     const corner = {
       x: Math.floor(record.position.x / TILE_SIZE),
       y: Math.floor(record.position.y / TILE_SIZE),
@@ -38,36 +40,55 @@ const AT_A_PROJECT: Subject = {
   },
 };
 
-beforeEach(async () => {
-  const pages = resolve(import.meta.dirname, "../../main/dist-stories");
-  game = await startServer({ port: 0, pages, subjects: [...SUBJECTS, HEAD_START, AT_A_PROJECT] });
-});
-afterEach(() => game.close());
-
-test("a planned Chart House is found, its parts are supplied and fitted, and it stands", async () => {
-  const page = await open("/play/#register", {
-    ...DESKTOP,
-    viewport: { width: 900, height: 600 },
-    baseURL: game.url,
-  });
-  await register(page, "mira");
-  await page.getByRole("button", { name: "Build", exact: true }).click();
-  await page.getByRole("button", { name: "Find Chart House project site" }).click();
-  const shelf = page.getByRole("dialog", { name: "Chart House project" });
-  await shelf.waitFor();
-  await expectAccessible(page);
-  for (const [part, turns] of [
-    ["Footing", 0],
-    ["Frame", 0],
-    ["Lens Assembly", 2],
-  ] as const) {
-    await shelf.getByRole("button", { name: `Supply prepared ${part}` }).click();
-    const turn = shelf.getByRole("button", { name: /^Rotate part/ });
+test("a Chart House is supplied by its owner and fitted with a friend, and tells who did it", async () => {
+  const town = await startTown({}, AT_A_PROJECT);
+  const small = { ...DESKTOP, viewport: { width: 760, height: 620 } };
+  const mira = await open(town.url, small);
+  await newcomer(mira, "mira");
+  const tom = await open(town.url, small);
+  await newcomer(tom, "tom");
+  const shelfOf = (page: Page) => page.getByRole("dialog", { name: "Chart House project" });
+  const turnAndFit = async (page: Page, turns: number) => {
+    const turn = shelfOf(page).getByRole("button", { name: /^Rotate part/ });
     await turn.waitFor();
     for (let turned = 0; turned < turns; turned++) await turn.click();
-    await shelf.getByRole("button", { name: "Fit part" }).click();
+    await shelfOf(page).getByRole("button", { name: "Fit part" }).click();
+  };
+
+  await mira.getByRole("button", { name: "Build", exact: true }).press("Enter");
+  await mira.getByRole("button", { name: "Find Chart House project site" }).click();
+  const shelf = shelfOf(mira);
+  await shelf.getByRole("button", { name: "Supply prepared Footing" }).click();
+  await shelf.getByRole("button", { name: "Helpers" }).click();
+  await shelf.getByRole("button", { name: "Invite helper for seven days" }).click();
+  await expectAccessible(mira);
+
+  await tom.getByRole("button", { name: "Chat" }).press("Enter");
+  await tom.getByRole("tab", { name: "Projects" }).click();
+  await tom.getByRole("button", { name: "Accept helper invitation" }).click();
+  await expectAccessible(tom);
+  await tom.getByRole("button", { name: "Find project site" }).click();
+  await turnAndFit(tom, 0);
+
+  await shelf.getByRole("button", { name: "Parts" }).click();
+  for (const [step, part, turns] of [
+    ["Frame", "Frame", 0],
+    ["Chart lens", "Lens Assembly", 2],
+  ] as const) {
+    await shelf.getByRole("button", { name: step, exact: true }).click();
+    await shelf.getByRole("button", { name: `Supply prepared ${part}` }).click();
+    await turnAndFit(mira, turns);
   }
-  await expectAccessible(page);
+  await expectAccessible(mira);
   await shelf.getByRole("button", { name: "Finish Chart House" }).click();
-  await page.getByText(/^It stands!/).waitFor();
-}, 180_000);
+  await mira.getByText(/^It stands!/).waitFor();
+
+  const id = town.player("mira").account.id;
+  const house = town
+    .world()
+    .builtBy(id)
+    .find(({ templateId }) => templateId === "CHART_HOUSE")!;
+  const desk = await town.use(mira, "mira", homeDoorPoint(house), "Chart House Tier I");
+  await desk.getByRole("button", { name: "Maker credits" }).click();
+  await desk.getByRole("region", { name: "Maker credits" }).getByText("tom").waitFor();
+}, 420_000);
