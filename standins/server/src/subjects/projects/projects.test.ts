@@ -1,8 +1,9 @@
 import { randomUUID } from "node:crypto";
-import { lookoutCentre } from "@brindova/content/home-projects/sites";
+import { lookoutCentre, projectSlotTarget } from "@brindova/content/home-projects/sites";
 import { projectSlotInputs, slotRotation } from "@brindova/content/home-projects/slots";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
+import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
@@ -14,17 +15,17 @@ import { SUBJECTS } from "../index";
 import { partsOf } from "../parts/parts";
 
 type Request = CommandPayloads["HOME_PROJECT"];
+type ProjectTemplate = "CHART_HOUSE" | "COMMUNITY_HALL" | "HOME_LOOKOUT";
 
-/** A Chart House is planned beside its owner, and a neighbour stands there too. */
-function planned() {
+/** A building is planned beside its owner, and a neighbour stands there too. */
+function planned(template_id: ProjectTemplate = "CHART_HOUSE") {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
   const mara = join(world, "mara");
   const tom = join(world, "tom");
-  const site = freeSite(world, mara);
-  for (const { record } of [mara, tom]) {
-    record.position = { x: (site.x + 2) * TILE_SIZE, y: (site.y + 4.5) * TILE_SIZE };
-  }
-  const opened = act(world, mara, "HOME_PROJECT", { action: "open", site });
+  const site = freeSite(world, mara, template_id);
+  const { x, y } = projectSlotTarget("", site, template_id);
+  for (const { record } of [mara, tom]) record.position = { x, y };
+  const opened = act(world, mara, "HOME_PROJECT", { action: "open", site, template_id });
   expect(opened.message).toMatch(/^Project opened/);
   const of = (player: LivePlayer) => seen(world, player).you.homeProjects?.[0];
   const order = (player: LivePlayer, request: object) => {
@@ -34,7 +35,7 @@ function planned() {
   return { world, mara, tom, of, order };
 }
 
-function freeSite(world: World, { record }: LivePlayer) {
+function freeSite(world: World, { account, record }: LivePlayer, templateId: ProjectTemplate) {
   const corner = {
     x: Math.floor(record.position.x / TILE_SIZE),
     y: Math.floor(record.position.y / TILE_SIZE),
@@ -45,10 +46,13 @@ function freeSite(world: World, { record }: LivePlayer) {
       y: corner.y + Math.floor(step / 30) - 15,
       rotation: 0 as const,
     };
-    const building = newSite({ id: "plan", templateId: "CHART_HOUSE", ...site }, "Wayfinder");
-    if (!openLandPlacementError(world.structures, building)) return site;
+    const building = newSite({ id: "plan", templateId, ...site }, "Wayfinder");
+    const refusal =
+      houseBoundPlacementError(world.homeOf(account.id), record.position, building) ??
+      openLandPlacementError(world.structures, building);
+    if (!refusal) return site;
   }
-  throw new Error("There is no room for a Chart House.");
+  throw new Error("There is no room.");
 }
 
 test("two players supply, prepare and fit a Chart House, and it stands", () => {
@@ -93,6 +97,20 @@ test("two players supply, prepare and fit a Chart House, and it stands", () => {
   expect(world.structure(id)?.parts).toHaveLength(3);
   const credited = world.structure(id)?.credits?.map(({ accountId, kind }) => `${accountId} ${kind}`);
   expect(credited).toEqual([`${tom.account.id} maker`, `${tom.account.id} installer`]);
+});
+
+test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)("a %s is fitted part by part and stands", (plan) => {
+  const { world, mara, of, order } = planned(plan);
+  const { id, slots, site } = of(mara)!;
+  for (const { id: slot } of slots) {
+    const [part] = of(mara)!.slots.find((one) => one.id === slot)!.parts;
+    const staged = order(mara, { action: "stage", slot, ...(part && { component_id: part.id }) });
+    expect(staged.status, `${slot}: ${staged.message}`).toBe("ok");
+    const fitted = order(mara, { action: "fit", slot, orientation: slotRotation(slot, site) });
+    expect(fitted.status, `${slot}: ${fitted.message}`).toBe("ok");
+  }
+  expect(order(mara, { action: "finish" }).status).toBe("ok");
+  expect(world.structure(id)).toMatchObject({ templateId: plan, complete: true });
 });
 
 test("the owner of a lookout plants a bed there, and gets it back with the building", () => {
