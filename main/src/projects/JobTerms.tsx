@@ -41,7 +41,7 @@ export function JobTerms({ project, slot, atStation = false, quote, children }: 
       <ul className="project-supplies">
         {(quote?.lines ?? projectSlotInputs(slot.id, slot.finish)).map(({ itemId, qty }) => (
           <li key={itemId}>
-            <ItemChip itemId={itemId} name={material(itemId)} count={qty} />
+            <ItemChip compact itemId={itemId} name={material(itemId)} count={qty} />
             <small>{shares(itemId)}</small>
           </li>
         ))}

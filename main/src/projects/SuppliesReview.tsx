@@ -22,7 +22,7 @@ export function SuppliesReview({ project, slot, toggle }: SlotProps) {
           <ul className="project-supplies">
             {estimate.map(({ itemId, qty }) => (
               <li key={itemId}>
-                <ItemChip itemId={itemId} name={material(itemId)} count={qty} />
+                <ItemChip compact itemId={itemId} name={material(itemId)} count={qty} />
               </li>
             ))}
           </ul>

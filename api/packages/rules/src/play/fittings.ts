@@ -77,6 +77,11 @@ export function isBeacon(fittingId: string | undefined): boolean {
   return BEACONS.includes(fittingId);
 }
 
+/** Whether whoever stands near it gets their breath back also right after a run. */
+export function isSteadying(fittingId: string | undefined): boolean {
+  return fittingId === "THERMAL_LANTERN_HOOD" || fittingId === "REEF_DIFFUSER_LANTERN";
+}
+
 /** On a bench with a warm hearth. */
 export function restByHearth(player: Player, now: number): Outcome {
   const { charStats, specialization, bag } = player;

@@ -23,6 +23,7 @@ import { ownStructure } from "../building/own";
 import { plotOf } from "../farming/plots";
 import type { Reply, Subject } from "../subject";
 import { giveBack } from "./giveBack";
+import { surveyedFrom } from "./survey";
 
 declare module "../../world/records" {
   interface PlacedStructure {
@@ -56,7 +57,7 @@ export const FITTINGS: Subject = {
   around: fittedThings,
   use: { "world-prop": useThing },
   building: ({ regionalFitting }) => ({ regionalFitting }),
-  landmarks: waymarksOf,
+  landmarks: (world, player) => [...waymarksOf(world, player), ...surveyedFrom(world, player)],
   removed: giveBack,
 };
 
