@@ -476,7 +476,7 @@ export interface ControlPose {
   pickZ: number;
 }
 
-interface FrameLever {
+export interface FrameLever {
   operated: boolean;
   holdAt: number;
   bypassAt: number;
@@ -488,6 +488,8 @@ export interface FrameBay extends FrameLever, FlatSpot {
   order: number;
   fitted: boolean;
   revealed: boolean;
+  /** Who has its coupling in their hands. */
+  carrier: string | null;
   /** Star symbols, once they are revealed. */
   sequence: readonly string[];
   dependencies: readonly number[];
@@ -512,15 +514,32 @@ export interface ObservatoryFrame {
   stations: readonly (ControlPose &
     FlatSpot & { id: string; label: string; action: string; requires: readonly string[] })[];
   room: CellArea;
-  /** Where this is no room but open ground: what of it can be walked on. */
-  grounds?: readonly CellArea[];
+  /** Where this is no room but open ground. */
+  site?: OpenSiteFrame;
   bays: readonly FrameBay[];
   finale: FrameLever;
-  effect: { kind: string; serial: number; at: number; age: number };
+  /** The latest; a bay or a creature of -1 is none. */
+  effect: { kind: string; serial: number; at: number; age: number; bay?: number; creature?: number };
+}
+
+/** An expedition under the open sky, and what has been done there. */
+export interface OpenSiteFrame {
+  kind: "LANTERN_SHOAL" | "HANGING_GARDEN";
+  /** What can't be reached yet is seen already. */
+  grounds: readonly (CellArea & { kind: "reef" | "refuge" | "platform" | "bridge"; isOpen: boolean })[];
+  lanterns: readonly (FlatSpot & { index: number; isSafe: boolean })[];
+  seeds: readonly (FlatSpot & { index: number; carrier: string | null; isPlanted: boolean })[];
+  revealed: readonly string[];
+  isInBloom: boolean;
 }
 
 export interface TideFlowFrame {
+  /** How far each is opened, 0 to 2. */
+  irrigation: number;
   lift: number;
+  regulator: number;
+  irrigationBrace: boolean;
+  liftBrace: boolean;
   terrace: CellArea;
   landing: CellArea & { heightM: number };
   controlPoints: Readonly<Record<string, Spot>>;

@@ -354,13 +354,16 @@ export interface ObservatoryEncounter {
   closed: boolean;
   bays: readonly BayState[];
   finale: LeverState;
-  effect: { kind: string; serial: number; at: number };
+  effect: { kind: string; serial: number; at: number; bay?: number; creature?: number };
   repair?: { routes: readonly string[]; completed: readonly string[] } | null;
   tideFlow?: TideFlowState | null;
   stoneSupport?: StoneSupportState | null;
   spottedSockets?: readonly string[];
   crossings?: readonly { id: string; grown: boolean }[];
   revealedBeds?: readonly string[];
+  creatures?: readonly { index: number; socketId: string; state: string; checkpoint: number }[];
+  vessels?: readonly { index: number; carrier: string | null; planted: boolean; bedId: string | null }[];
+  bloomAnchored?: boolean;
 }
 
 export interface TideFlowState {

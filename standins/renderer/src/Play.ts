@@ -24,8 +24,6 @@ import { Observatory } from "./rooms/Observatory";
 import { Passage } from "./rooms/Passage";
 import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
 
-/** Nobody else sees the sky of the observatory: there it is always evening. */
-const OBSERVATORY_HOUR = 18.9;
 /** Far from the middle of the world numbers grow too coarse to draw with: at sea all is measured from near the boat. */
 const ANCHOR_REACH_M = 300;
 /** Clocks that stand still begin in the middle of the morning. */
@@ -104,7 +102,7 @@ export class Play {
 
     this.#outdoors.update(frame);
     if (this.#kind === "house") this.#house.update(frame);
-    if (frame.observatory) this.#observatory.update(frame.observatory);
+    if (frame.observatory) this.#observatory.update(frame);
     if (this.#kind === "passage") this.#passage.update(frame);
     this.#crowd.update(frame, this.#kind, nowMs, this.#groundAt);
     this.#creatures.update(frame, nowMs, FLOOR_M[this.#kind], this.#groundAt);
@@ -119,7 +117,7 @@ export class Play {
   animate(frame: SceneFrame, nowMs: number, seconds: number): void {
     air.seconds.value = (nowMs / 1000) % 3600;
     const hour =
-      this.#kind === "observatory" ? OBSERVATORY_HOUR : hourAt(frame.portalNow || nowMs + MORNING_MS);
+      this.#kind === "observatory" ? this.#observatory.hour : hourAt(frame.portalNow || nowMs + MORNING_MS);
     lightTheHour(this.#fixedHour ?? hour);
     this.#lookedAt.glide(nowMs);
     this.#crowd.animate(nowMs, seconds, this.#groundAt);
@@ -136,7 +134,7 @@ export class Play {
       this.#outdoors.animate(feet);
       this.#tokens.animate(this.#outdoors.heightAt);
     }
-    if (this.#kind === "observatory") this.#observatory.animate();
+    if (this.#kind === "observatory") this.#observatory.animate(seconds);
     if (this.#kind === "passage") this.#passage.animate(this.#lookedAt);
     this.#nameEverything(frame, feet);
   }
@@ -222,8 +220,10 @@ export class Play {
     };
   }
 
-  #groundAt = (x: number, z: number): number =>
-    this.#kind === "world" ? this.#outdoors.heightAt(x, z) : FLOOR_M[this.#kind];
+  #groundAt = (x: number, z: number): number => {
+    if (this.#kind === "world") return this.#outdoors.heightAt(x, z);
+    return FLOOR_M[this.#kind] + (this.#kind === "observatory" ? this.#observatory.heightAt(x, z) : 0);
+  };
 
   #nameEverything(frame: SceneFrame, feet: { x: number; z: number }): void {
     const eye = this.camera.position;

@@ -31,6 +31,7 @@ import type {
   ControlPose,
   FlatSpot,
   ObservatoryFrame,
+  OpenSiteFrame,
   Spot,
   StoneSupportFrame,
   TideFlowFrame,
@@ -58,7 +59,7 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
   const site = openSiteOf(encounter);
   const stations = site ? standing(site.stations) : stationsOf(layout.stations, repair, poseOf);
   return {
-    ...(site && { grounds: site.grounds.map((ground) => ({ ...ground, ...cornerOf(ground) })) }),
+    site: site && siteFrame(site),
     ...{ id, contentVersion, fixtureDigest, seed, band, stage, closed },
     routeTitle: layout.routeTitle,
     repairCompleted: repair?.completed ?? [],
@@ -79,6 +80,15 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
     })),
     finale: { ...finale, status: holdControlStatus(finale, now) },
     effect: { ...effect, age: Math.max(0, now - effect.at) },
+  };
+}
+
+function siteFrame({ kind, grounds, lanterns, seeds, revealed, isInBloom }: OpenSite): OpenSiteFrame {
+  return {
+    ...{ kind, revealed, isInBloom },
+    grounds: grounds.map((ground) => ({ ...ground, ...cornerOf(ground) })),
+    lanterns: lanterns.map(({ cell, ...lantern }) => ({ ...lantern, ...middleOf(cell) })),
+    seeds: seeds.map(({ cell, ...seed }) => ({ ...seed, ...middleOf(cell) })),
   };
 }
 

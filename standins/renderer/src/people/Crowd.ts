@@ -170,7 +170,7 @@ function standingPlace(
     return [x, FLOOR_M.house + y, z];
   }
   if (scene === "passage") return [x, y - SEAT_TO_DECK_M, z];
-  if (scene !== "world") return [x, FLOOR_M[scene] + y, z];
+  if (scene !== "world") return [x, heightAt(x, z) + y, z];
   const ground = heightAt(x, z);
   if (pose === "boarded") return [x, y, z];
   if (pose in FEET_BELOW_WATER_M) return [x, (actor.waterlineY ?? 0) - feetBelowWater(actor), z];

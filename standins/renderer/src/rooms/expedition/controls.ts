@@ -1,0 +1,169 @@
+import { STAR_SYMBOLS } from "@brindova/content/expeditions/observatory";
+import { INK } from "../../buildings/parts";
+import type { FrameBay, ObservatoryFrame } from "../../records";
+import { Sculpture, type Triple } from "../../shapes/Sculpture";
+
+type Station = ObservatoryFrame["stations"][number];
+
+const INLAY = 0x4d7f96;
+const { PI, sin, cos } = Math;
+
+/** Shell, Wave and Star, as the switches and the star boards show them. */
+const SYMBOL_COLOURS: Readonly<Record<string, number>> = { Shell: 0xf2a48c, Wave: 0x6fc9d6, Star: 0xffdf7a };
+
+export function starSymbol(symbol: string): Sculpture {
+  const colour = SYMBOL_COLOURS[symbol] ?? INLAY;
+  const sign = new Sculpture();
+  if (symbol === "Shell") {
+    for (let rib = -2; rib <= 2; rib++)
+      sign.box([0.07, 0.34, 0.05], [rib * 0.07, -0.14, 0], colour, { turn: [0, 0, rib * -0.3], glow: 1 });
+  } else if (symbol === "Wave") {
+    for (let part = 0; part < 4; part++) {
+      const rises = part % 2 === 0;
+      const at: Triple = [-0.26 + part * 0.13, rises ? -0.07 : 0.07, 0];
+      sign.box([0.055, 0.21, 0.05], at, colour, { turn: [0, 0, rises ? -0.8 : 0.8 - PI], glow: 1 });
+    }
+  } else {
+    for (let ray = 0; ray < 5; ray++)
+      sign.with(
+        new Sculpture().cone(0.08, 0.26, [0, 0, 0], colour, { glow: 1 }, 4).rolled((ray / 5) * PI * 2),
+      );
+  }
+  return sign;
+}
+
+/** What stands at a control; its own size is 1 and the frame says how large it is drawn. */
+export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculpture | null {
+  const [kind = "", bayName = "", part = ""] = id.split("-");
+  const bay = bayName === "final" ? frame.finale : frame.bays[Number(bayName)];
+  const isDown = bay ? bay.operated || bay.holdAt > 0 : false;
+  const lean = isDown ? -0.58 : 0;
+  switch (kind) {
+    case "switch": {
+      const symbol = STAR_SYMBOLS[Number(part)] ?? "";
+      return new Sculpture()
+        .rod(0.16, 0.06, [0, 0, 0], INK.iron, {}, 10)
+        .rod(0.12, 0.07, [0, 0.05, 0], SYMBOL_COLOURS[symbol] ?? INLAY, { glow: 0.7 }, 10)
+        .with(starSymbol(symbol), [0, 0.3, -0.05], 0, 0.5);
+    }
+    case "lever":
+    case "ratchet":
+      return new Sculpture()
+        .box([0.3, 0.1, 0.4], [0, 0, 0], INK.iron)
+        .rod(0.035, kind === "lever" ? 0.36 : 0.27, [0, 0.08, 0], INK.gold, { turn: [lean, 0, 0] }, 6)
+        .ball([0.11, 0.11, 0.11], [0, 0.04 + 0.34 * cos(lean), 0.34 * sin(lean)], INK.coral, { glow: 0.4 });
+    case "coupling":
+    case "socket":
+      return new Sculpture()
+        .box([0.9, 0.4, 0.7], [0, 0, 0], INK.copper)
+        .rod(0.3, 0.16, [0, 0.4, 0], isDown ? 0x8ff0d8 : INK.iron, { glow: isDown ? 0.9 : 0 }, 10);
+    case "brace":
+      return new Sculpture()
+        .box([0.25, 1.1, 0.25], [-0.3, 0, 0], INK.timber, { turn: [0, 0, -0.3] })
+        .box([0.25, 1.1, 0.25], [0.3, 0, 0], INK.timber, { turn: [0, 0, 0.3] });
+    case "relay":
+      return new Sculpture()
+        .cone(0.16, 0.34, [0, 0.2, 0], 0xffcf6e, { glow: 0.9 }, 6)
+        .ring(0.22, 0.02, [0, 0.35, 0], INK.gold, { turn: [1.2, 0, 0] }, 16);
+    case "repair":
+      return new Sculpture()
+        .box([0.9, 0.6, 0.6], [0, 0, 0], frame.repairCompleted.includes(id) ? INK.copper : INK.darkTimber)
+        .ring(0.25, 0.06, [0, 0.75, 0], INK.gold, {}, 12);
+    case "clue":
+      return starBoard(frame.bays[Number(bayName)]);
+    case "bypass":
+    case "release":
+      return new Sculpture()
+        .rod(0.12, 0.7, [0, 0, 0], INK.iron, {}, 8)
+        .ring(0.28, 0.05, [0, 0.55, 0.5], kind === "bypass" ? INK.teal : INK.coral, {}, 14)
+        .rod(0.04, 0.5, [0, 0.55, 0], INK.iron, { turn: [PI / 2, 0, 0] }, 6);
+    case "observatory":
+      return new Sculpture()
+        .box([0.4, 3, 0.4], [-1.1, 0, 0], INK.stone)
+        .box([0.4, 3, 0.4], [1.1, 0, 0], INK.stone)
+        .box([2.8, 0.45, 0.5], [0, 3, 0], INK.gold)
+        .box([1.8, 3, 0.06], [0, 0, 0], 0x8fd8e0, { glow: 0.6 });
+    default:
+      return id === "instrument"
+        ? null
+        : new Sculpture()
+            .rod(0.35, 0.6, [0, 0, 0], INK.copper, {}, 9, 0.7)
+            .ball([0.3, 0.3, 0.3], [0, 0.6, 0], INK.gold, { glow: 0.5 });
+  }
+}
+
+/** The order in which a bay's switches are pressed, once somebody has read it; what is pressed already is framed. */
+function starBoard(bay: FrameBay | undefined): Sculpture {
+  const { sequence = [], order = 0 } = bay ?? {};
+  const width = Math.max(1.7, sequence.length * 0.55 + 0.4);
+  const board = new Sculpture()
+    .box([width + 0.2, 1.2, 0.12], [0, 1.1, 0], INK.darkTimber)
+    .box([width, 1, 0.14], [0, 1.2, 0], 0x24406b);
+  for (const x of [-0.5, 0.5]) board.box([0.12, 1.2, 0.1], [x * width, 0, -0.02], INK.darkTimber);
+  if (sequence.length === 0)
+    for (const [x, up] of [
+      [-0.4, 1.6],
+      [0.05, 1.85],
+      [0.42, 1.45],
+    ] as const)
+      board.ball([0.12, 0.12, 0.06], [x, up, 0.08], 0x9fb4d0, { glow: 0.6 }, 0);
+  sequence.forEach((symbol, index) => {
+    const x = (index - (sequence.length - 1) / 2) * 0.55;
+    board.with(starSymbol(symbol), [x, 1.7, 0.1], 0, 1.1);
+    if (index < order) board.ring(0.25, 0.03, [x, 1.7, 0.1], 0x8ff0d8, { glow: 1 }, 14);
+  });
+  return board;
+}
+
+const WORKING = 0x8ff0d8;
+
+/** A valve, a brace, a crank, a gauge or a step of the works by the water, and of the two crossings. */
+export function worksControl(part: string, isSet: boolean, isWorked: boolean): Sculpture {
+  const light = isWorked ? WORKING : isSet ? INK.gold : INK.teal;
+  const glow = isWorked ? 1 : isSet ? 0.5 : 0;
+  const thing = new Sculpture();
+  switch (part) {
+    case "brace":
+      for (const side of [-1, 1])
+        thing.box([0.2, 1.3, 0.2], [side * (isSet ? 0.42 : 0.2), 0, 0], INK.timber, {
+          turn: [0, 0, side * (isSet ? 0.45 : 0.1)],
+        });
+      return thing.box([0.9, 0.16, 0.24], [0, 0.95, 0], light, { glow });
+    case "crank":
+    case "winch":
+      return thing
+        .box([0.7, 0.8, 0.5], [0, 0, 0], INK.darkTimber)
+        .rod(0.24, 0.9, [0.45, 0.72, 0], 0xcfa676, { turn: [0, 0, PI / 2], grain: 0.2 }, 9)
+        .ring(0.34, 0.05, [0.52, 0.74, 0], light, { turn: [0, PI / 2, 0], glow }, 14);
+    case "regulator":
+      return thing
+        .rod(0.3, 0.9, [0, 0, 0], INK.copper, {}, 9, 0.7)
+        .rod(0.42, 0.1, [0, 1.12, -0.05], INK.sail, { turn: [PI / 2, 0, 0] }, 14)
+        .box([0.06, 0.32, 0.04], [0, 1.12, 0.08], INK.coral, { turn: [0, 0, isSet ? -0.8 : 0.8] });
+    case "board":
+    case "return":
+      return thing
+        .rod(0.75, 0.08, [0, 0, 0], INK.gold, { glow: 0.3 }, 16)
+        .cone(
+          0.28,
+          0.4,
+          [0, 0.5, 0],
+          light,
+          { turn: part === "board" ? [0, 0, 0] : [PI, 0, 0], glow: 0.7 },
+          4,
+        );
+    case "console":
+      return thing
+        .box([0.9, 0.85, 0.5], [0, 0, 0], INK.stone, { grain: 0.14 })
+        .box([0.8, 0.08, 0.5], [0, 0.9, 0.04], light, { turn: [0.4, 0, 0], glow });
+    case "pin":
+    case "socket":
+      return thing
+        .rod(0.34, 0.4, [0, 0, 0], INK.stone, { grain: 0.14 }, 8)
+        .rod(0.12, isSet ? 0.25 : 0.75, [0, 0.35, 0], light, { glow }, 8);
+    default:
+      return thing
+        .rod(0.14, 0.8, [0, 0, 0], INK.iron, {}, 8)
+        .ring(0.36, 0.07, [0, 1.05, 0], light, { turn: [0.5, isSet ? 0.8 : 0, 0], glow }, 14);
+  }
+}
