@@ -16,7 +16,7 @@ import type { PlacementPreview } from "../../scene/sceneModel";
 import { BuildingPicture } from "../../ui/BuildingPicture";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
-import { type BuildPlan, buildPlans, facingFor, planName } from "./catalogue";
+import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
 
 type Category = (typeof BUILD_CATEGORIES)[number]["id"];
 
@@ -28,6 +28,8 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
   const categories = BUILD_CATEGORIES.filter(({ id }) => game.you.openWorld || id !== "paths");
   const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
+  // Nobody has workshop parts before they have a House.
+  const isNext = (plan: BuildPlan) => !isLocked(plan) && (game.you.homeBuilt || !isFitted(plan));
   const { homeInfrastructure: home, homeDecorations: decorations, homeWorks = [] } = game.you;
   return (
     <>
@@ -40,9 +42,9 @@ export function BuildCatalogue({ close }: { close(): void }) {
         select={(id: Category) => setCategory(id)}
       />
       <div id="build-plans">
-        <PlanList plans={plans.filter((plan) => !isLocked(plan))} close={close} />
-        {plans.some(isLocked) && <h3>{t("hud.buildLater", {}, "What comes later")}</h3>}
-        <PlanList plans={plans.filter(isLocked)} close={close} />
+        <PlanList plans={plans.filter(isNext)} close={close} />
+        {!plans.every(isNext) && <h3>{t("hud.buildLater", {}, "What comes later")}</h3>}
+        <PlanList plans={plans.filter((plan) => !isNext(plan))} close={close} />
       </div>
       <div className="build-room">
         {home && (

@@ -136,8 +136,13 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
   };
 }
 
+/** From parts that are made in workshops. */
+export function isFitted({ id }: Pick<BuildPlan, "id">): boolean {
+  return FITTED_FROM[id] !== undefined || id === "CHART_HOUSE";
+}
+
 function isWorkedOn(id: BuildingTemplateId): boolean {
-  return !isPathTemplate(id) && !isGardenBuilding(id) && !FITTED_FROM[id] && id !== "CHART_HOUSE";
+  return !isPathTemplate(id) && !isGardenBuilding(id) && !isFitted({ id });
 }
 
 function lockReason(

@@ -10,7 +10,7 @@ import { SiteGoods } from "../../inventory/SiteGoods";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { harmonyOf, ownStructures, specializationOf } from "../hudState";
-import { tutorialHints } from "./onboarding";
+import { onboardingStage, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import type { SavedRecap } from "./useSavedRecap";
 
@@ -39,26 +39,31 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <div>
         <p>{progressTip(game)}</p>
         <HouseGoods game={game} />
+        {onboardingStage(game) === 1 && (
+          <p>{t("hud.welcome", {}, "Walk with W A S D or double-tap land; on a touch screen, hold.")}</p>
+        )}
+        {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>
             <b>Hint {hint}/3:</b> {tutorialHints(game)[hint - 1]}
           </p>
         )}
-        {hasHints && (
-          <HudButton look="quiet" onPress={() => setHint((hint + 1) % 4)}>
-            {hint === 0 ? "More hint" : `Next hint (${hint}/3)`}
+        <div className="hud-tip-more">
+          {hasHints && (
+            <HudButton look="quiet" onPress={() => setHint((hint + 1) % 4)}>
+              {hint === 0 ? "More hint" : `Next hint (${hint}/3)`}
+            </HudButton>
+          )}
+          <HudButton
+            look="quiet"
+            onPress={() => {
+              store.setOpen({ tip: false });
+              openPanel({ store }, { tab: "guide" });
+            }}
+          >
+            {t("settings.openGuide", {}, "Open Game Guide")}
           </HudButton>
-        )}
-        {recap.text && <p>{recap.text}</p>}
-        <HudButton
-          look="quiet"
-          onPress={() => {
-            store.setOpen({ tip: false });
-            openPanel({ store }, { tab: "guide" });
-          }}
-        >
-          {t("settings.openGuide", {}, "Open Game Guide")}
-        </HudButton>
+        </div>
       </div>
       <HudButton
         icon="close"

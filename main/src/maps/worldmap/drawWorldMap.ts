@@ -63,6 +63,7 @@ interface Pass extends WorldMapPicture {
 }
 
 const EXPLORER_FONT = "700 11px system-ui, sans-serif";
+const YOU_FONT = "800 13px system-ui, sans-serif";
 const HOUSE_FONT = "700 10px system-ui, sans-serif";
 const SMALL_FONT = "600 9.5px system-ui, sans-serif";
 
@@ -96,6 +97,11 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
   if (tier === "region") drawGatheringCircuits(pen, view, picture.focusId, pass.placeLabel);
   const player = mapWorldToScreen(view, picture.player.x, picture.player.y);
   drawPlayerGlyph(pen, player.x, player.y, resolveMapHeading(picture.playerHeading, picture.cameraYaw));
+  // At the edge the word stays whole.
+  const labelX = Math.max(24, Math.min(view.width - 24, player.x));
+  if (isInView(view, player, 0)) {
+    drawMapLabel(pen, picture.t("map.you", {}, "You"), labelX, player.y + 26, "#ffe9a8", YOU_FONT);
+  }
   drawCompassRose(pen, view);
   drawScaleBar(pen, view);
 }

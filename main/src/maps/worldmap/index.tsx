@@ -1,9 +1,9 @@
 import { regionProgression } from "@brindova/content/region-progression";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { regionAt } from "@brindova/content/world-geography/coast";
+import { regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { useModalFocusTrap } from "../../ui/focus-trap";
@@ -45,6 +45,7 @@ import {
   type WorldMapView,
   wholeWorldView,
   zoomMapAt,
+  zoomMapTowards,
 } from "./view";
 import "./worldmap.css";
 
@@ -144,9 +145,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
     if (tier === "world") setPin(null);
   }, [tier]);
 
-  const zoom = useCallback((factor: number) => {
-    setView((old) => zoomMapAt(old, factor, old.width / 2, old.height / 2));
-  }, []);
+  const zoom = (factor: number) => setView((old) => zoomMapTowards(old, factor, player));
   const showPlayer = () => {
     const region = regionView(playerRegion, view.width, view.height);
     setView(normaliseMapView({ ...region, centerX: playerX, centerY: playerY }));
@@ -163,6 +162,12 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   const canPlace = isPlayerGroupLeader && props.onSetGroupWaypoint !== undefined;
   useMapGestures(canvas, {
     change: setView,
+    zoom(factor, x, y) {
+      // Open sea is nothing to look at: there the player is meant.
+      const point = mapScreenToWorld(view, x, y);
+      if (signedCoastDistance(point.x, point.y) < 0) zoom(factor);
+      else setView((old) => zoomMapAt(old, factor, x, y));
+    },
     hover(x, y) {
       const point = mapScreenToWorld(view, x, y);
       setHovered(tier === "world" ? regionAt(point.x, point.y) : null);
@@ -256,7 +261,13 @@ function OpenWorldMap(props: OpenWorldMapProps) {
             −
           </HudButton>
         </div>
-        <HudButton icon="compass" className="map-centre" title="Center on me (C)" onPress={showPlayer}>
+        <HudButton
+          icon="compass"
+          look="primary"
+          className="map-centre"
+          title="Center on me (C)"
+          onPress={showPlayer}
+        >
           Center on me
         </HudButton>
       </div>

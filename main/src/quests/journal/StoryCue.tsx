@@ -14,7 +14,7 @@ interface StoryCueProps {
   /** What went wrong with the last press. */
   error: string;
   observe(): void;
-  /** The ending is read in the journal, so it is concluded there. */
+  /** What one decides is read and kept there, and so is the ending. */
   openJournal(): void;
 }
 
@@ -23,8 +23,9 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
   const { t } = useI18n();
   const { id, title, nextStep, status, observeAvailable } = entry;
   const isReady = status === "ready_to_conclude";
+  const isDeciding = !isReady && entry.choices.some(({ selectedId }) => !selectedId);
   const isNew = useNewFor(`${id}:${nextStep}`, NEWS_MS);
-  if (!isNew && !observeAvailable && !isReady) return null;
+  if (!isNew && !observeAvailable && !isReady && !isDeciding) return null;
   return (
     <aside className="quest-cue" aria-label={t("quest.yourNextStep", {}, "Your next step")}>
       <small>{questTitle(t, id, title)}</small>
@@ -35,6 +36,11 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
       {observeAvailable && (
         <HudButton icon="reveal" look="primary" disabled={disabled} onPress={observe}>
           {t("quest.recordView", {}, "Record this view")}
+        </HudButton>
+      )}
+      {isDeciding && (
+        <HudButton look="primary" onPress={openJournal}>
+          {t("quest.journalTitle", {}, "Quest Journal")}
         </HudButton>
       )}
       {isReady && (

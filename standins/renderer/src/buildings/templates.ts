@@ -78,7 +78,8 @@ export function buildingSite({ templateId, stage }: Pick<FrameStructure, "templa
   const [width, depth, high] = sizeOf(templateId);
   const site = new Sculpture();
   const height = Math.max(0.6, Math.min(high * 0.55, 3));
-  site.box([width * 0.92, 0.6, depth * 0.92], [0, -0.5, 0], INK.soil, { grain: 0.14 });
+  // Down into the ground: on a slope nothing hangs in the air.
+  site.box([width * 0.92, 2.6, depth * 0.92], [0, -2.5, 0], INK.soil, { grain: 0.14 });
   site.box([width * 0.8, 0.5, depth * 0.8], [0, -0.2, 0], INK.stone, { grain: 0.16 });
   for (const x of [-1, 1]) {
     for (const z of [-1, 1]) {
