@@ -29,6 +29,7 @@ const ANCHOR_REACH_M = 300;
 /** Clocks that stand still begin in the middle of the morning. */
 const MORNING_MS = 11 * 60_000;
 const SIGHT_WIDTH_M = 1.5;
+const OWN_PLACE_M = 0.2;
 
 /** The five scenes and everybody in them. One is on at a time; people and creatures go from one to the next. */
 export class Play {
@@ -225,11 +226,16 @@ export class Play {
     return FLOOR_M[this.#kind] + (this.#kind === "observatory" ? this.#observatory.heightAt(x, z) : 0);
   };
 
+  /** In rooms nobody is followed by name: there the camera looks at the player, and nobody needs their own name. */
+  #ownIn({ actors, camX, camZ }: SceneFrame): string {
+    return actors.find(({ x, z }) => Math.hypot(x - camX, z - camZ) < OWN_PLACE_M)?.id ?? "";
+  }
+
   #nameEverything(frame: SceneFrame, feet: { x: number; z: number }): void {
     const eye = this.camera.position;
     const labels = this.#labels;
     labels.begin();
-    this.#crowd.nameAll(labels, eye, frame.followActor);
+    this.#crowd.nameAll(labels, eye, frame.followActor || this.#ownIn(frame));
     this.#creatures.nameAll(labels, eye);
     this.#driftline.nameAll(labels, eye);
     if (this.#kind === "world") {

@@ -1,6 +1,11 @@
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
-import { LEGACY_TO_WORLD_SCALE, type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import {
+  LEGACY_TO_WORLD_SCALE,
+  type Point,
+  TILE_SIZE,
+  WORLD_DIMENSIONS,
+} from "@brindova/content/world-geography/units";
 import type { Home } from "@brindova/protocol/gameState";
 import { type SceneView, unwrapNear, viewClipRect, wrapModulo } from "../../engine3d/sceneView";
 import { structureAnchor } from "../../scene/sceneDepth";
@@ -10,6 +15,7 @@ import { paintStructureProp } from "./buildings";
 import { removeTextureListener } from "./groundTextures";
 import { isImageReady, loadImage } from "./images";
 import { FIXTURE_FOOT, HOME_DECOR_LAYOUT, paintFixtureSprite, paintMeadowInteriorGround } from "./island";
+import { type Deck, paintDeck } from "./moorings";
 import { playerAvatarSource } from "./portraits";
 import { collectPaintedSheets, forgetSheetListener, paintedSheetsReady } from "./sheets";
 import { TilePyramidCache } from "./TilePyramidCache";
@@ -39,6 +45,22 @@ export interface ChartRoute {
   toX: number;
   toY: number;
   preview: boolean;
+}
+
+/** A bridge or a clearing by its corner in the world. */
+export interface ChartDeck extends Point, Deck {}
+
+/** A building that is only planned, by the corner of its island; `x` and `y` in it are cells. */
+export interface ChartPlan {
+  island: Point;
+  structure: ChartHome["structures"][number];
+  isAllowed: boolean;
+}
+
+/** What comes and goes around the islands. */
+export interface ChartExtras {
+  decks: readonly ChartDeck[];
+  plan?: ChartPlan;
 }
 
 /** One drawing of the chart: where things are, in the pixels of the page. */
@@ -80,6 +102,7 @@ export class OverviewMapRenderer {
     players: readonly ChartPlayer[] = [],
     hiddenIds?: ReadonlySet<string>,
     route?: ChartRoute,
+    extras?: ChartExtras,
   ): void {
     describe(canvas, view, homes, players);
     const ratio = Math.min(window.devicePixelRatio || 1, 2);
@@ -111,8 +134,10 @@ export class OverviewMapRenderer {
         const radius = Math.min(12, 4 + 2 * Math.log10(count + 1));
         disc(pen, chart.x(x), chart.y(y), radius, { fill: "#f4e1b1", stroke: "#173e49", width: 2 });
       }
+      drawDecks(chart, extras?.decks ?? []);
       drawHomeGrounds(chart, islands);
       if (ISLAND * chart.scale >= 12) drawSprites(chart, islands, seen, this.#invalidate);
+      if (extras?.plan) drawPlan(chart, extras.plan);
       drawPlayerMarks(chart, seen);
       if (route) drawRoute(chart, route);
     }
@@ -315,24 +340,54 @@ function decorOf({ pen, scale, x, y }: Chart, home: ChartHome): Sprite[] {
   }));
 }
 
-function buildingsOf({ pen, scale, x, y }: Chart, home: ChartHome): Sprite[] {
-  return home.structures.flatMap(({ templateId, ...place }) => {
-    if (!Object.hasOwn(BUILDING_TEMPLATES, templateId)) return [];
-    const anchor = structureAnchor({ templateId, ...place });
-    const draw = () => {
-      const picture = paintStructureProp(templateId, place.rotation);
-      const width = (picture.width / PAINT_SCALE) * scale;
-      const height = (picture.height / PAINT_SCALE) * scale;
-      pen.drawImage(
-        picture,
-        x(home.x + anchor.x) - width / 2,
-        y(home.y + anchor.y) - height / 2,
-        width,
-        height,
-      );
-    };
-    return [{ depth: home.y + anchor.depth, draw }];
+function buildingsOf(chart: Chart, home: Pick<ChartHome, "x" | "y" | "structures">): Sprite[] {
+  return home.structures.flatMap((structure) => {
+    if (!Object.hasOwn(BUILDING_TEMPLATES, structure.templateId)) return [];
+    const { depth } = structureAnchor(structure);
+    return [{ depth: home.y + depth, draw: () => drawBuilding(chart, home, structure) }];
   });
+}
+
+function drawBuilding(
+  { pen, scale, x, y }: Chart,
+  home: Readonly<Point>,
+  structure: ChartHome["structures"][number],
+): void {
+  const anchor = structureAnchor(structure);
+  const picture = paintStructureProp(structure.templateId, structure.rotation);
+  const width = (picture.width / PAINT_SCALE) * scale;
+  const height = (picture.height / PAINT_SCALE) * scale;
+  pen.drawImage(picture, x(home.x + anchor.x) - width / 2, y(home.y + anchor.y) - height / 2, width, height);
+}
+
+/** Bridges between islands, and the way ashore while they are moored. */
+function drawDecks(chart: Chart, decks: readonly ChartDeck[]): void {
+  if (ISLAND * chart.scale < 12) return;
+  for (const deck of decks.map(chart.near)) {
+    const { picture, x, y, width, height } = paintDeck(deck);
+    const { pen, scale } = chart;
+    pen.drawImage(picture, chart.x(deck.x + x), chart.y(deck.y + y), width * scale, height * scale);
+  }
+}
+
+/** Green where it may stand, red where it may not. */
+function drawPlan(chart: Chart, { island, structure, isAllowed }: ChartPlan): void {
+  const { pen, scale } = chart;
+  const home = chart.near(island);
+  const { footprint } = BUILDING_TEMPLATES[structure.templateId];
+  const isTurned = structure.rotation % 180 !== 0;
+  const [wide, high] = isTurned ? [footprint.height, footprint.width] : [footprint.width, footprint.height];
+  const left = chart.x(home.x + structure.x * TILE_SIZE);
+  const top = chart.y(home.y + structure.y * TILE_SIZE);
+  pen.save();
+  pen.fillStyle = isAllowed ? "rgba(143, 240, 164, 0.45)" : "rgba(240, 96, 74, 0.5)";
+  pen.strokeStyle = isAllowed ? "#e9ffe9" : "#ffd9cf";
+  pen.lineWidth = 2;
+  pen.fillRect(left, top, wide * TILE_SIZE * scale, high * TILE_SIZE * scale);
+  pen.strokeRect(left, top, wide * TILE_SIZE * scale, high * TILE_SIZE * scale);
+  pen.globalAlpha = 0.8;
+  drawBuilding(chart, home, structure);
+  pen.restore();
 }
 
 function drawPlayerMarks(chart: Chart, players: readonly ChartPlayer[]): void {

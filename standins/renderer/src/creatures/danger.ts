@@ -13,7 +13,10 @@ export interface Watcher {
   windupMs?: number;
 }
 
-const EMBERS = 28;
+/** Dashes lie this far apart. */
+const DASH_M = 1.7;
+/** Of more hunters at once the borders would only confuse. */
+const MOST_BORDERS = 2;
 /** The border of a hunter's ground shows before one crosses it. */
 const SEEN_FROM = 1.7;
 /** By then even the slowest has bitten. */
@@ -33,14 +36,18 @@ export function dangerSigns() {
       heightAt: (x: number, z: number) => number,
     ): void {
       const placed: Placed[] = [];
-      for (const { x, y, z, aggroM = 0, windupMs } of watchers) {
+      for (const { x, y, z, windupMs } of watchers) {
         if (windupMs !== undefined) {
           const part = Math.min(1, windupMs / FULL_WINDUP_MS);
           placed.push({ shape: "bite", x, y: y + 0.05, z, scale: BITE_REACH_M * (0.4 + 0.6 * part) });
         }
-        const away = Math.hypot(player.x - x, player.z - z);
-        if (away < aggroM * SEEN_FROM) placed.push(...border(x, z, aggroM, away < aggroM, heightAt));
       }
+      const near = watchers
+        .map(({ x, z, aggroM = 0 }) => ({ x, z, aggroM, away: Math.hypot(player.x - x, player.z - z) }))
+        .filter(({ away, aggroM }) => away < aggroM * SEEN_FROM)
+        .sort((one, other) => one.away - other.away);
+      for (const { x, z, aggroM, away } of near.slice(0, MOST_BORDERS))
+        placed.push(...border(x, z, aggroM, away < aggroM, heightAt));
       copies.place(placed);
     },
     dispose(): void {
@@ -59,16 +66,17 @@ function border(
   heightAt: (x: number, z: number) => number,
 ): Placed[] {
   const turn = air.seconds.value * 0.04;
-  return Array.from({ length: EMBERS }, (_, index) => {
-    const angle = (index / EMBERS) * Math.PI * 2 + turn;
-    const [emberX, emberZ] = [x + Math.sin(angle) * radius, z + Math.cos(angle) * radius];
-    const y = Math.max(0, heightAt(emberX, emberZ)) + 0.08;
-    return { shape: "ember", x: emberX, y, z: emberZ, tint: isInside ? 0xff5a3c : 0xffc46b };
+  const count = Math.round((radius * Math.PI * 2) / DASH_M);
+  return Array.from({ length: count }, (_, index) => {
+    const angle = (index / count) * Math.PI * 2 + turn;
+    const [dashX, dashZ] = [x + Math.sin(angle) * radius, z + Math.cos(angle) * radius];
+    const y = Math.max(0, heightAt(dashX, dashZ)) + 0.06;
+    return { shape: "dash", x: dashX, y, z: dashZ, turn: angle, tint: isInside ? 0xff5a3c : 0xffc46b };
   });
 }
 
 const SHAPES: Readonly<Record<string, () => Sculpture>> = {
-  ember: () => new Sculpture().ball([0.2, 0.12, 0.2], [0, 0, 0], 0xffffff, { glow: 1, grain: 0 }, 0),
+  dash: () => new Sculpture().box([1, 0.05, 0.13], [0, 0, 0], 0xffffff, { glow: 1, grain: 0 }),
   bite: () =>
     new Sculpture()
       .ring(1, 0.06, [0, 0, 0], 0xff5a3c, { turn: [Math.PI / 2, 0, 0], glow: 1, grain: 0 }, 24)

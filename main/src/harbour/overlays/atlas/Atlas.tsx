@@ -16,6 +16,7 @@ export default function Atlas() {
   const snapshot = useShell((state) => state.snapshot);
   const worldView = useShell((state) => state.worldView);
   const prompt = useShell((state) => state.autopilotPrompt);
+  const preview = useShell((state) => state.preview);
   const selected = useShell((state) => state.selected);
   const handlers = useRef({
     registerTapHandler: (handler: SceneModel["onWorldTap"]) => {
@@ -51,6 +52,7 @@ export default function Atlas() {
       autopilotPreview={prompt}
       onPromptTarget={(autopilotPrompt) => store.set({ autopilotPrompt })}
       onDismissPrompt={() => store.set({ autopilotPrompt: null })}
+      preview={preview}
       selected={selected}
       select={(id) => guideTo({ store }, id)}
       createMap={createMap}

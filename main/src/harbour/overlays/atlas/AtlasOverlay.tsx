@@ -6,7 +6,7 @@ import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from 
 import type { SceneView } from "../../../engine3d/sceneView";
 import { PAINTED_SPRITE_CROPS } from "../../../maps/overview/crops";
 import { assetUrl } from "../../../page/assets";
-import type { SceneModel, WorldViewReport } from "../../../scene/sceneModel";
+import type { PlacementPreview, SceneModel, WorldViewReport } from "../../../scene/sceneModel";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
 import type { AutopilotPrompt } from "../../shell/store";
@@ -14,6 +14,7 @@ import {
   atlasHomes,
   atlasPlayers,
   atlasScale,
+  chartExtras,
   ISLAND_SIZE,
   isAtlasActive,
   proposeVoyage,
@@ -35,6 +36,8 @@ export interface AtlasOverlayProps {
   autopilotPreview: { targetX: number; targetY: number } | null;
   onPromptTarget(prompt: AutopilotPrompt): void;
   onDismissPrompt(): void;
+  /** What the player is about to build. */
+  preview: PlacementPreview | null;
   selected: string | null;
   select(id: string | null): void;
   /** Take what answers taps and long presses on the world; nothing takes it back. */
@@ -62,7 +65,19 @@ export function AtlasOverlay(props: AtlasOverlayProps) {
     const { view, size } = worldView;
     const players = openWorld ? data.players : atlasPlayers(data.players, props.entities, origin);
     const route = sailingRoute(game, origin, props.autopilotPreview);
-    map.draw(element, view, size.width, size.height, shownHomes, data.cells, players, undefined, route);
+    const extras = chartExtras(game, origin, props.preview);
+    map.draw(
+      element,
+      view,
+      size.width,
+      size.height,
+      shownHomes,
+      data.cells,
+      players,
+      undefined,
+      route,
+      extras,
+    );
   });
   useHandlers(props, origin, shownHomes, inspect);
 

@@ -2,7 +2,15 @@ import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "@brindova/content/world-geog
 import type { Home } from "@brindova/protocol/gameState";
 import { plainGame } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
-import { atlasHomes, atlasPlayers, isAtlasActive, isCrowded, mergeAnswers, proposeVoyage } from "./atlas";
+import {
+  atlasHomes,
+  atlasPlayers,
+  chartExtras,
+  isAtlasActive,
+  isCrowded,
+  mergeAnswers,
+  proposeVoyage,
+} from "./atlas";
 import type { AtlasViewport } from "./records";
 
 const size = { width: 1000, height: 800 };
@@ -58,4 +66,39 @@ test("a voyage is offered on the water only", () => {
     targetY: 0,
     outOfBounds: false,
   });
+});
+
+test("what joins the islands lies where they lie, and the plan of a building on one's own", () => {
+  const origin = { roomId: "r", x: 1000, y: 2000 };
+  const game = {
+    ...plainGame(),
+    homes: [0, 1].map((slot) => ({ id: `h${slot}`, ownerId: `p${slot}`, slot, x: 50 + slot * 352, y: 60 })),
+    flotillas: [
+      {
+        ...{ id: "crew", x: 50, y: 60, members: [{ accountId: "p0" }, { accountId: "p1" }] },
+        shoreDock: {
+          landingId: "shore-meadow-cove",
+          ...{
+            bridge: { x: 672, y: 128, width: 160, height: 64 },
+            clearing: { x: 832, y: 0, width: 512, height: 384 },
+          },
+        },
+      },
+    ],
+  } as unknown as ReturnType<typeof plainGame>;
+  game.you = {
+    ...game.you,
+    openWorld: false,
+    homeId: "h1",
+    flotillaId: "crew",
+    structures: [],
+  };
+  const extras = chartExtras(game, origin, { templateId: "LANTERN", x: 2, y: 7, rotation: 0 });
+  expect(extras.decks.map(({ kind, x, y }) => [kind, x, y])).toEqual([
+    ["clearing", 1882, 2060],
+    ["gangplank", 1722, 2188],
+    ["bridge", 1370, 2188],
+  ]);
+  expect(extras.plan).toMatchObject({ island: { x: 1402, y: 2060 }, structure: { templateId: "LANTERN" } });
+  expect(chartExtras(game, null, null)).toEqual({ decks: [] });
 });

@@ -7,10 +7,17 @@ import {
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { GameState, Home } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
-import { homeFormationBounds } from "@brindova/rules/game/formation";
+import {
+  homeFormationBounds,
+  homeFormationBridges,
+  tutorialCrossingRects,
+} from "@brindova/rules/game/formation";
 import { ROUTE_BOUND } from "@brindova/rules/game/routing";
+import type { Rect } from "@brindova/rules/game/tiles";
 import { unwrapNear } from "../../../engine3d/sceneView";
-import type { WorldViewReport } from "../../../scene/sceneModel";
+import type { ChartDeck, ChartExtras } from "../../../maps/overview/OverviewMapRenderer";
+import { previewRefusal, previewStructure } from "../../../scene/buildings/placement";
+import type { PlacementPreview, WorldViewReport } from "../../../scene/sceneModel";
 import { ownCrew } from "../../scene/place";
 import type { AutopilotPrompt } from "../../shell/store";
 import type {
@@ -125,6 +132,46 @@ export function sailingRoute(
     toX: x + target.targetX,
     toY: y + target.targetY,
     preview: target === preview,
+  };
+}
+
+/** What joins the crew's islands, the way ashore while they are moored, and what the player is about to build. */
+export function chartExtras(
+  game: GameState,
+  origin: AtlasOrigin | null,
+  preview: PlacementPreview | null,
+): ChartExtras {
+  const { you, homes, now } = game;
+  const crew = ownCrew(game);
+  if (you.openWorld || !origin || !crew) return { decks: [] };
+  const corner = { x: origin.x + crew.x, y: origin.y + crew.y };
+  const laid = (kind: ChartDeck["kind"], { x, y, width, height }: Rect, landingId?: string): ChartDeck => ({
+    ...{ kind, width, height, landingId },
+    ...wrapWorldPoint(corner.x + x, corner.y + y),
+  });
+  const slots = crew.members.flatMap(({ accountId }) => {
+    const slot = homes.find(({ ownerId }) => ownerId === accountId)?.slot;
+    return slot === undefined ? [] : [slot];
+  });
+  const { shoreDock } = crew;
+  const crossing = you.tutorial?.complete ? [] : tutorialCrossingRects(you.tutorialCrossing, now);
+  const own = homes.find(({ id }) => id === you.homeId);
+  return {
+    decks: [
+      ...(shoreDock
+        ? [laid("clearing", shoreDock.clearing, shoreDock.landingId), laid("gangplank", shoreDock.bridge)]
+        : []),
+      ...homeFormationBridges([...new Set(slots)]).map((bridge) => laid("bridge", bridge)),
+      ...crossing.map((strip) => laid("gangplank", strip)),
+    ],
+    ...(preview &&
+      own && {
+        plan: {
+          island: wrapWorldPoint(origin.x + own.x, origin.y + own.y),
+          structure: previewStructure(preview),
+          isAllowed: !previewRefusal(game, preview),
+        },
+      }),
   };
 }
 

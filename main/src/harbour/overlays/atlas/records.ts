@@ -1,6 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Home } from "@brindova/protocol/gameState";
 import type { SceneView } from "../../../engine3d/sceneView";
+import type { ChartExtras } from "../../../maps/overview/OverviewMapRenderer";
 
 /** What the server tells of the world from high above, and who paints it. */
 
@@ -65,6 +66,7 @@ export interface OverviewMap {
     players: readonly AtlasPlayer[],
     hiddenPlayers: ReadonlySet<string> | undefined,
     route: AtlasRoute | undefined,
+    extras?: ChartExtras,
   ): void;
   dispose(): void;
 }

@@ -112,10 +112,10 @@ function dress(
   isInBloom: boolean,
   deep: number,
 ): void {
-  const trees = [TREES.jacaranda!, TREES.marsh_willow!, TREES.grove!];
+  const trees = [TREES.jacaranda!, TREES.marsh_willow!, TREES.oak!];
   for (let tree = 0; tree < 3; tree++) {
     const [x, z] = rim[(seed * 5 + tree * 9 + 3) % RIM_SIDES]!;
-    land.with(trees[(seed + tree) % trees.length]!(), [x * 0.95, 0, z * 0.95], tree * 2, 0.62);
+    land.with(trees[(seed + tree) % trees.length]!(), [x * 0.93, 0, z * 0.93], tree * 2, 0.62);
   }
   const step = isInBloom ? 1 : 4;
   for (let side = seed % 3; side < RIM_SIDES; side += step) {
@@ -126,7 +126,7 @@ function dress(
     const [x, z] = rim[(plant * 7 + seed) % RIM_SIDES]!;
     const share = 0.16 + 0.8 * Math.sqrt(((plant * 13) % 47) / 47);
     const bloom = plant % 2 || isInBloom ? BLOSSOMS[(plant + seed) % BLOSSOMS.length]! : null;
-    land.with(tuft(0x79a04c, bloom), [x * share, 0, z * share], plant, 1 + (plant % 3) * 0.3);
+    land.with(tuft(0x8fb85a, bloom), [x * share, 0, z * share], plant, 0.8 + (plant % 3) * 0.2);
   }
   for (let vine = 0; vine < 6; vine++) {
     const [x, z] = rim[(vine * 4 + seed) % RIM_SIDES]!;
