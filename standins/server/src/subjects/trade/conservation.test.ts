@@ -1,0 +1,221 @@
+import type { ItemId } from "@brindova/content/items/ids";
+import { EQUIPMENT_SLOTS, type SlotRef } from "@brindova/content/items/types";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { mulberry32 } from "@brindova/content/random";
+import { fairValuePriceBand, gemSettingPriceBand } from "@brindova/content/stewardship";
+import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
+import { bagOf, cabinetOf } from "@brindova/rules/inventory/fixtures";
+import { expect, test } from "vitest";
+import { act, emptyWorld, join } from "../../testing/worlds";
+import type { LivePlayer } from "../../world/players";
+import type { World } from "../../world/World";
+import { HEAD_START } from "../headStart";
+import { SUBJECTS } from "../index";
+import { sendBack, sendParcel, takeParcel } from "../mail/parcels";
+
+/** Whatever players do to each other and to their goods, nothing comes from nothing, and nothing is lost. */
+
+const benchOf = (machine: string) =>
+  CRAFT_QUARTER_BUILDINGS.find(({ machines = [] }) => (machines as readonly string[]).includes(machine))!;
+const OPTICS = benchOf("MACHINE_OPTICS");
+const DRAFTING = benchOf("MACHINE_DRAFTING");
+const MARKET = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === "MARKET_STORE")!;
+
+/** Everything that there is of each kind, wherever it lies. A piece counts as what it was made of. */
+function goodsIn({ record }: World): Record<string, number> {
+  const counts: Record<string, number> = {};
+  const count = (itemId: string, qty: number) => {
+    counts[itemId] = (counts[itemId] ?? 0) + qty;
+  };
+  for (const player of Object.values(record.players)) {
+    const { bag, houseStorage, gemSettings, configuredCrafts, pendingClaims, charStats } = player;
+    for (const slot of [...bag.slots, ...Object.values(bag.equipment), ...houseStorage.slots]) {
+      if (slot) count(slot.itemId, slot.qty);
+    }
+    for (const { baseItemId, equipped, gemId } of gemSettings) {
+      if (!equipped) count(baseItemId, 1);
+      if (gemId) count(gemId, 1);
+    }
+    for (const { baseItemId, equipped } of configuredCrafts) if (!equipped) count(baseItemId, 1);
+    for (const { itemId, qty } of pendingClaims.flatMap(({ items }) => items)) count(itemId, qty);
+    count("Crowns", charStats.coins);
+  }
+  for (const item of record.groundItems) {
+    count(item.kind === "item" ? item.itemId : item.resource.toUpperCase(), item.qty);
+  }
+  for (const { itemId, qty, gemSetting, configuredCraft } of record.listings) {
+    if (!gemSetting && !configuredCraft) count(itemId, qty);
+  }
+  for (const { pinnedInputs, rewardCoins, sourceMode } of record.workOrders) {
+    count("Crowns", rewardCoins);
+    for (const { itemId, qty } of sourceMode === "buyer_supplied" ? pinnedInputs : []) count(itemId, qty);
+  }
+  for (const { parcel } of record.mail) {
+    count("Crowns", parcel.postageCoins);
+    for (const { itemId, qty } of parcel.status === "pending" ? parcel.items : []) count(itemId, qty);
+  }
+  return Object.fromEntries(Object.entries(counts).filter(([, qty]) => qty !== 0));
+}
+
+function traders() {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const people = ["mara", "kai", "lio"].map((name) => join(world, name));
+  for (const { record } of people) {
+    record.bag = bagOf(
+      {
+        ...{
+          0: ["SPYGLASS", 1],
+          1: ["SPYGLASS", 1],
+          2: ["CAMP_LANTERN", 1],
+          3: ["RUBY", 3],
+          4: ["TIMBER", 40],
+        },
+        ...{ 5: ["REEDBINDING", 30], 6: ["VUROZORE", 40], 7: ["SHORESTONE", 30], 8: ["EMERALD", 2] },
+      },
+      { pack: "ROPE_SATCHEL", offhand: "CAMP_LANTERN" },
+    );
+    record.houseStorage = cabinetOf({ 0: ["TIMBER", 90], 1: ["VUDADOROV", 20], 2: ["SPYGLASS", 1] }, 8);
+    record.farmSilo = { counts: {} };
+  }
+  return { world, people };
+}
+
+test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at random (%i)", (seed) => {
+  const { world, people } = traders();
+  const chance = mulberry32(seed);
+  const whole = (below: number) => Math.floor(chance() * below);
+  const one = <Thing>(things: readonly Thing[]): Thing => things[whole(things.length)];
+  const done = new Map<string, number>();
+
+  function go<Kind extends CommandKind>(player: LivePlayer, kind: Kind, payload: CommandPayloads[Kind]) {
+    if (act(world, player, kind, payload).status === "ok") done.set(kind, (done.get(kind) ?? 0) + 1);
+  }
+  const at = ({ record }: LivePlayer, { x, y }: { x: number; y: number }) => {
+    record.position = { x: (x + 1.5) * 32, y: (y + 1.5) * 32 };
+  };
+  const slot = (): Exclude<SlotRef, { area: "storage" }> =>
+    chance() < 0.7 ? { area: "bag", index: whole(16) } : { area: "equip", slot: one(EQUIPMENT_SLOTS) };
+  const stored = (): Extract<SlotRef, { area: "storage" }> => ({ area: "storage", index: whole(8) });
+  const itemAt = ({ record }: LivePlayer, ref: SlotRef) =>
+    ref.area === "bag"
+      ? record.bag.slots[ref.index]
+      : ref.area === "equip"
+        ? record.bag.equipment[ref.slot]
+        : record.houseStorage.slots[ref.index];
+  const look = () => ({
+    finish: one(["RUBY", "EMERALD", "SEA_GLASS"] as const),
+    cut: "compass" as const,
+    motif: "tide" as const,
+  });
+
+  const deeds: readonly ((player: LivePlayer) => void)[] = [
+    (player) => go(player, "INVENTORY_MOVE", { from: slot(), to: slot() }),
+    (player) => go(player, "INVENTORY_SPLIT", { from: { area: "bag", index: whole(16) } }),
+    (player) => go(player, "INVENTORY_EQUIP", { ref: slot() }),
+    (player) => go(player, "DROP_ITEM", { from: slot(), qty: 1 + whole(5) }),
+    (player) => go(player, "PICKUP_ITEM", { ground_id: one(world.record.groundItems)?.id ?? "none" }),
+    (player) => {
+      const home = world.homeOf(player.account.id)!;
+      player.record.surface = {
+        ...{ kind: "cabin", homeId: player.record.homeId, structureId: home.id, floor: 0, x: 1, y: 1 },
+      };
+      const [from, to] = chance() < 0.5 ? [slot(), stored()] : [stored(), slot()];
+      if (chance() < 0.5) go(player, "STORAGE_TRANSFER", { from, to });
+      else go(player, "STORAGE_QUICK_TRANSFER", { from, qty: 1 + whole(9) });
+      player.record.surface = undefined;
+    },
+    (player) => {
+      const from = chance() < 0.5 ? slot() : stored();
+      const item = itemAt(player, from);
+      if (!item) return;
+      const unit_price = fairValuePriceBand(item.itemId).minPrice;
+      go(player, "MARKET_LIST", { from, qty: 1 + whole(item.qty), unit_price });
+    },
+    (player) => {
+      const setting = one(player.record.gemSettings);
+      if (!setting) return;
+      const unit_price = gemSettingPriceBand(setting.baseItemId, setting.gemId).minPrice;
+      go(player, "MARKET_LIST", { gem_setting_id: setting.id, unit_price });
+    },
+    (player) => {
+      const craft = one(player.record.configuredCrafts);
+      if (!craft) return;
+      const unit_price = fairValuePriceBand(craft.baseItemId).minPrice;
+      if (chance() < 0.5) go(player, "MARKET_LIST", { configured_craft_id: craft.id, unit_price });
+      else go(player, "CONFIGURED_CRAFT_EQUIP", { craft_id: craft.id, equipped: !craft.equipped });
+    },
+    (player) => {
+      const listing = one(world.record.listings);
+      if (listing?.sellerId === player.account.id) go(player, "MARKET_CANCEL", { listing_id: listing.id });
+      else if (listing) {
+        go(player, "MARKET_BUY_LISTING", { listing_id: listing.id, destination: one(["bag", "storage"]) });
+      }
+    },
+    (player) => {
+      at(player, OPTICS);
+      const setting = one(player.record.gemSettings);
+      const ids = { structure_id: OPTICS.id, setting_id: setting?.id ?? OPTICS.id };
+      const wish = chance();
+      if (wish < 0.4) {
+        const base_item_id = one(["SPYGLASS", "CAMP_LANTERN"] as const);
+        go(player, "GEM_SET", { structure_id: OPTICS.id, base_item_id, ...look() });
+      } else if (wish < 0.6) go(player, "GEM_REFIT", { ...ids, ...look() });
+      else if (wish < 0.75) go(player, "GEM_UNSET", ids);
+      else if (setting) go(player, "GEM_EQUIP", { setting_id: setting.id, equipped: !setting.equipped });
+      at(player, MARKET);
+    },
+    (player) => {
+      const order = one(world.record.workOrders);
+      if (order && chance() < 0.5) go(player, "WORK_ORDER_CANCEL", { order_id: order.id });
+      else {
+        const source_mode = one(["buyer_supplied", "maker_supplied"] as const);
+        go(player, "WORK_ORDER_POST", { recipe_id: "craft-frame", qty: 1, reward_coins: 20, source_mode });
+      }
+    },
+    (player) => {
+      const claim = one(player.record.pendingClaims);
+      if (claim)
+        go(player, "PENDING_CLAIM_COLLECT", { claim_id: claim.id, destination: one(["bag", "storage"]) });
+    },
+    (player) => {
+      const mail = world.record.mail.find(
+        ({ recipientId, parcel }) => recipientId === player.account.id && parcel.status === "pending",
+      );
+      try {
+        if (mail && chance() < 0.7) takeParcel(world, player, mail, one(["bag", "storage"]));
+        else if (mail) sendBack(world, mail, "declined");
+        else {
+          const slotIndex = whole(10);
+          const item = player.record.bag.slots[slotIndex];
+          if (!item) return;
+          const items = [{ source: "bag" as const, slotIndex, itemId: item.itemId as ItemId, qty: 1 }];
+          const letter = { mailboxId: "", subject: "For you", body: "", codCoins: 0, items };
+          sendParcel(world, player, { ...letter, recipientUsername: one(people).account.username });
+        }
+        done.set("mail", (done.get("mail") ?? 0) + 1);
+      } catch {
+        // Refused: then nothing may have changed either.
+      }
+    },
+  ];
+
+  for (const player of people) {
+    at(player, DRAFTING);
+    const piece = { blueprint_id: "bp-artisan-hatchet", custom_name: "Tom", finish_id: "natural" } as const;
+    const place = { structure_id: DRAFTING.id, machine_id: "MACHINE_DRAFTING" } as const;
+    expect(act(world, player, "CREATOR_CRAFT", { ...place, ...piece }).status).toBe("ok");
+    at(player, MARKET);
+  }
+  const before = goodsIn(world);
+  for (let step = 0; step < 1500; step++) {
+    const deed = whole(deeds.length);
+    deeds[deed](one(people));
+    const after = goodsIn(world);
+    if (JSON.stringify(sorted(after)) !== JSON.stringify(sorted(before))) {
+      expect(after, `step ${step}: ${deeds[deed]}`).toEqual(before);
+    }
+  }
+  expect(done.size, [...done.keys()].join(" ")).toBeGreaterThan(15);
+});
+
+const sorted = (counts: Record<string, number>) => Object.entries(counts).sort();
