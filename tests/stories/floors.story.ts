@@ -24,7 +24,7 @@ beforeEach(async () => {
 });
 afterEach(() => game.close());
 
-test("a house gets a room upstairs and stairs from the board on its ground floor, and one climbs them", async () => {
+test("a house gets a room upstairs and stairs from the board on its ground floor, one climbs them, and clears the floor again", async () => {
   const page = await open("/play/#register", {
     ...DESKTOP,
     viewport: { width: 900, height: 600 },
@@ -49,4 +49,10 @@ test("a house gets a room upstairs and stairs from the board on its ground floor
   await player.walkTo({ x: 128, y: 120 }, 30);
   await page.keyboard.press("e");
   await page.getByText("1st Upper Storey · Floor +1").waitFor();
-}, 180_000);
+  await page.keyboard.press("e");
+  await page.getByText("Ground Floor · Floor 0").waitFor();
+  await player.walkTo({ x: 224, y: 96 }, 40);
+  await page.keyboard.press("e");
+  await board.getByRole("button", { name: "Ordered clear (3)" }).click();
+  await board.getByText(/^0 built/).waitFor();
+}, 420_000);

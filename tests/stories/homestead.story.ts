@@ -145,4 +145,5 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await page.getByRole("button", { name: "Back to coast (Esc)" }).click();
   await build.click();
   await expect.poll(() => sawmill.getByRole("button", { name: "Choose Sawmill" }).isVisible()).toBe(true);
-}, 240_000);
+  await page.getByRole("button", { name: /^Choose Blacksmith/ }).waitFor();
+}, 420_000);
