@@ -5,8 +5,8 @@ import type { SceneKind } from "./scene";
 
 const EYE_M = 1.62;
 const CHEST_M = 1.15;
-const NEAR_PITCH = MathUtils.degToRad(25);
-const FAR_PITCH = MathUtils.degToRad(38);
+const NEAR_PITCH = MathUtils.degToRad(15);
+const FAR_PITCH = MathUtils.degToRad(27);
 const LOWEST_PITCH = MathUtils.degToRad(4);
 const STEEPEST_PITCH = MathUtils.degToRad(78);
 const PITCH_STEP = MathUtils.degToRad(5);

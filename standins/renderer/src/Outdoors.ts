@@ -1,6 +1,6 @@
 import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { Group, type Vector3 } from "three";
+import { Group, type Vector3, type WebGLRenderer } from "three";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
@@ -27,7 +27,7 @@ interface Land {
 /** Everything under the open sky. */
 export class Outdoors {
   readonly group = new Group();
-  readonly #shade = new GroundShade();
+  readonly #shade: GroundShade;
   readonly #scenery: Scenery;
   readonly #structures = new Structures();
   readonly #smoke = new Smoke();
@@ -45,8 +45,9 @@ export class Outdoors {
 
   constructor(fine: boolean) {
     this.#fine = fine;
-    this.#scenery = new Scenery(fine ? 45 : 15);
-    this.#undergrowth = new Undergrowth(fine ? 38 : 16);
+    this.#shade = new GroundShade(fine);
+    this.#scenery = new Scenery(fine ? 45 : 15, fine);
+    this.#undergrowth = new Undergrowth(fine ? 46 : 22);
     this.#parts = [
       ...[this.#scenery, this.#structures, this.#things, this.#undergrowth],
       ...[this.#water, this.#wildlife, this.#smoke, this.#spurts],
@@ -80,7 +81,7 @@ export class Outdoors {
   /** Builds a window's land beside the one on show. */
   stage(ground: GroundWindow): void {
     if (this.#staged) disposeLand(this.#staged);
-    this.#staged = { ground, land: new GroundMesh(ground, this.#shade, this.#fine), sea: new Sea(ground) };
+    this.#staged = { ground, land: new GroundMesh(ground, this.#fine), sea: new Sea(ground) };
   }
 
   /** What one runs into. */
@@ -159,7 +160,7 @@ export class Outdoors {
 
   animate(feet: { x: number; z: number }): void {
     this.#shade.follow(feet.x, feet.z);
-    this.#scenery.follow(feet.x, feet.z, this.#structures.covers);
+    this.#scenery.follow(feet.x, feet.z, this.sightM, this.#structures.covers);
     const ground = this.#shown?.ground;
     if (!ground) return;
     this.#smoke.animate();
@@ -170,6 +171,11 @@ export class Outdoors {
 
   nameAll(labels: Labels, eye: Vector3): void {
     this.#structures.nameAll(labels, eye, this.heightAt);
+  }
+
+  /** What has to be drawn before the picture itself. */
+  prepare(renderer: WebGLRenderer): void {
+    this.#shade.draw(renderer, [this.#scenery.group, this.#structures.group, this.#things.solid]);
   }
 
   dispose(): void {

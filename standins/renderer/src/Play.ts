@@ -1,5 +1,5 @@
 import type { SolidCircle } from "@brindova/content/scenery/solids";
-import { Group, type PerspectiveCamera, Scene } from "three";
+import { Group, type PerspectiveCamera, Scene, type WebGLRenderer } from "three";
 import { Creatures } from "./creatures/Creatures";
 import { Driftline } from "./creatures/Driftline";
 import type { WildAgent } from "./creatures/Wildlife";
@@ -138,6 +138,11 @@ export class Play {
     if (this.#kind === "observatory") this.#observatory.animate(seconds);
     if (this.#kind === "passage") this.#passage.animate(this.#lookedAt);
     this.#nameEverything(frame, feet);
+  }
+
+  /** Draws what the picture itself needs: the shadows on the ground. */
+  prepare(renderer: WebGLRenderer): void {
+    if (this.#kind === "world") this.#outdoors.prepare(renderer);
   }
 
   /** Boxes around all that can be looked at in the open world. */

@@ -162,7 +162,10 @@ export class Stage {
     this.#play.camera.aspect = width / height;
     this.#play.animate(frame, nowMs, seconds);
     if (this.#map.read(this.#bridge.worldMapJson)) this.#map.draw(renderer, width, height);
-    else renderer.render(this.#play.scene, this.#play.camera);
+    else {
+      this.#play.prepare(renderer);
+      renderer.render(this.#play.scene, this.#play.camera);
+    }
     this.#report(frame, width, height);
   }
 

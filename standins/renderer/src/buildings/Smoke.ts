@@ -18,7 +18,7 @@ const MOST_FIRES = 8;
 
 /** Somebody is at home: puffs that rise, grow and drift with the wind. */
 export class Smoke {
-  readonly #paint = paint({ opacity: 0.2 });
+  readonly #paint = paint({ opacity: 0.2, thins: true });
   readonly #shapes = new ShapeStore(() =>
     new Sculpture().ball([1, 0.9, 1], [0, 0, 0], 0xf4f1ea, { rough: 0.14, fade: 0.1 }),
   );

@@ -1,7 +1,6 @@
 import { BufferAttribute, BufferGeometry, Color, Group, Mesh, ShaderMaterial, Vector2 } from "three";
 import { AIR_SHADER, air } from "../light/air";
 import { chance, noiseTexture } from "../light/noise";
-import type { GroundShade } from "./GroundShade";
 import { GRID, type GroundWindow } from "./GroundWindow";
 import { paletteOf, type RegionPalette } from "./palette";
 import { tiled } from "./tiles";
@@ -12,8 +11,8 @@ export class GroundMesh {
   readonly #material: ShaderMaterial;
   readonly #pieces: readonly BufferGeometry[];
 
-  constructor(ground: GroundWindow, shade: GroundShade, fine: boolean) {
-    this.#material = groundMaterial(ground, shade, fine);
+  constructor(ground: GroundWindow, fine: boolean) {
+    this.#material = groundMaterial(ground, fine);
     this.#pieces = tiled(groundGeometry(ground), gridIndex());
     for (const piece of this.#pieces) this.group.add(new Mesh(piece, this.#material));
   }
@@ -29,7 +28,7 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
   const position = new Float32Array(count * 3);
   const normal = new Float32Array(count * 3);
   const colour = new Float32Array(count * 4);
-  const path = new Float32Array(count);
+  const cover = new Float32Array(count * 4);
   const palette = paletteOf(ground.header.region);
   const step = ground.spacing;
   const { heightM } = ground;
@@ -51,7 +50,7 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
       normal[cell * 3 + 1] = (2 * step) / length;
       normal[cell * 3 + 2] = (north - south) / length;
       const patch = chance(worldColumn + column, worldRow + row);
-      paintCell(ground, cell, normal[cell * 3 + 1]!, patch, palette, colour, path);
+      paintCell(ground, cell, normal[cell * 3 + 1]!, patch, palette, colour, cover);
     }
   }
 
@@ -59,11 +58,20 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
   geometry.setAttribute("position", new BufferAttribute(position, 3));
   geometry.setAttribute("normal", new BufferAttribute(normal, 3));
   geometry.setAttribute("color", new BufferAttribute(colour, 4));
-  geometry.setAttribute("path", new BufferAttribute(path, 1));
+  geometry.setAttribute("cover", new BufferAttribute(cover, 4));
   return geometry;
 }
 
-/** The fourth value is how sandy the place is: the shader draws that border finer than the grid. */
+/** Metres above the sea between which meadows turn to scree, and scree to lasting snow. */
+const SCREE_M = [44, 84] as const;
+const SNOW_M = [92, 122] as const;
+const between = (value: number, [from, to]: readonly [number, number]) =>
+  Math.min(1, Math.max(0, (value - from) / (to - from)));
+
+/**
+ * The colour of what grows here, and how much else covers it: sand with the colour, then path, rock, snow and lava.
+ * The shader draws the borders between them finer than the grid.
+ */
 function paintCell(
   ground: GroundWindow,
   cell: number,
@@ -71,25 +79,26 @@ function paintCell(
   patch: number,
   palette: RegionPalette,
   colour: Float32Array,
-  path: Float32Array,
+  cover: Float32Array,
 ): void {
   const land = ground.factors(cell);
   const height = ground.heightM[cell]!;
+  const steep = between(level, [0.93, 0.76]);
+  const scree = between(height, SCREE_M);
   INK.set(palette.grass).lerp(MIX.set(palette.dryGrass), patch * 0.42);
   INK.lerp(MIX.set(palette.forest), Math.min(1, land.forest * 1.15) * 0.85);
   INK.lerp(MIX.set(palette.marsh), land.marsh * 0.8);
-  const steep = Math.min(1, Math.max(0, (0.86 - level) / 0.16));
-  INK.lerp(MIX.set(palette.rock).multiplyScalar(0.92 + patch * 0.14), Math.max(steep, land.rock * 0.7));
-  INK.lerp(MIX.set(0xf4f7fa), land.snow);
-  INK.lerp(MIX.set(0x3a3534), Math.min(1, land.lava * 2));
-  if (land.lava > 0.55) INK.lerp(MIX.set(0xff7a33), (land.lava - 0.55) * 2);
+  INK.lerp(MIX.set(palette.dryGrass), scree * 0.5);
   INK.lerp(MIX.set(palette.shallows).multiplyScalar(0.72), land.river * 0.55);
   if (height < -0.4) INK.lerp(MIX.set(palette.sand), 0.9);
   INK.toArray(colour, cell * 4);
   const byTheSea =
     Math.max(0, 1 - Math.max(0, land.coastM) / 15) * Math.max(0, 1 - Math.max(0, height - 1.4) / 1.8);
   colour[cell * 4 + 3] = Math.max(land.sand * 0.95, byTheSea * (1 - land.rock * 0.6)) * (1 - steep * 0.8);
-  path[cell] = land.route * (1 - land.snow * 0.5);
+  cover[cell * 4] = land.route * (1 - land.snow * 0.5);
+  cover[cell * 4 + 1] = Math.max(steep, land.rock * 0.75, scree * (0.55 + patch * 0.2));
+  cover[cell * 4 + 2] = Math.max(land.snow, between(height, SNOW_M)) * (1 - steep * 0.55);
+  cover[cell * 4 + 3] = land.lava;
 }
 
 const INK = new Color();
@@ -112,18 +121,18 @@ export function gridIndex(): Uint16Array {
   return index;
 }
 
-function groundMaterial(ground: GroundWindow, shade: GroundShade, fine: boolean): ShaderMaterial {
+function groundMaterial(ground: GroundWindow, fine: boolean): ShaderMaterial {
   const palette = paletteOf(ground.header.region);
   return new ShaderMaterial({
     uniforms: {
       ...air,
-      ...shade.uniforms,
       noise: { value: noiseTexture() },
       sandColour: { value: new Color(palette.sand) },
       pathColour: { value: new Color(palette.path) },
+      rockColour: { value: new Color(palette.rock) },
       grainOffset: { value: grainOffset(ground) },
     },
-    defines: fine ? { FINE: 1 } : {},
+    defines: { ...(fine && { FINE: 1 }), ...(ground.isFiery && { FIERY: 1 }) },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
   });
@@ -136,33 +145,30 @@ export function grainOffset(ground: GroundWindow): Vector2 {
 
 const VERTEX = /* glsl */ `
 ${AIR_SHADER}
-attribute vec4 color;
-attribute float path;
-varying vec4 cover;
+uniform sampler2D noise;
+uniform vec2 grainOffset;
+attribute vec4 color, cover;
+varying vec4 growth, covered, haze;
 varying vec3 ambient, sunny, place;
-varying vec4 haze;
-varying float onPath;
 void main() {
-  cover = color;
-  onPath = path;
+  growth = color;
+  covered = cover;
   place = position;
   ambient = mix(groundLight, skyLight, normal.y * 0.35 + 0.65);
-  sunny = sunLight * max(0.0, dot(normal, sunDirection) * 1.05);
+  sunny = sunLight * (max(0.0, dot(normal, sunDirection) * 1.05) * sunThrough(noise, position.xz + grainOffset));
   vec3 fromEye = position - cameraPosition;
-  haze = vec4(horizonTowards(fromEye), hazeAt(fromEye));
+  haze = vec4(skyTowards(fromEye), hazeAt(fromEye));
   gl_Position = projectionMatrix * (viewMatrix * vec4(position, 1.0));
 }
 `;
 
 const FRAGMENT = /* glsl */ `
 uniform sampler2D noise, shadeMap;
-uniform float lamps;
-uniform vec3 sandColour, pathColour, shadeArea;
+uniform float lamps, seconds;
+uniform vec3 sandColour, pathColour, rockColour, shadeArea;
 uniform vec2 grainOffset;
-varying vec4 cover;
+varying vec4 growth, covered, haze;
 varying vec3 ambient, sunny, place;
-varying vec4 haze;
-varying float onPath;
 void main() {
   vec2 spot = place.xz + grainOffset;
   vec4 broad = texture2D(noise, spot / 64.0);
@@ -176,15 +182,41 @@ void main() {
   #else
     float near = 0.0;
   #endif
-  vec3 base = cover.rgb * (0.8 + 0.22 * broad.r + 0.2 * fine.g + 0.22 * near);
-  float sand = smoothstep(0.36, 0.6, cover.a + edge);
-  vec3 beach = sandColour * (0.93 + 0.1 * fine.g + 0.1 * near);
-  base = mix(base, beach, sand);
-  base = mix(base, pathColour * (0.9 + 0.2 * fine.r + 0.14 * near), max(smoothstep(0.34, 0.62, onPath + edge * 0.8), shade.g * smoothstep(0.2, 0.5, shade.g + edge)) * 0.85);
+  // Grass lies in clumps: a light and a dark green with a soft border.
+  float clump = smoothstep(0.36, 0.62, fine.g * 0.65 + broad.g * 0.35);
+  vec3 base = growth.rgb * (0.82 + 0.2 * broad.r + 0.1 * clump + 0.2 * near);
+  float sand = smoothstep(0.36, 0.6, growth.a + edge);
+  base = mix(base, sandColour * (0.93 + 0.1 * fine.g + 0.1 * near), sand);
+  float path = max(smoothstep(0.34, 0.62, covered.x + edge * 0.8), shade.g * smoothstep(0.2, 0.5, shade.g + edge));
+  base = mix(base, pathColour * (0.9 + 0.2 * fine.r + 0.14 * near), path * 0.85);
+  float rock = smoothstep(0.36, 0.56, covered.y + edge * 0.7);
+  if (rock > 0.0) {
+    // Layers of stone, bent a little, and broken by cracks.
+    float layer = abs(fract(place.y * 0.27 + broad.r * 1.4) * 2.0 - 1.0);
+    float crack = max(0.0, 1.0 - 20.0 * abs(fine.g - 0.47)) + max(0.0, 1.0 - 16.0 * abs(broad.g - 0.5));
+    base = mix(base, rockColour * (0.74 + 0.16 * layer + 0.3 * fine.g + 0.14 * near - 0.2 * crack), rock);
+  }
+  float snow = smoothstep(0.4, 0.56, covered.z + edge * 0.7);
+  base = mix(base, vec3(0.9, 0.94, 1.0) * (0.94 + 0.08 * fine.g), snow);
   base *= 1.0 - 0.26 * smoothstep(0.42, 0.04, place.y + edge * 0.3) * max(sand, 0.4);
 
-  vec3 lit = base * (ambient * (1.0 - shade.r * 0.22) + sunny * (1.0 - shade.r * 0.82));
-  lit += base * vec3(1.0, 0.7, 0.36) * shade.b * lamps * 0.95;
+  vec3 glow = base * vec3(1.0, 0.7, 0.36) * shade.b * lamps * 0.95;
+  #ifdef FIERY
+  if (covered.w > 0.02) {
+    // A dark crust over the fire, which shows through its seams, and here and there lies open.
+    float heat = smoothstep(0.05, 0.6, covered.w + edge * 0.3);
+    float seam = max(smoothstep(0.45, 0.95, broad.b), 0.7 * smoothstep(0.5, 1.0, fine.b) * broad.r);
+    float open = smoothstep(0.6, 0.74, broad.r) * smoothstep(0.6, 0.95, covered.w);
+    float fire = clamp(max(seam * heat, open), 0.0, 1.0) * (0.86 + 0.14 * sin(seconds * 0.9 + broad.r * 20.0));
+    base = mix(base, vec3(0.2, 0.17, 0.17) * (0.7 + 0.5 * fine.g), heat);
+    glow = mix(glow, mix(vec3(0.85, 0.16, 0.03), vec3(1.0, 0.78, 0.3), fire * fire), fire);
+  }
+  #endif
+
+  vec2 fromMiddle = abs(onMap - 0.5);
+  float dark = smoothstep(0.4, 0.8, shade.r) * (1.0 - smoothstep(0.42, 0.5, max(fromMiddle.x, fromMiddle.y)));
+  float dim = min(shade.r, 0.35) * 0.8;
+  vec3 lit = base * (ambient * (1.0 - dim) + sunny * (1.0 - max(dark * 0.9, dim))) + glow;
   gl_FragColor = vec4(mix(lit, haze.rgb, haze.a), 1.0);
 }
 `;

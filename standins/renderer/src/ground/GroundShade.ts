@@ -1,4 +1,22 @@
-import { CanvasTexture, ClampToEdgeWrapping, LinearFilter, Vector3 } from "three";
+import {
+  CanvasTexture,
+  ClampToEdgeWrapping,
+  CustomBlending,
+  DoubleSide,
+  LinearFilter,
+  MaxEquation,
+  Mesh,
+  NoBlending,
+  type Object3D,
+  OneFactor,
+  OrthographicCamera,
+  PlaneGeometry,
+  Scene,
+  ShaderMaterial,
+  Vector3,
+  type WebGLRenderer,
+  WebGLRenderTarget,
+} from "three";
 import { air } from "../light/air";
 
 export interface Caster {
@@ -13,119 +31,175 @@ export interface Caster {
   lampM?: number;
 }
 
-const PIXELS = 512;
-const AREA_M = 150;
+const AREA_M = 190;
+const MARKS_PIXELS = 512;
+/** Things this far outside still throw their evening shadows into the area. */
+const MARGIN_M = 30;
 /** How far the player may walk, and how far the sun may turn, before the shadows are drawn anew. */
 const STEP_M = 18;
-const SUN_STEP = 0.997;
+const SUN_STEP = 0.9999;
+/** Shadows are never longer than this many times the height. */
+const LONGEST = 2.6;
 
 /**
- * Soft shadows and trodden earth around the player, painted flat from above: red is shade, green is earth, blue is
- * lamplight. The ground
- * reads them with one look-up, so shadows cost nothing extra, whatever draws the picture.
+ * What falls on the ground around the player, drawn flat from above and kept until something moves: red is shade (a
+ * third of it is only the dimness close to things), green trodden earth, blue lamplight, and alpha how high the
+ * shadow's thrower is. The ground reads all of it with one look-up, so shadows cost next to nothing, whatever draws
+ * the picture.
  */
 export class GroundShade {
   readonly #canvas = document.createElement("canvas");
-  readonly #brush = document.createElement("canvas");
+  readonly #dim = document.createElement("canvas");
   readonly #earth = document.createElement("canvas");
   readonly #lamplight = document.createElement("canvas");
-  readonly #texture: CanvasTexture;
+  readonly #marks: CanvasTexture;
+  readonly #target: WebGLRenderTarget;
+  readonly #floor: Mesh<PlaneGeometry, ShaderMaterial>;
+  readonly #floorScene = new Scene();
+  readonly #throwers = new Scene();
+  readonly #shadow: ShaderMaterial;
+  readonly #eye = new OrthographicCamera();
   readonly #sun = new Vector3();
   #casters: readonly Caster[] = [];
-  #stale = true;
-  readonly uniforms;
+  #marksAreStale = true;
+  #isStale = true;
 
-  constructor() {
-    this.#canvas.width = this.#canvas.height = PIXELS;
-    softDisc(this.#brush, "255,0,0");
+  constructor(fine: boolean) {
+    this.#canvas.width = this.#canvas.height = MARKS_PIXELS;
+    softDisc(this.#dim, "255,0,0");
     softDisc(this.#earth, "0,255,0");
     softDisc(this.#lamplight, "0,0,255");
-    this.#texture = new CanvasTexture(this.#canvas);
-    this.#texture.wrapS = this.#texture.wrapT = ClampToEdgeWrapping;
-    this.#texture.minFilter = this.#texture.magFilter = LinearFilter;
-    this.#texture.generateMipmaps = false;
-    this.#texture.flipY = false;
-    this.uniforms = { shadeMap: { value: this.#texture }, shadeArea: { value: new Vector3(0, 0, AREA_M) } };
+    this.#marks = new CanvasTexture(this.#canvas);
+    this.#marks.wrapS = this.#marks.wrapT = ClampToEdgeWrapping;
+    this.#marks.minFilter = this.#marks.magFilter = LinearFilter;
+    this.#marks.generateMipmaps = false;
+    this.#marks.flipY = false;
+    const pixels = fine ? 2048 : 1024;
+    this.#target = new WebGLRenderTarget(pixels, pixels, { depthBuffer: false, generateMipmaps: false });
+    // The rim is stretched over all that lies outside, so nothing may throw a shadow on it.
+    this.#target.scissor.set(1, 1, pixels - 2, pixels - 2);
+    air.shadeMap.value = this.#target.texture;
+    air.shadeArea.value.set(0, 0, AREA_M);
+    this.#shadow = new ShaderMaterial({
+      uniforms: { shadeArea: air.shadeArea, slant: air.slant },
+      vertexShader: SHADOW_VERTEX,
+      fragmentShader: SHADOW_FRAGMENT,
+      side: DoubleSide,
+      depthTest: false,
+      depthWrite: false,
+      blending: CustomBlending,
+      blendEquation: MaxEquation,
+      blendSrc: OneFactor,
+      blendDst: OneFactor,
+    });
+    this.#throwers.overrideMaterial = this.#shadow;
+    this.#throwers.matrixWorldAutoUpdate = false;
+    this.#floor = new Mesh(
+      new PlaneGeometry(2, 2),
+      new ShaderMaterial({
+        uniforms: { marks: { value: this.#marks } },
+        vertexShader: FLOOR_VERTEX,
+        fragmentShader: FLOOR_FRAGMENT,
+        depthTest: false,
+        depthWrite: false,
+        blending: NoBlending,
+      }),
+    );
+    this.#floor.frustumCulled = false;
+    this.#floorScene.add(this.#floor);
+    const half = AREA_M / 2 + MARGIN_M;
+    Object.assign(this.#eye, { left: -half, right: half, top: half, bottom: -half, near: 0, far: 2000 });
+    this.#eye.updateProjectionMatrix();
+    this.#eye.rotation.x = -Math.PI / 2;
   }
 
   cast(casters: readonly Caster[]): void {
     this.#casters = casters;
-    this.#stale = true;
+    this.#marksAreStale = true;
   }
 
   /** The picture stays as it is, only its place has other numbers now. */
   shift(dx: number, dz: number): void {
-    const area = this.uniforms.shadeArea.value;
+    const area = air.shadeArea.value;
     area.x += dx;
     area.y += dz;
     this.#casters = this.#casters.map((caster) => ({ ...caster, x: caster.x + dx, z: caster.z + dz }));
   }
 
-  /** Paints when something moved enough to be seen. */
   follow(x: number, z: number): void {
-    const area = this.uniforms.shadeArea.value;
-    const moved = Math.hypot(x - area.x, z - area.y) > STEP_M;
-    if (!this.#stale && !moved && this.#sun.dot(air.sunDirection.value) > SUN_STEP) return;
-    this.#stale = false;
-    if (moved) area.set(x, z, AREA_M);
-    this.#sun.copy(air.sunDirection.value);
-    this.#paint();
+    const area = air.shadeArea.value;
+    if (Math.hypot(x - area.x, z - area.y) > STEP_M) {
+      area.set(x, z, AREA_M);
+      this.#marksAreStale = true;
+    }
+    if (this.#marksAreStale || this.#sun.dot(air.sunDirection.value) < SUN_STEP) this.#isStale = true;
+  }
+
+  /** Draws the shadows of `things` when something moved enough to be seen. */
+  draw(renderer: WebGLRenderer, things: readonly Object3D[]): void {
+    if (!this.#isStale) return;
+    this.#isStale = false;
+    if (this.#marksAreStale) this.#paintMarks();
+    this.#marksAreStale = false;
+    const sun = this.#sun.copy(air.sunDirection.value);
+    air.slant.value.set(-sun.x, -sun.z).divideScalar(Math.max(0.05, sun.y)).clampLength(0, LONGEST);
+    const area = air.shadeArea.value;
+    this.#eye.position.set(area.x, 1000, area.y);
+    this.#eye.updateMatrixWorld();
+    // They stay where they are; they are only looked at from here too.
+    this.#throwers.children = [...things];
+
+    const { autoClear } = renderer;
+    renderer.autoClear = false;
+    this.#target.scissorTest = false;
+    renderer.setRenderTarget(this.#target);
+    renderer.render(this.#floorScene, this.#eye);
+    this.#target.scissorTest = true;
+    renderer.setRenderTarget(this.#target);
+    renderer.render(this.#throwers, this.#eye);
+    renderer.setRenderTarget(null);
+    renderer.autoClear = autoClear;
+    this.#throwers.children = [];
   }
 
   dispose(): void {
-    this.#texture.dispose();
+    this.#marks.dispose();
+    this.#target.dispose();
+    this.#shadow.dispose();
+    this.#floor.geometry.dispose();
+    this.#floor.material.dispose();
   }
 
-  #paint(): void {
+  #paintMarks(): void {
     const pen = this.#canvas.getContext("2d");
     if (!pen) return;
-    const area = this.uniforms.shadeArea.value;
-    const scale = PIXELS / AREA_M;
-    const sun = this.#sun;
-    const away = Math.atan2(-sun.z, -sun.x);
-    const stretch = Math.min(1.9, Math.hypot(sun.x, sun.z) / Math.max(0.12, sun.y));
-    pen.setTransform(1, 0, 0, 1, 0, 0);
+    const area = air.shadeArea.value;
+    const scale = MARKS_PIXELS / AREA_M;
     pen.globalCompositeOperation = "source-over";
     pen.globalAlpha = 1;
     pen.fillStyle = "#000";
-    pen.fillRect(0, 0, PIXELS, PIXELS);
+    pen.fillRect(0, 0, MARKS_PIXELS, MARKS_PIXELS);
     pen.globalCompositeOperation = "lighter";
-    for (const { x, z, radius, height, yard, lampM = 0 } of this.#casters) {
-      const atX = (x - area.x) * scale + PIXELS / 2;
-      const atZ = (z - area.y) * scale + PIXELS / 2;
-      const reach = (radius + height * 2 + (yard ?? 0)) * scale;
-      if (atX < -reach || atZ < -reach || atX > PIXELS + reach || atZ > PIXELS + reach) continue;
-      if (lampM > 0) {
-        const side = lampM * scale;
-        pen.setTransform(1, 0, 0, 1, atX, atZ);
-        pen.globalAlpha = 0.7;
-        pen.drawImage(this.#lamplight, -side, -side, side * 2, side * 2);
-      }
-      if (yard !== undefined) {
-        const side = (radius + yard) * 1.5 * scale;
-        pen.setTransform(1, 0, 0, 1, atX, atZ);
-        pen.globalAlpha = 0.8;
-        pen.drawImage(this.#earth, -side, -side, side * 2, side * 2);
-      }
-      const length = height * stretch * 0.5;
-      pen.globalAlpha = 0.85;
-      pen.setTransform(Math.cos(away), Math.sin(away), -Math.sin(away), Math.cos(away), atX, atZ);
-      pen.drawImage(
-        this.#brush,
-        -radius * 1.3 * scale,
-        -radius * 1.25 * scale,
-        (radius * 2.6 + length) * scale,
-        radius * 2.5 * scale,
-      );
+    const spot = (brush: HTMLCanvasElement, x: number, z: number, sideM: number, strength: number) => {
+      const side = sideM * scale;
+      pen.globalAlpha = strength;
+      pen.drawImage(brush, x - side, z - side, side * 2, side * 2);
+    };
+    for (const { x, z, radius, yard, lampM = 0 } of this.#casters) {
+      const atX = (x - area.x) * scale + MARKS_PIXELS / 2;
+      const atZ = (z - area.y) * scale + MARKS_PIXELS / 2;
+      const reach = (radius * 2 + lampM + (yard ?? 0)) * scale;
+      if (atX < -reach || atZ < -reach || atX > MARKS_PIXELS + reach || atZ > MARKS_PIXELS + reach) continue;
+      if (lampM > 0) spot(this.#lamplight, atX, atZ, lampM, 0.7);
+      if (yard !== undefined) spot(this.#earth, atX, atZ, (radius + yard) * 1.5, 0.8);
+      spot(this.#dim, atX, atZ, radius * 1.35, 0.75);
     }
-    // The map's rim is stretched over all that lies outside.
-    pen.setTransform(1, 0, 0, 1, 0, 0);
     pen.globalCompositeOperation = "source-over";
     pen.globalAlpha = 1;
     pen.strokeStyle = "#000";
     pen.lineWidth = 4;
-    pen.strokeRect(0, 0, PIXELS, PIXELS);
-    this.#texture.needsUpdate = true;
+    pen.strokeRect(0, 0, MARKS_PIXELS, MARKS_PIXELS);
+    this.#marks.needsUpdate = true;
   }
 }
 
@@ -135,8 +209,52 @@ function softDisc(canvas: HTMLCanvasElement, colour: string): void {
   if (!pen) return;
   const soft = pen.createRadialGradient(32, 32, 8, 32, 32, 32);
   soft.addColorStop(0, `rgba(${colour},1)`);
-  soft.addColorStop(0.55, `rgba(${colour},0.75)`);
+  soft.addColorStop(0.55, `rgba(${colour},0.6)`);
   soft.addColorStop(1, `rgba(${colour},0)`);
   pen.fillStyle = soft;
   pen.fillRect(0, 0, 64, 64);
 }
+
+const FLOOR_VERTEX = /* glsl */ `
+varying vec2 spot;
+void main() {
+  spot = position.xy * 0.5 + 0.5;
+  gl_Position = vec4(position.xy, 0.0, 1.0);
+}
+`;
+
+const FLOOR_FRAGMENT = /* glsl */ `
+uniform sampler2D marks;
+varying vec2 spot;
+void main() {
+  vec3 mark = texture2D(marks, spot).rgb;
+  gl_FragColor = vec4(mark.r * 0.35, mark.g, mark.b, 0.0);
+}
+`;
+
+/** Everything slides down along the sun's rays to the height of its own foot. */
+const SHADOW_VERTEX = /* glsl */ `
+uniform vec3 shadeArea;
+uniform vec2 slant;
+varying float high;
+void main() {
+  vec4 world = vec4(position, 1.0);
+  vec4 foot = vec4(0.0, 0.0, 0.0, 1.0);
+  #ifdef USE_INSTANCING
+    world = instanceMatrix * world;
+    foot = instanceMatrix * foot;
+  #endif
+  world = modelMatrix * world;
+  foot = modelMatrix * foot;
+  high = max(0.0, world.y - foot.y);
+  vec2 spot = world.xz + slant * high;
+  gl_Position = vec4((spot - shadeArea.xy) / shadeArea.z * 2.0, 0.0, 1.0);
+}
+`;
+
+const SHADOW_FRAGMENT = /* glsl */ `
+varying float high;
+void main() {
+  gl_FragColor = vec4(1.0, 0.0, 0.0, high / 24.0);
+}
+`;

@@ -103,6 +103,11 @@ export class GroundWindow {
     return Math.round(this.#along(z)) * GRID + Math.round(this.#along(x));
   }
 
+  /** Whether there is lava anywhere. */
+  get isFiery(): boolean {
+    return this.#bytes.subarray(COUNT * 10, COUNT * 11).some((coldOrHot) => coldOrHot < 124);
+  }
+
   factors(cell: number): GroundFactors {
     const bytes = this.#bytes;
     const coldOrHot = bytes[COUNT * 10 + cell]!;

@@ -113,7 +113,7 @@ void main() {
   place = (modelMatrix * vec4(position, 1.0)).xyz + vec3(0.0, swell, 0.0);
   water = vec2(depth + swell, shore);
   vec3 fromEye = place - cameraPosition;
-  haze = vec4(horizonTowards(fromEye), hazeAt(fromEye));
+  haze = vec4(skyTowards(fromEye), hazeAt(fromEye));
   gl_Position = projectionMatrix * (viewMatrix * vec4(place, 1.0));
 }
 `;
@@ -139,22 +139,26 @@ void main() {
   float depth = max(0.0, water.x);
   vec4 waveA = texture2D(noise, spot / 16.0 + seconds * vec2(0.011, 0.007));
   vec4 waveB = texture2D(noise, spot / 64.0 * 3.0 - seconds * vec2(0.006, 0.012));
-  float ripple = waveA.r + waveB.g - 1.0;
+  float ripple = waveA.g + waveB.g - 1.0;
+  float web = waveA.b * waveB.b;
 
-  vec3 body = mix(shallows, deep, 1.0 - exp(-depth * 0.62));
-  body *= 0.92 + 0.16 * ripple;
-  body += (waveA.b * waveB.b) * 0.4 * exp(-depth * 0.9) * smoothstep(0.05, 0.5, depth);
-  vec3 lit = body * (skyLight + sunLight * 0.72);
+  vec3 body = mix(shallows, deep, 1.0 - exp(-depth * 0.55));
+  body *= 0.97 + 0.14 * ripple;
+  body += web * (0.07 + 0.5 * exp(-depth * 0.8) * smoothstep(0.05, 0.5, depth));
+  vec3 lit = body * (skyLight + sunLight * 0.6);
 
   vec3 toEye = normalize(cameraPosition - place);
   float graze = 1.0 - max(0.0, toEye.y);
-  float mirror = 0.06 + 0.62 * graze * graze * graze * graze;
+  float mirror = 0.05 + 0.66 * graze * graze * graze * graze;
   vec3 sky = mix(horizonTowards(-toEye), zenith, 0.25 + 0.3 * toEye.y);
-  lit = mix(lit, sky, mirror * (0.85 + 0.4 * ripple));
-  vec3 bounce = normalize(vec3(ripple * 0.5 - toEye.x, toEye.y, (waveB.r - waveA.g) * 0.5 - toEye.z));
-  float glint = max(0.0, dot(bounce, sunDirection));
-  // The waves are smooth and would mirror the sun in large white patches: a sheen is enough.
-  lit += sunLight * (pow(glint, 90.0) * 0.3 + pow(glint, 12.0) * 0.12);
+  lit = mix(lit, sky, mirror * (0.95 + 0.3 * ripple));
+  // The sun's road over the water: a sheen, and sparks where small waves happen to turn towards it.
+  float towards = max(0.0, dot(vec3(-toEye.x, toEye.y, -toEye.z), sunDirection));
+  float road = towards * towards * towards;
+  if (road > 0.15) {
+    float small = texture2D(noise, spot / 3.1 + seconds * 0.05).g * texture2D(noise, spot / 2.3 - seconds * 0.04).g;
+    lit += sunLight * road * road * (0.14 + 1.1 * smoothstep(0.4, 0.5, small));
+  }
 
   float reach = 1.0 - smoothstep(0.0, 1.5, depth);
   float rim = smoothstep(0.2 + waveA.r * 0.16, 0.02, depth);

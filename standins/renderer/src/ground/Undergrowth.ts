@@ -3,7 +3,7 @@ import { chance } from "../light/noise";
 import { paint } from "../light/paint";
 import { blade } from "../scenery/plants";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
-import { Sculpture } from "../shapes/Sculpture";
+import { Sculpture, type Triple } from "../shapes/Sculpture";
 import type { GroundWindow } from "./GroundWindow";
 import { paletteOf, type RegionPalette } from "./palette";
 
@@ -13,43 +13,56 @@ const STEP_M = 7;
 
 const { sin, cos } = Math;
 
-function tuft(blades: number, height: number, spread: number): Sculpture {
+/** Blades around a common root, darker at the foot. */
+function tuft(blades: number, height: number, spread: number, width = 0.13, bend = 0.14): Sculpture {
   const grass = new Sculpture();
   for (let stalk = 0; stalk < blades; stalk++) {
     const angle = stalk * 2.4;
     const out = spread * Math.sqrt(stalk / blades);
     const tall = height * (0.7 + (stalk % 3) * 0.2);
-    blade(
-      grass,
-      [sin(angle) * out, -0.05, cos(angle) * out],
-      angle,
-      tall,
-      0.055,
-      0.12,
-      stalk % 3 ? 0xf4f7ec : 0xe2e2c6,
-      false,
-    );
+    const colour = stalk % 3 ? 0xffffff : 0xeae8c8;
+    blade(grass, [sin(angle) * out, -0.05, cos(angle) * out], angle, tall, width, bend, colour, false);
   }
   // Lit like the ground it grows from, so that it melts into it.
-  return grass.litFromAbove();
+  return grass.litFromAbove().grounded(height * 0.6, 0.14);
 }
 
+function bloom(petals: number): Sculpture {
+  const flowers = new Sculpture();
+  for (let head = 0; head < 6; head++) {
+    const [angle, out, tall] = [head * 2.4, 0.1 * Math.sqrt(head) + 0.04, 0.24 + (head % 3) * 0.08];
+    const at: Triple = [sin(angle) * out, -0.03, cos(angle) * out];
+    flowers.rod(0.018, tall, at, 0x86a854, { sway: 0.2 }, 3);
+    flowers.ball([0.16, 0.1, 0.16], [at[0], tall - 0.06, at[2]], petals, { sway: 0.2 }, 0);
+  }
+  return flowers;
+}
+
+const PETALS = [0xffffff, 0xf9d56e, 0xf3a6b8, 0xb9c6ff, 0xf2907a] as const;
+
 const SHAPES: Record<string, () => Sculpture> = {
-  grass: () => tuft(8, 0.3, 0.3),
-  tall: () => tuft(9, 0.56, 0.26),
-  bloom: () => {
-    const flowers = tuft(4, 0.24, 0.2);
-    for (let head = 0; head < 4; head++) {
-      const angle = head * 2.4;
-      flowers.ball(
-        [0.1, 0.08, 0.1],
-        [sin(angle) * 0.2, 0.22 + (head % 2) * 0.08, cos(angle) * 0.2],
-        0xffffff,
-        { sway: 0.2 },
-        0,
-      );
+  grass: () => tuft(6, 0.3, 0.3),
+  tall: () => tuft(6, 0.6, 0.24, 0.13, 0.24),
+  fern: () => tuft(8, 0.42, 0.08, 0.3, 0.62),
+  ...Object.fromEntries(PETALS.map((petals, index) => [`bloom ${index}`, () => bloom(petals)])),
+  heather: () => {
+    const heather = new Sculpture();
+    for (let tuft = 0; tuft < 4; tuft++) {
+      const [angle, size] = [tuft * 2.4, 0.5 - tuft * 0.06];
+      const at: Triple = [sin(angle) * 0.26, -0.08, cos(angle) * 0.26];
+      heather.ball([size, size * 0.7, size], at, 0xffffff, { rough: 0.24, fade: 0.4, sway: 0.1 }, 0);
     }
-    return flowers;
+    return heather;
+  },
+  mushroom: () => {
+    const ring = new Sculpture();
+    for (let cap = 0; cap < 3; cap++) {
+      const [angle, size] = [cap * 2.4, 0.24 - cap * 0.05];
+      const at: Triple = [sin(angle) * 0.2, 0, cos(angle) * 0.2];
+      ring.rod(size * 0.22, size * 0.9, at, 0xf4ead6, {}, 5);
+      ring.cone(size * 0.7, size * 0.55, [at[0], size * 0.75, at[2]], cap ? 0xd98a55 : 0xd8604a, {}, 7);
+    }
+    return ring;
   },
   pebbles: () =>
     new Sculpture()
@@ -70,8 +83,6 @@ const SHAPES: Record<string, () => Sculpture> = {
       .rod(0.09, 1.5, [0.7, 0.05, 0], 0xc4b39c, { turn: [0, 0, 1.52], grain: 0.16 }, 6, 0.5)
       .rod(0.05, 0.6, [0.1, 0.08, 0], 0xb8a58c, { turn: [0.9, 0, 0.6] }, 5, 0.4),
 };
-
-const PETALS = [0xffffff, 0xf9d56e, 0xf3a6b8, 0xb9c6ff, 0xf2907a] as const;
 
 /** Grass, flowers and what the sea has washed up, around the player only. Places keep their plants for ever. */
 export class Undergrowth {
@@ -128,8 +139,6 @@ export class Undergrowth {
         const plant = plantAt(ground, x, z, chance(squareX, squareZ, 6));
         if (!plant || isCovered(x, z)) continue;
         const { forest } = ground.factors(ground.cellAt(x, z));
-        const isGrass = plant === "grass" || plant === "tall";
-        const tint = isGrass ? grassColour(palette, luck, forest) : PETALS[Math.floor(luck * 97) % 5]!;
         placed.push({
           shape: plant,
           x,
@@ -137,7 +146,7 @@ export class Undergrowth {
           z,
           turn: luck * 44,
           scale: 0.75 + chance(squareX, squareZ, 7) * 0.6,
-          tint: plant === "pebbles" ? palette.rock : SHORE_FINDS.has(plant) ? 0xffffff : tint,
+          tint: tintOf(plant, palette, luck, forest),
         });
       }
     }
@@ -145,12 +154,22 @@ export class Undergrowth {
   }
 }
 
-const SHORE_FINDS = new Set(["shell", "starfish", "driftwood"]);
+function tintOf(plant: string, palette: RegionPalette, luck: number, forest: number): number {
+  if (plant === "grass" || plant === "tall") return grassColour(palette, luck, forest);
+  if (plant === "fern") return luck < 0.5 ? 0x6f9f50 : 0x86b05a;
+  if (plant === "heather") return luck < 0.5 ? 0xb188b8 : 0x8f9a62;
+  return plant === "pebbles" ? palette.rock : 0xffffff;
+}
+
+/** Above this many metres meadows end, and heather and stones begin. */
+const HEATH_M = 50;
 
 function plantAt(ground: GroundWindow, x: number, z: number, luck: number): string | null {
   const height = ground.heightAt(x, z);
   if (height < 0.25) return null;
-  const { coastM, clear, route, sand, rock, snow, lava, marsh, river } = ground.factors(ground.cellAt(x, z));
+  const { coastM, clear, route, sand, rock, snow, lava, marsh, river, forest } = ground.factors(
+    ground.cellAt(x, z),
+  );
   if (clear || route > 0.3 || snow > 0.3 || lava > 0.2 || river > 0.5) return null;
   const beach = sand > 0.45 || (coastM < 13 && height < 2.2);
   if (beach) {
@@ -161,7 +180,12 @@ function plantAt(ground: GroundWindow, x: number, z: number, luck: number): stri
     return coastM > 8 && luck > 0.86 ? "tall" : null;
   }
   if (rock > 0.5 || ground.slopeAt(x, z) > 0.6) return luck < 0.12 ? "pebbles" : null;
-  if (luck < 0.05) return "bloom";
+  if (height > HEATH_M) {
+    if (luck < 0.16) return "pebbles";
+    return luck < 0.3 ? "heather" : luck < 0.5 ? "grass" : null;
+  }
+  if (forest > 0.4 && luck < 0.2) return luck < 0.012 ? "mushroom" : "fern";
+  if (luck < 0.05) return `bloom ${Math.floor(luck * 1900) % PETALS.length}`;
   if (luck < 0.06) return "pebbles";
   if (luck < 0.13 + marsh * 0.4) return "tall";
   return luck < 0.9 ? "grass" : null;
@@ -174,5 +198,6 @@ function grassColour({ grass, dryGrass, forest: wood }: RegionPalette, luck: num
   return INK.set(grass)
     .lerp(MIX.set(dryGrass), luck * 0.7)
     .lerp(MIX.set(wood), forest * 0.8)
+    .lerp(MIX.set(0xffffff), 0.08)
     .getHex();
 }

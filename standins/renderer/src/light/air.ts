@@ -1,4 +1,4 @@
-import { Color, Vector2, Vector3 } from "three";
+import { Color, type Texture, Vector2, Vector3 } from "three";
 
 /** What light, wind and haze are now. Every material shares these very records, so one change reaches them all. */
 export const air = {
@@ -20,6 +20,11 @@ export const air = {
   /** What stands between the eye and the followed person gives way within this many metres; 0 lets nothing through. */
   viewWidth: { value: 0 },
   viewTo: { value: new Vector3() },
+  /** The shadows around the player, seen from above, and their place: the middle's x and z, and the side in metres. */
+  shadeMap: { value: null as Texture | null },
+  /** How far a shadow falls for each metre of height. */
+  slant: { value: new Vector2() },
+  shadeArea: { value: new Vector3(0, 0, 1) },
 };
 
 export const AIR_SHADER = /* glsl */ `
@@ -33,13 +38,38 @@ vec3 horizonTowards(vec3 view) {
   return mix(horizon, horizonBySun, toSun * toSun * toSun);
 }
 
-vec3 lightOn(vec3 normal) {
-  vec3 ambient = mix(groundLight, skyLight, normal.y * 0.35 + 0.65);
-  return ambient + sunLight * max(0.0, dot(normal, sunDirection) * 0.74 + 0.26);
+/** The sky's own colour there: what the haze has swallowed cannot be told from it. */
+vec3 skyTowards(vec3 view) {
+  float level = 1.0 - max(0.0, normalize(view).y);
+  return mix(zenith, horizonTowards(view), level * level * level);
+}
+
+vec3 lightOn(vec3 normal, float sun) {
+  vec3 ambient = mix(groundLight, skyLight, normal.y * 0.5 + 0.5);
+  return ambient * (0.72 + 0.28 * sun) + sunLight * (sun * max(0.0, dot(normal, sunDirection) * 0.74 + 0.26));
+}
+
+#ifdef IN_SHADE
+  uniform sampler2D shadeMap;
+  uniform vec3 shadeArea;
+  uniform vec2 slant;
+
+  /** How much of the sun reaches a point that is so high above the ground. */
+  float sunAt(vec3 place, float high) {
+    vec2 onMap = (place.xz + slant * high - shadeArea.xy) / shadeArea.z + 0.5;
+    float thrower = texture2D(shadeMap, onMap).a * 24.0;
+    return 1.0 - 0.85 * smoothstep(0.5, 1.3, thrower - high);
+  }
+#endif
+
+/** How much of the sun comes through the drifting clouds. */
+float sunThrough(sampler2D noise, vec2 spot) {
+  float cloud = texture2D(noise, spot / 620.0 - seconds * vec2(0.0016, 0.0006)).r;
+  return 1.0 - 0.42 * smoothstep(0.5, 0.68, cloud);
 }
 
 float hazeAt(vec3 fromEye) {
   float far = clamp((length(fromEye.xz) - hazeNear) / (hazeFar - hazeNear), 0.0, 1.0);
-  return far * far * (3.0 - 2.0 * far);
+  return far * far * far * (4.0 - 3.0 * far);
 }
 `;

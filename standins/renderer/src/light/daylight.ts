@@ -15,16 +15,16 @@ interface Hour {
 /** The colours of one day. Between two hours they blend. */
 // biome-ignore format: a row a line
 const DAY: readonly Hour[] = [
-  { hour: 0,    zenith: 0x16264a, horizon: 0x3d5a7c, horizonBySun: 0x4a6688, sun: 0x3c4a68, sky: 0x566c94, ground: 0x39455e, lamps: 1 },
-  { hour: 4.8,  zenith: 0x22355e, horizon: 0x5c7291, horizonBySun: 0x9d7f86, sun: 0x3c4560, sky: 0x5c7098, ground: 0x3f4960, lamps: 1 },
-  { hour: 6.2,  zenith: 0x5d8fc0, horizon: 0xd9c4bb, horizonBySun: 0xffc48f, sun: 0x9a6a4a, sky: 0x8290ac, ground: 0x655e62, lamps: 0.4 },
-  { hour: 8.5,  zenith: 0x4f97d2, horizon: 0xc9e2e6, horizonBySun: 0xf6e6c8, sun: 0x8c7a5e, sky: 0x93a3b2, ground: 0x6f6c64, lamps: 0 },
-  { hour: 12.5, zenith: 0x3f8fd0, horizon: 0xc2e3ea, horizonBySun: 0xdcecea, sun: 0x867c66, sky: 0x98a8b4, ground: 0x747064, lamps: 0 },
-  { hour: 16.5, zenith: 0x4a90cb, horizon: 0xd4e0da, horizonBySun: 0xfbe3b4, sun: 0x987a52, sky: 0x949faa, ground: 0x726a5e, lamps: 0 },
-  { hour: 18.6, zenith: 0x50709f, horizon: 0xd9b3a4, horizonBySun: 0xffb070, sun: 0x9c6238, sky: 0x84849e, ground: 0x625560, lamps: 0.55 },
-  { hour: 19.8, zenith: 0x344a7c, horizon: 0x9a8198, horizonBySun: 0xe98f74, sun: 0x5c4450, sky: 0x6c7499, ground: 0x4b4a60, lamps: 0.95 },
-  { hour: 21.2, zenith: 0x1a2b52, horizon: 0x456184, horizonBySun: 0x566e90, sun: 0x3c4a68, sky: 0x596f98, ground: 0x3b4760, lamps: 1 },
-  { hour: 24,   zenith: 0x16264a, horizon: 0x3d5a7c, horizonBySun: 0x4a6688, sun: 0x3c4a68, sky: 0x566c94, ground: 0x39455e, lamps: 1 },
+  { hour: 0,    zenith: 0x122048, horizon: 0x355078, horizonBySun: 0x4a6a94, sun: 0x5a7099, sky: 0x435a8c, ground: 0x2f3a58, lamps: 1 },
+  { hour: 4.8,  zenith: 0x22355e, horizon: 0x5c7291, horizonBySun: 0xa8808a, sun: 0x53638a, sky: 0x4a6090, ground: 0x363f5a, lamps: 1 },
+  { hour: 6.2,  zenith: 0x5d8fc0, horizon: 0xdcc4bc, horizonBySun: 0xffbf86, sun: 0xd58a58, sky: 0x6f7ca0, ground: 0x7a6560, lamps: 0.4 },
+  { hour: 8.5,  zenith: 0x4595d6, horizon: 0xc6e1e8, horizonBySun: 0xf8e4c0, sun: 0xd0ac78, sky: 0x7b8ea8, ground: 0x94816a, lamps: 0 },
+  { hour: 12.5, zenith: 0x358bd2, horizon: 0xbfe2ee, horizonBySun: 0xdcecea, sun: 0xc4b48e, sky: 0x8196b0, ground: 0x968970, lamps: 0 },
+  { hour: 16.5, zenith: 0x428ccc, horizon: 0xd2e0dc, horizonBySun: 0xfde0a8, sun: 0xd8aa68, sky: 0x7d8ba2, ground: 0x968066, lamps: 0 },
+  { hour: 18.6, zenith: 0x4c6ca2, horizon: 0xdcb0a2, horizonBySun: 0xffa964, sun: 0xdc7e42, sky: 0x6e7298, ground: 0x7e5f58, lamps: 0.55 },
+  { hour: 19.8, zenith: 0x30457c, horizon: 0x957c9a, horizonBySun: 0xea8870, sun: 0x7e5458, sky: 0x5a6494, ground: 0x4e465c, lamps: 0.95 },
+  { hour: 21.2, zenith: 0x16274e, horizon: 0x3d587e, horizonBySun: 0x526e96, sun: 0x5a7099, sky: 0x465e92, ground: 0x313c5a, lamps: 1 },
+  { hour: 24,   zenith: 0x122048, horizon: 0x355078, horizonBySun: 0x4a6a94, sun: 0x5a7099, sky: 0x435a8c, ground: 0x2f3a58, lamps: 1 },
 ];
 
 const DAY_LENGTH_MS = 48 * 60_000;

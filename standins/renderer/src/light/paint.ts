@@ -6,6 +6,8 @@ export interface PaintOptions {
   twoSided?: boolean;
   /** 0..1; below 1 the thing is see-through. */
   opacity?: number;
+  /** Smoke and spray: they thin out before the eye instead of filling the picture. */
+  thins?: boolean;
   /** Rooms without a sky have their own even light. */
   indoors?: boolean;
   /** Light comes from the followed person only, as from a lamp in a dark place. */
@@ -14,6 +16,8 @@ export interface PaintOptions {
   bones?: number;
   /** Big things that must not hide the followed person. */
   givesWay?: boolean;
+  /** Whether trees and houses shade it. Large flat faces have too few corners for that. */
+  inShade?: boolean;
 }
 
 /**
@@ -23,10 +27,12 @@ export interface PaintOptions {
 export function paint({
   twoSided = false,
   opacity = 1,
+  thins = false,
   indoors = false,
   givesWay = false,
   lamplit = false,
   bones = 0,
+  inShade = !indoors && !givesWay && opacity === 1,
 }: PaintOptions = {}): ShaderMaterial {
   return new ShaderMaterial({
     uniforms: {
@@ -36,8 +42,10 @@ export function paint({
       ...(bones > 0 && { bones: { value: new Float32Array(bones * 16) } }),
     },
     defines: {
+      ...(thins && { THINS: 1 }),
       ...(indoors && { INDOORS: 1 }),
       ...(givesWay && { GIVES_WAY: 1 }),
+      ...(inShade && { IN_SHADE: 1 }),
       ...(lamplit && { LAMPLIT: 1 }),
       ...(bones > 0 && { BONES: bones }),
     },
@@ -61,6 +69,9 @@ uniform vec3 tint;
   uniform vec3 viewTo;
 #endif
 varying vec3 seen;
+#ifdef THINS
+  varying float thick;
+#endif
 #ifdef GIVES_WAY
   varying vec3 place;
 #endif
@@ -105,9 +116,20 @@ void main() {
   #else
     vec3 glow = base * max(0.0, -color.a) * (0.15 + lamps * 0.5);
     vec3 fromEye = world.xyz - cameraPosition;
-    seen = base * lightOn(facing) + glow;
+    #ifdef IN_SHADE
+      float foot = modelMatrix[3].y;
+      #ifdef USE_INSTANCING
+        foot += instanceMatrix[3].y;
+      #endif
+      seen = base * lightOn(facing, sunAt(world.xyz, max(0.0, world.y - foot))) + glow;
+    #else
+      seen = base * lightOn(facing, 1.0) + glow;
+    #endif
+    #ifdef THINS
+      thick = smoothstep(6.0, 22.0, length(fromEye));
+    #endif
     float haze = hazeAt(fromEye);
-    if (haze > 0.0) seen = mix(seen, horizonTowards(fromEye), haze);
+    if (haze > 0.0) seen = mix(seen, skyTowards(fromEye), haze);
   #endif
   #ifdef GIVES_WAY
     place = world.xyz;
@@ -119,6 +141,9 @@ void main() {
 const FRAGMENT = /* glsl */ `
 uniform float opacity;
 varying vec3 seen;
+#ifdef THINS
+  varying float thick;
+#endif
 #ifdef GIVES_WAY
   uniform float viewWidth;
   uniform vec3 viewTo;
@@ -134,6 +159,10 @@ void main() {
       if (along < 0.97 && place.y > viewTo.y - 0.6 && off < 0.72 + 0.28 * grain) discard;
     }
   #endif
-  gl_FragColor = vec4(seen, opacity);
+  #ifdef THINS
+    gl_FragColor = vec4(seen, opacity * thick);
+  #else
+    gl_FragColor = vec4(seen, opacity);
+  #endif
 }
 `;

@@ -65,7 +65,7 @@ export class Scenery {
     const make = TREES[kind] ?? ROCKS[kind] ?? PLANTS[kind];
     return isFar && make ? coarsely(make) : make?.();
   });
-  readonly #instances = new Instances(paint({ givesWay: true }), this.#shapes.get);
+  readonly #instances: Instances;
   #features: readonly FrameFeature[] = [];
   #placed: readonly (Placed & { roomM: number })[] = [];
   #nearX = Number.NaN;
@@ -74,9 +74,10 @@ export class Scenery {
   #solids: readonly SolidFeature[] = [];
   readonly #fineWithinM: number;
 
-  /** Up to which distance from the player things have all their faces. */
-  constructor(fineWithinM: number) {
+  /** Up to which distance from the player things have all their faces, and whether they shade each other. */
+  constructor(fineWithinM: number, inShade: boolean) {
     this.#fineWithinM = fineWithinM;
+    this.#instances = new Instances(paint({ givesWay: true, inShade }), this.#shapes.get);
   }
 
   get group() {
@@ -105,8 +106,11 @@ export class Scenery {
     this.forget();
   }
 
-  /** What is far from the player is drawn with fewer faces, and nothing grows where somebody has built. */
-  follow(x: number, z: number, isBuiltOn: IsBuiltOn): void {
+  /**
+   * What is far from the player is drawn with fewer faces, what lies out of sight not at all, and nothing grows where
+   * somebody has built.
+   */
+  follow(x: number, z: number, sightM: number, isBuiltOn: IsBuiltOn): void {
     if (Math.hypot(x - this.#nearX, z - this.#nearZ) < STEP_M) return;
     this.#nearX = x;
     this.#nearZ = z;
@@ -114,6 +118,7 @@ export class Scenery {
       this.#placed.flatMap((thing) => {
         if (isBuiltOn(thing.x, thing.z, thing.roomM)) return [];
         const away = Math.hypot(thing.x - x, thing.z - z);
+        if (away > sightM) return [];
         if (away < this.#fineWithinM) return thing;
         if (away > SMALL_WITHIN_M && thing.shape in PLANTS) return [];
         return { ...thing, shape: `${thing.shape} far` };

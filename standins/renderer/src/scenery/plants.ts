@@ -32,8 +32,8 @@ export const PLANTS: Record<string, () => Sculpture> = {
       const at: Triple = [sin(angle) * out, 0, cos(angle) * out];
       const tall = 0.34 + (bloom % 3) * 0.1;
       blade(bed, at, angle, tall * 0.8, 0.1, 0.16, 0x6fa04a);
-      bed.rod(0.014, tall, at, 0x6fa04a, { sway: 0.2 }, 3);
-      bed.ball([0.17, 0.11, 0.17], [at[0], tall, at[2]], petals[bloom % 5]!, { sway: 0.3 }, 0);
+      bed.rod(0.025, tall, at, 0x6fa04a, { sway: 0.2 }, 3);
+      bed.ball([0.2, 0.13, 0.2], [at[0], tall - 0.04, at[2]], petals[bloom % 5]!, { sway: 0.2 }, 0);
     }
     return bed;
   },
@@ -69,8 +69,8 @@ export const PLANTS: Record<string, () => Sculpture> = {
       const at: Triple = [sin(angle) * out, -0.2, cos(angle) * out];
       blade(reeds, at, angle, 1.5 + (stalk % 3) * 0.3, 0.09, 0.22, stalk % 2 ? 0x9cab5a : 0x7f9a52);
       if (stalk % 3 === 0) {
-        reeds.rod(0.018, 1.7, at, 0x8d9a55, { sway: 0.4 }, 3);
-        reeds.rod(0.055, 0.32, [at[0], 1.35, at[2]], 0x7a4f33, { sway: 0.5 }, 5);
+        reeds.rod(0.028, 1.75, at, 0x8d9a55, { sway: 0.4 }, 3);
+        reeds.rod(0.065, 0.34, [at[0], 1.35, at[2]], 0x7a4f33, { sway: 0.4 }, 5);
       }
     }
     return reeds;

@@ -38,6 +38,11 @@ export class Things {
     );
   }
 
+  /** What throws a shadow. */
+  get solid(): Group {
+    return this.#nodeCopies.group;
+  }
+
   update({ nodes, loot, critters }: SceneFrame, heightAt: HeightAt): void {
     if (nodes) this.#placeNodes(nodes, heightAt);
     if (loot) this.#placeLoot(loot, heightAt);

@@ -147,8 +147,10 @@ const FORMS: Record<Look["form"], (look: Look, full: number) => Sculpture> = {
         0.24 * full,
         stalk % 2 ? main : second,
       );
-      if (full > 0.5 && stalk % 4 === 0)
-        reeds.ball([0.12, 0.34, 0.12], [at[0], tall * 1.02, at[2]], 0xeadfae, { sway: 0.6 }, 0);
+      if (full > 0.5 && stalk % 4 === 0) {
+        reeds.rod(0.025, tall * 1.1, at, second, { sway: 0.35 }, 3);
+        reeds.ball([0.13, 0.34, 0.13], [at[0], tall * 0.96, at[2]], 0xeadfae, { sway: 0.35 }, 0);
+      }
     }
     return reeds;
   },
