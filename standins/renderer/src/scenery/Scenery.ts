@@ -75,7 +75,7 @@ export class Scenery {
   readonly #fineWithinM: number;
 
   /** Up to which distance from the player things have all their faces, and whether they shade each other. */
-  constructor(fineWithinM: number, inShade: boolean) {
+  constructor(fineWithinM: number, inShade = false) {
     this.#fineWithinM = fineWithinM;
     this.#instances = new Instances(paint({ givesWay: true, inShade }), this.#shapes.get);
   }
