@@ -137,6 +137,7 @@ export class Outdoors {
     if (frame.features) this.#scenery.update(frame.features, this.heightAt, this.#origin);
     if (frame.structures) {
       this.#structures.update(frame.structures, this.heightAt);
+      this.#wildlife.forget();
       this.#undergrowth.forget();
       this.#scenery.forget();
     }

@@ -30,6 +30,7 @@ const ANCHOR_REACH_M = 300;
 const MORNING_MS = 11 * 60_000;
 const SIGHT_WIDTH_M = 1.5;
 const OWN_PLACE_M = 0.2;
+const OWN_EYES_REACH_M = 7;
 
 /** The five scenes and everybody in them. One is on at a time; people and creatures go from one to the next. */
 export class Play {
@@ -110,7 +111,8 @@ export class Play {
     this.#driftline.update(frame, nowMs, FLOOR_M[this.#kind]);
     this.#marks.update(frame, this.#outdoors.nodes, FLOOR_M[this.#kind], this.#groundAt);
     this.#tokens.update(frame);
-    this.#portals.update(frame.homePortals, frame.portalReducedMotion, this.#outdoors.heightAt);
+    const { homePortals, portalNow, portalReducedMotion } = frame;
+    this.#portals.update(homePortals, portalNow, portalReducedMotion, this.#outdoors.heightAt);
     this.#lookedAt.aim(frame.camX, Math.max(0, this.#groundAt(frame.camX, frame.camZ)), frame.camZ, nowMs);
     return frame;
   }
@@ -155,8 +157,12 @@ export class Play {
     return this.#outdoors.solids();
   }
 
+  /** Those that can be meant by a tap. Through one's own eyes a far moth must not hide the bell before it. */
   get wildlife(): readonly WildAgent[] {
-    return this.#outdoors.wildlife;
+    const { wildlife } = this.#outdoors;
+    const { x, z } = this.camera.position;
+    if (!this.eye.firstPerson) return wildlife;
+    return wildlife.filter((agent) => Math.hypot(agent.x - x, agent.z - z) < OWN_EYES_REACH_M);
   }
 
   greetWildlife(id: string): void {

@@ -2,6 +2,7 @@ import { UPGRADE_LADDERS } from "@brindova/content/buildings/ladders";
 import { REGIONAL_FITTINGS } from "@brindova/content/regional/fittings";
 import { expect, test } from "vitest";
 import type { FrameStructure } from "../records";
+import { projectSite } from "./projectSite";
 import { lookKey } from "./Structures";
 import { buildingShape } from "./templates";
 
@@ -55,4 +56,15 @@ test("a house without a chosen look has that of its id", () => {
   const keys = ["abc", "", "house"].map((id) => lookKey({ ...plain, id, templateId: "CABIN" }));
   expect(keys[0]).toContain("stone-crosswing/ochre");
   expect(keys[1]).toContain("limewash-cottage/ochre");
+});
+
+test("a shared project shows its frame growing, and each part of its court", () => {
+  const parts = [[], ["court-footing-1"], ["court-footing-1", "court-frame-1"]];
+  const corners = [0, 1].flatMap((fitted) =>
+    parts.map(
+      (expansion) =>
+        projectSite("COMMUNITY_HALL", fitted, expansion).geometry().getAttribute("position").count,
+    ),
+  );
+  expect(new Set(corners).size).toBe(6);
 });

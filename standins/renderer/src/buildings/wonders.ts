@@ -173,6 +173,8 @@ function pavilion({ pavilion: fittings }: FrameStructure): Sculpture {
     if (isCalled || isRung)
       hall.ring(0.5, 0.05, [x, 0.32, z], isRung ? DONE : CALLED, { turn: [PI / 2, 0, 0], glow: 1 }, 16);
   });
+  // Mirrors, lens and lamps come with the second tier.
+  if (fittings.tier < 2) return withBoard(hall, layout.board);
   layout.mirrors?.forEach((mirror, index) => {
     const [x, , z] = spot(mirror);
     const aim = aims[index];
@@ -201,13 +203,14 @@ function pavilion({ pavilion: fittings }: FrameStructure): Sculpture {
     hall
       .rod(0.1, 0.8, spot(layout.lens), INK.gold)
       .ball([0.5, 0.5, 0.2], [spot(layout.lens)[0], 1.05, spot(layout.lens)[2]], INK.glass, { glow: 0.7 });
-  if (layout.board) {
-    const [x, , z] = spot(layout.board);
-    hall
-      .box([0.9, 0.7, 0.08], [x, 0.95, z], INK.paleTimber)
-      .box([0.1, 0.9, 0.08], [x, 0.2, z], INK.darkTimber);
-  }
-  return hall;
+  return withBoard(hall, layout.board);
+}
+
+function withBoard(hall: Sculpture, board: { x: number; y: number }): Sculpture {
+  const [x, z] = [board.x / 16, board.y / 16];
+  return hall
+    .box([0.9, 0.7, 0.08], [x, 0.95, z], INK.paleTimber)
+    .box([0.1, 0.9, 0.08], [x, 0.2, z], INK.darkTimber);
 }
 
 function seaCave(): Sculpture {

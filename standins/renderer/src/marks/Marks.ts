@@ -1,10 +1,18 @@
 import { AdditiveBlending, CylinderGeometry, Group, Mesh, RingGeometry, ShaderMaterial } from "three";
 import { INK } from "../buildings/parts";
+import { projectSite } from "../buildings/projectSite";
 import { buildingShape, buildingSite } from "../buildings/templates";
 import { canvas, hull } from "../buildings/works";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
-import type { FrameNode, FrameStructure, SceneFrame, Spot } from "../records";
+import type {
+  FrameNode,
+  FrameStructure,
+  HomeProjectFittings,
+  PavilionLayout,
+  SceneFrame,
+  Spot,
+} from "../records";
 import { ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
 
@@ -16,7 +24,9 @@ export class Marks {
     new CylinderGeometry(0.55, 0.9, 7, 18, 1, true).translate(0, 3.5, 0),
     shine(0xffdf8a, 0.5, true),
   );
-  readonly #shapes = new ShapeStore((shape) => ghostShape(shape));
+  /** Of a Pavilion that is about to be built. */
+  #layout: PavilionLayout | undefined;
+  readonly #shapes = new ShapeStore((shape) => ghostShape(shape, this.#layout));
   readonly #allowed = paint({ opacity: 0.62 });
   readonly #refused = paint({ opacity: 0.62 });
   readonly #planned = paint({ opacity: 0.5 });
@@ -55,14 +65,14 @@ export class Marks {
     this.#ghost.visible = outdoors && preview !== null;
     if (preview) {
       this.#ghost.material = preview.valid ? this.#allowed : this.#refused;
+      this.#layout = preview.pavilion?.layout;
       this.#ghost.geometry = this.#shapes.get(preview.templateId) ?? this.#ghost.geometry;
       this.#ghost.position.set(preview.x, heightAt(preview.x, preview.z) + 0.06, preview.z);
       this.#ghost.rotation.y = (-preview.rotation * Math.PI) / 180;
     }
     this.#plan.visible = outdoors && plan !== null;
     if (plan) {
-      this.#plan.geometry =
-        this.#shapes.get(`${plan.templateId} ${fittedParts(plan.fitted)}`) ?? this.#plan.geometry;
+      this.#plan.geometry = this.#shapes.get(planKey(plan)) ?? this.#plan.geometry;
       this.#plan.position.set(plan.x, heightAt(plan.x, plan.z), plan.z);
       this.#plan.rotation.y = (-plan.rotation * Math.PI) / 180;
     }
@@ -102,27 +112,20 @@ function place(mesh: Mesh, spot: Spot | null | undefined, up = 0): void {
 /** In the observatory a goal's height already counts from the sea, elsewhere from the floor. */
 const floorHeight = ({ y }: Spot, floor: number) => (y < floor ? floor + y : y);
 
-const fittedParts = (fitted: unknown): number => {
-  if (Array.isArray(fitted)) return fitted.length;
-  return typeof fitted === "object" && fitted !== null
-    ? Object.values(fitted).filter(Boolean).length
-    : Number(fitted) || 0;
-};
+const planKey = ({
+  templateId,
+  fitted,
+  fittedExpansion = [],
+}: HomeProjectFittings & { templateId: string }) => `${templateId} ${fitted} ${fittedExpansion.join("+")}`;
 
-/** A template by its name; with a number behind it the site with that many parts fitted. */
-function ghostShape(shape: string): Sculpture | null {
-  const [templateId = "", parts] = shape.split(" ");
-  if (parts !== undefined) return buildingSite({ templateId, stage: Math.min(3, 1 + Number(parts)) });
+/** A template by its name; with a number behind it the site with that many parts fitted, and with those of its court. */
+function ghostShape(shape: string, layout: PavilionLayout | undefined): Sculpture | null {
+  const [templateId = "", parts, expansion] = shape.split(" ");
+  if (parts !== undefined)
+    return projectSite(templateId, Number(parts), expansion ? expansion.split("+") : []);
   const sample = {
-    id: "",
-    templateId,
-    x: 0,
-    y: 0,
-    z: 0,
-    rotation: 0,
-    complete: true,
-    stage: 3,
-    tier: 1,
+    ...{ id: "", templateId, x: 0, y: 0, z: 0, rotation: 0, complete: true, stage: 3, tier: 1 },
+    ...(templateId === "PAVILION" && layout && { pavilion: { layout, tier: 1 } }),
   } as FrameStructure;
   return buildingShape(sample) ?? buildingSite({ templateId, stage: 1 });
 }

@@ -11,6 +11,8 @@ import type { Labels } from "./Labels";
 const HALF_WIDTH_M = 1.47;
 const SPRING_M = 1.83;
 const RISE_M = 1.7;
+/** For so long before it closes a portal grows pale. */
+const CLOSING_MS = 45_000;
 
 interface Door {
   group: Group;
@@ -26,7 +28,13 @@ export class Portals {
   readonly #opening = openingShape();
   readonly #doors = new Map<string, Door>();
 
-  update(portals: readonly FramePortal[], calm: boolean, heightAt: (x: number, z: number) => number): void {
+  /** `now` is the time by which portals close. */
+  update(
+    portals: readonly FramePortal[],
+    now: number,
+    calm: boolean,
+    heightAt: (x: number, z: number) => number,
+  ): void {
     const present = new Set(portals.map(({ id }) => id));
     for (const portal of portals) {
       const door = this.#doors.get(portal.id) ?? this.#open(portal);
@@ -37,6 +45,10 @@ export class Portals {
       uniforms.focused!.value = portal.focused ? 1 : 0;
       uniforms.crossing!.value = portal.crossing;
       uniforms.pace!.value = calm ? 0.1 : 1;
+      uniforms.isPublic!.value = portal.access === "public" ? 1 : 0;
+      uniforms.left!.value = portal.expiresAt
+        ? Math.min(1, Math.max(0, (portal.expiresAt - now) / CLOSING_MS))
+        : 1;
     }
     for (const [id, { group, light }] of this.#doors) {
       if (present.has(id)) continue;
@@ -113,6 +125,8 @@ function portalLight(): ShaderMaterial {
       focused: { value: 0 },
       crossing: { value: 0 },
       pace: { value: 1 },
+      isPublic: { value: 0 },
+      left: { value: 1 },
     },
     vertexShader: /* glsl */ `
       varying vec2 spot;
@@ -122,17 +136,19 @@ function portalLight(): ShaderMaterial {
       }`,
     fragmentShader: /* glsl */ `
       uniform sampler2D noise;
-      uniform float seconds, focused, crossing, pace;
+      uniform float seconds, focused, crossing, pace, isPublic, left;
       varying vec2 spot;
       void main() {
         float far = length(spot * vec2(1.0, 0.82));
         float turn = atan(spot.y, spot.x) / 6.28318;
         float flow = texture2D(noise, vec2(turn * 2.0 + far * 0.3, far * 0.35 - seconds * 0.09 * pace)).r;
         float ring = 0.5 + 0.5 * sin(far * 22.0 - crossing * 30.0);
-        vec3 deep = vec3(0.16, 0.5, 0.58);
-        vec3 light = vec3(0.74, 1.0, 0.93);
+        // Everybody may come through a golden one, only friends through one of sea-green.
+        vec3 deep = mix(vec3(0.16, 0.5, 0.58), vec3(0.6, 0.4, 0.16), isPublic);
+        vec3 light = mix(vec3(0.74, 1.0, 0.93), vec3(1.0, 0.93, 0.7), isPublic);
+        float closing = (1.0 - left) * (0.6 + 0.4 * sin(seconds * 5.0 * pace));
         float bright = smoothstep(0.35, 0.75, flow) + smoothstep(1.1, 1.55, far) * 0.7 + crossing * ring;
-        gl_FragColor = vec4(mix(deep, light, clamp(bright, 0.0, 1.0)) * (1.0 + 0.22 * focused), 0.72 + 0.2 * focused);
+        gl_FragColor = vec4(mix(deep, light, clamp(bright, 0.0, 1.0)) * (1.0 + 0.22 * focused), (0.72 + 0.2 * focused) * (1.0 - 0.7 * closing));
       }`,
     transparent: true,
     depthWrite: false,

@@ -11,9 +11,10 @@ import {
   Vector3,
 } from "three";
 import { approach } from "../eased";
-import { CYCLE_SECONDS, MOVEMENTS, type MovementName } from "./poses";
+import { CYCLE_SECONDS, inRobe, MOVEMENTS, type MovementName } from "./poses";
 import type { Wardrobe } from "./Wardrobe";
 
+const STRIDES: ReadonlySet<MovementName> = new Set(["walk", "jog", "sprint", "rise", "fall"]);
 const ROOM_AROUND = new Sphere(new Vector3(0, 0.9, 0), 1.7);
 
 /** One figure. Its movements flow into each other: every joint turns towards where the present one wants it. */
@@ -30,6 +31,7 @@ export class Person {
   #far: BufferGeometry | null = null;
   #phase = Math.random() * 6;
   #fresh = true;
+  #isRobed = false;
 
   constructor(wardrobe: Wardrobe) {
     this.#wardrobe = wardrobe;
@@ -43,6 +45,7 @@ export class Person {
     const key = JSON.stringify(look);
     if (key !== this.#look) this.#sew(look, material);
     this.#look = key;
+    this.#isRobed = look.outfit === "wizard";
     if (this.#mesh) this.#mesh.material = material;
   }
 
@@ -87,7 +90,8 @@ export class Person {
 
   /** `share` 1 takes the pose at once, less goes part of the way. */
   #pose(movement: MovementName, share: number): void {
-    const { turns, hips } = MOVEMENTS[movement](this.#phase);
+    const pose = MOVEMENTS[movement](this.#phase);
+    const { turns, hips } = this.#isRobed && STRIDES.has(movement) ? inRobe(pose) : pose;
     const { bones } = this.#wardrobe;
     const rest = bones[0]!.at;
     this.#hips.lerp(GOAL_AT.set(rest[0] + hips[0], rest[1] + hips[1], rest[2] + hips[2]), share);

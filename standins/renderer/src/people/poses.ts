@@ -230,3 +230,21 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
     },
   }),
 };
+
+/** In a robe to the ground one takes small steps: knees that bend further would leave a boot hanging behind it. */
+export function inRobe({ hips, turns }: Pose): Pose {
+  const less = (bone: string, share: number) => {
+    const [x, y, z] = turns[bone] ?? [0, 0, 0];
+    return { [bone]: [x * share, y, z] as Turn };
+  };
+  return {
+    hips,
+    turns: {
+      ...turns,
+      ...less("UpperLeg_L", 0.62),
+      ...less("UpperLeg_R", 0.62),
+      ...less("LowerLeg_L", 0.3),
+      ...less("LowerLeg_R", 0.3),
+    },
+  };
+}

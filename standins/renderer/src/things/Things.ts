@@ -21,13 +21,17 @@ export class Things {
   readonly #lootShapes = new ShapeStore((shape) => lootShape(...(shape.split("|") as [string, string])));
   readonly #animalShapes = new ShapeStore((shape) => ANIMALS[shape]?.());
   readonly #nodeCopies = new Instances(this.#paint, this.#nodeShapes.get);
-  readonly #lightShapes = new ShapeStore((shape) => gatherLights(Number(shape)));
+  readonly #lightShapes = new ShapeStore((shape) =>
+    gatherLights(Number(shape.replace("far ", "")), shape.startsWith("far")),
+  );
   readonly #lightCopies = new Instances(this.#paint, this.#lightShapes.get);
   readonly #lootCopies = new Instances(this.#paint, this.#lootShapes.get);
   readonly #animalCopies = new Instances(this.#paint, this.#animalShapes.get);
   nodes: readonly FrameNode[] = [];
   loot: readonly Loot[] = [];
   #animals: readonly Animal[] = [];
+  /** Of the player: what asks for more has no gold around it. */
+  #level = 1;
 
   constructor() {
     this.group.add(
@@ -43,7 +47,10 @@ export class Things {
     return this.#nodeCopies.group;
   }
 
-  update({ nodes, loot, critters }: SceneFrame, heightAt: HeightAt): void {
+  update({ nodes, loot, critters, characterLevel }: SceneFrame, heightAt: HeightAt): void {
+    const hasRisen = characterLevel !== this.#level;
+    this.#level = characterLevel;
+    if (hasRisen && !nodes) this.#placeLights(this.nodes, heightAt);
     if (nodes) this.#placeNodes(nodes, heightAt);
     if (loot) this.#placeLoot(loot, heightAt);
     if (critters) this.#placeAnimals(critters, heightAt);
@@ -91,7 +98,7 @@ export class Things {
     const full = nodes.filter(({ harvestable }) => harvestable);
     this.#lightCopies.place(
       full.map((node) => ({
-        shape: `${lightsLeft(node)}`,
+        shape: `${node.sourceLevel > this.#level ? "far " : ""}${lightsLeft(node)}`,
         x: node.x,
         y: heightAt(node.x, node.z),
         z: node.z,

@@ -179,17 +179,26 @@ export function lightsLeft({ remaining, maxHarvests }: Pick<FrameNode, "remainin
   return Math.max(1, Math.ceil((MOST_LIGHTS * Math.min(remaining, maxHarvests)) / maxHarvests));
 }
 
-/** A golden ring with small lights around what can be gathered, which tells it from the landscape. */
-export function gatherLights(lit: number): Sculpture {
-  const gold = 0xffbe3d;
+/**
+ * A golden ring with small lights around what can be gathered, which tells it from the landscape. What the player has
+ * yet to learn has one of dull silver.
+ */
+export function gatherLights(lit: number, isBeyond = false): Sculpture {
+  const gold = isBeyond ? 0x9aa7b2 : 0xffbe3d;
   const lights = new Sculpture();
-  lights.ring(1.1, 0.045, [0, 0.12, 0], gold, { glow: 1, turn: [PI / 2, 0, 0] }, 20);
+  lights.ring(1.1, 0.045, [0, 0.12, 0], gold, { glow: isBeyond ? 0.2 : 1, turn: [PI / 2, 0, 0] }, 20);
   for (let light = 0; light < MOST_LIGHTS; light++) {
     const angle = (light / MOST_LIGHTS) * 2 * PI;
     const isLit = light < lit;
     const at: Triple = [1.05 * cos(angle), isLit ? 0.22 + 0.12 * (light % 2) : 0.06, 1.05 * sin(angle)];
     const size = isLit ? 0.15 : 0.1;
-    lights.ball([size, size, size], at, isLit ? gold : 0x7a6a4c, { glow: isLit ? 1 : 0, sway: 0 }, 0);
+    lights.ball(
+      [size, size, size],
+      at,
+      isLit ? gold : 0x7a6a4c,
+      { glow: isLit && !isBeyond ? 1 : 0, sway: 0 },
+      0,
+    );
   }
   return lights;
 }
