@@ -33,23 +33,25 @@ export function Directory({ hub, view }: HubPart) {
       <h3>{t("guild.compass", {}, "Charter Compass")}</h3>
       <TextInput label={find} text={search} maxLength={60} setText={setSearch} />
       <GuildForm button={find} disabled={busy} send={(fields) => hub.search(directoryQuery(search, fields))}>
-        <FormPick
-          name="joinPolicy"
-          label={t("guild.joinPolicy", {}, "Membership")}
-          options={[{ id: "", label: "—" }, ...policies]}
-          defaultValue=""
-        />
-        <TextField
-          name="minActive"
-          type="number"
-          min={0}
-          max={150}
-          label={t("guild.activeMembers", {}, "Active members (14 days)")}
-          advice={t("guild.activeAdvice", {}, "A number from 0 to 150.")}
-        />
-        <PlainField name="regionId" label={t("guild.region", {}, "Region")} maxLength={40} />
-        <PlainField name="language" label={t("guild.language", {}, "Language")} maxLength={10} />
-        <PlainField name="playstyle" label={t("guild.playstyle", {}, "Playstyle")} maxLength={30} />
+        <div className="guild-filters">
+          <FormPick
+            name="joinPolicy"
+            label={t("guild.joinPolicy", {}, "Membership")}
+            options={[{ id: "", label: "—" }, ...policies]}
+            defaultValue=""
+          />
+          <TextField
+            name="minActive"
+            type="number"
+            min={0}
+            max={150}
+            label={t("guild.activeMembers", {}, "Active members (14 days)")}
+            advice={t("guild.activeAdvice", {}, "A number from 0 to 150.")}
+          />
+          <PlainField name="regionId" label={t("guild.region", {}, "Region")} maxLength={40} />
+          <PlainField name="language" label={t("guild.language", {}, "Language")} maxLength={10} />
+          <PlainField name="playstyle" label={t("guild.playstyle", {}, "Playstyle")} maxLength={30} />
+        </div>
         <FormCheck name="vacancies" label={t("guild.vacancies", {}, "Guilds with open places")} />
       </GuildForm>
       <TextInput label={t("guild.message", {}, "Message")} text={note} maxLength={200} setText={setNote} />
@@ -136,7 +138,8 @@ function Founding({ busy, act }: Acting) {
           label={t("guild.tag", {}, "Tag")}
           advice={t("guild.tagAdvice", {}, "A tag has 2 to 5 letters from A to Z, or digits.")}
           value={tag}
-          pattern="[A-Z0-9]{2,5}"
+          // Small letters become capitals only after they were looked at.
+          pattern="[A-Za-z0-9]{2,5}"
           maxLength={5}
           autoComplete="off"
           required

@@ -144,7 +144,6 @@ test("neighbours and the owner alone plan a Hall's one Lookout Walk, on free gro
       world.structures,
       newSite({ id: "plan", templateId, ...place } as never, "Wayfinder"),
     );
-  expect(lookoutNeighbourSites(PUBLIC_HALL).some((site) => free("LOOKOUT_WALK", site))).toBe(true);
   const place = (() => {
     for (let away = 40; away < 400; away += 4) {
       for (const [dx, dy] of [
@@ -178,4 +177,9 @@ test("neighbours and the owner alone plan a Hall's one Lookout Walk, on free gro
   mara.record.position = lookoutCentre(site);
   expect(act(world, mara, "HOME_PROJECT", { action: "finish", project_id, revision }).status).toBe("ok");
   expect(world.structure(project_id)).toMatchObject({ lookout: { hallId: hall.id }, complete: true });
+  // Nobody owns the public Hall, so its neighbours plan for it.
+  tom.record.position = communityHallWorkPoint(PUBLIC_HALL);
+  const beside = lookoutNeighbourSites(PUBLIC_HALL).find((one) => free("LOOKOUT_WALK", one));
+  const publicPlan = { ...plan, lookout_hall_id: hall_id, site: beside as Opening["site"] };
+  expect(act(world, tom, "HOME_PROJECT", publicPlan).status).toBe("ok");
 });
