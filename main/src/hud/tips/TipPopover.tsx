@@ -40,7 +40,11 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         <p>{progressTip(game)}</p>
         <HouseGoods game={game} />
         {onboardingStage(game) === 1 && (
-          <p>{t("hud.welcome", {}, "Walk with W A S D or double-tap land; on a touch screen, hold.")}</p>
+          <p>
+            {matchMedia("(hover: none)").matches
+              ? t("hud.walkByTouch", {}, "Hold a finger on the land to walk; double-tap it to run.")
+              : t("hud.walkByKey", {}, "Walk with W A S D, or double-click the land to run.")}
+          </p>
         )}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (

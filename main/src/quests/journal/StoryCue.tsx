@@ -40,7 +40,7 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
       )}
       {isDeciding && (
         <HudButton look="primary" onPress={openJournal}>
-          {t("quest.journalTitle", {}, "Quest Journal")}
+          {t("quest.openJournal", {}, "Open Journal")}
         </HudButton>
       )}
       {isReady && (
