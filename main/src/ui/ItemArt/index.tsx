@@ -2,13 +2,13 @@ import { REGIONAL_MATERIAL_IDS } from "@brindova/content/regional/ids";
 import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { isScrollId } from "@brindova/content/scrolls/knowledge";
 import { memo, useId } from "react";
-import { GameIcon } from "../GameIcon";
 import { BuildingPartArt } from "./BuildingPartArt";
 import { DrawingGroup } from "./DrawingGroup";
 import { FITTING_DRAWINGS } from "./drawings/fittings";
 import { FOOD_DRAWINGS } from "./drawings/food";
 import { MATERIAL_DRAWINGS } from "./drawings/materials";
 import { scrollDrawing } from "./drawings/parts";
+import { RANGED_DRAWINGS } from "./drawings/ranged";
 import { GEAR_DRAWINGS, TOOL_DRAWINGS } from "./drawings/tools";
 import { SharedGradients } from "./gradients";
 import { MaterialArt, materialPicture } from "./material";
@@ -22,16 +22,10 @@ const DRAWINGS: ReadonlyMap<string, Drawing> = new Map([
   ...Object.entries(MATERIAL_DRAWINGS),
   ...Object.entries(TOOL_DRAWINGS),
   ...Object.entries(GEAR_DRAWINGS),
+  ...Object.entries(RANGED_DRAWINGS),
   ...Object.entries(FOOD_DRAWINGS),
   ...Object.entries(FITTING_DRAWINGS),
 ]);
-
-/** These have no picture of their own yet. */
-const PICTOGRAMS: Readonly<Record<string, string | undefined>> = Object.freeze({
-  VUROZORE_BOW: "send",
-  COAST_ARROW: "send",
-  THROWING_KNIFE: "tools",
-});
 
 const isRegionalMaterial = (id: string) => (REGIONAL_MATERIAL_IDS as readonly string[]).includes(id);
 
@@ -71,7 +65,6 @@ export const ItemArt = memo(function ItemArt({ itemId, size = 38 }: ItemArtProps
 
 function DrawnItem({ itemId, picture }: { itemId: string; picture: string }) {
   const drawing = DRAWINGS.get(itemId);
-  const pictogram = Object.hasOwn(PICTOGRAMS, itemId) && PICTOGRAMS[itemId];
   return (
     <>
       <SharedGradients itemId={itemId} picture={picture} />
@@ -79,11 +72,6 @@ function DrawnItem({ itemId, picture }: { itemId: string; picture: string }) {
       {drawing && <DrawingGroup drawing={drawing} picture={picture} />}
       <RegionalPartArt itemId={itemId} />
       {isScrollId(itemId) && <ScrollArt scrollId={itemId} />}
-      {pictogram && (
-        <g transform="translate(6 6) scale(1.5)">
-          <GameIcon name={pictogram} />
-        </g>
-      )}
     </>
   );
 }
