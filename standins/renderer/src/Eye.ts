@@ -7,6 +7,8 @@ const EYE_M = 1.62;
 const CHEST_M = 1.15;
 const NEAR_PITCH = MathUtils.degToRad(15);
 const FAR_PITCH = MathUtils.degToRad(27);
+/** Indoors there is no horizon to see, only walls to look over. */
+const INDOOR_PITCH = MathUtils.degToRad(34);
 const LOWEST_PITCH = MathUtils.degToRad(4);
 const STEEPEST_PITCH = MathUtils.degToRad(78);
 const PITCH_STEP = MathUtils.degToRad(5);
@@ -23,6 +25,14 @@ type View = Pick<
   SceneFrame,
   "cameraPerspective" | "cameraYaw" | "cameraTilt" | "cssHeight" | "followActor" | "zoom"
 >;
+
+type HeightAt = (x: number, z: number) => number;
+
+/** What the camera must not sink into: the ground on its whole way, and roofs where it stands. */
+interface Land {
+  groundAt: HeightAt;
+  topAt: HeightAt;
+}
 
 /** The camera: behind and above the followed person, or in their head. */
 export class Eye {
@@ -41,7 +51,7 @@ export class Eye {
     scene: SceneKind,
     feet: { x: number; y: number; z: number },
     seconds: number,
-    groundAt: (x: number, z: number) => number,
+    land: Land,
   ): void {
     const { camera } = this;
     this.firstPerson = view.cameraPerspective === "first-person";
@@ -52,26 +62,25 @@ export class Eye {
       camera.position.set(feet.x, feet.y + EYE_M, feet.z).addScaledVector(this.#forward, 0.12);
       this.#distance = 0;
     } else {
-      const units = scene === "world" || scene === "passage" ? UNITS_PER_M : INDOOR_UNITS_PER_M;
+      const isOutdoors = scene === "world" || scene === "passage";
+      const units = isOutdoors ? UNITS_PER_M : INDOOR_UNITS_PER_M;
       const wanted = wantedDistance(view.cssHeight, view.zoom, units, camera.fov);
       const isCut = this.#distance === 0;
       this.#distance = isCut ? wanted : approach(this.#distance, wanted, 9, seconds);
       const far = MathUtils.smoothstep(this.#distance, 8, 45);
-      const wantedPitch = Math.max(
-        LOWEST_PITCH,
-        MathUtils.lerp(NEAR_PITCH, FAR_PITCH, far) - view.cameraTilt,
-      );
+      const level = isOutdoors ? MathUtils.lerp(NEAR_PITCH, FAR_PITCH, far) : INDOOR_PITCH;
+      const wantedPitch = Math.max(LOWEST_PITCH, level - view.cameraTilt);
       const slack = this.#distance * MOST_BEHIND;
       const risen = isCut ? feet.y : approach(this.#height, feet.y, RISE_RATE, seconds);
       this.#height = MathUtils.clamp(risen, feet.y - slack, feet.y + slack);
       const stand = { x: feet.x, y: this.#height, z: feet.z };
-      const clearPitch = this.#overTheHills(stand, yaw, wantedPitch, groundAt);
+      const clearPitch = this.#overTheHills(stand, yaw, wantedPitch, land);
       this.#pitch = isCut ? clearPitch : approach(this.#pitch, clearPitch, 7, seconds);
       this.#turn(yaw, this.#pitch);
       camera.position
         .set(stand.x, stand.y + CHEST_M, stand.z)
         .addScaledVector(this.#forward, -this.#distance);
-      const lowest = groundAt(camera.position.x, camera.position.z) + CLEAR_OF_GROUND_M;
+      const lowest = land.groundAt(camera.position.x, camera.position.z) + CLEAR_OF_GROUND_M;
       camera.position.y = Math.max(camera.position.y, lowest);
     }
     camera.near = this.firstPerson ? 0.08 : Math.max(0.2, this.#distance * 0.04);
@@ -107,12 +116,12 @@ export class Eye {
     });
   }
 
-  /** The flattest pitch from which no rise of the ground hides the person. */
+  /** The flattest pitch from which no rise of the ground hides the person, and which leaves the camera in the open. */
   #overTheHills(
     feet: { x: number; y: number; z: number },
     yaw: number,
     wanted: number,
-    groundAt: (x: number, z: number) => number,
+    { groundAt, topAt }: Land,
   ): number {
     for (let pitch = wanted; pitch < STEEPEST_PITCH; pitch += PITCH_STEP) {
       let isClear = true;
@@ -120,9 +129,11 @@ export class Eye {
         const away = (this.#distance * part) / 6;
         const level = away * Math.cos(pitch);
         const height = feet.y + CHEST_M + away * Math.sin(pitch);
-        isClear =
-          height >
-          groundAt(feet.x + Math.sin(yaw) * level, feet.z + Math.cos(yaw) * level) + CLEAR_OF_GROUND_M;
+        const lowest = (part === 6 ? topAt : groundAt)(
+          feet.x + Math.sin(yaw) * level,
+          feet.z + Math.cos(yaw) * level,
+        );
+        isClear = height > lowest + CLEAR_OF_GROUND_M;
       }
       if (isClear) return pitch;
     }

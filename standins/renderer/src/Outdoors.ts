@@ -24,6 +24,9 @@ interface Land {
   sea: Sea;
 }
 
+/** Beyond this share of the sight only a shimmer of a tree is left. */
+const SEEN = 0.9;
+
 /** Everything under the open sky. */
 export class Outdoors {
   readonly group = new Group();
@@ -129,6 +132,9 @@ export class Outdoors {
     this.#wildlife.forget();
   }
 
+  /** The height of the ground, or of the roof that somebody has built over it. */
+  topAt = (x: number, z: number): number => this.heightAt(x, z) + this.#structures.roofAt(x, z);
+
   heightAt = (x: number, z: number): number => this.#shown?.ground.heightAt(x, z) ?? 0;
 
   update(frame: SceneFrame): void {
@@ -161,7 +167,7 @@ export class Outdoors {
 
   animate(feet: { x: number; z: number }): void {
     this.#shade.follow(feet.x, feet.z);
-    this.#scenery.follow(feet.x, feet.z, this.sightM, this.#structures.covers);
+    this.#scenery.follow(feet.x, feet.z, this.sightM * SEEN, this.#structures.covers);
     const ground = this.#shown?.ground;
     if (!ground) return;
     this.#smoke.animate();

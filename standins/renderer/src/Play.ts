@@ -128,7 +128,9 @@ export class Play {
     this.#driftline.animate(nowMs);
     this.#marks.animate();
     const feet = this.#crowd.find(frame.followActor) ?? this.#lookedAt;
-    this.eye.look(frame, this.#kind, feet, seconds, (x, z) => Math.max(0, this.#groundAt(x, z)));
+    const groundAt = (x: number, z: number) => Math.max(0, this.#groundAt(x, z));
+    const topAt = this.#kind === "world" ? this.#outdoors.topAt : groundAt;
+    this.eye.look(frame, this.#kind, feet, seconds, { groundAt, topAt });
     const { firstPerson } = this.eye;
     air.viewWidth.value = firstPerson ? 0 : SIGHT_WIDTH_M;
     air.viewTo.value.set(feet.x, feet.y + 1, feet.z);

@@ -11,6 +11,7 @@ import { houseLook } from "./homes";
 import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 
 const TURN = Math.PI / 180;
+const ROOF_EDGE_M = 0.7;
 const GATE_NAME_REACH_M = 30;
 
 /** How far the lamps and windows of a building light the ground, in metres. */
@@ -82,6 +83,12 @@ export class Structures {
   /** Whether somebody has built on a spot, or too near for what needs room around it. */
   covers = (x: number, z: number, roomM = 0): boolean =>
     this.#structures.some((structure) => isBuiltOver(structure, x, z, roomM));
+
+  /** How high the roof over a spot is above the ground; 0 in the open. */
+  roofAt(x: number, z: number): number {
+    const over = this.#structures.filter((structure) => isBuiltOver(structure, x, z, ROOF_EDGE_M));
+    return Math.max(0, ...over.map(heightOf));
+  }
 
   casters(): Caster[] {
     return this.#structures.flatMap((structure) => {

@@ -88,7 +88,7 @@ function paintCell(
   INK.set(palette.grass).lerp(MIX.set(palette.dryGrass), patch * 0.42);
   INK.lerp(MIX.set(palette.forest), Math.min(1, land.forest * 1.15) * 0.85);
   INK.lerp(MIX.set(palette.marsh), land.marsh * 0.8);
-  INK.lerp(MIX.set(palette.dryGrass), scree * 0.5);
+  INK.lerp(MIX.set(palette.dryGrass), Math.max(scree * 0.5, land.route * 0.4));
   INK.lerp(MIX.set(palette.shallows).multiplyScalar(0.72), land.river * 0.55);
   if (height < -0.4) INK.lerp(MIX.set(palette.sand), 0.9);
   INK.toArray(colour, cell * 4);
@@ -155,7 +155,7 @@ void main() {
   covered = cover;
   place = position;
   ambient = mix(groundLight, skyLight, normal.y * 0.35 + 0.65);
-  sunny = sunLight * (max(0.0, dot(normal, sunDirection) * 1.05) * sunThrough(noise, position.xz + grainOffset));
+  sunny = sunLight * (max(0.0, dot(normal, sunDirection) * 0.86 + 0.2) * sunThrough(noise, position.xz + grainOffset));
   vec3 fromEye = position - cameraPosition;
   haze = vec4(skyTowards(fromEye), hazeAt(fromEye));
   gl_Position = projectionMatrix * (viewMatrix * vec4(position, 1.0));
@@ -187,7 +187,8 @@ void main() {
   vec3 base = growth.rgb * (0.82 + 0.2 * broad.r + 0.1 * clump + 0.2 * near);
   float sand = smoothstep(0.36, 0.6, growth.a + edge);
   base = mix(base, sandColour * (0.93 + 0.1 * fine.g + 0.1 * near), sand);
-  float path = max(smoothstep(0.34, 0.62, covered.x + edge * 0.8), shade.g * smoothstep(0.2, 0.5, shade.g + edge));
+  // Old ways are half overgrown.
+  float path = max(0.8 * smoothstep(0.5, 0.72, covered.x * 0.56 + edge), shade.g * smoothstep(0.2, 0.5, shade.g + edge));
   base = mix(base, pathColour * (0.9 + 0.2 * fine.r + 0.14 * near), path * 0.85);
   float rock = smoothstep(0.36, 0.56, covered.y + edge * 0.7);
   if (rock > 0.0) {

@@ -145,7 +145,7 @@ void main() {
   vec3 body = mix(shallows, deep, 1.0 - exp(-depth * 0.55));
   body *= 0.97 + 0.14 * ripple;
   body += web * (0.07 + 0.5 * exp(-depth * 0.8) * smoothstep(0.05, 0.5, depth));
-  vec3 lit = body * (skyLight + sunLight * 0.6);
+  vec3 lit = body * (skyLight + sunLight * 0.6) * (1.0 - 0.3 * lamps);
 
   vec3 toEye = normalize(cameraPosition - place);
   float graze = 1.0 - max(0.0, toEye.y);
@@ -157,7 +157,7 @@ void main() {
   float road = towards * towards * towards;
   if (road > 0.15) {
     float small = texture2D(noise, spot / 3.1 + seconds * 0.05).g * texture2D(noise, spot / 2.3 - seconds * 0.04).g;
-    lit += sunLight * road * road * (0.14 + 1.1 * smoothstep(0.4, 0.5, small));
+    lit += sunLight * road * road * (0.14 + (1.1 - 0.75 * lamps) * smoothstep(0.42, 0.52, small));
   }
 
   float reach = 1.0 - smoothstep(0.0, 1.5, depth);
@@ -169,6 +169,8 @@ void main() {
 
   float solid = clamp(0.34 + depth * 0.42, 0.0, 0.96);
   float cover = max(max(solid, foam), mirror) * smoothstep(0.0, 0.035, water.x + 0.01);
-  gl_FragColor = vec4(mix(lit, haze.rgb, haze.a), mix(cover, 1.0, haze.a));
+  // Out there a triangle is wider than the sun's glow on the horizon.
+  vec3 far = haze.a > 0.5 ? horizonTowards(-toEye) : haze.rgb;
+  gl_FragColor = vec4(mix(lit, far, haze.a), mix(cover, 1.0, haze.a));
 }
 `;

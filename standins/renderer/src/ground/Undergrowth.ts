@@ -170,7 +170,7 @@ function plantAt(ground: GroundWindow, x: number, z: number, luck: number): stri
   const { coastM, clear, route, sand, rock, snow, lava, marsh, river, forest } = ground.factors(
     ground.cellAt(x, z),
   );
-  if (clear || route > 0.3 || snow > 0.3 || lava > 0.2 || river > 0.5) return null;
+  if (clear || (route > 0.3 && luck > 0.4) || snow > 0.3 || lava > 0.2 || river > 0.5) return null;
   const beach = sand > 0.45 || (coastM < 13 && height < 2.2);
   if (beach) {
     if (luck < 0.035) return "shell";
@@ -184,7 +184,7 @@ function plantAt(ground: GroundWindow, x: number, z: number, luck: number): stri
     if (luck < 0.16) return "pebbles";
     return luck < 0.3 ? "heather" : luck < 0.5 ? "grass" : null;
   }
-  if (forest > 0.4 && luck < 0.2) return luck < 0.012 ? "mushroom" : "fern";
+  if (forest > 0.4 && luck < 0.11) return luck < 0.012 ? "mushroom" : "fern";
   if (luck < 0.05) return `bloom ${Math.floor(luck * 1900) % PETALS.length}`;
   if (luck < 0.06) return "pebbles";
   if (luck < 0.13 + marsh * 0.4) return "tall";

@@ -61,7 +61,7 @@ void main() {
   if (up > 0.02) {
     vec2 sheet = look.xz / (up + 0.16) * 0.16 + vec2(seconds * 0.0006, seconds * 0.0002);
     float body = texture2D(noise, sheet).r * 0.62 + texture2D(noise, sheet * 2.7 + 0.3).r * 0.38;
-    float cover = smoothstep(0.53, 0.72, body) * smoothstep(0.07, 0.3, up);
+    float cover = smoothstep(0.53, 0.72, body) * smoothstep(0.1, 0.42, up);
     float thick = smoothstep(0.6, 0.85, body);
     vec3 lit = mix(low, vec3(1.0), 0.35) * (skyLight + sunLight * 0.75) * 0.98;
     colour = mix(colour, mix(lit, lit * 0.9 + low * 0.05, thick) + sunLight * pow(toSun, 6.0) * 0.25, cover * 0.82);

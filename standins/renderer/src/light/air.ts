@@ -65,7 +65,7 @@ vec3 lightOn(vec3 normal, float sun) {
 /** How much of the sun comes through the drifting clouds. */
 float sunThrough(sampler2D noise, vec2 spot) {
   float cloud = texture2D(noise, spot / 620.0 - seconds * vec2(0.0016, 0.0006)).r;
-  return 1.0 - 0.42 * smoothstep(0.5, 0.68, cloud);
+  return 1.0 - 0.32 * smoothstep(0.54, 0.7, cloud);
 }
 
 float hazeAt(vec3 fromEye) {

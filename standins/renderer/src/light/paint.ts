@@ -105,7 +105,14 @@ void main() {
     base *= instanceColor;
   #endif
   #ifdef INDOORS
-    vec3 light = vec3(0.62, 0.57, 0.53) + vec3(0.26, 0.22, 0.16) * facing.y + vec3(0.2, 0.17, 0.12) * max(0.0, dot(facing, vec3(0.35, 0.45, 0.82)));
+    float up = facing.y * 0.5 + 0.5;
+    float side = max(0.0, dot(facing, vec3(0.35, 0.45, 0.82)));
+    vec3 byDay = mix(vec3(0.46, 0.42, 0.42), vec3(0.86, 0.82, 0.76), up) + vec3(0.24, 0.22, 0.18) * side;
+    vec3 atNight = mix(vec3(0.3, 0.27, 0.34), vec3(0.6, 0.5, 0.46), up) + vec3(0.24, 0.16, 0.08) * side;
+    // The fire on the hearth of a house.
+    vec3 toHearth = vec3(0.3, 50.7, -3.2) - world.xyz;
+    float warmth = exp(-dot(toHearth, toHearth) * 0.05) * (0.94 + 0.06 * sin(seconds * 7.0));
+    vec3 light = mix(byDay, atNight, lamps) + vec3(0.62, 0.34, 0.12) * warmth * (0.4 + 0.6 * lamps);
     vec3 glow = base * max(0.0, -color.a) * 0.6;
     #ifdef LAMPLIT
       vec3 away = world.xyz - viewTo;

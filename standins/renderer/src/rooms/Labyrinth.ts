@@ -1,6 +1,7 @@
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
 import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
+import { chance } from "../light/noise";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameMazeLayout } from "../records";
@@ -27,7 +28,9 @@ const isRock = (cell: number | undefined) =>
   cell === undefined || cell === CELL.unseen || cell === CELL.rock || cell === CELL.face;
 
 const FLOORS = [0xb5a48a, 0xc0ad90, 0xa99a82] as const;
-const ROCK_TOP = 0x55525e;
+const ROCK_TOP = 0x5d5a68;
+/** A way that nobody has followed yet. */
+const UNLIT = 0x3b363d;
 const ROCKS = [0x9a918c, 0xa59b93, 0x8e8785] as const;
 
 const CHALK_SEEN_M = 26;
@@ -68,22 +71,31 @@ export class Labyrinth {
   }
 }
 
+/** Rock goes on around the maze until the lamplight ends. */
+const MARGIN_CELLS = 7;
+
+type CellAt = (x: number, y: number) => number | undefined;
+
 function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture {
   const tunnel = new Sculpture();
-  const cellAt = (x: number, y: number) =>
+  const cellAt: CellAt = (x, y) =>
     x < 0 || y < 0 || x >= width || y >= height ? undefined : cells[y * width + x];
   const middle = (x: number, y: number): Triple => [
     (x + 0.5) * CELL_M - width,
     0,
     (y + 0.5) * CELL_M - height,
   ];
-  for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) {
-      const cell = cellAt(x, y)!;
-      if (cell === CELL.unseen) continue;
+  const rock = new Rock(cellAt, width, height);
+  for (let y = -MARGIN_CELLS; y < height + MARGIN_CELLS; y++) {
+    for (let x = -MARGIN_CELLS; x < width + MARGIN_CELLS; x++) {
+      const cell = cellAt(x, y);
+      if (!rock.isOpen(x, y)) {
+        rock.raise(tunnel, x, y);
+        continue;
+      }
       const at = middle(x, y);
-      if (isRock(cell)) {
-        raiseRock(tunnel, at, x, y, cellAt);
+      if (cell === CELL.unseen || cell === undefined) {
+        tunnel.sheet(square(at, -0.02), UNLIT, { grain: 0 });
         continue;
       }
       const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
@@ -100,8 +112,6 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
   return tunnel;
 }
 
-type CellAt = (x: number, y: number) => number | undefined;
-
 const square = ([x, y, z]: Triple, up: number): Triple[] => [
   [x - 1, y + up, z + 1],
   [x + 1, y + up, z + 1],
@@ -109,45 +119,104 @@ const square = ([x, y, z]: Triple, up: number): Triple[] => [
   [x - 1, y + up, z - 1],
 ];
 
-const rockHeight = (x: number, y: number) => WALL_M + ((x * 7 + y * 5) % 4) * 0.13;
+const AROUND = [
+  [0, 1],
+  [1, 0],
+  [0, -1],
+  [-1, 0],
+] as const;
 
-/** The south side of a cell between two heights. */
-const upright = (low: number, high: number): Triple[] => [
-  [-1, low, 1],
-  [1, low, 1],
-  [1, high, 1],
-  [-1, high, 1],
-];
+/** One mass of rock with the tunnels cut into it: neighbours share their corners, so nothing gapes between them. */
+class Rock {
+  readonly #cellAt: CellAt;
+  readonly #width: number;
+  readonly #height: number;
 
-/** A block of rock: its top, and faces only where somebody can stand before them. */
-function raiseRock(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: CellAt): void {
-  const shade = ROCKS[(x * 5 + y * 3) % ROCKS.length]!;
-  const high = rockHeight(x, y);
-  tunnel.sheet(square(at, high), ROCK_TOP, { grain: 0.14 });
-  const faces: readonly (readonly [dx: number, dy: number])[] = [
-    [0, 1],
-    [1, 0],
-    [0, -1],
-    [-1, 0],
+  constructor(cellAt: CellAt, width: number, height: number) {
+    this.#cellAt = cellAt;
+    this.#width = width;
+    this.#height = height;
+  }
+
+  /** Floors, and what nobody has seen yet behind them: a way that goes on in the dark. */
+  isOpen(x: number, y: number): boolean {
+    const isFloor = (cell: number | undefined) => !isRock(cell);
+    if (isFloor(this.#cellAt(x, y))) return true;
+    if (this.#cellAt(x, y) !== CELL.unseen) return false;
+    return AROUND.some(([dx, dy]) => isFloor(this.#cellAt(x + dx, y + dy)));
+  }
+
+  /** The top of one cell, and its faces towards the tunnels. */
+  raise(tunnel: Sculpture, x: number, y: number): void {
+    const corners = [
+      [x, y + 1],
+      [x + 1, y + 1],
+      [x + 1, y],
+      [x, y],
+    ] as const;
+    const tops = corners.map(([column, row]) => this.#crest(column, row));
+    const [a, b, c, d] = tops as [Triple, Triple, Triple, Triple];
+    tunnel.sheet([a, b, c], ROCK_TOP, { grain: 0.3 }).sheet([a, c, d], ROCK_TOP, { grain: 0.3 });
+    if (chance(x, y, 11) < 0.05) {
+      const [cx, cz] = [(a[0] + c[0]) / 2, (a[2] + c[2]) / 2];
+      const high = Math.min(a[1], b[1], c[1], d[1]);
+      for (const [size, off] of [
+        [0.5, 0],
+        [0.32, 0.3],
+        [0.24, -0.28],
+      ] as const)
+        tunnel.cone(size * 0.28, size * 1.6, [cx + off, high, cz + off * 0.6], 0x7fd8d0, { glow: 0.8 }, 5);
+    }
+    const shade = ROCKS[Math.floor(chance(x, y, 12) * ROCKS.length)]!;
+    AROUND.forEach(([dx, dy], side) => {
+      if (!this.isOpen(x + dx, y + dy)) return;
+      const [left, right] = [corners[side]!, corners[(side + 1) % 4]!];
+      const [from, to] = [this.#foot(...left), this.#foot(...right)];
+      const [high, next] = [tops[side]!, tops[(side + 1) % 4]!];
+      const [low, after] = [between(from, high, left), between(to, next, right)];
+      tunnel.sheet([from, to, after, low], shade, { grain: 0.2 });
+      tunnel.sheet([low, after, next, high], shade, { grain: 0.24 });
+    });
+  }
+
+  #foot(column: number, row: number): Triple {
+    return [column * CELL_M - this.#width, 0, row * CELL_M - this.#height];
+  }
+
+  /** Where the rock's surface meets a corner of the grid: it leans back from tunnels, and rises away from them. */
+  #crest(column: number, row: number): Triple {
+    let [backX, backZ, open] = [0, 0, 0];
+    for (const [dx, dy] of [
+      [-1, -1],
+      [0, -1],
+      [0, 0],
+      [-1, 0],
+    ] as const) {
+      if (!this.isOpen(column + dx, row + dy)) continue;
+      open++;
+      backX -= dx + 0.5;
+      backZ -= dy + 0.5;
+    }
+    const [x, , z] = this.#foot(column, row);
+    const rise = open > 0 ? chance(column, row, 13) * 0.35 : 0.45 + chance(column, row, 13) * 0.9;
+    const stray = open > 0 ? 0 : 0.7;
+    return [
+      x + backX * 0.42 + (chance(column, row, 14) - 0.5) * stray,
+      WALL_M + rise,
+      z + backZ * 0.42 + (chance(column, row, 15) - 0.5) * stray,
+    ];
+  }
+}
+
+/** A ledge half-way up, the same from both sides of a corner. */
+function between(foot: Triple, crest: Triple, [column, row]: readonly [number, number]): Triple {
+  const part = 0.25 + chance(column, row, 16) * 0.3;
+  const [x, y, z] = [0, 1, 2].map((axis) => foot[axis]! + (crest[axis]! - foot[axis]!) * part) as [
+    number,
+    number,
+    number,
   ];
-  faces.forEach(([dx, dy], side) => {
-    const wall = new Sculpture();
-    const beside = cellAt(x + dx, y + dy);
-    if (isRock(beside)) {
-      // Rocks differ in height: without this step one sees through between their tops.
-      const low = beside ? rockHeight(x + dx, y + dy) : 0;
-      if (low < high)
-        tunnel.with(wall.sheet(upright(low, high), ROCK_TOP, { grain: 0.14 }), at, (side * Math.PI) / 2);
-      return;
-    }
-    const courses = 2;
-    for (let course = 0; course < courses; course++) {
-      const [low, top] = [(high * course) / courses, (high * (course + 1)) / courses];
-      wall.sheet(upright(low, top), shade, { grain: 0.22 });
-    }
-    wall.ball([0.7, 0.4, 0.4], [((x * 3 + y) % 3) * 0.5 - 0.5, -0.06, 1], shade, { rough: 0.3 }, 0);
-    tunnel.with(wall, at, (side * Math.PI) / 2);
-  });
+  return [x, y + 0.18, z];
 }
 
 function hangLamp(tunnel: Sculpture, at: Triple, x: number, y: number, cellAt: CellAt): void {

@@ -12,24 +12,19 @@ function boulders(colour: number, second: number): Sculpture {
   return stone(rock, [1.2, 0.9, 1.1], [-1.5, -0.25, 1.0], colour, 2);
 }
 
-function slabs(colours: readonly number[], width: number): Sculpture {
+/** A crag of leaning pillars, each with a darker foot and a lighter head. */
+function crag([foot, body, head]: readonly [number, number, number], width: number): Sculpture {
   const cliff = new Sculpture();
-  let up = -0.8;
-  for (let layer = 0; layer < 6; layer++) {
-    const tall = 0.7 + ((layer * 7) % 4) * 0.16;
-    const wide = width * (1 - layer * 0.075);
-    const at: Triple = [sin(layer * 1.9) * 0.28, up, cos(layer * 2.3) * 0.22 - layer * 0.1];
-    const colour = colours[layer % colours.length]!;
-    cliff.rod(
-      wide / 2,
-      tall,
-      at,
-      colour,
-      { turn: [0, layer * 0.5, 0], rough: 0.09, grain: 0.1, fade: 0.14 },
-      9,
-      0.93,
-    );
-    up += tall * 0.96;
+  for (let pillar = 0; pillar < 6; pillar++) {
+    const angle = pillar * 2.4 + 0.5;
+    const out = pillar === 0 ? 0 : width * (0.2 + (pillar % 3) * 0.045);
+    const radius = width * (0.25 - pillar * 0.014);
+    const tall = 5 - pillar * 0.62 + ((pillar * 5) % 3) * 0.35;
+    const lean: Triple = [cos(angle) * -0.07, angle, sin(angle) * 0.07];
+    const [x, z] = [sin(angle) * out, cos(angle) * out];
+    const finish = { turn: lean, rough: 0.16, grain: 0.18 };
+    cliff.rod(radius, tall * 0.62, [x, -0.8, z], pillar % 2 ? body : foot, { ...finish, fade: 0.3 }, 7, 0.9);
+    cliff.rod(radius * 0.86, tall * 0.42, [x, tall * 0.6 - 0.8, z], pillar % 2 ? head : body, finish, 7, 0.8);
   }
   return cliff;
 }
@@ -43,8 +38,8 @@ export const ROCKS: Record<string, () => Sculpture> = {
     rock.ball([2.6, 0.9, 2.2], [0, 1.1, 0], 0x7f9f4b, { rough: 0.2, fade: 0.2 });
     return rock.ball([1.4, 0.5, 1.2], [1.6, 0.65, 0.9], 0x8fae55, { rough: 0.2, fade: 0.2 });
   },
-  cliff_limestone: () => slabs([0xe2d9c0, 0xd3c8ac, 0xeae2cd], 5.6),
-  cliff_sandstone: () => slabs([0xdfa971, 0xc98c5a, 0xe9bd86], 5.6),
+  cliff_limestone: () => crag([0xb9ae94, 0xd3c8ac, 0xe6ddc6], 5.6),
+  cliff_sandstone: () => crag([0xb07d55, 0xcb9563, 0xdcb07c], 5.6),
   cliff_basalt: () => {
     const cliff = new Sculpture();
     for (let column = 0; column < 17; column++) {
