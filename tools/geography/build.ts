@@ -5,7 +5,7 @@ import { drawCoasts } from "./coasts";
 
 /**
  * Writes the world's geography into the content package, in steps that build on each other: the coasts, the
- * rasters that need them, the shore entries and the sea-caves. Then it checks that everything stands on good ground:
+ * rasters that need them, the shore entries, the sea-caves and the great trees. Then it checks that everything stands on good ground:
  * `npx tsx tools/geography/build.ts`.
  */
 const DATA = resolve(import.meta.dirname, "../../api/packages/content/src/world-geography/data");
@@ -33,6 +33,6 @@ ${landmasses}
 );
 
 // Each step reads what the one before it wrote, so each gets a process of its own.
-for (const step of ["build-rasters.ts", "build-entries.ts", "build-caves.ts", "check.ts"]) {
+for (const step of ["build-rasters.ts", "build-entries.ts", "build-caves.ts", "build-trees.ts", "check.ts"]) {
   execFileSync("npx", ["tsx", join(import.meta.dirname, step)], { stdio: "inherit" });
 }

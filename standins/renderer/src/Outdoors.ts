@@ -1,3 +1,4 @@
+import type { CanopyNav } from "@brindova/content/scenery/great-trees";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, type Vector3, type WebGLRenderer } from "three";
@@ -13,6 +14,7 @@ import { Sea } from "./ground/Sea";
 import { Undergrowth } from "./ground/Undergrowth";
 import type { Labels } from "./marks/Labels";
 import type { FrameNode, SceneFrame, Spot } from "./records";
+import { GreatTrees } from "./scenery/GreatTrees";
 import { Scenery } from "./scenery/Scenery";
 import { Spurts } from "./things/Spurts";
 import { Things } from "./things/Things";
@@ -32,6 +34,7 @@ export class Outdoors {
   readonly group = new Group();
   readonly #shade: GroundShade;
   readonly #scenery: Scenery;
+  readonly #greatTrees = new GreatTrees();
   readonly #structures = new Structures();
   readonly #smoke = new Smoke();
   readonly #things = new Things();
@@ -52,7 +55,7 @@ export class Outdoors {
     this.#scenery = new Scenery(fine ? 45 : 15, fine);
     this.#undergrowth = new Undergrowth(fine ? 46 : 22);
     this.#parts = [
-      ...[this.#scenery, this.#structures, this.#things, this.#undergrowth],
+      ...[this.#scenery, this.#greatTrees, this.#structures, this.#things, this.#undergrowth],
       ...[this.#water, this.#wildlife, this.#smoke, this.#spurts],
     ];
     for (const part of this.#parts) this.group.add(part.group);
@@ -89,8 +92,19 @@ export class Outdoors {
 
   /** What one runs into. */
   solids(): SolidCircle[] {
-    return this.#scenery.solids(this.#structures.covers);
+    const { covers } = this.#structures;
+    const nodes = this.#things.solids(this.#origin).filter(({ x, z, roomM }) => !covers(x, z, roomM));
+    return this.#scenery.solids(covers, [...nodes, ...this.#greatTrees.walls()]);
   }
+
+  /** What holds somebody there to a great tree. */
+  canopyNav(x: number, z: number): CanopyNav | undefined {
+    return this.#greatTrees.nav(x, z);
+  }
+
+  /** Where feet are, on the ground or up a tree. */
+  footingAt = (x: number, z: number): number =>
+    Math.max(this.heightAt(x, z), this.#greatTrees.perchAt(x, z) ?? Number.NEGATIVE_INFINITY);
 
   /** Of the ground window, in world units. */
   get #origin(): Point {
@@ -128,6 +142,7 @@ export class Outdoors {
     this.#shown = this.#staged;
     this.#staged = null;
     this.group.add(this.#shown.land.group, this.#shown.sea.group);
+    this.#greatTrees.settle(this.#origin, this.#shown.ground.half, this.heightAt);
     this.#undergrowth.forget();
     this.#wildlife.forget();
   }
@@ -161,6 +176,7 @@ export class Outdoors {
         ...this.#structures.casters(),
         ...this.#things.casters(),
         ...this.#scenery.casters(),
+        ...this.#greatTrees.casters(),
       ]);
     }
   }
@@ -168,6 +184,7 @@ export class Outdoors {
   animate(feet: { x: number; z: number }): void {
     this.#shade.follow(feet.x, feet.z);
     this.#scenery.follow(feet.x, feet.z, this.sightM * SEEN, this.#structures.covers);
+    this.#greatTrees.follow(feet.x, feet.z);
     const ground = this.#shown?.ground;
     if (!ground) return;
     this.#smoke.animate();

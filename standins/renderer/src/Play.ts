@@ -1,7 +1,9 @@
+import type { CanopyNav } from "@brindova/content/scenery/great-trees";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { Group, type PerspectiveCamera, Scene, type WebGLRenderer } from "three";
 import { Creatures } from "./creatures/Creatures";
 import { Driftline } from "./creatures/Driftline";
+import { Hunt, type Hunter, hunted, type PredatorEvent } from "./creatures/Hunt";
 import type { WildAgent } from "./creatures/Wildlife";
 import { Eye } from "./Eye";
 import { EasedPoint } from "./eased";
@@ -17,7 +19,7 @@ import { Tokens } from "./marks/Tokens";
 import { Outdoors } from "./Outdoors";
 import { Crowd } from "./people/Crowd";
 import type { Wardrobe } from "./people/Wardrobe";
-import type { FrameMazeLayout, SceneFrame } from "./records";
+import type { FrameActor, FrameMazeLayout, SceneFrame } from "./records";
 import { House } from "./rooms/House";
 import { Labyrinth } from "./rooms/Labyrinth";
 import { Observatory } from "./rooms/Observatory";
@@ -48,6 +50,11 @@ export class Play {
   readonly #crowd: Crowd;
   readonly #creatures = new Creatures();
   readonly #driftline = new Driftline();
+  readonly #hunt = new Hunt();
+  #hunters: readonly Hunter[] = [];
+  #huntedMs = 0;
+  /** The latest. The page is told each once. */
+  predatorEvent: PredatorEvent | null = null;
   readonly #marks = new Marks();
   readonly #portals = new Portals();
   readonly #tokens = new Tokens();
@@ -87,7 +94,9 @@ export class Play {
   /** Shows the staged ground. Everything keeps its place in the world while its numbers change. */
   swapGround(): void {
     const { dx, dz } = this.#outdoors.swap();
-    for (const part of [this.#lookedAt, this.#crowd, this.#creatures, this.#driftline]) part.shift(dx, dz);
+    for (const part of [this.#lookedAt, this.#crowd, this.#creatures, this.#driftline, this.#hunt]) {
+      part.shift(dx, dz);
+    }
   }
 
   showLabyrinth(layout: FrameMazeLayout): void {
@@ -106,8 +115,8 @@ export class Play {
     if (this.#kind === "house") this.#house.update(frame);
     if (frame.observatory) this.#observatory.update(frame);
     if (this.#kind === "passage") this.#passage.update(frame);
-    this.#crowd.update(frame, this.#kind, nowMs, this.#groundAt);
-    this.#creatures.update(frame, nowMs, FLOOR_M[this.#kind], this.#groundAt);
+    this.#crowd.update(frame, this.#kind, nowMs, this.#footingAt);
+    this.#creatures.update(this.#hunted(frame, nowMs), nowMs, FLOOR_M[this.#kind], this.#groundAt);
     this.#driftline.update(frame, nowMs, FLOOR_M[this.#kind]);
     this.#marks.update(frame, this.#outdoors.nodes, FLOOR_M[this.#kind], this.#groundAt);
     this.#tokens.update(frame);
@@ -123,7 +132,7 @@ export class Play {
       this.#kind === "observatory" ? this.#observatory.hour : hourAt(frame.portalNow || nowMs + MORNING_MS);
     lightTheHour(this.#fixedHour ?? hour);
     this.#lookedAt.glide(nowMs);
-    this.#crowd.animate(nowMs, seconds, this.#groundAt);
+    this.#crowd.animate(nowMs, seconds, this.#footingAt);
     this.#creatures.animate(nowMs, seconds);
     this.#driftline.animate(nowMs);
     this.#marks.animate();
@@ -159,9 +168,15 @@ export class Play {
     return this.#outdoors.solids();
   }
 
+  /** What holds the player to a great tree, or nothing far from all of them. */
+  canopyNav({ followActor }: SceneFrame): CanopyNav | undefined {
+    const feet = this.#kind === "world" ? this.#crowd.find(followActor) : null;
+    return feet ? this.#outdoors.canopyNav(feet.x, feet.z) : undefined;
+  }
+
   /** Those that can be meant by a tap. Through one's own eyes a far moth must not hide the bell before it. */
   get wildlife(): readonly WildAgent[] {
-    const { wildlife } = this.#outdoors;
+    const wildlife = [...this.#outdoors.wildlife, ...hunted(this.#hunters, this.#outdoors.heightAt)];
     const { x, z } = this.camera.position;
     if (!this.eye.firstPerson) return wildlife;
     return wildlife.filter((agent) => Math.hypot(agent.x - x, agent.z - z) < OWN_EYES_REACH_M);
@@ -169,6 +184,7 @@ export class Play {
 
   greetWildlife(id: string): void {
     this.#outdoors.greetWildlife(id);
+    this.#hunt.repel(id);
   }
 
   hostileBodies(frame: SceneFrame): { id: string; x: number; y: number; z: number }[] {
@@ -234,6 +250,23 @@ export class Play {
     };
   }
 
+  /** With the predators where their hunt has taken them. */
+  #hunted(frame: SceneFrame, nowMs: number): SceneFrame {
+    const seconds = Math.min(0.2, (nowMs - this.#huntedMs) / 1000);
+    this.#huntedMs = nowMs;
+    const { worldPredators = [], actors, followActor } = frame;
+    const self = actors.find(({ id }) => id === followActor);
+    const isOnGround = self && this.#kind === "world" && !isOutOfReach(self, this.#outdoors);
+    const { hunters, event } = this.#hunt.pass(worldPredators, isOnGround ? self : null, seconds);
+    this.#hunters = hunters;
+    if (event) this.predatorEvent = event;
+    return hunters.length > 0 ? { ...frame, worldPredators: hunters } : frame;
+  }
+
+  /** Where people stand: there are trees to climb. */
+  #footingAt = (x: number, z: number): number =>
+    this.#kind === "world" ? this.#outdoors.footingAt(x, z) : this.#groundAt(x, z);
+
   #groundAt = (x: number, z: number): number => {
     if (this.#kind === "world") return this.#outdoors.heightAt(x, z);
     return FLOOR_M[this.#kind] + (this.#kind === "observatory" ? this.#observatory.heightAt(x, z) : 0);
@@ -262,6 +295,13 @@ export class Play {
     if (this.#kind === "passage") this.#passage.nameAll(labels, eye, frame.uiLabels);
     labels.end();
   }
+}
+
+/** At sea, in the water and up a tree. */
+function isOutOfReach({ x, z, pose }: FrameActor, outdoors: Outdoors): boolean {
+  return (
+    ["boarded", "swim", "tread"].includes(pose) || outdoors.footingAt(x, z) > outdoors.heightAt(x, z) + 2
+  );
 }
 
 const OPEN_SIGHT_M = 360;

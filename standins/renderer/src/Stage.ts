@@ -1,4 +1,5 @@
 import { ColorManagement, LinearSRGBColorSpace, WebGLRenderer } from "three";
+import type { PredatorEvent } from "./creatures/Hunt";
 import { readGround } from "./ground/GroundWindow";
 import { disposeNoise } from "./light/noise";
 import { Play } from "./Play";
@@ -37,6 +38,8 @@ export class Stage {
   #gridId = 0;
   #lastMs = 0;
   #greetings = 0;
+  #predatorEvent: PredatorEvent | null = null;
+  #predatorEvents = 0;
   #wildlifeToldMs = 0;
   #request = 0;
   #disposed = false;
@@ -133,9 +136,14 @@ export class Stage {
       bridge.terrainApplied = bridge.terrainSeq;
     }
     this.#frame = this.#play.update(frame, nowMs);
-    if (isNewGround || frame.features || frame.structures) {
+    if (isNewGround || frame.features || frame.structures || frame.nodes) {
       const { originSeq } = frame;
       bridge.solidObstaclesJson = JSON.stringify({ originSeq, circles: this.#play.solids() });
+    }
+    const { predatorEvent } = this.#play;
+    if (predatorEvent !== this.#predatorEvent) {
+      this.#predatorEvent = predatorEvent;
+      bridge.predatorEventJson = JSON.stringify({ seq: ++this.#predatorEvents, ...predatorEvent });
     }
     if (frame.structures) bridge.structuresAck = frame.structuresRevision ?? 0;
     if (frame.maze) {
@@ -201,6 +209,9 @@ export class Stage {
       bridge.hostileJson = JSON.stringify({ scope, originSeq, bodies });
     }
     this.#reportWildlife(originSeq);
+    const nav = this.#play.canopyNav({ sceneSeq, originSeq, ...frame });
+    const climb = nav ? JSON.stringify({ originSeq, ...nav }) : "";
+    if (climb !== bridge.canopyNavJson) bridge.canopyNavJson = climb;
     const { triangles, calls } = this.#renderer.info.render;
     bridge.terrainWorkJson = `{"triangles":${triangles},"calls":${calls}}`;
     const globals = window as { __brindovaGodot?: GodotBridge; __brindovaGodotReady?: boolean };

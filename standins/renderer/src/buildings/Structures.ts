@@ -1,4 +1,4 @@
-import { isBuiltOver } from "@brindova/content/scenery/clearing";
+import { clears } from "@brindova/content/scenery/clearing";
 import { REGIONS } from "@brindova/content/world-geography/regions";
 import type { Vector3 } from "three";
 import type { Caster } from "../ground/GroundShade";
@@ -82,11 +82,11 @@ export class Structures {
 
   /** Whether somebody has built on a spot, or too near for what needs room around it. */
   covers = (x: number, z: number, roomM = 0): boolean =>
-    this.#structures.some((structure) => isBuiltOver(structure, x, z, roomM));
+    this.#structures.some((structure) => clears(structure, x, z, roomM));
 
   /** How high the roof over a spot is above the ground; 0 in the open. */
   roofAt(x: number, z: number): number {
-    const over = this.#structures.filter((structure) => isBuiltOver(structure, x, z, ROOF_EDGE_M));
+    const over = this.#structures.filter((structure) => clears(structure, x, z, ROOF_EDGE_M));
     return Math.max(0, ...over.map(heightOf));
   }
 

@@ -68,7 +68,7 @@ export class Creatures {
           ...predator,
           shape: `${beastFor(model, "wolf")} ${tier}`,
           name: `${name}\n${resolveMarks(resolve, maxResolve)}`,
-          ...{ x, y: heightAt(x, z), z, state: "" },
+          ...{ x, y: heightAt(x, z), z, state: "state" in predator ? String(predator.state) : "" },
         })),
       ...(frame.hostileNpcs ?? []).map(({ id, species, state = "", x, y, z }) => ({
         id,

@@ -31,7 +31,9 @@ test("the page is told of the very trunks that the server knows, though places c
       .join();
   const [east, south] = [ORIGIN.x / 16, ORIGIN.y / 16];
   const told = shown().solids(() => false);
-  const known = solidsAround(WOODS.x, WOODS.y).flatMap(({ circles }) => circles);
+  const known = solidsAround(WOODS.x, WOODS.y)
+    .filter(({ node }) => !node)
+    .flatMap(({ circles }) => circles);
   expect(known.length).toBeGreaterThan(2);
   expect(told.map(({ x, z, r }) => text({ x: x + east, z: z + south, r }))).toEqual(
     expect.arrayContaining(known.map(text)),

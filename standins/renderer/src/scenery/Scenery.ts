@@ -1,11 +1,12 @@
 import { type SceneryKind, shownScale, shownTurn } from "@brindova/content/scenery/looks";
 import { inOrder, type SolidCircle, type SolidThing, solidThing } from "@brindova/content/scenery/solids";
-import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { FrameFeature } from "../records";
 import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
 import { coarsely } from "../shapes/Sculpture";
+import { exactPlace } from "./exactPlace";
 import { PLANTS } from "./plants";
 import { ROCKS } from "./rocks";
 import { TREES } from "./trees";
@@ -137,9 +138,8 @@ export class Scenery {
   }
 
   /** What one runs into, in the order in which everybody is pushed out of it. */
-  solids(isBuiltOn: IsBuiltOn): SolidCircle[] {
-    return this.#solids
-      .filter(({ x, z, roomM }) => !isBuiltOn(x, z, roomM))
+  solids(isBuiltOn: IsBuiltOn, more: readonly SolidThing[] = []): SolidCircle[] {
+    return [...this.#solids.filter(({ x, z, roomM }) => !isBuiltOn(x, z, roomM)), ...more]
       .sort(inOrder)
       .flatMap(({ circles }) => circles);
   }
@@ -173,10 +173,8 @@ interface SolidFeature extends SolidThing {
   feature: FrameFeature;
 }
 
-/** Things stand on whole world units. The page rounds to centimetres, and the server would push from elsewhere. */
 function solidFeature(feature: FrameFeature, origin: Readonly<Point>): SolidFeature | undefined {
-  const exact = (metres: number, from: number) =>
-    (Math.round(from + metres * UNITS_PER_METRE) - from) / UNITS_PER_METRE;
-  const thing = solidThing(feature, exact(feature.x, origin.x), exact(feature.z, origin.y));
+  const { x, z } = exactPlace(feature, origin);
+  const thing = solidThing(feature, x, z);
   return thing && { ...thing, feature };
 }

@@ -1,7 +1,10 @@
+import { isLowStage, type SolidThing, solidNode } from "@brindova/content/scenery/solids";
+import type { Point } from "@brindova/content/world-geography/units";
 import { Group } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { FrameNode, SceneFrame, Spot } from "../records";
+import { exactPlace } from "../scenery/exactPlace";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { ANIMALS, animalFor } from "./animals";
 import { lootShape } from "./loot";
@@ -61,6 +64,14 @@ export class Things {
     this.#placeNodes(moved(this.nodes, dx, dz), heightAt);
     this.#placeLoot(moved(this.loot, dx, dz), heightAt);
     this.#placeAnimals(moved(this.#animals, dx, dz), heightAt);
+  }
+
+  /** What of all that one runs into. */
+  solids(origin: Readonly<Point>): SolidThing[] {
+    return this.nodes.flatMap((node) => {
+      const { x, z } = exactPlace(node, origin);
+      return isLowStage(node.stage) ? [] : (solidNode(node.sourceId, x, z) ?? []);
+    });
   }
 
   casters(): Caster[] {

@@ -34,6 +34,7 @@ export { MAP } from "./map/index";
 export { PARTS } from "./parts/index";
 export { PAVILIONS } from "./pavilions/index";
 export { PORTALS } from "./portals/index";
+export { PREDATORS } from "./predators/index";
 export { PROJECTS } from "./projects/index";
 export { SAFETY } from "./safety/index";
 export { STANDING } from "./standing/index";

@@ -3,6 +3,7 @@ import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/conte
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
 import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
 import { flotillaOf } from "../subjects/crew/crews";
+import { isFelled } from "../subjects/gathering/nodes";
 import { hearthFor } from "../subjects/guilds/boons";
 import type { Ground } from "../subjects/subject";
 import type { LivePlayer } from "./players";
@@ -28,7 +29,7 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   const origin = afield.islands?.origin ?? { x: 0, y: 0 };
   const avatar = { x: record.position.x - origin.x, y: record.position.y - origin.y };
   const before = { avatar, crew: origin, loco: player.loco };
-  const situation = { nowMs: player.simClockMs, stamina, guards: sceneryGuards(world.structures) };
+  const situation = { nowMs: player.simClockMs, stamina, guards: guardsIn(world) };
   const { player: after, locomotion } = stepPlayer(
     before,
     direction,
@@ -52,6 +53,8 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   if (left.stamina !== stamina) record.charStats = { ...record.charStats, stamina: left.stamina };
   world.changed();
 }
+
+const guardsIn = (world: World) => sceneryGuards(world.structures, (node) => isFelled(world, node));
 
 function movementScene(world: World, player: LivePlayer, afield: Partial<Ground>): MovementScene {
   const { account, record, work } = player;

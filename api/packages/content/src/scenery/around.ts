@@ -1,8 +1,10 @@
+import { resourceNodesAround } from "../resource-nodes";
 import { UNITS_PER_METRE } from "../world-geography/units";
 import { getTerrainPatchRevision } from "../world-terrain/patch-store";
+import { greatTreeAt, greatTreeWalls } from "./great-trees";
 import { sceneryInBounds } from "./index";
 import { sceneryLook } from "./looks";
-import { inOrder, type SolidThing, solidThing } from "./solids";
+import { inOrder, type SolidThing, solidNode, solidThing } from "./solids";
 
 /** In world units. Wide enough that most steps stay inside, narrow enough to hold few things. */
 const SQUARE = 256;
@@ -30,15 +32,22 @@ export function solidsAround(wx: number, wy: number): readonly SolidThing[] {
 }
 
 function solidsIn(left: number, top: number): readonly SolidThing[] {
+  const [middleX, middleZ] = [left + SQUARE / 2, top + SQUARE / 2].map((at) => at / UNITS_PER_METRE);
+  const reach = SQUARE / 2 / UNITS_PER_METRE + REACH_M;
+  const isNear = (x: number, z: number) => Math.abs(x - middleX) < reach && Math.abs(z - middleZ) < reach;
+
   const props = (["S", "M"] as const).flatMap((tier) =>
     sceneryInBounds(left, top, left + SQUARE, top + SQUARE, tier),
   );
-  const [middleX, middleZ] = [left + SQUARE / 2, top + SQUARE / 2].map((at) => at / UNITS_PER_METRE);
-  const reach = SQUARE / 2 / UNITS_PER_METRE + REACH_M;
   const things = props.flatMap((prop) => {
     const [x, z] = [prop.wx / UNITS_PER_METRE, prop.wy / UNITS_PER_METRE];
-    const isNear = Math.abs(x - middleX) < reach && Math.abs(z - middleZ) < reach;
-    return (isNear && prop.collidable && solidThing(sceneryLook(prop), x, z)) || [];
+    return (isNear(x, z) && prop.collidable && solidThing(sceneryLook(prop), x, z)) || [];
   });
-  return things.sort(inOrder);
+  for (const node of resourceNodesAround(left, top, 1)) {
+    const [x, z] = [node.x / UNITS_PER_METRE, node.y / UNITS_PER_METRE];
+    const thing = isNear(x, z) && solidNode(node.sourceId, x, z);
+    if (thing) things.push({ ...thing, node });
+  }
+  const tree = greatTreeAt(left + SQUARE / 2, top + SQUARE / 2)?.tree;
+  return [...things, ...(tree ? [greatTreeWalls(tree)] : [])].sort(inOrder);
 }

@@ -28,7 +28,7 @@ export function groundSize(templateId: string): readonly [width: number, depth: 
 }
 
 /** Whether a building takes the place of something that needs so much room around it. */
-export function isBuiltOver(
+export function clears(
   { templateId, rotation, x: middleX, z: middleZ }: Building,
   x: number,
   z: number,

@@ -2,6 +2,7 @@ import { LEGACY_TO_WORLD_SCALE, UNITS_PER_METRE, WORLD_DIMENSIONS } from "../wor
 import type { FeatureClearPatchOp, FeaturePlacePatchOp } from "../world-terrain/patch-ops";
 import { featurePatchOpsInRect, hasTerrainPatches } from "../world-terrain/patch-store";
 import { sampleMacro } from "../world-terrain/sampler";
+import { isGreatTreeGround } from "./great-trees";
 import { standsInLake } from "./lakes";
 import { scatterMediumScenery } from "./medium";
 import { scatterExtraLargeMountains, scatterLargeMountains } from "./mountains";
@@ -53,11 +54,16 @@ export function sceneryCellProps(column: number, row: number, tier: SceneryTier)
   const wrapped = ((column % columns) + columns) % columns;
   const cache = cellCaches[tier];
   const key = row * columns + wrapped;
-  const props = cache.get(key) ?? SCATTERS[tier](wrapped, row).filter((prop) => !standsInLake(prop));
+  const props = cache.get(key) ?? SCATTERS[tier](wrapped, row).filter(hasRoom);
   cache.delete(key);
   cache.set(key, props);
   if (cache.size > MOST_CELLS) cache.delete(cache.keys().next().value!);
   return props;
+}
+
+/** Nothing is scattered with lakes and great trees in mind. */
+function hasRoom(prop: SceneryProp): boolean {
+  return !standsInLake(prop) && !isGreatTreeGround(prop.wx, prop.wy);
 }
 
 /** The props of a class that can be seen in a box, those behind before those in front. */

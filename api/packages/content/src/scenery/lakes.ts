@@ -6,7 +6,7 @@ import type { SceneryProp } from "./props";
 /** Reeds and rocks may stand in a lake's shallows. */
 const WADING_DEPTH_M = 0.5;
 
-/** Nothing is scattered with lakes in mind: what would stand at the bottom of one is left out afterwards. */
+/** Whether something would stand at the bottom of a lake. */
 export function standsInLake({ kind, wx, wy }: Pick<SceneryProp, "kind" | "wx" | "wy">): boolean {
   if (kind === "lilypad") return false;
   return LAKES.some(

@@ -1,4 +1,6 @@
+import type { ResourceNode } from "../resource-nodes";
 import { cos, sin } from "../steady-math";
+import { table } from "../table";
 import { type SceneryKind, type SceneryLook, shownScale, shownTurn } from "./looks";
 
 /**
@@ -20,6 +22,8 @@ export interface SolidThing {
   /** How near somebody may build before it has to go. */
   roomM: number;
   circles: readonly SolidCircle[];
+  /** Of something that players gather, and that is gone for a while when they have taken all. */
+  node?: ResourceNode;
 }
 
 type Trunk = readonly [east: number, south: number, radius: number];
@@ -60,6 +64,22 @@ export function solidThing(look: SceneryLook, x: number, z: number): SolidThing 
   }));
   const widest = Math.max(...trunks.map(([east, south, radius]) => Math.hypot(east, south) + radius));
   return { x, z, roomM: widest * scale + AISLE_M, circles };
+}
+
+/** What stands to be gathered and is more than a tuft or a heap, by its source. */
+// biome-ignore format: one glance
+const NODE_RADII: Readonly<Record<string, number | undefined>> = table({
+  "vurozore": 0.35, "marsh-timber": 0.35, "cliff-cedar": 0.35, "ember-timber": 0.35,
+  "shorestone": 0.85, "bog-iron": 0.85, "granite-slab": 0.85, "basalt-core": 0.85, "sun-coral": 0.85,
+});
+const LOW_STAGES: ReadonlySet<string> = new Set(["stump", "depleted", "sapling"]);
+
+/** Nobody runs into a stump. */
+export const isLowStage = (stage: string): boolean => LOW_STAGES.has(stage);
+
+export function solidNode(sourceId: string, x: number, z: number): SolidThing | undefined {
+  const r = NODE_RADII[sourceId];
+  return r === undefined ? undefined : { x, z, roomM: r + AISLE_M, circles: [{ x, z, r }] };
 }
 
 /** Whoever touches two things is pushed out of one after the other: everybody takes them in this order. */

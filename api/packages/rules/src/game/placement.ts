@@ -3,6 +3,7 @@ import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import { BUILDING_TEMPLATES, isBuildingTemplateId, isPathTemplate } from "@brindova/content/game/templates";
 import { hasMachines, structureCentre } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BOUNDS, isBuildableAt } from "@brindova/content/open-land";
+import { isGreatTreeGround } from "@brindova/content/scenery/great-trees";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import {
   hasDoorwayApproach,
@@ -110,6 +111,7 @@ function openGroundError(candidate: WorldStructure): string | undefined {
     if (!isPath && touchesBreakerClearing(centre)) {
       return "Keep the Driftline Breaker clearing and rescue trail open.";
     }
+    if (isGreatTreeGround(centre.x, centre.y)) return "Leave the great tree and its root free.";
     if (!isBuildableAt(centre.x, centre.y)) return "Build on solid land above the waterline.";
     const isWhole = () =>
       PATH_CORNERS.every((east) =>

@@ -112,9 +112,9 @@ interface EncounterLoads {
 
 /** What only somebody who shows the world in 3D knows of it. */
 export interface WorldObjectGuards {
-  /** The walkways in the trees hold whoever stands on them. */
-  keepOnRamp?: (point: Point) => Point | undefined;
-  pushOut?: (point: Point) => Point | undefined;
+  /** The walkways in the trees hold whoever stands on them. `from` is where the step began. */
+  keepOnRamp?: (point: Point, from: Readonly<Point>) => Point | undefined;
+  pushOut?: (point: Point, from: Readonly<Point>) => Point | undefined;
 }
 
 export interface StepSituation {
@@ -248,9 +248,9 @@ export function stepOutdoors(
       point = findVaultTarget(avatar, moveDir, airHeightM, inWater, isFree) ?? point;
     }
   }
-  const onRamp = keepOnRamp?.(point);
+  const onRamp = keepOnRamp?.(point, avatar);
   if (onRamp) return onRamp;
-  return pushOut ? pastThings(avatar, point, pushOut, isFreeToStand) : point;
+  return pushOut ? pastThings(avatar, point, (place) => pushOut(place, avatar), isFreeToStand) : point;
 
   function isFreeToStand(place: Point): boolean {
     return isWalkable(place, structures, [], collisionIndex, { allowSwim: true, airHeightM });

@@ -1,52 +1,92 @@
+import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { solidsAround } from "@brindova/content/scenery/around";
-import { type Building, isBuiltOver } from "@brindova/content/scenery/clearing";
-import type { SolidCircle, SolidThing } from "@brindova/content/scenery/solids";
+import { type Building, clears } from "@brindova/content/scenery/clearing";
+import { canopyNav, climbAt, greatTreeAt } from "@brindova/content/scenery/great-trees";
+import type { SolidThing } from "@brindova/content/scenery/solids";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { TILE_SIZE, UNITS_PER_METRE, wrapWorldPoint } from "@brindova/content/world-geography/units";
+import {
+  type Point,
+  TILE_SIZE,
+  UNITS_PER_METRE,
+  WORLD_DIMENSIONS,
+  wrapDelta,
+  wrapWorldPoint,
+} from "@brindova/content/world-geography/units";
 import { turnedFootprint, type WorldStructure } from "../game/structures";
+import { heldToTree } from "./canopy";
 import type { WorldObjectGuards } from "./context-step";
 import { BODY_RADIUS_M, pushedOut } from "./solids";
 
 /**
  * Keeps those who walk out of trees, rocks and cliffs, as the renderer's report does on the page. What is built makes
- * room for itself: these are the guards among the buildings of a list, which never changes once it is there.
+ * room for itself: the list of buildings never changes once it is there. `isFelled` tells of what players gather.
  */
-export function sceneryGuards(structures: readonly WorldStructure[]): WorldObjectGuards {
-  const known = guardsAmong.get(structures);
-  if (known) return known;
-  const guards = makeGuards(structures);
-  guardsAmong.set(structures, guards);
-  return guards;
-}
-
-const guardsAmong = new WeakMap<readonly WorldStructure[], WorldObjectGuards>();
-
-function makeGuards(structures: readonly WorldStructure[]): WorldObjectGuards {
-  const left = new WeakMap<readonly SolidThing[], readonly SolidCircle[]>();
-  let buildings: readonly Building[] | undefined;
-  /** What the buildings have left of them. */
-  const circlesOf = (things: readonly SolidThing[]) => {
-    const found = left.get(things);
-    if (found) return found;
-    buildings ??= [...structures.map(buildingOf), ...SEA_CAVES];
-    const isLeft = ({ x, z, roomM }: SolidThing) =>
-      !buildings?.some((building) => isBuiltOver(building, x, z, roomM));
-    const circles = things.filter(isLeft).flatMap((thing) => thing.circles);
-    left.set(things, circles);
-    return circles;
-  };
+export function sceneryGuards(
+  structures: readonly WorldStructure[],
+  isFelled: (node: ResourceNode) => boolean = () => false,
+): WorldObjectGuards {
   return {
-    pushOut(point) {
+    keepOnRamp(point, from) {
+      const near = greatTreeAt(from.x, from.y);
+      if (!near || !isClimbing(from)) return undefined;
+      const spot = { x: near.east + eastOf(point, from), z: near.south + southOf(point, from) };
+      const held = heldToTree(canopyNav({ x: 0, z: 0 }, near.east, near.south), spot);
+      if (!held) return undefined;
+      const { x, z } = near.tree;
+      return wrapWorldPoint((x + held.x) * UNITS_PER_METRE, (z + held.z) * UNITS_PER_METRE);
+    },
+    pushOut(point, from) {
+      if (isClimbing(from)) return undefined;
       const at = wrapWorldPoint(point.x, point.y);
       const things = solidsAround(at.x, at.y);
       const spot = { x: at.x / UNITS_PER_METRE, z: at.y / UNITS_PER_METRE };
       // Most steps touch nothing, and then nobody has to look through the buildings.
       if (!things.some((thing) => isTouched(thing, spot))) return undefined;
-      const pushed = pushedOut(circlesOf(things), spot);
+      const standing = leftOf(things, structures).filter(({ node }) => !node || !isFelled(node));
+      const pushed = pushedOut(
+        standing.flatMap(({ circles }) => circles),
+        spot,
+      );
       return pushed && wrapWorldPoint(pushed.x * UNITS_PER_METRE, pushed.z * UNITS_PER_METRE);
     },
   };
 }
+
+interface Ground {
+  buildings: readonly Building[];
+  left: WeakMap<readonly SolidThing[], readonly SolidThing[]>;
+}
+
+const grounds = new WeakMap<readonly WorldStructure[], Ground>();
+
+/** What the buildings have left standing. */
+function leftOf(things: readonly SolidThing[], structures: readonly WorldStructure[]): readonly SolidThing[] {
+  let ground = grounds.get(structures);
+  if (!ground) {
+    ground = { buildings: [...structures.map(buildingOf), ...SEA_CAVES], left: new WeakMap() };
+    grounds.set(structures, ground);
+  }
+  const { buildings, left } = ground;
+  const known = left.get(things);
+  if (known) return known;
+  const found = things.filter(
+    ({ x, z, roomM }) => !buildings.some((building) => clears(building, x, z, roomM)),
+  );
+  left.set(things, found);
+  return found;
+}
+
+/** Nothing is in the way of somebody who climbs over it. */
+function isClimbing({ x, y }: Readonly<Point>): boolean {
+  const near = greatTreeAt(x, y);
+  const on = near && climbAt(near.east, near.south)?.on;
+  return on !== undefined && on !== "foot";
+}
+
+const eastOf = (a: Readonly<Point>, b: Readonly<Point>) =>
+  wrapDelta(a.x, b.x, WORLD_DIMENSIONS.width) / UNITS_PER_METRE;
+const southOf = (a: Readonly<Point>, b: Readonly<Point>) =>
+  wrapDelta(a.y, b.y, WORLD_DIMENSIONS.height) / UNITS_PER_METRE;
 
 function isTouched({ circles }: SolidThing, { x, z }: { x: number; z: number }): boolean {
   return circles.some((circle) => {

@@ -83,7 +83,7 @@ test("a house makes room for itself and its door", () => {
     x: Math.floor(trunk.x / TILE_SIZE),
     y: Math.floor(trunk.y / TILE_SIZE) + 1,
   };
-  expect(sceneryGuards([cabin]).pushOut!({ x: trunk.x, y: trunk.y })).toBeUndefined();
+  expect(sceneryGuards([cabin]).pushOut!(trunk, trunk)).toBeUndefined();
 });
 
 test("with no free place beside it one still walks out of what one stands in", () => {

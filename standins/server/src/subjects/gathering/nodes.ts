@@ -1,10 +1,11 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import { isLowStage } from "@brindova/content/scenery/solids";
 import type { Point } from "@brindova/content/world-geography/units";
 import { isBuiltOver } from "@brindova/rules/game/builtOver";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
-import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
+import { type ResourceNodeRecord, resourceNodeState } from "@brindova/rules/play/regrowth";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
@@ -31,6 +32,12 @@ export function nodesAround(
   chunks: number,
 ): ResourceNode[] {
   return resourceNodesAround(x, y, chunks).filter((node) => !isBuiltOver(structures, node));
+}
+
+/** Whether players have taken so much that nothing of it stands in the way. */
+export function isFelled(world: World, node: ResourceNode): boolean {
+  const record = nodeRecord(world, node.id);
+  return record !== undefined && isLowStage(resourceNodeState(node, record, Date.now()).stage);
 }
 
 export const gather: Use = (world, player, _, nodeId): Reply => {
