@@ -97,7 +97,9 @@ test("the ground keeps coming to somebody who walks 400 m, and taps keep working
     const start = JSON.parse(window.__brindovaGodot!.terrainJson).originWX;
     for (let metres = 0; metres <= 400; metres += 8) {
       Object.assign(world.player, { x: start + metres * 16, moving: true });
+      // However slowly the pictures come: nobody runs far between two of them.
       await new Promise((resolve) => setTimeout(resolve, 40));
+      await new Promise(requestAnimationFrame);
     }
   });
   await page.waitForFunction(() => window.lookout?.engine.hasCurrentProjection());

@@ -12,7 +12,7 @@ import { Movers } from "./expedition/Movers";
 import { REEF_SEA_M, reefGround, reefHeight, reefStations, reefThings } from "./expedition/reef";
 
 const LABEL_REACH_M = 3.2;
-const HOURS = { HALL: 18.9, LANTERN_SHOAL: 18, HANGING_GARDEN: 8.2 };
+const HOURS = { HALL: 18.2, LANTERN_SHOAL: 18, HANGING_GARDEN: 8.2 };
 const INSTRUMENT_UP_M = 3.2;
 /** The instrument lifts itself into the open dome. */
 const LIFTED_M = 2.4;

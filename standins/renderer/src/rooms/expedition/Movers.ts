@@ -12,6 +12,7 @@ const { PI, sin, cos } = Math;
 const ABOVE_HEAD_M = 2.15;
 const LED_RATE = 1.1;
 const BURST_MS = 1800;
+const PRESSURE_LIGHTS = 16;
 
 /** By what has happened; anything else is no more than a quiet ring. */
 const BURSTS: Readonly<Record<string, number>> = {
@@ -43,6 +44,7 @@ export class Movers {
     this.#copies.place([
       ...this.#led(observatory, seconds, heightAt),
       ...carried(frame, observatory),
+      ...pressure(observatory),
       ...burst(frame, observatory, heightAt),
     ]);
   }
@@ -80,6 +82,20 @@ function carried({ actors }: SceneFrame, { site, bays }: ObservatoryFrame): Plac
     return [{ shape: isPlanted ? "sprout" : `seed ${index}`, x, y: isPlanted ? 0.2 : 0.98, z, turn: index }];
   });
   return [...seeds, ...bays.flatMap(({ carrier }) => overHead(carrier, "coupling"))];
+}
+
+/** Lights around a bay count how long its lever has been held; green ones say that the brake can be let go. */
+function pressure({ bays, site }: ObservatoryFrame): Placed[] {
+  if (site) return [];
+  return bays.flatMap(({ x, z, holdAt, bypassAt, operated, status }) => {
+    if (operated || (holdAt === 0 && bypassAt === 0)) return [];
+    const lit = Math.ceil(PRESSURE_LIGHTS * Math.min(1, status.progress));
+    return Array.from({ length: lit }, (_, light): Placed => {
+      const angle = (light / PRESSURE_LIGHTS) * PI * 2;
+      const at = { x: x + sin(angle) * 2.9, y: 0.3, z: z + cos(angle) * 2.9 };
+      return { shape: "spark", ...at, tint: status.stable ? 0x8ff0a4 : 0xffc46b, scale: 1.2 };
+    });
+  });
 }
 
 function burst(

@@ -1,5 +1,7 @@
 import { darker, INK, lamp } from "../../buildings/parts";
 import type { ObservatoryFrame, StoneSupportFrame, TideFlowFrame } from "../../records";
+import { PLANTS } from "../../scenery/plants";
+import { TREES } from "../../scenery/trees";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
 import { stationShape, worksControl } from "./controls";
 
@@ -168,7 +170,7 @@ function layFloor(place: Sculpture, { x, z, width, height }: Terrace, colour: nu
   const slab = wide > 30 ? 4 : 2;
   for (let row = 0; row < deep / slab; row++) {
     for (let column = 0; column < wide / slab; column++) {
-      const shade = (row + column) % 2 ? colour : darker(colour, 0.9);
+      const shade = (row + column) % 2 ? colour : darker(colour, 0.95);
       const [left, top] = [x + column * slab, z + row * slab];
       const [right, foot] = [Math.min(x + wide, left + slab), Math.min(z + deep, top + slab)];
       place.sheet(
@@ -185,26 +187,91 @@ function layFloor(place: Sculpture, { x, z, width, height }: Terrace, colour: nu
   }
 }
 
-/** Pillars around the hall and the ribs of an open dome. */
+const PILLARS = 20;
+const PILLAR_M = 6.3;
+/** Where the ribs of the open dome meet. */
+const EYE = { radius: 10, up: 19 };
+const RIB_PARTS = 6;
+
+/** Pillars around the hall, beams from one to the next, and the ribs of an open dome. */
 function raiseDome(place: Sculpture, { x, z, width, height }: Terrace): void {
   const [wide, deep] = [width * CELL_M, height * CELL_M];
   const middle: Triple = [x + wide / 2, 0, z + deep / 2];
-  for (let pillar = 0; pillar < 20; pillar++) {
-    const angle = (pillar / 20) * PI * 2;
-    const at: Triple = [
-      middle[0] + sin(angle) * (wide / 2 - 0.7),
-      0,
-      middle[2] + cos(angle) * (deep / 2 - 0.7),
+  const at = (pillar: number, share: number, up: number): Triple => {
+    const angle = (pillar / PILLARS) * PI * 2;
+    return [
+      middle[0] + sin(angle) * (wide / 2 - 0.7) * share,
+      up,
+      middle[2] + cos(angle) * (deep / 2 - 0.7) * share,
+    ];
+  };
+  for (let pillar = 0; pillar < PILLARS; pillar++) {
+    const foot = at(pillar, 1, 0);
+    place
+      .rod(0.75, 0.5, foot, 0xc9c0ae, {}, 8)
+      .rod(0.45, 5.4, [foot[0], 0.5, foot[2]], MARBLE, { fade: 0.16 }, 8, 0.86)
+      .rod(0.7, 0.4, [foot[0], 5.9, foot[2]], INK.gold, {}, 8);
+    beam(place, at(pillar, 1, PILLAR_M), at(pillar + 1, 1, PILLAR_M), 0.5, MARBLE);
+    if (pillar % 2) continue;
+    place.with(lamp([foot[0] * 0.97, 2.6, foot[2] * 0.97], 1.5));
+    const rim = EYE.radius / (wide / 2);
+    const rib = (part: number): Triple => {
+      const bend = (part / RIB_PARTS) * (PI / 2);
+      return at(pillar, 1 - (1 - rim) * sin(bend) ** 1.6, PILLAR_M + (EYE.up - PILLAR_M) * sin(bend));
+    };
+    for (let part = 0; part < RIB_PARTS; part++) beam(place, rib(part), rib(part + 1), 0.3, 0xd9c28a);
+  }
+  place.ring(EYE.radius, 0.28, [middle[0], EYE.up, middle[2]], INK.gold, { turn: [PI / 2, 0, 0] }, 40);
+  compassRose(place, middle);
+  for (const [east, south] of [
+    [-1, -1],
+    [1, -1],
+    [-1, 1],
+    [1, 1],
+  ] as const)
+    place.with(
+      planter(),
+      [middle[0] + east * (wide / 2 - 4.5), 0, middle[2] + south * (deep / 2 - 4.5)],
+      east + south,
+    );
+}
+
+function beam(place: Sculpture, from: Triple, to: Triple, thick: number, colour: number): void {
+  const [dx, dy, dz] = [to[0] - from[0], to[1] - from[1], to[2] - from[2]];
+  const length = Math.hypot(dx, dy, dz);
+  const turn: Triple = [Math.acos(dy / length), Math.atan2(dx, dz), 0];
+  place.box([thick, length, thick], from, colour, { turn });
+}
+
+/** Laid into the marble: sixteen points, and the ring on which the central feeds stand. */
+function compassRose(place: Sculpture, [x, , z]: Triple): void {
+  for (let point = 0; point < 16; point++) {
+    const angle = (point / 16) * PI * 2;
+    const long = point % 4 === 0 ? 9 : point % 2 === 0 ? 7 : 4.6;
+    const wide = 0.9;
+    // The longer lie over the shorter.
+    const up = 0.01 + long * 0.006;
+    const to = (out: number, aside: number): Triple => [
+      x + sin(angle) * out + cos(angle) * aside,
+      up,
+      z + cos(angle) * out - sin(angle) * aside,
     ];
     place
-      .rod(0.75, 0.5, at, 0xc9c0ae, {}, 8)
-      .rod(0.45, 5.4, [at[0], 0.5, at[2]], MARBLE, { fade: 0.16 }, 8, 0.86);
-    place.rod(0.7, 0.4, [at[0], 5.9, at[2]], INK.gold, {}, 8);
-    if (pillar % 2 === 0) place.with(lamp([at[0] * 0.97, 2.6, at[2] * 0.97], 1.5));
+      .sheet([to(0, 0), to(long, 0), to(long * 0.3, wide)], INLAY, { grain: 0 })
+      .sheet([to(0, 0), to(long * 0.3, -wide), to(long, 0)], 0xd9b65c, { grain: 0 });
   }
   place
-    .ring(4.6, 0.12, [0, 0.03, middle[2]], INLAY, { turn: [PI / 2, 0, 0] }, 40)
-    .ring(9.4, 0.14, [0, 0.03, middle[2]], INK.gold, { turn: [PI / 2, 0, 0] }, 48);
+    .ring(4.6, 0.12, [x, 0.03, z], INLAY, { turn: [PI / 2, 0, 0] }, 40)
+    .ring(9.4, 0.14, [x, 0.03, z], INK.gold, { turn: [PI / 2, 0, 0] }, 48);
+}
+
+function planter(): Sculpture {
+  return new Sculpture()
+    .rod(2.1, 0.7, [0, 0, 0], 0xc9c0ae, { grain: 0.08 }, 8, 1.06)
+    .rod(1.9, 0.1, [0, 0.66, 0], INK.soil, {}, 8)
+    .with(TREES.jacaranda!(), [0, 0.7, 0], 0, 0.7)
+    .with(PLANTS.flower!(), [1.1, 0.72, 0.6], 0, 1.2)
+    .with(PLANTS.flower!(), [-0.9, 0.72, 0.9], 2, 1.2);
 }
 
 function dais(running: boolean, fitted: boolean): Sculpture {
