@@ -18,6 +18,7 @@ import { useSavedRecap } from "./tips/useSavedRecap";
 import { useWelcome } from "./tips/useWelcome";
 import { useHudKeys } from "./useHudKeys";
 import { useHudPanels } from "./useHudPanels";
+import { useLevelNews } from "./useLevelNews";
 import "./hud.css";
 
 /** What a player has at hand in the shared world: the dock, its panels, and what the world tells. */
@@ -31,6 +32,7 @@ export default function GameplayHUD() {
   const recap = useSavedRecap(game);
   useHudKeys(panels, chalk);
   useWelcome(game);
+  useLevelNews();
   const { panel, station, close } = panels;
   const isFree = panel === null;
   return (

@@ -1,3 +1,4 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { GameState } from "@brindova/protocol/gameState";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
 import { useEffect, useRef, useState } from "react";
@@ -8,6 +9,7 @@ import { useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
 import { ItemArt } from "../ui/ItemArt";
 import { useHarvestNotice } from "./harvest/useHarvestNotice";
+import { ownStructures } from "./hudState";
 import { ReportSignal } from "./ReportSignal";
 import { MILESTONE_TOASTS, onboardingStage } from "./tips/onboarding";
 import { useHudClock } from "./useHudClock";
@@ -45,7 +47,7 @@ export function Toasts({ shown }: { shown: boolean }) {
     <div className="hud-news">
       {shown && isHouse && <p className="hud-floor">{FLOORS[surface.floor] ?? "Ground Floor · Floor 0"}</p>}
       <div className="hud-toast" hidden={!shown || !news}>
-        {!urgent && harvest?.gemId && <ItemArt itemId={harvest.gemId} size={30} />}
+        {!urgent && harvest && <ItemArt itemId={harvest.itemId} size={30} />}
         <p role="status" dir="auto">
           {shown ? news : ""}
         </p>
@@ -93,9 +95,14 @@ function useMilestone(game: GameState): [string | undefined, () => void] {
   const stage = onboardingStage(game);
   const last = useRef(stage);
   const [toast, setToast] = useState<string>();
+  const isPaid = ownStructures(game).some(
+    (site) => site.complete === false && resolveConstructionProgress(site).materialsComplete,
+  );
   useEffect(() => {
-    if (stage > last.current) setToast(MILESTONE_TOASTS.get(stage));
+    // Nobody is asked for materials that they have already brought.
+    const isNews = stage > last.current && !(stage === 2 && isPaid);
+    if (isNews) setToast(MILESTONE_TOASTS.get(stage));
     last.current = stage;
-  }, [stage]);
+  }, [stage, isPaid]);
   return [toast, () => setToast(undefined)];
 }

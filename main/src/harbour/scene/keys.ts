@@ -62,7 +62,9 @@ export function releaseKey({ heldKeys, heldThroughPortal }: SceneState, code: st
 }
 
 export function pressKey(state: SceneState, event: KeyboardEvent): void {
-  const { model, heldKeys, aim } = state;
+  const { model, heldKeys, aim, keyboard } = state;
+  // On a slow page the next frame, which tells the runtime's keyboard of a closed panel, comes after the next key.
+  keyboard.enabled = !model.suspended;
   const { code, repeat } = event;
   if (model.paused || model.suspended || isWorldLoading() || belongsToPage(event)) return;
   refreshKeybindings(state);

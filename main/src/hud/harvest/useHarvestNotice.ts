@@ -7,8 +7,8 @@ import { readStored, store } from "../../page/readStored";
 import { type HarvestQueue, MOST_REMEMBERED, shownForMs, withNewHarvests } from "./queue";
 
 export interface HarvestNotice {
-  /** Of a rare find. */
-  gemId?: string;
+  /** The rare find, or what was gathered. */
+  itemId: string;
   text: string;
 }
 
@@ -53,12 +53,12 @@ export function useHarvestNotice(
 function noticeOf(t: Translate, { bonus, itemId, qty }: Harvest): HarvestNotice {
   if (!bonus) {
     const item = itemName(t, itemId, itemDefinition(itemId)?.name ?? itemId);
-    return { text: t("harvest.collected", { count: qty, item }, "+{{count}} {{item}}") };
+    return { itemId, text: t("harvest.collected", { count: qty, item }, "+{{count}} {{item}}") };
   }
   const gem = t(`harvest.gem.${bonus.itemId}`);
   const place = t(`harvest.delivery.${bonus.destination}`);
   return {
-    gemId: bonus.itemId,
+    itemId: bonus.itemId,
     text: `${t("harvest.rareFound", { item: gem }, "Rare find: {{item}}!")} ${place}`,
   };
 }

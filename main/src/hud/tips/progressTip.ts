@@ -80,7 +80,9 @@ function workTip({ you: { interaction }, targets }: GameState): string | undefin
   if (!interaction) return undefined;
   const label = targets.find(({ id }) => id === interaction.targetId)?.label ?? "Working";
   if (interaction.power === "SALVAGE") return "Gathering · tap again to stop";
-  return `${interaction.power === "CONSTRUCT" ? "Building " : ""}${label} · tap again to stop`;
+  const isBuilding = interaction.power === "CONSTRUCT";
+  // The site is called after what one does there.
+  return `${isBuilding ? `Building ${label.replace(/^Build /, "")}` : label} · tap again to stop`;
 }
 
 function voyageTip({ flotillas, you, now, navigation }: GameState): string | undefined {

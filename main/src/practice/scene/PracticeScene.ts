@@ -25,7 +25,7 @@ import {
 } from "./input";
 import { handleLocalMazeAction, tickLabyrinth } from "./labyrinth";
 import { movePlayer, type PlayerStep, recover } from "./movement";
-import { report, say } from "./pack";
+import { report, say, tellLevel } from "./pack";
 import { buildRenderState } from "./renderState";
 import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
@@ -114,6 +114,7 @@ export class PracticeScene extends Scene {
     goOnBuilding(state, delta, time, wallMs);
     if (isOutdoors(state)) refreshSalvageNodes(state);
     const interacts = this.#interact(time);
+    tellLevel(state, time);
     frameView(this);
     const seconds = Math.min(0.1, delta / 1000);
     this.engine.render(buildRenderState(state, this.cameras.main.zoom, step, time, wallMs), seconds);

@@ -26,6 +26,16 @@ export function say(scene: PracticeState, text: string, now: number, forMs: numb
   report(scene);
 }
 
+/** A new level is told beside whatever brought it. Crafts name theirs themselves. */
+export function tellLevel(scene: PracticeState, now: number): void {
+  const { level } = scene.charStats;
+  const isRisen = level > scene.toldLevel;
+  scene.toldLevel = level;
+  const said = scene.noticeUntil > now ? (scene.noticeText ?? "") : "";
+  if (!isRisen || said.includes(`Lv ${level}!`)) return;
+  say(scene, `${said} You are now Lv ${level}! Build may have new plans for you.`.trim(), now, 6000);
+}
+
 /** The page must see a change at the next frame. */
 export function report(scene: PracticeState): void {
   scene.lastReport = 0;

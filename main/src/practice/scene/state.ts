@@ -41,6 +41,8 @@ export interface PracticeState extends Steering {
   yaw: number;
   loco: LocomotionState;
   charStats: CharacterStats;
+  /** The player knows of it. */
+  toldLevel: number;
   lastSpecialization: SpecializationId;
   simClockMs: number;
   sprintStaminaFrac: number;
@@ -161,6 +163,7 @@ export function createPracticeState(
     yaw: 0,
     loco: createLocomotionState(),
     charStats: createStarterStats(specialization),
+    toldLevel: 1,
     lastSpecialization: specialization,
     simClockMs: nowMs,
     sprintStaminaFrac: 0,

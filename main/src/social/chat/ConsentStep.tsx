@@ -23,9 +23,10 @@ export function ConsentStep({ label, summary, options, busy, enable, agree }: Co
     <div className="chat-consent">
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
       <section aria-label={label} tabIndex={0}>
-        <p>{t("social.screening.language", {}, SCREENING)}</p>
+        <h3>{label}</h3>
         <p>{summary}</p>
         <p>{t("guild.rules", {}, RULES)}</p>
+        <small>{t("social.screening.language", {}, SCREENING)}</small>
       </section>
       <label>
         <input type="checkbox" checked={isAgreed} onChange={(event) => setAgreed(event.target.checked)} />
