@@ -90,6 +90,9 @@ function effectOf({ encounter }: GameState, now: number): string | undefined {
   return effect && now - effect.at < EFFECT_MS ? effect.reason : undefined;
 }
 
+/** Long enough to be read twice. The tip tells the next step anyway. */
+const MILESTONE_MS = 20_000;
+
 /** Steps that were reached before count as known. */
 function useMilestone(game: GameState): [string | undefined, () => void] {
   const stage = onboardingStage(game);
@@ -104,5 +107,10 @@ function useMilestone(game: GameState): [string | undefined, () => void] {
     if (isNews) setToast(MILESTONE_TOASTS.get(stage));
     last.current = stage;
   }, [stage, isPaid]);
+  useEffect(() => {
+    if (!toast) return;
+    const timer = setTimeout(() => setToast(undefined), MILESTONE_MS);
+    return () => clearTimeout(timer);
+  }, [toast]);
   return [toast, () => setToast(undefined)];
 }

@@ -28,8 +28,11 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
   const categories = BUILD_CATEGORIES.filter(({ id }) => game.you.openWorld || id !== "paths");
   const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
-  // Nobody has workshop parts before they have a House.
-  const isNext = (plan: BuildPlan) => !isLocked(plan) && (game.you.homeBuilt || !isFitted(plan));
+  const hasParts = Object.values(componentStock(game.you)).some(Boolean);
+  const isNext = (plan: BuildPlan) => {
+    const isSecondHouse = plan.id === "CABIN" && game.you.homeBuilt;
+    return !isLocked(plan) && !isSecondHouse && (hasParts || !isFitted(plan));
+  };
   const { homeInfrastructure: home, homeDecorations: decorations, homeWorks = [] } = game.you;
   return (
     <>
