@@ -1,6 +1,7 @@
 import { writeFileSync } from "node:fs";
 import { resolve } from "node:path";
 import { COAST_SEGMENTS, regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
+import { ENTRY_ROOMS } from "@brindova/content/world-geography/data/entry-rooms";
 import { REGION_ORDER } from "@brindova/content/world-geography/regions";
 import {
   LEGACY_TO_WORLD_SCALE,
@@ -29,6 +30,11 @@ const roomAt = (column: number, row: number): Room => {
   return { column, row, x, y, region: regionAt(x, y) };
 };
 
+const isGoodShore = ({ x, y }: Room): boolean => {
+  const coast = signedCoastDistance(x, y);
+  return coast >= SHORE.from && coast <= SHORE.to;
+};
+
 /** The rooms along all coasts whose centres lie on good shore. */
 const shoreRooms: Room[] = [];
 const seen = new Set<number>();
@@ -40,8 +46,7 @@ for (const { ax, ay } of COAST_SEGMENTS) {
       if (seen.has(row * COLUMNS + column)) continue;
       seen.add(row * COLUMNS + column);
       const room = roomAt(column, row);
-      const coast = signedCoastDistance(room.x, room.y);
-      if (coast >= SHORE.from && coast <= SHORE.to) shoreRooms.push(room);
+      if (isGoodShore(room)) shoreRooms.push(room);
     }
   }
 }
@@ -50,9 +55,15 @@ const chosen = new Map<number, Room>();
 for (const [number, { column, row }] of SETTLED_ROOMS) chosen.set(number, roomAt(column, row));
 for (const region of REGION_ORDER) {
   const { first, count } = ENTRY_BLOCKS[region];
+  // People have settled at the entries: whichever still has its shore stays.
+  for (let number = first; number < first + count; number++) {
+    const [row, column] = ENTRY_ROOMS[number - 1];
+    const room = roomAt(column, row);
+    if (!chosen.has(number) && room.region === region && isGoodShore(room)) chosen.set(number, room);
+  }
   const candidates = shoreRooms.filter((room) => room.region === region);
   for (const [number, [x, y]] of NAMESAKES) {
-    if (number < first || number >= first + count) continue;
+    if (number < first || number >= first + count || chosen.has(number)) continue;
     const place = { x: x * ATLAS_UNIT, y: y * ATLAS_UNIT };
     chosen.set(
       number,

@@ -1,4 +1,5 @@
 import { drawEntryCoast, SETTLED_ENTRIES } from "./entry-coasts";
+import { drawInlet, INLETS } from "./inlets";
 import { LANDMASS_PLANS } from "./landmasses";
 import { type CoastPoint, redraw, thin, thinOnGrid, traceOutlines } from "./outlines";
 import { FIRST_START_POINT, isNearStart, startCoast } from "./start";
@@ -27,6 +28,7 @@ export function drawCoasts(): DrawnLandmass[] {
     region: LANDMASS_PLANS[index].region,
     outline: (index <= START ? thinOnGrid : thin)(coast, LANDMASS_PLANS[index].points),
   }));
+  for (const inlet of INLETS) rings[inlet.landmass].outline = drawInlet(rings[inlet.landmass].outline, inlet);
   const lagoons = lands.flatMap((land, index) =>
     (index === START ? [] : land.lagoons).map((shore) => ({
       region: LANDMASS_PLANS[index].region,

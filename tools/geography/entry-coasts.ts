@@ -5,7 +5,7 @@ import { ATLAS_UNIT } from "./start";
 /** Entries whose places are settled: their landmass and their point in world units. The start's own is drawn with it. */
 // biome-ignore format: an entry a line
 export const SETTLED_ENTRIES = [
-  { landmass: 1, x: 462_672,   y: 3_752_784 },
+  { landmass: 17, x: 462_672,  y: 3_752_784 },
   { landmass: 2, x: 431_664,   y: 1_327_632 },
   { landmass: 3, x: 1_636_080, y: 640_560 },
   { landmass: 0, x: 4_162_416, y: 666_672 },

@@ -30,13 +30,17 @@ let waypoints: readonly Readonly<Point>[] | undefined;
 export function dragonRoamWaypoints(): readonly Readonly<Point>[] {
   if (!waypoints) {
     const home = starterDragonHome();
-    const spokes = SPOKES.map(([degrees, length]) => firstOnSpoke(home, degrees, length));
-    waypoints = Object.freeze([home, ...spokes.filter((point) => point !== undefined)]);
+    const loop = [home];
+    for (const [degrees, length] of SPOKES) {
+      const next = firstOnSpoke(home, loop[loop.length - 1], degrees, length);
+      if (next) loop.push(next);
+    }
+    waypoints = Object.freeze(loop);
   }
   return waypoints;
 }
 
-function firstOnSpoke(home: Point, degrees: number, length: number): Point | undefined {
+function firstOnSpoke(home: Point, before: Point, degrees: number, length: number): Point | undefined {
   const angle = (degrees / 180) * Math.PI;
   return SHORTENED.map((share) => ({
     x: Math.round(home.x + cos(angle) * length * share),
@@ -44,8 +48,23 @@ function firstOnSpoke(home: Point, degrees: number, length: number): Point | und
   })).find(
     (point) =>
       Math.hypot(point.x - home.x, point.y - home.y) <= STARTER_DRAGON.roamRadius &&
-      isStarterDragonGround(point),
+      isStarterDragonGround(point) &&
+      // From any place on its loop the dragon may turn home.
+      isDryWay(before, point) &&
+      isDryWay(home, point),
   );
+}
+
+/** World units between the places that are looked at on a way. */
+const STRIDE = 32;
+
+function isDryWay(from: Point, to: Point): boolean {
+  const strides = Math.ceil(Math.hypot(to.x - from.x, to.y - from.y) / STRIDE);
+  for (let stride = 1; stride <= strides; stride++) {
+    const share = stride / strides;
+    if (isWaterAt(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share)) return false;
+  }
+  return true;
 }
 
 export interface DragonRoamPose extends Point {

@@ -1,17 +1,19 @@
-import { LAKES } from "../water-features";
-import { UNITS_PER_METRE } from "../world-geography/units";
+import { freshWaterAt } from "../water-currents";
+import { tideState } from "../water-features";
 import { sampleTerrain } from "../world-terrain/sampler";
 import type { SceneryProp } from "./props";
 
-/** Reeds and rocks may stand in a lake's shallows. */
+/** Reeds and rocks may stand in the shallows. */
 const WADING_DEPTH_M = 0.5;
+const MEAN_TIDE = tideState(0);
 
-/** Whether something would stand at the bottom of a lake. */
+/** Nothing is scattered with water in mind: what would stand at the bottom of a lake or river is left out afterwards. */
 export function standsInLake({ kind, wx, wy }: Pick<SceneryProp, "kind" | "wx" | "wy">): boolean {
-  if (kind === "lilypad") return false;
-  return LAKES.some(
-    ({ x, y, radiusM, surfaceM }) =>
-      (x - wx) ** 2 + (y - wy) ** 2 < (radiusM * UNITS_PER_METRE) ** 2 &&
-      sampleTerrain(wx, wy).heightM < surfaceM - WADING_DEPTH_M,
-  );
+  return kind !== "lilypad" && isLakeBottom(wx, wy);
+}
+
+/** Whether a place lies deep in a lake or river. */
+export function isLakeBottom(x: number, y: number): boolean {
+  const water = freshWaterAt(x, y, MEAN_TIDE);
+  return water !== null && sampleTerrain(x, y).heightM < water.surfaceHeightM - WADING_DEPTH_M;
 }

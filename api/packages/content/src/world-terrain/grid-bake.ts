@@ -5,7 +5,6 @@ import { TERRAIN_VERSION, UNITS_PER_METRE } from "../world-geography/units";
 import type { WorldBox } from "./chunks";
 import { coastDistanceGrid, type Lattice, wrapX, wrapY } from "./coast-grid";
 import { coastLimitedElevation, MAX_CLEARING_ELEVATION, ridgedElevation } from "./elevation";
-import { coastHeightProfile } from "./height-profile";
 import { landformChunkCache } from "./landform-cache";
 import type { Landform } from "./landform-kinds";
 import { applyLandforms, landformBounds } from "./landforms";
@@ -140,17 +139,9 @@ function fillCell(
   const lava =
     starter?.lavaFactor ??
     (clearing || region !== "dark-basalt" ? 0 : waterEdge(macro.lavaW, 0.85, x, y, block));
-  let inRoute = starter?.inRoute === true;
-  let inTerrace = false;
-  let heightM: number;
-  if (coastDist > 0 && (landforms.length > 0 || starter)) {
-    const ground = applyLandforms(x, y, coastDist, elevation, river, landforms, starter?.heightM);
-    heightM = ground.heightM;
-    inRoute ||= ground.inRoute;
-    inTerrace = ground.inTerrace;
-  } else {
-    heightM = coastHeightProfile(coastDist, elevation, river, 1);
-  }
+  const ground = applyLandforms(x, y, coastDist, elevation, river, landforms, starter?.heightM);
+  const inRoute = ground.inRoute || starter?.inRoute === true;
+  const { heightM, inTerrace } = ground;
 
   relief[index] = ridged;
   grid.regionIdx[index] = REGION_ORDER.indexOf(region);

@@ -1,7 +1,8 @@
 import { UNITS_PER_METRE, WORLD_DIMENSIONS, wrapDelta } from "../world-geography/units";
 import type { WorldBox } from "./chunks";
 import { coastHeightProfile, smoothstep01 } from "./height-profile";
-import type { Landform } from "./landform-kinds";
+import type { Channel, Landform } from "./landform-kinds";
+import { RIVER_BEDS } from "./river-beds";
 
 export interface ShapedGround {
   heightM: number;
@@ -54,7 +55,8 @@ function boxAround<Point extends { x: number; y: number }>(
 
 /**
  * Shapes the ground of one wrapped point: ridges lift it, routes and terraces level it, water beds cut into
- * what is left. `heightOverrideM` takes the place of the coast's own height.
+ * what is left, and rivers on their way to the sea into everything. `heightOverrideM` takes the place of the
+ * coast's own height.
  */
 export function applyLandforms(
   x: number,
@@ -73,14 +75,49 @@ export function applyLandforms(
     inTerrace: false,
     inRoute: false,
   };
-  if (coastDist <= 0 || landforms.length === 0) return ground;
-
-  const ridgeClaim = liftByRidge(ground, x, y, coastDist, landforms);
-  const routeWeight = levelByRoute(ground, x, y, landforms, ridgeClaim);
-  const terraceWeight = levelByTerrace(ground, x, y, landforms);
-  const waterWeight = Math.max(0, 1 - routeWeight) * Math.max(0, 1 - terraceWeight);
-  if (waterWeight > 0.001) cutWaterBeds(ground, x, y, landforms, waterWeight);
+  let waterWeight = 1;
+  if (coastDist > 0 && landforms.length > 0) {
+    const ridgeClaim = liftByRidge(ground, x, y, coastDist, landforms);
+    const routeWeight = levelByRoute(ground, x, y, landforms, ridgeClaim);
+    const terraceWeight = levelByTerrace(ground, x, y, landforms);
+    waterWeight = Math.max(0, 1 - routeWeight) * Math.max(0, 1 - terraceWeight);
+    if (waterWeight > 0.001) cutWaterBeds(ground, x, y, landforms, waterWeight);
+  }
+  cutRiverBeds(ground, x, y, coastDist, waterWeight);
   return ground;
+}
+
+const riverBeds = RIVER_BEDS.map((bed) => ({ ...bed, bounds: landformBounds(bed.channel) }));
+/** Metres that a river's bank rises with each metre from the water, at most. */
+const STEEPEST_BANK = 1.1;
+
+/** A terrace or trail beside a river keeps its level, but the water keeps its bed. Out at sea only the deeper bed shows. */
+function cutRiverBeds(
+  ground: ShapedGround,
+  x: number,
+  y: number,
+  coastDist: number,
+  bankWeight: number,
+): void {
+  for (let i = 0; i < riverBeds.length; i++) {
+    const { channel, hasValley, flowsOn, bounds } = riverBeds[i];
+    if (x < bounds.minX || x > bounds.maxX || y < bounds.minY || y > bounds.maxY) continue;
+    findStream(x, y, channel);
+    if (flowsOn && stream.isPast) continue;
+    const beyondM = stream.distanceM - stream.halfWidthM;
+    const { heightM } = ground;
+    // Out at sea and around a river's first metres its bed only deepens what is there: a bank would dam up other water.
+    const isOpen = coastDist <= 0 || hasValley || stream.isBefore;
+    if (beyondM <= 0) {
+      digStream(ground, channel.id, 1);
+      if (isOpen) ground.heightM = Math.min(heightM, ground.heightM);
+      // Where two of them meet, the water is the first one's.
+      if (hasValley) continue;
+      return;
+    }
+    if (!isOpen) raiseBank(ground, beyondM, channel.bankBlendM, stream.surfaceM + 0.55, bankWeight);
+    ground.heightM = Math.min(ground.heightM, stream.surfaceM + 0.35 + beyondM * STEEPEST_BANK);
+  }
 }
 
 /** Whether a point on land lies on a route, and whether on a terrace, without its height. */
@@ -252,28 +289,10 @@ function cutWaterBeds(
 ): void {
   for (const channel of landforms) {
     if (channel.kind !== "channel") continue;
-    let distanceM = Infinity;
-    let bedM = 0;
-    let surfaceM = 0;
-    let halfWidthM = 0;
-    for (let i = 1; i < channel.points.length; i++) {
-      const from = channel.points[i - 1];
-      const to = channel.points[i];
-      const segmentM = metresToSegment(x, y, from, to);
-      if (segmentM >= distanceM) continue;
-      distanceM = segmentM;
-      bedM = between(from.bedM, to.bedM, along);
-      surfaceM = between(from.surfaceM, to.surfaceM, along);
-      halfWidthM = between(from.halfWidthM, to.halfWidthM, along);
-    }
-    if (distanceM <= halfWidthM) {
-      const out = distanceM / Math.max(1, halfWidthM);
-      const profileM = bedM + (surfaceM + 0.35 - bedM) * (out * out);
-      ground.heightM += (profileM - ground.heightM) * waterWeight;
-      ground.landformId = channel.id;
-    } else {
-      raiseBank(ground, distanceM - halfWidthM, channel.bankBlendM, surfaceM + 0.55, waterWeight);
-    }
+    findStream(x, y, channel);
+    const { distanceM, surfaceM, halfWidthM } = stream;
+    if (distanceM <= halfWidthM) digStream(ground, channel.id, waterWeight);
+    else raiseBank(ground, distanceM - halfWidthM, channel.bankBlendM, surfaceM + 0.55, waterWeight);
   }
   for (const basin of landforms) {
     if (basin.kind !== "basin") continue;
@@ -297,6 +316,33 @@ function cutWaterBeds(
       digBowl(ground, id, poolM / Math.max(1, poolRadiusM), poolSurfaceM, poolDepthM, waterWeight);
     else raiseBank(ground, poolM - poolRadiusM, bankBlendM, poolSurfaceM + 0.65, waterWeight);
   }
+}
+
+/** The part of a channel nearest to the point that was last measured against it. */
+const stream = { distanceM: 0, bedM: 0, surfaceM: 0, halfWidthM: 0, isBefore: false, isPast: false };
+
+function findStream(x: number, y: number, { points }: Channel): void {
+  stream.distanceM = Infinity;
+  for (let i = 1; i < points.length; i++) {
+    const from = points[i - 1];
+    const to = points[i];
+    const distanceM = metresToSegment(x, y, from, to);
+    if (distanceM >= stream.distanceM) continue;
+    stream.distanceM = distanceM;
+    stream.bedM = between(from.bedM, to.bedM, along);
+    stream.surfaceM = between(from.surfaceM, to.surfaceM, along);
+    stream.halfWidthM = between(from.halfWidthM, to.halfWidthM, along);
+    stream.isBefore = along === 0 && i === 1;
+    stream.isPast = along === 1 && i === points.length - 1;
+  }
+}
+
+function digStream(ground: ShapedGround, id: string, weight: number): void {
+  const { distanceM, bedM, surfaceM, halfWidthM } = stream;
+  const out = distanceM / Math.max(1, halfWidthM);
+  const profileM = bedM + (surfaceM + 0.35 - bedM) * (out * out);
+  ground.heightM += (profileM - ground.heightM) * weight;
+  ground.landformId = id;
 }
 
 function digBowl(
