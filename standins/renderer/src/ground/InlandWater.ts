@@ -8,6 +8,11 @@ import { waterMaterial } from "./Sea";
 
 const LAKE_RINGS = 4;
 const LAKE_SIDES = 28;
+/** Metres between the rows of a river's sheet, and strips in each row. */
+const RIVER_STEP_M = 5;
+const RIVER_STRANDS = 6;
+/** Over the last metres before the coast a river sinks to the level of the sea. */
+const MOUTH_M = 16;
 /** Water is laid a little lower than it is measured, so that its rim lies under the bank. */
 const BELOW_M = 0.05;
 
@@ -115,34 +120,31 @@ class WaterSheet {
     }
   }
 
+  /** A river lies in its bed like a cloth: its banks decide where it ends, and the sea where it is the sea. */
   ribbon(points: WaterFeatureSet["reaches"][number]["points"]): void {
     let last = -1;
-    points.forEach(({ x, z, surfaceM, halfWidthM }, index) => {
-      const before = points[Math.max(0, index - 1)]!;
-      const after = points[Math.min(points.length - 1, index + 1)]!;
-      const length = Math.hypot(after.x - before.x, after.z - before.z) || 1;
-      const sideX = (-(after.z - before.z) / length) * halfWidthM;
-      const sideZ = ((after.x - before.x) / length) * halfWidthM;
-      const isNear = this.#isNear(x, z, halfWidthM + length);
-      const left = isNear ? this.#point(x - sideX, surfaceM - BELOW_M, z - sideZ) : -1;
-      if (isNear) {
-        this.#point(x, surfaceM - BELOW_M, z);
-        this.#point(x + sideX, surfaceM - BELOW_M, z + sideZ);
-        if (last >= 0) {
-          for (const part of [0, 1]) {
-            this.#index.push(
-              last + part,
-              left + part,
-              left + part + 1,
-              last + part,
-              left + part + 1,
-              last + part + 1,
-            );
-          }
-        }
+    for (const { x, z, surfaceM, halfWidthM, sideX, sideZ } of riverRows(points)) {
+      if (!this.#isNear(x, z, halfWidthM)) {
+        last = -1;
+        continue;
       }
-      last = left;
-    });
+      const row = this.#depth.length;
+      for (let strand = 0; strand <= RIVER_STRANDS; strand++) {
+        const out = ((strand / RIVER_STRANDS) * 2 - 1) * halfWidthM;
+        this.#riverPoint(x + sideX * out, surfaceM, z + sideZ * out);
+        if (last < 0 || strand === 0) continue;
+        const [a, b] = [last + strand - 1, row + strand - 1];
+        this.#index.push(a, b, b + 1, a, b + 1, a + 1);
+      }
+      last = row;
+    }
+  }
+
+  /** Near its mouth a river comes down to the sea, and beyond the coast it is gone. */
+  #riverPoint(x: number, surfaceM: number, z: number): void {
+    const coastM = this.#ground.coastM[this.#ground.cellAt(x, z)]!;
+    const y = surfaceM * Math.min(1, Math.max(0, coastM / MOUTH_M)) - BELOW_M;
+    this.#point(x, y, z, CALM, coastM > 0 ? undefined : -1);
   }
 
   /** A curtain from the lip down to the pool. */
@@ -195,6 +197,44 @@ class WaterSheet {
     const reach = this.#ground.half + radius;
     return Math.abs(x) < reach && Math.abs(z) < reach;
   }
+}
+
+type RiverPoint = WaterFeatureSet["reaches"][number]["points"][number];
+
+interface RiverRow extends Pick<RiverPoint, "x" | "z" | "surfaceM" | "halfWidthM"> {
+  /** One metre to the side. */
+  sideX: number;
+  sideZ: number;
+}
+
+/** Lines across a river every few metres. Both ends are round, so that rivers flow into each other. */
+function riverRows(points: readonly RiverPoint[]): RiverRow[] {
+  const corners = points.map((point, index) => {
+    const before = points[Math.max(0, index - 1)]!;
+    const after = points[Math.min(points.length - 1, index + 1)]!;
+    const length = Math.hypot(after.x - before.x, after.z - before.z) || 1;
+    return { ...point, sideX: -(after.z - before.z) / length, sideZ: (after.x - before.x) / length };
+  });
+  const rows: RiverRow[] = corners.slice(0, 1);
+  for (const [index, to] of corners.slice(1).entries()) {
+    const from = corners[index]!;
+    const steps = Math.ceil(Math.hypot(to.x - from.x, to.z - from.z) / RIVER_STEP_M);
+    for (let step = 1; step <= steps; step++) {
+      const at = (key: keyof RiverRow) => from[key] + ((to[key] - from[key]) * step) / steps;
+      rows.push({
+        ...{ x: at("x"), z: at("z"), surfaceM: at("surfaceM"), halfWidthM: at("halfWidthM") },
+        ...{ sideX: at("sideX"), sideZ: at("sideZ") },
+      });
+    }
+  }
+  const roundEnd = (row: RiverRow, direction: 1 | -1) =>
+    [0.4, 0.75, 0.94, 1].map((share) => ({
+      ...row,
+      x: row.x + row.sideZ * row.halfWidthM * share * direction,
+      z: row.z - row.sideX * row.halfWidthM * share * direction,
+      halfWidthM: row.halfWidthM * Math.sqrt(1 - share * share),
+    }));
+  return [...roundEnd(rows[0]!, -1).reverse(), ...rows, ...roundEnd(rows[rows.length - 1]!, 1)];
 }
 
 function foam(): Sculpture {

@@ -61,7 +61,9 @@ function seaPieces(ground: GroundWindow): BufferGeometry[] {
   const cells = gridIndex();
   for (let at = 0; at < cells.length; at += 3) {
     const corners = [cells[at]!, cells[at + 1]!, cells[at + 2]!];
-    if (corners.some((corner) => heightM[corner]! < 0.35)) wet.push(...corners);
+    // The beds of lakes and rivers may lie lower than the sea, which doesn't reach them.
+    const isShore = corners.some((corner) => coastM[corner]! < spacing * 1.5);
+    if (isShore && corners.some((corner) => heightM[corner]! < 0.35)) wet.push(...corners);
   }
   for (let side = 0; side < 4; side++) {
     const next = (side + 1) % 4;
