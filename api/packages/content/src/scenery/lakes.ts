@@ -14,6 +14,11 @@ export function standsInLake({ kind, wx, wy }: Pick<SceneryProp, "kind" | "wx" |
 
 /** Whether a place lies deep in a lake or river. */
 export function isLakeBottom(x: number, y: number): boolean {
+  return freshWaterDepthM(x, y) > WADING_DEPTH_M;
+}
+
+/** How deep the ground lies under a lake or river: 0 or less where it is dry. */
+export function freshWaterDepthM(x: number, y: number): number {
   const water = freshWaterAt(x, y, MEAN_TIDE);
-  return water !== null && sampleTerrain(x, y).heightM < water.surfaceHeightM - WADING_DEPTH_M;
+  return water ? water.surfaceHeightM - sampleTerrain(x, y).heightM : 0;
 }

@@ -121,6 +121,7 @@ describe("where a building may stand", () => {
     ["an old version", { ...house, version: 2, x: -4 }, [], "Unsupported structure version."],
     ["a crooked one", { ...house, rotation: 45 }, [], "Invalid placement."],
     ["one beyond the edge", { ...house, x: -1 }, [], "Choose a location within the world."],
+    ["one in the river", at("CABIN", 74_862, 96_828), [], "Build on solid land above the waterline."],
     [
       "one over the edge",
       { ...house, x: WORLD_DIMENSIONS.width / 32 - 1, y: meadow.y },

@@ -4,6 +4,7 @@ import { BUILDING_TEMPLATES, isBuildingTemplateId, isPathTemplate } from "@brind
 import { hasMachines, structureCentre } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BOUNDS, isBuildableAt } from "@brindova/content/open-land";
 import { isGreatTreeGround } from "@brindova/content/scenery/great-trees";
+import { freshWaterDepthM } from "@brindova/content/scenery/lakes";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import {
   hasDoorwayApproach,
@@ -112,7 +113,9 @@ function openGroundError(candidate: WorldStructure): string | undefined {
       return "Keep the Driftline Breaker clearing and rescue trail open.";
     }
     if (isGreatTreeGround(centre.x, centre.y)) return "Leave the great tree and its root free.";
-    if (!isBuildableAt(centre.x, centre.y)) return "Build on solid land above the waterline.";
+    if (!isBuildableAt(centre.x, centre.y) || freshWaterDepthM(centre.x, centre.y) > 0) {
+      return "Build on solid land above the waterline.";
+    }
     const isWhole = () =>
       PATH_CORNERS.every((east) =>
         PATH_CORNERS.every((south) => isBuildableAt(corner.x + east, corner.y + south)),
