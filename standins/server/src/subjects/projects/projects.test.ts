@@ -130,6 +130,27 @@ test("the owner of a lookout plants a bed there, and gets it back with the build
   expect(mara.record.garden.beds).toEqual([bed]);
 });
 
+test("materials are taken back until somebody works with them", () => {
+  const { mara, tom, of, order } = planned();
+  order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "SUPPLY"] });
+  order(tom, { action: "accept", grant_id: of(tom)!.invite! });
+  const [{ itemId: item_id, qty }] = projectSlotInputs("frame");
+  const owned = () =>
+    [...tom.record.bag.slots, ...tom.record.houseStorage.slots]
+      .filter((slot) => slot?.itemId === item_id)
+      .reduce((sum, slot) => sum + slot!.qty, 0);
+  const before = owned();
+  expect(order(tom, { action: "deposit", slot: "frame", item_id, qty }).status).toBe("ok");
+  expect(owned()).toBe(before - qty);
+  const [gift] = of(tom)!.slots[1].own;
+  expect(of(mara)!.slots[1]).toMatchObject({ own: [], supplied: [{ itemId: item_id, qty }] });
+  expect(order(mara, { action: "withdraw", allocation_id: gift.id }).status).toBe("error");
+  expect(order(tom, { action: "withdraw", allocation_id: gift.id }).status).toBe("ok");
+  expect(order(tom, { action: "withdraw", allocation_id: gift.id }).status).toBe("error");
+  expect(owned()).toBe(before);
+  expect(of(mara)!.slots[1].supplied).toEqual([]);
+});
+
 test("what was given comes back, and an older view changes nothing", () => {
   const { mara, of, order } = planned();
   const before = partsOf(mara).length;
