@@ -2,7 +2,7 @@ import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
-import { newcomer, startTown } from "./town";
+import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
@@ -12,8 +12,10 @@ test("a parcel goes out once although its answer is lost, and waits until its re
   const town = await startTown({ position: POST });
   const mara = await open(town.url, { ...DESKTOP, viewport: { width: 760, height: 640 } });
   await newcomer(mara, "mara");
+  await drawRarely(mara);
   const kai = await open(town.url, PHONE);
   await newcomer(kai, "kai");
+  await drawRarely(kai);
 
   const post = await town.use(mara, "mara", POST, "Coastal Post Mailbox");
   await post.getByRole("tab", { name: "Compose" }).click();

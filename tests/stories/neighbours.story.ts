@@ -3,7 +3,7 @@ import { PUBLIC_HALL } from "@brindova/server/world/publicHall";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
-import { newcomer, startTown } from "./town";
+import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
@@ -14,8 +14,10 @@ test("neighbours plan an event, are reminded of it once, check in when it has be
   const town = await startTown({ position: BOARD });
   const mara = await open(town.url, { ...DESKTOP, viewport: { width: 760, height: 640 } });
   await newcomer(mara, "mara");
+  await drawRarely(mara);
   const tom = await open(town.url, PHONE);
   await newcomer(tom, "tom");
+  await drawRarely(tom);
   const join = async (page: Page, name: string) => {
     const board = await town.use(page, name, BOARD, EVENTS);
     await board.getByRole("button", { name: "Join neighbourhood" }).click();
@@ -62,8 +64,10 @@ test("a city is founded, its treasury filled, and a contract posted by one is de
   const town = await startTown({});
   const mara = await open(town.url, { ...DESKTOP, viewport: { width: 900, height: 600 } });
   await newcomer(mara, "mara");
+  await drawRarely(mara);
   const tom = await open(town.url, PHONE);
   await newcomer(tom, "tom");
+  await drawRarely(tom);
   const { id } = town.player("mara").account;
   const world = town.world();
   world.add({ ...world.homeOf(id)!, id: crypto.randomUUID(), templateId: "WORKSHOP" });

@@ -53,3 +53,14 @@ export async function newcomer(page: Page, name: string): Promise<void> {
   await page.getByRole("button", { name: "Create account" }).click();
   await register(page, name);
 }
+
+/**
+ * Draws the world a few times a second from now on. Stories about what lies over it then take half the time, because
+ * software draws these pictures.
+ */
+export async function drawRarely(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const next = window.requestAnimationFrame.bind(window);
+    window.requestAnimationFrame = (draw) => window.setTimeout(() => next(draw), 300);
+  });
+}

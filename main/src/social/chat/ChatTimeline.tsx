@@ -150,7 +150,7 @@ function Quote({ name, text }: { name: string; text: string }) {
 }
 
 /** Keeps the end of a growing list in view, unless the player reads further up. */
-function useStickyEnd(lastId: string | undefined) {
+export function useStickyEnd(lastId: string | undefined) {
   const log = useRef<HTMLDivElement>(null);
   const isStuck = useRef(true);
   const [isBehind, setBehind] = useState(false);

@@ -3,6 +3,7 @@ import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { clockTime } from "../../ui/times";
+import { useStickyEnd } from "../chat/ChatTimeline";
 import { GuildForm, TextInput } from "./GuildForm";
 import type { OwnGuildPart } from "./GuildView";
 import { timeOf } from "./guildChat";
@@ -11,10 +12,18 @@ export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
   const { t } = useI18n();
   const { chat, busy, text, setText, act, block, report } = hub;
   const rules = useChatRules(youId);
+  const { log, follow } = useStickyEnd(chat.at(-1)?._id);
   return (
     <>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
-      <div role="log" tabIndex={0} aria-label={t("guild.chat", {}, "Guild chat")} className="guild-chat">
+      <div
+        ref={log}
+        role="log"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well
+        tabIndex={0}
+        aria-label={t("guild.chat", {}, "Guild chat")}
+        className="guild-chat"
+        onScroll={follow}
+      >
         {chat.map(({ _id, accountId, displayName, createdAt, body }) => (
           <div key={_id} className="guild-line">
             <p>
@@ -22,8 +31,8 @@ export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
                 <PlayerText>{displayName}</PlayerText>
               </b>{" "}
               <time>{clockTime(timeOf(createdAt))}</time>
-              <span dir="auto">{body}</span>
             </p>
+            <span dir="auto">{body}</span>
             {accountId !== youId && (
               <>
                 <HudButton look="quiet" disabled={busy} onPress={() => block(accountId)}>

@@ -89,8 +89,13 @@ function GuildRow({ guild, busy, note, act }: Acting & { guild: GuildDirectoryEn
       <span>
         <PlayerText>{`[${tag}] ${name}`}</PlayerText>
         <small>
-          {`${memberCount}/${GUILD_RANKS[rank - 1]?.memberCap} · ${active}: ${activeMemberCount14d} · `}
-          <PlayerText>{description}</PlayerText>
+          {`${memberCount}/${GUILD_RANKS[rank - 1]?.memberCap} · ${active}: ${activeMemberCount14d}`}
+          {description && (
+            <>
+              {" · "}
+              <PlayerText>{description}</PlayerText>
+            </>
+          )}
         </small>
       </span>
       {joinPolicy === "open" && (
