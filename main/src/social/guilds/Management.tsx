@@ -74,7 +74,7 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
           <TextField
             name="targetId"
             label={t("guild.accountId", {}, "Explorer account ID")}
-            advice={t("guild.accountAdvice", {}, "Paste the account ID of an explorer.")}
+            advice={t("guild.accountAdvice", {}, "The account ID or the user name of an explorer.")}
             value={targetId}
             autoComplete="off"
             spellCheck={false}

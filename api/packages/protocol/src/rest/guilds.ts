@@ -47,6 +47,9 @@ const about = { ...action, targetId: Uuid };
 export const GuildActionBody = closed(action);
 export const GuildMemberBody = closed(about);
 
+/** Nobody sees account ids, so a user name will do. */
+export const GuildInviteBody = closed({ ...action, targetId: either([Uuid, matching(/^@?\w{3,24}$/)]) });
+
 export const FoundGuildBody = closed({
   ...action,
   name: text(3, 40),

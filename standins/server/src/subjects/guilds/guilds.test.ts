@@ -77,7 +77,7 @@ test("rights are judged by role, and a guildmaster can't just vanish", () => {
   const { world, people } = townOf();
   const [mara, kai, lio, dara] = people;
   const id = foundedBy(world, people, "open");
-  post(world, mara, `/${id}/invite`, { targetId: dara.account.id });
+  post(world, mara, `/${id}/invite`, { targetId: "@dara" });
   const [{ _id }] = mine(world, dara).requests!;
   post(world, dara, `/${id}/invites/${_id}/respond`, { accept: true });
   const setRole = (by: LivePlayer, of: LivePlayer, role: string) =>

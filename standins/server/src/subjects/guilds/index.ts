@@ -7,6 +7,7 @@ import {
   GuildArtisanBody,
   GuildCharterBody,
   GuildChatBody,
+  GuildInviteBody,
   GuildMemberBody,
   GuildMentorBody,
   GuildMotdBody,
@@ -138,7 +139,7 @@ export const GUILDS: Subject = {
     "GET /v1/guilds/:id/applications": (call) => ({
       requests: applicationsFor(call.world, call.player, ownGuild(call)),
     }),
-    "POST /v1/guilds/:id/invite": once(GuildMemberBody, (call, { targetId }) =>
+    "POST /v1/guilds/:id/invite": once(GuildInviteBody, (call, { targetId }) =>
       invite(call.world, call.player, activeGuild(call), targetId),
     ),
     "POST /v1/guilds/:id/motd": once(GuildMotdBody, (call, { text }) => {

@@ -31,16 +31,16 @@ export function joinOpen(world: World, player: LivePlayer, guildId: string): voi
   admit(world, guild, player);
 }
 
-export function invite(world: World, player: LivePlayer, standing: Standing, accountId: string): void {
+export function invite(world: World, player: LivePlayer, standing: Standing, idOrName: string): void {
   requireOfficer(standing);
-  const guest = world.playerWith(accountId);
+  const guest = world.playerWith(idOrName) ?? world.playerNamed(idOrName.replace(/^@/, ""));
   if (!guest || areApart(guest.record, player.record)) {
-    throw new Refusal("NOT_FOUND", "No explorer has that account ID.", 404);
+    throw new Refusal("NOT_FOUND", "No explorer has that account ID or name.", 404);
   }
   if (guildOf(world, guest.record)) {
     throw new Refusal("INVALID_STATE", "That explorer belongs to a guild already.", 409);
   }
-  ask(world, standing.guild, { kind: "invitation", accountId, note: "" });
+  ask(world, standing.guild, { kind: "invitation", accountId: guest.account.id, note: "" });
   guest.send({ type: "guild_event" });
 }
 
