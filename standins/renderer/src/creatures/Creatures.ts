@@ -5,9 +5,10 @@ import type { Labels } from "../marks/Labels";
 import type { FrameNpc, SceneFrame, Spot } from "../records";
 import { ShapeStore } from "../shapes/Instances";
 import { Aura } from "./Aura";
-import { beastFor, beastShape } from "./beasts";
+import { beastFor, beastShape, striding } from "./beasts";
 import { Dragon, disposeDragons } from "./Dragon";
 import { dangerSigns, type Watcher } from "./danger";
+import { stepAfter } from "./gait";
 
 interface Beast {
   sighting: Sighting;
@@ -17,6 +18,8 @@ interface Beast {
   at: EasedPoint;
   heading: number;
   pace: number;
+  /** All its way so far, in metres. */
+  wentM: number;
 }
 
 interface Sighting extends Spot {
@@ -41,7 +44,11 @@ export class Creatures {
   readonly group = new Group();
   readonly #outdoorPaint = paint();
   readonly #indoorPaint = paint({ indoors: true });
-  readonly #shapes = new ShapeStore((shape) => beastShape(...(shape.split(" ") as [string, string])));
+  readonly #shapes = new ShapeStore((shape) => {
+    const [name = "", tier = "", step = ""] = shape.split(" ");
+    const beast = beastShape(name, tier);
+    return beast && striding(beast, name, Number(step));
+  });
   readonly #dragons = new Map<string, Dragon>();
   readonly #dragonNames = new Map<string, string>();
   readonly #beasts = new Map<string, Beast>();
@@ -102,6 +109,10 @@ export class Creatures {
       if (went > 0.002) beast.heading = Math.atan2(at.x - fromX, at.z - fromZ);
       const { state, speedMps = 3 } = beast.sighting;
       beast.pace = Math.min(1, beast.pace * 0.92 + went * 4);
+      beast.wentM += went;
+      const { shape, scale } = beast.sighting;
+      const step = beast.pace < AT_A_WALK ? 0 : stepAfter(beast.wentM, STRIDE_M * (scale || 1));
+      mesh.geometry = this.#shapes.get(`${shape} ${step}`) ?? mesh.geometry;
       mesh.rotation.y = approachAngle(mesh.rotation.y, beast.heading, 8, seconds);
       mesh.rotation.x = approach(mesh.rotation.x, LEAN[state] ?? 0, 14, seconds);
       const bob =
@@ -203,9 +214,9 @@ export class Creatures {
       let beast = this.#beasts.get(id);
       if (!beast) {
         const skin = indoors ? this.#indoorPaint : this.#outdoorPaint;
-        const mesh = new Mesh(this.#shapes.get(shape) ?? undefined, skin);
+        const mesh = new Mesh(this.#shapes.get(`${shape} 0`) ?? undefined, skin);
         mesh.rotation.order = "YXZ";
-        beast = { sighting, sinceMs: nowMs, mesh, at: new EasedPoint(), heading: 0, pace: 0 };
+        beast = { sighting, sinceMs: nowMs, mesh, at: new EasedPoint(), heading: 0, pace: 0, wentM: 0 };
         this.#beasts.set(id, beast);
         this.group.add(mesh);
       }
@@ -221,6 +232,9 @@ export class Creatures {
     }
   }
 }
+
+const STRIDE_M = 1.5;
+const AT_A_WALK = 0.12;
 
 const MOST_MARKS = 8;
 

@@ -1,9 +1,19 @@
 import { type BufferGeometry, Group, Mesh, type ShaderMaterial } from "three";
 import { approach, approachAngle, EasedPoint } from "../eased";
-import { DRAGONS, dragonBody, dragonHead, dragonTail, dragonWing, friendshipCollar } from "./dragonShapes";
+import {
+  DRAGONS,
+  type DragonPlan,
+  dragonBody,
+  dragonHead,
+  dragonTail,
+  dragonWing,
+  friendshipCollar,
+} from "./dragonShapes";
+import { midStep, type Step, stepAfter } from "./gait";
 
 interface Parts {
-  body: BufferGeometry;
+  /** By the step: at rest, and with either leg in front. */
+  bodies: Readonly<Record<Step, BufferGeometry>>;
   head: BufferGeometry;
   tail: BufferGeometry;
   wings: readonly [BufferGeometry, BufferGeometry] | null;
@@ -18,7 +28,7 @@ function partsOf(slug: string): Parts {
   if (!parts) {
     const plan = DRAGONS[slug] ?? DRAGONS.tideglow!;
     parts = {
-      body: dragonBody(plan).geometry(),
+      bodies: { 0: bodyAt(plan, 0), 1: bodyAt(plan, 1), [-1]: bodyAt(plan, -1) },
       head: dragonHead(plan).geometry(),
       tail: dragonTail(plan).geometry(),
       wings: plan.wings ? [dragonWing(plan, 1).geometry(), dragonWing(plan, -1).geometry()] : null,
@@ -29,9 +39,13 @@ function partsOf(slug: string): Parts {
   return parts;
 }
 
+const bodyAt = (plan: DragonPlan, step: Step): BufferGeometry =>
+  midStep(dragonBody(plan), { hip: 0.9, reach: 0.34, onTwo: plan.legs === 2 }, step).geometry();
+
 export function disposeDragons(): void {
-  for (const { body, head, tail, wings, collars } of sewn.values()) {
-    for (const geometry of [body, head, tail, ...(wings ?? []), ...collars]) geometry.dispose();
+  for (const { bodies, head, tail, wings, collars } of sewn.values()) {
+    for (const geometry of [...Object.values(bodies), head, tail, ...(wings ?? []), ...collars])
+      geometry.dispose();
   }
   sewn.clear();
 }
@@ -53,6 +67,8 @@ export interface DragonMood {
 }
 
 const CELEBRATION_S = 2.6;
+const STRIDE_M = 2.2;
+const AT_A_WALK = 0.12;
 const FARTHEST_LOOK = 1.1;
 
 /** How it holds itself: the head's tilt in radians, metres that it ducks, and how far the wings are spread, 0 to 1. */
@@ -79,6 +95,8 @@ const BEARINGS: Readonly<Record<string, Bearing>> = {
 export class Dragon {
   readonly group = new Group();
   readonly at = new EasedPoint();
+  readonly #bodies: Parts["bodies"];
+  readonly #body: Mesh;
   readonly #head: Mesh;
   readonly #tail: Mesh;
   readonly #wings: readonly Mesh[];
@@ -90,10 +108,12 @@ export class Dragon {
   #air = 0;
   #spread = 0;
   #duck = 0;
+  #wentM = 0;
+  #pace = 0;
   #clock = Math.random() * 9;
 
   constructor(slug: string, paint: ShaderMaterial) {
-    const { body, head, tail, wings, collars } = partsOf(slug);
+    const { bodies, head, tail, wings, collars } = partsOf(slug);
     const { bulk, long, legs } = DRAGONS[slug] ?? DRAGONS.tideglow!;
     const back = (legs === 0 ? 0.25 : 0.78) + 0.5 * bulk;
     this.#head = new Mesh(head, paint);
@@ -110,7 +130,9 @@ export class Dragon {
     this.#collar.position.set(0, 0.2, 0.18);
     this.#collar.rotation.x = 0.75;
     this.#head.add(this.#collar);
-    this.group.add(new Mesh(body, paint), this.#head, this.#tail, ...this.#wings);
+    this.#bodies = bodies;
+    this.#body = new Mesh(bodies[0], paint);
+    this.group.add(this.#body, this.#head, this.#tail, ...this.#wings);
   }
 
   feel(mood: DragonMood, nowMs: number): void {
@@ -130,7 +152,13 @@ export class Dragon {
     if (!mood) return;
     this.#clock += seconds;
     this.#joy = Math.max(0, this.#joy - seconds);
+    const [fromX, fromZ] = [this.at.x, this.at.z];
     this.at.glide(nowMs);
+    const went = Math.hypot(this.at.x - fromX, this.at.z - fromZ);
+    this.#wentM += went;
+    this.#pace = Math.min(1, this.#pace * 0.92 + went * 4);
+    const isWalking = mood.airM < 0.8 && this.#pace > AT_A_WALK;
+    this.#body.geometry = this.#bodies[isWalking ? stepAfter(this.#wentM, STRIDE_M * mood.scale) : 0];
     const flies = mood.airM > 0.8 || this.#joy > 0;
     this.#air = approach(this.#air, flies ? 1 : 0, 4, seconds);
     const beat = this.#clock * (this.#joy > 0 ? 11 : 5.5);

@@ -2,6 +2,7 @@ import { TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { ANIMALS } from "../things/animals";
 import { CAVE_CREATURES } from "./caveCreatures";
+import { type Gait, midStep } from "./gait";
 
 const { PI, sin, cos } = Math;
 const HIDE = { fade: 0.24, rough: 0.08, grain: 0.1 };
@@ -178,6 +179,24 @@ export function beastShape(name: string, tier: string): Sculpture | undefined {
       0,
     );
   return beast;
+}
+
+// biome-ignore format: a row a line
+const GAITS: Readonly<Record<string, Gait>> = {
+  wolf:           { hip: 0.8,  reach: 0.26 },
+  raptor:         { hip: 0.8,  reach: 0.34, onTwo: true },
+  charger_bull:   { hip: 0.85, reach: 0.26 },
+  apex_tyrant:    { hip: 0.85, reach: 0.36, onTwo: true },
+  TUNNEL_NIBBLER: { hip: 0.14, reach: 0.12 },
+  CAVE_MITE:      { hip: 0.36, reach: 0.14, onTwo: true },
+  ROOT_MOLE:      { hip: 0.22, reach: 0.14 },
+  PACK_SQUEAKER:  { hip: 0.14, reach: 0.12, onTwo: true },
+};
+
+/** The same beast in the middle of a step. */
+export function striding(beast: Sculpture, name: string, step: number): Sculpture {
+  const gait = GAITS[name];
+  return gait ? midStep(beast, gait, step) : beast;
 }
 
 /** A model by its name, or a cave's creature by its species. */

@@ -1,9 +1,11 @@
 import { CRITTER_SPECIES } from "@brindova/content/tunnel-maze/tables";
 import { expect, test } from "vitest";
+import { Sculpture } from "../shapes/Sculpture";
 import { lightsLeft } from "../things/nodes";
 import { spurtPart } from "../things/Spurts";
 import { beastFor, beastShape } from "./beasts";
 import { resolveMarks } from "./Creatures";
+import { midStep, stepAfter } from "./gait";
 
 test("every hunter of the open land and every creature of the caves has a body of its own", () => {
   const models = ["wolf", "raptor", "charger_bull", "apex_tyrant", ...CRITTER_SPECIES];
@@ -39,4 +41,15 @@ test("a spring spurts once in its interval", () => {
     0,
     expect.closeTo(0.5),
   ]);
+});
+
+test("legs go apart by turns, and the back stays where it is", () => {
+  const cornersOf = (step: number) =>
+    midStep(new Sculpture().box([1, 1, 1], [1, 0, 1], 0), { hip: 0.5, reach: 0.3 }, step)
+      .geometry()
+      .getAttribute("position");
+  const [rest, left] = [cornersOf(0), cornersOf(1)];
+  for (let corner = 0; corner < rest.count; corner++)
+    expect(left.getZ(corner) - rest.getZ(corner)).toBeCloseTo(rest.getY(corner) > 0.5 ? 0 : 0.3);
+  expect([0, 0.4, 0.8, 1.2, 1.6].map((metres) => stepAfter(metres, 1.5))).toEqual([1, 0, -1, 0, 1]);
 });

@@ -76,14 +76,27 @@ export const WILDLIFE: Record<string, () => Sculpture> = {
   shore_crab: ANIMALS.crab!,
   dolphin: () => fish(0x5f7f96, 0xe6eef0, 0x4a6880),
   jewel_frog: () => {
+    const [skin, light] = [0x4fb86a, 0xf0e7a8];
     const frog = new Sculpture()
-      .ball([0.3, 0.2, 0.36], [0, 0, 0], 0x4fb86a, { fade: 0.2 })
-      .ball([0.22, 0.1, 0.26], [0, 0, 0.06], 0xf0e7a8, {}, 0);
+      .ball([0.28, 0.2, 0.38], [0, 0.03, -0.04], skin, { fade: 0.2, turn: [-0.25, 0, 0] })
+      .ball([0.26, 0.14, 0.2], [0, 0.12, 0.14], skin, {}, 1)
+      .ball([0.22, 0.08, 0.18], [0, 0.1, 0.16], light, {}, 0);
     for (const side of [-1, 1]) {
       frog
-        .ball([0.1, 0.1, 0.1], [side * 0.09, 0.16, 0.1], 0xffd54a, { glow: 0.3 }, 0)
-        .ball([0.14, 0.12, 0.24], [side * 0.16, 0, -0.08], 0x3f9c59, {}, 0);
+        .ball([0.09, 0.09, 0.09], [side * 0.09, 0.22, 0.15], 0xffd54a, { glow: 0.4 }, 1)
+        .ball([0.04, 0.05, 0.03], [side * 0.11, 0.25, 0.19], 0x1d1920, { grain: 0 }, 0)
+        .ball([0.1, 0.12, 0.26], [side * 0.17, 0.02, -0.12], 0x3f9c59, { turn: [0, side * 0.4, 0] }, 0)
+        .ball([0.16, 0.03, 0.12], [side * 0.22, 0, 0], 0x3f9c59, {}, 0)
+        .rod(0.025, 0.14, [side * 0.11, 0, 0.14], skin, { turn: [0, 0, side * 0.3] }, 4);
     }
+    for (let gem = 0; gem < 4; gem++)
+      frog.ball(
+        [0.06, 0.05, 0.06],
+        [gem % 2 ? 0.05 : -0.05, 0.2 - gem * 0.015, 0.02 - gem * 0.07],
+        0x7fe3e0,
+        { glow: 1 },
+        0,
+      );
     return frog;
   },
   shore_shell: () => {

@@ -94,6 +94,17 @@ export class Sculpture {
     return new Sculpture().#copy(this, new Matrix4().makeRotationZ(turnZ), [0, 0, 0], 1);
   }
 
+  /** Moves every corner; faces keep their light. */
+  bent(move: (x: number, y: number, z: number) => Triple): this {
+    for (let i = 0; i < this.#position.length; i += 3) {
+      const [x, y, z] = move(this.#position[i]!, this.#position[i + 1]!, this.#position[i + 2]!);
+      this.#position[i] = x;
+      this.#position[i + 1] = y;
+      this.#position[i + 2] = z;
+    }
+    return this;
+  }
+
   #copy(other: Sculpture, turn: Matrix4, at: Triple, scale: number): this {
     const place = new Matrix4()
       .makeTranslation(...at)
