@@ -1,4 +1,6 @@
-import { resolve } from "node:path";
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join, resolve } from "node:path";
 import { REFERRAL_REWARD } from "@brindova/content/guilds";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { legacyResourceCounts } from "@brindova/rules/inventory/counts";
@@ -15,20 +17,30 @@ const open = useBrowser();
 
 const QUARTER = { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 };
 
+/** A world that can be stopped and started again where it was. */
 async function startWorld() {
   let world: World | undefined;
-  const seen: Subject = {
-    welcome: (entered) => {
-      world = entered;
-    },
+  const see = (entered: World) => {
+    world = entered;
   };
+  const seen: Subject = { welcome: see, everySecond: see };
   const pages = resolve(import.meta.dirname, "../../main/dist-stories");
-  const server = await startServer({ port: 0, pages, subjects: [...SUBJECTS, seen] });
-  onTestFinished(() => server.close());
+  const stateFolder = mkdtempSync(join(tmpdir(), "brindova-story-"));
+  const start = (port: number) => startServer({ port, pages, stateFolder, subjects: [...SUBJECTS, seen] });
+  let server = await start(0);
+  const { url } = server;
+  onTestFinished(async () => {
+    await server.close();
+    rmSync(stateFolder, { recursive: true });
+  });
   const player = (name: string) => world!.playerNamed(name)!;
   return {
-    url: server.url,
-    player,
+    ...{ url, player },
+    stop: () => server.close(),
+    async startAgain() {
+      server = await start(Number(new URL(url).port));
+    },
+    letters: () => world!.record.letters.map(({ intent }) => intent.text),
     gifts: (name: string) => legacyResourceCounts(player(name).record.bag),
     passSeconds(seconds: number) {
       for (let second = 0; second < seconds; second++) world!.advance(1000);
@@ -38,7 +50,7 @@ async function startWorld() {
 
 test("an invited friend joins, comes to the one who invited, stays a friend, and both are rewarded", async () => {
   const world = await startWorld();
-  const mira = await open(`${world.url}/play/`, { ...DESKTOP, viewport: { width: 900, height: 600 } });
+  const mira = await open(`${world.url}/play/`, { ...DESKTOP, viewport: { width: 640, height: 480 } });
   await mira.getByRole("button", { name: "Create account" }).click();
   await register(mira, "mira_invites");
   relocate(world.player("mira_invites"), QUARTER);
@@ -97,7 +109,37 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.keyboard.press("Enter");
   await tom.getByRole("log").getByText("Meet me at the lighthouse.").waitFor();
   await expectAccessible(tom);
+
+  // The letter has arrived, and the server stops before it can say so.
+  const calls = "**/v1/social/conversation?peer=*";
+  await mira.route(calls, async (route) => {
+    if (route.request().method() !== "POST") return route.continue();
+    await route.fetch();
+    await world.stop();
+    return route.abort();
+  });
+  await mira.getByLabel("Message tom_follows").fill("Are you there?");
+  await mira.keyboard.press("Enter");
+  const unknown = mira.getByText("Delivery is unconfirmed. Check when reconnected.");
+  await unknown.waitFor();
+  await mira.unroute(calls);
+  await world.startAgain();
+  await mira.getByRole("button", { name: "Check delivery" }).click();
+  await mira.getByText("Sent", { exact: true }).waitFor();
+  await tom.getByRole("log").getByText("Are you there?").waitFor();
+
+  // This one has not, and goes out again as it was.
+  await world.stop();
+  await mira.getByLabel("Message tom_follows").fill("I am on my way.");
+  await mira.keyboard.press("Enter");
+  await unknown.waitFor();
+  await world.startAgain();
+  await mira.getByRole("button", { name: "Chat options" }).click();
+  await mira.getByRole("button", { name: "Retry same message" }).click();
+  await tom.getByRole("log").getByText("I am on my way.").waitFor();
+  expect(world.letters()).toEqual(["Meet me at the lighthouse.", "Are you there?", "I am on my way."]);
+
   await tom.getByRole("button", { name: "Back to messages" }).click();
-  await tom.getByText("Meet me at the lighthouse.").waitFor();
+  await tom.getByText("I am on my way.").waitFor();
   await expectAccessible(tom);
-}, 240_000);
+}, 480_000);

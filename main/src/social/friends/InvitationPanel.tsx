@@ -179,9 +179,10 @@ function useNextExpiry(
   setNow: (now: number) => void,
 ): void {
   const next = Math.min(...times.filter((time) => time !== undefined && time > now).map(Number));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a timer that comes a moment early is set once more
   useEffect(() => {
     if (next === Number.POSITIVE_INFINITY) return;
     const timer = setTimeout(() => setNow(Date.now()), Math.max(1, next - Date.now()));
     return () => clearTimeout(timer);
-  }, [next, setNow]);
+  }, [next, now, setNow]);
 }

@@ -1,16 +1,16 @@
 import { createContext, type ReactNode, useContext } from "react";
-import { useShellServices } from "../../harbour/shell/shell";
 import { useGroup } from "../../harbour/shell/world";
+import { useSocialSettings } from "../settings/useSocialSettings";
 import { useGroupVoice, type VoiceControls } from "./useGroupVoice";
 
 const VoiceContext = createContext<VoiceControls | null>(null);
 
 /** Around the player's screens, so that one speaks on whichever of them is open. */
 export function VoicePlace({ children }: { children: ReactNode }) {
-  const { social } = useShellServices();
+  const { preferences } = useSocialSettings();
   const controls = useGroupVoice(
     useGroup(({ id }) => id),
-    social.preferences.muteVoice,
+    preferences.muteVoice,
   );
   return <VoiceContext value={controls}>{children}</VoiceContext>;
 }

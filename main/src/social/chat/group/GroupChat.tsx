@@ -2,6 +2,7 @@ import { memo, useEffect } from "react";
 import { useShellServices } from "../../../harbour/shell/shell";
 import { useShell } from "../../../harbour/shell/store";
 import { useGroup, usePending, useSend } from "../../../harbour/shell/world";
+import { useSocialSettings } from "../../settings/useSocialSettings";
 import { GroupConversation } from "./GroupConversation";
 
 interface GroupChatProps {
@@ -12,8 +13,8 @@ interface GroupChatProps {
 
 /** The talk of the player's own group, for any screen over the world. What it shows counts as read. */
 export default memo(function GroupChat({ onOpenSignals, rallyHere }: GroupChatProps) {
-  const { account, social, store } = useShellServices();
-  const { muteText, muteSignals } = social.preferences;
+  const { account, store } = useShellServices();
+  const { muteText, muteSignals } = useSocialSettings().preferences;
   const groupId = useGroup(({ id }) => id);
   const leaderId = useGroup(({ captainId }) => captainId);
   const messages = useShell((state) => state.groupMessages);

@@ -2,13 +2,14 @@ import { addChatBubble } from "../../../harbour/overlays/chatBubbles";
 import { isQuiet, useShellServices } from "../../../harbour/shell/shell";
 import { useShell } from "../../../harbour/shell/store";
 import { useGroup } from "../../../harbour/shell/world";
+import { useSocialSettings } from "../../settings/useSocialSettings";
 import { useGroupChatSync } from "./useGroupChatSync";
 
 /** Shows nothing by itself: it fills the group's messages, bubbles and count while the world is open. */
 export function GroupChatSync() {
   const shell = useShellServices();
   const { store, social, account } = shell;
-  const { muteText } = social.preferences;
+  const { muteText } = useSocialSettings().preferences;
   useGroupChatSync({
     groupId: useGroup(({ id }) => id),
     connected: useShell(({ link }) => link === "connected"),
