@@ -62,7 +62,7 @@ function JobCard({ project, slot, job, pinned, guide }: BoardJob & Pick<BoardJob
       </p>
       <div className="project-job">
         {recipe.inputs.map(({ itemId, qty }) => (
-          <ItemChip key={itemId} itemId={itemId} name={material(itemId)} count={qty} />
+          <ItemChip key={itemId} itemId={itemId} name={material(itemId)} count={qty} compact />
         ))}
         <span aria-hidden="true">→</span>
         <ProjectArtwork piece={slot.id} finish={slot.finish} />

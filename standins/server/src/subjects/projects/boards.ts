@@ -4,10 +4,9 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
-import { hallWith, isAtHall, isNeighbour, requireAtHall } from "../halls/neighbours";
-import { areApart } from "../safety/blocks";
+import { hallWith, isNeighbour, requireAtHall } from "../halls/neighbours";
 import type { Reply } from "../subject";
-import { amend, requireOwner, rightsIn } from "./project";
+import { amend, requireOwner } from "./project";
 import type { SharedProject } from "./records";
 import { returnAll } from "./supplies";
 
@@ -15,15 +14,6 @@ import { returnAll } from "./supplies";
 
 type Pin = Extract<CommandPayloads["HOME_PROJECT"], { action: "pin_board" }>;
 type Opening = Extract<CommandPayloads["HOME_PROJECT"], { action: "open" }>;
-
-/** Whoever stands before a board may look at what hangs there. */
-export function mayView(world: World, player: LivePlayer, project: SharedProject): boolean {
-  const { hallId, ownerId, status } = project;
-  if (rightsIn(project, player.account.id).length > 0) return true;
-  const hall = hallId && status === "open" ? world.structure(hallId) : undefined;
-  const owner = world.record.players[ownerId];
-  return Boolean(hall && isAtHall(player, hall) && owner && !areApart(owner, player.record));
-}
 
 export function pin(world: World, player: LivePlayer, project: SharedProject, wish: Pin): Reply {
   requireOwner(project, player);

@@ -8,13 +8,14 @@ import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
 import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
-import { hallOfOpening, mayView, pin, requireHallNeedsIt, takeDownBoard, unpin } from "./boards";
+import { hallOfOpening, pin, requireHallNeedsIt, takeDownBoard, unpin } from "./boards";
 import { cancelJob, claimJob, leaveJob, prepare, quoteJob, requestJob } from "./jobs";
 import { lookoutTargets, plantLookout, useLookout } from "./lookouts";
 import { answer, decide, grant, propose, renew, revoke, withoutPerson } from "./members";
 import {
   amend,
   amendPlace,
+  mayView,
   newPlaces,
   placeIn,
   projectFor,

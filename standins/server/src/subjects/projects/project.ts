@@ -5,6 +5,8 @@ import { withinChartHouseReach } from "@brindova/rules/game/beside";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { isAtHall } from "../halls/neighbours";
+import { areApart } from "../safety/blocks";
 import type { Place, SharedProject } from "./records";
 
 /** Finding a project for somebody who may do something with it, and changing it. */
@@ -36,6 +38,15 @@ export function rightsIn({ ownerId, members }: SharedProject, accountId: string)
   return member?.accepted && member.expiresAt > Date.now() ? member.rights : [];
 }
 
+/** Whoever stands before a board may look at what hangs there. */
+export function mayView(world: World, player: LivePlayer, project: SharedProject): boolean {
+  const { hallId, ownerId, status } = project;
+  if (rightsIn(project, player.account.id).length > 0) return true;
+  const hall = hallId && status === "open" ? world.structure(hallId) : undefined;
+  const owner = world.record.players[ownerId];
+  return Boolean(hall && isAtHall(player, hall) && owner && !areApart(owner, player.record));
+}
+
 interface Reference {
   project_id: string;
   revision: number;
@@ -44,14 +55,13 @@ interface Reference {
 /** The project that a player means. Refuses those who saw an older state of it. */
 export function projectFor(
   world: World,
-  { account }: LivePlayer,
+  player: LivePlayer,
   { project_id, revision }: Reference,
 ): SharedProject {
   const project = world.record.projects.find(({ id }) => id === project_id);
-  const isKnown =
-    project &&
-    (project.ownerId === account.id || project.members.some((one) => one.accountId === account.id));
-  if (!isKnown) throw new Refusal("NOT_FOUND", "That project is over.", 404);
+  const isInvited = project?.members.some(({ accountId }) => accountId === player.account.id);
+  if (!project || !(isInvited || mayView(world, player, project)))
+    throw new Refusal("NOT_FOUND", "That project is over.", 404);
   if (project.revision !== revision) {
     throw new Refusal("STALE_VERSION", "This project has changed meanwhile. Look at it once more.");
   }

@@ -1,5 +1,9 @@
 import { randomUUID } from "node:crypto";
-import { lookoutCentre, projectSlotTarget } from "@brindova/content/home-projects/sites";
+import {
+  communityHallWorkPoint,
+  lookoutCentre,
+  projectSlotTarget,
+} from "@brindova/content/home-projects/sites";
 import { projectSlotInputs, slotRotation } from "@brindova/content/home-projects/slots";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
@@ -9,6 +13,7 @@ import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { act, emptyWorld, join, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
+import { PUBLIC_HALL } from "../../world/publicHall";
 import type { World } from "../../world/World";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
@@ -128,6 +133,22 @@ test("the owner of a lookout plants a bed there, and gets it back with the build
   expect(shown?.lookout).toEqual({ planted: "reed" });
   world.remove([world.structure(lookout.id)!]);
   expect(mara.record.garden.beds).toEqual([bed]);
+});
+
+test("a project hangs on a Hall's board for whoever stands before it", () => {
+  const { mara, tom, of, order } = planned();
+  const post = { action: "pin_board", hall_id: PUBLIC_HALL.id, preset_label: "coastal-build" };
+  expect(order(mara, post).status).toBe("error");
+  mara.record.position = communityHallWorkPoint(PUBLIC_HALL);
+  expect(order(mara, post).status).toBe("ok");
+  expect(of(tom)).toBeUndefined();
+  tom.record.position = communityHallWorkPoint(PUBLIC_HALL);
+  expect(of(tom)).toMatchObject({ hallId: PUBLIC_HALL.id, presetLabel: "coastal-build", rights: ["VIEW"] });
+  order(tom, { action: "quiet", quiet: true });
+  expect(of(tom)?.quiet).toBe(true);
+  expect(order(tom, { action: "unpin_board" }).code).toBe("FORBIDDEN");
+  expect(order(mara, { action: "unpin_board" }).status).toBe("ok");
+  expect(of(tom)).toBeUndefined();
 });
 
 test("materials are taken back until somebody works with them", () => {

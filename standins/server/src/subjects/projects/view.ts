@@ -6,8 +6,7 @@ import {
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { mayView } from "./boards";
-import { rightsIn } from "./project";
+import { mayView, rightsIn } from "./project";
 import type { Place, SharedProject } from "./records";
 import { partsFor, suppliedOf } from "./supplies";
 
