@@ -4,6 +4,7 @@ import { BREAKER_ARENA_RADIUS, BREAKER_CENTER } from "@brindova/content/game/bre
 import { GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/data";
 import { suitsCircuit, wishedCircuitAnchor } from "@brindova/content/gathering-circuits/placed";
 import { CRAFT_QUARTER_BOUNDS, DRIFTLINE_COVE } from "@brindova/content/open-land";
+import { GREAT_TREES } from "@brindova/content/scenery/great-trees";
 import { suitsSeaCave, wishedCaveMouth } from "@brindova/content/sea-caves/placing";
 import { SEA_CAVE_SITES } from "@brindova/content/sea-caves/sites";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
@@ -115,6 +116,22 @@ const CHECKS: Readonly<Record<string, () => string[]>> = {
       .filter((point) => Math.hypot(point.x - x, point.y - y) <= reach && !isWalkableAt(point.x, point.y))
       .map((point) => `${point.x}, ${point.y}`);
   },
+  "great trees stand on level ground": () =>
+    GREAT_TREES.filter(({ x, z }) => {
+      const heightAt = (east: number, south: number) =>
+        sampleTerrain((x + east) * 16, (z + south) * 16).heightM;
+      const foot = heightAt(0, 0);
+      const rim = [
+        [-10, 0],
+        [10, 0],
+        [0, -10],
+        [0, 10],
+        [0, 18],
+        [0, 26],
+      ];
+      const isLevel = rim.every(([east, south]) => Math.abs(heightAt(east, south) - foot) < 2);
+      return !isLevel || !isWalkableAt(x * 16, z * 16);
+    }).map(({ x, z }) => `${x * 16}, ${z * 16}`),
   "gates stand where they were wished": () =>
     WAYGATE_SITES.filter((site, index) => !isGateGround(intendedPoint(site, index), site.regionId)).map(
       ({ name }) => name,

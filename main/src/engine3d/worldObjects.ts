@@ -1,8 +1,8 @@
 import type { CanopyNav as Climbing } from "@brindova/content/scenery/great-trees";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
+import { pushedOut } from "@brindova/content/scenery/solids";
 import type { Point } from "@brindova/content/world-geography/units";
 import { heldToTree } from "@brindova/rules/locomotion/canopy";
-import { pushedOut } from "@brindova/rules/locomotion/solids";
 import { MailboxRecord, parseRecord } from "./picking/records";
 import { toLocalMetres, toWorldUnits, type WindowOrigin } from "./windowCoords";
 

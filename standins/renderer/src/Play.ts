@@ -52,6 +52,7 @@ export class Play {
   readonly #driftline = new Driftline();
   readonly #hunt = new Hunt();
   #hunters: readonly Hunter[] = [];
+  #solids: readonly SolidCircle[] = [];
   #huntedMs = 0;
   /** The latest. The page is told each once. */
   predatorEvent: PredatorEvent | null = null;
@@ -164,8 +165,9 @@ export class Play {
   }
 
   /** What one runs into in the open world. */
-  solids(): SolidCircle[] {
-    return this.#outdoors.solids();
+  solids(): readonly SolidCircle[] {
+    this.#solids = this.#outdoors.solids();
+    return this.#solids;
   }
 
   /** What holds the player to a great tree, or nothing far from all of them. */
@@ -257,7 +259,12 @@ export class Play {
     const { worldPredators = [], actors, followActor } = frame;
     const self = actors.find(({ id }) => id === followActor);
     const isOnGround = self && this.#kind === "world" && !isOutOfReach(self, this.#outdoors);
-    const { hunters, event } = this.#hunt.pass(worldPredators, isOnGround ? self : null, seconds);
+    const { hunters, event } = this.#hunt.pass(
+      worldPredators,
+      isOnGround ? self : null,
+      seconds,
+      this.#solids,
+    );
     this.#hunters = hunters;
     if (event) this.predatorEvent = event;
     return hunters.length > 0 ? { ...frame, worldPredators: hunters } : frame;

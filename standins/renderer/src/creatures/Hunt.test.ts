@@ -50,6 +50,16 @@ test("a push in time spares one the leap, whoever pushed", () => {
   expect(hunt(0.5, { game, wolf: { ...WOLF, resolve: 2 } }).states).toEqual(["flee"]);
 });
 
+test("it runs around a tree that stands between", () => {
+  const tree = { x: 0.2, z: 5, r: 0.5 };
+  const game = new Hunt();
+  for (let passed = 0; passed < 2; passed += 0.05) {
+    const [{ x, z }] = game.pass([WOLF], { x: 0, z: 12 }, 0.05, [tree]).hunters;
+    expect(Math.hypot(x - tree.x, z - tree.z)).toBeGreaterThan(tree.r + 0.59);
+  }
+  expect(game.pass([WOLF], { x: 0, z: 12 }, 0.05, [tree]).hunters[0].z).toBeGreaterThan(8);
+});
+
 test("whoever outruns it is left alone, and it goes home", () => {
   const { game, last } = hunt(0.6);
   expect(last.z).toBeGreaterThan(3);

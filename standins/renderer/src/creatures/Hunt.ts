@@ -1,3 +1,4 @@
+import { pushedOut, type SolidCircle } from "@brindova/content/scenery/solids";
 import type { FramePredator } from "../records";
 import type { WildAgent } from "./Wildlife";
 
@@ -34,6 +35,7 @@ interface Chase extends Spot {
   resolve: number;
 }
 
+const HALF_BODY_M = 0.6;
 const FOOTING = 3;
 /** How often somebody who was left alone finds their footing again. */
 const STEADY_S = 9;
@@ -73,6 +75,7 @@ export class Hunt {
     predators: readonly FramePredator[],
     prey: Spot | null,
     seconds: number,
+    solids: readonly SolidCircle[] = [],
   ): { hunters: Hunter[]; event: PredatorEvent | undefined } {
     this.#rest(seconds);
     let event: PredatorEvent | undefined;
@@ -82,6 +85,7 @@ export class Hunt {
       const chase = this.#chaseOf(predator);
       const mark = this.#satedS > 0 || predator.retreated ? null : prey;
       if (step(chase, predator, mark, seconds) && mark) event ??= this.#strike(predator, chase, mark);
+      Object.assign(chase, pushedOut(solids, chase, HALF_BODY_M));
       return { ...predator, x: chase.x, z: chase.z, state: chase.state };
     });
     return { hunters, event };

@@ -5,10 +5,10 @@ import {
   GREAT_TREES,
   greatTreeWalls,
 } from "@brindova/content/scenery/great-trees";
+import { pushedOut } from "@brindova/content/scenery/solids";
 import { expect, test } from "vitest";
 import { stepOutdoors } from "./context-step";
 import { sceneryGuards } from "./scenery-guards";
-import { pushedOut } from "./solids";
 import { createLocomotionState } from "./state";
 
 const [tree] = GREAT_TREES;

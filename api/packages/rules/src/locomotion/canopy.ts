@@ -1,5 +1,5 @@
 import type { CanopyNav } from "@brindova/content/scenery/great-trees";
-import { movedTo } from "./solids";
+import { movedTo } from "@brindova/content/scenery/solids";
 
 interface Spot {
   x: number;

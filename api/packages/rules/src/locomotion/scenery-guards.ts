@@ -3,6 +3,7 @@ import { solidsAround } from "@brindova/content/scenery/around";
 import { type Building, clears } from "@brindova/content/scenery/clearing";
 import { canopyNav, climbAt, greatTreeAt } from "@brindova/content/scenery/great-trees";
 import type { SolidThing } from "@brindova/content/scenery/solids";
+import { BODY_RADIUS_M, pushedOut } from "@brindova/content/scenery/solids";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import {
   type Point,
@@ -15,7 +16,6 @@ import {
 import { turnedFootprint, type WorldStructure } from "../game/structures";
 import { heldToTree } from "./canopy";
 import type { WorldObjectGuards } from "./context-step";
-import { BODY_RADIUS_M, pushedOut } from "./solids";
 
 /**
  * Keeps those who walk out of trees, rocks and cliffs, as the renderer's report does on the page. What is built makes

@@ -1,23 +1,11 @@
 import { solidsAround } from "@brindova/content/scenery/around";
+import { pushedOut } from "@brindova/content/scenery/solids";
 import { DRIFTLINE_ANCHOR, type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { expect, test } from "vitest";
 import { isWalkable } from "../game/collision";
 import { stepOutdoors } from "./context-step";
 import { sceneryGuards } from "./scenery-guards";
-import { pushedOut } from "./solids";
 import { createLocomotionState } from "./state";
-
-const TREE = { x: 0, z: 0, r: 0.5 };
-
-test.each([
-  ["beside a trunk", [TREE], { x: 0.98, z: 0 }, undefined],
-  ["in a trunk", [TREE], { x: 0, z: -0.9 }, { x: 0, z: -0.98 }],
-  ["in its very middle", [TREE], { x: 0, z: 0 }, { x: 0.98, z: 0 }],
-  ["between two", [TREE, { x: 1.5, z: 0, r: 0.5 }], { x: 0.7, z: 0.3 }, { x: 0.75, z: 0.63 }],
-])("somebody %s", (_, circles, spot, expected) => {
-  const pushed = pushedOut(circles, spot);
-  expect(pushed && { x: expect.closeTo(pushed.x, 1), z: expect.closeTo(pushed.z, 1) }).toEqual(expected);
-});
 
 /** The first lone trunk with dry ground around it, from the start on. */
 const trunk = (() => {
