@@ -3,6 +3,7 @@ import { Walker } from "@brindova/main/harbour/scene/testing/Walker";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { inputMessage } from "@brindova/protocol/outgoing";
+import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
 import { expect, inject, onTestFinished, test } from "vitest";
 import { WebSocket } from "ws";
 
@@ -55,7 +56,7 @@ test(
         latest = message;
       });
     });
-    const walker = new Walker();
+    const walker = new Walker(({ worldStructures = [] }) => sceneryGuards(worldStructures));
     const start = performance.now();
     let seq = 0;
     for (let before = start, now = start; now < start + SECONDS * 1000; before = now) {

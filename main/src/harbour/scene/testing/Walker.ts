@@ -1,5 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import type { WorldObjectGuards } from "@brindova/rules/locomotion/context-step";
 import type { InputMeta } from "../../../scene/sceneModel";
 import { ownEntity } from "../place";
 import {
@@ -25,6 +27,12 @@ export class Walker {
   #heightM = 0;
   #isRising = false;
   #shown: Point | undefined;
+  readonly #guardsIn: (game: GameState) => WorldObjectGuards | undefined;
+
+  /** Nobody draws the world for it: what stands there it must be told. */
+  constructor(guardsIn: (game: GameState) => WorldObjectGuards | undefined = () => undefined) {
+    this.#guardsIn = guardsIn;
+  }
 
   /** One display frame, with what has come from the server since the last. */
   step(frameMs: number, news: Snapshot | undefined, send: Send): void {
@@ -33,7 +41,7 @@ export class Walker {
     this.#frame++;
     const { game } = this.#snapshot;
     const wasExhausted = this.#prediction.predicted.loco.sprintExhausted;
-    runSteps(this.#prediction, frameMs, { ...this.#wish(), game }, send);
+    runSteps(this.#prediction, frameMs, { ...this.#wish(), game, guards: this.#guardsIn(game) }, send);
     fadeCorrection(this.#prediction, frameMs);
     if (!wasExhausted && this.#prediction.predicted.loco.sprintExhausted) this.seen.exhaustions++;
     this.#look(shownPoint(this.#prediction, game), shownHeightM(this.#prediction));
@@ -45,7 +53,8 @@ export class Walker {
     const before = this.#prediction.correction;
     const isNewPlace = !this.#snapshot;
     this.#snapshot = news;
-    reconcile(this.#prediction, news, own, { isNewPlace, jumpSeq: this.#jumpSeq });
+    const guards = this.#guardsIn(news.game);
+    reconcile(this.#prediction, news, own, { isNewPlace, jumpSeq: this.#jumpSeq, guards });
     const { x, y } = this.#prediction.correction;
     if (!isNewPlace) this.seen.corrected += Math.hypot(x - before.x, y - before.y);
   }
