@@ -108,6 +108,11 @@ export class GroundWindow {
     return this.#bytes.subarray(COUNT * 10, COUNT * 11).some((coldOrHot) => coldOrHot < 124);
   }
 
+  /** The share of water in a cell of the ground itself. */
+  riverAt(cell: number): number {
+    return this.#bytes[COUNT * 9 + cell]! / 255;
+  }
+
   factors(cell: number): GroundFactors {
     const bytes = this.#bytes;
     const coldOrHot = bytes[COUNT * 10 + cell]!;
@@ -115,7 +120,7 @@ export class GroundWindow {
     return {
       coastM: this.coastM[cell]!,
       forest: bytes[COUNT * 8 + cell]! / 255,
-      river: bytes[COUNT * 9 + cell]! / 255,
+      river: this.riverAt(cell),
       snow: Math.max(0, coldOrHot - 128) / 127,
       lava: Math.max(0, 127 - coldOrHot) / 127,
       clear: bytes[COUNT * 11 + cell] === 1,

@@ -5,12 +5,13 @@ import { grainOffset, gridIndex } from "./GroundMesh";
 import { GRID, type GroundWindow } from "./GroundWindow";
 import { paletteOf } from "./palette";
 import { tiled } from "./tiles";
+import { wideWaterPieces } from "./wideWater";
 
 /** The sea out to where nobody sees it any more. */
 const FAR_M = 6000;
 const OPEN_SEA_M = 6.3;
 
-/** The sea of one ground window: it knows its depth, so it knows its shores. */
+/** The sea of one ground window, and its wide lakes and rivers: they know their depth, so they know their shores. */
 export class Sea {
   readonly group = new Group();
   readonly #material: ShaderMaterial;
@@ -18,7 +19,7 @@ export class Sea {
 
   constructor(ground: GroundWindow) {
     this.#material = waterMaterial(ground);
-    this.#pieces = seaPieces(ground);
+    this.#pieces = [...seaPieces(ground), ...wideWaterPieces(ground)];
     for (const piece of this.#pieces) {
       const mesh = new Mesh(piece, this.#material);
       mesh.renderOrder = 10;
