@@ -5,6 +5,7 @@ import { isWorldLoading } from "../../engine3d/overlays";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { locomotionKey } from "../../scene/controls";
 import { isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
+import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
@@ -88,6 +89,8 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   if (WALKING_CODES.has(code)) heldKeys.add(code);
 }
 
+/** In interior units. */
+const ON_THE_MAT = 20;
 const CONTROL_KINDS = ["pav:", "lookout:", "chart-desk:", "chart-post:", "home-project:"];
 
 /** Selects the next thing that can be used from here. */
@@ -141,7 +144,7 @@ export function pressUse(state: SceneState): void {
   if (!own || model.suspended || model.paused || model.preview) return;
   const { game } = snapshot;
   if (aim.nearby(game, own)) return;
-  const selected = targetOf(game, model.selectedTarget);
+  const selected = targetOf(game, model.selectedTarget) ?? firstApparatus(game, own);
   if (selected && isDoorAtHand(selected, own)) enter(state, selected);
   else if (!(selected && useTarget(state, selected))) {
     const door = nearest(
@@ -151,6 +154,14 @@ export function pressUse(state: SceneState): void {
     if (door) enter(state, door);
     else useNearest(state, snapshot, own);
   }
+}
+
+/** Whoever has just come in stands at the door, and reads that E works at the apparatus. Right on the mat, E leaves. */
+function firstApparatus({ targets, you }: GameState, own: Readonly<Point>): GameTarget | undefined {
+  const isLeaving = targets.some(
+    ({ action, x, y }) => action === "EXIT" && distanceBetween({ x, y }, own) < ON_THE_MAT,
+  );
+  return you.surface && !isLeaving ? targets.find(isFirstApparatus) : undefined;
 }
 
 /** Stairs count as doors: those of a house begin close to its way out. */

@@ -2,6 +2,7 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import type { GameState } from "@brindova/protocol/gameState";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
+import { isFirstApparatus } from "../../scene/puzzleControl";
 import { builtStructures, carriedBy, ownStructures } from "../hudState";
 
 /** What to do next, in one line. */
@@ -56,8 +57,6 @@ function encounterTip({ encounter, you }: GameState): string | undefined {
   return `${fitted}/${bays.length} feeds connected · read the diagrams and follow the brass pipes`;
 }
 
-const APPARATUS = ["tutorial-relay", "tutorial-crossing", "tutorial-compass", "install-compass"];
-
 function placeTip({ you, navigation, targets }: GameState): string | undefined {
   if (you.skiff) {
     return navigation.autopilot?.status === "sailing"
@@ -70,7 +69,7 @@ function placeTip({ you, navigation, targets }: GameState): string | undefined {
     const name = buildingDefinition(template)?.name ?? template;
     return `${name} · walk up to a machine bay to build or craft, or tap the south doorway to leave`;
   }
-  const apparatus = targets.find(({ id }) => APPARATUS.includes(id));
+  const apparatus = targets.find(isFirstApparatus);
   return apparatus
     ? `${apparatus.label} · tap the apparatus or press E`
     : "Your House · tap the south doorway to leave";
