@@ -55,6 +55,8 @@ export class Creatures {
   readonly #aura = new Aura();
   readonly #signs = dangerSigns();
   #npcs: readonly FrameNpc[] = [];
+  /** For players who want little motion nothing rears up: the sign on the ground says enough. */
+  #isCalm = false;
   #player = { x: 0, z: 0 };
   #heightAt: (x: number, z: number) => number = () => 0;
 
@@ -64,6 +66,7 @@ export class Creatures {
 
   update(frame: SceneFrame, nowMs: number, floor: number, heightAt: (x: number, z: number) => number): void {
     this.#npcs = frame.npcs ?? [];
+    this.#isCalm = frame.combatReducedMotion ?? false;
     this.#player = { x: frame.camX, z: frame.camZ };
     this.#heightAt = heightAt;
     this.#meetDragons(frame, nowMs, heightAt);
@@ -114,7 +117,7 @@ export class Creatures {
       const step = beast.pace < AT_A_WALK ? 0 : stepAfter(beast.wentM, STRIDE_M * (scale || 1));
       mesh.geometry = this.#shapes.get(`${shape} ${step}`) ?? mesh.geometry;
       mesh.rotation.y = approachAngle(mesh.rotation.y, beast.heading, 8, seconds);
-      mesh.rotation.x = approach(mesh.rotation.x, LEAN[state] ?? 0, 14, seconds);
+      mesh.rotation.x = approach(mesh.rotation.x, this.#isCalm ? 0 : (LEAN[state] ?? 0), 14, seconds);
       const bob =
         Math.abs(Math.sin((nowMs * speedMps) / 290)) * 0.09 * beast.pace + Math.sin(nowMs / 420) * 0.012;
       mesh.position.set(at.x, at.y + bob, at.z);

@@ -8,6 +8,8 @@ import { FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { FURNITURE } from "./furniture";
 
+const { PI } = Math;
+
 /** One room in metres; the page measures it as 256 by 192. */
 const ROOM = { width: 10, depth: 9, unitsX: 256, unitsZ: 192 };
 const WALL_M = 2.9;
@@ -152,6 +154,11 @@ function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: m
   // Its stations stand where others have their furniture.
   if (kind === "GUILD_CHAPTERHOUSE") {
     house.with(FURNITURE.hearth!(), [0.3, 0, -4.05]).with(FURNITURE.RUG!(), [0.3, 0, 1.5], 0, 1.4);
+    for (const side of [-1, 1]) {
+      for (const z of [-3.1, -0.1, 2.9])
+        house.with(FURNITURE.banner!(), [side * 4.88, 0, z], (-side * PI) / 2);
+      house.with(FURNITURE.candles!(), [side * 4.3, 0, -4]).with(FURNITURE.candles!(), [side * 4.3, 0, 3.9]);
+    }
     return;
   }
   house.with(FURNITURE.bed!(), [-3.15, 0, -2.3]);

@@ -12,7 +12,7 @@ import { Movers } from "./expedition/Movers";
 import { REEF_SEA_M, reefGround, reefHeight, reefStations, reefThings } from "./expedition/reef";
 
 const LABEL_REACH_M = 3.2;
-const HOURS = { HALL: 18.2, LANTERN_SHOAL: 18, HANGING_GARDEN: 8.2 };
+const HOURS = { HALL: 17.7, LANTERN_SHOAL: 17.2, HANGING_GARDEN: 8.2 };
 const INSTRUMENT_UP_M = 3.2;
 /** The instrument lifts itself into the open dome. */
 const LIFTED_M = 2.4;
@@ -94,6 +94,8 @@ export class Observatory {
       const isNear = Math.hypot(x - feet.x, z - feet.z) < LABEL_REACH_M;
       if (selected || isNear) labels.hang(label, x, floor + pickY + 0.7, z, eye, selected);
     }
+    for (const { title, bridge } of frame.stoneSupport?.lanes ?? [])
+      labels.hang(title, bridge.x + bridge.width, floor + 2.2, bridge.z + bridge.height, eye);
     for (const { name, status, x, z, holdAt, bypassAt } of frame.site ? [] : frame.bays) {
       const text = holdAt > 0 || bypassAt > 0 ? `${name}\n${status.text}` : name;
       labels.hang(text, x, floor + 4.4, z, eye, true);

@@ -122,6 +122,23 @@ export const FURNITURE: Record<string, () => Sculpture> = {
       .rod(0.08, 0.18, [0.5, 0.98, -0.1], INK.iron)
       .box([1.2, 1.0, 0.06], [0, 1.2, -0.38], INK.teal)
       .box([0.4, 0.4, 0.08], [0, 1.5, -0.36], INK.gold, { turn: [0, 0, 0.785] }),
+  /** Hangs on a wall behind it. */
+  banner: () =>
+    new Sculpture()
+      .box([1, 0.07, 0.07], [0, 2.62, 0.05], INK.gold)
+      .box([0.86, 1.5, 0.03], [0, 1.12, 0.05], INK.teal)
+      .box([0.86, 0.1, 0.04], [0, 1.16, 0.05], INK.gold)
+      .box([0.36, 0.36, 0.05], [0, 1.9, 0.05], INK.gold, { turn: [0, 0, PI / 4] }),
+  candles: () => {
+    const stand = new Sculpture()
+      .rod(0.24, 0.05, [0, 0, 0], INK.iron, {}, 8)
+      .rod(0.035, 1.5, [0, 0, 0], INK.iron, {}, 6);
+    for (const x of [-0.22, 0, 0.22])
+      stand
+        .rod(0.04, 0.2, [x, 1.46, 0], 0xfaf3e4, {}, 6)
+        .cone(0.04, 0.13, [x, 1.66, 0], 0xffc46b, { glow: 1 }, 5);
+    return stand.box([0.55, 0.05, 0.06], [0, 1.42, 0], INK.iron);
+  },
   mount: () =>
     new Sculpture()
       .rod(0.5, 0.5, [0, 0, 0], INK.stone, { grain: 0.14 }, 8, 0.85)

@@ -214,6 +214,8 @@ function raiseDome(place: Sculpture, { x, z, width, height }: Terrace): void {
     beam(place, at(pillar, 1, PILLAR_M), at(pillar + 1, 1, PILLAR_M), 0.5, MARBLE);
     if (pillar % 2) continue;
     place.with(lamp([foot[0] * 0.97, 2.6, foot[2] * 0.97], 1.5));
+    // One always looks north in here: southern ribs would only stand before the eye.
+    if (cos((pillar / PILLARS) * PI * 2) > 0.01) continue;
     const rim = EYE.radius / (wide / 2);
     const rib = (part: number): Triple => {
       const bend = (part / RIB_PARTS) * (PI / 2);

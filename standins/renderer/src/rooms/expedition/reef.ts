@@ -41,8 +41,8 @@ export function reefHeight({ grounds }: OpenSiteFrame, x: number, z: number): nu
   return max(-6, outer * (1 - dry) + 0.16 * dry);
 }
 
-const SAND = new Color(0xfff2d6);
-const DAMP = new Color(0xe6d4ad);
+const SAND = new Color(0xeeece2);
+const DAMP = new Color(0xd9cfb6);
 const SEABED = new Color(0xbfc9a4);
 const MEADOW = new Color(0xb4cf82);
 const CORAL = new Color(0xe8a58e);

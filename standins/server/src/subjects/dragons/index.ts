@@ -1,6 +1,6 @@
 import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
-import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldNpc } from "@brindova/protocol/encounter";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -59,11 +59,16 @@ function dragonsNear({ record, lastSprintAt }: LivePlayer): WorldNpc[] {
     const isAlert = distance <= behavior.sensoryRangeWu;
     const towards = Math.atan2(record.position.x - place.x, record.position.y - place.y);
     const state = isAlert ? "alert_inspect" : "bask_rest";
+    const isStarter = id === STARTER_DRAGON.id;
+    const perch = isStarter ? starterDragonHome() : place;
+    // Who walks looks where it goes.
+    const roaming = isStarter ? dragonRoamPosition(Date.now()) : undefined;
+    const yawRad = roaming?.moving ? roaming.yawRad : isAlert ? towards : 0;
     return [
       {
-        ...{ id, slug, kind, name, epithet, x: place.x, y: place.y, perchX: place.x, perchY: place.y },
-        ...{ altitudeM: territory.altitudeBandM.min, yawRad: isAlert ? towards : 0 },
-        state: id === STARTER_DRAGON.id ? ("roam_ground" as const) : state,
+        ...{ id, slug, kind, name, epithet, x: place.x, y: place.y, perchX: perch.x, perchY: perch.y },
+        ...{ altitudeM: territory.altitudeBandM.min, yawRad },
+        state: isStarter ? ("roam_ground" as const) : state,
         ...{ bondStage: stage, maxBondStage, celebrateSeq: stage, approachMet: !isStartled(lastSprintAt) },
       },
     ];
