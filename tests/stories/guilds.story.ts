@@ -237,4 +237,4 @@ test("every station of a Chapterhouse does what it promises", async () => {
   await hall.getByText(/Coastal Timber & Stone Drive ✓ · Roster: 1/).waitFor();
   await expectAccessible(mara);
   await mara.getByRole("button", { name: "Close Guild" }).click();
-}, 240_000);
+});

@@ -1,5 +1,6 @@
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { siteCenter } from "@brindova/rules/play/sites";
+import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 import { drawRarely, newcomer, startTown } from "./town";
@@ -31,7 +32,9 @@ test("a parcel goes out once although its answer is lost, and waits until its re
     await route.fetch();
     await route.abort();
   });
+  const announced = kai.getByText("Coastal Post: A parcel from mara: Planks for your roof").first().waitFor();
   await post.getByRole("button", { name: "Send Parcel (2 Crowns Postage)" }).click();
+  await announced;
   await post.getByRole("list", { name: "Sent messages" }).getByText("Planks for your roof").waitFor();
   expect(await post.getByRole("list", { name: "Sent messages" }).getByRole("listitem").count()).toBe(1);
 
@@ -48,4 +51,6 @@ test("a parcel goes out once although its answer is lost, and waits until its re
   await box.getByText(/· claimed$/).waitFor();
   expect(town.crownsOf("kai")).toBeLessThan(purse);
   expect(Object.values(record.stewardship.boundCounts)).toEqual([1]);
+  relocate(town.player("kai"), { x: POST.x + 400, y: POST.y });
+  await box.waitFor({ state: "detached" });
 });
