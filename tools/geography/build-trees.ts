@@ -46,10 +46,13 @@ function suits(point: Point): boolean {
     const at = sampleTerrain(point.x + east * 16, point.y + south * 16);
     return at.walkable && !at.inRoute && Math.abs(at.heightM - ground.heightM) < MOST_UNEVEN_M;
   });
-  // Nobody could gather what lies under the ramp.
-  return (
-    isLevel && !resourceNodesAround(point.x, point.y, 1).some((node) => pointDistance(node, point) < 190)
-  );
+  return isLevel && !resourceNodesAround(point.x, point.y, 1).some((node) => isInTheWay(node, point));
+}
+
+/** Nobody could gather what lies under the ramp, and nobody wants to walk around a tree on a root. */
+function isInTheWay(node: Point, trunk: Point): boolean {
+  const [east, south] = [node.x - trunk.x, node.y - trunk.y];
+  return Math.hypot(east, south) < 190 || (Math.abs(east) < 72 && south > 0 && south < 450);
 }
 
 const wished = [

@@ -46,6 +46,7 @@ test.each([
     [20, 0.8],
     [20, 0.6],
   ],
+  ["nothing that they were taken away from", { inCanopy: true, elevM: 5 }, [40, 0], [40, 0]],
   ["a root's side", { inRoot: true }, [3, 10], [2.8, 10]],
   ["beyond a root's end", { inRoot: true }, [3, 17], [3, 17]],
 ])("a climber is held to %s", (_, climb, [x, z], expected) => {

@@ -42,6 +42,12 @@ interface Place {
   originSeq: number;
 }
 
+/**
+ * No step leads so far off a ramp. Whoever is there was taken to another place, which the renderer has not shown yet: held
+ * to the tree, they would never be shown anywhere else.
+ */
+const ELSEWHERE_M = 6;
+
 export class WorldObjects {
   readonly #source: ObjectsSource;
   readonly #place: Place;
@@ -79,9 +85,12 @@ export class WorldObjects {
     const climb = this.#currentClimb();
     const [x, z] = toLocalMetres(wx, wy, this.#place.origin);
     const held = climb && heldToTree(climb, { x, z });
-    return held
-      ? { ...this.#toWorld(held.x, held.z), constrained: true }
-      : { x: wx, y: wy, constrained: false };
+    if (!held) return { x: wx, y: wy, constrained: false };
+    if (Math.hypot(held.x - x, held.z - z) > ELSEWHERE_M) {
+      this.#climb = null;
+      return { x: wx, y: wy, constrained: false };
+    }
+    return { ...this.#toWorld(held.x, held.z), constrained: true };
   }
 
   /** Every event once. */

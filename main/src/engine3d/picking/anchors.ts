@@ -1,4 +1,5 @@
 import { tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
+import { perchHeightM } from "@brindova/content/scenery/great-trees";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Spot } from "../frameTypes";
 import { OBSERVATORY_ORIGIN, toObservatoryLocal } from "../observatory/space";
@@ -76,7 +77,9 @@ function headSpots(context: ViewContext, offset: number): (actor: ActorRenderRec
   if (tunnelMaze) {
     return ({ x, y }) => ({ ...toMazeMetres(x, y, tunnelMaze), y: MAZE_FLOOR_M + 0.05 + offset });
   }
-  return state.inCabin ? (actor) => houseHead(actor, offset) : (actor) => outdoorSpot(context, actor, offset);
+  return state.inCabin
+    ? (actor) => houseHead(actor, offset)
+    : (actor) => outdoorSpot(context, actor, offset + perchHeightM(actor));
 }
 
 /** People who lie or sit do it on the furniture. */

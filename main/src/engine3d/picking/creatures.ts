@@ -1,3 +1,4 @@
+import { perchHeightM } from "@brindova/content/scenery/great-trees";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import type { ActorRenderRecord, HostileRecord } from "../renderState";
 import type { PickRay } from "../windowCoords";
@@ -99,7 +100,7 @@ export function pickActorFromRay(
   let best = reach;
   let found: ActorRenderRecord | undefined;
   for (const actor of others) {
-    const middle = spotAbove(context, actor, BODY_MIDDLE_M);
+    const middle = spotAbove(context, actor, BODY_MIDDLE_M + perchHeightM(actor));
     const dx = middle.x - origin.x;
     const dy = middle.y - origin.y;
     const dz = middle.z - origin.z;

@@ -151,7 +151,8 @@ function addDeck(tree: Sculpture): void {
 function addCrown(tree: Sculpture): void {
   const leaves = { sway: 0.35, fade: 0.26, rough: 0.16, grain: 0.12 };
   for (let bough = 0; bough < 7; bough++) {
-    const bearing = bough * (360 / 7) + 8;
+    // None of them leans over the landing.
+    const bearing = bough * (360 / 7) + 28.5;
     tree.rod(
       0.62,
       11.5,

@@ -1,5 +1,5 @@
 import { deepFreeze } from "../table";
-import { UNITS_PER_METRE, WORLD_DIMENSIONS, wrapDelta } from "../world-geography/units";
+import { type Point, UNITS_PER_METRE, WORLD_DIMENSIONS, wrapDelta } from "../world-geography/units";
 import { GREAT_TREE_PLACES } from "./great-trees.generated";
 import type { SolidCircle, SolidThing } from "./solids";
 
@@ -98,6 +98,12 @@ export function greatTreeAt(wx: number, wy: number): { tree: Spot; east: number;
     if (Math.abs(south) <= REACH_M) return { tree, east, south };
   }
   return undefined;
+}
+
+/** How high above the ground a great tree holds whoever is there, in metres. */
+export function perchHeightM({ x, y }: Readonly<Point>): number {
+  const near = greatTreeAt(x, y);
+  return (near && climbAt(near.east, near.south)?.elevM) ?? 0;
 }
 
 /** From the end of the root, with room for whoever comes along. */
