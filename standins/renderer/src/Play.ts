@@ -30,7 +30,7 @@ import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
 const ANCHOR_REACH_M = 300;
 /** Clocks that stand still begin in the middle of the morning. */
 const MORNING_MS = 11 * 60_000;
-const SIGHT_WIDTH_M = 1.5;
+const SIGHT_WIDTH_M = 1.6;
 const OWN_PLACE_M = 0.2;
 const OWN_EYES_REACH_M = 7;
 

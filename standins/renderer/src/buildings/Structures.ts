@@ -42,7 +42,7 @@ export class Structures {
     if (!structure) return null;
     return structure.complete ? buildingShape(structure) : buildingSite(structure);
   });
-  readonly #instances = new Instances(paint({ givesWay: true }), this.#shapes.get);
+  readonly #instances = new Instances(paint({ givesWay: true, byLamps: true }), this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
 
   get group() {

@@ -190,18 +190,17 @@ void main() {
   // Old ways are half overgrown.
   float path = max(0.8 * smoothstep(0.5, 0.72, covered.x * 0.56 + edge), shade.g * smoothstep(0.2, 0.5, shade.g + edge));
   base = mix(base, pathColour * (0.9 + 0.2 * fine.r + 0.14 * near), path * 0.85);
-  float rock = smoothstep(0.36, 0.56, covered.y + edge * 0.7);
-  if (rock > 0.0) {
+  if (covered.y + covered.z > 0.05) {
     // Layers of stone, bent a little, and broken by cracks.
     float layer = abs(fract(place.y * 0.27 + broad.r * 1.4) * 2.0 - 1.0);
     float crack = max(0.0, 1.0 - 20.0 * abs(fine.g - 0.47)) + max(0.0, 1.0 - 16.0 * abs(broad.g - 0.5));
-    base = mix(base, rockColour * (0.74 + 0.16 * layer + 0.3 * fine.g + 0.14 * near - 0.2 * crack), rock);
+    vec3 stone = rockColour * (0.74 + 0.16 * layer + 0.3 * fine.g + 0.14 * near - 0.2 * crack);
+    base = mix(base, stone, smoothstep(0.36, 0.56, covered.y + edge * 0.7));
+    base = mix(base, vec3(0.9, 0.94, 1.0) * (0.94 + 0.08 * fine.g), smoothstep(0.4, 0.56, covered.z + edge * 0.7));
   }
-  float snow = smoothstep(0.4, 0.56, covered.z + edge * 0.7);
-  base = mix(base, vec3(0.9, 0.94, 1.0) * (0.94 + 0.08 * fine.g), snow);
   base *= 1.0 - 0.26 * smoothstep(0.42, 0.04, place.y + edge * 0.3) * max(sand, 0.4);
 
-  vec3 glow = base * vec3(1.0, 0.7, 0.36) * shade.b * lamps * 0.95;
+  vec3 glow = base * vec3(1.0, 0.66, 0.32) * shade.b * lamps * 1.15;
   #ifdef FIERY
   if (covered.w > 0.02) {
     // A dark crust over the fire, which shows through its seams, and here and there lies open.
@@ -214,8 +213,7 @@ void main() {
   }
   #endif
 
-  vec2 fromMiddle = abs(onMap - 0.5);
-  float dark = smoothstep(0.4, 0.8, shade.r) * (1.0 - smoothstep(0.42, 0.5, max(fromMiddle.x, fromMiddle.y)));
+  float dark = clamp(shade.r * 2.4 - 0.95, 0.0, 1.0);
   float dim = min(shade.r, 0.35) * 0.8;
   vec3 lit = base * (ambient * (1.0 - dim) + sunny * (1.0 - max(dark * 0.9, dim))) + glow;
   gl_FragColor = vec4(mix(lit, haze.rgb, haze.a), 1.0);

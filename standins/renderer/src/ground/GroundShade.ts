@@ -237,6 +237,7 @@ const SHADOW_VERTEX = /* glsl */ `
 uniform vec3 shadeArea;
 uniform vec2 slant;
 varying float high;
+varying vec2 onMap;
 void main() {
   vec4 world = vec4(position, 1.0);
   vec4 foot = vec4(0.0, 0.0, 0.0, 1.0);
@@ -248,13 +249,16 @@ void main() {
   foot = modelMatrix * foot;
   high = max(0.0, world.y - foot.y);
   vec2 spot = world.xz + slant * high;
-  gl_Position = vec4((spot - shadeArea.xy) / shadeArea.z * 2.0, 0.0, 1.0);
+  onMap = (spot - shadeArea.xy) / shadeArea.z * 2.0;
+  gl_Position = vec4(onMap, 0.0, 1.0);
 }
 `;
 
 const SHADOW_FRAGMENT = /* glsl */ `
 varying float high;
+varying vec2 onMap;
 void main() {
-  gl_FragColor = vec4(1.0, 0.0, 0.0, high / 24.0);
+  float rim = max(abs(onMap.x), abs(onMap.y));
+  gl_FragColor = vec4(1.0 - 0.6 * smoothstep(0.8, 1.0, rim), 0.0, 0.0, high / 24.0);
 }
 `;

@@ -55,7 +55,7 @@ const PALETTES: Record<string, RegionPalette> = {
     grass: 0xa6bc7d,
     dryGrass: 0xcac998,
     forest: 0x789c69,
-    sand: 0xf8ecd0,
+    sand: 0xe9dcc0,
     rock: 0xcac3b2,
     shallows: 0x97e4da,
   },

@@ -59,12 +59,13 @@ void main() {
   }
 
   if (up > 0.02) {
-    vec2 sheet = look.xz / (up + 0.16) * 0.16 + vec2(seconds * 0.0006, seconds * 0.0002);
-    float body = texture2D(noise, sheet).r * 0.62 + texture2D(noise, sheet * 2.7 + 0.3).r * 0.38;
-    float cover = smoothstep(0.53, 0.72, body) * smoothstep(0.1, 0.42, up);
+    vec2 sheet = look.xz / (up + 0.3) * 0.3 + vec2(seconds * 0.0006, seconds * 0.0002);
+    float body = texture2D(noise, sheet).r * 0.64 + texture2D(noise, sheet * 2.7 + 0.3).r * 0.36;
+    // Thin near the horizon: what the haze has swallowed there must not stand out against clouds.
+    float cover = smoothstep(0.5, 0.66, body) * smoothstep(0.02, 0.1, up) * (0.45 + 0.45 * smoothstep(0.1, 0.4, up));
     float thick = smoothstep(0.6, 0.85, body);
-    vec3 lit = mix(low, vec3(1.0), 0.35) * (skyLight + sunLight * 0.75) * 0.98;
-    colour = mix(colour, mix(lit, lit * 0.9 + low * 0.05, thick) + sunLight * pow(toSun, 6.0) * 0.25, cover * 0.82);
+    vec3 lit = mix(low, vec3(1.0), 0.35) * (skyLight + sunLight * 0.66);
+    colour = mix(colour, mix(lit, lit * 0.88 + low * 0.05, thick) + sunLight * pow(toSun, 6.0) * 0.25, cover);
   }
   gl_FragColor = vec4(colour, 1.0);
 }

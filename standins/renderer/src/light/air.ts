@@ -49,10 +49,15 @@ vec3 lightOn(vec3 normal, float sun) {
   return ambient * (0.72 + 0.28 * sun) + sunLight * (sun * max(0.0, dot(normal, sunDirection) * 0.74 + 0.26));
 }
 
-#ifdef IN_SHADE
+#if defined(IN_SHADE) || defined(BY_LAMPS)
   uniform sampler2D shadeMap;
   uniform vec3 shadeArea;
   uniform vec2 slant;
+
+  /** How much lamplight reaches a point that is so high above the ground. */
+  float lamplightAt(vec3 place, float high) {
+    return texture2D(shadeMap, (place.xz - shadeArea.xy) / shadeArea.z + 0.5).b * exp(-0.3 * high);
+  }
 
   /** How much of the sun reaches a point that is so high above the ground. */
   float sunAt(vec3 place, float high) {

@@ -18,6 +18,8 @@ export interface PaintOptions {
   givesWay?: boolean;
   /** Whether trees and houses shade it. Large flat faces have too few corners for that. */
   inShade?: boolean;
+  /** Whether the lamps around warm it at night. */
+  byLamps?: boolean;
 }
 
 /**
@@ -33,6 +35,7 @@ export function paint({
   lamplit = false,
   bones = 0,
   inShade = !indoors && !givesWay && opacity === 1,
+  byLamps = inShade,
 }: PaintOptions = {}): ShaderMaterial {
   return new ShaderMaterial({
     uniforms: {
@@ -46,6 +49,7 @@ export function paint({
       ...(indoors && { INDOORS: 1 }),
       ...(givesWay && { GIVES_WAY: 1 }),
       ...(inShade && { IN_SHADE: 1 }),
+      ...(byLamps && { BY_LAMPS: 1 }),
       ...(lamplit && { LAMPLIT: 1 }),
       ...(bones > 0 && { BONES: bones }),
     },
@@ -73,7 +77,20 @@ varying vec3 seen;
   varying float thick;
 #endif
 #ifdef GIVES_WAY
-  varying vec3 place;
+  uniform float viewWidth;
+  #ifndef LAMPLIT
+    uniform vec3 viewTo;
+  #endif
+  varying vec4 place;
+  /** No building and no tree is wider from its middle, in metres. */
+  const float WIDEST = 9.0;
+
+  /** Whether a whole thing can be in the way at all: few are, and only their pixels are looked at one by one. */
+  float mayHide(vec2 middle) {
+    vec2 way = viewTo.xz - cameraPosition.xz;
+    vec2 off = middle - cameraPosition.xz;
+    return distance(off, way * clamp(dot(off, way) / max(0.01, dot(way, way)), 0.0, 1.0)) < WIDEST ? 1.0 : 0.0;
+  }
 #endif
 
 // Without a graphics card every multiplication counts: matrices meet points, never each other.
@@ -123,14 +140,18 @@ void main() {
   #else
     vec3 glow = base * max(0.0, -color.a) * (0.15 + lamps * 0.5);
     vec3 fromEye = world.xyz - cameraPosition;
+    float foot = modelMatrix[3].y;
+    #ifdef USE_INSTANCING
+      foot += instanceMatrix[3].y;
+    #endif
+    float high = max(0.0, world.y - foot);
+    float sun = 1.0;
     #ifdef IN_SHADE
-      float foot = modelMatrix[3].y;
-      #ifdef USE_INSTANCING
-        foot += instanceMatrix[3].y;
-      #endif
-      seen = base * lightOn(facing, sunAt(world.xyz, max(0.0, world.y - foot))) + glow;
-    #else
-      seen = base * lightOn(facing, 1.0) + glow;
+      sun = sunAt(world.xyz, high);
+    #endif
+    seen = base * lightOn(facing, sun) + glow;
+    #ifdef BY_LAMPS
+      if (lamps > 0.05) seen += base * vec3(0.9, 0.56, 0.24) * (lamplightAt(world.xyz, high) * lamps * (1.0 - 0.6 * max(0.0, facing.y)));
     #endif
     #ifdef THINS
       thick = smoothstep(6.0, 22.0, length(fromEye));
@@ -139,7 +160,14 @@ void main() {
     if (haze > 0.0) seen = mix(seen, skyTowards(fromEye), haze);
   #endif
   #ifdef GIVES_WAY
-    place = world.xyz;
+    #ifdef USE_INSTANCING
+      place = vec4(world.xyz, viewWidth > 0.0 ? mayHide(instanceMatrix[3].xz + modelMatrix[3].xz) : 0.0);
+      #ifndef INDOORS
+        if (haze > 0.5) place.w = -haze;
+      #endif
+    #else
+      place = vec4(world.xyz, viewWidth);
+    #endif
   #endif
   gl_Position = projectionMatrix * (viewMatrix * world);
 }
@@ -154,16 +182,23 @@ varying vec3 seen;
 #ifdef GIVES_WAY
   uniform float viewWidth;
   uniform vec3 viewTo;
-  varying vec3 place;
+  varying vec4 place;
+
+  /** An even pattern of all shades between 0 and 1, one for each pixel. */
+  float grain() {
+    return fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
+  }
 #endif
 void main() {
   #ifdef GIVES_WAY
-    if (viewWidth > 0.0) {
+    // Far things thin out into whatever sky is behind them.
+    if (place.w < -0.5 && -2.0 * place.w - 1.0 > grain()) discard;
+    if (place.w > 0.0) {
       vec3 way = viewTo - cameraPosition;
-      float along = dot(place - cameraPosition, way) / dot(way, way);
-      float off = length(place - cameraPosition - way * clamp(along, 0.0, 1.0)) / viewWidth;
-      float grain = fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
-      if (along < 0.97 && place.y > viewTo.y - 0.6 && off < 0.72 + 0.28 * grain) discard;
+      float along = dot(place.xyz - cameraPosition, way) / dot(way, way);
+      // As wide on the screen wherever it is, so that no more opens than hides the person.
+      float off = length(place.xyz - cameraPosition - way * clamp(along, 0.0, 1.0)) / (viewWidth * max(0.35, along));
+      if (along < 0.97 && place.y > viewTo.y - 0.6 && off < 0.72 + 0.28 * grain()) discard;
     }
   #endif
   #ifdef THINS

@@ -23,7 +23,7 @@ interface Door {
 /** Doors of light between homes and the world. */
 export class Portals {
   readonly group = new Group();
-  readonly #paint = paint();
+  readonly #paint = paint({ givesWay: true });
   readonly #arch = archShape().geometry();
   readonly #opening = openingShape();
   readonly #doors = new Map<string, Door>();

@@ -19,7 +19,7 @@ const split = (shape: string) => shape.split("|") as [string, string, string];
 /** What can be gathered, picked up or chased off. */
 export class Things {
   readonly group = new Group();
-  readonly #paint = paint();
+  readonly #paint = paint({ givesWay: true, inShade: true });
   readonly #nodeShapes = new ShapeStore((shape) => nodeShape(...split(shape)));
   readonly #lootShapes = new ShapeStore((shape) => lootShape(...(shape.split("|") as [string, string])));
   readonly #animalShapes = new ShapeStore((shape) => ANIMALS[shape]?.());
