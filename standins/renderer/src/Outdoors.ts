@@ -197,8 +197,10 @@ export class Outdoors {
     this.#structures.nameAll(labels, eye, this.heightAt);
   }
 
-  /** What has to be drawn before the picture itself. */
+  /** What has to be ready before the picture itself is drawn. */
   prepare(renderer: WebGLRenderer): void {
+    this.#shade.show(this.group.visible);
+    if (!this.group.visible) return;
     this.#shade.draw(renderer, [this.#scenery.group, this.#structures.group, this.#things.solid]);
   }
 

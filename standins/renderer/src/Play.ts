@@ -156,7 +156,7 @@ export class Play {
 
   /** Draws what the picture itself needs: the shadows on the ground. */
   prepare(renderer: WebGLRenderer): void {
-    if (this.#kind === "world") this.#outdoors.prepare(renderer);
+    this.#outdoors.prepare(renderer);
   }
 
   /** Boxes around all that can be looked at in the open world. */

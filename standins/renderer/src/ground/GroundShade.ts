@@ -41,6 +41,8 @@ const SUN_STEP = 0.9999;
 /** Shadows are never longer than this many times the height. */
 const LONGEST = 2.6;
 
+const NOWHERE = new Vector3(1e7, 1e7, 1);
+
 /**
  * What falls on the ground around the player, drawn flat from above and kept until something moves: red is shade (a
  * third of it is only the dimness close to things), green trodden earth, blue lamplight, and alpha how high the
@@ -60,6 +62,8 @@ export class GroundShade {
   readonly #shadow: ShaderMaterial;
   readonly #eye = new OrthographicCamera();
   readonly #sun = new Vector3();
+  /** The middle's x and z, and the side. */
+  readonly #area = new Vector3(0, 0, AREA_M);
   #casters: readonly Caster[] = [];
   #marksAreStale = true;
   #isStale = true;
@@ -79,9 +83,9 @@ export class GroundShade {
     // The rim is stretched over all that lies outside, so nothing may throw a shadow on it.
     this.#target.scissor.set(1, 1, pixels - 2, pixels - 2);
     air.shadeMap.value = this.#target.texture;
-    air.shadeArea.value.set(0, 0, AREA_M);
+
     this.#shadow = new ShaderMaterial({
-      uniforms: { shadeArea: air.shadeArea, slant: air.slant },
+      uniforms: { shadeArea: { value: this.#area }, slant: air.slant },
       vertexShader: SHADOW_VERTEX,
       fragmentShader: SHADOW_FRAGMENT,
       side: DoubleSide,
@@ -120,19 +124,24 @@ export class GroundShade {
 
   /** The picture stays as it is, only its place has other numbers now. */
   shift(dx: number, dz: number): void {
-    const area = air.shadeArea.value;
+    const area = this.#area;
     area.x += dx;
     area.y += dz;
     this.#casters = this.#casters.map((caster) => ({ ...caster, x: caster.x + dx, z: caster.z + dz }));
   }
 
   follow(x: number, z: number): void {
-    const area = air.shadeArea.value;
+    const area = this.#area;
     if (Math.hypot(x - area.x, z - area.y) > STEP_M) {
       area.set(x, z, AREA_M);
       this.#marksAreStale = true;
     }
     if (this.#marksAreStale || this.#sun.dot(air.sunDirection.value) < SUN_STEP) this.#isStale = true;
+  }
+
+  /** Indoors and at sea nobody stands in the shadows of the land. */
+  show(isOutdoors: boolean): void {
+    air.shadeArea.value.copy(isOutdoors ? this.#area : NOWHERE);
   }
 
   /** Draws the shadows of `things` when something moved enough to be seen. */
@@ -143,7 +152,7 @@ export class GroundShade {
     this.#marksAreStale = false;
     const sun = this.#sun.copy(air.sunDirection.value);
     air.slant.value.set(-sun.x, -sun.z).divideScalar(Math.max(0.05, sun.y)).clampLength(0, LONGEST);
-    const area = air.shadeArea.value;
+    const area = this.#area;
     this.#eye.position.set(area.x, 1000, area.y);
     this.#eye.updateMatrixWorld();
     // They stay where they are; they are only looked at from here too.
@@ -173,7 +182,7 @@ export class GroundShade {
   #paintMarks(): void {
     const pen = this.#canvas.getContext("2d");
     if (!pen) return;
-    const area = air.shadeArea.value;
+    const area = this.#area;
     const scale = MARKS_PIXELS / AREA_M;
     pen.globalCompositeOperation = "source-over";
     pen.globalAlpha = 1;

@@ -157,8 +157,8 @@ void main() {
   lit = mix(lit, sky, mirror * (0.95 + 0.3 * ripple));
   // The sun's road over the water: a sheen, and sparks where small waves happen to turn towards it.
   float towards = max(0.0, dot(vec3(-toEye.x, toEye.y, -toEye.z), sunDirection));
-  float road = towards * towards * towards;
-  if (road > 0.15) {
+  float road = towards * towards * towards * towards;
+  if (road > 0.2) {
     float small = texture2D(noise, spot / 3.1 + seconds * 0.05).g * texture2D(noise, spot / 2.3 - seconds * 0.04).g;
     lit += sunLight * road * road * (0.14 + (1.1 - 0.75 * lamps) * smoothstep(0.42, 0.52, small));
   }
