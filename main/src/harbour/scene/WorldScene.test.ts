@@ -1,3 +1,6 @@
+import { uuid } from "@brindova/protocol/testing/snapshots";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { structureDoor } from "@brindova/rules/game/collision";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { playFrames } from "./testing/world";
@@ -35,6 +38,24 @@ test("whoever walks up to a thing uses it when the server has them there", () =>
   snapshot.entities[0].x = SHORE.x + 250;
   run(1);
   expect(sent).toEqual([["INTERACT_START", { target_id: target.id }]]);
+});
+
+test.each([
+  [60, 400],
+  [5, 120],
+])("at %d frames a second one gets round the corner of a house to its door", (rate, frames) => {
+  const [x, y] = [SHORE.x, SHORE.y].map((at) => Math.floor(at / 32));
+  const house: WorldStructure = {
+    ...{ id: uuid(1), templateId: "CABIN", version: 1, x, y, rotation: 0, complete: true },
+    ...{ ownerId: uuid(2), ownerName: "Mira", paid: { Vurozore: 0, Vudadorov: 0 } },
+  };
+  const { door } = structureDoor(house);
+  const at = { x: (x + 1.5) * 32 - 40, y: (y + 1.5) * 32 - 47 };
+  const { state, snapshot, run } = playFrames(shoreSnapshot({ at, game: { worldStructures: [house] } }));
+  startWalkTo(state, door, snapshot);
+  run(frames, 1000 / rate);
+  const { avatar } = state.predicted;
+  expect(Math.hypot(avatar.x - door.x, avatar.y - door.y)).toBeLessThan(32);
 });
 
 test("a jump asked for in the air is made on landing, and an old wish is forgotten", () => {

@@ -13,7 +13,7 @@ import {
 import { slideAlongWalls } from "../../scene/walls";
 import { sayAtGuide } from "./guide";
 import { offsetBetween } from "./place";
-import { STEP_MS } from "./prediction";
+import { STEP_MS, stepsDue } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
 import { localWalkable, startWalkTo } from "./walking";
 
@@ -78,9 +78,10 @@ function pastWalls(state: SceneState, game: GameState, direction: Point): Readon
 function alongPath(state: SceneState, game: GameState, frameMs: number): Readonly<Point> {
   if (state.walkPath.length === 0) return NOWHERE;
   const { gait, stance, swimMode } = state.predicted.loco;
+  const steps = Math.max(1, stepsDue(state, frameMs));
   const way = followPath(state, state.predicted.avatar, frameMs, {
     ...PATH,
-    stepLength: (locomotionSpeed({ gait, stance, swimMode }) * STEP_MS) / 1000,
+    stepLength: (locomotionSpeed({ gait, stance, swimMode }) * STEP_MS * steps) / 1000,
     offset: (a, b) => offsetBetween(game, a, b),
   });
   if (way) return way;

@@ -119,6 +119,11 @@ export function sentDirection({ x, y }: Readonly<Point>): Point {
   return { x: hundredths(x), y: hundredths(y) };
 }
 
+/** How many steps the coming frame brings. A slow page takes them all the same way. */
+export function stepsDue({ accumulator }: Prediction, frameMs: number): number {
+  return Math.floor((accumulator + Math.min(frameMs, LONGEST_FRAME_MS)) / STEP_MS);
+}
+
 /** Sends and predicts the steps that a frame brings. `send` answers 0 when nothing went out: then nobody moves. */
 export function runSteps(
   prediction: Prediction,

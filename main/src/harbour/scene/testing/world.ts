@@ -70,10 +70,10 @@ export function playFrames(snapshot = shoreSnapshot()) {
   const scene = new WorldScene({ model, engine, aim, container, isMounted: () => true, onUnmount: () => {} });
   Object.assign(scene, { state, game: { canvas: { style: {}, dataset: {} } } });
   let time = 0;
-  const run = (frames: number) => {
+  const run = (frames: number, frameMs = FRAME_MS) => {
     for (let frame = 0; frame < frames; frame++) {
-      time += FRAME_MS;
-      scene.update(time, FRAME_MS);
+      time += frameMs;
+      scene.update(time, frameMs);
     }
   };
   return { ...world, inputs, run };
