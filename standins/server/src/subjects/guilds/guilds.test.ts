@@ -150,6 +150,14 @@ test.each<[HomePrivacy, string[]]>([
   const guests = entered();
   expect(guests.map(({ account }) => account.username)).toEqual(welcome);
   for (const guest of guests) expect(seen(world, guest).targets.map(({ id }) => id)).toEqual(["cabin-exit"]);
+  const [first] = guests;
+  if (first) {
+    ask(world, first, "POST /v1/blocks", { account_id: mara.account.id });
+    pass(world, 1000);
+    expect(guests.map(({ record }) => record.surface !== undefined)).toEqual(
+      guests.map((one) => one !== first),
+    );
+  }
   post(world, mara, "/home-privacy", { access });
   expect(guests.some(({ record }) => record.surface)).toBe(false);
   world.leave(mara.account.id);

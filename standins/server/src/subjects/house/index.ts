@@ -17,7 +17,7 @@ import { target } from "../../world/targets";
 import { houseAround } from "../floors/home";
 import type { Subject } from "../subject";
 import { enterHouse, leaveHouse, pauseVisits } from "./door";
-import { doorTargets } from "./visitors";
+import { doorTargets, sendUnwelcomeOut } from "./visitors";
 
 /** A player's house: its door, its bed and its cabinet. */
 export const HOUSE: Subject = {
@@ -44,6 +44,7 @@ export const HOUSE: Subject = {
     return isOwn ? [WAY_OUT, ...FURNITURE, visitsTarget(player)] : [WAY_OUT];
   },
   use: { "world-cabin": enterHouse, "cabin-exit": leaveHouse, "cabin-visits": pauseVisits },
+  everySecond: sendUnwelcomeOut,
   you: (world, { account, record }) => {
     const home = world.homeOf(account.id);
     return {

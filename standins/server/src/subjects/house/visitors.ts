@@ -38,8 +38,21 @@ const LETS_IN: Readonly<
 export function mayEnter(world: World, guest: LivePlayer, { ownerId }: PlacedStructure): boolean {
   if (ownerId === guest.account.id) return true;
   const owner = world.players.get(ownerId);
-  if (!owner || owner.record.visitsPaused || areApart(owner.record, guest.record)) return false;
+  return owner !== undefined && !owner.record.visitsPaused && isWelcome(world, owner, guest);
+}
+
+function isWelcome(world: World, owner: LivePlayer, guest: LivePlayer): boolean {
+  if (areApart(owner.record, guest.record)) return false;
   return LETS_IN[owner.record.homePrivacy ?? "private"](world, owner, guest);
+}
+
+/** A block, or the end of a friendship, counts inside too. Whoever came in may stay when the door closes. */
+export function sendUnwelcomeOut(world: World): void {
+  for (const visitor of world.players.values()) {
+    const house = world.structure(visitor.record.surface?.structureId ?? "");
+    const owner = house?.templateId === "CABIN" ? world.players.get(house.ownerId) : undefined;
+    if (owner && owner !== visitor && !isWelcome(world, owner, visitor)) sendOut(world, owner, visitor);
+  }
 }
 
 const houses = unsaved((structures: readonly PlacedStructure[]) =>
@@ -72,9 +85,12 @@ export function changeHomePrivacy(world: World, owner: LivePlayer, access: HomeP
 
 function sendVisitorsOut(world: World, owner: LivePlayer, houseId: string): void {
   for (const visitor of world.players.values()) {
-    const { surface, outside, position } = visitor.record;
-    if (visitor === owner || surface?.structureId !== houseId) continue;
-    relocate(visitor, outside ?? position);
-    world.tell(visitor, `${owner.account.characterName} has changed who may visit.`);
+    if (visitor !== owner && visitor.record.surface?.structureId === houseId) sendOut(world, owner, visitor);
   }
+}
+
+function sendOut(world: World, owner: LivePlayer, visitor: LivePlayer): void {
+  const { outside, position } = visitor.record;
+  relocate(visitor, outside ?? position);
+  world.tell(visitor, `${owner.account.characterName} has changed who may visit.`);
 }
