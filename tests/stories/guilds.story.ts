@@ -59,6 +59,9 @@ test("a guild is founded and signed, takes in who applied, talks, and looks for 
   const mara = await open(town.url, SMALL);
   await newcomer(mara, "mara");
   await drawRarely(mara);
+  const dara = await open(town.url, PHONE);
+  await newcomer(dara, "dara");
+  await drawRarely(dara);
   const [kai, lio] = await Promise.all(["kai", "lio"].map(town.visitor));
   // Only now: every newcomer comes with buildings.
   relocate(town.player("mara"), besideFreeGround(town.world(), town.player("mara").record.position));
@@ -88,9 +91,6 @@ test("a guild is founded and signed, takes in who applied, talks, and looks for 
   expect(town.world().structure(guild().chapterhouseId!)).toMatchObject({ ownerId: charterId });
   await expectAccessible(mara);
 
-  const dara = await open(town.url, PHONE);
-  await newcomer(dara, "dara");
-  await drawRarely(dara);
   const compass = await openGuild(dara);
   await compass.getByLabel("Message").fill("I know the reeds");
   await compass.getByRole("button", { name: "Apply" }).click();
