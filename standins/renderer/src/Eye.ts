@@ -88,6 +88,11 @@ export class Eye {
     camera.updateMatrixWorld();
   }
 
+  /** How far it stands behind the followed point, on the level. */
+  get behindM(): number {
+    return this.#distance * Math.cos(this.#pitch);
+  }
+
   /** The next look starts at its own distance instead of gliding there. */
   cut(): void {
     this.#distance = 0;

@@ -141,7 +141,11 @@ export class Play {
     const groundAt = (x: number, z: number) => Math.max(0, this.#groundAt(x, z));
     const topAt = this.#kind === "world" ? this.#outdoors.topAt : groundAt;
     this.eye.look(frame, this.#kind, feet, seconds, { groundAt, topAt });
-    const { firstPerson } = this.eye;
+    const { firstPerson, behindM } = this.eye;
+    const sight = this.#kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
+    // The land reaches as far before the person as to the sides: who stands back sees all of it.
+    air.hazeNear.value = sight * 0.28 + behindM * 0.8;
+    air.hazeFar.value = sight + behindM * 0.8;
     air.viewWidth.value = firstPerson ? 0 : SIGHT_WIDTH_M;
     air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
     this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
@@ -221,9 +225,6 @@ export class Play {
     this.#observatory.group.visible = kind === "observatory";
     this.#passage.group.visible = kind === "passage";
     this.#sky.mesh.visible = kind !== "house" && kind !== "labyrinth";
-    const sight = kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
-    air.hazeNear.value = sight * 0.28;
-    air.hazeFar.value = sight;
   }
 
   #anchored(frame: SceneFrame): SceneFrame {

@@ -200,7 +200,7 @@ void main() {
   }
   base *= 1.0 - 0.26 * smoothstep(0.42, 0.04, place.y + edge * 0.3) * max(sand, 0.4);
 
-  vec3 glow = base * vec3(1.0, 0.66, 0.32) * shade.b * lamps * 1.15;
+  vec3 glow = base * vec3(1.0, 0.66, 0.32) * (shade.b * (1.25 - 0.6 * shade.b) * lamps);
   #ifdef FIERY
   if (covered.w > 0.02) {
     // A dark crust over the fire, which shows through its seams, and here and there lies open.

@@ -150,7 +150,9 @@ void main() {
   body += web * (0.07 + 0.5 * exp(-depth * 0.8) * smoothstep(0.05, 0.5, depth));
   vec3 lit = body * (skyLight + sunLight * 0.6) * (1.0 - 0.3 * lamps);
 
-  vec3 toEye = normalize(cameraPosition - place);
+  vec3 toEye = cameraPosition - place;
+  float away = length(toEye);
+  toEye /= away;
   float graze = 1.0 - max(0.0, toEye.y);
   float mirror = 0.05 + 0.66 * graze * graze * graze * graze;
   vec3 sky = mix(horizonTowards(-toEye), zenith, 0.25 + 0.3 * toEye.y);
@@ -160,7 +162,7 @@ void main() {
   float road = towards * towards * towards * towards;
   if (road > 0.2) {
     float small = texture2D(noise, spot / 3.1 + seconds * 0.05).g * texture2D(noise, spot / 2.3 - seconds * 0.04).g;
-    lit += sunLight * road * road * (0.14 + (1.1 - 0.75 * lamps) * smoothstep(0.42, 0.52, small));
+    lit += sunLight * road * road * (0.14 + (1.1 - 0.75 * lamps) * clamp(1.4 - away * 0.018, 0.0, 1.0) * smoothstep(0.42, 0.52, small));
   }
 
   float reach = 1.0 - smoothstep(0.0, 1.5, depth);

@@ -151,7 +151,7 @@ void main() {
     #endif
     seen = base * lightOn(facing, sun) + glow;
     #ifdef BY_LAMPS
-      if (lamps > 0.05) seen += base * vec3(0.9, 0.56, 0.24) * (lamplightAt(world.xyz, high) * lamps * (1.0 - 0.6 * max(0.0, facing.y)));
+      if (lamps > 0.05) seen += base * vec3(0.9, 0.56, 0.24) * (lamplightAt(world.xyz, high) * lamps * (1.0 - 0.6 * max(0.0, facing.y) * min(1.0, high * 0.4)));
     #endif
     #ifdef THINS
       thick = smoothstep(6.0, 22.0, length(fromEye));

@@ -54,6 +54,8 @@ const HIDES_M: { readonly [Kind in SceneryKind]?: number } = {
 };
 
 const TINTS = [0xffffff, 0xf2f0e6, 0xe8f0dc, 0xfff6e2, 0xeaf2ee, 0xf6e9dc] as const;
+/** No two trees of a wood have the same green. */
+const LEAF_TINTS = [0xffffff, 0xe4efc2, 0xcfe2c4, 0xfff0c4, 0xd6e6da, 0xf4e2b6] as const;
 
 const STEP_M = 8;
 /** Nobody sees a flower from further away. */
@@ -101,7 +103,7 @@ export class Scenery {
       z: feature.z,
       turn: shownTurn(feature),
       scale: shownScale(feature),
-      tint: TINTS[feature.variant % TINTS.length]!,
+      tint: (feature.kind in TREES ? LEAF_TINTS : TINTS)[feature.variant % TINTS.length]!,
       roomM: rooms.get(feature) ?? 0,
     }));
     this.forget();
