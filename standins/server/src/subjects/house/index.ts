@@ -12,12 +12,16 @@ import {
   transferStored,
 } from "@brindova/rules/play/storage";
 import type { LivePlayer } from "../../world/players";
+import { requireNear } from "../../world/reach";
 import { settle } from "../../world/settle";
 import { target } from "../../world/targets";
+import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
-import type { Subject } from "../subject";
+import type { Reply, Subject } from "../subject";
 import { enterHouse, leaveHouse, pauseVisits } from "./door";
 import { doorTargets, sendUnwelcomeOut } from "./visitors";
+
+const REACH = 128;
 
 /** A player's house: its door, its bed and its cabinet. */
 export const HOUSE: Subject = {
@@ -31,10 +35,7 @@ export const HOUSE: Subject = {
     STORAGE_SORT: (world, player) => settle(world, player, sortStored(world.goodsOf(player))),
     STORAGE_DEPOSIT_MATERIALS: (world, player, { mode }) =>
       settle(world, player, depositStored(world.goodsOf(player), mode)),
-    CABIN_SLEEP: (world, player) => {
-      const tier = world.homeOf(player.account.id)?.tier;
-      return settle(world, player, sleepInBed(world.goodsOf(player), Date.now(), tier));
-    },
+    CABIN_SLEEP: sleep,
   },
   around: doorTargets,
   indoors: (world, player) => {
@@ -43,7 +44,19 @@ export const HOUSE: Subject = {
     const isOwn = houseAround(world, player)?.ownerId === player.account.id;
     return isOwn ? [WAY_OUT, ...FURNITURE, visitsTarget(player)] : [WAY_OUT];
   },
-  use: { "world-cabin": enterHouse, "cabin-exit": leaveHouse, "cabin-visits": pauseVisits },
+  use: {
+    "world-cabin": enterHouse,
+    "cabin-exit": leaveHouse,
+    "cabin-visits": pauseVisits,
+    "cabin-bed": (world, player) => {
+      requireFurniture(world, player, "bed");
+      return { ...sleep(world, player), data: { slept: true } };
+    },
+    "cabin-cupboard": (world, player) => {
+      requireFurniture(world, player, "cupboard");
+      return { data: { open_panel: "storage" } };
+    },
+  },
   everySecond: sendUnwelcomeOut,
   you: (world, { account, record }) => {
     const home = world.homeOf(account.id);
@@ -58,6 +71,16 @@ export const HOUSE: Subject = {
     };
   },
 };
+
+function sleep(world: World, player: LivePlayer): Reply {
+  const tier = world.homeOf(player.account.id)?.tier;
+  return settle(world, player, sleepInBed(world.goodsOf(player), Date.now(), tier));
+}
+
+function requireFurniture(world: World, player: LivePlayer, furnitureId: string): void {
+  const isOwn = houseAround(world, player)?.ownerId === player.account.id;
+  requireNear(player, isOwn ? middleOf(furnitureId) : undefined, REACH, "Walk closer to use that.");
+}
 
 function middleOf(furnitureId: string): Point {
   const { exit, furniture } = CABIN_INTERIOR_LAYOUT;
