@@ -45,6 +45,7 @@ export function BuildCatalogue({ close }: { close(): void }) {
         select={(id: Category) => setCategory(id)}
       />
       <div id="build-plans">
+        <h3 className="visually-hidden">{t("hud.buildNow", {}, "What can be built now")}</h3>
         <PlanList plans={plans.filter(isNext)} close={close} />
         {!plans.every(isNext) && <h3>{t("hud.buildLater", {}, "What comes later")}</h3>}
         <PlanList plans={plans.filter((plan) => !isNext(plan))} close={close} />
