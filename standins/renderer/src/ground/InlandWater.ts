@@ -13,6 +13,11 @@ export class InlandWater {
   readonly #spray = paint({ opacity: 0.75 });
   readonly #shapes = new ShapeStore((shape) => (shape === "steam" ? steam() : foam()));
   readonly #puffs = new Instances(this.#spray, this.#shapes.get);
+  /** Where two waters meet, only the upper one is to be seen: this marks how high it lies before any is painted. */
+  readonly #topmost = new MeshBasicMaterial({
+    ...{ colorWrite: false, transparent: true, side: DoubleSide },
+    ...{ polygonOffset: true, polygonOffsetFactor: 0.04, polygonOffsetUnits: 8 },
+  });
   #mesh: Mesh<BufferGeometry, ShaderMaterial> | null = null;
   #set: WaterFeatureSet | null = null;
 
@@ -36,7 +41,7 @@ export class InlandWater {
     }
     if (!sheet.isEmpty) {
       this.#mesh = new Mesh(sheet.geometry(), waterMaterial(ground, 1));
-      this.#mesh.add(topmost(this.#mesh.geometry));
+      this.#mesh.add(topmost(this.#mesh.geometry, this.#topmost));
       this.#mesh.frustumCulled = false;
       this.#mesh.renderOrder = 9;
       this.group.add(this.#mesh);
@@ -57,6 +62,7 @@ export class InlandWater {
     this.#puffs.dispose();
     this.#shapes.dispose();
     this.#spray.dispose();
+    this.#topmost.dispose();
   }
 
   #clear(): void {
@@ -67,14 +73,8 @@ export class InlandWater {
   }
 }
 
-const SURFACE = new MeshBasicMaterial({
-  ...{ colorWrite: false, transparent: true, side: DoubleSide },
-  ...{ polygonOffset: true, polygonOffsetFactor: 0.04, polygonOffsetUnits: 8 },
-});
-
-/** Where two waters meet, only the upper one is to be seen: this marks how high it lies before any is painted. */
-function topmost(geometry: BufferGeometry): Mesh {
-  const mesh = new Mesh(geometry, SURFACE);
+function topmost(geometry: BufferGeometry, material: MeshBasicMaterial): Mesh {
+  const mesh = new Mesh(geometry, material);
   mesh.frustumCulled = false;
   mesh.renderOrder = 8.5;
   return mesh;
