@@ -1,49 +1,64 @@
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
-import { DRIFTLINE_COVE } from "@brindova/content/open-land";
-import { COMPANY } from "@brindova/server/subjects/company/index";
+import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { relocate } from "@brindova/server/world/players";
 import { test } from "vitest";
-import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
+import { expectAccessible, PHONE, useBrowser } from "./browser";
 import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
-const QUARTER = { x: DRIFTLINE_COVE.x + 150, y: DRIFTLINE_COVE.y + 560 };
+const [HERE] = WORLD_WAYGATES;
+const AT_GATE = { x: HERE.arrivalX, y: HERE.arrivalY };
 
-test("one founds a group, one finds it, one is invited by name, and a trail brings them together", async () => {
-  const town = await startTown({ position: QUARTER }, COMPANY);
-  const mira = await open(town.url, { ...DESKTOP, viewport: { width: 900, height: 600 } });
+test("one founds a group, one finds it, one is invited, and the leader shows them where to go", async () => {
+  const town = await startTown({ position: AT_GATE });
+  const mira = await open(town.url, { viewport: { width: 800, height: 560 } });
   const tom = await open(town.url, PHONE);
-  await Promise.all([newcomer(mira, "mira_leads"), newcomer(tom, "tom_follows")]);
+  const kai = await open(town.url, { viewport: { width: 560, height: 420 } });
+  const names = ["mira_leads", "tom_finds", "kai_is_asked"];
+  await Promise.all([mira, tom, kai].map((page, index) => newcomer(page, names[index])));
 
   await mira.getByRole("button", { name: "Group", exact: true }).click();
   await mira.getByLabel("Group goal").fill("Reef tour");
   await expectAccessible(mira);
   await mira.getByRole("button", { name: "Create Group" }).click();
   await mira.getByRole("button", { name: "Invite players & Group settings" }).click();
-  await mira.getByLabel("Invite player to Group by username").fill("@test_ada");
+  await mira.getByLabel("Invite player to Group by username").fill("@kai_is_asked");
   await mira.getByRole("button", { name: "Invite", exact: true }).click();
+  await kai.getByRole("button", { name: "Accept invitation" }).click();
   await mira.getByText("Roster (2/8)").waitFor();
 
   await tom.getByRole("button", { name: "Group", exact: true }).click();
   await tom.getByText("Reef tour").waitFor();
   await tom.getByRole("button", { name: "Join Group" }).click();
   await tom.getByText("Roster (3/8)").waitFor();
-  await mira.getByText("tom_follows joined your Group.").first().waitFor();
+  await mira.getByText("tom_finds joined your Group.").first().waitFor();
   await expectAccessible(mira);
 
+  await mira.getByRole("tab", { name: "Group Chat" }).click();
   await mira.getByRole("button", { name: "Compass trails" }).click();
   await mira.getByRole("button", { name: "Share an activity signal" }).click();
   await mira.getByRole("button", { name: "Publish signal" }).click();
   await mira.getByRole("button", { name: "Withdraw signal" }).waitFor();
+  await mira.getByRole("button", { name: "Close group" }).click();
   await tom.getByRole("button", { name: "Compass trails" }).click();
   const follow = tom.getByRole("button", { name: "Follow compass trail" });
   await follow.waitFor();
   await expectAccessible(tom);
   await follow.click();
   await tom.getByText("Walk to the public meeting point.").waitFor();
-  const [meeting] = PUBLIC_MAIL_POSTS;
-  for (const name of ["mira_leads", "tom_follows"]) relocate(town.player(name), meeting);
+  relocate(town.player("tom_finds"), PUBLIC_MAIL_POSTS[0]);
   await tom.getByText("You reached the public meeting point.").waitFor();
   await tom.getByRole("button", { name: "Clear compass trail" }).click();
-}, 240_000);
+  await mira.getByRole("button", { name: /^tom_finds, \d+ tiles away/ }).waitFor();
+
+  await mira.getByRole("button", { name: /Mini-map: / }).click();
+  await mira.getByRole("button", { name: "Layers" }).click();
+  await mira.getByRole("button", { name: "Set Group Waypoint" }).click();
+  await mira.mouse.click(400, 280);
+  await mira.getByRole("button", { name: "Clear Waypoint" }).waitFor();
+  await mira.keyboard.press("Escape");
+  await kai.getByRole("button", { name: /^Group( \(\d+\))?$/ }).click();
+  await kai.getByText(/^◆ .+ \d+t [NESW]+$/).waitFor();
+  await kai.getByRole("button", { name: "Close group" }).click();
+}, 480_000);

@@ -2,6 +2,7 @@ import { resolve } from "node:path";
 import { startServer } from "@brindova/server/serve";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import { seededDecision } from "@brindova/server/subjects/seededDecision";
+import { decideAppeal } from "@brindova/server/subjects/standing/decisions";
 import type { Subject } from "@brindova/server/subjects/subject";
 import type { World } from "@brindova/server/world/World";
 import type { Locator, Page } from "playwright-core";
@@ -92,6 +93,13 @@ test("quiet hours hold everywhere, a block lasts, a decision is appealed, and th
   await mira.getByRole("log").getByText("Are you asleep?").waitFor({ state: "detached" });
   expect(world?.record.reports).toMatchObject([{ context: { kind: "message" } }]);
   await press(mira, "Close chat");
+  await mira.reload();
+  await arrive(mira);
+  for (const page of [mira, tom]) {
+    await press(page, "Friends");
+    await page.getByText("No friends yet.").waitFor();
+    await press(page, "Close friends");
+  }
 
   account = await openAccount(mira);
   await press(account, "Account access");
@@ -121,4 +129,11 @@ test("quiet hours hold everywhere, a block lasts, a decision is appealed, and th
   await expectAccessible(mira);
   await press(mira, "Submit appeal");
   await mira.getByText("Sent to an administrator for review").waitFor();
-}, 240_000);
+  const appealed = world!.record.decisions.find(({ appeal }) => appeal === "pending")!;
+  decideAppeal(world!, appealed, "reversed");
+  await mira.getByRole("link", { name: "Back to sign in" }).click();
+  await mira.getByLabel("Username").fill("mira_rests");
+  await mira.getByLabel("Password").fill(PASSWORD);
+  await mira.getByLabel("Password").press("Enter");
+  await arrive(mira);
+}, 480_000);
