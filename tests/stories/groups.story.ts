@@ -1,17 +1,17 @@
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { relocate } from "@brindova/server/world/players";
-import { test } from "vitest";
+import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
 import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
-const [HERE] = WORLD_WAYGATES;
+const [HERE, THERE] = WORLD_WAYGATES;
 const AT_GATE = { x: HERE.arrivalX, y: HERE.arrivalY };
 
-test("one founds a group, one finds it, one is invited, and the leader shows them where to go", async () => {
-  const town = await startTown({ position: AT_GATE });
+test("one founds a group, one finds it, one is invited, and they decide where to go and arrive together", async () => {
+  const town = await startTown({ position: AT_GATE, waygates: [HERE.id, THERE.id] });
   const mira = await open(town.url, { viewport: { width: 800, height: 560 } });
   const tom = await open(town.url, PHONE);
   const kai = await open(town.url, { viewport: { width: 560, height: 420 } });
@@ -61,4 +61,15 @@ test("one founds a group, one finds it, one is invited, and the leader shows the
   await kai.getByRole("button", { name: /^Group( \(\d+\))?$/ }).click();
   await kai.getByText(/^◆ .+ \d+t [NESW]+$/).waitFor();
   await kai.getByRole("button", { name: "Close group" }).click();
+
+  relocate(town.player("tom_finds"), AT_GATE);
+  relocate(town.player("mira_leads"), HERE);
+  await mira.waitForTimeout(1000);
+  await mira.keyboard.press("e");
+  await mira.getByRole("button", { name: THERE.name }).click();
+  for (const page of [tom, kai]) await page.getByRole("button", { name: "I’m Ready" }).click();
+  await mira.getByRole("button", { name: "Travel", exact: true }).click();
+  const places = () => names.map((name) => town.player(name).record.position);
+  const arrival = { x: THERE.arrivalX, y: THERE.arrivalY };
+  await expect.poll(places, { timeout: 30_000 }).toEqual([arrival, arrival, arrival]);
 }, 480_000);

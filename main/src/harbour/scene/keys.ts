@@ -182,7 +182,9 @@ function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>)
   });
   usable.sort((a, b) => distanceBetween(a, own) - distanceBetween(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
-  usable.some((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));
+  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));
+  // Where a gateway leads stands in its panel.
+  if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
 }
 
 function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {
