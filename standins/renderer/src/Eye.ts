@@ -13,6 +13,8 @@ const LOWEST_PITCH = MathUtils.degToRad(4);
 const STEEPEST_PITCH = MathUtils.degToRad(78);
 const PITCH_STEP = MathUtils.degToRad(5);
 const CLEAR_OF_GROUND_M = 0.5;
+/** It comes no nearer for what stands behind the person: from inside a trunk one looks out of it. */
+const NEAREST_M = 6;
 /** The camera rises and sinks softly after the person, but never further behind than this share of its distance. */
 const RISE_RATE = 4;
 const MOST_BEHIND = 0.1;
@@ -32,6 +34,8 @@ type HeightAt = (x: number, z: number) => number;
 interface Land {
   groundAt: HeightAt;
   topAt: HeightAt;
+  /** How far one can step back from there before something stands in the way that is too thick to look through. */
+  clearBehind(x: number, z: number, yaw: number): number;
 }
 
 /** The camera: behind and above the followed person, or in their head. */
@@ -64,7 +68,8 @@ export class Eye {
     } else {
       const isOutdoors = scene === "world" || scene === "passage";
       const units = isOutdoors ? UNITS_PER_M : INDOOR_UNITS_PER_M;
-      const wanted = wantedDistance(view.cssHeight, view.zoom, units, camera.fov);
+      const clear = Math.max(NEAREST_M, land.clearBehind(feet.x, feet.z, yaw));
+      const wanted = Math.min(clear, wantedDistance(view.cssHeight, view.zoom, units, camera.fov));
       const isCut = this.#distance === 0;
       this.#distance = isCut ? wanted : approach(this.#distance, wanted, 9, seconds);
       const far = MathUtils.smoothstep(this.#distance, 8, 45);

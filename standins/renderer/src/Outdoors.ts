@@ -150,6 +150,8 @@ export class Outdoors {
   /** The height of the ground, or of the roof that somebody has built over it. */
   topAt = (x: number, z: number): number => this.heightAt(x, z) + this.#structures.roofAt(x, z);
 
+  clearBehind = (x: number, z: number, yaw: number): number => this.#greatTrees.clearOfTrunks(x, z, yaw);
+
   heightAt = (x: number, z: number): number => this.#shown?.ground.heightAt(x, z) ?? 0;
 
   update(frame: SceneFrame): void {

@@ -139,8 +139,10 @@ export class Play {
     this.#marks.animate();
     const feet = this.#crowd.find(frame.followActor) ?? this.#lookedAt;
     const groundAt = (x: number, z: number) => Math.max(0, this.#groundAt(x, z));
-    const topAt = this.#kind === "world" ? this.#outdoors.topAt : groundAt;
-    this.eye.look(frame, this.#kind, feet, seconds, { groundAt, topAt });
+    const isWorld = this.#kind === "world";
+    const topAt = isWorld ? this.#outdoors.topAt : groundAt;
+    const clearBehind = isWorld ? this.#outdoors.clearBehind : () => Number.POSITIVE_INFINITY;
+    this.eye.look(frame, this.#kind, feet, seconds, { groundAt, topAt, clearBehind });
     const { firstPerson, behindM } = this.eye;
     const sight = this.#kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
     // The land reaches as far before the person as to the sides: who stands back sees all of it.

@@ -4,6 +4,7 @@ import {
   climbAt,
   GREAT_TREES,
   greatTreeWalls,
+  TRUNK_RADIUS,
 } from "@brindova/content/scenery/great-trees";
 import type { SolidThing } from "@brindova/content/scenery/solids";
 import {
@@ -68,6 +69,16 @@ export class GreatTrees {
   nav(x: number, z: number): CanopyNav | undefined {
     const tree = this.#near(x, z);
     return tree && canopyNav(tree, x - tree.x, z - tree.z);
+  }
+
+  /** How far it is from there to a trunk in that direction. */
+  clearOfTrunks(x: number, z: number, yaw: number): number {
+    const tree = this.#near(x, z);
+    const [east, south] = tree ? [tree.x - x, tree.z - z] : [0, 0];
+    const along = east * Math.sin(yaw) + south * Math.cos(yaw);
+    const aside = Math.abs(east * Math.cos(yaw) - south * Math.sin(yaw));
+    const isInTheWay = along > 0 && aside < TRUNK_RADIUS && Math.hypot(east, south) > TRUNK_RADIUS;
+    return isInTheWay ? along - Math.sqrt(TRUNK_RADIUS ** 2 - aside ** 2) : Number.POSITIVE_INFINITY;
   }
 
   walls(): SolidThing[] {
