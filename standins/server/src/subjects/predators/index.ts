@@ -1,70 +1,60 @@
+import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { WorldPredator } from "@brindova/protocol/encounter";
+import { Budget } from "../../budget";
 import { nearest } from "../../world/nearest";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import { unsaved } from "../../world/unsaved";
-import type { World } from "../../world/World";
+import type { Moment, World } from "../../world/World";
 import type { Subject } from "../subject";
-import { PREDATORS as ALL } from "./packs";
+import { PREDATORS as ALL, type Predator } from "./packs";
 
-/** How one of them feels, if not as ever. Nobody needs that after a new start. */
+/** How bold one is after somebody pushed it back. Nobody needs that after a new start. */
 interface Mood {
   resolve: number;
   pushedAt: number;
-  retreatedUntil: number;
 }
 
 const MOST = 24;
 const RETREATS_MS = 90_000;
 /** Who is left alone for so long is as bold as before. */
 const RECOVERS_MS = 40_000;
-/** Tapping faster pushes no harder. */
-const PUSH_MS = 500;
 /** The hunt leads away from the den, and differently for everybody. */
 const HUNTING_GROUND = 1.7;
 const ARM_M = 8;
 
 const moodsIn = unsaved((_world: World) => new Map<string, Mood>());
-const pushes = unsaved((_player: LivePlayer) => ({ at: 0 }));
+/** Tapping faster pushes no harder. */
+const pushesLeft = unsaved((_player: LivePlayer) => new Budget(1, 2));
+const shownNow = unsaved(({ world }: Moment) => ALL.map((predator) => shown(world, predator)));
 
 /** Animals of the wilds that hunt whoever comes near. They hurt nobody: one pushes them back, or yields. */
 export const PREDATORS: Subject = {
   commands: {
     PREDATOR_REPEL(world, player, { predator_id }) {
       const predator = ALL.find(({ id }) => id === predator_id);
-      const reach = ((predator?.aggroM ?? 0) * HUNTING_GROUND + ARM_M) * 16;
+      const reach = ((predator?.aggroM ?? 0) * HUNTING_GROUND + ARM_M) * UNITS_PER_METRE;
       requireReach(player, predator, reach, "It is too far away to push it back.");
-      const now = Date.now();
-      const { resolve, retreatedUntil } = moodOf(world, predator.id, predator.maxResolve);
-      const last = pushes(player);
-      if (now < retreatedUntil || now - last.at < PUSH_MS) return undefined;
-      last.at = now;
-      const left = resolve - 1;
-      moodsIn(world).set(predator.id, {
-        ...{ resolve: left, pushedAt: now, retreatedUntil: left > 0 ? 0 : now + RETREATS_MS },
-      });
+      const { resolve } = moodOf(world, predator);
+      if (resolve > 0 && pushesLeft(player).take()) {
+        moodsIn(world).set(predator.id, { resolve: resolve - 1, pushedAt: Date.now() });
+      }
       return undefined;
     },
   },
-  game: (world, player) =>
-    isOutside(player)
-      ? {
-          worldPredators: nearest(ALL, player.record.position, (one) => one, MOST).map((one) =>
-            shown(world, one),
-          ),
-        }
-      : {},
+  game: (world, player) => {
+    if (!isOutside(player)) return {};
+    return { worldPredators: nearest(shownNow(world.moment), player.record.position, (one) => one, MOST) };
+  },
 };
 
-function shown(world: World, predator: (typeof ALL)[number]): WorldPredator {
-  const { resolve, retreatedUntil } = moodOf(world, predator.id, predator.maxResolve);
-  return { ...predator, resolve, retreatedUntilMs: retreatedUntil };
+function shown(world: World, predator: Predator): WorldPredator {
+  const { resolve, pushedAt } = moodOf(world, predator);
+  return { ...predator, resolve, retreatedUntilMs: resolve > 0 ? 0 : pushedAt + RETREATS_MS };
 }
 
-function moodOf(world: World, id: string, maxResolve: number): Mood {
+function moodOf(world: World, { id, maxResolve }: Predator): Mood {
   const mood = moodsIn(world).get(id);
-  const now = Date.now();
-  const isOver =
-    !mood || (now >= mood.retreatedUntil && (mood.resolve <= 0 || now - mood.pushedAt > RECOVERS_MS));
-  return isOver ? { resolve: maxResolve, pushedAt: 0, retreatedUntil: 0 } : mood;
+  const isOver = !mood || Date.now() - mood.pushedAt >= (mood.resolve > 0 ? RECOVERS_MS : RETREATS_MS);
+  return isOver ? { resolve: maxResolve, pushedAt: 0 } : mood;
 }

@@ -19,8 +19,7 @@ const KINDS = {
   tyrant:     { species: "crag_tyrant",   tier: "colossal", name: "Crag Tyrant",       model: "apex_tyrant",  scale: 2.2, maxResolve: 12, speedMps: 9,  aggroM: 30 },
 } satisfies Record<string, Kind>;
 
-const [startGate] = WORLD_WAYGATES;
-const gate = (name: string): Point => WORLD_WAYGATES.find((one) => one.name === name) ?? startGate;
+const gate = (name: string): Point => WORLD_WAYGATES.find((one) => one.name === name)!;
 
 /** World units from a known place. None lives where newcomers take their first steps. */
 // biome-ignore format: a den a line
@@ -37,11 +36,11 @@ const DENS: readonly (readonly [id: string, kind: keyof typeof KINDS, from: Poin
   ["crag-1",   "tyrant",    gate("Highcliff Spire Gate"),   2900,  2600],
 ];
 
+export type Predator = Kind & Point & { id: string };
+
 /** On the nearest dry ground. */
-export const PREDATORS: readonly (Kind & Point & { id: string })[] = DENS.map(
-  ([id, kind, from, east, south]) => {
-    const wished = { x: Math.round(from.x + east), y: Math.round(from.y + south) };
-    const den = searchSquareRings(wished, 96, 4800, ({ x, y }) => isWalkableAt(x, y)) ?? wished;
-    return { id: `pred:${id}`, ...KINDS[kind], ...den };
-  },
-);
+export const PREDATORS: readonly Predator[] = DENS.map(([id, kind, from, east, south]) => {
+  const wished = { x: Math.round(from.x + east), y: Math.round(from.y + south) };
+  const den = searchSquareRings(wished, 96, 4800, ({ x, y }) => isWalkableAt(x, y)) ?? wished;
+  return { id: `pred:${id}`, ...KINDS[kind], ...den };
+});
