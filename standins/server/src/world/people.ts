@@ -47,8 +47,8 @@ export function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
 export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[] {
   const crewmates = crewmatesOf(world, player);
   const others = everybody(world.moment).filter(({ player: other, explorer }) => {
-    if (other === player || areApart(other.record, player.record)) return false;
-    return explorer.canVisit || crewmates.has(other.account.id) || isInSight(player, other);
+    const isKnown = explorer.canVisit || crewmates.has(explorer.accountId) || isInSight(player, other);
+    return isKnown && other !== player && !areApart(other.record, player.record);
   });
   return others.slice(0, MOST_EXPLORERS).map(({ explorer }) => explorer);
 }

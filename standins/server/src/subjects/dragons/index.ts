@@ -1,7 +1,14 @@
-import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
-import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
+import {
+  type DragonRoamPose,
+  dragonRoamPosition,
+  dragonTerritoryAnchor,
+} from "@brindova/content/dragon-roaming";
+import {
+  dragonById,
+  STARTER_ISLAND_DRAGONS,
+  type WorldNpcDefinition,
+} from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
-import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldNpc } from "@brindova/protocol/encounter";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { withXp } from "@brindova/rules/play/player";
@@ -25,6 +32,9 @@ const LENIENCE = 1.25;
 const STARTER_STAGES: readonly DragonStage[] = ["stranger", "met", "befriended"];
 
 const spoorNow = unsaved((_moment: Moment) => spoorAt(Date.now()));
+const posesNow = unsaved((_moment: Moment) =>
+  STARTER_ISLAND_DRAGONS.map((dragon) => ({ dragon, pose: poseOf(dragon) })),
+);
 
 /** Dragons to find, to greet and to get to know. */
 export const DRAGONS: Subject = {
@@ -38,35 +48,33 @@ export const DRAGONS: Subject = {
     if (!isOutside(player)) return {};
     const { position } = player.record;
     const npcSpoor = nearest(spoorNow(world.moment), position, (mark) => mark, MOST_SPOOR);
-    return { npcs: dragonsNear(player), npcSpoor };
+    return { npcs: dragonsNear(world, player), npcSpoor };
   },
 };
 
 /** Where a dragon is just now. The first one roams; the others rest where they live. */
-function dragonPlace(id: string): Point | undefined {
-  const dragon = dragonById(id);
-  if (!dragon) return undefined;
-  return id === STARTER_DRAGON.id ? dragonRoamPosition(Date.now()) : dragonTerritoryAnchor(dragon);
+function poseOf(dragon: WorldNpcDefinition): DragonRoamPose {
+  if (dragon.id === STARTER_DRAGON.id) return dragonRoamPosition(Date.now());
+  return { ...dragonTerritoryAnchor(dragon), moving: false, yawRad: 0 };
 }
 
-function dragonsNear({ record, lastSprintAt }: LivePlayer): WorldNpc[] {
-  return STARTER_ISLAND_DRAGONS.flatMap((dragon) => {
-    const place = dragonPlace(dragon.id);
-    const distance = place ? planeDistance(place, record.position) : Infinity;
-    if (!place || distance > SIGHT) return [];
+function dragonsNear({ moment }: World, { record, lastSprintAt }: LivePlayer): WorldNpc[] {
+  const { position } = record;
+  return posesNow(moment).flatMap(({ dragon, pose }) => {
+    const distance = planeDistance(pose, position);
+    if (distance > SIGHT) return [];
     const { stage } = bondWith(record, dragon.id);
     const { id, slug, kind, name, epithet, maxBondStage, territory, behavior } = dragon;
     const isAlert = distance <= behavior.sensoryRangeWu;
-    const towards = Math.atan2(record.position.x - place.x, record.position.y - place.y);
+    const towards = Math.atan2(position.x - pose.x, position.y - pose.y);
     const state = isAlert ? "alert_inspect" : "bask_rest";
     const isStarter = id === STARTER_DRAGON.id;
-    const perch = isStarter ? starterDragonHome() : place;
+    const perch = isStarter ? starterDragonHome() : pose;
     // Who walks looks where it goes.
-    const roaming = isStarter ? dragonRoamPosition(Date.now()) : undefined;
-    const yawRad = roaming?.moving ? roaming.yawRad : isAlert ? towards : 0;
+    const yawRad = pose.moving ? pose.yawRad : isAlert ? towards : 0;
     return [
       {
-        ...{ id, slug, kind, name, epithet, x: place.x, y: place.y, perchX: perch.x, perchY: perch.y },
+        ...{ id, slug, kind, name, epithet, x: pose.x, y: pose.y, perchX: perch.x, perchY: perch.y },
         ...{ altitudeM: territory.altitudeBandM.min, yawRad },
         state: isStarter ? ("roam_ground" as const) : state,
         ...{ bondStage: stage, maxBondStage, celebrateSeq: stage, approachMet: !isStartled(lastSprintAt) },
@@ -77,7 +85,8 @@ function dragonsNear({ record, lastSprintAt }: LivePlayer): WorldNpc[] {
 
 function visitStarter(world: World, player: LivePlayer): Reply {
   const { id, reachRadius } = STARTER_DRAGON;
-  requireReach(player, dragonPlace(id), reachRadius * LENIENCE, "It is too far away to notice you.");
+  const place = dragonRoamPosition(Date.now());
+  requireReach(player, place, reachRadius * LENIENCE, "It is too far away to notice you.");
   const { record } = player;
   const visited = visitStarterDragon(world.goodsOf(player), STARTER_STAGES[bondWith(record, id).stage]);
   if (visited.ok) record.bonds = withBond(record, id, STARTER_STAGES.indexOf(visited.stage));
@@ -88,7 +97,7 @@ function visitStarter(world: World, player: LivePlayer): Reply {
 function visit(world: World, player: LivePlayer, id: string): Reply {
   const dragon = dragonById(id);
   const reach = (dragon?.behavior.reachRadiusWu ?? 0) * LENIENCE;
-  requireReach(player, dragonPlace(id), reach, "It is too far away to notice you.");
+  requireReach(player, dragon && poseOf(dragon), reach, "It is too far away to notice you.");
   if (!dragon) return {};
   const { record, lastSprintAt } = player;
   const { name, maxBondStage } = dragon;
