@@ -54,3 +54,8 @@ export function storeBarterForTier(tier?: number): number {
 export function lettersKeptForTier(tier?: number): number {
   return ofTier([100, 150, 250], tier);
 }
+
+/** Of how many regions a lookout tower shows the homesteads on its owner's map. */
+export function regionsSeenForTier(tier?: number): number {
+  return ofTier([1, 2, Infinity], tier);
+}

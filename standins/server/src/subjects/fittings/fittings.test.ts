@@ -10,9 +10,6 @@ import { SUBJECTS } from "../index";
 beforeEach(() => void vi.useFakeTimers({ toFake: ["Date"] }));
 afterEach(() => void vi.useRealTimers());
 
-/** In tiles. */
-const MARSH = { x: 13_920, y: 41_690 };
-
 /** Mara stands at a thing of hers, with these fittings in her Backpack. */
 function standingAt(templateId: BuildingTemplateId, ...fittings: RegionalFittingId[]) {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
@@ -77,19 +74,4 @@ test("hungry animals find an open crop, and go when they are shooed", () => {
   expect(world.record.plots.find(({ structureId }) => structureId === thing.id)?.critterDamagePct).toBe(8);
   const shoo = () => act(world, mara, "FARM_SHOO_CRITTER", { critter_id: critter.id });
   expect([shoo().status, shoo().code, see().farmCritters]).toEqual(["ok", "NOT_FOUND", []]);
-});
-
-test("from a lookout tower one sees the neighbours of its region, and from the highest all", () => {
-  const { world, thing, see } = standingAt("TELESCOPE");
-  const house = raise(world, join(world, "kai"), "CABIN")!;
-  const far = world.rebuild(raise(world, join(world, "lio"), "CABIN")!, MARSH);
-  const seen = () => {
-    const ids = see().worldLandmarks!.map(({ id }) => id);
-    return [house, far].map(({ id }) => ids.includes(id));
-  };
-  expect(seen()).toEqual([true, false]);
-  world.rebuild(world.structure(thing.id)!, { tier: 3 });
-  expect(seen()).toEqual([true, true]);
-  world.remove([world.structure(thing.id)!]);
-  expect(seen()).toEqual([false, false]);
 });

@@ -1,6 +1,5 @@
 import { FITTING_REACH } from "@brindova/content/crafting-access";
 import type { RegionalFittingId } from "@brindova/content/regional/fittings";
-import { regionAt } from "@brindova/content/world-geography/coast";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import {
@@ -13,6 +12,7 @@ import {
   takesFittings,
 } from "@brindova/rules/play/fittings";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import { markOf } from "../../world/landmarks";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -23,7 +23,6 @@ import { ownStructure } from "../building/own";
 import { plotOf } from "../farming/plots";
 import type { Reply, Subject } from "../subject";
 import { giveBack } from "./giveBack";
-import { surveyedFrom } from "./survey";
 
 declare module "../../world/records" {
   interface PlacedStructure {
@@ -57,7 +56,7 @@ export const FITTINGS: Subject = {
   around: fittedThings,
   use: { "world-prop": useThing },
   building: ({ regionalFitting }) => ({ regionalFitting }),
-  landmarks: (world, player) => [...waymarksOf(world, player), ...surveyedFrom(world, player)],
+  landmarks: waymarksOf,
   removed: giveBack,
 };
 
@@ -96,17 +95,5 @@ function waymarksOf(world: World, { account }: LivePlayer): WorldLandmark[] {
   return world
     .builtBy(account.id)
     .filter(({ regionalFitting }) => isBeacon(regionalFitting))
-    .map((thing) => {
-      const { x, y } = siteCenter(thing);
-      const owner = { ownerId: thing.ownerId, ownerName: thing.ownerName };
-      return {
-        id: thing.id,
-        templateId: "PERSONAL_WAYMARK",
-        ...owner,
-        tier: 1,
-        x,
-        y,
-        regionId: regionAt(x, y),
-      };
-    });
+    .map((thing) => ({ ...markOf(thing), templateId: "PERSONAL_WAYMARK", tier: 1 }));
 }

@@ -1,6 +1,5 @@
-import { regionAt } from "@brindova/content/world-geography/coast";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
-import { siteCenter } from "@brindova/rules/play/sites";
+import { markOf } from "../../world/landmarks";
 import type { PlacedStructure } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -11,12 +10,10 @@ const houses = unsaved((structures: readonly PlacedStructure[]) =>
 
 /** Every guild's Chapterhouse stands on the world map. */
 export function hallLandmarks({ structures, record }: World): WorldLandmark[] {
-  return houses(structures).flatMap(({ id, ownerId, tier = 1, ...site }) => {
-    const guild = record.guilds[ownerId];
+  return houses(structures).flatMap((house) => {
+    const guild = record.guilds[house.ownerId];
     if (!guild) return [];
-    const { x, y } = siteCenter(site);
-    const hall = { id, templateId: "GUILD_CHAPTERHOUSE", ownerId, tier: tier as 1 | 2 | 3 } as const;
-    const { name: ownerName, tag: guildTag } = guild;
-    return { ...hall, ownerName, guildId: ownerId, guildTag, x, y, regionId: regionAt(x, y) };
+    const { id: guildId, name: ownerName, tag: guildTag } = guild;
+    return { ...markOf(house), templateId: "GUILD_CHAPTERHOUSE", ownerName, guildId, guildTag };
   });
 }
