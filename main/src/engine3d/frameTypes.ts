@@ -476,7 +476,7 @@ export interface ControlPose {
   pickZ: number;
 }
 
-export interface FrameLever {
+interface FrameLever {
   operated: boolean;
   holdAt: number;
   bypassAt: number;

@@ -1,7 +1,8 @@
-import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { REGION_PLATE_BOXES } from "@brindova/content/world-geography/plates";
 import type { RegionId } from "@brindova/content/world-geography/regions";
 import { type Point, TILE_SIZE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { turnedFootprint } from "@brindova/rules/game/structures";
 import type { ViewRect } from "../engine3d/sceneView";
 
 /** What covers what in a 2D scene: things by their foot, and above them fixed layers. */
@@ -62,10 +63,7 @@ export function structureAnchor(structure: {
   y: number;
   rotation: number;
 }): Point & { depth: number } {
-  const { footprint } = BUILDING_TEMPLATES[structure.templateId];
-  const turned = structure.rotation % 180 !== 0;
-  const width = turned ? footprint.height : footprint.width;
-  const height = turned ? footprint.width : footprint.height;
+  const { width, height } = turnedFootprint(structure);
   return {
     x: (structure.x + width / 2) * TILE_SIZE,
     y: (structure.y + height / 2) * TILE_SIZE - 6,

@@ -7,6 +7,7 @@ import {
   WORLD_DIMENSIONS,
 } from "@brindova/content/world-geography/units";
 import type { Home } from "@brindova/protocol/gameState";
+import { turnedFootprint } from "@brindova/rules/game/structures";
 import { type SceneView, unwrapNear, viewClipRect, wrapModulo } from "../../engine3d/sceneView";
 import { structureAnchor } from "../../scene/sceneDepth";
 import { disc, type Pen } from "../cartography/shapes";
@@ -374,17 +375,19 @@ function drawDecks(chart: Chart, decks: readonly ChartDeck[]): void {
 function drawPlan(chart: Chart, { island, structure, isAllowed }: ChartPlan): void {
   const { pen, scale } = chart;
   const home = chart.near(island);
-  const { footprint } = BUILDING_TEMPLATES[structure.templateId];
-  const isTurned = structure.rotation % 180 !== 0;
-  const [wide, high] = isTurned ? [footprint.height, footprint.width] : [footprint.width, footprint.height];
-  const left = chart.x(home.x + structure.x * TILE_SIZE);
-  const top = chart.y(home.y + structure.y * TILE_SIZE);
+  const { width, height } = turnedFootprint(structure);
+  const ground = [
+    chart.x(home.x + structure.x * TILE_SIZE),
+    chart.y(home.y + structure.y * TILE_SIZE),
+    width * TILE_SIZE * scale,
+    height * TILE_SIZE * scale,
+  ] as const;
   pen.save();
   pen.fillStyle = isAllowed ? "rgba(143, 240, 164, 0.45)" : "rgba(240, 96, 74, 0.5)";
   pen.strokeStyle = isAllowed ? "#e9ffe9" : "#ffd9cf";
   pen.lineWidth = 2;
-  pen.fillRect(left, top, wide * TILE_SIZE * scale, high * TILE_SIZE * scale);
-  pen.strokeRect(left, top, wide * TILE_SIZE * scale, high * TILE_SIZE * scale);
+  pen.fillRect(...ground);
+  pen.strokeRect(...ground);
   pen.globalAlpha = 0.8;
   drawBuilding(chart, home, structure);
   pen.restore();

@@ -1,5 +1,6 @@
-import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { turnedFootprint } from "@brindova/rules/game/structures";
 import { type Pen, polygon } from "../cartography/shapes";
 import {
   fillEllipse,
@@ -27,10 +28,9 @@ interface Frame {
 
 export function paintStructureProp(template: BuildingTemplateId, rotation = 0): HTMLCanvasElement {
   return spriteCache(`prop-${template}-${rotation}`, () => {
-    const { footprint } = BUILDING_TEMPLATES[template];
-    const isTurned = rotation % 180 !== 0;
-    const width = (isTurned ? footprint.height : footprint.width) * TILE_SIZE + 32;
-    const height = (isTurned ? footprint.width : footprint.height) * TILE_SIZE + 40;
+    const footprint = turnedFootprint({ templateId: template, rotation });
+    const width = footprint.width * TILE_SIZE + 32;
+    const height = footprint.height * TILE_SIZE + 40;
     const { canvas, pen } = makePaintCanvas(width, height);
     const frame = { pen, width, middle: width / 2, ground: height - 20, rotation };
     softShadow(pen, frame.middle + 2, frame.ground + 4, 0.32 * width, 6);
