@@ -17,6 +17,7 @@ import { BuildingPicture } from "../../ui/BuildingPicture";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
+import "./build.css";
 
 type Category = (typeof BUILD_CATEGORIES)[number]["id"];
 
@@ -75,7 +76,7 @@ function isLocked({ lockReason, needsMaterials, isOutOfReach }: BuildPlan): bool
 
 function PlanList({ plans, close }: { plans: readonly BuildPlan[]; close(): void }) {
   return (
-    <ul className="build-plans">
+    <ul className="hud-list">
       {plans.map((plan) => (
         <PlanRow key={plan.id} plan={plan} close={close} />
       ))}
