@@ -82,12 +82,11 @@ export class WorldScene extends Scene {
 
   #play(snapshot: Snapshot, time: number, delta: number): void {
     const { state } = this;
-    const { model, keyboard } = state;
+    const { model } = state;
     const { game } = snapshot;
     const now = performance.now();
     followSession(state, snapshot, now);
     workLevers(state, snapshot, now);
-    keyboard.enabled = !model.suspended;
 
     const wish = readIntent(state, snapshot, delta);
     const direction = arriveAtTargets(state, snapshot) ? NOWHERE : wish;

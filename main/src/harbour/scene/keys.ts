@@ -1,19 +1,11 @@
-import type { Point } from "@brindova/content/world-geography/units";
-import type { GameState, GameTarget } from "@brindova/protocol/gameState";
-import type { Snapshot } from "@brindova/protocol/messages";
 import { isWorldLoading } from "../../engine3d/overlays";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { locomotionKey } from "../../scene/controls";
 import { isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
-import { isFirstApparatus } from "../../scene/puzzleControl";
-import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
-import { isDoor } from "./arrivals";
-import { distanceBetween, ownEntity, targetOf } from "./place";
-import { portalInReach } from "./portals";
+import { pressEnter, pressUse, selectNext } from "./atHand";
 import type { SceneState } from "./state";
-import { distanceToTarget, gateFocus, useTarget } from "./targetUse";
 
 /** Keys that work in the world: those that walk, those that the player chose, and E, F and Enter. */
 
@@ -64,7 +56,7 @@ export function releaseKey({ heldKeys, heldThroughPortal }: SceneState, code: st
 
 export function pressKey(state: SceneState, event: KeyboardEvent): void {
   const { model, heldKeys, aim, keyboard } = state;
-  // On a slow page the next frame, which tells the runtime's keyboard of a closed panel, comes after the next key.
+  // Here and not with every frame: on a slow page the next key comes before the next frame.
   keyboard.enabled = !model.suspended;
   const { code, repeat } = event;
   if (model.paused || model.suspended || isWorldLoading() || belongsToPage(event)) return;
@@ -87,118 +79,4 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   }
   // Keys repeat: whoever still holds one after a pause walks on.
   if (WALKING_CODES.has(code)) heldKeys.add(code);
-}
-
-/** In interior units. */
-const ON_THE_MAT = 20;
-const CONTROL_KINDS = ["pav:", "lookout:", "chart-desk:", "chart-post:", "home-project:"];
-
-/** Selects the next thing that can be used from here. */
-function selectNext(state: SceneState): boolean {
-  const { model } = state;
-  const { snapshot } = model;
-  if (!snapshot) return false;
-  const { game } = snapshot;
-  const own = game.encounter ? ownEntity(snapshot) : game.you.openWorld ? game.you.worldLocation : undefined;
-  if (!own) return false;
-  const choices = game.encounter ? mechanismsNear(game, own) : controlsNear(state, game, own);
-  if (choices.length === 0) return false;
-  const next = choices[(choices.findIndex(({ id }) => id === model.selectedTarget) + 1) % choices.length];
-  model.selectTarget?.(next.id);
-  model.hint?.(next.label + usageOf(game, next));
-  return true;
-}
-
-function usageOf({ encounter }: GameState, { portal }: GameTarget): string {
-  if (encounter) return " · E operates; F chooses the next nearby control.";
-  if (portal) return " · E crosses · F selects the next portal";
-  return " · E interacts · F selects another nearby control";
-}
-
-function mechanismsNear({ targets }: GameState, own: Readonly<Point>): GameTarget[] {
-  const byDistance = (a: GameTarget, b: GameTarget) =>
-    distanceBetween(a, own) - distanceBetween(b, own) || (a.id < b.id ? -1 : 1);
-  return targets
-    .filter((target) => distanceBetween(target, own) <= interactionRange(target))
-    .sort(byDistance);
-}
-
-/** Beds alone give way to a portal: one gardens by tapping. */
-function controlsNear(state: SceneState, game: GameState, own: Readonly<Point>): GameTarget[] {
-  const portals = game.targets.filter((target) => target.portal && portalInReach(state, game, own, target));
-  const controls = game.targets.filter(
-    (target) =>
-      (target.action === "CULTIVATION" || CONTROL_KINDS.some((kind) => target.id.startsWith(kind))) &&
-      distanceToTarget(game, own, target) <= interactionRange(target),
-  );
-  if (controls.some(({ action }) => action !== "CULTIVATION")) return [...portals, ...controls];
-  return portals.length > 0 ? portals : controls;
-}
-
-/** Uses what is selected, else the door at hand, else the nearest thing. */
-export function pressUse(state: SceneState): void {
-  const { model, aim, observatorySound } = state;
-  if (!model.muteEffects) observatorySound.unlock();
-  const { snapshot } = model;
-  const own = snapshot && ownEntity(snapshot);
-  if (!own || model.suspended || model.paused || model.preview) return;
-  const { game } = snapshot;
-  if (aim.nearby(game, own)) return;
-  const selected = targetOf(game, model.selectedTarget) ?? firstApparatus(game, own);
-  if (selected && isDoorAtHand(selected, own)) enter(state, selected);
-  else if (!(selected && useTarget(state, selected))) {
-    const door = nearest(
-      game.targets.filter((target) => isDoorAtHand(target, own)),
-      own,
-    );
-    if (door) enter(state, door);
-    else useNearest(state, snapshot, own);
-  }
-}
-
-/** Whoever has just come in stands at the door, and reads that E works at the apparatus. Right on the mat, E leaves. */
-function firstApparatus({ targets, you }: GameState, own: Readonly<Point>): GameTarget | undefined {
-  const isLeaving = targets.some(
-    ({ action, x, y }) => action === "EXIT" && distanceBetween({ x, y }, own) < ON_THE_MAT,
-  );
-  return you.surface && !isLeaving ? targets.find(isFirstApparatus) : undefined;
-}
-
-/** Stairs count as doors: those of a house begin close to its way out. */
-function isDoorAtHand(target: GameTarget, own: Readonly<Point>): boolean {
-  const isRealDoor = isDoor(target.action) && !target.id.startsWith("observatory-");
-  return (isRealDoor || target.action === "USE_STAIR") && isWithinTargetReach(own, target);
-}
-
-function enter({ model }: SceneState, { id }: GameTarget): void {
-  model.interact?.("INTERACT_START", { target_id: id });
-}
-
-/** The nearest thing may be for its panel only, or wait for a step closer: then the next one is meant. */
-function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>): void {
-  const usable = game.targets.filter(({ id, action, portal, power, powers }) => {
-    const leaves = action === "EXIT" && !id.startsWith("observatory-");
-    return !portal && !power && !powers && !leaves && !["ENTER", "PRIVACY", "ROUTE"].includes(action);
-  });
-  usable.sort((a, b) => distanceBetween(a, own) - distanceBetween(b, own));
-  const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
-  const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));
-  // Where a gateway leads stands in its panel.
-  if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
-}
-
-function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {
-  let best: GameTarget | undefined;
-  for (const target of targets) {
-    if (!best || distanceBetween(target, own) < distanceBetween(best, own)) best = target;
-  }
-  return best;
-}
-
-/** Uses the voyage gate that the player is at. */
-function pressEnter(state: SceneState): void {
-  const { snapshot, suspended, paused, preview } = state.model;
-  if (!snapshot || suspended || paused || preview) return;
-  const gate = gateFocus(state, snapshot.game);
-  if (gate) useTarget(state, gate);
 }

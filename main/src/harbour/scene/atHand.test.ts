@@ -1,0 +1,29 @@
+import { expect, test } from "vitest";
+import { shoreSnapshot } from "../../scene/testing/shore";
+import { pressUse } from "./atHand";
+import { playAlone, targetAt } from "./testing/world";
+
+const start = (id: string) => ["INTERACT_START", { target_id: id }];
+
+test("the use key passes over what only a panel works at, and what is a step too far away", () => {
+  const chart = targetAt(20, { id: "chart:1", action: "CHART" });
+  const bell = targetAt(60, { id: "bell:1", action: "RECOVER" });
+  const bench = targetAt(90, { id: "bench:1" });
+  const { state, sent } = playAlone(shoreSnapshot({ game: { targets: [chart, bell, bench] } }));
+  pressUse(state);
+  expect(sent).toEqual([start("bench:1")]);
+});
+
+test("who has just come home works at the relay with the use key, and leaves from the mat", () => {
+  const relay = { id: "tutorial-relay", label: "Coastal relay", action: "RELAY", x: 184, y: 132 };
+  const exit = { id: "cabin-exit", label: "Step outside", action: "EXIT", x: 128, y: 176 };
+  const surface = { kind: "cabin", homeId: "home", floor: 0, x: 60, y: 100 } as never;
+  const pressAt = (y: number) => {
+    const home = shoreSnapshot({ game: { targets: [relay, exit] }, you: { surface }, at: { x: 128, y } });
+    const { state, sent } = playAlone(home);
+    pressUse(state);
+    return sent;
+  };
+  expect(pressAt(144)).toEqual([start("tutorial-relay")]);
+  expect(pressAt(164)).toEqual([start("cabin-exit")]);
+});
