@@ -1,5 +1,5 @@
-import { CRAFT_QUARTER_BOUNDS } from "@brindova/content/open-land";
 import { regionAt } from "@brindova/content/world-geography/coast";
+import { CRAFT_QUARTER_BOUNDS } from "@brindova/content/world-geography/craft-quarter";
 import {
   TILE_SIZE,
   UNITS_PER_METRE,

@@ -2,13 +2,10 @@ import { BUILDING_HIERARCHY } from "./buildings/hierarchy-data";
 import { BUILDING_TEMPLATES, type BuildingTemplateId } from "./game/templates";
 import { machinesOfBuilding } from "./machines";
 import { deepFreeze } from "./table";
-import {
-  DRIFTLINE_ANCHOR,
-  LEGACY_REGION_ANCHORS,
-  regionAnchorOffset,
-  TILE_SIZE,
-} from "./world-geography/units";
+import { quarterColumn, quarterRow } from "./world-geography/craft-quarter";
+import { DRIFTLINE_ANCHOR } from "./world-geography/units";
 
+export { CRAFT_QUARTER_BOUNDS } from "./world-geography/craft-quarter";
 export { isBuildableAt, isWalkableAt } from "./world-terrain/sampler";
 
 /** Where the world begins. */
@@ -20,18 +17,6 @@ export const DRIFTLINE_COVE = deepFreeze({
 
 /** Of structures that belong to everybody. */
 export const PUBLIC_OWNER_ID = "022bc709-155f-4263-b734-4fc9710527a6";
-
-const shift = regionAnchorOffset(LEGACY_REGION_ANCHORS.driftline);
-const column = (authored: number) => authored + shift.x / TILE_SIZE;
-const row = (authored: number) => authored + shift.y / TILE_SIZE;
-
-/** In tiles, both ends included. */
-export const CRAFT_QUARTER_BOUNDS = deepFreeze({
-  minX: column(752_347),
-  maxX: column(752_373),
-  minY: row(971_809),
-  maxY: row(971_828),
-});
 
 export interface PublicBuilding {
   id: string;
@@ -63,8 +48,8 @@ export const CRAFT_QUARTER_BUILDINGS: readonly PublicBuilding[] = deepFreeze(
   PLACES.map(([templateId, x, y], index) => ({
     id: `712ddc10-5a52-4474-9af5-245f1222${String(index + 1).padStart(4, "0")}`,
     templateId,
-    x: column(x),
-    y: row(y),
+    x: quarterColumn(x),
+    y: quarterRow(y),
     rotation: 0 as const,
     version: BUILDING_TEMPLATES[templateId].version,
     minLevel: BUILDING_HIERARCHY[templateId].minLevel,

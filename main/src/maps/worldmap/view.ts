@@ -7,6 +7,7 @@ import {
   WORLD_DIMENSIONS,
   wrapDelta,
 } from "@brindova/content/world-geography/units";
+import { wrapModulo } from "../../engine3d/sceneView";
 import { regionMapBounds } from "./regionBounds";
 
 /** What the world map shows: a rectangle of the world, which wraps to the sides and ends above and below. */
@@ -32,7 +33,7 @@ export const WORLD_TIER_SPAN = 0.56 * WORLD_WIDTH;
 const REGION_VIEW_SPAN_CAP = 0.92 * WORLD_TIER_SPAN;
 
 export function wrapWorldX(x: number): number {
-  return ((x % WORLD_WIDTH) + WORLD_WIDTH) % WORLD_WIDTH;
+  return wrapModulo(x, WORLD_WIDTH);
 }
 
 export function mapSpanY({ spanX, width, height }: WorldMapView): number {

@@ -1,7 +1,7 @@
 import { coastUndulation } from "@brindova/content/world-geography/undulation";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { wrapModulo } from "../../../engine3d/sceneView";
 import { BIOME_COLOURS, type Colour, mixColour } from "../../cartography/colours";
-import { wrapWorldX } from "../view";
 import { buildLandMask, chamferDistance } from "./coast";
 import { type AtlasGround, atlasGround } from "./land";
 
@@ -56,7 +56,7 @@ export function* rasterizeAtlasFrame(request: AtlasTerrainRequest): Generator<un
       if (!isWorld) put(pixels, at, BEYOND);
       else if (coast[at] <= openSea) put(pixels, at, DEEP);
       else {
-        const x = wrapWorldX(centerX + (column + 0.5 - width / 2) * pixelSize);
+        const x = wrapModulo(centerX + (column + 0.5 - width / 2) * pixelSize, WORLD_DIMENSIONS.width);
         const inland = coast[at] + coastUndulation(x, y) / pixelSize;
         if (inland <= 0) put(pixels, at, seaColour(-inland));
         else {
