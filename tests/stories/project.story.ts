@@ -1,52 +1,46 @@
 import { homeDoorPoint } from "@brindova/content/game/home-island";
-import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { newSite } from "@brindova/rules/play/sites";
 import { PROJECTS } from "@brindova/server/subjects/projects/index";
-import type { Subject } from "@brindova/server/subjects/subject";
+import { type LivePlayer, relocate } from "@brindova/server/world/players";
+import type { World } from "@brindova/server/world/World";
 import type { Page } from "playwright-core";
 import { test } from "vitest";
 import { DESKTOP, expectAccessible, useBrowser } from "./browser";
-import { newcomer, startTown } from "./town";
+import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
-/** The first who comes plans a Chart House, and all stand before it. */
-const AT_A_PROJECT: Subject = {
-  welcome(world, player) {
-    const { record, account } = player;
-    const [planned] = world.record.projects;
-    if (planned) {
-      const { x, y } = homeDoorPoint(planned.site);
-      record.position = { x: x + 20, y };
-      return;
-    }
-    const corner = {
-      x: Math.floor(record.position.x / TILE_SIZE),
-      y: Math.floor(record.position.y / TILE_SIZE),
-    };
-    for (let step = 0; step < 900; step++) {
-      const place = { x: corner.x + (step % 30) - 15, y: corner.y + Math.floor(step / 30) - 15 };
-      const site = { ...place, rotation: 0 as const };
-      const plan = newSite(
-        { id: "plan", templateId: "CHART_HOUSE" as const, ...site },
-        account.specialization,
-      );
-      if (openLandPlacementError(world.structures, plan)) continue;
-      record.position = homeDoorPoint(site);
-      PROJECTS.commands?.HOME_PROJECT?.(world, player, { action: "open", site });
-      return;
-    }
-  },
-};
+/** Plans a Chart House near its owner, and gives where one stands before it. */
+function planChartHouse(world: World, owner: LivePlayer): Point {
+  const [column, row] = [owner.record.position.x, owner.record.position.y].map((at) =>
+    Math.floor(at / TILE_SIZE),
+  );
+  for (let step = 0; step < 900; step++) {
+    const place = { x: column + (step % 30) - 15, y: row + Math.floor(step / 30) - 15 };
+    const site = { ...place, rotation: 0 as const };
+    const plan = newSite({ id: "plan", templateId: "CHART_HOUSE", ...site }, owner.account.specialization);
+    if (openLandPlacementError(world.structures, plan)) continue;
+    PROJECTS.commands?.HOME_PROJECT?.(world, owner, { action: "open", site });
+    return homeDoorPoint(site);
+  }
+  throw new Error("There is no free ground.");
+}
 
 test("a Chart House is supplied by its owner and fitted with a friend, and tells who did it", async () => {
-  const town = await startTown({}, AT_A_PROJECT);
+  const town = await startTown({});
   const small = { ...DESKTOP, viewport: { width: 760, height: 620 } };
   const mira = await open(town.url, small);
   await newcomer(mira, "mira");
+  await drawRarely(mira);
   const tom = await open(town.url, small);
   await newcomer(tom, "tom");
+  await drawRarely(tom);
+  // Only now: every newcomer comes with buildings, which would stand on the planned ground.
+  const door = planChartHouse(town.world(), town.player("mira"));
+  relocate(town.player("mira"), door);
+  relocate(town.player("tom"), { x: door.x + 20, y: door.y });
   const shelfOf = (page: Page) => page.getByRole("dialog", { name: "Chart House project" });
   const turnAndFit = async (page: Page, turns: number) => {
     const turn = shelfOf(page).getByRole("button", { name: /^Rotate part/ });

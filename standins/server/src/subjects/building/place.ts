@@ -11,6 +11,8 @@ import { hasMachines } from "@brindova/content/machines";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { footprintCells } from "@brindova/rules/game/structures";
+import { tileKey } from "@brindova/rules/game/tiles";
 import {
   newSite,
   payIntoSite,
@@ -110,6 +112,22 @@ export function requireGround(
     houseBoundPlacementError(world.homeOf(account.id), record.position, site) ??
     openLandPlacementError(world.structures, site, movedId);
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
+  if (isPlanned(world, site)) {
+    throw new Refusal("INVALID_PLACEMENT", "Another project is planned on that spot.");
+  }
+}
+
+/** What several players supply together can't stand elsewhere, so its ground is kept for it. */
+function isPlanned({ record }: World, building: PlacedStructure): boolean {
+  const covered = new Set(footprintCells(building).map(({ x, y }) => tileKey(x, y)));
+  return record.projects.some(
+    ({ id, status, upgradeHallId, templateId, site }) =>
+      // An expansion stands on the ground of its hall, which may be moved.
+      !upgradeHallId &&
+      status === "open" &&
+      id !== building.id &&
+      footprintCells({ templateId, ...site }).some(({ x, y }) => covered.has(tileKey(x, y))),
+  );
 }
 
 /** What a player must have become and built first, and the room that a home has. */

@@ -185,3 +185,13 @@ test("what was given comes back, and an older view changes nothing", () => {
   expect(order(mara, { action: "reopen" }).status).toBe("ok");
   expect(of(mara)?.slots.every(({ ready }) => !ready)).toBe(true);
 });
+
+test("nobody builds on the ground of a project before it is given up", () => {
+  const { world, mara, tom, of, order } = planned();
+  const { x: cell_x, y: cell_y } = of(mara)!.site;
+  const place = { island_id: randomUUID(), cell_x, cell_y, rotation: 0, world: true } as const;
+  const lantern = { template_id: "LANTERN", ...place } as const;
+  expect(act(world, tom, "BUILD_PLACE", lantern).message).toBe("Another project is planned on that spot.");
+  order(mara, { action: "cancel" });
+  expect(act(world, tom, "BUILD_PLACE", lantern).status).toBe("ok");
+});

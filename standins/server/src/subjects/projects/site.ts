@@ -1,8 +1,5 @@
 import { isLookout } from "@brindova/content/home-projects/sites";
-import { footprintCells } from "@brindova/rules/game/structures";
-import { tileKey } from "@brindova/rules/game/tiles";
 import { newSite, stepOffSite } from "@brindova/rules/play/sites";
-import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
@@ -16,16 +13,7 @@ import type { SharedProject } from "./records";
 export function requireFreeSite(world: World, player: LivePlayer, project: SharedProject): void {
   // An expansion stands on the ground of its hall.
   if (project.upgradeHallId) return;
-  const building = buildingOf(world, project);
-  requireGround(world, player, building);
-  const taken = new Set(footprintCells(building).map(({ x, y }) => tileKey(x, y)));
-  const isCrossed = world.record.projects.some(
-    ({ id, status, templateId, site }) =>
-      id !== project.id &&
-      status === "open" &&
-      footprintCells({ templateId, ...site }).some(({ x, y }) => taken.has(tileKey(x, y))),
-  );
-  if (isCrossed) throw new Refusal("INVALID_PLACEMENT", "Another project is planned on that spot.");
+  requireGround(world, player, buildingOf(world, project));
 }
 
 /** Puts up what everybody has fitted together. */
