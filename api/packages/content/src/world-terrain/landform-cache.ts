@@ -7,9 +7,9 @@ import {
   terrainChunkKey,
   terrainChunkOf,
 } from "./chunks";
+import { landformBounds } from "./landform-bounds";
 import type { Landform } from "./landform-kinds";
 import { LANDFORMS } from "./landform-table";
-import { landformBounds } from "./landforms";
 
 /** The landforms of every chunk that has any, in table order. */
 export const LANDFORM_CHUNK_INDEX: ReadonlyMap<string, readonly Landform[]> = indexLandforms();

@@ -1,8 +1,7 @@
-import { UNITS_PER_METRE, WORLD_DIMENSIONS, wrapDelta } from "../world-geography/units";
-import type { WorldBox } from "./chunks";
 import { coastHeightProfile, smoothstep01 } from "./height-profile";
-import type { Channel, Landform } from "./landform-kinds";
-import { RIVER_BEDS } from "./river-beds";
+import type { Landform } from "./landform-kinds";
+import { along, between, metresToPoint, metresToSegment } from "./measures";
+import { cutRiverBeds, cutWaterBeds } from "./water-beds";
 
 export interface ShapedGround {
   heightM: number;
@@ -12,45 +11,6 @@ export interface ShapedGround {
   landformId: string | null;
   inTerrace: boolean;
   inRoute: boolean;
-}
-
-/** The part of the world that a landform can touch. */
-export function landformBounds(landform: Landform): WorldBox {
-  switch (landform.kind) {
-    case "terrace":
-      return boxAround([landform], () => landform.blendRadiusM);
-    case "basin":
-      return boxAround([landform], () => landform.radiusM + landform.bankBlendM);
-    case "waterfall_cliff": {
-      const reachM = Math.max(landform.lipRadiusM, landform.poolRadiusM) + landform.bankBlendM;
-      const ends = [
-        { x: landform.lipX, y: landform.lipY },
-        { x: landform.poolX, y: landform.poolY },
-      ];
-      return boxAround(ends, () => reachM);
-    }
-    case "channel":
-      return boxAround(landform.points, (point) => point.halfWidthM + landform.bankBlendM);
-    case "ridge":
-      return boxAround(landform.points, (point) => point.halfWidthM);
-    case "route":
-      return boxAround(landform.waypoints, (point) => point.halfWidthM + landform.blendMarginM);
-  }
-}
-
-function boxAround<Point extends { x: number; y: number }>(
-  points: readonly Point[],
-  reachM: (point: Point) => number,
-): WorldBox {
-  const box = { minX: Infinity, maxX: -Infinity, minY: Infinity, maxY: -Infinity };
-  for (const point of points) {
-    const reach = reachM(point) * UNITS_PER_METRE;
-    box.minX = Math.min(box.minX, point.x - reach);
-    box.maxX = Math.max(box.maxX, point.x + reach);
-    box.minY = Math.min(box.minY, point.y - reach);
-    box.maxY = Math.max(box.maxY, point.y + reach);
-  }
-  return box;
 }
 
 /**
@@ -87,39 +47,6 @@ export function applyLandforms(
   return ground;
 }
 
-const riverBeds = RIVER_BEDS.map((bed) => ({ ...bed, bounds: landformBounds(bed.channel) }));
-/** Metres that a river's bank rises with each metre from the water, at most. */
-const STEEPEST_BANK = 1.1;
-
-/** A terrace or trail beside a river keeps its level, but the water keeps its bed. Out at sea only the deeper bed shows. */
-function cutRiverBeds(
-  ground: ShapedGround,
-  x: number,
-  y: number,
-  coastDist: number,
-  bankWeight: number,
-): void {
-  for (let i = 0; i < riverBeds.length; i++) {
-    const { channel, hasValley, flowsOn, bounds } = riverBeds[i];
-    if (x < bounds.minX || x > bounds.maxX || y < bounds.minY || y > bounds.maxY) continue;
-    findStream(x, y, channel);
-    if (flowsOn && stream.isPast) continue;
-    const beyondM = stream.distanceM - stream.halfWidthM;
-    const { heightM } = ground;
-    // Out at sea and around a river's first metres its bed only deepens what is there: a bank would dam up other water.
-    const isOpen = coastDist <= 0 || hasValley || stream.isBefore;
-    if (beyondM <= 0) {
-      digStream(ground, channel.id, 1);
-      if (isOpen) ground.heightM = Math.min(heightM, ground.heightM);
-      // Where two of them meet, the water is the first one's.
-      if (hasValley) continue;
-      return;
-    }
-    if (!isOpen) raiseBank(ground, beyondM, channel.bankBlendM, stream.surfaceM + 0.55, bankWeight);
-    ground.heightM = Math.min(ground.heightM, stream.surfaceM + 0.35 + beyondM * STEEPEST_BANK);
-  }
-}
-
 /** Whether a point on land lies on a route, and whether on a terrace, without its height. */
 export function landformLevelling(
   x: number,
@@ -129,40 +56,6 @@ export function landformLevelling(
   findRoute(x, y, landforms);
   findTerrace(x, y, landforms);
   return { inRoute: best.routeWeight >= 0.85, inTerrace: best.terraceWeight >= 0.999 };
-}
-
-/**
- * Where the last point measured against a segment fell on it, from 0 at its first end to 1. It stands outside
- * the result, as `best` does below, because sampling must make no garbage.
- */
-let along = 0;
-
-function metresToSegment(
-  x: number,
-  y: number,
-  from: { x: number; y: number },
-  to: { x: number; y: number },
-): number {
-  const segmentX = wrapDelta(to.x, from.x, WORLD_DIMENSIONS.width);
-  const segmentY = to.y - from.y;
-  const pointX = wrapDelta(x, from.x, WORLD_DIMENSIONS.width);
-  const pointY = y - from.y;
-  const lengthSq = segmentX * segmentX + segmentY * segmentY;
-  along =
-    lengthSq > 0.000001 ? Math.min(1, Math.max(0, (pointX * segmentX + pointY * segmentY) / lengthSq)) : 0;
-  const awayX = pointX - along * segmentX;
-  const awayY = pointY - along * segmentY;
-  return Math.sqrt(awayX * awayX + awayY * awayY) / UNITS_PER_METRE;
-}
-
-function metresToPoint(x: number, y: number, pointX: number, pointY: number): number {
-  const dx = wrapDelta(x, pointX, WORLD_DIMENSIONS.width);
-  const dy = y - pointY;
-  return Math.sqrt(dx * dx + dy * dy) / UNITS_PER_METRE;
-}
-
-function between(from: number, to: number, t: number): number {
-  return from + (to - from) * t;
 }
 
 /** Only the ridge with the largest lift acts. Returns how strongly it claims the point, 0 when it does not. */
@@ -277,95 +170,4 @@ function levelByTerrace(ground: ShapedGround, x: number, y: number, landforms: r
   if (weight > 0) ground.heightM += (best.terraceHeightM - ground.heightM) * weight;
   if (weight >= 0.4) ground.landformId = best.terraceId;
   return weight;
-}
-
-/** Channels first, then basins, then waterfalls: each cuts into what the ones before it left. */
-function cutWaterBeds(
-  ground: ShapedGround,
-  x: number,
-  y: number,
-  landforms: readonly Landform[],
-  waterWeight: number,
-): void {
-  for (const channel of landforms) {
-    if (channel.kind !== "channel") continue;
-    findStream(x, y, channel);
-    const { distanceM, surfaceM, halfWidthM } = stream;
-    if (distanceM <= halfWidthM) digStream(ground, channel.id, waterWeight);
-    else raiseBank(ground, distanceM - halfWidthM, channel.bankBlendM, surfaceM + 0.55, waterWeight);
-  }
-  for (const basin of landforms) {
-    if (basin.kind !== "basin") continue;
-    const { id, radiusM, surfaceM, maxDepthM, bankBlendM } = basin;
-    const distanceM = metresToPoint(x, y, basin.x, basin.y);
-    if (distanceM <= radiusM)
-      digBowl(ground, id, distanceM / Math.max(1, radiusM), surfaceM, maxDepthM, waterWeight);
-    else raiseBank(ground, distanceM - radiusM, bankBlendM, surfaceM + 0.55, waterWeight);
-  }
-  for (const cliff of landforms) {
-    if (cliff.kind !== "waterfall_cliff") continue;
-    const { id, lipRadiusM, poolRadiusM, poolSurfaceM, poolDepthM, bankBlendM } = cliff;
-    const lipM = metresToPoint(x, y, cliff.lipX, cliff.lipY);
-    if (lipM < lipRadiusM + bankBlendM) {
-      const near = lipM <= lipRadiusM ? 1 : smoothstep01(1 - (lipM - lipRadiusM) / Math.max(1, bankBlendM));
-      ground.heightM += (cliff.lipBedM - ground.heightM) * (near * waterWeight);
-      if (near * waterWeight > 0.5) ground.landformId = id;
-    }
-    const poolM = metresToPoint(x, y, cliff.poolX, cliff.poolY);
-    if (poolM <= poolRadiusM)
-      digBowl(ground, id, poolM / Math.max(1, poolRadiusM), poolSurfaceM, poolDepthM, waterWeight);
-    else raiseBank(ground, poolM - poolRadiusM, bankBlendM, poolSurfaceM + 0.65, waterWeight);
-  }
-}
-
-/** The part of a channel nearest to the point that was last measured against it. */
-const stream = { distanceM: 0, bedM: 0, surfaceM: 0, halfWidthM: 0, isBefore: false, isPast: false };
-
-function findStream(x: number, y: number, { points }: Channel): void {
-  stream.distanceM = Infinity;
-  for (let i = 1; i < points.length; i++) {
-    const from = points[i - 1];
-    const to = points[i];
-    const distanceM = metresToSegment(x, y, from, to);
-    if (distanceM >= stream.distanceM) continue;
-    stream.distanceM = distanceM;
-    stream.bedM = between(from.bedM, to.bedM, along);
-    stream.surfaceM = between(from.surfaceM, to.surfaceM, along);
-    stream.halfWidthM = between(from.halfWidthM, to.halfWidthM, along);
-    stream.isBefore = along === 0 && i === 1;
-    stream.isPast = along === 1 && i === points.length - 1;
-  }
-}
-
-function digStream(ground: ShapedGround, id: string, weight: number): void {
-  const { distanceM, bedM, surfaceM, halfWidthM } = stream;
-  const out = distanceM / Math.max(1, halfWidthM);
-  const profileM = bedM + (surfaceM + 0.35 - bedM) * (out * out);
-  ground.heightM += (profileM - ground.heightM) * weight;
-  ground.landformId = id;
-}
-
-function digBowl(
-  ground: ShapedGround,
-  id: string,
-  out: number,
-  surfaceM: number,
-  depthM: number,
-  waterWeight: number,
-): void {
-  const bedM = surfaceM - depthM * (1 - out * out);
-  ground.heightM += (bedM - ground.heightM) * waterWeight;
-  ground.landformId = id;
-}
-
-function raiseBank(
-  ground: ShapedGround,
-  beyondM: number,
-  bankBlendM: number,
-  bankHeightM: number,
-  waterWeight: number,
-): void {
-  if (beyondM >= bankBlendM) return;
-  const weight = smoothstep01(1 - beyondM / Math.max(1, bankBlendM)) * waterWeight;
-  ground.heightM += (bankHeightM - ground.heightM) * weight;
 }
