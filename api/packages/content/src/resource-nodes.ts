@@ -5,7 +5,7 @@ import {
   resolveLegacyResourceSource,
   resourceSourceById,
 } from "./resource-catalog/sources";
-import { isLakeBottom } from "./scenery/lakes";
+import { isUnderWater } from "./scenery/fresh-water";
 import { signedCoastDistance } from "./world-geography/coast";
 import { hashCell } from "./world-geography/hash";
 import { cellCenter } from "./world-geography/tiles";
@@ -86,7 +86,7 @@ function scatterSalvage(cell: Cell): ResourceNode[] {
   addMarshMaterial(cell, nodes, 15, "reedfiber");
   addMarshMaterial(cell, nodes, 16, "seaclay");
   craftQuarterSalvageNodes(cell.column, cell.row, nodes);
-  return nodes.filter((node) => !isLakeBottom(node.x, node.y));
+  return nodes.filter((node) => !isUnderWater(node.x, node.y));
 }
 
 function pointIn({ column, row }: Cell, dx: number, dy: number): { x: number; y: number } {

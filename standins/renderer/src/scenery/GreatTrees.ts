@@ -1,9 +1,9 @@
+import { greatTreeWalls } from "@brindova/content/scenery/great-tree-walls";
 import {
   type CanopyNav,
   canopyNav,
   climbAt,
   GREAT_TREES,
-  greatTreeWalls,
   TRUNK_RADIUS,
 } from "@brindova/content/scenery/great-trees";
 import type { SolidThing } from "@brindova/content/scenery/solids";

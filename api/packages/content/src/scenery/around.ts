@@ -1,7 +1,8 @@
 import { resourceNodesAround } from "../resource-nodes";
 import { UNITS_PER_METRE } from "../world-geography/units";
 import { getTerrainPatchRevision } from "../world-terrain/patch-store";
-import { greatTreeAt, greatTreeWalls } from "./great-trees";
+import { greatTreeWalls } from "./great-tree-walls";
+import { greatTreeAt } from "./great-trees";
 import { sceneryInBounds } from "./index";
 import { sceneryLook } from "./looks";
 import { inOrder, type SolidThing, solidNode, solidThing } from "./solids";

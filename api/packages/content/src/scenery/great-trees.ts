@@ -1,17 +1,12 @@
 import { deepFreeze } from "../table";
 import { type Point, UNITS_PER_METRE, WORLD_DIMENSIONS, wrapDelta } from "../world-geography/units";
 import { GREAT_TREE_PLACES } from "./great-trees.generated";
-import type { SolidCircle, SolidThing } from "./solids";
+import type { SolidCircle, Spot } from "./solids";
 
 /**
  * Giant trees that one climbs: along a root, once around the trunk and onto a deck among the boughs. How high somebody
  * is follows from where they stand alone, so everybody agrees on it at any time. All in metres; x runs east, z south.
  */
-
-interface Spot {
-  x: number;
-  z: number;
-}
 
 export const GREAT_TREES: readonly Spot[] = deepFreeze(
   GREAT_TREE_PLACES.map(([x, y]) => ({ x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE })),
@@ -69,26 +64,6 @@ export function aroundTrunk(bearing: number, away: number): Spot {
   return { x: Math.sin(angle) * away, z: Math.cos(angle) * away };
 }
 
-const RAIL = { away: 11.4, radius: 0.9, apart: 1.6 };
-
-/**
- * The roots that keep those on the ground from walking in under the ramp, and a low wall between the foot of the ramp and
- * the trunk. The trunk itself is none: whoever arrives on the deck, which lies on top, would be pushed off before the
- * page is told that they are up there.
- */
-const WALLS: readonly SolidCircle[] = deepFreeze([
-  ...range(-24, 24, 6).map((bearing) => ({ ...aroundTrunk(bearing, 5.45), r: 0.2 })),
-  ...range(18, 342, 8).map((bearing) => ({ ...aroundTrunk(bearing, RAIL.away), r: RAIL.radius })),
-  ...range(6.5, 10.5, 1.4).map((away) => ({ ...aroundTrunk(335.5, away), r: RAIL.radius })),
-  ...range(12.4, ROOT.begins + ROOT.length - 1, RAIL.apart).flatMap((z) =>
-    [-1, 1].map((side) => ({ x: side * (ROOT.halfWidth + 1.3), z, r: RAIL.radius })),
-  ),
-]);
-
-function range(from: number, to: number, step: number): number[] {
-  return Array.from({ length: Math.floor((to - from) / step) + 1 }, (_, index) => from + index * step);
-}
-
 /** The tree that somebody could be on or run into, and where they stand from its middle. Points are world units. */
 export function greatTreeAt(wx: number, wy: number): { tree: Spot; east: number; south: number } | undefined {
   for (const tree of GREAT_TREES) {
@@ -108,16 +83,6 @@ export function perchHeightM({ x, y }: Readonly<Point>): number {
 
 /** From the end of the root, with room for whoever comes along. */
 const REACH_M = ROOT.begins + ROOT.length + 14;
-
-export function greatTreeWalls({ x, z }: Spot): SolidThing {
-  // Nobody may build here, so nothing of it ever has to go.
-  return {
-    x,
-    z,
-    roomM: Number.NEGATIVE_INFINITY,
-    circles: WALLS.map((wall) => ({ x: x + wall.x, z: z + wall.z, r: wall.r })),
-  };
-}
 
 /** Whether a point belongs to a great tree and its root: nothing else grows there, and nobody builds. */
 export function isGreatTreeGround(wx: number, wy: number): boolean {

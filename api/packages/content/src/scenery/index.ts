@@ -2,8 +2,8 @@ import { LEGACY_TO_WORLD_SCALE, UNITS_PER_METRE, WORLD_DIMENSIONS } from "../wor
 import type { FeatureClearPatchOp, FeaturePlacePatchOp } from "../world-terrain/patch-ops";
 import { featurePatchOpsInRect, hasTerrainPatches } from "../world-terrain/patch-store";
 import { sampleMacro } from "../world-terrain/sampler";
+import { standsInWater } from "./fresh-water";
 import { isGreatTreeGround } from "./great-trees";
-import { standsInLake } from "./lakes";
 import { scatterMediumScenery } from "./medium";
 import { scatterExtraLargeMountains, scatterLargeMountains } from "./mountains";
 import { makeSceneryProp, type SceneryProp, type SceneryTier } from "./props";
@@ -63,7 +63,7 @@ export function sceneryCellProps(column: number, row: number, tier: SceneryTier)
 
 /** Nothing is scattered with lakes and great trees in mind. */
 function hasRoom(prop: SceneryProp): boolean {
-  return !standsInLake(prop) && !isGreatTreeGround(prop.wx, prop.wy);
+  return !standsInWater(prop) && !isGreatTreeGround(prop.wx, prop.wy);
 }
 
 /** The props of a class that can be seen in a box, those behind before those in front. */

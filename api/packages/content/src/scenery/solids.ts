@@ -15,7 +15,7 @@ export interface SolidCircle {
   r: number;
 }
 
-type Spot = Pick<SolidCircle, "x" | "z">;
+export type Spot = Pick<SolidCircle, "x" | "z">;
 
 /** A tree, a rock or a cliff where it stands. */
 export interface SolidThing {

@@ -3,8 +3,8 @@ import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
 import { BUILDING_TEMPLATES, isBuildingTemplateId, isPathTemplate } from "@brindova/content/game/templates";
 import { hasMachines, structureCentre } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BOUNDS, isBuildableAt } from "@brindova/content/open-land";
+import { freshWaterDepthM } from "@brindova/content/scenery/fresh-water";
 import { isGreatTreeGround } from "@brindova/content/scenery/great-trees";
-import { freshWaterDepthM } from "@brindova/content/scenery/lakes";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import {
   hasDoorwayApproach,

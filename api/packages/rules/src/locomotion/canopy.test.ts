@@ -1,11 +1,6 @@
-import {
-  aroundTrunk,
-  climbAt,
-  DECK,
-  GREAT_TREES,
-  greatTreeWalls,
-} from "@brindova/content/scenery/great-trees";
-import { pushedOut } from "@brindova/content/scenery/solids";
+import { greatTreeWalls } from "@brindova/content/scenery/great-tree-walls";
+import { aroundTrunk, climbAt, DECK, GREAT_TREES } from "@brindova/content/scenery/great-trees";
+import { pushedOut, type Spot } from "@brindova/content/scenery/solids";
 import { expect, test } from "vitest";
 import { stepOutdoors } from "./context-step";
 import { sceneryGuards } from "./scenery-guards";
@@ -14,11 +9,6 @@ import { createLocomotionState } from "./state";
 const [tree] = GREAT_TREES;
 const state = createLocomotionState();
 const guards = sceneryGuards([]);
-
-interface Spot {
-  x: number;
-  z: number;
-}
 
 /** Walks straight from mark to mark, in metres from the trunk; answers where that leads. */
 function walk(from: Spot, marks: readonly Spot[], speedWu = 220): Spot {

@@ -1,16 +1,9 @@
-import type { CanopyNav } from "@brindova/content/scenery/great-trees";
-import { movedTo } from "@brindova/content/scenery/solids";
+import { type CanopyNav, RAMP, ROOT } from "@brindova/content/scenery/great-trees";
+import { movedTo, type Spot } from "@brindova/content/scenery/solids";
 
-interface Spot {
-  x: number;
-  z: number;
-}
-
-const RAMP = { fromM: 1.2, inner: 5.8, outer: 10.4 };
-/** The decks lie at this height. */
+/** Whoever is this high up stands on a deck. Where no deck is told, it is this wide. */
 const DECK_M = 23.5;
 const DECK_RADIUS = 10.8;
-const ROOT = { halfWidth: 2.8, length: 16.5 };
 
 /** Where somebody who climbs may be instead, or nothing when they may stay. All in metres. */
 export function heldToTree(climb: CanopyNav, point: Spot): Spot | null {

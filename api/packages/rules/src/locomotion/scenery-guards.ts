@@ -2,8 +2,7 @@ import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { solidsAround } from "@brindova/content/scenery/around";
 import { type Building, clears } from "@brindova/content/scenery/clearing";
 import { canopyNav, climbAt, greatTreeAt } from "@brindova/content/scenery/great-trees";
-import type { SolidThing } from "@brindova/content/scenery/solids";
-import { BODY_RADIUS_M, pushedOut } from "@brindova/content/scenery/solids";
+import { BODY_RADIUS_M, pushedOut, type SolidThing, type Spot } from "@brindova/content/scenery/solids";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import {
   type Point,
@@ -88,7 +87,7 @@ const eastOf = (a: Readonly<Point>, b: Readonly<Point>) =>
 const southOf = (a: Readonly<Point>, b: Readonly<Point>) =>
   wrapDelta(a.y, b.y, WORLD_DIMENSIONS.height) / UNITS_PER_METRE;
 
-function isTouched({ circles }: SolidThing, { x, z }: { x: number; z: number }): boolean {
+function isTouched({ circles }: SolidThing, { x, z }: Spot): boolean {
   return circles.some((circle) => {
     const reach = circle.r + BODY_RADIUS_M;
     return (x - circle.x) ** 2 + (z - circle.z) ** 2 < reach * reach;

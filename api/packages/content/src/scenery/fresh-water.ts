@@ -8,12 +8,12 @@ const WADING_DEPTH_M = 0.5;
 const MEAN_TIDE = tideState(0);
 
 /** Nothing is scattered with water in mind: what would stand at the bottom of a lake or river is left out afterwards. */
-export function standsInLake({ kind, wx, wy }: Pick<SceneryProp, "kind" | "wx" | "wy">): boolean {
-  return kind !== "lilypad" && isLakeBottom(wx, wy);
+export function standsInWater({ kind, wx, wy }: Pick<SceneryProp, "kind" | "wx" | "wy">): boolean {
+  return kind !== "lilypad" && isUnderWater(wx, wy);
 }
 
 /** Whether a place lies deep in a lake or river. */
-export function isLakeBottom(x: number, y: number): boolean {
+export function isUnderWater(x: number, y: number): boolean {
   return freshWaterDepthM(x, y) > WADING_DEPTH_M;
 }
 
