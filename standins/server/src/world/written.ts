@@ -4,33 +4,53 @@ import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { complain } from "../complaints";
 import type { Page } from "../page";
 import type { LivePlayer } from "./players";
-import { remembered } from "./unsaved";
 import { snapshotNow } from "./view";
 import type { World } from "./World";
 
 /** Puts a player's snapshot on a page. */
 export type SnapshotWriter = (player: LivePlayer, page: Page) => void;
 
-/** For one round of snapshots: what many are told alike is made and written once. */
+/** Records of this round that some player has been told, and how they are written, with a comma before each. */
+type Told = Map<object, Uint8Array>;
+
+/** For one round of snapshots: what many are told alike is made, checked and written once. */
 export function snapshotWriter(world: World): SnapshotWriter {
   world.moment = { world };
-  const bytesOf = remembered((record: object) => Buffer.from(`,${JSON.stringify(record)}`));
+  const told: Told = new Map();
   return (player, page) => {
     page.clear();
     const snapshot = snapshotNow(world, player);
-    if (isSnapshot(snapshot)) write(snapshot, page, bytesOf);
+    if (isSnapshot(untold(snapshot, told))) write(snapshot, page, told);
     else page.text(JSON.stringify(mended(snapshot)));
   };
 }
 
-/** What `JSON.stringify` would say. `bytesOf` puts a comma before each record. */
-function write(snapshot: Snapshot, page: Page, bytesOf: (record: object) => Uint8Array): void {
+/** What is still to be checked: nobody is told a record that has a fault. */
+function untold({ entities, game, ...head }: Snapshot, told: Told): Snapshot {
+  const { worldStructures, onlineExplorers, farmPlots, salvageNodes, ...own } = game;
+  const rest = <Entry extends object>(entries: readonly Entry[] = []) =>
+    entries.filter((entry) => !told.has(entry));
+  return {
+    ...head,
+    entities: rest(entities),
+    game: {
+      ...own,
+      worldStructures: rest(worldStructures),
+      onlineExplorers: rest(onlineExplorers),
+      farmPlots: rest(farmPlots),
+      salvageNodes: rest(salvageNodes),
+    },
+  };
+}
+
+/** What `JSON.stringify` would say. */
+function write(snapshot: Snapshot, page: Page, told: Told): void {
   const { entities, game, ...head } = snapshot;
   const { worldStructures, onlineExplorers, farmPlots, salvageNodes, ...own } = game;
   const list = (name: string, records: readonly object[] = []) => {
     page.text(`,"${name}":[`);
     records.forEach((record, index) => {
-      const entry = bytesOf(record);
+      const entry = bytesOf(record, told);
       page.bytes(index === 0 ? entry.subarray(1) : entry);
     });
     page.text("]");
@@ -43,6 +63,15 @@ function write(snapshot: Snapshot, page: Page, bytesOf: (record: object) => Uint
   list("farmPlots", farmPlots);
   list("salvageNodes", salvageNodes);
   page.text("}}");
+}
+
+function bytesOf(record: object, told: Told): Uint8Array {
+  let bytes = told.get(record);
+  if (!bytes) {
+    bytes = Buffer.from(`,${JSON.stringify(record)}`);
+    told.set(record, bytes);
+  }
+  return bytes;
 }
 
 /** A record that goes on. */
