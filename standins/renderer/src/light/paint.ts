@@ -193,12 +193,13 @@ void main() {
   #ifdef GIVES_WAY
     // Far things thin out into whatever sky is behind them.
     if (place.w < -0.5 && -2.0 * place.w - 1.0 > grain()) discard;
-    if (place.w > 0.0) {
+    // Most of what is seen is the ground, which never hides anybody.
+    if (place.w > 0.0 && place.y > viewTo.y - 0.6) {
       vec3 way = viewTo - cameraPosition;
       float along = dot(place.xyz - cameraPosition, way) / dot(way, way);
       // As wide on the screen wherever it is, so that no more opens than hides the person.
       float off = length(place.xyz - cameraPosition - way * clamp(along, 0.0, 1.0)) / (viewWidth * max(0.35, along));
-      if (along < 0.97 && place.y > viewTo.y - 0.6 && off < 0.72 + 0.28 * grain()) discard;
+      if (along < 0.97 && off < 0.72 + 0.28 * grain()) discard;
     }
   #endif
   #ifdef THINS
