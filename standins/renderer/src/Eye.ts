@@ -160,7 +160,7 @@ export class Eye {
   }
 }
 
-export function wantedDistance(cssHeight: number, zoom: number, unitsPerM: number, fov: number): number {
+function wantedDistance(cssHeight: number, zoom: number, unitsPerM: number, fov: number): number {
   const heightM = (cssHeight || 720) / (unitsPerM * Math.max(0.05, zoom));
   return (FRAMING * heightM) / (2 * Math.tan(MathUtils.degToRad(fov / 2)));
 }

@@ -99,7 +99,7 @@ export class Structures {
       if (isFlat) return [];
       const radius = (width + depth) / 4.6;
       const lampM = complete ? (LAMPS[templateId] ?? 0) * (0.8 + 0.2 * tier) : 0;
-      return [{ x, z, radius, height: complete ? height : 0.4, lampM, ...(height > 2 && { yard: 0.7 }) }];
+      return [{ x, z, radius, lampM, ...(height > 2 && { yard: 0.7 }) }];
     });
   }
 

@@ -26,7 +26,7 @@ const GUILD_COLOURS: Record<string, number> = {
   purple: 0x7a539c,
   teal: 0x3f8d8f,
 };
-export const guildColour = (palette: string | undefined): number =>
+const guildColour = (palette: string | undefined): number =>
   GUILD_COLOURS[palette ?? "blue"] ?? GUILD_COLOURS.blue!;
 
 const STOREY_M = 2.5;

@@ -132,7 +132,7 @@ function bull(coat: number, mane: number): Sculpture {
 }
 
 /** By the models that the game names; the others are what farms and caves have. */
-export const BEASTS: Readonly<Record<string, () => Sculpture>> = {
+const BEASTS: Readonly<Record<string, () => Sculpture>> = {
   wolf: () => hound(0x8d939c, 0xd6d4cc, 0x646a76),
   raptor: () => raptor(0x5f8a72, 0xd2c99a, 0xe06a48, false),
   charger_bull: () => bull(0x7a5440, 0x4a3228),

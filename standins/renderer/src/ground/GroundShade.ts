@@ -19,12 +19,12 @@ import {
 } from "three";
 import { air } from "../light/air";
 
+/** What marks the ground around it. Shadows fall from the shapes themselves. */
 export interface Caster {
   x: number;
   z: number;
   /** Half its width. */
   radius: number;
-  height: number;
   /** Trodden earth around it, in metres beyond its walls; nothing for plants. */
   yard?: number;
   /** How far its lamps reach at night, in metres. */

@@ -131,7 +131,7 @@ function ghostShape(shape: string, layout: PavilionLayout | undefined): Sculptur
 }
 
 /** The crew's sailing boat, its deck a little over the water. */
-export function cutterShape(): Sculpture {
+function cutterShape(): Sculpture {
   const boat = new Sculpture().with(hull(9.4, 0xf0e2c4, INK.coral), [0, -0.28, 0]);
   boat
     .rod(0.13, 7.4, [0, 0.4, -0.6], INK.timber, {}, 7, 0.6)

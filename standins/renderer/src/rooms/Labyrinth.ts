@@ -283,7 +283,7 @@ function strongbox(unlocked: boolean, claimed: boolean): Sculpture {
     .box([1.3, 0.1, 0.9], [0, 0.3, 0], INK.gold);
   for (const x of [-0.5, 0.5]) box.box([0.12, 0.7, 0.9], [x, 0.04, 0], INK.gold);
   const lid: Triple = [0, 0.7, unlocked ? -0.42 : 0];
-  box.rod(0.43, 1.25, [0.625, lid[1], lid[2]], 0x9a6842, { turn: [0, unlocked ? 0 : 0, Math.PI / 2] }, 10);
+  box.rod(0.43, 1.25, [0.625, lid[1], lid[2]], 0x9a6842, { turn: [0, 0, Math.PI / 2] }, 10);
   if (!unlocked) return box.box([0.24, 0.3, 0.08], [0, 0.5, 0.45], INK.iron);
   return claimed ? box : box.ball([1.0, 0.3, 0.6], [0, 0.6, 0.1], 0xffdf7a, { glow: 0.9, rough: 0.3 });
 }

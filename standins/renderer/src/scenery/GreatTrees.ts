@@ -86,7 +86,7 @@ export class GreatTrees {
   }
 
   casters(): Caster[] {
-    return this.#trees.map(({ x, z }) => ({ x, z, radius: 15, height: 14 }));
+    return this.#trees.map(({ x, z }) => ({ x, z, radius: 15 }));
   }
 
   dispose(): void {

@@ -11,28 +11,28 @@ import { PLANTS } from "./plants";
 import { ROCKS } from "./rocks";
 import { TREES } from "./trees";
 
-/** Half the width and the height in metres of what throws a shadow; small plants throw none. */
-const SHADOWS: Record<string, readonly [radius: number, height: number]> = {
-  pine: [1.7, 7],
-  alpine_frost: [1.6, 7],
-  oak: [2.8, 6],
-  grove: [2.4, 5],
-  ancient_canopy: [5.4, 10],
-  jacaranda: [2.8, 5],
-  cedar_pale: [2.3, 7],
-  marsh_willow: [2.4, 5],
-  basalt_tree: [1.6, 3.5],
-  mountain: [5, 7],
-  cliff_limestone: [2.7, 4],
-  cliff_sandstone: [2.7, 4],
-  cliff_basalt: [2.4, 4.4],
-  boulder: [1.8, 1.5],
-  moss_boulder: [1.8, 1.5],
-  granite_boulder: [1.8, 1.5],
-  basalt_boulder: [1.8, 1.5],
-  shrub: [0.9, 0.8],
-  berry_bush: [0.9, 0.8],
-  log: [0.9, 0.4],
+/** Half the width in metres of what dims the ground under it; small plants do not. */
+const DIMS_M: Record<string, number> = {
+  pine: 1.7,
+  alpine_frost: 1.6,
+  oak: 2.8,
+  grove: 2.4,
+  ancient_canopy: 5.4,
+  jacaranda: 2.8,
+  cedar_pale: 2.3,
+  marsh_willow: 2.4,
+  basalt_tree: 1.6,
+  mountain: 5,
+  cliff_limestone: 2.7,
+  cliff_sandstone: 2.7,
+  cliff_basalt: 2.4,
+  boulder: 1.8,
+  moss_boulder: 1.8,
+  granite_boulder: 1.8,
+  basalt_boulder: 1.8,
+  shrub: 0.9,
+  berry_bush: 0.9,
+  log: 0.9,
 };
 
 /** Up to which height one cannot see or reach through something. */
@@ -148,8 +148,8 @@ export class Scenery {
 
   casters(): Caster[] {
     return this.#features.flatMap(({ kind, x, z, scale }) => {
-      const shadow = SHADOWS[kind];
-      return shadow ? [{ x, z, radius: shadow[0] * scale, height: shadow[1] * scale }] : [];
+      const radius = DIMS_M[kind];
+      return radius ? [{ x, z, radius: radius * scale }] : [];
     });
   }
 

@@ -75,10 +75,10 @@ export class Things {
   }
 
   casters(): Caster[] {
-    return this.nodes.flatMap(({ resource, sourceName, stage, x, z }) => {
+    return this.nodes.map(({ resource, sourceName, stage, x, z }) => {
       const isTree =
         nodeLook(resource, sourceName).form === "tree" && stage !== "stump" && stage !== "depleted";
-      return [{ x, z, radius: isTree ? 1.4 : 0.7, height: isTree ? 3.4 : 0.7 }];
+      return { x, z, radius: isTree ? 1.4 : 0.7 };
     });
   }
 

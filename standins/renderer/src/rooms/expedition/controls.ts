@@ -11,7 +11,7 @@ const { PI, sin, cos } = Math;
 /** Shell, Wave and Star, as the switches and the star boards show them. */
 const SYMBOL_COLOURS: Readonly<Record<string, number>> = { Shell: 0xf2a48c, Wave: 0x6fc9d6, Star: 0xffdf7a };
 
-export function starSymbol(symbol: string): Sculpture {
+function starSymbol(symbol: string): Sculpture {
   const colour = SYMBOL_COLOURS[symbol] ?? INLAY;
   const sign = new Sculpture();
   if (symbol === "Shell") {
