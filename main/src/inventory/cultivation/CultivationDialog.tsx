@@ -29,7 +29,6 @@ export function CultivationDialog(props: CultivationProps) {
     <Dialog
       title={stationTitle(cultivation)}
       onClose={onClose}
-      className="cultivation-shelf"
       headButtons={grade && <span className="tag">Grade {grade}</span>}
     >
       {grade ? (
