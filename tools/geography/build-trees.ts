@@ -7,6 +7,7 @@ import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
 import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import {
   DRIFTLINE_ANCHOR,
+  offsetMetres,
   type Point,
   pointDistance,
   searchSquareRings,
@@ -43,7 +44,8 @@ function suits(point: Point): boolean {
   if (!isWooded || ground.riverFactor > 0.1 || ground.inRoute || ground.inTerrace) return false;
   if (BUSY.some((busy) => pointDistance(busy, point) < APART)) return false;
   const isLevel = FOOTING.every(([east, south]) => {
-    const at = sampleTerrain(point.x + east * 16, point.y + south * 16);
+    const { x, y } = offsetMetres(point, east, south);
+    const at = sampleTerrain(x, y);
     return at.walkable && !at.inRoute && Math.abs(at.heightM - ground.heightM) < MOST_UNEVEN_M;
   });
   return isLevel && !resourceNodesAround(point.x, point.y, 1).some((node) => isInTheWay(node, point));

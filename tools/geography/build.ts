@@ -4,8 +4,8 @@ import { join, resolve } from "node:path";
 import { drawCoasts } from "./coasts";
 
 /**
- * Writes the world's geography into the content package, in steps that build on each other: the coasts, the
- * rasters that need them, the shore entries, the sea-caves and the great trees. Then it checks that everything stands on good ground:
+ * Writes the world's geography into the content package, in steps that build on each other: the coasts, the rasters that
+ * need them, the shore entries, the sea-caves and the great trees. Then it checks that everything stands on good ground:
  * `npx tsx tools/geography/build.ts`.
  */
 const DATA = resolve(import.meta.dirname, "../../api/packages/content/src/world-geography/data");

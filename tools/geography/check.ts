@@ -15,6 +15,7 @@ import { signedCoastDistance, WORLD_GEOGRAPHY } from "@brindova/content/world-ge
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import {
   fromLegacyCoords,
+  offsetMetres,
   type Point,
   pointDistance,
   UNITS_PER_METRE,
@@ -117,21 +118,17 @@ const CHECKS: Readonly<Record<string, () => string[]>> = {
       .map((point) => `${point.x}, ${point.y}`);
   },
   "great trees stand on level ground": () =>
-    GREAT_TREES.filter(({ x, z }) => {
-      const heightAt = (east: number, south: number) =>
-        sampleTerrain((x + east) * 16, (z + south) * 16).heightM;
-      const foot = heightAt(0, 0);
-      const rim = [
-        [-10, 0],
-        [10, 0],
-        [0, -10],
-        [0, 10],
-        [0, 18],
-        [0, 26],
-      ];
-      const isLevel = rim.every(([east, south]) => Math.abs(heightAt(east, south) - foot) < 2);
-      return !isLevel || !isWalkableAt(x * 16, z * 16);
-    }).map(({ x, z }) => `${x * 16}, ${z * 16}`),
+    GREAT_TREES.map(({ x, z }) => ({ x: x * UNITS_PER_METRE, y: z * UNITS_PER_METRE }))
+      .filter((trunk) => {
+        const heightAt = (eastM: number, southM: number) => {
+          const { x, y } = offsetMetres(trunk, eastM, southM);
+          return sampleTerrain(x, y).heightM;
+        };
+        const foot = heightAt(0, 0);
+        const isLevel = TREE_RIM_M.every(([east, south]) => Math.abs(heightAt(east, south) - foot) < 2);
+        return !isLevel || !isWalkableAt(trunk.x, trunk.y);
+      })
+      .map(({ x, y }) => `${x}, ${y}`),
   "gates stand where they were wished": () =>
     WAYGATE_SITES.filter((site, index) => !isGateGround(intendedPoint(site, index), site.regionId)).map(
       ({ name }) => name,
@@ -152,6 +149,9 @@ const CHECKS: Readonly<Record<string, () => string[]>> = {
 /** The most by which a river may flow over the sea at its mouth. */
 const MOST_SWELL_M = 0.5;
 const WADING_DEPTH_M = 1.15;
+/** Around a great tree and along its root, east and south of the trunk. */
+// biome-ignore format: one glance
+const TREE_RIM_M = [[-10, 0], [10, 0], [0, -10], [0, 10], [0, 18], [0, 26]] as const;
 
 /** Points on the edges of a box in legacy units. */
 function boundsOf({ minX, maxX, minY, maxY }: typeof STARTER_ISLAND_BOUNDS): Point[] {

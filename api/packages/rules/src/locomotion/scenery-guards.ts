@@ -8,8 +8,6 @@ import {
   type Point,
   TILE_SIZE,
   UNITS_PER_METRE,
-  WORLD_DIMENSIONS,
-  wrapDelta,
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
 import { turnedFootprint, type WorldStructure } from "../game/structures";
@@ -26,16 +24,18 @@ export function sceneryGuards(
 ): WorldObjectGuards {
   return {
     keepOnRamp(point, from) {
-      const near = greatTreeAt(from.x, from.y);
-      if (!near || !isClimbing(from)) return undefined;
-      const spot = { x: near.east + eastOf(point, from), z: near.south + southOf(point, from) };
-      const held = heldToTree(canopyNav({ x: 0, z: 0 }, near.east, near.south), spot);
+      const climber = climberAt(from);
+      const near = climber && greatTreeAt(point.x, point.y);
+      if (!near) return undefined;
+      const nav = canopyNav({ x: 0, z: 0 }, climber.east, climber.south);
+      const held = heldToTree(nav, { x: near.east, z: near.south });
       if (!held) return undefined;
       const { x, z } = near.tree;
       return wrapWorldPoint((x + held.x) * UNITS_PER_METRE, (z + held.z) * UNITS_PER_METRE);
     },
     pushOut(point, from) {
-      if (isClimbing(from)) return undefined;
+      // Nothing is in the way of somebody who climbs over it.
+      if (climberAt(from)) return undefined;
       const at = wrapWorldPoint(point.x, point.y);
       const things = solidsAround(at.x, at.y);
       const spot = { x: at.x / UNITS_PER_METRE, z: at.y / UNITS_PER_METRE };
@@ -75,17 +75,12 @@ function leftOf(things: readonly SolidThing[], structures: readonly WorldStructu
   return found;
 }
 
-/** Nothing is in the way of somebody who climbs over it. */
-function isClimbing({ x, y }: Readonly<Point>): boolean {
+/** Where somebody is on a great tree, if they climb there. */
+function climberAt({ x, y }: Readonly<Point>): ReturnType<typeof greatTreeAt> {
   const near = greatTreeAt(x, y);
   const on = near && climbAt(near.east, near.south)?.on;
-  return on !== undefined && on !== "foot";
+  return on === undefined || on === "foot" ? undefined : near;
 }
-
-const eastOf = (a: Readonly<Point>, b: Readonly<Point>) =>
-  wrapDelta(a.x, b.x, WORLD_DIMENSIONS.width) / UNITS_PER_METRE;
-const southOf = (a: Readonly<Point>, b: Readonly<Point>) =>
-  wrapDelta(a.y, b.y, WORLD_DIMENSIONS.height) / UNITS_PER_METRE;
 
 function isTouched({ circles }: SolidThing, { x, z }: Spot): boolean {
   return circles.some((circle) => {

@@ -21,6 +21,8 @@ export const NO_HEARTH: HearthEffects = Object.freeze(WITHOUT);
 
 /** What these boons do together. No two of them touch the same. */
 export function hearthEffects(boonIds: readonly string[]): HearthEffects {
-  const boons = GUILD_HEARTH_BOONS.filter(({ id }) => boonIds.includes(id));
-  return Object.assign({ ...WITHOUT }, ...boons);
+  const boons: readonly Partial<HearthEffects>[] = GUILD_HEARTH_BOONS.filter(({ id }) =>
+    boonIds.includes(id),
+  );
+  return Object.assign({ ...NO_HEARTH }, ...boons);
 }
