@@ -115,7 +115,7 @@ function pickPlayer(
 function pickThing(context: PickContext, pointer: Pointer, distance: number, ground: WorldPoint): PickResult {
   // Whoever taps a trunk or a crown means the tree, and not what grows on the ground behind it.
   const front = pickInFront(context, pointer.ray, ground, distance);
-  if (front) return front;
+  if (front) return throughReeds(context, pointer, front) ?? front;
   const near = nearestThing(context.state, ground);
   if (near?.structureId) return { ...at(ground), ...near };
   const node = projected(context, pointer, context.state.nodes, () => 0.5);
@@ -123,6 +123,14 @@ function pickThing(context: PickContext, pointer: Pointer, distance: number, gro
   const loot = projected(context, pointer, context.state.loot, () => 0.2);
   if (loot) return { ...at(ground), lootId: loot.id };
   return { ...at(ground), ...near };
+}
+
+/** Reeds hide nothing: of what stands behind them and themselves, a tap means what it is nearer to. */
+function throughReeds(context: PickContext, pointer: Pointer, front: PickResult): PickResult | undefined {
+  const { nodes } = context.state;
+  if (nodes.find(({ id }) => id === front.nodeId)?.resource !== "CoastalFiber") return undefined;
+  const node = projected(context, pointer, nodes, () => 0.5);
+  return node && { ...at(node), nodeId: node.id };
 }
 
 type NearThing = Pick<PickResult, "structureId" | "nodeId" | "lootId" | "critterId">;

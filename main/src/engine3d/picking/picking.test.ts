@@ -125,6 +125,15 @@ test("a tap means what stands in front, and not what grows on the ground behind 
   expect(tapAt(190, tree)).not.toHaveProperty("nodeId");
 });
 
+test("a tap goes through reeds to the stone that one sees behind them", () => {
+  const reeds = { ...node, id: "reeds", resource: "CoastalFiber", ...at(0, -4) };
+  const nodes = [reeds, { ...node, id: "stone", ...at(0, -11) }];
+  const geometry = { revision: 1, ...STAMPS, volumes: [box("node", "reeds", 3.5)] };
+  const tapAt = (clientY: number) =>
+    pickAt(context(ahead(false), { nodes }, { geometry }), 100, clientY)?.nodeId;
+  expect([tapAt(112), tapAt(140)]).toEqual(["stone", "reeds"]);
+});
+
 const look = (volumes: EyeVolume[], state: Partial<WorldRenderState> = {}) =>
   pickAt(context(ahead(true), state, { geometry: { revision: 1, ...STAMPS, volumes } }), 100, 100);
 
