@@ -15,19 +15,12 @@ import {
 import { ROUTE_BOUND } from "@brindova/rules/game/routing";
 import type { Rect } from "@brindova/rules/game/tiles";
 import { unwrapNear } from "../../../engine3d/sceneView";
-import type { ChartDeck, ChartExtras } from "../../../maps/overview/OverviewMapRenderer";
+import type { ChartDeck, ChartExtras, ChartRoute } from "../../../maps/overview/chart";
 import { previewRefusal, previewStructure } from "../../../scene/buildings/placement";
 import type { PlacementPreview, WorldViewReport } from "../../../scene/sceneModel";
 import { ownCrew } from "../../scene/place";
 import type { AutopilotPrompt } from "../../shell/store";
-import type {
-  AtlasIsland,
-  AtlasIslandDetail,
-  AtlasOrigin,
-  AtlasPlayer,
-  AtlasRoute,
-  AtlasViewport,
-} from "./records";
+import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasPlayer, AtlasViewport } from "./records";
 
 /** The arithmetic of the map that shows when one looks from high above. */
 
@@ -118,7 +111,7 @@ export function sailingRoute(
   game: GameState,
   origin: AtlasOrigin | null,
   preview: { targetX: number; targetY: number } | null,
-): AtlasRoute | undefined {
+): ChartRoute | undefined {
   const crew = ownCrew(game);
   const { autopilot } = game.navigation;
   const target = autopilot?.status === "sailing" ? autopilot : preview;

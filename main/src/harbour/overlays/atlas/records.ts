@@ -1,7 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Home } from "@brindova/protocol/gameState";
-import type { SceneView } from "../../../engine3d/sceneView";
-import type { ChartExtras } from "../../../maps/overview/OverviewMapRenderer";
+import type { OverviewMapRenderer } from "../../../maps/overview/OverviewMapRenderer";
 
 /** What the server tells of the world from high above, and who paints it. */
 
@@ -46,27 +45,5 @@ export interface AtlasIslandDetail {
   home: Home;
 }
 
-export interface AtlasRoute {
-  fromX: number;
-  fromY: number;
-  toX: number;
-  toY: number;
-  preview: boolean;
-}
-
 /** Paints the world from high above, and asks to be called again when a picture has arrived. */
-export interface OverviewMap {
-  draw(
-    canvas: HTMLCanvasElement,
-    view: SceneView,
-    width: number,
-    height: number,
-    homes: readonly Home[],
-    cells: readonly AtlasCell[],
-    players: readonly AtlasPlayer[],
-    hiddenPlayers: ReadonlySet<string> | undefined,
-    route: AtlasRoute | undefined,
-    extras?: ChartExtras,
-  ): void;
-  dispose(): void;
-}
+export type OverviewMap = Pick<OverviewMapRenderer, "draw" | "dispose">;
