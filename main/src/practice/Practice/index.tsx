@@ -92,12 +92,8 @@ export default function Practice() {
     };
   }, [show, openHub]);
 
-  useControl(
-    control.current,
-    preferences,
-    preview,
-    settingsOpen || hub !== null || map !== null || journalOpen,
-  );
+  const isCovered = settingsOpen || hub !== null || map !== null || journalOpen;
+  useControl(control.current, preferences, preview, isCovered);
   useMusic(preferences.music);
   const act = useCallback((action: PracticeAction) => {
     control.current.onAction = action;
@@ -112,12 +108,12 @@ export default function Practice() {
     setMapCaveId(undefined);
   };
   const chalk = CHALK_SYMBOLS[chalkIndex % CHALK_SYMBOLS.length];
-  const building = paletteOpen;
   const suspended = settingsOpen || map === "world" || journalOpen;
   const toggleMazeMap = () => showMap(map ? null : "maze");
   const readingMap = map === "maze";
   usePracticeShortcuts({
-    ...{ snapshot, suspended, readingMap, building, hub, chalk, act, toggleMazeMap },
+    ...{ snapshot, suspended, readingMap, hub, chalk, act, toggleMazeMap },
+    building: paletteOpen,
     openHub: openHubByKey,
   });
   const { focusId } = useResourceSearch();
@@ -149,7 +145,6 @@ export default function Practice() {
     isPouchOffered(snapshot) && snapshot.notice === POUCH_READY.notice?.text ? "" : liveNotice(snapshot);
   const carried = `${snapshot.carryUsed}/${snapshot.carryCapacity}`;
   const isQuestTime = !settingsOpen && hub === null && map === null && !paletteOpen;
-  const isCovered = settingsOpen || hub !== null || map !== null || journalOpen;
   const classes = [
     "practice",
     preferences.leftHand && "left-hand",
