@@ -1,6 +1,6 @@
 import { lazy, Suspense } from "react";
 import { useShell } from "../shell/store";
-import { isAtlasActive } from "./atlas/atlas";
+import { isAtlasActive } from "./atlas/isAtlasActive";
 
 const Atlas = lazy(() => import("./atlas/Atlas"));
 

@@ -16,11 +16,11 @@ import {
   atlasScale,
   chartExtras,
   ISLAND_SIZE,
-  isAtlasActive,
   proposeVoyage,
   sailingRoute,
   toScreen,
 } from "./atlas";
+import { isAtlasActive } from "./isAtlasActive";
 import type { AtlasOrigin, OverviewMap } from "./records";
 import { useAtlasData, useAtlasOrigin } from "./useAtlas";
 import "./atlas.css";

@@ -1,9 +1,4 @@
-import {
-  LEGACY_TO_WORLD_SCALE,
-  type Point,
-  WORLD_DIMENSIONS,
-  wrapWorldPoint,
-} from "@brindova/content/world-geography/units";
+import { type Point, WORLD_DIMENSIONS, wrapWorldPoint } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { GameState, Home } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
@@ -17,9 +12,10 @@ import type { Rect } from "@brindova/rules/game/tiles";
 import { unwrapNear } from "../../../engine3d/sceneView";
 import type { ChartDeck, ChartExtras, ChartRoute } from "../../../maps/overview/chart";
 import { previewRefusal, previewStructure } from "../../../scene/buildings/placement";
-import type { PlacementPreview, WorldViewReport } from "../../../scene/sceneModel";
+import type { PlacementPreview } from "../../../scene/sceneModel";
 import { ownCrew } from "../../scene/place";
 import type { AutopilotPrompt } from "../../shell/store";
+import type { AtlasPlaceInView } from "./isAtlasActive";
 import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasPlayer, AtlasViewport } from "./records";
 
 /** The arithmetic of the map that shows when one looks from high above. */
@@ -28,19 +24,10 @@ export const ISLAND_SIZE = 320;
 const MAX_LEVEL = 12;
 const MOST_CELLS = 256;
 const MOST_ISLANDS = 512;
-/** Across the view, in world units: beyond it the open world becomes a map. */
-const WIDEST_ROOM = 16_000_000 * LEGACY_TO_WORLD_SCALE;
-
-export type AtlasPlaceInView = Pick<WorldViewReport, "view" | "size" | "interior">;
 
 /** Pixels for a world unit. */
 export function atlasScale({ view, size }: AtlasPlaceInView): number {
   return size.width / Math.max(1, view.span);
-}
-
-/** The home islands are seen on the chart alone, however near one looks: the 3D world doesn't show them. */
-export function isAtlasActive({ view, interior }: AtlasPlaceInView, openWorld: boolean): boolean {
-  return !interior && (!openWorld || view.span > WIDEST_ROOM);
 }
 
 export function toScreen({ x, y }: Readonly<Point>, place: AtlasPlaceInView): Point {

@@ -1,15 +1,8 @@
 import { useEffect, useState } from "react";
 import { wrappedViewRects } from "../../../engine3d/sceneView";
 import { request } from "../../../network/transport";
-import {
-  type AtlasPlaceInView,
-  atlasLevel,
-  atlasScale,
-  ISLAND_SIZE,
-  isCrowded,
-  mergeAnswers,
-  toScreen,
-} from "./atlas";
+import { atlasLevel, atlasScale, ISLAND_SIZE, isCrowded, mergeAnswers, toScreen } from "./atlas";
+import type { AtlasPlaceInView } from "./isAtlasActive";
 import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasViewport } from "./records";
 
 /** Keeps the map from above current while it shows. */
