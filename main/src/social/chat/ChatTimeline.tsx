@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -7,7 +7,8 @@ import { type AnnouncementKind, useSocialPresentation } from "../socialPresentat
 import { ChatActionDialog } from "./ChatActionDialog";
 import { MESSAGE_REACTIONS } from "./chat";
 import type { TimelineMessage } from "./records";
-import { clockTime, isAtEnd, isContinued, lineToAnnounce } from "./timeline";
+import { clockTime, isContinued, lineToAnnounce } from "./timeline";
+import { useStickyEnd } from "./useStickyEnd";
 
 interface ChatTimelineProps {
   messages: readonly TimelineMessage[];
@@ -147,40 +148,6 @@ function Quote({ name, text }: { name: string; text: string }) {
       <PlayerText>{text}</PlayerText>
     </p>
   );
-}
-
-/** Keeps the end of a growing list in view, unless the player reads further up. */
-export function useStickyEnd(lastId: string | undefined) {
-  const log = useRef<HTMLDivElement>(null);
-  const isStuck = useRef(true);
-  const [isBehind, setBehind] = useState(false);
-  const scrollToEnd = () => log.current?.scrollTo({ top: log.current.scrollHeight });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only another last line moves the list
-  useLayoutEffect(() => {
-    if (isStuck.current) scrollToEnd();
-    else setBehind(true);
-  }, [lastId]);
-  useEffect(() => {
-    // A phone's keyboard leaves the list half its height.
-    const observer = new ResizeObserver(() => {
-      if (isStuck.current) log.current?.scrollTo({ top: log.current.scrollHeight });
-    });
-    if (log.current) observer.observe(log.current);
-    return () => observer.disconnect();
-  }, []);
-  return {
-    log,
-    isBehind,
-    follow() {
-      isStuck.current = log.current === null || isAtEnd(log.current);
-      if (isStuck.current) setBehind(false);
-    },
-    catchUp() {
-      isStuck.current = true;
-      setBehind(false);
-      scrollToEnd();
-    },
-  };
 }
 
 /** The line to be read out, in the way that the player chose. The first list that comes is none. */

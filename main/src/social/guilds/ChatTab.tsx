@@ -3,7 +3,7 @@ import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { clockTime } from "../../ui/times";
-import { useStickyEnd } from "../chat/ChatTimeline";
+import { useStickyEnd } from "../chat/useStickyEnd";
 import { GuildForm, TextInput } from "./GuildForm";
 import type { OwnGuildPart } from "./GuildView";
 import { timeOf } from "./guildChat";
