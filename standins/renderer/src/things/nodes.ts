@@ -186,12 +186,12 @@ export function lightsLeft({ remaining, maxHarvests }: Pick<FrameNode, "remainin
 export function gatherLights(lit: number, isBeyond = false): Sculpture {
   const gold = isBeyond ? 0x9aa7b2 : 0xffbe3d;
   const lights = new Sculpture();
-  lights.ring(1.1, 0.045, [0, 0.12, 0], gold, { glow: isBeyond ? 0.2 : 1, turn: [PI / 2, 0, 0] }, 20);
+  lights.ring(1.1, 0.024, [0, 0.08, 0], gold, { glow: isBeyond ? 0.1 : 0.4, turn: [PI / 2, 0, 0] }, 20);
   for (let light = 0; light < MOST_LIGHTS; light++) {
     const angle = (light / MOST_LIGHTS) * 2 * PI;
     const isLit = light < lit;
     const at: Triple = [1.05 * cos(angle), isLit ? 0.22 + 0.12 * (light % 2) : 0.06, 1.05 * sin(angle)];
-    const size = isLit ? 0.15 : 0.1;
+    const size = isLit ? 0.13 : 0.08;
     lights.ball(
       [size, size, size],
       at,
