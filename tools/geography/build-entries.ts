@@ -1,6 +1,6 @@
 import { writeFileSync } from "node:fs";
 import { resolve } from "node:path";
-import { COAST_SEGMENTS, regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
+import { coastSegments, regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
 import { ENTRY_ROOMS } from "@brindova/content/world-geography/data/entry-rooms";
 import { REGION_ORDER } from "@brindova/content/world-geography/regions";
 import {
@@ -38,7 +38,7 @@ const isGoodShore = ({ x, y }: Room): boolean => {
 /** The rooms along all coasts whose centres lie on good shore. */
 const shoreRooms: Room[] = [];
 const seen = new Set<number>();
-for (const { ax, ay } of COAST_SEGMENTS) {
+for (const { ax, ay } of coastSegments()) {
   const nearColumn = Math.floor(ax / LEGACY_TO_WORLD_SCALE / ROOM);
   const nearRow = Math.floor(ay / LEGACY_TO_WORLD_SCALE / ROOM);
   for (let row = nearRow - 1; row <= nearRow + 1; row++) {

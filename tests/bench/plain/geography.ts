@@ -1,6 +1,6 @@
 import {
-  COAST_SEGMENTS,
   COASTLINE_RINGS,
+  coastSegments,
   coastUndulation,
   NO_COAST_DISTANCE,
 } from "@brindova/content/world-geography/coast";
@@ -25,7 +25,7 @@ const nearby = new Map<number, BucketSegment[]>();
 const keyOf = (column: number, row: number) =>
   (((row % ROWS) + ROWS) % ROWS) * COLUMNS + (((column % COLUMNS) + COLUMNS) % COLUMNS);
 
-for (const { ax, ay, bx, by, region } of COAST_SEGMENTS) {
+for (const { ax, ay, bx, by, region } of coastSegments()) {
   const dx = wrapDelta(bx, ax, W);
   const dy = wrapDelta(by, ay, H);
   const segment = { ax, ay, dx, dy, lengthSq: dx * dx + dy * dy, region };

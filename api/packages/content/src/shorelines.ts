@@ -1,6 +1,6 @@
 import { DRIFTLINE_COVE } from "./open-land";
 import { cos, sin } from "./steady-math";
-import { COAST_SEGMENTS, signedCoastDistance } from "./world-geography/coast";
+import { coastSegments, signedCoastDistance } from "./world-geography/coast";
 import { type Point, wrapWorldPoint } from "./world-geography/units";
 import { isBuildableAt, isWalkableAt } from "./world-terrain/sampler";
 
@@ -23,7 +23,7 @@ export function findShoreLanding(wished: Point): Point {
 function nearestCoast({ x, y }: Point): CoastFoot {
   let nearest = Number.POSITIVE_INFINITY;
   let foot: CoastFoot = { base: { x, y }, tangent: { x: 0, y: 1 } };
-  for (const { ax, ay, bx, by } of COAST_SEGMENTS) {
+  for (const { ax, ay, bx, by } of coastSegments()) {
     const dx = bx - ax;
     const dy = by - ay;
     const lengthSq = dx * dx + dy * dy;

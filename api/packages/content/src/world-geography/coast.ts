@@ -45,11 +45,19 @@ const SMOOTHING = 0.22;
 
 export const COASTLINE_RINGS: readonly CoastlineRing[] = WORLD_GEOGRAPHY.landmasses.map(
   ({ region, points }) => {
-    const xs = smoothRing(smoothRing(Float64Array.from(points, ([x]) => x * (WIDTH / 1000))));
-    const ys = smoothRing(smoothRing(Float64Array.from(points, ([, y]) => y * (HEIGHT / 750))));
+    const xs = smoothRing(smoothRing(drawnRing(points, 0, WIDTH / 1000)));
+    const ys = smoothRing(smoothRing(drawnRing(points, 1, HEIGHT / 750)));
     return { xs, ys, len: xs.length, ...rangeOf(xs, "minX", "maxX"), ...rangeOf(ys, "minY", "maxY"), region };
   },
 );
+
+// Every page and worker works the coasts out when it starts, before any of this has been made fast: hence plain loops.
+
+function drawnRing(points: Landmass["points"], axis: 0 | 1, scale: number): Float64Array {
+  const ring = new Float64Array(points.length);
+  for (let index = 0; index < ring.length; index++) ring[index] = points[index][axis] * scale;
+  return ring;
+}
 
 /** Cuts every corner: each point becomes two, a little towards its neighbours. One coordinate at a time. */
 function smoothRing(ring: Float64Array): Float64Array {
@@ -67,26 +75,52 @@ function smoothRing(ring: Float64Array): Float64Array {
 function rangeOf<Least extends string, Most extends string>(values: Float64Array, least: Least, most: Most) {
   let min = Number.POSITIVE_INFINITY;
   let max = Number.NEGATIVE_INFINITY;
-  for (const value of values) {
+  for (let index = 0; index < values.length; index++) {
+    const value = values[index];
     if (value < min) min = value;
     if (value > max) max = value;
   }
   return { [least]: min, [most]: max } as Record<Least | Most, number>;
 }
 
-/** Every edge of every ring, in their order. */
-export const COAST_SEGMENTS: readonly BucketedSegment[] = COASTLINE_RINGS.flatMap(segmentsOf);
+/*
+ * Every edge of every ring, in their order, by numbers: it begins at the point that has its number. A page and each of its
+ * workers sees few of them, so a segment is made when somebody comes near it.
+ */
+const EDGES = COASTLINE_RINGS.reduce((sum, { len }) => sum + len, 0);
+const pointX = new Float64Array(EDGES);
+const pointY = new Float64Array(EDGES);
+/** The point at which an edge ends. */
+const endOf = new Uint32Array(EDGES);
+const ringOf = new Uint16Array(EDGES);
 
-function segmentsOf({ xs, ys, len, region }: CoastlineRing): BucketedSegment[] {
-  const segments: BucketedSegment[] = [];
-  for (let index = 0; index < len; index++) {
-    const next = index === len - 1 ? 0 : index + 1;
-    const [ax, ay, bx, by] = [xs[index], ys[index], xs[next], ys[next]];
-    const dx = wrapDelta(bx, ax, WIDTH);
-    const dy = wrapDelta(by, ay, HEIGHT);
-    segments.push({ ax, ay, bx, by, region, dx, dy, lenSq: dx * dx + dy * dy });
-  }
-  return segments;
+let first = 0;
+COASTLINE_RINGS.forEach(({ xs, ys, len }, ring) => {
+  pointX.set(xs, first);
+  pointY.set(ys, first);
+  ringOf.fill(ring, first, first + len);
+  for (let index = 0; index < len; index++) endOf[first + index] = first + index + 1;
+  if (len > 0) endOf[first + len - 1] = first;
+  first += len;
+});
+
+const segments = new Array<BucketedSegment | undefined>(EDGES).fill(undefined);
+
+function segmentAt(edge: number): BucketedSegment {
+  const known = segments[edge];
+  if (known) return known;
+  const [ax, ay, bx, by] = [pointX[edge], pointY[edge], pointX[endOf[edge]], pointY[endOf[edge]]];
+  const dx = wrapDelta(bx, ax, WIDTH);
+  const dy = wrapDelta(by, ay, HEIGHT);
+  const { region } = COASTLINE_RINGS[ringOf[edge]];
+  const segment = { ax, ay, bx, by, region, dx, dy, lenSq: dx * dx + dy * dy };
+  segments[edge] = segment;
+  return segment;
+}
+
+/** All coasts. Whoever asks about a place has `nearbyCoastSegments`. */
+export function coastSegments(): BucketedSegment[] {
+  return Array.from(segments, (_, edge) => segmentAt(edge));
 }
 
 export const COAST_BUCKET_COLUMNS = 64;
@@ -98,20 +132,19 @@ export function coastBucketKey(column: number, row: number): number {
   return wrappedRow * COAST_BUCKET_COLUMNS + wrappedColumn;
 }
 
-/** Every segment, in each bucket that it touches. */
-const buckets: BucketedSegment[][] = Array.from(
-  { length: COAST_BUCKET_COLUMNS * COAST_BUCKET_ROWS },
-  () => [],
-);
+/** Every edge, in each bucket that it touches. */
+const buckets: number[][] = Array.from({ length: COAST_BUCKET_COLUMNS * COAST_BUCKET_ROWS }, () => []);
 
-for (const segment of COAST_SEGMENTS) {
-  const { ax, ay, bx, by } = segment;
-  const lastRow = bucketRow(Math.max(ay, by));
-  const lastColumn = bucketColumn(Math.max(ax, bx));
-  for (let row = bucketRow(Math.min(ay, by)); row <= lastRow; row++) {
-    for (let column = bucketColumn(Math.min(ax, bx)); column <= lastColumn; column++) {
-      buckets[coastBucketKey(column, row)].push(segment);
-    }
+for (let edge = 0; edge < EDGES; edge++) {
+  const end = endOf[edge];
+  const column = bucketColumn(pointX[edge]);
+  const row = bucketRow(pointY[edge]);
+  const endColumn = bucketColumn(pointX[end]);
+  const endRow = bucketRow(pointY[end]);
+  const lastColumn = Math.max(column, endColumn);
+  const lastRow = Math.max(row, endRow);
+  for (let r = Math.min(row, endRow); r <= lastRow; r++) {
+    for (let c = Math.min(column, endColumn); c <= lastColumn; c++) buckets[coastBucketKey(c, r)].push(edge);
   }
 }
 
@@ -132,15 +165,15 @@ export function nearbyCoastSegments(x: number, y: number): readonly BucketedSegm
   const key = coastBucketKey(column, row);
   const known = nearbyCache.get(key);
   if (known) return known;
-  const found = new Set<BucketedSegment>();
+  const found = new Set<number>();
   for (let dr = -3; dr <= 3; dr++) {
     for (let dc = -3; dc <= 3; dc++) {
-      for (const segment of buckets[coastBucketKey(column + dc, row + dr)]) found.add(segment);
+      for (const edge of buckets[coastBucketKey(column + dc, row + dr)]) found.add(edge);
     }
   }
-  const segments = [...found];
-  nearbyCache.set(key, segments);
-  return segments;
+  const nearby = Array.from(found, segmentAt);
+  nearbyCache.set(key, nearby);
+  return nearby;
 }
 
 export function segmentDistanceSq(x: number, y: number, segment: BucketedSegment): number {
@@ -202,23 +235,29 @@ function makeCell(centreX: number, centreY: number): CoastCell {
   };
 }
 
-/** The segments that a horizontal line can meet, band by band, so that few are tested. */
-const bands: BucketedSegment[][] = Array.from({ length: HEIGHT / FINE_CELL }, () => []);
+/** The edges that a horizontal line can meet, band by band, so that few are tested. */
+const bands: number[][] = Array.from({ length: HEIGHT / FINE_CELL }, () => []);
 
-for (const segment of COAST_SEGMENTS) {
-  const last = Math.floor(Math.max(segment.ay, segment.by) / FINE_CELL);
-  for (let band = Math.floor(Math.min(segment.ay, segment.by) / FINE_CELL); band <= last; band++) {
-    bands[band].push(segment);
-  }
+for (let edge = 0; edge < EDGES; edge++) {
+  const ay = pointY[edge];
+  const by = pointY[endOf[edge]];
+  const last = Math.floor(Math.max(ay, by) / FINE_CELL);
+  for (let band = Math.floor(Math.min(ay, by) / FINE_CELL); band <= last; band++) bands[band].push(edge);
 }
 
 /** Whether a wrapped point lies inside an odd number of rings: a ring inside a ring is a lake. */
 export function isInsideLand(x: number, y: number): boolean {
   let inside = false;
-  const segments = bands[Math.floor(y / FINE_CELL)];
-  for (let index = 0; index < segments.length; index++) {
-    const { ax, ay, bx, by } = segments[index];
-    if (by > y !== ay > y && x < ((ax - bx) * (y - by)) / (ay - by) + bx) inside = !inside;
+  const edges = bands[Math.floor(y / FINE_CELL)];
+  for (let index = 0; index < edges.length; index++) {
+    const edge = edges[index];
+    const end = endOf[edge];
+    const ay = pointY[edge];
+    const by = pointY[end];
+    if (by > y === ay > y) continue;
+    const ax = pointX[edge];
+    const bx = pointX[end];
+    if (x < ((ax - bx) * (y - by)) / (ay - by) + bx) inside = !inside;
   }
   return inside;
 }
