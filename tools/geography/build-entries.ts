@@ -1,6 +1,7 @@
 import { writeFileSync } from "node:fs";
 import { resolve } from "node:path";
-import { coastSegments, regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
+import { regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
+import { coastSegments } from "@brindova/content/world-geography/coastlines";
 import { ENTRY_ROOMS } from "@brindova/content/world-geography/data/entry-rooms";
 import { REGION_ORDER } from "@brindova/content/world-geography/regions";
 import {

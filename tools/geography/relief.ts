@@ -1,4 +1,5 @@
-import { COASTLINE_RINGS, regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
+import { regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
+import { COASTLINE_RINGS } from "@brindova/content/world-geography/coastlines";
 import { REGION_ORDER, type RegionId } from "@brindova/content/world-geography/regions";
 import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { strokeDepth } from "./landmasses";

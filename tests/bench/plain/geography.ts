@@ -1,9 +1,5 @@
-import {
-  COASTLINE_RINGS,
-  coastSegments,
-  coastUndulation,
-  NO_COAST_DISTANCE,
-} from "@brindova/content/world-geography/coast";
+import { coastUndulation, NO_COAST_DISTANCE } from "@brindova/content/world-geography/coast";
+import { COASTLINE_RINGS, coastSegments } from "@brindova/content/world-geography/coastlines";
 import type { RegionId } from "@brindova/content/world-geography/regions";
 import { WORLD_DIMENSIONS, wrapDelta, wrapWorldPoint } from "@brindova/content/world-geography/units";
 

@@ -1,6 +1,7 @@
 import { DRIFTLINE_COVE } from "./open-land";
 import { cos, sin } from "./steady-math";
-import { coastSegments, signedCoastDistance } from "./world-geography/coast";
+import { signedCoastDistance } from "./world-geography/coast";
+import { coastSegments } from "./world-geography/coastlines";
 import { type Point, wrapWorldPoint } from "./world-geography/units";
 import { isBuildableAt, isWalkableAt } from "./world-terrain/sampler";
 

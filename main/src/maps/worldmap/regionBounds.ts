@@ -1,4 +1,4 @@
-import { COASTLINE_RINGS } from "@brindova/content/world-geography/coast";
+import { COASTLINE_RINGS } from "@brindova/content/world-geography/coastlines";
 import { REGION_ORDER, type RegionId } from "@brindova/content/world-geography/regions";
 
 /** The box around a region's land, in world units. */

@@ -1,16 +1,13 @@
 import { expect, test } from "vitest";
 import {
-  COASTLINE_RINGS,
   coastUndulation,
-  isInsideLand,
   isOpenSea,
   NO_COAST_DISTANCE,
-  nearbyCoastSegments,
   regionAt,
-  segmentDistanceSq,
   signedCoastDistance,
   WORLD_GEOGRAPHY,
 } from "./coast";
+import { COASTLINE_RINGS, isInsideLand, nearbyCoastSegments, segmentDistanceSq } from "./coastlines";
 import { hashCell } from "./hash";
 import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "./units";
 

@@ -1,10 +1,6 @@
 import { cos, sin } from "../steady-math";
-import {
-  COASTLINE_RINGS,
-  coastUndulation,
-  continentalSwell,
-  nearestCoastDistance,
-} from "../world-geography/coast";
+import { coastUndulation, continentalSwell, nearestCoastDistance } from "../world-geography/coast";
+import { COASTLINE_RINGS } from "../world-geography/coastlines";
 import { WORLD_DIMENSIONS } from "../world-geography/units";
 
 /** Blocks up to this many world units across get the exact distance of every cell. */

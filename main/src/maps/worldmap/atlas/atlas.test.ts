@@ -1,4 +1,4 @@
-import type { CoastlineRing } from "@brindova/content/world-geography/coast";
+import type { CoastlineRing } from "@brindova/content/world-geography/coastlines";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type GroundWorker, paintAll } from "../../cartography/GroundPainter";

@@ -1,4 +1,4 @@
-import { COASTLINE_RINGS, type CoastlineRing } from "@brindova/content/world-geography/coast";
+import { COASTLINE_RINGS, type CoastlineRing } from "@brindova/content/world-geography/coastlines";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 
 /** More crossings of one row than this are left out. */
