@@ -78,7 +78,7 @@ export const PROOFS: Readonly<Record<string, readonly [path: string, title: stri
   "TEST-0073": ["main/src/engine3d/picking/picking.test.ts","a tap finds bare ground",true],
   "TEST-0074": ["main/src/engine3d/sceneFrame/records.test.ts","what a building does not have is not told, but what it denies is",true],
   "TEST-0075": ["main/src/engine3d/windowCoords.test.ts","metres and units agree across the edges of the world",true],
-  "TEST-0076": ["main/src/harbour/overlays/atlas/atlas.test.ts","the open world becomes a map only from very high; a room without a place in the world at once",true],
+  "TEST-0076": ["main/src/harbour/overlays/atlas/atlasView.test.ts","the open world becomes a map only from very high; the home islands are always one",true],
   "TEST-0077": ["main/src/harbour/scene/WorldScene.test.ts","one input goes out every 50 ms, also from somebody who stands still",true],
   "TEST-0078": ["main/src/harbour/scene/actors.test.ts","another player is shown between two snapshots, halfway",true],
   "TEST-0079": ["main/src/harbour/scene/buildings.test.ts","a long press on the house, beside it",true],

@@ -8,7 +8,7 @@ import { projectRef } from "../homeProjects";
 import { useProjectLabels } from "../labels";
 import { ProjectArtwork } from "../ProjectArtwork";
 import { useProjectSend } from "../useProject";
-import type { BoardJob } from "./boardJobs";
+import type { BoardJob } from "./boardProjects";
 
 interface BoardJobsProps {
   jobs: readonly BoardJob[];

@@ -9,7 +9,7 @@ import { HudButton } from "../../ui/HudButton";
 import { useProjectLabels } from "../labels";
 import { useProjectGuide, useProjectSend } from "../useProject";
 import { BoardJobs } from "./BoardJobs";
-import { boardProjects } from "./boardJobs";
+import { boardProjects } from "./boardProjects";
 import { HallEventsView } from "./HallEventsView";
 import { LookoutWalkPlanner } from "./LookoutWalkPlanner";
 import { PartsList } from "./PartsList";

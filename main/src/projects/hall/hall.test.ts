@@ -1,6 +1,6 @@
 import type { HomeProject } from "@brindova/protocol/families/homeProject";
 import { expect, test } from "vitest";
-import { boardProjects } from "./boardJobs";
+import { boardProjects } from "./boardProjects";
 import { creationOf } from "./creation";
 
 test("an event starts by the server's clock, however late the form is sent", () => {

@@ -19,7 +19,7 @@ import {
   proposeVoyage,
   sailingRoute,
   toScreen,
-} from "./atlas";
+} from "./atlasView";
 import { isAtlasActive } from "./isAtlasActive";
 import type { AtlasOrigin, OverviewMap } from "./records";
 import { useAtlasData, useAtlasOrigin } from "./useAtlas";

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { wrappedViewRects } from "../../../engine3d/sceneView";
 import { request } from "../../../network/transport";
-import { atlasLevel, atlasScale, ISLAND_SIZE, isCrowded, mergeAnswers, toScreen } from "./atlas";
+import { atlasLevel, atlasScale, ISLAND_SIZE, isCrowded, mergeAnswers, toScreen } from "./atlasView";
 import type { AtlasPlaceInView } from "./isAtlasActive";
 import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasViewport } from "./records";
 

@@ -2,7 +2,7 @@ import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "@brindova/content/world-geog
 import type { Home } from "@brindova/protocol/gameState";
 import { plainGame } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
-import { atlasHomes, atlasPlayers, chartExtras, isCrowded, mergeAnswers, proposeVoyage } from "./atlas";
+import { atlasHomes, atlasPlayers, chartExtras, isCrowded, mergeAnswers, proposeVoyage } from "./atlasView";
 import { isAtlasActive } from "./isAtlasActive";
 import type { AtlasViewport } from "./records";
 
