@@ -3,13 +3,17 @@ import { useShellServices } from "../harbour/shell/shell";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 
-/** A new level is told beside whatever brought it. Crafts name theirs themselves. */
+/** A new level is told beside whatever brought it, or after what the world itself says. Crafts name theirs themselves. */
 export function useLevelNews(): void {
   const { t } = useI18n();
   const { notices, store } = useShellServices();
-  const level = useGame().you.characterStats?.level ?? 1;
+  const game = useGame();
+  const level = game.you.characterStats?.level ?? 1;
+  // What it says is shown first, and the news would pass unseen meanwhile.
+  const isWorldSpeaking = Boolean(game.notice);
   const last = useRef(level);
   useEffect(() => {
+    if (isWorldSpeaking) return;
     const isRisen = level > last.current;
     last.current = level;
     const { notice } = store.get();
@@ -20,5 +24,5 @@ export function useLevelNews(): void {
       "You are now Lv {{level}}! Build may have new plans for you.",
     );
     notices.notify(notice && !notice.startsWith("Gathering ") ? `${notice} ${news}` : news);
-  }, [level, notices, store, t]);
+  }, [level, isWorldSpeaking, notices, store, t]);
 }
