@@ -31,6 +31,8 @@ export class FollowCamera {
   #keyTurn = 0;
   #keyTilt = 0;
   #following = true;
+  /** Nobody turns the view by hand just now: it takes its time. */
+  #gazing = false;
   #grace = 0;
   /** The yaw for which the keys that are held were pressed. */
   #movementBasis = 0;
@@ -78,8 +80,8 @@ export class FollowCamera {
       this.#following = true;
       this.#targetYaw = this.#behind;
     }
-    const swingsBehind = this.#following && !this.firstPerson;
-    this.#horizontal.step(this.#targetYaw, swingsBehind ? FOLLOW_STIFFNESS : STIFFNESS, seconds);
+    const isCalm = (this.#following || this.#gazing) && !this.firstPerson;
+    this.#horizontal.step(this.#targetYaw, isCalm ? FOLLOW_STIFFNESS : STIFFNESS, seconds);
     this.#elevation.step(this.#targetTilt, STIFFNESS, seconds);
   }
 
@@ -93,6 +95,7 @@ export class FollowCamera {
   rotate(yawChange: number, tiltChange: number): void {
     if (this.#following) this.#targetYaw = this.yaw;
     this.#following = false;
+    this.#gazing = false;
     const [lowest, highest] = TILT_RANGES[this.#perspective];
     this.#targetYaw = normaliseAngle(this.#targetYaw + yawChange);
     this.#targetTilt = Math.max(lowest, Math.min(highest, this.#targetTilt + tiltChange));
@@ -110,8 +113,15 @@ export class FollowCamera {
     this.#targetYaw = normaliseAngle(Math.atan2(-dx, -dy) + offset);
     this.#following = false;
     this.#looking = false;
+    this.#gazing = false;
     this.#grace = GRACE_S;
     if (snap) this.#horizontal.jump(this.#targetYaw);
+  }
+
+  /** Turns calmly to what there is to see in that direction. */
+  gaze({ x, y }: Readonly<Point>, snap: boolean): void {
+    this.facePoint(x, y, snap, 0);
+    this.#gazing = true;
   }
 
   /** Which turn keys are held: -1, 0 or 1 each way. */

@@ -30,12 +30,12 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
   );
 }
 
-/** A panel lies over the notices, so it shows them too. */
+/** A panel lies over the notices, so it shows them too: above itself, where no button moves when they come and go. */
 function PanelNotice() {
   const notice = useNotice();
   if (!notice) return null;
   return (
-    <div className="hud-toast">
+    <div className="hud-toast hud-panel-notice">
       <p role="status">{notice}</p>
       <ReportSignal />
     </div>

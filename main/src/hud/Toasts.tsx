@@ -36,6 +36,11 @@ export function Toasts({ shown }: { shown: boolean }) {
   const { tunnelMaze, coastalEncounter, quests } = game;
   const strike = strikeResultText(lastOwnStrike(game.you.id, tunnelMaze, coastalEncounter));
   const now = useHudClock(game);
+  // A bite is newer than the answer to the last swat.
+  const mazeNews = tunnelMaze?.notice;
+  useEffect(() => {
+    if (mazeNews) notices.dismiss();
+  }, [mazeNews, notices]);
   const { id, lastHarvest, recentDiscoveries } = game.you;
   const harvest = useHarvestNotice(id, lastHarvest, game.now, recentDiscoveries);
   // What was gathered is news; that it is being gathered no longer is.

@@ -25,6 +25,7 @@ import type { MazeRunView } from "@brindova/rules/labyrinth/run";
 import type { BuildingSite } from "@brindova/rules/play/sites";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { SceneView, Size } from "../engine3d/sceneView";
+import type { GazeWish } from "../scene/gaze";
 import type { LocomotionControls } from "../scene/sceneModel";
 
 /**
@@ -43,7 +44,7 @@ export interface PlacementPreview extends Point {
   rotation: Rotation;
 }
 
-export interface PracticeControl {
+export interface PracticeControl extends GazeWish {
   /** Added to the keys, each frame. */
   direction: Point;
   interact: boolean;

@@ -7,6 +7,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import type { Emote, Gait, Pose, Stance, SwimMode } from "@brindova/rules/locomotion/state";
 import type { ProjectedWorldPoint } from "../engine3d/picking/anchors";
 import type { SceneView, Size } from "../engine3d/sceneView";
+import type { GazeWish } from "./gaze";
 
 /**
  * What the page, the world session and the world's scene share. Everybody writes the fields they own and reads the
@@ -14,7 +15,7 @@ import type { SceneView, Size } from "../engine3d/sceneView";
  * world units. Objects are replaced, never changed in place, but for `locomotion` and the stamina in the snapshot, which
  * the scene keeps current. Functions are called only when they are there.
  */
-export interface SceneModel {
+export interface SceneModel extends GazeWish {
   /** The newest one that the session accepted; none on a new socket. */
   snapshot: Snapshot | null;
   /** When it came. */

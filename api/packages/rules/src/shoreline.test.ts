@@ -1,8 +1,9 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
+import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import { expect, test } from "vitest";
 import { canReachArch, isTideLinePoint, wrappedDistance } from "./game/reach";
-import { findShorelineViewPoint } from "./shoreline";
+import { findShorelineViewPoint, seawardFrom } from "./shoreline";
 
 test("from the start one is sent straight to the tide line, and from there nowhere else", () => {
   const view = findShorelineViewPoint(DRIFTLINE_COVE);
@@ -21,4 +22,10 @@ test("an arch is reached from close by, also across the edge of the world", () =
   expect(canReachArch(player, gate, () => true)).toBe(true);
   expect(canReachArch({ ...player, x: player.x - 0.1 }, gate, () => true)).toBe(false);
   expect(canReachArch(player, gate, ({ x }) => x > 5)).toBe(false);
+});
+
+test("from the tide line one looks out over water", () => {
+  const { x, y } = findShorelineViewPoint(DRIFTLINE_COVE)!;
+  const sea = seawardFrom({ x, y });
+  expect(sampleTerrain(x + sea.x * 320, y + sea.y * 320).walkable).toBe(false);
 });

@@ -36,6 +36,21 @@ export function findShorelineViewPoint({ x, y }: Readonly<Point>): Point | undef
   return found && { ...found };
 }
 
+/** The direction in which the sea lies open, seen from its shore. */
+export function seawardFrom({ x, y }: Readonly<Point>): Point {
+  const { x: slopeX, y: slopeY } = coastSlope(x, y);
+  const steepness = Math.hypot(slopeX, slopeY) || 1;
+  return { x: -slopeX / steepness, y: -slopeY / steepness };
+}
+
+/** How much further from the sea one comes towards the east and the south. */
+function coastSlope(x: number, y: number): Point {
+  return {
+    x: signedCoastDistance(x + STEP, y) - signedCoastDistance(x - STEP, y),
+    y: signedCoastDistance(x, y + STEP) - signedCoastDistance(x, y - STEP),
+  };
+}
+
 /** Downhill on the distance to the coast, around what cannot be walked on. */
 function descend(start: Point, origin: Point, passes: (point: Point) => boolean): Point | undefined {
   let point = start;
@@ -49,8 +64,7 @@ function descend(start: Point, origin: Point, passes: (point: Point) => boolean)
 }
 
 function stepDown({ x, y }: Point, origin: Point): Point | undefined {
-  const slopeX = signedCoastDistance(x + STEP, y) - signedCoastDistance(x - STEP, y);
-  const slopeY = signedCoastDistance(x, y + STEP) - signedCoastDistance(x, y - STEP);
+  const { x: slopeX, y: slopeY } = coastSlope(x, y);
   if (!(Math.hypot(slopeX, slopeY) >= 0.01)) return undefined;
   const here = signedCoastDistance(x, y);
   const downhill = Math.atan2(-slopeY, -slopeX);

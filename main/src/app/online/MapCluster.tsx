@@ -144,8 +144,8 @@ function JournalPlace() {
 
 function journalCalls(
   shell: Shell,
-): Pick<QuestSystemProps, "clearPlace" | "send" | "onOpenChange" | "onGuidanceChange" | "onOpenMap"> {
-  const { store } = shell;
+): Omit<QuestSystemProps, "accountId" | "game" | "player" | "connected" | "enabled"> {
+  const { store, model } = shell;
   return {
     clearPlace: () => store.set({ selected: null }),
     send: (kind, payload) => sendForJournal(shell, kind, payload),
@@ -155,6 +155,9 @@ function journalCalls(
     },
     onGuidanceChange: (questGuidance) => store.set({ questGuidance }),
     onOpenMap: (caveId) => openWorldMap(shell, caveId),
+    onGaze(lookTowards) {
+      model.lookTowards = lookTowards;
+    },
   };
 }
 

@@ -1,5 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { gazeOnce } from "../../scene/gaze";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { NOWHERE, stopAutoRun } from "../../scene/steering";
@@ -132,6 +133,7 @@ export class WorldScene extends Scene {
     playCalls(state, game, own.point);
     arriveOutdoors(state, game, own.point, wallMs);
     welcomeThroughPortal(state, game, own.point);
+    gazeOnce(model, engine.followCamera);
     engine.render(buildRenderState(state, snapshot, own, wallMs), Math.min(0.1, delta / 1000));
   }
 

@@ -2,7 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { Facing } from "../../engine3d/renderState";
 import type { HeadPoint } from "../../scene/sceneModel";
-import { isWrapping, offsetBetween, worldPoint } from "./place";
+import { isWrapping, offsetBetween, targetOf, worldPoint } from "./place";
 import type { SceneState } from "./state";
 
 /** The players nearby. Others are shown a moment late, between two places that the server told. */
@@ -75,15 +75,23 @@ export function moveActors(
     const { point, heightM } = isSelf
       ? { point: own, heightM: 0 }
       : placeAt(actor.history, now - DELAY_MS, offset);
-    const { x, y } = isSelf && isWrapping(game) ? moved : offset(point, actor.position);
-    if (Math.hypot(x, y) > STILL) {
-      if (Math.abs(x) > Math.abs(y)) actor.facing = x > 0 ? "east" : "west";
-      else actor.facing = y > 0 ? "south" : "north";
-      actor.yaw = (Math.atan2(x, y) * 180) / Math.PI;
-    } else if (isSelf && state.objectPose) actor.facing = state.objectPose.facing;
+    const step = isSelf && isWrapping(game) ? moved : offset(point, actor.position);
+    const work = isSelf ? targetOf(game, game.you.interaction?.targetId) : undefined;
+    if (Math.hypot(step.x, step.y) > STILL) turn(actor, step);
+    else if (isSelf && state.objectPose) actor.facing = state.objectPose.facing;
+    // Hands and eyes are on the work.
+    else if (work) turn(actor, offset(work, point));
     actor.position = point;
     actor.heightM = heightM;
   }
+}
+
+/** Towards what lies that way. */
+function turn(actor: SceneActor, { x, y }: Readonly<Point>): void {
+  if (Math.hypot(x, y) < 1 && actor.yaw !== undefined) return;
+  if (Math.abs(x) > Math.abs(y)) actor.facing = x > 0 ? "east" : "west";
+  else actor.facing = y > 0 ? "south" : "north";
+  actor.yaw = (Math.atan2(x, y) * 180) / Math.PI;
 }
 
 const NAME_PX = 38;

@@ -57,6 +57,7 @@ function resetModel({ model, store }: Shell): void {
     overview: false,
     cameraMode: "follow",
     portalReveal: undefined,
+    lookTowards: undefined,
     portalArrival: undefined,
     dismantleHeld: undefined,
     houseAppearancePreview: undefined,

@@ -1,5 +1,6 @@
 import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -8,12 +9,13 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { ComponentStockLine, componentStock } from "../../home/parts/ComponentStockLine";
 import { useI18n } from "../../i18n";
-import { buildingName } from "../../i18n/content-names";
+import { buildingName, itemName } from "../../i18n/content-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
 import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
 import type { PlacementPreview } from "../../scene/sceneModel";
 import { BuildingPicture } from "../../ui/BuildingPicture";
+import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
@@ -30,10 +32,10 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const categories = BUILD_CATEGORIES.filter(({ id }) => game.you.openWorld || id !== "paths");
   const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
   const hasParts = Object.values(componentStock(game.you)).some(Boolean);
-  const isNext = (plan: BuildPlan) => {
-    const isSecondHouse = plan.id === "CABIN" && game.you.homeBuilt;
-    return !isLocked(plan) && !isSecondHouse && (hasParts || !isFitted(plan));
-  };
+  const open = plans.filter((plan) => !isLocked(plan));
+  const isSecondHouse = ({ id }: BuildPlan) => id === "CABIN" && Boolean(game.you.homeBuilt);
+  const isNext = (plan: BuildPlan) => hasParts || !isFitted(plan);
+  const next = open.filter(isNext).sort((a, b) => Number(isSecondHouse(a)) - Number(isSecondHouse(b)));
   const { homeInfrastructure: home, homeDecorations: decorations, homeWorks = [] } = game.you;
   return (
     <>
@@ -47,9 +49,19 @@ export function BuildCatalogue({ close }: { close(): void }) {
       />
       <div id="build-plans">
         <h3 className="visually-hidden">{t("hud.buildNow", {}, "What can be built now")}</h3>
-        <PlanList plans={plans.filter(isNext)} close={close} />
-        {!plans.every(isNext) && <h3>{t("hud.buildLater", {}, "What comes later")}</h3>}
-        <PlanList plans={plans.filter((plan) => !isNext(plan))} close={close} />
+        <PlanList plans={next} close={close} />
+        <MorePlans
+          key={`parts ${category}`}
+          title={t("hud.buildFromParts", {}, "What is fitted from workshop parts")}
+          plans={open.filter((plan) => !isNext(plan))}
+          close={close}
+        />
+        <MorePlans
+          key={`later ${category}`}
+          title={t("hud.buildLater", {}, "What comes later")}
+          plans={plans.filter(isLocked)}
+          close={close}
+        />
       </div>
       <div className="build-room">
         {home && (
@@ -74,7 +86,22 @@ function isLocked({ lockReason, needsMaterials, isOutOfReach }: BuildPlan): bool
   return lockReason !== undefined || needsMaterials || isOutOfReach;
 }
 
-function PlanList({ plans, close }: { plans: readonly BuildPlan[]; close(): void }) {
+interface PlansProps {
+  plans: readonly BuildPlan[];
+  close(): void;
+}
+
+/** Folded away, so that what can be built now is not lost among it. */
+function MorePlans({ title, plans, close }: PlansProps & { title: string }) {
+  if (plans.length === 0) return null;
+  return (
+    <Disclosure summary={`${title} (${plans.length})`}>
+      <PlanList plans={plans} close={close} />
+    </Disclosure>
+  );
+}
+
+function PlanList({ plans, close }: PlansProps) {
   return (
     <ul className="hud-list">
       {plans.map((plan) => (
@@ -122,7 +149,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
               title={`Find ${name} for this building`}
               onClick={() => find(itemId)}
             >
-              {has}/{need} {name} · Find
+              {has}/{need} {name} <span>· Find</span>
             </button>
           ))}
           {openWorld && (
@@ -146,6 +173,12 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
         </p>
         {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}
         {openWorld && <small>{purpose}</small>}
+        {plan.workshops.map((workshop) => (
+          <small key={workshop.name}>
+            {workshop.makes.map((part) => itemName(t, part, ITEM_CATALOG[part].name)).join(", ")}:{" "}
+            {workshop.name}
+          </small>
+        ))}
         {openWorld && lockReason && <small className="loss">{lockReason}</small>}
       </div>
       <HudButton

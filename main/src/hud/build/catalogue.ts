@@ -16,6 +16,7 @@ import {
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { communityHallWorkPoint } from "@brindova/content/home-projects/sites";
+import { ITEM_TEXTS } from "@brindova/content/items/texts";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -36,14 +37,24 @@ const OPEN_LAND_ONLY: ReadonlySet<string> = new Set([
   ...["PAVILION", "CHART_HOUSE", "COMMUNITY_HALL", "HOME_LOOKOUT", "WAYBOARD"],
 ]);
 
+type Part = "FRAME" | "FOOTING" | "LENS_ASSEMBLY" | "LENSPANE";
+
 /** What buildings are fitted together from, instead of wood, stone and glass. */
-const FITTED_FROM: Readonly<Partial<Record<BuildingTemplateId, string>>> = {
-  PAVILION: "3 Frames + 2 Footings",
-  WAYBOARD: "1 Frame + 1 Shorestone",
-  COMMUNITY_HALL: "4 Frames + 3 Footings + 2 Reedbinding",
-  HOME_LOOKOUT: "2 Frames + 2 Footings + 1 Lens Assembly",
-  GREENHOUSE: "2 Frame + 1 Footing + 2 Lenspane",
-  GARDEN_BED: "1 Planter Bed + 2 Reedfiber",
+interface Fitting {
+  text?: string;
+  /** Those of its parts that come from a workshop. */
+  made: readonly Part[];
+}
+
+// biome-ignore format: a building a line
+const FITTED_FROM: Readonly<Partial<Record<BuildingTemplateId, Fitting>>> = {
+  PAVILION:       { text: "3 Frames + 2 Footings", made: ["FRAME", "FOOTING"] },
+  WAYBOARD:       { text: "1 Frame + 1 Shorestone", made: ["FRAME"] },
+  CHART_HOUSE:    { made: ["FRAME", "FOOTING", "LENS_ASSEMBLY"] },
+  COMMUNITY_HALL: { text: "4 Frames + 3 Footings + 2 Reedbinding", made: ["FRAME", "FOOTING"] },
+  HOME_LOOKOUT:   { text: "2 Frames + 2 Footings + 1 Lens Assembly", made: ["FRAME", "FOOTING", "LENS_ASSEMBLY"] },
+  GREENHOUSE:     { text: "2 Frame + 1 Footing + 2 Lenspane", made: ["FRAME", "FOOTING", "LENSPANE"] },
+  GARDEN_BED:     { text: "1 Planter Bed + 2 Reedfiber", made: [] },
 };
 
 export interface BuildPlan {
@@ -55,6 +66,8 @@ export interface BuildPlan {
   /** Of work; nothing for what is laid or fitted at once. */
   seconds?: number;
   parts?: string;
+  /** Where its parts are made. */
+  workshops: readonly Workshop[];
   units: number;
   /** Buildings and machines that come first. */
   dependencies: readonly { name: string; isMet: boolean }[];
@@ -114,7 +127,8 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
     : { ...BUILDING_TEMPLATES[id].cost, Shorestone: 0 };
   const units = homeInfrastructureUnits(id);
   return {
-    ...{ id, tier, minLevel, purpose, cost, units, parts: FITTED_FROM[id] },
+    ...{ id, tier, minLevel, purpose, cost, units, parts: FITTED_FROM[id]?.text },
+    workshops: workshopsFor(FITTED_FROM[id]?.made ?? []),
     seconds: isWorkedOn(id)
       ? Math.round(BUILDING_TEMPLATES[id].buildTimeMs / Math.max(0.5, speed) / 100) / 10
       : undefined,
@@ -138,7 +152,21 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
 
 /** From parts that are made in workshops. */
 export function isFitted({ id }: Pick<BuildPlan, "id">): boolean {
-  return FITTED_FROM[id] !== undefined || id === "CHART_HOUSE";
+  return FITTED_FROM[id] !== undefined;
+}
+
+export interface Workshop {
+  /** With the level that the work asks for. */
+  name: string;
+  makes: readonly Part[];
+}
+
+export function workshopsFor(parts: readonly Part[]): Workshop[] {
+  const names = new Set(parts.flatMap((part) => ITEM_TEXTS[part].madeAt ?? []));
+  return [...names].map((name) => ({
+    name,
+    makes: parts.filter((part) => ITEM_TEXTS[part].madeAt === name),
+  }));
 }
 
 function isWorkedOn(id: BuildingTemplateId): boolean {

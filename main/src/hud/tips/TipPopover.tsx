@@ -42,8 +42,16 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         {onboardingStage(game) === 1 && (
           <p>
             {matchMedia("(hover: none)").matches
-              ? t("hud.walkByTouch", {}, "Hold a finger on the land to walk; double-tap it to run.")
-              : t("hud.walkByKey", {}, "Walk with W A S D, or double-click the land to run.")}
+              ? t(
+                  "hud.walkByTouch",
+                  {},
+                  "Hold a finger on the land to walk; double-tap it to run. Drag to look around.",
+                )
+              : t(
+                  "hud.walkByKey",
+                  {},
+                  "Walk with W A S D, or double-click the land to run. Drag to look around.",
+                )}
           </p>
         )}
         {recap.text && <p>{recap.text}</p>}

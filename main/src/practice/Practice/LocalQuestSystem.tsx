@@ -1,6 +1,7 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import type { QuestFacts } from "@brindova/content/quests/types";
 import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import type { Point } from "@brindova/content/world-geography/units";
 import {
   acceptQuest,
   applyQuestAction,
@@ -9,6 +10,7 @@ import {
   type QuestProgress,
   recomputeQuestProgress,
 } from "@brindova/rules/quests/progress";
+import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
@@ -33,6 +35,8 @@ interface LocalQuestSystemProps {
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
   onOpenChange(open: boolean): void;
   onOpenMap(caveId?: string): void;
+  /** Turns the view, in a direction of the world. */
+  onGaze(direction: Point): void;
 }
 
 const OBSERVE_EVENT = "brindova:local-shore-observation";
@@ -46,7 +50,7 @@ const nothing = () => {};
 /** The stories of the sample. They live as long as the page and never touch an account. */
 export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const { snapshot, resourceFocusId, enabled = true, clearPlace = nothing } = props;
-  const { onGuidanceChange, onOpenChange, onOpenMap } = props;
+  const { onGuidanceChange, onOpenChange, onOpenMap, onGaze } = props;
   const [records, setRecords] = useState<readonly QuestProgress[]>([]);
   const [observed, setObserved] = useState(false);
   const [isOpen, setOpen] = useState(false);
@@ -91,8 +95,10 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const observe = useCallback(() => {
     const isThere = isAtTideLine(latest.current);
     setError(isThere ? "" : "Stand on dry ground beside the tide line before recording this view.");
-    if (isThere) setObserved(true);
-  }, []);
+    if (!isThere) return;
+    onGaze(seawardFrom(latest.current.position));
+    setObserved(true);
+  }, [onGaze]);
   useEffect(() => {
     window.addEventListener(OBSERVE_EVENT, observe);
     return () => window.removeEventListener(OBSERVE_EVENT, observe);

@@ -1,3 +1,4 @@
+import type { Point } from "@brindova/content/world-geography/units";
 import { POUCH_READY } from "@brindova/rules/play/ground";
 import {
   lazy,
@@ -102,6 +103,9 @@ export default function Practice() {
     const shared = control.current;
     shared.actionQueue = [...(shared.actionQueue ?? []), action];
   }, []);
+  const gaze = useCallback((direction: Point) => {
+    control.current.lookTowards = direction;
+  }, []);
   const showMap = (next: OpenMap) => {
     if (next) setTipOpen(false);
     setMap(next);
@@ -180,6 +184,7 @@ export default function Practice() {
           enabled={isQuestTime}
           onGuidanceChange={setQuestGuidance}
           onOpenChange={setJournalOpen}
+          onGaze={gaze}
           onOpenMap={(caveId) => {
             showMap("world");
             setMapCaveId(caveId);

@@ -4,6 +4,7 @@ import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import { SoundEffects } from "../../scene/audio/SoundEffects";
 import type { CameraGestures } from "../../scene/cameraInput";
 import { showLocomotion } from "../../scene/controls";
+import { gazeOnce } from "../../scene/gaze";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
@@ -116,6 +117,7 @@ export class PracticeScene extends Scene {
     const interacts = this.#interact(time);
     tellLevel(state, time);
     frameView(this);
+    gazeOnce(state.control, this.engine.followCamera);
     const seconds = Math.min(0.1, delta / 1000);
     this.engine.render(buildRenderState(state, this.cameras.main.zoom, step, time, wallMs), seconds);
 

@@ -21,7 +21,7 @@ interface StoryCueProps {
 /** Over the world: each new step of a story for a while, and whatever the story lets one do right here. */
 export function StoryCue({ entry, disabled, error, observe, openJournal }: StoryCueProps) {
   const { t } = useI18n();
-  const { id, title, nextStep, status, observeAvailable } = entry;
+  const { id, title, nextStep, guidanceNote, status, observeAvailable } = entry;
   const isReady = status === "ready_to_conclude";
   const isDeciding = !isReady && entry.choices.some(({ selectedId }) => !selectedId);
   const isNew = useNewFor(`${id}:${nextStep}`, NEWS_MS);
@@ -32,6 +32,7 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
       <p role="status">
         <b>{nextStep}</b>
       </p>
+      {isDeciding && <p>{guidanceNote}</p>}
       {error && <p role="alert">{error}</p>}
       {observeAvailable && (
         <HudButton icon="reveal" look="primary" disabled={disabled} onPress={observe}>

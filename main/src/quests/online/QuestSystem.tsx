@@ -6,6 +6,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { CommandResult, PlayerEntity } from "@brindova/protocol/messages";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { nextAvailableObjective } from "@brindova/rules/quests/progress";
+import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, Suspense, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
@@ -38,6 +39,8 @@ export interface QuestSystemProps {
   onOpenChange(open: boolean): void;
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
   onOpenMap(caveId?: string): void;
+  /** Turns the view, in a direction of the world. */
+  onGaze(direction: Point): void;
 }
 
 type Update = Omit<CommandPayloads["QUEST_UPDATE"], "quest_id" | "expected_revision">;
@@ -45,7 +48,7 @@ type Update = Omit<CommandPayloads["QUEST_UPDATE"], "quest_id" | "expected_revis
 /** The account's stories. The server keeps them: what is decided here shows when it has confirmed it. */
 export function QuestSystem(props: QuestSystemProps) {
   const { accountId, game, player, connected, enabled = true, clearPlace, send } = props;
-  const { onOpenChange, onGuidanceChange, onOpenMap } = props;
+  const { onOpenChange, onGuidanceChange, onOpenMap, onGaze } = props;
   const [isOpen, setOpen] = useState(false);
   const [pending, setPending] = useState(false);
   const [refusal, setRefusal] = useState("");
@@ -143,7 +146,10 @@ export function QuestSystem(props: QuestSystemProps) {
     [records, facts, followedId, view],
   );
   const told = entries.find(({ tracked }) => tracked);
-  const observe = () => void command("QUEST_OBSERVE_SHORE", {});
+  const observe = () => {
+    onGaze(seawardFrom(player));
+    void command("QUEST_OBSERVE_SHORE", {});
+  };
 
   if (!enabled) return null;
   const previous = focus.previousResource

@@ -28,6 +28,7 @@ export class Crowd {
   readonly #wardrobe: Wardrobe;
   readonly #faceSeenM: number;
   readonly #members = new Map<string, Member>();
+  #scene: SceneKind = "world";
   readonly #outdoorPaint: ShaderMaterial;
   readonly #indoorPaint: ShaderMaterial;
   readonly #wakes = new Wakes();
@@ -57,6 +58,7 @@ export class Crowd {
     nowMs: number,
     heightAt: (x: number, z: number) => number,
   ): void {
+    this.#scene = scene;
     const material = scene === "world" || scene === "passage" ? this.#outdoorPaint : this.#indoorPaint;
     const present = new Set<string>();
     for (const actor of frame.actors) {
@@ -89,7 +91,7 @@ export class Crowd {
       at.glide(nowMs);
       person.group.position.set(at.x, at.y, at.z);
       person.turn((actor.yaw * Math.PI) / 180, seconds);
-      person.move(movementOf(actor), seconds);
+      person.move(movementOf(actor, this.#scene), seconds);
       if (actor.pose in FEET_BELOW_WATER_M) {
         const turn = person.group.rotation.y;
         this.#wakes.add(at.x, at.y + feetBelowWater(actor), at.z, turn, actor.moving ? 1 : 0);
@@ -177,16 +179,10 @@ function standingPlace(
   return [x, ground + air, z];
 }
 
-function movementOf({
-  pose,
-  moving,
-  gait,
-  stance,
-  emote,
-  interacting,
-  vz,
-  resting,
-}: FrameActor): MovementName {
+function movementOf(
+  { pose, moving, gait, stance, emote, interacting, vz, resting }: FrameActor,
+  scene: SceneKind,
+): MovementName {
   if (resting || pose === "lie") return "lie";
   if (pose === "swim") return "swim";
   if (pose === "tread") return moving ? "swim" : "tread";
@@ -194,7 +190,9 @@ function movementOf({
   if (pose === "land_roll") return "land";
   if (pose === "impact") return "impact";
   if (pose === "recovery") return "crouch";
-  if (pose === "operate" || interacting) return "operate";
+  if (pose === "operate") return "operate";
+  // Under the open sky one fells, quarries and builds.
+  if (interacting) return scene === "world" ? "strike" : "operate";
   if (pose === "sit" || pose === "boarded") return "sit";
   if (moving) {
     if (stance === "crouch") return "crouch";

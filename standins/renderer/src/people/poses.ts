@@ -25,6 +25,7 @@ export const CYCLE_SECONDS = {
   sit: 3.8,
   lie: 4.6,
   operate: 1.3,
+  strike: 0.7,
   impact: 1,
   dance: 1.1,
   nod: 2.4,
@@ -192,6 +193,25 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
       ...both("LowerLeg", 0.14, 0, 0),
     },
   }),
+  /** Both arms over the shoulder, and down on a tree, a rock or a beam. */
+  strike: (phase) => {
+    const lift = (0.5 + 0.5 * sin(phase)) ** 0.6;
+    return {
+      hips: [0, -0.1 + 0.05 * lift, 0],
+      turns: {
+        Hips: [0, 0.25 * lift, 0],
+        Spine: [0.42 - 0.55 * lift, 0.2 * lift, 0],
+        Head: [0.05 + 0.2 * lift, -0.4 * lift, 0],
+        UpperArm_L: [-0.75 - 1.7 * lift, 0, -0.25],
+        UpperArm_R: [-0.75 - 1.85 * lift, 0, 0.25],
+        ...both("LowerArm", -0.25 - 0.85 * lift, 0, 0),
+        UpperLeg_L: [-0.42, 0, 0.1],
+        LowerLeg_L: [0.55, 0, 0],
+        UpperLeg_R: [0.22, 0, -0.1],
+        LowerLeg_R: [0.3, 0, 0],
+      },
+    };
+  },
   impact: () => ({
     hips: [0, -0.06, -0.08],
     turns: {

@@ -7,8 +7,9 @@ import type { FrameNode, SceneFrame, Spot } from "../records";
 import { exactPlace } from "../scenery/exactPlace";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { ANIMALS, animalFor } from "./animals";
+import { Chips } from "./Chips";
 import { lootShape } from "./loot";
-import { gatherLights, lightsLeft, nodeLook, nodeShape } from "./nodes";
+import { fullnessOf, gatherLights, lightsLeft, nodeLook, nodeShape } from "./nodes";
 
 type HeightAt = (x: number, z: number) => number;
 type Animal = Spot & { id: string; kind: string };
@@ -30,6 +31,7 @@ export class Things {
   readonly #lightCopies = new Instances(this.#paint, this.#lightShapes.get);
   readonly #lootCopies = new Instances(this.#paint, this.#lootShapes.get);
   readonly #animalCopies = new Instances(this.#paint, this.#animalShapes.get);
+  readonly #chips = new Chips();
   nodes: readonly FrameNode[] = [];
   loot: readonly Loot[] = [];
   #animals: readonly Animal[] = [];
@@ -42,6 +44,7 @@ export class Things {
       this.#lightCopies.group,
       this.#lootCopies.group,
       this.#animalCopies.group,
+      this.#chips.group,
     );
   }
 
@@ -50,20 +53,28 @@ export class Things {
     return this.#nodeCopies.group;
   }
 
-  update({ nodes, loot, critters, characterLevel }: SceneFrame, heightAt: HeightAt): void {
+  update({ nodes, loot, critters, characterLevel, actors }: SceneFrame, heightAt: HeightAt): void {
     const hasRisen = characterLevel !== this.#level;
     this.#level = characterLevel;
     if (hasRisen && !nodes) this.#placeLights(this.nodes, heightAt);
-    if (nodes) this.#placeNodes(nodes, heightAt);
+    if (nodes) {
+      this.#chips.update(nodes, actors);
+      this.#placeNodes(nodes, heightAt);
+    }
     if (loot) this.#placeLoot(loot, heightAt);
     if (critters) this.#placeAnimals(critters, heightAt);
   }
 
   /** All positions have changed, and the ground may have too. */
   shift(dx: number, dz: number, heightAt: HeightAt): void {
+    this.#chips.shift(dx, dz);
     this.#placeNodes(moved(this.nodes, dx, dz), heightAt);
     this.#placeLoot(moved(this.loot, dx, dz), heightAt);
     this.#placeAnimals(moved(this.#animals, dx, dz), heightAt);
+  }
+
+  animate(heightAt: HeightAt): void {
+    if (this.#chips.animate(heightAt)) this.#drawNodes(heightAt);
   }
 
   /** What of all that one runs into. */
@@ -87,21 +98,29 @@ export class Things {
       copies.dispose();
     for (const shapes of [this.#nodeShapes, this.#lightShapes, this.#lootShapes, this.#animalShapes])
       shapes.dispose();
+    this.#chips.dispose();
     this.#paint.dispose();
   }
 
   #placeNodes(nodes: readonly FrameNode[], heightAt: HeightAt): void {
     this.nodes = nodes;
     this.#placeLights(nodes, heightAt);
+    this.#drawNodes(heightAt);
+  }
+
+  #drawNodes(heightAt: HeightAt): void {
     this.#nodeCopies.place(
-      nodes.map(({ resource, sourceName, stage, variant = 0, x, z, id }) => ({
-        shape: `${resource}|${sourceName}|${stage}`,
-        x,
-        y: heightAt(x, z),
-        z,
-        turn: variant * 1.9 + id.length,
-        scale: 0.92 + (variant % 4) * 0.06,
-      })),
+      this.nodes.map((node) => {
+        const { resource, sourceName, stage, variant = 0, x, z, id } = node;
+        return {
+          shape: `${resource}|${sourceName}|${stage}`,
+          x,
+          y: heightAt(x, z),
+          z,
+          turn: variant * 1.9 + id.length,
+          scale: (0.92 + (variant % 4) * 0.06) * fullnessOf(node) * this.#chips.shakeOf(id),
+        };
+      }),
     );
   }
 

@@ -171,6 +171,16 @@ const FORMS: Record<Look["form"], (look: Look, full: number) => Sculpture> = {
   },
 };
 
+/** With each load that is taken from it, a tree or a bed grows smaller. */
+export function fullnessOf({
+  harvestable,
+  remaining,
+  maxHarvests,
+}: Pick<FrameNode, "harvestable" | "remaining" | "maxHarvests">): number {
+  if (!harvestable || remaining === undefined || !maxHarvests) return 1;
+  return 0.68 + 0.32 * Math.min(1, remaining / maxHarvests);
+}
+
 const MOST_LIGHTS = 6;
 
 /** A light for each share of what can still be taken there. */

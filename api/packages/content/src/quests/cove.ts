@@ -49,7 +49,8 @@ const lightToSteerBy = story(
       {
         id: "observe-shore",
         title: "Read the shore for yourself",
-        description: "Stand at the tide line near your arrival and record what you see there.",
+        description:
+          "The note’s landing should lie at the tide line near your arrival. Stand there, and see whether a light still shines above it.",
         dependsOn: [],
         credit: { kind: "fact", scope: "ever", condition: { fact: FACTS.shorelineObserved } },
         guidance: { mode: "exact", target: "shoreline_observation", label: "Shoreline view" },
@@ -57,7 +58,8 @@ const lightToSteerBy = story(
       {
         id: "choose-bearing",
         title: "Decide what the observation means to you",
-        description: "The note offers four ways on. Choose the one that you would follow.",
+        description:
+          "You saw the landing of the note: level sand and calm water, but no light above them any more. The note offers four ways on. Choose the one that you would follow.",
         dependsOn: ["observe-shore"],
         credit: { kind: "choice", choices: BEARING_CHOICES },
         guidance: { mode: "decision", text: "Choose a personal conclusion in your Quest Journal." },

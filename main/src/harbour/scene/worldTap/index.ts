@@ -51,6 +51,8 @@ export function resolveWorldTap(
   if (HANDLERS.some((handle) => handle(tap))) return false;
   if (isGround && isDouble) startPointerAutoRun(state, null);
   else state.objectPose = null;
+  // Whoever taps elsewhere has enough of this tree.
+  if (isGround && game.you.interaction?.power === "SALVAGE") state.model.interact?.("INTERACT_STOP", {});
   if (isOutdoors(game)) state.model.onWorldTap?.(screen);
   return isGround;
 }

@@ -7,7 +7,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { finishGather, startGather } from "@brindova/rules/play/gathering";
 import { type ResourceNodeRecord, resourceNodeState } from "@brindova/rules/play/regrowth";
 import { Refusal } from "../../refusal";
-import { isOutside, type LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer, type TimedWork } from "../../world/players";
 import { granted } from "../../world/settle";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -46,33 +46,53 @@ export const gather: Use = (world, player, _, nodeId): Reply => {
   if (!node || !isOutside(player) || planeDistance(node, record.position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
   }
-  const started = granted(startGather(world.goodsOf(player), node, nodeRecord(world, nodeId), Date.now()));
-  const startedAt = Date.now();
-  const endsAt = startedAt + started.durationMs;
-  player.work = {
-    ...{ targetId: nodeId, power: "SALVAGE", startedAt, endsAt, place: node, reach: REACH },
-    advance: () => {
-      if (Date.now() < endsAt) return false;
-      takeHarvest(world, player, node);
-      return true;
-    },
-  };
+  const started = granted(startLoad(world, player, node));
+  player.work = gathering(world, player, node, started.durationMs);
   record.stateVersion++;
   return { message: started.notice.text };
 };
 
-function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): void {
+const startLoad = (world: World, player: LivePlayer, node: ResourceNode) =>
+  startGather(world.goodsOf(player), node, nodeRecord(world, node.id), Date.now());
+
+/** Load after load, until the player stops, the place is empty, the pack is full or their strength is used up. */
+function gathering(world: World, player: LivePlayer, node: ResourceNode, durationMs: number): TimedWork {
+  const startedAt = Date.now();
+  const work: TimedWork = {
+    ...{ targetId: node.id, power: "SALVAGE", place: node, reach: REACH },
+    ...{ startedAt, endsAt: startedAt + durationMs },
+    advance() {
+      const now = Date.now();
+      if (now < work.endsAt) return false;
+      // Going on without strength costs health: nobody does that unasked.
+      if (!takeHarvest(world, player, node) || player.record.charStats.stamina === 0) return true;
+      const next = startLoad(world, player, node);
+      if (!next.ok) {
+        world.tell(player, next.error);
+        return true;
+      }
+      Object.assign(work, { startedAt: now, endsAt: now + next.durationMs });
+      return false;
+    },
+  };
+  return work;
+}
+
+/** Answers whether there may be more. */
+function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): boolean {
   const known = nodeRecord(world, node.id);
   const gathered = finishGather(world.goodsOf(player), node, known, Date.now(), Math.random());
   if (!gathered.ok) {
     world.tell(player, gathered.error);
-    return;
+    return false;
   }
-  world.apply(player, gathered);
-  const { itemId, qty, record } = gathered.harvested;
+  const told = world.apply(player, gathered);
+  const { itemId, qty, record, felled } = gathered.harvested;
   const others = world.record.nodes.filter(({ _id }) => _id !== node.id);
   world.record.nodes = record ? [...others, record] : others;
   countFind(player, itemId);
   const { id: sourceId, minLevel: sourceLevel } = resolveResourceSource(node);
   noteHarvest(world, player, { sourceId, sourceLevel, itemId, qty, destination: "bag" });
+  if (felled && told) world.tell(player, told);
+  return !felled;
 }

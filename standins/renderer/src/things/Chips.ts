@@ -1,0 +1,121 @@
+import { air } from "../light/air";
+import { paint } from "../light/paint";
+import type { FrameActor, FrameNode, Spot } from "../records";
+import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
+import { Sculpture } from "../shapes/Sculpture";
+import { nodeLook } from "./nodes";
+
+const FLIGHT_S = 0.95;
+const PIECES = 9;
+/** Each leaves a little after the one before it. */
+const DELAY_S = 0.03;
+const SHAKE_S = 0.3;
+/** Nobody gathers from further away. */
+const REACH_M = 14;
+
+/** What came off one node at one moment. */
+interface Burst extends Pick<Spot, "x" | "z"> {
+  nodeId: string;
+  /** Seconds of the air's clock. */
+  at: number;
+  colours: readonly number[];
+  /** Whoever took it. */
+  taker: Pick<Spot, "x" | "z"> | null;
+}
+
+/** Pieces that fly off a tree or a rock into the hands of whoever takes from it. */
+export class Chips {
+  readonly #paint = paint();
+  readonly #shapes = new ShapeStore(() =>
+    new Sculpture().ball([1, 0.7, 0.8], [0, -0.35, 0], 0xffffff, { rough: 0.3, grain: 0.2 }, 0),
+  );
+  readonly #pieces = new Instances(this.#paint, this.#shapes.get);
+  #left: ReadonlyMap<string, number> = new Map();
+  #bursts: readonly Burst[] = [];
+
+  get group() {
+    return this.#pieces.group;
+  }
+
+  update(nodes: readonly FrameNode[], actors: readonly FrameActor[]): void {
+    const struck = nodes.filter((node) => leftIn(node) < (this.#left.get(node.id) ?? 0));
+    this.#left = new Map(nodes.map((node) => [node.id, leftIn(node)]));
+    if (struck.length === 0) return;
+    this.#bursts = [...this.#bursts, ...struck.map((node) => burstFrom(node, actors))];
+  }
+
+  shift(dx: number, dz: number): void {
+    this.#bursts = moved(this.#bursts, dx, dz).map((burst) => ({
+      ...burst,
+      taker: burst.taker && { x: burst.taker.x + dx, z: burst.taker.z + dz },
+    }));
+  }
+
+  /** Answers whether something is in the air. */
+  animate(heightAt: (x: number, z: number) => number): boolean {
+    if (this.#bursts.length === 0) return false;
+    this.#bursts = this.#bursts.filter((burst) => ageOf(burst) < FLIGHT_S + PIECES * DELAY_S);
+    this.#pieces.place(this.#bursts.flatMap((burst) => piecesOf(burst, heightAt)));
+    return true;
+  }
+
+  /** How a node shrinks under the blow, as a share of its size. */
+  shakeOf(nodeId: string): number {
+    const burst = this.#bursts.findLast((one) => one.nodeId === nodeId);
+    const part = burst ? ageOf(burst) / SHAKE_S : 1;
+    return part < 1 ? 1 - 0.07 * Math.sin(part * Math.PI) : 1;
+  }
+
+  dispose(): void {
+    this.#pieces.dispose();
+    this.#shapes.dispose();
+    this.#paint.dispose();
+  }
+}
+
+const leftIn = ({ remaining, maxHarvests }: FrameNode): number => remaining ?? maxHarvests ?? 0;
+
+/** The air's clock begins anew each hour. */
+const ageOf = ({ at }: Burst): number => (air.seconds.value - at + 3600) % 3600;
+
+function burstFrom(node: FrameNode, actors: readonly FrameActor[]): Burst {
+  const { id, x, z, resource, sourceName } = node;
+  const { form, main, second } = nodeLook(resource, sourceName);
+  const colours = form === "tree" ? [second, 0xe7c896, main] : [main, second];
+  return { nodeId: id, x, z, at: air.seconds.value, colours, taker: takerOf(node, actors) };
+}
+
+/** Whoever is at work counts before whoever only stands nearer. */
+export function takerOf(
+  { x, z }: Pick<Spot, "x" | "z">,
+  actors: readonly Pick<FrameActor, "x" | "z" | "interacting">[],
+): Pick<Spot, "x" | "z"> | null {
+  const away = (actor: (typeof actors)[number]) => Math.hypot(actor.x - x, actor.z - z);
+  const near = actors.filter((actor) => away(actor) <= REACH_M);
+  const atWork = near.filter(({ interacting }) => interacting);
+  const [nearest] = (atWork.length > 0 ? atWork : near).toSorted((a, b) => away(a) - away(b));
+  return nearest ? { x: nearest.x, z: nearest.z } : null;
+}
+
+function piecesOf(burst: Burst, heightAt: (x: number, z: number) => number): Placed[] {
+  const { x, z, colours, taker } = burst;
+  const foot = heightAt(x, z);
+  const hands = taker ?? { x, z };
+  const chest = heightAt(hands.x, hands.z) + 1.1;
+  return Array.from({ length: PIECES }, (_, piece) => {
+    const part = Math.max(0, Math.min(1, (ageOf(burst) - piece * DELAY_S) / FLIGHT_S));
+    // First up and out, then over to the hands.
+    const way = part * part;
+    const out = 0.5 + 1.1 * Math.sin(part * Math.PI);
+    const from = { x: x + Math.sin(piece * 2.4) * out, z: z + Math.cos(piece * 2.4) * out };
+    return {
+      shape: "chip",
+      x: from.x + (hands.x - from.x) * way,
+      y: foot + 1 + (chest - foot - 1) * way + (1.3 + (piece % 3) * 0.4) * Math.sin(part * Math.PI),
+      z: from.z + (hands.z - from.z) * way,
+      turn: piece + part * 9,
+      scale: part === 0 || part === 1 ? 0 : 0.34 - 0.16 * way,
+      tint: colours[piece % colours.length],
+    };
+  });
+}
