@@ -135,6 +135,7 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
 
   const sawmill = page.getByRole("listitem").filter({ hasText: "· Sawmill" });
   await build.click();
+  await page.getByRole("button", { name: /^What comes later/ }).click();
   await sawmill.getByText("Requires built Timber Workbench").waitFor();
   await page.getByRole("button", { name: "Close Build" }).click();
   await player.walkTo(middleOf("WORKSHOP"), 60, 120);

@@ -59,7 +59,7 @@ const lightToSteerBy = story(
         id: "choose-bearing",
         title: "Decide what the observation means to you",
         description:
-          "You saw the landing of the note: level sand and calm water, but no light above them any more. The note offers four ways on. Choose the one that you would follow.",
+          "You saw the landing of the note: level sand, calm water, and no light above them. It offers four ways on. Which would you follow?",
         dependsOn: ["observe-shore"],
         credit: { kind: "choice", choices: BEARING_CHOICES },
         guidance: { mode: "decision", text: "Choose a personal conclusion in your Quest Journal." },
