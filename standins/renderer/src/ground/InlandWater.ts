@@ -40,7 +40,7 @@ export class InlandWater {
       sheet.round(fall.poolX, fall.poolZ, fall.poolSurfaceM, fall.poolRadiusM);
     }
     if (!sheet.isEmpty) {
-      this.#mesh = new Mesh(sheet.geometry(), waterMaterial(ground, 1));
+      this.#mesh = new Mesh(sheet.geometry(), waterMaterial(ground, { INLAND: 1 }));
       this.#mesh.add(topmost(this.#mesh.geometry, this.#topmost));
       this.#mesh.frustumCulled = false;
       this.#mesh.renderOrder = 9;

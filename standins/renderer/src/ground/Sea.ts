@@ -18,7 +18,7 @@ export class Sea {
   readonly #pieces: readonly BufferGeometry[];
 
   constructor(ground: GroundWindow) {
-    this.#material = waterMaterial(ground);
+    this.#material = waterMaterial(ground, isShoreless(ground) ? { SHORELESS: 1 } : {});
     this.#pieces = [...seaPieces(ground), ...wideWaterPieces(ground)];
     for (const piece of this.#pieces) {
       const mesh = new Mesh(piece, this.#material);
@@ -32,6 +32,9 @@ export class Sea {
     this.#material.dispose();
   }
 }
+
+/** As deep everywhere as the open sea. */
+const isShoreless = ({ heightM }: GroundWindow): boolean => heightM.every((height) => height < -OPEN_SEA_M);
 
 function seaPieces(ground: GroundWindow): BufferGeometry[] {
   const { half, spacing, heightM, coastM } = ground;
@@ -84,8 +87,14 @@ function seaPieces(ground: GroundWindow): BufferGeometry[] {
   return tiled(geometry, wet);
 }
 
-/** Also for lakes and rivers: their meshes carry `depth` and `shore` as well. */
-export function waterMaterial(ground: GroundWindow, calm = 0): ShaderMaterial {
+/**
+ * Also for lakes and rivers: their meshes carry `depth` and `shore` as well. Without a graphics card every pixel pays
+ * for all that the shader could draw, so it holds only what this water has.
+ */
+export function waterMaterial(
+  ground: GroundWindow,
+  kind: { readonly INLAND?: 1; readonly SHORELESS?: 1 },
+): ShaderMaterial {
   const palette = paletteOf(ground.header.region);
   return new ShaderMaterial({
     uniforms: {
@@ -94,8 +103,8 @@ export function waterMaterial(ground: GroundWindow, calm = 0): ShaderMaterial {
       shallows: { value: new Color(palette.shallows) },
       deep: { value: new Color(palette.deep) },
       grainOffset: { value: grainOffset(ground) },
-      calm: { value: calm },
     },
+    defines: kind,
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
     transparent: true,
@@ -106,13 +115,16 @@ export function waterMaterial(ground: GroundWindow, calm = 0): ShaderMaterial {
 
 const VERTEX = /* glsl */ `
 ${AIR_SHADER}
-uniform float calm;
 attribute float depth, shore;
 varying vec3 place;
 varying vec2 water;
 varying vec4 haze;
 void main() {
-  float swell = (1.0 - calm) * 0.07 * sin(seconds * 0.7);
+  #ifdef INLAND
+    float swell = 0.0;
+  #else
+    float swell = 0.07 * sin(seconds * 0.7);
+  #endif
   place = (modelMatrix * vec4(position, 1.0)).xyz + vec3(0.0, swell, 0.0);
   water = vec2(depth + swell, shore);
   vec3 fromEye = place - cameraPosition;
@@ -126,20 +138,25 @@ ${AIR_SHADER}
 uniform sampler2D noise;
 uniform vec3 shallows, deep;
 uniform vec2 grainOffset;
-uniform float calm;
 varying vec3 place;
 varying vec2 water;
 varying vec4 haze;
 void main() {
   vec2 spot = place.xz + grainOffset;
-  if (water.y < -500.0) {
-    float run = texture2D(noise, vec2(water.x * 0.16, place.y * 0.035 + seconds * 0.55)).g;
-    float streak = smoothstep(0.3, 0.72, run);
-    vec3 falling = mix(shallows * 0.95, vec3(1.0), 0.35 + 0.65 * streak) * (skyLight + sunLight * 0.7);
-    gl_FragColor = vec4(mix(falling, haze.rgb, haze.a), 0.62 + 0.36 * streak);
-    return;
-  }
-  float depth = max(0.0, water.x);
+  #ifdef INLAND
+    if (water.y < -500.0) {
+      float run = texture2D(noise, vec2(water.x * 0.16, place.y * 0.035 + seconds * 0.55)).g;
+      float streak = smoothstep(0.3, 0.72, run);
+      vec3 falling = mix(shallows * 0.95, vec3(1.0), 0.35 + 0.65 * streak) * (skyLight + sunLight * 0.7);
+      gl_FragColor = vec4(mix(falling, haze.rgb, haze.a), 0.62 + 0.36 * streak);
+      return;
+    }
+  #endif
+  #ifdef SHORELESS
+    const float depth = ${OPEN_SEA_M};
+  #else
+    float depth = max(0.0, water.x);
+  #endif
   vec4 waveA = texture2D(noise, spot / 16.0 + seconds * vec2(0.011, 0.007));
   vec4 waveB = texture2D(noise, spot / 64.0 * 3.0 - seconds * vec2(0.006, 0.012));
   float ripple = waveA.g + waveB.g - 1.0;
@@ -165,15 +182,18 @@ void main() {
     lit += sunLight * road * road * (0.14 + (1.1 - 0.75 * lamps) * clamp(1.4 - away * 0.018, 0.0, 1.0) * smoothstep(0.42, 0.52, small));
   }
 
-  float reach = 1.0 - smoothstep(0.0, 1.5, depth);
-  float rim = smoothstep(0.2 + waveA.r * 0.16, 0.02, depth);
-  float roll = fract(water.y * 0.16 + seconds * 0.075 + waveB.r * 0.55);
-  float line = smoothstep(0.74, 0.93, roll) * smoothstep(1.0, 0.95, roll) * smoothstep(0.3, 0.62, waveA.g + reach * 0.3);
-  float foam = clamp(rim * 0.9 + line * reach * (1.0 - calm) * 1.1, 0.0, 1.0);
-  lit = mix(lit, vec3(0.99) * (skyLight * 0.9 + sunLight * 0.85 + 0.1), foam * 0.86);
-
-  float solid = clamp(0.34 + depth * 0.42, 0.0, 0.96);
-  float cover = max(max(solid, foam), mirror) * smoothstep(0.0, 0.035, water.x + 0.01);
+  float cover = max(mirror, clamp(0.34 + depth * 0.42, 0.0, 0.96));
+  #ifndef SHORELESS
+    float foam = 0.9 * smoothstep(0.2 + waveA.r * 0.16, 0.02, depth);
+    #ifndef INLAND
+      float reach = 1.0 - smoothstep(0.0, 1.5, depth);
+      float roll = fract(water.y * 0.16 + seconds * 0.075 + waveB.r * 0.55);
+      float line = smoothstep(0.74, 0.93, roll) * smoothstep(1.0, 0.95, roll) * smoothstep(0.3, 0.62, waveA.g + reach * 0.3);
+      foam = min(1.0, foam + line * reach * 1.1);
+    #endif
+    lit = mix(lit, vec3(0.99) * (skyLight * 0.9 + sunLight * 0.85 + 0.1), foam * 0.86);
+    cover = max(cover, foam) * smoothstep(0.0, 0.035, water.x + 0.01);
+  #endif
   // Out there a triangle is wider than the sun's glow on the horizon.
   vec3 far = haze.a > 0.5 ? horizonTowards(-toEye) : haze.rgb;
   gl_FragColor = vec4(mix(lit, far, haze.a), mix(cover, 1.0, haze.a));
