@@ -104,20 +104,25 @@ function paintCell(
 const INK = new Color();
 const MIX = new Color();
 
-let sharedIndex: Uint16Array | null = null;
+const indexes = new Map<number, Uint16Array>();
 
-/** Two triangles per cell, split from the south-west to the north-east corner as `GroundWindow.heightAt` has them. */
-export function gridIndex(): Uint16Array {
-  if (sharedIndex) return sharedIndex;
-  const index = new Uint16Array((GRID - 1) * (GRID - 1) * 6);
-  for (let row = 0, at = 0; row < GRID - 1; row++) {
-    for (let column = 0; column < GRID - 1; column++) {
+/**
+ * Two triangles per cell, split from the south-west to the north-east corner as `GroundWindow.heightAt` has them.
+ * `wide` takes so many cells to a side for one.
+ */
+export function gridIndex(wide = 1): Uint16Array {
+  let index = indexes.get(wide);
+  if (index) return index;
+  index = new Uint16Array(((GRID - 1) / wide) ** 2 * 6);
+  const down = wide * GRID;
+  for (let row = 0, at = 0; row < GRID - 1; row += wide) {
+    for (let column = 0; column < GRID - 1; column += wide) {
       const a = row * GRID + column;
-      index.set([a, a + GRID, a + 1, a + 1, a + GRID, a + GRID + 1], at);
+      index.set([a, a + down, a + wide, a + wide, a + down, a + down + wide], at);
       at += 6;
     }
   }
-  sharedIndex = index;
+  indexes.set(wide, index);
   return index;
 }
 

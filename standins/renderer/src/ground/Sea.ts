@@ -10,6 +10,8 @@ import { wideWaterPieces } from "./wideWater";
 /** The sea out to where nobody sees it any more. */
 const FAR_M = 6000;
 const OPEN_SEA_M = 6.3;
+/** Cells to a side that are drawn as one where nothing but the haze differs. */
+const OPEN_SEA_CELLS = 4;
 
 /** The sea of one ground window, and its wide lakes and rivers: they know their depth, so they know their shores. */
 export class Sea {
@@ -62,7 +64,7 @@ function seaPieces(ground: GroundWindow): BufferGeometry[] {
   });
 
   const wet: number[] = [];
-  const cells = gridIndex();
+  const cells = gridIndex(isShoreless(ground) ? OPEN_SEA_CELLS : 1);
   for (let at = 0; at < cells.length; at += 3) {
     const corners = [cells[at]!, cells[at + 1]!, cells[at + 2]!];
     // The beds of lakes and rivers may lie lower than the sea, which doesn't reach them.

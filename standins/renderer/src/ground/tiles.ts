@@ -1,4 +1,5 @@
-import { BufferAttribute, BufferGeometry, Sphere, Vector3 } from "three";
+import type { BufferGeometry } from "three";
+import { partOf } from "../shapes/Expanse";
 import { GRID } from "./GroundWindow";
 
 const TILES = 4;
@@ -17,25 +18,5 @@ export function tiled(whole: BufferGeometry, triangles: ArrayLike<number>): Buff
     const piece = row < TILES ? row * TILES + column : TILES * TILES;
     pieces[piece]!.push(triangles[at]!, triangles[at + 1]!, triangles[at + 2]!);
   }
-  return pieces.filter((piece) => piece.length > 0).map((piece) => share(whole, piece));
-}
-
-function share(whole: BufferGeometry, triangles: readonly number[]): BufferGeometry {
-  const geometry = new BufferGeometry();
-  for (const [name, attribute] of Object.entries(whole.attributes)) geometry.setAttribute(name, attribute);
-  geometry.setIndex(new BufferAttribute(new Uint16Array(triangles), 1));
-  const position = whole.getAttribute("position");
-  const low = new Vector3(Infinity, Infinity, Infinity);
-  const high = new Vector3(-Infinity, -Infinity, -Infinity);
-  const corner = new Vector3();
-  for (const index of triangles) {
-    corner.fromBufferAttribute(position, index);
-    low.min(corner);
-    high.max(corner);
-  }
-  geometry.boundingSphere = new Sphere(
-    low.clone().add(high).multiplyScalar(0.5),
-    low.distanceTo(high) / 2 + 1,
-  );
-  return geometry;
+  return pieces.filter((piece) => piece.length > 0).map((piece) => partOf(whole, piece));
 }

@@ -1,11 +1,12 @@
 import { MAZE_SEALS } from "@brindova/content/tunnel-maze/tables";
-import { Group, Mesh, type Vector3 } from "three";
+import { Group, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
 import { chance } from "../light/noise";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameMazeLayout } from "../records";
 import { FLOOR_M } from "../scene";
+import { Expanse } from "../shapes/Expanse";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 
 const CELL_M = 2;
@@ -40,19 +41,17 @@ const NOTHING = { width: 0, height: 0, chalkMarks: [] } as const;
 export class Labyrinth {
   readonly group = new Group();
   readonly #paint = paint({ indoors: true, givesWay: true, lamplit: true });
-  readonly #mesh = new Mesh(undefined, this.#paint);
-
+  readonly #tunnels = new Expanse(this.#paint);
   #layout: FrameMazeLayout | null = null;
 
   constructor() {
     this.group.position.y = FLOOR_M.labyrinth;
-    this.group.add(this.#mesh);
+    this.group.add(this.#tunnels.group);
   }
 
   show(layout: FrameMazeLayout): void {
     this.#layout = layout;
-    this.#mesh.geometry.dispose();
-    this.#mesh.geometry = dig(layout).geometry();
+    this.#tunnels.show(dig(layout).geometry());
   }
 
   /** What explorers have chalked on the floor. */
@@ -66,7 +65,7 @@ export class Labyrinth {
   }
 
   dispose(): void {
-    this.#mesh.geometry.dispose();
+    this.#tunnels.dispose();
     this.#paint.dispose();
   }
 }

@@ -6,6 +6,7 @@ import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { ObservatoryFrame, OpenSiteFrame, SceneFrame } from "../records";
 import { FLOOR_M } from "../scene";
+import { Expanse } from "../shapes/Expanse";
 import { GARDEN_SEA_M, gardenStations, gardenTerraces } from "./expedition/garden";
 import { ARRIVAL, armillary, HALL_SEA_M, hallGround, hallWorks } from "./expedition/hall";
 import { Movers } from "./expedition/Movers";
@@ -21,9 +22,8 @@ const LIFTED_M = 2.4;
 export class Observatory {
   readonly group = new Group();
   readonly #paint = paint({ givesWay: true });
-  readonly #ground = new Mesh(undefined, this.#paint);
-  readonly #things = new Mesh(undefined, this.#paint);
-  readonly #works = new Mesh(undefined, this.#paint);
+  readonly #ground = new Expanse(this.#paint);
+  readonly #works = new Expanse(this.#paint);
   readonly #sphere = new Mesh(armillary().geometry(), this.#paint);
   readonly #movers = new Movers();
   #sea: OpenSea | null = null;
@@ -34,7 +34,7 @@ export class Observatory {
 
   constructor() {
     this.group.position.y = FLOOR_M.observatory;
-    this.group.add(this.#ground, this.#things, this.#works, this.#sphere, this.#movers.group);
+    this.group.add(this.#ground.group, this.#works.group, this.#sphere, this.#movers.group);
   }
 
   get #site(): OpenSiteFrame | undefined {
@@ -62,8 +62,7 @@ export class Observatory {
     const state = workKey(frame);
     if (state === this.#state) return;
     this.#state = state;
-    this.#works.geometry.dispose();
-    this.#works.geometry = worksOf(frame).geometry();
+    this.#works.show(worksOf(frame).geometry());
   }
 
   animate(seconds: number): void {
@@ -104,7 +103,7 @@ export class Observatory {
 
   dispose(): void {
     this.#sea?.dispose();
-    for (const mesh of [this.#ground, this.#things, this.#works, this.#sphere]) mesh.geometry.dispose();
+    for (const part of [this.#ground, this.#works, this.#sphere.geometry]) part.dispose();
     this.#movers.dispose();
     this.#paint.dispose();
   }
@@ -112,12 +111,8 @@ export class Observatory {
   #build(frame: ObservatoryFrame): void {
     const { site } = frame;
     const isReef = site?.kind === "LANTERN_SHOAL";
-    for (const mesh of [this.#ground, this.#things]) mesh.geometry.dispose();
-    this.#things.visible = isReef;
-    if (isReef) {
-      this.#ground.geometry = reefGround(site);
-      this.#things.geometry = reefThings(site).geometry();
-    } else this.#ground.geometry = (site ? gardenTerraces(site) : hallGround(frame)).geometry();
+    if (isReef) this.#ground.show(reefGround(site), reefThings(site).geometry());
+    else this.#ground.show((site ? gardenTerraces(site) : hallGround(frame)).geometry());
     if (this.#sea) this.group.remove(this.#sea.group);
     this.#sea?.dispose();
     this.#sea = isReef
