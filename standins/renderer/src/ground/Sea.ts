@@ -10,6 +10,8 @@ import { wideWaterPieces } from "./wideWater";
 /** The sea out to where nobody sees it any more. */
 const FAR_M = 6000;
 const OPEN_SEA_M = 6.3;
+/** The swell never comes so high: ground above it has no water over it. */
+const DRY_M = 0.1;
 /** Cells to a side that are drawn as one where nothing but the haze differs. */
 const OPEN_SEA_CELLS = 4;
 
@@ -69,7 +71,7 @@ function seaPieces(ground: GroundWindow): BufferGeometry[] {
     const corners = [cells[at]!, cells[at + 1]!, cells[at + 2]!];
     // The beds of lakes and rivers may lie lower than the sea, which doesn't reach them.
     const isShore = corners.some((corner) => coastM[corner]! < spacing * 1.5);
-    if (isShore && corners.some((corner) => heightM[corner]! < 0.35)) wet.push(...corners);
+    if (isShore && corners.some((corner) => heightM[corner]! < DRY_M)) wet.push(...corners);
   }
   for (let side = 0; side < 4; side++) {
     const next = (side + 1) % 4;
