@@ -25,7 +25,8 @@ import "./hud.css";
 export default function GameplayHUD() {
   const game = useGame();
   const isPlacing = useShell(({ preview }) => preview !== null);
-  const hasTip = useShell(({ open }) => open.tip);
+  // It makes room for maps and is there again afterwards.
+  const hasTip = useShell((state) => state.open.tip && !isHudCovered(state));
   const isCovered = useShell(isHudCovered);
   const panels = useHudPanels();
   const chalk = useChalk();

@@ -1,5 +1,8 @@
 import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
+import { useI18n } from "../i18n";
+import { itemName } from "../i18n/content-names";
 import { ItemChip } from "../ui/ItemChip";
 
 interface SiteGoodsProps {
@@ -12,6 +15,7 @@ interface SiteGoodsProps {
 
 /** What a House takes, in pictures: how much of it there is already, carried and built in. */
 export function SiteGoods({ carried, cost, site }: SiteGoodsProps) {
+  const { t } = useI18n();
   const { paidWood, reqWood, paidStone, reqStone } = site
     ? resolveConstructionProgress(site)
     : { paidWood: 0, reqWood: cost.Vurozore, paidStone: 0, reqStone: cost.Shorestone };
@@ -19,7 +23,13 @@ export function SiteGoods({ carried, cost, site }: SiteGoodsProps) {
   const stone = Math.min(reqStone, paidStone + carried.Shorestone);
   return (
     <p className="tags">
-      <ItemChip itemId="VUROZORE" name="Wood" count={wood} need={reqWood} />
+      {/* Under that name it comes into the bag. */}
+      <ItemChip
+        itemId="VUROZORE"
+        name={`Wood (${itemName(t, "VUROZORE", ITEM_CATALOG.VUROZORE.name)})`}
+        count={wood}
+        need={reqWood}
+      />
       <ItemChip itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} />
     </p>
   );

@@ -125,6 +125,7 @@ function OpenWorldMap() {
   const link = useShell((state) => state.link);
   const pending = usePending();
   const focusCave = useShell((state) => state.focusCave);
+  const questGuidance = useShell((state) => state.questGuidance);
   const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
   const companion = useCompassTrail()?.lead;
@@ -157,6 +158,7 @@ function OpenWorldMap() {
       peers={mapPeers(explorers, crew, selected)}
       groupWaypoint={crew?.group?.waypoint}
       companionMeeting={companion?.meeting}
+      questGuidance={questGuidance}
       chartControls={{
         data: link === "connected" ? game.you.chartHouse : undefined,
         pending,

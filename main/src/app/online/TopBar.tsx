@@ -32,7 +32,7 @@ export function TopBar() {
       <HudButton
         icon="person"
         data-account-button=""
-        onPress={() => store.setOpen({ profile: true, tip: false, portalTool: false })}
+        onPress={() => store.setOpen({ profile: true, portalTool: false })}
       >
         {t("hud.account", {}, "Account")}
       </HudButton>

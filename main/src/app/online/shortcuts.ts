@@ -18,7 +18,7 @@ export function listenForShortcuts(shell: Shell): () => void {
     const map = mapOfPlace(state);
     if (!map) return;
     event.preventDefault();
-    store.setOpen({ [map]: !state.open[map], tip: false, portalTool: false });
+    store.setOpen({ [map]: !state.open[map], portalTool: false });
   };
   window.addEventListener("keydown", press);
   return () => window.removeEventListener("keydown", press);

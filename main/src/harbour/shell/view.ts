@@ -25,9 +25,9 @@ export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest
 
 export function openWorldMap({ store }: Shell, focusCave: string | null = null): void {
   store.set({ focusCave });
-  store.setOpen({ worldMap: true, tip: false, portalTool: false });
+  store.setOpen({ worldMap: true, portalTool: false });
 }
 
 export function openMazeMap({ store }: Shell): void {
-  store.setOpen({ mazeMap: true, tip: false, portalTool: false });
+  store.setOpen({ mazeMap: true, portalTool: false });
 }

@@ -4,6 +4,7 @@ import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, STARTER_HEARTS } from "../../home/powers";
+import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { builtStructures, isInside, type You } from "../hudState";
 
@@ -15,6 +16,7 @@ export function StarterHeartChooser() {
   const actor = useActor();
   const pending = usePending();
   const send = useSend();
+  const { t } = useI18n();
   const { you } = game;
   const { assembly, homeWorks = [] } = you;
   const house = builtStructures(game).find(({ id }) => id === you.homeLocation?.structureId);
@@ -46,6 +48,8 @@ export function StarterHeartChooser() {
               <b>
                 {family} heart · {action}
               </b>
+              <br />
+              {inWords(t, family)}
               <small>{description}</small>
               <small>
                 Free starter · {HEART_FITTINGS[templateId].infrastructureUnits} of 6 infrastructure units ·
@@ -60,6 +64,18 @@ export function StarterHeartChooser() {
       </ul>
     </section>
   );
+}
+
+/** What one has of it. */
+function inWords(t: Translate, family: (typeof STARTER_HEARTS)[number]["family"]): string {
+  switch (family) {
+    case "Grove":
+      return t("hud.heart.grove", {}, "Holds moving things still for you on voyages.");
+    case "Gale":
+      return t("hud.heart.gale", {}, "Pushes heavy things along for you on voyages.");
+    case "Glow":
+      return t("hud.heart.glow", {}, "Shows you what is hidden on voyages.");
+  }
 }
 
 function FittedHearts({ you: { assembly, homeWorks = [] } }: { you: You }) {

@@ -13,15 +13,18 @@ import { harmonyOf, ownStructures, specializationOf } from "../hudState";
 import { onboardingStage, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import type { SavedRecap } from "./useSavedRecap";
+import { errandNote, errandOf } from "./wayToFarm";
 
-/** Until the House has all that it takes. */
-function HouseGoods({ game }: { game: GameState }) {
+/** What the House takes, and then the Lantern, until they have it all. */
+function GoodsNeeded({ game }: { game: GameState }) {
   const { you } = game;
-  const site = ownStructures(game).find(({ complete }) => complete === false);
-  const isPaid = site && resolveConstructionProgress(site).materialsComplete;
-  if (!you.openWorld || you.homeBuilt || you.surface || game.encounter || game.tunnelMaze || isPaid)
-    return null;
-  const cost = effectiveBuildCost("CABIN", specializationOf(you), harmonyOf(game).buildDiscount);
+  const wanted = you.homeBuilt ? errandOf(game) === "lantern" && "LANTERN" : you.openWorld && "CABIN";
+  if (!wanted || you.surface || game.encounter || game.tunnelMaze) return null;
+  const site = ownStructures(game).find(
+    ({ templateId, complete }) => complete === false && (!you.homeBuilt || templateId === wanted),
+  );
+  if (site && resolveConstructionProgress(site).materialsComplete) return null;
+  const cost = effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount);
   const carried = { Vurozore: you.inventory.Vurozore, Shorestone: you.stone ?? 0 };
   return <SiteGoods {...{ carried, cost, site }} />;
 }
@@ -33,12 +36,15 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const game = useGame();
   const [hint, setHint] = useState(0);
   const hasHints = !game.encounter && !game.you.tutorial.complete;
+  const errand = errandNote(t, game);
   return (
     <aside className="hud-tip" role="note" aria-label="Helpful tip">
       <GameIcon name="tip" />
       <div>
+        {errand && <small>{errand.progress}</small>}
         <p>{progressTip(game)}</p>
-        <HouseGoods game={game} />
+        {errand?.words && <p>{errand.words}</p>}
+        <GoodsNeeded game={game} />
         {onboardingStage(game) === 1 && (
           <p>
             {matchMedia("(hover: none)").matches

@@ -5,7 +5,7 @@ import { MINIMAP_SIZE } from "./grid";
 import type { ChartedMaze } from "./labyrinthChart";
 import { MinimapVitalsRail } from "./MinimapVitalsRail";
 import { type MinimapContent, paintMinimap } from "./paintMinimap";
-import { type QuestGuidance, questBearing } from "./radar";
+import { type QuestGuidance, questBearing, questDistance } from "./radar";
 import { minimapTexts } from "./texts";
 import { useMinimapTerrain } from "./useMinimapTerrain";
 import type { MinimapVitals } from "./vitals";
@@ -36,6 +36,7 @@ export function MiniMap(props: MiniMapProps) {
   if (hidden) return null;
   const { name, tooltip, label } = minimapTexts(props, t("map.short", {}, "Map"));
   const bearing = questBearing({ x: playerX, y: playerY }, questGuidance);
+  const tiles = questGuidance && questDistance({ x: playerX, y: playerY }, questGuidance);
   const isSearching = props.resourceSearch && !questGuidance && !tunnelMaze;
   return (
     <button
@@ -59,6 +60,7 @@ export function MiniMap(props: MiniMapProps) {
         {questGuidance?.near && <span className="minimap-near" />}
       </span>
       <span className="minimap-label">{label}</span>
+      {tiles && <span className="minimap-hint">{t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}</span>}
       {questGuidance && bearing === null && !questGuidance.near && (
         <span className="minimap-hint">{questGuidance.hint}</span>
       )}

@@ -1,4 +1,4 @@
-import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { MINIMAP_RANGE, MINIMAP_SIZE } from "./grid";
 
 /** Somebody or something to mark, in world units. */
@@ -72,6 +72,16 @@ export interface QuestGuidance {
   mode: string;
   point?: Point | null;
   near?: boolean;
+  /** Of a goal that everybody may know, also where no straight way leads there. */
+  place?: Point;
+}
+
+/** In tiles. */
+export function questDistance(player: Point, { point, place, near }: QuestGuidance): number | null {
+  const goal = point ?? place;
+  if (!goal || near) return null;
+  const dx = wrapDelta(goal.x, player.x, WORLD_DIMENSIONS.width);
+  return Math.ceil(Math.hypot(dx, goal.y - player.y) / TILE_SIZE);
 }
 
 /** The way to the next step of a story, if it has a place that is not reached yet. */

@@ -4,6 +4,7 @@ import { STARTER_ISLAND_PLACES } from "@brindova/content/world-terrain/starter-i
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { resolveMapHeading } from "../../engine3d/heading";
 import { drawGuildShield, type Pen, square } from "../cartography/shapes";
+import type { QuestGuidance } from "../minimap/radar";
 import { type AtlasFrameBitmap, drawAtlasFrame } from "./atlas/frames";
 import { type ChartPlan, drawChartStops } from "./charts";
 import { drawGatheringCircuits } from "./circuits";
@@ -50,6 +51,7 @@ export interface WorldMapPicture extends MapMarkers, Omit<RegionCardsInput, "sho
   cameraYaw?: number;
   groupWaypoint?: (Point & { label?: string }) | null;
   companionMeeting?: (Point & { name: string }) | null;
+  questGuidance?: QuestGuidance | null;
   chart: ChartPlan | null;
   activeChart?: { id: string; index: number };
   focusId: string | null;
@@ -290,8 +292,15 @@ function drawMeetingPoints({
   layers,
   groupWaypoint,
   companionMeeting,
+  questGuidance,
   placeLabel,
 }: Pass): void {
+  const goal = questGuidance?.point ?? questGuidance?.place;
+  if (questGuidance && goal) {
+    const at = mapWorldToScreen(view, goal.x, goal.y);
+    drawWaypointGlyph(pen, mapWorldToScreen(view, player.x, player.y), at);
+    placeLabel(questGuidance.label, at.x, at.y - 14, "#ffe4a3", EXPLORER_FONT, true);
+  }
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);
     drawWaypointGlyph(pen, mapWorldToScreen(view, player.x, player.y), at);

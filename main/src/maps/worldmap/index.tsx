@@ -8,6 +8,7 @@ import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
+import type { QuestGuidance } from "../minimap/radar";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
 import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
 import { useAtlasTerrainFrame } from "./atlas/useAtlasTerrainFrame";
@@ -68,6 +69,8 @@ export interface WorldMapProps {
   cities?: readonly MapCity[];
   groupWaypoint?: (Point & { label?: string }) | null;
   companionMeeting?: (Point & { name: string }) | null;
+  /** Where the story that the player follows goes on. */
+  questGuidance?: QuestGuidance | null;
   chartControls?: ChartControls;
   isPlayerGroupLeader?: boolean;
   onSetGroupWaypoint?(x: number, y: number, label: string): void;
@@ -96,7 +99,8 @@ interface OpenWorldMapProps extends WorldMapProps {
 function OpenWorldMap(props: OpenWorldMapProps) {
   const { playerX, playerY, playerHeading, cameraYaw, characterLevel, layers, setLayers, onClose } = props;
   const { structures = NOTHING, landmarks = NOTHING, peers = NOTHING, cities = NOTHING } = props;
-  const { groupWaypoint, companionMeeting, chartControls, isPlayerGroupLeader = false } = props;
+  const { groupWaypoint, companionMeeting, questGuidance, chartControls } = props;
+  const { isPlayerGroupLeader = false } = props;
   const { t } = useI18n();
   const { focusId } = useResourceSearch();
   const dialog = useRef<HTMLDivElement>(null);
@@ -194,7 +198,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
     drawWorldMap(canvas.current, {
       ...markers,
       ...{ view, tier, hoveredRegion, playerRegion, characterLevel, rendererActive, plates, frame, t },
-      ...{ playerHeading, cameraYaw, groupWaypoint, companionMeeting, focusId },
+      ...{ playerHeading, cameraYaw, groupWaypoint, companionMeeting, questGuidance, focusId },
       counts: countByRegion(roles),
       chart: charts.selected,
       activeChart: chartControls?.data?.active,

@@ -1,6 +1,6 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import type { QuestFacts } from "@brindova/content/quests/types";
-import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import {
   acceptQuest,
@@ -14,6 +14,7 @@ import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import { useCaveToFind } from "../../quests/journal/cave";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
 import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
@@ -69,9 +70,10 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const place = `${snapshot.cabin} ${snapshot.tunnelMaze?.runId}`;
   const view = useSampled(snapshot, isOpen || followedId !== null, place);
   // The way is looked for on the ground: not with every snapshot.
+  const cave = useCaveToFind(view.position);
   const step = useMemo(
-    () => guidanceFor(records, followedId, facts, view),
-    [records, followedId, facts, view],
+    () => guidanceFor(records, followedId, facts, view, cave),
+    [records, followedId, facts, view, cave],
   );
   const guidance = useSameContent(step);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
@@ -131,12 +133,12 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   };
   const showOnMap = (questId: string) => {
     close();
-    onOpenMap(questId === "lost-strongbox" ? nearestSeaCave(snapshot.position)?.id : undefined);
+    onOpenMap(questId === "lost-strongbox" ? cave?.id : undefined);
   };
 
   const entries = useMemo(
-    () => localEntries(records, facts, followedId, view),
-    [records, facts, followedId, view],
+    () => localEntries(records, facts, followedId, view, cave),
+    [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
 
@@ -192,12 +194,13 @@ function guidanceFor(
   followedId: string | null,
   facts: QuestFacts,
   view: PracticeSnapshot,
+  cave: SeaCaveEntrance | null,
 ): QuestStepGuidance | null {
   const record = records.find(({ questId }) => questId === followedId);
   const definition = record && definitionOf(record.questId);
   if (!definition || record.status === "set_aside" || record.status === "completed") return null;
   const objective = nextAvailableObjective(definition, record, facts);
-  return objective ? resolveLocalQuestGuidance(objective.guidance, view) : KEEP_ACCOUNT;
+  return objective ? resolveLocalQuestGuidance(objective.guidance, view, cave) : KEEP_ACCOUNT;
 }
 
 const CONNECTED_ONLY = ["closed-sky", "useful-joint"];
@@ -207,10 +210,11 @@ function localEntries(
   facts: QuestFacts,
   followedId: string | null,
   view: PracticeSnapshot,
+  cave: SeaCaveEntrance | null,
 ): JournalEntry[] {
   const { cabin, tunnelMaze, position } = view;
   const entries = buildJournalEntries(records, facts, followedId, {
-    ...{ position, exterior: !cabin && !tunnelMaze, mazeName: tunnelMaze?.entranceName },
+    ...{ position, cave, exterior: !cabin && !tunnelMaze, mazeName: tunnelMaze?.entranceName },
     canObserve: !facts["shoreline.observed"] && isAtTideLine(view),
   });
   return entries.map((entry) => {

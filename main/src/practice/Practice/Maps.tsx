@@ -68,7 +68,7 @@ export function Maps(props: MapsProps) {
       <Suspense>
         <WorldMapModal
           {...place}
-          focusCaveId={focusCaveId}
+          {...{ focusCaveId, questGuidance }}
           open={shown === "world"}
           characterLevel={characterStats.level}
           onClose={() => show(null)}

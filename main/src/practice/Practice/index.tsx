@@ -107,7 +107,6 @@ export default function Practice() {
     control.current.lookTowards = direction;
   }, []);
   const showMap = (next: OpenMap) => {
-    if (next) setTipOpen(false);
     setMap(next);
     setMapCaveId(undefined);
   };

@@ -5,7 +5,7 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
-import { stepLabel, stepOnFoot } from "../../quests/journal/steps";
+import { placeOfCave, stepLabel, stepOnFoot } from "../../quests/journal/steps";
 import type { PracticeSnapshot } from "../types";
 
 const APPROACH = "Follow the local dry-land approach to";
@@ -37,6 +37,7 @@ export function isAtTideLine({ cabin, tunnelMaze, position }: PracticeSnapshot):
 export function resolveLocalQuestGuidance(
   guidance: QuestGuidance,
   snapshot: PracticeSnapshot,
+  cave = nearestSeaCave(snapshot.position),
 ): QuestStepGuidance {
   const label = stepLabel(guidance);
   const stay = (mode: string, hint: string): QuestStepGuidance => ({
@@ -83,12 +84,12 @@ export function resolveLocalQuestGuidance(
         "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
       );
     case "cave_entrance": {
-      const cave = nearestSeaCave(position);
-      return walk(
+      const way = walk(
         cave,
         cave?.name ?? "Public sea-cave",
         "Plan your journey to a public cave mouth first. Its exterior route is shown only when there is a local dry-land approach.",
       );
+      return { ...way, place: placeOfCave(cave) };
     }
     case "own_machine":
       return stay(

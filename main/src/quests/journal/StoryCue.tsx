@@ -18,17 +18,20 @@ interface StoryCueProps {
   openJournal(): void;
 }
 
-/** Over the world: each new step of a story for a while, and whatever the story lets one do right here. */
+/** Over the world: the step of a story, large while it is new, and whatever the story lets one do right here. */
 export function StoryCue({ entry, disabled, error, observe, openJournal }: StoryCueProps) {
   const { t } = useI18n();
   const { id, title, nextStep, guidanceNote, status, observeAvailable } = entry;
   const isReady = status === "ready_to_conclude";
   const isDeciding = !isReady && entry.choices.some(({ selectedId }) => !selectedId);
   const isNew = useNewFor(`${id}:${nextStep}`, NEWS_MS);
-  if (!isNew && !observeAvailable && !isReady && !isDeciding) return null;
+  const isQuiet = !isNew && !observeAvailable && !isReady && !isDeciding;
   return (
-    <aside className="quest-cue" aria-label={t("quest.yourNextStep", {}, "Your next step")}>
-      <small>{questTitle(t, id, title)}</small>
+    <aside
+      className={isQuiet ? "quest-cue quest-cue--quiet" : "quest-cue"}
+      aria-label={t("quest.yourNextStep", {}, "Your next step")}
+    >
+      {!isQuiet && <small>{questTitle(t, id, title)}</small>}
       <p role="status">
         <b>{nextStep}</b>
       </p>

@@ -52,6 +52,8 @@ export interface JournalChoice {
 /** Where the player is, as far as it matters to a story. */
 export interface JournalPlace {
   position?: Readonly<Point>;
+  /** The one that stories lead to; else the nearest. */
+  cave?: SeaCaveEntrance | null;
   /** Under the open sky. */
   exterior: boolean;
   mazeName?: string;
@@ -95,7 +97,7 @@ function entryOf(
   const guidance = current?.guidance;
   const cave =
     place.exterior && place.position && guidance?.mode === "exact" && guidance.target === "cave_entrance"
-      ? nearestSeaCave(place.position)
+      ? (place.cave ?? nearestSeaCave(place.position))
       : null;
   const status = progress?.status ?? "offer";
   const isOver = status === "completed" || status === "ready_to_conclude";

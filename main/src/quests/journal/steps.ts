@@ -27,3 +27,8 @@ export function stepOnFoot(
     : `${texts.approach} ${label}.`;
   return { label, hint, mode: "walk", point: { x: goal.x, y: goal.y }, near };
 }
+
+/** Caves are known to everybody: one may tell how far they are even where no straight way leads there. */
+export function placeOfCave(cave: Readonly<Point> | null): Point | undefined {
+  return cave ? { x: cave.x, y: cave.y } : undefined;
+}

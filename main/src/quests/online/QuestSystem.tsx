@@ -1,5 +1,5 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
-import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -12,6 +12,7 @@ import { createPortal } from "react-dom";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
+import { useCaveToFind } from "../journal/cave";
 import { buildJournalEntries, type JournalPlace } from "../journal/entries";
 import { useQuestFocus } from "../journal/focus";
 import type { HintAnswer } from "../journal/QuestHint";
@@ -69,7 +70,8 @@ export function QuestSystem(props: QuestSystemProps) {
   const context = `${you.surfaceEpoch}:${encounter?.id ?? ""}:${tunnelMaze?.runId ?? ""}:${Boolean(you.skiff)}`;
   const view = useSampled({ game, player }, isOpen || followedId !== null, context);
   // The way is looked for on the ground: not with every snapshot.
-  const step = useMemo(() => guidanceFor(state, followedId, view), [state, followedId, view]);
+  const cave = useCaveToFind(view.player);
+  const step = useMemo(() => guidanceFor(state, followedId, view, cave), [state, followedId, view, cave]);
   const guidance = useSameContent(connected ? step : null);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
   useEffect(() => onOpenChange(isOpen), [onOpenChange, isOpen]);
@@ -136,14 +138,14 @@ export function QuestSystem(props: QuestSystemProps) {
     void command("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
   const showOnMap = (id: string) => {
     close();
-    onOpenMap(id === "lost-strongbox" ? nearestSeaCave(player)?.id : undefined);
+    onOpenMap(id === "lost-strongbox" ? cave?.id : undefined);
   };
   const askHint = (questId: string, query: string, cancel: AbortSignal) =>
     request<HintAnswer>("/v1/quests/hint", "POST", { questId, query }, true, cancel);
 
   const entries = useMemo(
-    () => buildJournalEntries(records, facts, followedId, placeOf(view.game, view.player)),
-    [records, facts, followedId, view],
+    () => buildJournalEntries(records, facts, followedId, { ...placeOf(view.game, view.player), cave }),
+    [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
   const observe = () => {
@@ -210,12 +212,13 @@ function guidanceFor(
   { records, facts, error }: QuestJournalState,
   followedId: string | null,
   { game, player }: { game: GameState; player: Point },
+  cave: SeaCaveEntrance | null,
 ): QuestStepGuidance | null {
   const record = records.find(({ questId }) => questId === followedId);
   const definition = QUEST_DEFINITIONS.find(({ id }) => id === followedId);
   if (error || !record || !definition || isLeft(record.status)) return null;
   const objective = nextAvailableObjective(definition, record, facts);
-  if (objective) return resolveQuestStepGuidance(objective.guidance, player, game);
+  if (objective) return resolveQuestStepGuidance(objective.guidance, player, game, cave);
   return {
     label: definition.title,
     hint: "Keep your account in the Quest Journal when you are ready.",

@@ -7,7 +7,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
-import { stepLabel, stepOnFoot } from "../journal/steps";
+import { placeOfCave, stepLabel, stepOnFoot } from "../journal/steps";
 import { isAfoot } from "./afoot";
 
 const APPROACH = "Follow the local land approach to";
@@ -21,6 +21,7 @@ export function resolveQuestStepGuidance(
   guidance: QuestGuidance,
   player: Readonly<Point>,
   game: GameState,
+  cave = nearestSeaCave(player),
 ): QuestStepGuidance {
   const label = stepLabel(guidance);
   const say = (mode: string, hint: string): QuestStepGuidance => ({
@@ -62,12 +63,12 @@ export function resolveQuestStepGuidance(
           "Explore the revealed passages, discover three seals, recover the strongbox and leave safely. Hidden passages stay hidden.",
         );
       }
-      const cave = nearestSeaCave(player);
-      return walk(
+      const way = walk(
         cave,
         cave?.name ?? "Public sea-cave",
         "The public sea-cave is marked in your Journal’s route notes. Plan travel to its region first; approach its actual mouth on foot.",
       );
+      return { ...way, place: placeOfCave(cave) };
     }
     case "own_house":
       return walk(ownHome(game), label, "Build or find your own completed House through ordinary play.");

@@ -121,6 +121,7 @@ export function lookKey(structure: FrameStructure): string {
   const house = templateId === "CABIN" && houseLook(structure);
   const details = [
     house && `${house.style}/${house.finish}`,
+    house && structure.contribution && `heart ${structure.contribution}`,
     structure.tier > 1 && `tier ${structure.tier}`,
     structure.upperStoreys && `up ${structure.upperStoreys}`,
     structure.basementDepth && `down ${structure.basementDepth}`,

@@ -1,6 +1,7 @@
 import { defaultHouseAppearance } from "@brindova/content/house-styles";
 import type { FrameStructure } from "../records";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { roofHeart } from "./heart";
 import {
   around,
   barrel,
@@ -49,7 +50,7 @@ const STYLES: Record<string, HouseStyle> = {
 };
 
 function cabin(structure: FrameStructure): Sculpture {
-  const { upperStoreys = 0, tier } = structure;
+  const { upperStoreys = 0, tier, contribution } = structure;
   const look = houseLook(structure);
   const house = new Sculpture();
   const style = STYLES[look.style] ?? STYLES["limewash-cottage"]!;
@@ -79,6 +80,7 @@ function cabin(structure: FrameStructure): Sculpture {
     for (const side of [-0.8, 0.8]) house.box([0.13, 2.3, 0.13], [side, 0.2, 3.05], INK.darkTimber);
   }
   chimney(house, [-1.5, top + 0.5, -0.7], 2.1);
+  if (contribution) roofHeart(house, contribution, [0.3, top + 2.1, 0]);
   house.with(trough([-1.6, 0.98, 2.5], 1.2)).with(trough([1.6, 0.98, 2.5], 1.2));
   house.with(lamp([0.85, 1.7, 2.45])).with(barrel([2.3, 0, 2.7]));
   if (tier > 1) house.with(lodgeFoot(size, trim, top));

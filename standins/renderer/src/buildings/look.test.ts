@@ -44,6 +44,7 @@ test.each<[string, string, Partial<FrameStructure>]>([
   ["a cellar", "CABIN", { basementDepth: 1 }],
   ["a floor on top", "CABIN", { upperStoreys: 1 }],
   ["makers who are let in", "WORKSHOP", { publicCraft: true }],
+  ["which heart a house has", "CABIN", { contribution: "Glow" }],
   ["a heart's refit", "HEART_WORK", { contributionBranch: "depth" }],
   ["a greenhouse's grade", "GREENHOUSE", { cultivation: { grade: 2 } }],
   ["reed in a bed", "GARDEN_BED", { cultivation: { technique: "reed" } }],

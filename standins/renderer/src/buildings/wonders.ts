@@ -1,6 +1,7 @@
 import type { FrameStructure } from "../records";
 import { PLANTS } from "../scenery/plants";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { heartCrystal, heartLight } from "./heart";
 import { around, darker, flag, INK, lamp } from "./parts";
 
 const { PI, sin, cos } = Math;
@@ -95,16 +96,8 @@ function lookout({ lookoutPlanted }: FrameStructure, roofed: boolean): Sculpture
   return walk.with(lamp([-2, 3.4, -1.7]));
 }
 
-const HEART_LIGHTS: Record<string, number> = {
-  Grove: 0x8fdc7a,
-  Gale: 0xbfe4ff,
-  Glow: 0xffcf6e,
-  Tide: 0x63d6dc,
-  Stone: 0xd9b9a0,
-};
-
 function heart({ contribution = "", contributionBranch }: FrameStructure): Sculpture {
-  const light = HEART_LIGHTS[contribution] ?? 0xffe0a6;
+  const light = heartLight(contribution);
   const shrine = new Sculpture();
   shrine
     .rod(1.9, 1.3, [0, -1.05, 0], INK.stone, { grain: 0.16 }, 8)
@@ -133,11 +126,6 @@ function heart({ contribution = "", contributionBranch }: FrameStructure): Sculp
   }
   return shrine;
 }
-
-const heartCrystal = (light: number): Sculpture =>
-  new Sculpture()
-    .cone(0.42, 0.75, [0, 0, 0], light, { glow: 0.9, grain: 0.3 }, 6)
-    .cone(0.42, 0.75, [0, 0, 0], darker(light, 0.85), { turn: [PI, 0, 0], glow: 0.9, grain: 0.3 }, 6);
 
 /** What a round asks for now, and what is done in it. */
 const CALLED = 0xffd45e;

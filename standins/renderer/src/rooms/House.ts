@@ -107,7 +107,7 @@ export class House {
 
 const MOUNTS: ReadonlySet<string> = new Set([
   ...["mount-starter", "cabin-starter-board"],
-  ...["tutorial-relay", "tutorial-crossing", "install-compass"],
+  ...["tutorial-crossing", "install-compass"],
 ]);
 
 function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Sculpture {
@@ -127,6 +127,7 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
     const at: Triple = [toX(x), 0, toZ(y)];
     if (id.startsWith("vertical-stair:")) house.with(FURNITURE.stairs!(), [at[0], 0, at[2] - 1.5]);
     else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
+    else if (id === "tutorial-relay") house.with(FURNITURE.relay!(), at);
     else if (id === "tutorial-compass") house.with(FURNITURE.compass!(), at);
     else if (MOUNTS.has(id)) house.with(FURNITURE.mount!(), at);
   }

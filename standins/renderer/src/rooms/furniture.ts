@@ -144,6 +144,15 @@ export const FURNITURE: Record<string, () => Sculpture> = {
       .rod(0.5, 0.5, [0, 0, 0], INK.stone, { grain: 0.14 }, 8, 0.85)
       .cone(0.2, 0.42, [0, 0.75, 0], 0xffcf6e, { glow: 0.9 }, 6)
       .cone(0.2, 0.3, [0, 0.75, 0], 0xffb04a, { glow: 0.9, turn: [PI, 0, 0] }, 6),
+  /** A copper coil around a mast, humming. */
+  relay: () =>
+    new Sculpture()
+      .rod(0.42, 0.22, [0, 0, 0], INK.darkTimber, {}, 8)
+      .rod(0.05, 1.25, [0, 0.2, 0], INK.iron, {}, 6)
+      .ring(0.3, 0.04, [0, 0.5, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
+      .ring(0.24, 0.04, [0, 0.75, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
+      .ring(0.18, 0.04, [0, 1, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
+      .ball([0.3, 0.3, 0.3], [0, 1.35, 0], 0x7fe3e0, { glow: 1 }),
   compass: () =>
     new Sculpture()
       .rod(0.09, 1.05, [0, 0, 0], INK.timber, {}, 7)

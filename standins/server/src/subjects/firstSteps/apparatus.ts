@@ -16,9 +16,10 @@ const APPARATUS = {
 
 type ApparatusId = keyof typeof APPARATUS;
 
-/** What waits in the player's house once a lantern shines beside it. */
+/** What waits on the ground floor of the player's own house once a lantern shines beside it. */
 export function apparatusOf(world: World, { account, record }: LivePlayer): GameTarget[] {
-  const { tutorial, assembly } = record;
+  const { tutorial, assembly, surface } = record;
+  if (surface?.homeId !== record.homeId || surface.floor !== 0) return [];
   const hasLantern = world.builtBy(account.id).some(({ templateId }) => templateId === "LANTERN");
   if (!assembly || !hasLantern || tutorial.salvage.length < FINDS || tutorial.complete) return [];
   const id: ApparatusId = !tutorial.relay
@@ -31,7 +32,7 @@ export function apparatusOf(world: World, { account, record }: LivePlayer): Game
 
 export const useApparatus: Use = (world, player, _, targetId) => {
   const { record } = player;
-  const isHere = record.surface && apparatusOf(world, player).some(({ id }) => id === targetId);
+  const isHere = apparatusOf(world, player).some(({ id }) => id === targetId);
   if (!isHere) throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
   const { tutorial } = record;
   const compass = tutorial.relay;

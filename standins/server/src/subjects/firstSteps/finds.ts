@@ -2,10 +2,10 @@ import type { LivePlayer } from "../../world/players";
 
 export const FINDS = 3;
 
-/** Wood that is gathered with a heart at home counts, three times. */
+/** The first three loads of wood count, also those that went into the House. */
 export function countFind({ record }: LivePlayer, itemId: string): void {
-  const { tutorial, assembly } = record;
+  const { tutorial } = record;
   const { salvage } = tutorial;
-  if (!assembly || tutorial.complete || itemId !== "VUROZORE" || salvage.length >= FINDS) return;
+  if (tutorial.complete || itemId !== "VUROZORE" || salvage.length >= FINDS) return;
   record.tutorial = { ...tutorial, salvage: [...salvage, salvage.length] };
 }

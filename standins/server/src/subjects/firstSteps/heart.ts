@@ -24,9 +24,10 @@ function houseBeside(world: World, player: LivePlayer): PlacedStructure {
 
 export function fitHeart(world: World, player: LivePlayer, templateId: HeartId): Reply {
   const { record } = player;
-  const house = record.island ? { id: record.homeId } : houseBeside(world, player);
+  const house = record.island ? undefined : houseBeside(world, player);
+  const id = house?.id ?? record.homeId;
   const { assembly } = record;
-  if (assembly?.id === house.id) throw new Refusal("INVALID_STATE", "Your House has its heart already.");
+  if (assembly?.id === id) throw new Refusal("INVALID_STATE", "Your House has its heart already.");
   const { family } = HEART_FITTINGS[templateId];
   // The heart of a house that is gone waits for the next one.
   if (assembly && assembly.family !== family) {
@@ -34,10 +35,12 @@ export function fitHeart(world: World, player: LivePlayer, templateId: HeartId):
   }
   record.assembly = {
     // By the id of its house one sees that it was mounted there.
-    ...{ id: house.id, templateId, version: 1, revision: 1, family, branch: "base", starter: true },
+    ...{ id, templateId, version: 1, revision: 1, family, branch: "base", starter: true },
     paid: { Vurozore: 0, Vudadorov: 0 },
   };
   record.stateVersion++;
+  // Everybody sees it on the roof.
+  if (house) world.rebuild(house, { heart: { family, branch: "base" } });
   world.changed();
   return { message: `${family} heart fitted.` };
 }

@@ -10,7 +10,7 @@ declare module "../../world/records" {
   }
 }
 
-/** The way of a newcomer: a heart on the house, three finds, a lantern, and the compass. */
+/** The way of a newcomer: three finds, a heart on the house, a lantern, and the compass. */
 export const FIRST_STEPS: Subject = {
   newPlayer: () => ({
     tutorial: { salvage: [], relay: false, compass: false, complete: false },

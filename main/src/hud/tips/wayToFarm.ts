@@ -1,0 +1,88 @@
+import type { GameState } from "@brindova/protocol/gameState";
+import type { Translate } from "../../i18n";
+import { builtStructures, isInside, ownStructures } from "../hudState";
+
+/** What a newcomer does between the House and the farm, one thing after the other. */
+
+type Errand = keyof typeof PLACES;
+
+/** Who has gathered too little wood for the relay has too little for the Lantern. */
+const PLACES = { heart: 1, wood: 2, lantern: 2, relay: 3, compass: 4, voyage: 5 };
+const FINDS = 3;
+
+export function errandOf(game: GameState): Errand | undefined {
+  const { openWorld, homeBuilt, assembly, tutorial, observatoryLens } = game.you;
+  if (!openWorld || !homeBuilt || observatoryLens) return undefined;
+  if (!assembly) return "heart";
+  if (tutorial.complete) return "voyage";
+  if (tutorial.salvage.length < FINDS) return "wood";
+  if (!builtStructures(game).some(({ templateId }) => templateId === "LANTERN")) return "lantern";
+  return tutorial.relay ? "compass" : "relay";
+}
+
+export interface ErrandNote {
+  /** How far along the way it is. */
+  progress: string;
+  /** The same in plain words, where the tip takes something for granted. */
+  words?: string;
+}
+
+/** Goes with the tip, outdoors and in the player's own House. */
+export function errandNote(t: Translate, game: GameState): ErrandNote | undefined {
+  const { you, encounter, tunnelMaze } = game;
+  const errand = errandOf(game);
+  const { surface } = you;
+  const isHome =
+    !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
+  if (!errand || !isHome || encounter || tunnelMaze || you.skiff) return undefined;
+  const places = { part: PLACES[errand], parts: PLACES.voyage };
+  return {
+    progress: t("hud.errand.progress", places, "On the way to step 3/5 · {{part}} of {{parts}}"),
+    words: isInside(you) ? indoors(t, errand) : outdoors(t, errand, game),
+  };
+}
+
+function outdoors(t: Translate, errand: Errand, game: GameState): string {
+  switch (errand) {
+    case "heart":
+      return t(
+        "hud.errand.heart",
+        {},
+        "A heart is a crystal on your roof that lends you a power. Any of the three will do.",
+      );
+    case "wood":
+      return t("hud.errand.wood", {}, "Every tree and every piece of driftwood counts.");
+    case "lantern":
+      return ownStructures(game).some(({ templateId }) => templateId === "LANTERN")
+        ? t("hud.errand.lanternSite", {}, "Tap your Lantern’s site to build it.")
+        : t("hud.errand.lantern", {}, "You find the Harbor Lantern in Build.");
+    case "relay":
+      return t("hud.errand.relay", {}, "First the relay: it stands on the floor of your House.");
+    case "compass":
+      return t("hud.errand.compass", {}, "The relay is attuned: now the Compass waits beside it.");
+    case "voyage":
+      return t("hud.errand.voyage", {}, "It is the Expedition Cutter at the shore near your House.");
+  }
+}
+
+/** What is still missing for the relay to be there. */
+function indoors(t: Translate, errand: Errand): string | undefined {
+  switch (errand) {
+    case "heart":
+      return t(
+        "hud.errand.heartFirst",
+        {},
+        "Next: step outside and mount a heart. Build has three to choose from.",
+      );
+    case "wood":
+      return t("hud.errand.woodFirst", {}, "Next: step outside and gather some Wood.");
+    case "lantern":
+      return t(
+        "hud.errand.lanternFirst",
+        {},
+        "Next: build a Harbor Lantern outside. Its light wakes the coastal relay in here.",
+      );
+    default:
+      return undefined;
+  }
+}
