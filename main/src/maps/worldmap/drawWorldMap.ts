@@ -299,7 +299,10 @@ function drawMeetingPoints({
   if (questGuidance && goal) {
     const at = mapWorldToScreen(view, goal.x, goal.y);
     drawWaypointGlyph(pen, mapWorldToScreen(view, player.x, player.y), at);
-    placeLabel(questGuidance.label, at.x, at.y - 14, "#ffe4a3", EXPLORER_FONT, true);
+    // Coasts where one begins lie at the edge of the map: the name stays whole.
+    const half = questGuidance.label.length * 3.4;
+    const labelX = Math.max(half, Math.min(view.width - half, at.x));
+    placeLabel(questGuidance.label, labelX, at.y - 14, "#ffe4a3", EXPLORER_FONT, true);
   }
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);
