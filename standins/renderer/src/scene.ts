@@ -1,3 +1,4 @@
+import { TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { SceneFrame } from "./records";
 
 export type SceneKind = "world" | "house" | "labyrinth" | "observatory" | "passage";
@@ -10,6 +11,9 @@ export const FLOOR_M: Record<SceneKind, number> = {
   observatory: 150,
   passage: 0,
 };
+
+/** A cell of the layouts of rooms, in metres. */
+export const CELL_M = TILE_SIZE / UNITS_PER_METRE;
 
 type SceneFlags = Pick<SceneFrame, "inPassage" | "inObservatory" | "inMaze" | "inCabin">;
 

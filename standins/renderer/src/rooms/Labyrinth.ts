@@ -5,11 +5,10 @@ import { chance } from "../light/noise";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameMazeLayout } from "../records";
-import { FLOOR_M } from "../scene";
+import { CELL_M, FLOOR_M } from "../scene";
 import { Expanse } from "../shapes/Expanse";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 
-const CELL_M = 2;
 /** Low enough to look over: the eye is above. */
 const WALL_M = 1.15;
 

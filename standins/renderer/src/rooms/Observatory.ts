@@ -7,10 +7,13 @@ import type { Labels } from "../marks/Labels";
 import type { ObservatoryFrame, OpenSiteFrame, SceneFrame } from "../records";
 import { FLOOR_M } from "../scene";
 import { Expanse } from "../shapes/Expanse";
-import { GARDEN_SEA_M, gardenStations, gardenTerraces } from "./expedition/garden";
-import { ARRIVAL, armillary, HALL_SEA_M, hallGround, hallWorks } from "./expedition/hall";
+import { GARDEN_SEA_M, gardenTerraces } from "./expedition/garden";
+import { gardenStations } from "./expedition/gardenStations";
+import { ARRIVAL, HALL_SEA_M, hallGround } from "./expedition/hall";
+import { armillary, hallWorks } from "./expedition/hallWorks";
 import { Movers } from "./expedition/Movers";
-import { REEF_SEA_M, reefGround, reefHeight, reefStations, reefThings } from "./expedition/reef";
+import { REEF_SEA_M, reefGround, reefHeight, reefThings } from "./expedition/reef";
+import { reefStations } from "./expedition/reefStations";
 
 const LABEL_REACH_M = 3.2;
 const HOURS = { HALL: 17.7, LANTERN_SHOAL: 17.2, HANGING_GARDEN: 8.2 };

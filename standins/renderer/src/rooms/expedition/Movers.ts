@@ -5,7 +5,7 @@ import { paint } from "../../light/paint";
 import type { ObservatoryFrame, SceneFrame } from "../../records";
 import { Instances, type Placed, ShapeStore } from "../../shapes/Instances";
 import { Sculpture } from "../../shapes/Sculpture";
-import { lanternInk } from "./reef";
+import { lanternInk } from "./reefStations";
 
 const { PI, sin, cos } = Math;
 
