@@ -3,7 +3,7 @@ import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { Group, type PerspectiveCamera, Scene, type WebGLRenderer } from "three";
 import { Creatures } from "./creatures/Creatures";
 import { Driftline } from "./creatures/Driftline";
-import { Hunt, type Hunter, hunted, type PredatorEvent } from "./creatures/Hunt";
+import { Hunt, hunted, type PredatorEvent } from "./creatures/Hunt";
 import type { WildAgent } from "./creatures/Wildlife";
 import { Eye } from "./Eye";
 import { EasedPoint } from "./eased";
@@ -51,11 +51,8 @@ export class Play {
   readonly #creatures = new Creatures();
   readonly #driftline = new Driftline();
   readonly #hunt = new Hunt();
-  #hunters: readonly Hunter[] = [];
   #solids: readonly SolidCircle[] = [];
   #huntedMs = 0;
-  /** The latest. The page is told each once. */
-  predatorEvent: PredatorEvent | null = null;
   readonly #marks = new Marks();
   readonly #portals = new Portals();
   readonly #tokens = new Tokens();
@@ -117,7 +114,8 @@ export class Play {
     if (frame.observatory) this.#observatory.update(frame);
     if (this.#kind === "passage") this.#passage.update(frame);
     this.#crowd.update(frame, this.#kind, nowMs, this.#footingAt);
-    this.#creatures.update(this.#hunted(frame, nowMs), nowMs, FLOOR_M[this.#kind], this.#groundAt);
+    this.#letHunt(frame, nowMs);
+    this.#creatures.update(frame, this.#hunt.hunters, nowMs, FLOOR_M[this.#kind], this.#groundAt);
     this.#driftline.update(frame, nowMs, FLOOR_M[this.#kind]);
     this.#marks.update(frame, this.#outdoors.nodes, FLOOR_M[this.#kind], this.#groundAt);
     this.#tokens.update(frame);
@@ -182,9 +180,13 @@ export class Play {
     return feet ? this.#outdoors.canopyNav(feet.x, feet.z) : undefined;
   }
 
+  get predatorEvent(): PredatorEvent | null {
+    return this.#hunt.event;
+  }
+
   /** Those that can be meant by a tap. Through one's own eyes a far moth must not hide the bell before it. */
   get wildlife(): readonly WildAgent[] {
-    const wildlife = [...this.#outdoors.wildlife, ...hunted(this.#hunters, this.#outdoors.heightAt)];
+    const wildlife = [...this.#outdoors.wildlife, ...hunted(this.#hunt.hunters, this.#outdoors.heightAt)];
     const { x, z } = this.camera.position;
     if (!this.eye.firstPerson) return wildlife;
     return wildlife.filter((agent) => Math.hypot(agent.x - x, agent.z - z) < OWN_EYES_REACH_M);
@@ -255,22 +257,12 @@ export class Play {
     };
   }
 
-  /** With the predators where their hunt has taken them. */
-  #hunted(frame: SceneFrame, nowMs: number): SceneFrame {
+  #letHunt({ worldPredators = [], actors, followActor }: SceneFrame, nowMs: number): void {
     const seconds = Math.min(0.2, (nowMs - this.#huntedMs) / 1000);
     this.#huntedMs = nowMs;
-    const { worldPredators = [], actors, followActor } = frame;
     const self = actors.find(({ id }) => id === followActor);
     const isOnGround = self && this.#kind === "world" && !isOutOfReach(self, this.#outdoors);
-    const { hunters, event } = this.#hunt.pass(
-      worldPredators,
-      isOnGround ? self : null,
-      seconds,
-      this.#solids,
-    );
-    this.#hunters = hunters;
-    if (event) this.predatorEvent = event;
-    return hunters.length > 0 ? { ...frame, worldPredators: hunters } : frame;
+    this.#hunt.pass(worldPredators, isOnGround ? self : null, seconds, this.#solids);
   }
 
   /** Where people stand: there are trees to climb. */

@@ -42,7 +42,8 @@ export class Structures {
     if (!structure) return null;
     return structure.complete ? buildingShape(structure) : buildingSite(structure);
   });
-  readonly #instances = new Instances(paint({ givesWay: true, byLamps: true }), this.#shapes.get);
+  readonly #paint = paint({ givesWay: true, byLamps: true });
+  readonly #instances = new Instances(this.#paint, this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
 
   get group() {
@@ -106,6 +107,7 @@ export class Structures {
   dispose(): void {
     this.#instances.dispose();
     this.#shapes.dispose();
+    this.#paint.dispose();
   }
 }
 

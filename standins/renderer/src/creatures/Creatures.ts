@@ -9,6 +9,7 @@ import { beastFor, beastShape, striding } from "./beasts";
 import { Dragon, disposeDragons } from "./Dragon";
 import { dangerSigns, type Watcher } from "./danger";
 import { stepAfter } from "./gait";
+import type { Hunter } from "./Hunt";
 
 interface Beast {
   sighting: Sighting;
@@ -64,7 +65,13 @@ export class Creatures {
     this.group.add(this.#aura.group, this.#signs.group);
   }
 
-  update(frame: SceneFrame, nowMs: number, floor: number, heightAt: (x: number, z: number) => number): void {
+  update(
+    frame: SceneFrame,
+    hunters: readonly Hunter[],
+    nowMs: number,
+    floor: number,
+    heightAt: (x: number, z: number) => number,
+  ): void {
     this.#npcs = frame.npcs ?? [];
     this.#isCalm = frame.combatReducedMotion ?? false;
     this.#player = { x: frame.camX, z: frame.camZ };
@@ -72,13 +79,13 @@ export class Creatures {
     this.#meetDragons(frame, nowMs, heightAt);
     const indoors = frame.inMaze || frame.inCabin;
     const sightings: Sighting[] = [
-      ...(frame.worldPredators ?? [])
+      ...hunters
         .filter(({ retreated }) => !retreated)
         .map(({ x, z, model, tier, name, resolve, maxResolve, ...predator }) => ({
           ...predator,
           shape: `${beastFor(model, "wolf")} ${tier}`,
           name: `${name}\n${resolveMarks(resolve, maxResolve)}`,
-          ...{ x, y: heightAt(x, z), z, state: "state" in predator ? String(predator.state) : "" },
+          ...{ x, y: heightAt(x, z), z },
         })),
       ...(frame.hostileNpcs ?? []).map(({ id, species, state = "", x, y, z }) => ({
         id,

@@ -51,6 +51,10 @@ const LASTS_S: Readonly<Record<HuntState, number>> = { "": 0, stalk: 0, windup: 
 const SATED_S = 25;
 
 export class Hunt {
+  /** All predators, where their hunt has taken them. */
+  hunters: readonly Hunter[] = [];
+  /** The latest. The page is told each once. */
+  event: PredatorEvent | null = null;
   readonly #chases = new Map<string, Chase>();
   #footing = FOOTING;
   #steadyS = 0;
@@ -76,19 +80,20 @@ export class Hunt {
     prey: Spot | null,
     seconds: number,
     solids: readonly SolidCircle[] = [],
-  ): { hunters: Hunter[]; event: PredatorEvent | undefined } {
+  ): { hunters: readonly Hunter[]; event: PredatorEvent | undefined } {
     this.#rest(seconds);
     let event: PredatorEvent | undefined;
     const present = new Set(predators.map(({ id }) => id));
     for (const id of this.#chases.keys()) if (!present.has(id)) this.#chases.delete(id);
-    const hunters = predators.map((predator): Hunter => {
+    this.hunters = predators.map((predator): Hunter => {
       const chase = this.#chaseOf(predator);
       const mark = this.#satedS > 0 || predator.retreated ? null : prey;
       if (step(chase, predator, mark, seconds) && mark) event ??= this.#strike(predator, chase, mark);
       Object.assign(chase, pushedOut(solids, chase, HALF_BODY_M));
       return { ...predator, x: chase.x, z: chase.z, state: chase.state };
     });
-    return { hunters, event };
+    if (event) this.event = event;
+    return { hunters: this.hunters, event };
   }
 
   #rest(seconds: number): void {

@@ -87,7 +87,8 @@ const SHAPES: Record<string, () => Sculpture> = {
 /** Grass, flowers and what the sea has washed up, around the player only. Places keep their plants for ever. */
 export class Undergrowth {
   readonly #shapes = new ShapeStore((shape) => SHAPES[shape]?.());
-  readonly #instances = new Instances(paint({ twoSided: true }), this.#shapes.get);
+  readonly #paint = paint({ twoSided: true });
+  readonly #instances = new Instances(this.#paint, this.#shapes.get);
   readonly #reachM: number;
   #x = Number.NaN;
   #z = Number.NaN;
@@ -116,6 +117,7 @@ export class Undergrowth {
   dispose(): void {
     this.#instances.dispose();
     this.#shapes.dispose();
+    this.#paint.dispose();
   }
 
   #grow(ground: GroundWindow, isCovered: (x: number, z: number) => boolean): Placed[] {

@@ -31,7 +31,8 @@ const NEAR_M = 40;
 /** The giant trees that one climbs. Where they stand everybody knows; no frame tells of them. */
 export class GreatTrees {
   readonly #shapes = new ShapeStore((shape) => (shape === "far" ? coarsely(greatTree) : greatTree()));
-  readonly #instances = new Instances(paint({ givesWay: true }), this.#shapes.get);
+  readonly #paint = paint({ givesWay: true });
+  readonly #instances = new Instances(this.#paint, this.#shapes.get);
   /** Those of the ground window, with the ground under them. */
   #trees: readonly (Spot & { y: number })[] = [];
   #isNear: boolean | null = null;
@@ -92,6 +93,7 @@ export class GreatTrees {
   dispose(): void {
     this.#instances.dispose();
     this.#shapes.dispose();
+    this.#paint.dispose();
   }
 
   #near(x: number, z: number) {

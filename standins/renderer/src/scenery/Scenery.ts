@@ -1,6 +1,7 @@
 import { type SceneryKind, shownScale, shownTurn } from "@brindova/content/scenery/looks";
 import { inOrder, type SolidCircle, type SolidThing, solidThing } from "@brindova/content/scenery/solids";
 import type { Point } from "@brindova/content/world-geography/units";
+import type { ShaderMaterial } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { FrameFeature } from "../records";
@@ -68,6 +69,7 @@ export class Scenery {
     const make = TREES[kind] ?? ROCKS[kind] ?? PLANTS[kind];
     return isFar && make ? coarsely(make) : make?.();
   });
+  readonly #paint: ShaderMaterial;
   readonly #instances: Instances;
   #features: readonly FrameFeature[] = [];
   #placed: readonly (Placed & { roomM: number })[] = [];
@@ -80,7 +82,8 @@ export class Scenery {
   /** Up to which distance from the player things have all their faces, and whether they shade each other. */
   constructor(fineWithinM: number, inShade = false) {
     this.#fineWithinM = fineWithinM;
-    this.#instances = new Instances(paint({ givesWay: true, inShade }), this.#shapes.get);
+    this.#paint = paint({ givesWay: true, inShade });
+    this.#instances = new Instances(this.#paint, this.#shapes.get);
   }
 
   get group() {
@@ -166,6 +169,7 @@ export class Scenery {
   dispose(): void {
     this.#instances.dispose();
     this.#shapes.dispose();
+    this.#paint.dispose();
   }
 }
 

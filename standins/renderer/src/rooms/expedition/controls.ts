@@ -2,10 +2,10 @@ import { STAR_SYMBOLS } from "@brindova/content/expeditions/observatory";
 import { INK } from "../../buildings/parts";
 import type { FrameBay, ObservatoryFrame } from "../../records";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
+import { INLAY } from "./hall";
 
 type Station = ObservatoryFrame["stations"][number];
 
-const INLAY = 0x4d7f96;
 const { PI, sin, cos } = Math;
 
 /** Shell, Wave and Star, as the switches and the star boards show them. */

@@ -10,6 +10,7 @@ export const INLAY = 0x4d7f96;
 export const HALL_SEA_M = -7;
 /** Where crews arrive, in metres from the middle. */
 export const ARRIVAL = { x: -52, z: 26, width: 6, height: 6 };
+
 const { PI, sin, cos } = Math;
 
 interface Terrace {
