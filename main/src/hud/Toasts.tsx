@@ -49,7 +49,7 @@ export function Toasts({ shown }: { shown: boolean }) {
   const news = urgent || harvest?.text || materialNotice || effectOf(game, now) || "";
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
   return (
-    <div className="hud-news">
+    <div className={surface ? "hud-news is-indoors" : "hud-news"}>
       {shown && isHouse && <p className="hud-floor">{FLOORS[surface.floor] ?? "Ground Floor · Floor 0"}</p>}
       <div className="hud-toast" hidden={!shown || !news}>
         {!urgent && harvest && <ItemArt itemId={harvest.itemId} size={30} />}

@@ -31,6 +31,8 @@ const ANCHOR_REACH_M = 300;
 /** Clocks that stand still begin in the middle of the morning. */
 const MORNING_MS = 11 * 60_000;
 const SIGHT_WIDTH_M = 1.6;
+/** Indoors one looks a little towards the door, so that its step lies clear of the buttons below. */
+const TO_DOORSTEP_M = 1.3;
 const OWN_PLACE_M = 0.2;
 const OWN_EYES_REACH_M = 7;
 
@@ -140,7 +142,9 @@ export class Play {
     const isWorld = this.#kind === "world";
     const topAt = isWorld ? this.#outdoors.topAt : groundAt;
     const clearBehind = isWorld ? this.#outdoors.clearBehind : () => Number.POSITIVE_INFINITY;
-    this.eye.look(frame, this.#kind, feet, seconds, { groundAt, topAt, clearBehind });
+    const isGroundFloor = this.#kind === "house" && frame.interiorFloor === 0;
+    const middle = isGroundFloor ? { x: feet.x, y: feet.y, z: feet.z + TO_DOORSTEP_M } : feet;
+    this.eye.look(frame, this.#kind, middle, seconds, { groundAt, topAt, clearBehind });
     const { firstPerson, behindM } = this.eye;
     const sight = this.#kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
     // The land reaches as far before the person as to the sides: who stands back sees all of it.

@@ -11,6 +11,9 @@ export interface InteriorPiece {
   height: number;
 }
 
+/** The way out of a ground floor, in metres from the middle of the room: all of it is drawn, and a tap anywhere on it leaves. */
+export const DOORSTEP = Object.freeze({ halfWidth: 2.4, from: 4.2, to: 5.3 });
+
 // biome-ignore format: a piece a line
 export const CABIN_INTERIOR_LAYOUT = deepFreeze({
   width: 256,

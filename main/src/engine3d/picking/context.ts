@@ -36,6 +36,8 @@ export interface PickResult {
   critterId?: string;
   /** A tree or a rock that only stands there. */
   isScenery?: true;
+  /** The dark before a room, where there is nothing. */
+  isOutside?: true;
   /** Seen through the player's own eyes. */
   eyeLevel?: true;
 }

@@ -170,6 +170,7 @@ test("while managing buildings one finds the building itself, and paths from abo
 
 test.each([
   ["the door", 0, 4.3, 0, "CABIN", { cabinTarget: "door" }],
+  ["nothing in the dark before it", 0, 6, 0, "CABIN", { isOutside: true }],
   ["the bed", -3.6, -3.5, 0, "CABIN", { cabinTarget: "bed" }],
   ["nothing of a cabin upstairs", -3.6, -3.5, 1, "CABIN", {}],
   ["the loom", 2.5, -1.6, 0, "WORKSHOP", { machineId: "MACHINE_LOOM" }],

@@ -1,4 +1,5 @@
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
+import { DOORSTEP } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { skiffReturnPoint } from "../frameRecords/cutter";
@@ -134,7 +135,16 @@ export function pickInHouse(
   const target = pickProjectedTarget(targets, clientX, clientY, pose, rectangle, (item) => {
     return { ...toHouseMetres(item.x, item.y), y: HOUSE_FLOOR_M + 0.7 };
   });
-  return target ? { wx, wy, interiorTarget: target.id } : { wx, wy, ...furnitureAt(state, x, z) };
+  if (target) return { wx, wy, interiorTarget: target.id };
+  const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
+  return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
+}
+
+/** The edge of the ground floor over which one looks in. */
+const ROOM_FRONT_M = 4.5;
+
+function isOnDoorstep(x: number, z: number): boolean {
+  return z > DOORSTEP.from && z <= DOORSTEP.to && Math.abs(x) < DOORSTEP.halfWidth;
 }
 
 type Furniture = Pick<PickResult, "cabinTarget" | "machineId">;
@@ -146,7 +156,7 @@ function furnitureAt(
   z: number,
 ): Furniture {
   const isWithin = (reach: number, atX: number, atZ: number) => Math.hypot(x - atX, z - atZ) <= reach;
-  if (interiorFloor === 0 && z > 4.2 && Math.abs(x) < 2.4) return { cabinTarget: "door" };
+  if (interiorFloor === 0 && isOnDoorstep(x, z)) return { cabinTarget: "door" };
   const oneOf = (left: string, right: string): Furniture => {
     if (isWithin(2.3, -2.5, -1.6)) return { machineId: left };
     return isWithin(2.3, 2.5, -1.6) ? { machineId: right } : {};

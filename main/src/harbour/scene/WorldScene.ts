@@ -9,7 +9,7 @@ import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";
 import { arriveAtTargets, arriveOutdoors } from "./arrivals";
 import { compose, frameView } from "./camera";
-import { playCalls, playInteraction, playObservatorySound, welcomeThroughPortal } from "./cues";
+import { playCalls, playInteraction, playObservatorySound, showPlan, welcomeThroughPortal } from "./cues";
 import { attachGestures, letGoOfEverything } from "./gestures";
 import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
@@ -134,6 +134,7 @@ export class WorldScene extends Scene {
     arriveOutdoors(state, game, own.point, wallMs);
     welcomeThroughPortal(state, game, own.point);
     gazeOnce(model, engine.followCamera);
+    if (isOutdoors(game)) showPlan(state, game, own.point);
     engine.render(buildRenderState(state, snapshot, own, wallMs), Math.min(0.1, delta / 1000));
   }
 

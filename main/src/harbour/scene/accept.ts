@@ -1,10 +1,12 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { lastOwnStrike } from "@brindova/rules/creatures/swat";
+import { structureDoor } from "@brindova/rules/game/collision";
 import type { SceneKind } from "../../engine3d/cameraState";
+import { lookAtDoor } from "../../scene/buildings/outlook";
 import { sampleActors } from "./actors";
 import { COURT_EDGE } from "./framing";
-import { ownEntity } from "./place";
+import { isOutdoors, ownEntity } from "./place";
 import { reconcile } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
 
@@ -30,6 +32,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
     state.objectPose = null;
   }
   if (last) playCues(state, last.game, game);
+  if (last) stepOut(state, last.game, snapshot);
   dropPassedDoor(state, game, own.x);
   reconcile(state, snapshot, own, { isNewPlace, jumpSeq: state.jumpSeq, guards: state.guards });
   sampleActors(state.actors, snapshot, now);
@@ -64,6 +67,14 @@ function frameScene({ engine, model }: SceneState, game: GameState): void {
   model.zoom = framing.zoom;
   model.manualZoom = framing.manualZoom;
   engine.followCamera.reset();
+}
+
+/** Out of a house one sees its door, and oneself before it. */
+function stepOut({ engine }: SceneState, before: GameState, { game, you_id }: Snapshot): void {
+  const from = before.you.surface?.structureId;
+  if (!from || !isOutdoors(game)) return;
+  const house = game.worldStructures?.find(({ id }) => id === from);
+  if (house) lookAtDoor(engine, you_id, structureDoor(house).outward);
 }
 
 function frameKind({ tunnelMaze, encounter, you }: GameState): SceneKind {

@@ -27,3 +27,17 @@ test("who has just come home works at the relay with the use key, and leaves fro
   expect(pressAt(144)).toEqual([start("tutorial-relay")]);
   expect(pressAt(164)).toEqual([start("cabin-exit")]);
 });
+
+test.each([
+  ["beside the cabinet, which the door is near too", { x: 72, y: 152 }, "cabin-cupboard"],
+  ["at the door", { x: 112, y: 160 }, "cabin-exit"],
+])("in a house the use key means what one stands at: %s", (_, at, id) => {
+  const exit = { id: "cabin-exit", label: "Step outside", action: "EXIT", x: 128, y: 176 };
+  const cabinet = { id: "cabin-cupboard", label: "House Cabinet", action: "USE_PROP", x: 32, y: 136 };
+  const surface = { kind: "cabin", homeId: "home", floor: 0, ...at } as never;
+  const { state, sent } = playAlone(
+    shoreSnapshot({ game: { targets: [exit, cabinet] }, you: { surface }, at }),
+  );
+  pressUse(state);
+  expect(sent).toEqual([start(id)]);
+});

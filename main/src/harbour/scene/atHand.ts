@@ -66,7 +66,8 @@ export function pressUse(state: SceneState): void {
   if (!own || model.suspended || model.paused || model.preview) return;
   const { game } = snapshot;
   if (aim.nearby(game, own)) return;
-  const selected = targetOf(game, model.selectedTarget) ?? firstApparatus(game, own);
+  const selected =
+    targetOf(game, model.selectedTarget) ?? firstApparatus(game, own) ?? furnitureAtHand(game, own);
   if (selected && isDoorAtHand(selected, own)) enter(state, selected);
   else if (!(selected && useTarget(state, selected))) {
     const door = nearest(
@@ -84,6 +85,14 @@ function firstApparatus({ targets, you }: GameState, own: Readonly<Point>): Game
     ({ action, x, y }) => action === "EXIT" && distanceBetween({ x, y }, own) < ON_THE_MAT,
   );
   return you.surface && !isLeaving ? targets.find(isFirstApparatus) : undefined;
+}
+
+/** Whoever stands beside the cabinet or the bed means that, though the door is near too. */
+function furnitureAtHand({ targets, you }: GameState, own: Readonly<Point>): GameTarget | undefined {
+  if (!you.surface) return undefined;
+  const isMeant = (target: GameTarget) => isDoor(target.action) || target.action === "USE_PROP";
+  const closest = nearest(targets.filter(isMeant), own);
+  return closest?.action === "USE_PROP" ? closest : undefined;
 }
 
 /** Stairs count as doors: those of a house begin close to its way out. */

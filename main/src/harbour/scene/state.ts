@@ -100,6 +100,8 @@ export interface HeldPointer {
 
 /** What was last told, so that only changes are. */
 export interface CameraReports {
+  /** The plan that the view was turned to. */
+  framedPlan: string | undefined;
   viewKey: string;
   reportedView: string;
   reportedWorld: string;
@@ -144,6 +146,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     pendingForageProp: null,
     objectPose: null,
     dragonCelebrateSeq: 0,
+    framedPlan: undefined,
     viewKey: "",
     reportedView: "",
     reportedWorld: "",

@@ -19,6 +19,7 @@ import {
   furnishingSpot,
   groundCells,
   planFloor,
+  roomPlaceAt,
   type VerticalSurvey,
 } from "./board";
 import "./floors.css";
@@ -126,7 +127,7 @@ interface WorksProps extends Pick<BoardProps, "layout" | "revision" | "decoratio
 function Works({ plan, survey, pending, ...props }: WorksProps) {
   const { revision, order } = props;
   const { floor, inner, isSupported, legalRooms, legalStairs, rooms, stair } = plan;
-  const slots = legalRooms.map((place) => ({ ...place, id: `${place.x}:${place.y}`, label: at(place) }));
+  const slots = legalRooms.map((place) => ({ ...place, id: slotId(place), label: at(place) }));
   const [slot, pickSlot] = usePick(slots);
   const steps = legalStairs.map((place) => ({
     ...place,
@@ -136,7 +137,12 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
   const [step, pickStep] = usePick(steps);
   return (
     <>
-      <Grounds plan={plan} survey={survey} chosen={slot} />
+      <Grounds
+        plan={plan}
+        survey={survey}
+        chosen={slot}
+        pick={isSupported && !pending ? pickSlot : undefined}
+      />
       <PickField
         label="Room slot"
         options={slots.length > 0 ? slots : [{ id: "", label: "No supported room position" }]}
@@ -254,17 +260,36 @@ function Dismantling({ plan, pending, revision, order }: Omit<WorksProps, "surve
 
 interface GroundsProps extends Pick<WorksProps, "plan" | "survey"> {
   chosen?: { x: number; y: number };
+  /** By the id of a place for a room. */
+  pick?(id: string): void;
 }
 
-/** For the eyes: the fields beside it say the same in words. */
-function Grounds({ plan, survey, chosen }: GroundsProps) {
+/** For eyes and pointers: the fields beside it say and do the same in words. */
+function Grounds({ plan, survey, chosen, pick }: GroundsProps) {
+  const { t } = useI18n();
+  const canPick = pick !== undefined && plan.legalRooms.length > 0;
   return (
-    <div className="floor-grounds" aria-hidden="true">
-      {groundCells(plan, chosen, survey).map((state, index) => (
-        <i key={index} data-state={state} />
-      ))}
-    </div>
+    <>
+      {canPick && <p>{t("floors.pick", {}, "Tap the plan where the new room should be.")}</p>}
+      <div className="floor-grounds" aria-hidden="true">
+        {groundCells(plan, chosen, survey).map((state, index) => {
+          const place = canPick ? roomPlaceAt(plan, index) : undefined;
+          return (
+            <button
+              key={index}
+              type="button"
+              tabIndex={-1}
+              data-state={state}
+              disabled={!place}
+              onClick={() => place && pick?.(slotId(place))}
+            />
+          );
+        })}
+      </div>
+    </>
   );
 }
+
+const slotId = ({ x, y }: { x: number; y: number }) => `${x}:${y}`;
 
 const at = ({ x, y }: { x: number; y: number }) => `(${x}, ${y})`;

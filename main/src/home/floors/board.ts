@@ -131,4 +131,14 @@ export function groundCells(
   });
 }
 
+/** The place for a room that a cell of the grounds means: the one that begins there, or else one that covers it. */
+export function roomPlaceAt(
+  { legalRooms }: Pick<FloorPlan, "legalRooms">,
+  index: number,
+): RoomPlace | undefined {
+  const [x, y] = [index % HOME_ISLAND_TILES, Math.floor(index / HOME_ISLAND_TILES)];
+  const covers = (place: Point) => x - place.x >= 0 && x - place.x < 2 && y - place.y >= 0 && y - place.y < 2;
+  return legalRooms.find((place) => place.x === x && place.y === y) ?? legalRooms.find(covers);
+}
+
 export const FURNISHING_OPTIONS = ROOM_FURNISHING_IDS.map((id) => ({ id, label: ROOM_FURNISHINGS[id].name }));

@@ -8,14 +8,21 @@ import {
   wrapView,
   type ZoomKind,
 } from "../../engine3d/sceneView";
+import { lookAtDoor, lookAtPlan } from "../../scene/buildings/outlook";
+import { isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
-import { type PracticeState, playerPoint } from "./state";
+import { isOutdoors, PLAYER_ID, type PracticeState, playerPoint } from "./state";
+
+/** The house door of the sample looks south. */
+const DOOR_SIDE = { x: 0, y: 1 };
 
 /** What was framed and told last. */
 export interface Framing {
   framingKey: string;
   reportKey: string;
   worldReportKey: string;
+  /** The plan that the view was turned to. */
+  plan?: string;
 }
 
 export const zoomKind = ({ inside, mazeState }: PracticeState): ZoomKind =>
@@ -27,6 +34,7 @@ const sceneKind = ({ inside, mazeState }: PracticeState): SceneKind =>
 /** Keeps the camera on the player, near enough for the place, and tells the page what is in view. */
 export function frameView(scene: PracticeScene): void {
   takeTransition(scene);
+  showPlan(scene);
   frame(scene);
   reportWorldView(scene);
 }
@@ -39,11 +47,22 @@ function takeTransition({ state, engine }: PracticeScene): void {
   if (entered) {
     Object.assign(control, { zoom: entered.zoom, manualZoom: entered.manualZoom });
     followCamera.reset();
+    // Out of the house one sees its door, and oneself before it.
+    if (isOutdoors(state) && isAtDoor(state)) lookAtDoor(engine, PLAYER_ID, DOOR_SIDE);
   }
   if (!control.resetView) return;
   followCamera.reset();
   const { zoom, manualZoom } = cameraState.reset();
   Object.assign(control, { zoom, manualZoom, resetView: false });
+}
+
+/** A plan that has just been chosen comes into view. Afterwards the view is the player's own. */
+function showPlan({ state, engine, framing }: PracticeScene): void {
+  const { control, position, structures } = state;
+  const { preview, reducedMotion } = control;
+  if (preview?.templateId === framing.plan) return;
+  framing.plan = preview?.templateId;
+  if (preview) lookAtPlan(engine, position, preview, structures, reducedMotion);
 }
 
 function frame({ state, cameras, scale, framing }: PracticeScene): void {

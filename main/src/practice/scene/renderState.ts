@@ -18,7 +18,7 @@ import { dragonsInSight, tickDragon } from "./dragon";
 import { cameraPoint } from "./framing";
 import { coastalView } from "./hazards";
 import type { PlayerStep } from "./movement";
-import { isOutdoors, type PracticeState, playerPoint } from "./state";
+import { isOutdoors, PLAYER_ID, type PracticeState, playerPoint } from "./state";
 
 /** Everything that the 3D world learns about the sample, once per display frame. */
 export function buildRenderState(
@@ -56,7 +56,7 @@ function playerRecord(state: PracticeState, { pose, moved }: PlayerStep, now: nu
   const { control, loco, inside, activeGather, activeBuildId, interactionUntil } = state;
   const position = playerPoint(state);
   return {
-    id: "player",
+    id: PLAYER_ID,
     isSelf: true,
     characterId: control.characterId || "sailor",
     appearance: control.appearance,
@@ -74,6 +74,7 @@ function playerRecord(state: PracticeState, { pose, moved }: PlayerStep, now: nu
     moving: moved,
     interacting: now < interactionUntil || activeGather !== null || activeBuildId !== null,
     inCabin: inside,
+    resting: state.objectPose?.kind === "lie",
   };
 }
 

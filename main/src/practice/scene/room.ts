@@ -28,6 +28,13 @@ export function sitDown(scene: PracticeState, now: number): void {
   say(scene, spot.status, now, 2800);
 }
 
+export function lieDown(scene: PracticeState, now: number): void {
+  scene.objectPose = { id: "cabin:bed", kind: "lie" };
+  scene.facing = "south";
+  scene.interactionUntil = now + 800;
+  restOnBed(scene, Date.now(), now);
+}
+
 export function standUp(scene: PracticeState): void {
   scene.objectPose = null;
   report(scene);

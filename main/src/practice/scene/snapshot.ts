@@ -68,7 +68,7 @@ export function buildSnapshot(scene: PracticeState, now: number, wallMs: number)
     dragonStage: scene.dragonStage,
     ...underWay(scene, now),
     ...(notice && { notice }),
-    ...(scene.objectPose && { objectStatus: scene.objectPose.status }),
+    ...(scene.objectPose?.status && { objectStatus: scene.objectPose.status }),
   };
 }
 

@@ -112,6 +112,9 @@ export interface PracticeState extends Steering {
   lastReport: number;
 }
 
+/** To the 3D world. */
+export const PLAYER_ID = "player";
+
 /** In the open world: neither in the house nor in a labyrinth. */
 export function isOutdoors({ inside, mazeState }: Pick<PracticeState, "inside" | "mazeState">): boolean {
   return !inside && !mazeState;
@@ -126,7 +129,8 @@ export function playerPoint({ position, mazeState }: Pick<PracticeState, "positi
 export interface ObjectPose {
   id: string;
   kind: "sit" | "lie";
-  status: string;
+  /** Shown as long as the pose is held; without one, the player reads what happened. */
+  status?: string;
 }
 
 export interface ActiveGather {

@@ -22,7 +22,7 @@ import { enterMaze, handleLocalMazeAction } from "./labyrinth";
 import { cabinDoorTarget, distanceTo, isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
-import { openCabinet, restOnBed, sitDown, standUp } from "./room";
+import { lieDown, openCabinet, restOnBed, sitDown, standUp } from "./room";
 import { isOutdoors, type PracticeState } from "./state";
 import { startPointerAutoRun, walkAlong } from "./steering";
 
@@ -50,7 +50,7 @@ export function resolveTap(
   const { state, cameras } = scene;
   const now = performance.now();
   const point = pick ? { x: pick.wx, y: pick.wy } : cameras.main.getWorldPoint(tap.x, tap.y);
-  if (pick && actOnPick(scene, pick, now)) return false;
+  if (pick?.isOutside || (pick && actOnPick(scene, pick, now))) return false;
   if (state.control.preview && isOutdoors(state)) {
     movePreview(state, point);
     return false;
@@ -115,8 +115,8 @@ function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number)
       else sitDown(state, now);
       return true;
     case "bed":
-      state.interactionUntil = now + 800;
-      restOnBed(state, Date.now(), now);
+      if (state.objectPose?.id === "cabin:bed") standUp(state);
+      else lieDown(state, now);
       return true;
     default:
       return false;

@@ -5,7 +5,7 @@ import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
-import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
 import type { WorldStructure } from "@brindova/rules/game/structures";
 import type { PlacementRenderRecord } from "../../engine3d/renderState";
 import type { PlacementPreview } from "../sceneModel";
@@ -25,11 +25,14 @@ export function placementRefusal(
   return (
     limit ??
     refusalAtHouse(game, structure) ??
+    portalPlacementError(openPortals(game), structure) ??
     (you.openWorld
       ? openLandPlacementError(worldStructures, structure, movedId)
       : homeDecorationPlacementError(you.structures, structure))
   );
 }
+
+const openPortals = ({ targets }: GameState) => targets.filter(({ portal }) => portal);
 
 function refusalAtHouse({ you, worldStructures = [] }: GameState, structure: WorldStructure) {
   const home = worldStructures.find(({ id }) => id === you.homeLocation?.structureId);
@@ -50,8 +53,9 @@ export function previewRefusal(game: GameState, preview: PlacementPreview): stri
   const { you, worldStructures = [] } = game;
   const { x = 0, y = 0 } = you.worldLocation ?? {};
   const places = worldStructures.map((one) => `${one.id}${one.x},${one.y},${one.rotation}${one.complete}`);
+  const gates = openPortals(game).map(({ id }) => id);
   const tile = [Math.floor(x / TILE_SIZE), Math.floor(y / TILE_SIZE)];
-  const key = JSON.stringify([preview, tile, you.homeDecorations, you.homeLocation, places.join()]);
+  const key = JSON.stringify([preview, tile, you.homeDecorations, you.homeLocation, places.join(), gates]);
   if (judged?.key !== key) {
     judged = { key, refusal: placementRefusal(game, previewStructure(preview), preview.movingStructureId) };
   }

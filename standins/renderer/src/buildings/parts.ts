@@ -1,4 +1,4 @@
-import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { type Finish, Sculpture, type Triple } from "../shapes/Sculpture";
 
 const { PI, sin, cos } = Math;
 
@@ -84,10 +84,16 @@ export function darker(colour: number, share: number): number {
 }
 
 /** Looks south; hang it on another wall by turning it. */
-export function casement(trim: number, width = 0.9, height = 1, shutters = true): Sculpture {
+export function casement(
+  trim: number,
+  width = 0.9,
+  height = 1,
+  shutters = true,
+  glass: Finish = { glow: 0.85, grain: 0.04 },
+): Sculpture {
   const pane = new Sculpture();
   pane.box([width + 0.2, height + 0.2, 0.1], [0, -0.1, 0.02], trim);
-  pane.box([width, height, 0.06], [0, 0, 0.07], 0xffd98f, { glow: 0.85, grain: 0.04 });
+  pane.box([width, height, 0.06], [0, 0, 0.07], 0xffd98f, glass);
   pane.box([0.06, height, 0.05], [0, 0, 0.1], trim).box([width, 0.06, 0.05], [0, height / 2, 0.1], trim);
   if (!shutters) return pane;
   for (const side of [-1, 1])

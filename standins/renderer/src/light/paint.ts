@@ -137,6 +137,8 @@ void main() {
       glow *= 1.3;
     #endif
     seen = base * light + glow;
+    // Panes of windows.
+    if (color.a < -1.5) seen = mix(horizon, zenith, 0.3);
   #else
     vec3 glow = base * max(0.0, -color.a) * (0.15 + lamps * 0.5);
     vec3 fromEye = world.xyz - cameraPosition;

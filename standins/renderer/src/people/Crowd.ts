@@ -15,6 +15,7 @@ import type { Wardrobe } from "./Wardrobe";
 const MOST_SPOTS = 96;
 const NAME_REACH_M = 32;
 const NAME_UP_M = 1.98;
+const LYING_NAME_UP_M = 0.9;
 
 interface Member {
   actor: FrameActor;
@@ -90,7 +91,8 @@ export class Crowd {
     for (const { actor, person, at } of this.#members.values()) {
       at.glide(nowMs);
       person.group.position.set(at.x, at.y, at.z);
-      person.turn((actor.yaw * Math.PI) / 180, seconds);
+      // A bed has its head in the north, wherever one came from.
+      person.turn(isLying(actor) ? 0 : (actor.yaw * Math.PI) / 180, seconds);
       person.move(movementOf(actor, this.#scene), seconds);
       if (actor.pose in FEET_BELOW_WATER_M) {
         const turn = person.group.rotation.y;
@@ -98,7 +100,7 @@ export class Crowd {
       }
       const ground = groundAt(at.x, at.z);
       const up = at.y - ground;
-      if (spots >= MOST_SPOTS || up < -0.3 || up > 3 || actor.pose === "lie") continue;
+      if (spots >= MOST_SPOTS || up < -0.3 || up > 3 || isLying(actor)) continue;
       const size = 0.42 * (1 - up * 0.2);
       PLACE.makeScale(size, 1, size).setPosition(at.x, ground + 0.035, at.z);
       this.#spots.setColorAt(spots, AFFINITY_INKS[actor.affinity ?? ""] ?? NO_INK);
@@ -121,7 +123,8 @@ export class Crowd {
   nameAll(labels: Labels, eye: Vector3, own: string): void {
     for (const [id, { actor, at }] of this.#members) {
       if (id === own || Math.hypot(at.x - eye.x, at.z - eye.z) > NAME_REACH_M) continue;
-      labels.hang(actor.displayName, at.x, at.y + (actor.pose === "sit" ? 1.5 : NAME_UP_M), at.z, eye);
+      const up = isLying(actor) ? LYING_NAME_UP_M : actor.pose === "sit" ? 1.5 : NAME_UP_M;
+      labels.hang(actor.displayName, at.x, at.y + up, at.z, eye);
     }
   }
 
@@ -143,6 +146,8 @@ export class Crowd {
     return member;
   }
 }
+
+const isLying = ({ pose, resting }: FrameActor): boolean => resting === true || pose === "lie";
 
 const PLACE = new Matrix4();
 
@@ -166,8 +171,7 @@ function standingPlace(
   const { x, y, z, pose } = actor;
   const air = actor.airM ?? 0;
   if (scene === "house") {
-    if (pose === "lie" || actor.resting)
-      return [PILLOW[0], FLOOR_M.house + BED_TOP_M - 0.11, PILLOW[1] + 0.66];
+    if (isLying(actor)) return [PILLOW[0], FLOOR_M.house + BED_TOP_M - 0.11, PILLOW[1] + 0.66];
     if (pose === "sit") return [SEAT[0], FLOOR_M.house, SEAT[1]];
     return [x, FLOOR_M.house + y, z];
   }

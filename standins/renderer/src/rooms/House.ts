@@ -1,3 +1,4 @@
+import { DOORSTEP } from "@brindova/content/interiors";
 import { Group, Mesh, type Vector3 } from "three";
 import { casement, INK } from "../buildings/parts";
 import { MACHINES } from "../buildings/works";
@@ -51,8 +52,10 @@ const BAYS: Record<string, readonly (readonly [machine: string, x: number, z: nu
   FARM_BARN: [["FARM_MILL", -2.2, -1.6]],
 };
 
-/** Where a tap means the door behind it. */
-const DOORMAT_Z = 4.22;
+/** The middle of the doorstep. */
+const DOORSTEP_Z = (DOORSTEP.from + DOORSTEP.to) / 2;
+/** Names lie on the floor before a thing, where they cover neither it nor what stands behind. */
+const BEFORE_M = 1;
 
 /** Workplaces that are blocked like a cabin keep stores where its furniture would be. */
 const CABIN_SHAPED = new Set(["WORKSHOP", "BLACKSMITH", "STUDIO_HALL"]);
@@ -95,8 +98,8 @@ export class House {
 
   nameAll(labels: Labels, eye: Vector3): void {
     for (const { label, x, y } of this.#targets)
-      labels.hang(label ?? "", toX(x), FLOOR_M.house + 1.9, toZ(y), eye, true);
-    if (this.#hasDoor) labels.hang("Step outside", 0, FLOOR_M.house + 0.5, DOORMAT_Z, eye, true);
+      labels.hang(label ?? "", toX(x), FLOOR_M.house, toZ(y) + BEFORE_M, eye, true);
+    if (this.#hasDoor) labels.hang("Step outside", 0, FLOOR_M.house, DOORSTEP.to - 0.3, eye, true);
   }
 
   dispose(): void {
@@ -105,10 +108,7 @@ export class House {
   }
 }
 
-const MOUNTS: ReadonlySet<string> = new Set([
-  ...["mount-starter", "cabin-starter-board"],
-  ...["tutorial-crossing", "install-compass"],
-]);
+const MOUNTS: ReadonlySet<string> = new Set([...["mount-starter", "tutorial-crossing", "install-compass"]]);
 
 function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Sculpture {
   const { interiorKind: kind, interiorFloor: floor } = frame;
@@ -128,6 +128,8 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
     if (id.startsWith("vertical-stair:")) house.with(FURNITURE.stairs!(), [at[0], 0, at[2] - 1.5]);
     else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
     else if (id === "tutorial-relay") house.with(FURNITURE.relay!(), at);
+    else if (id === "cabin-starter-board")
+      house.with(FURNITURE.planBoard!(), [at[0] + 0.45, 0, at[2] + 0.2], -0.7, 0.85);
     else if (id === "tutorial-compass") house.with(FURNITURE.compass!(), at);
     else if (MOUNTS.has(id)) house.with(FURNITURE.mount!(), at);
   }
@@ -137,8 +139,10 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
 
 function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: machines }: SceneFrame): void {
   house.with(wayOut(), [0, 0, ROOM.depth / 2 - 0.06], Math.PI);
-  house.box([1.9, 0.03, 0.5], [0, 0.01, DOORMAT_Z], INK.teal);
-  house.box([1.6, 0.035, 0.32], [0, 0.01, DOORMAT_Z], 0xf0d9a8);
+  const { halfWidth, from, to } = DOORSTEP;
+  house.box([2 * halfWidth, 0.12, to - from], [0, -0.1, DOORSTEP_Z], INK.stone, { grain: 0.1 });
+  house.box([2.6, 0.03, 0.8], [0, 0.02, DOORSTEP_Z], INK.teal);
+  house.box([2.3, 0.035, 0.58], [0, 0.02, DOORSTEP_Z], 0xf0d9a8);
   const bays = BAYS[kind];
   for (const [machine, x, z] of bays ?? []) {
     const isBuilt = machines.includes(machine) || machine === "FARM_MILL";
@@ -246,7 +250,7 @@ function shell({ doorways = [], x: left, y: top }: InteriorRoom, look: Look, flo
     }
     if (!gap && floor >= 0 && side !== 2) {
       for (const x of side === 0 ? [-3.2, 3.2] : [-1.6, 1.8])
-        wall.with(casement(INK.paleTimber, 1, 1.05, false), [x, 1.25, -0.02]);
+        wall.with(casement(INK.paleTimber, 1, 1.05, false, { sky: true }), [x, 1.25, -0.02]);
     }
     room.with(wall, [-Math.sin(turn) * out, 0, -Math.cos(turn) * out], turn);
   }

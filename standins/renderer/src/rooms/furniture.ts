@@ -3,6 +3,16 @@ import { Sculpture } from "../shapes/Sculpture";
 
 const { PI } = Math;
 
+/** Walls on the plan board: width, height, and the middle of the foot. */
+const PLAN_LINES = [
+  [0.9, 0.04, 0, 0.9],
+  [0.9, 0.04, 0, 1.46],
+  [0.04, 0.6, -0.43, 0.9],
+  [0.04, 0.6, 0.43, 0.9],
+  [0.04, 0.34, -0.05, 1.14],
+  [0.48, 0.04, 0.2, 1.1],
+] as const;
+
 /** Everything stands on its own middle and looks south, sizes in metres as the rooms block them. */
 export const FURNITURE: Record<string, () => Sculpture> = {
   bed: () =>
@@ -153,6 +163,15 @@ export const FURNITURE: Record<string, () => Sculpture> = {
       .ring(0.24, 0.04, [0, 0.75, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
       .ring(0.18, 0.04, [0, 1, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
       .ball([0.3, 0.3, 0.3], [0, 1.35, 0], 0x7fe3e0, { glow: 1 }),
+  /** An easel with the plan of a house. */
+  planBoard: () => {
+    const board = new Sculpture()
+      .box([1.4, 1.05, 0.06], [0, 0.7, 0], INK.darkTimber)
+      .box([1.26, 0.91, 0.04], [0, 0.77, 0.03], INK.sail);
+    for (const x of [-0.6, 0.6]) board.box([0.09, 1.85, 0.09], [x, 0, -0.06], INK.timber);
+    for (const [width, height, x, y] of PLAN_LINES) board.box([width, height, 0.02], [x, y, 0.055], INK.teal);
+    return board.box([0.26, 0.2, 0.02], [0.2, 1.16, 0.055], INK.coral);
+  },
   compass: () =>
     new Sculpture()
       .rod(0.09, 1.05, [0, 0, 0], INK.timber, {}, 7)

@@ -21,6 +21,8 @@ export interface Finish {
   turn?: Triple;
   sway?: number;
   glow?: number;
+  /** A window pane seen from inside a room: it has the colour of the sky. */
+  sky?: boolean;
   /** How much neighbouring faces differ in lightness, 0..1. */
   grain?: number;
   smooth?: boolean;
@@ -29,6 +31,8 @@ export interface Finish {
   /** How far corners stray, as a share of the size: makes rocks and crowns out of balls. */
   rough?: number;
 }
+
+const SKY = -2;
 
 /**
  * Collects coloured low-poly parts into one mesh. Parts stand on `at`: their middle is at x and z, their foot at y.
@@ -191,7 +195,7 @@ export class Sculpture {
   ): void {
     const [a, b, c] = corners.map((corner) => new Vector3(...corner)) as [Vector3, Vector3, Vector3];
     const flat = b.clone().sub(a).cross(c.clone().sub(a)).normalize();
-    const life = finish.glow ? -finish.glow : (finish.sway ?? 0);
+    const life = finish.sky ? SKY : finish.glow ? -finish.glow : (finish.sway ?? 0);
     // Triangles that lie in one plane are one face, and faces differ, not triangles.
     if (this.#lastFacing.dot(flat) < 0.9999) {
       this.#lastLight = 1 + (this.#random() - 0.5) * (finish.smooth ? 0 : (finish.grain ?? 0.1));

@@ -22,6 +22,8 @@ import { planeDistance, tileKey } from "./tiles";
 export const PUBLIC_DUPLICATE_RANGE = 1024;
 const NEIGHBOURHOOD_TILES = 10;
 const MAIL_POST_CLEARANCE = 150;
+/** The radius of the stone on which a portal stands. */
+const PORTAL_STONE = 34;
 const PATH_CORNERS = [4, 28];
 
 interface Approach {
@@ -82,6 +84,20 @@ export function openLandPlacementError(
       : "Another structure already stands on that spot.";
   }
   return surroundingsError(candidate, others);
+}
+
+/** For the open portals, by the middles of their arches. */
+export function portalPlacementError(
+  arches: readonly Readonly<Point>[],
+  candidate: Pick<WorldStructure, "templateId" | "rotation" | "x" | "y">,
+): string | undefined {
+  const isOnStone = (arch: Readonly<Point>) =>
+    footprintCells(candidate).some(({ x, y }) => {
+      const inTile = (tile: number, value: number) =>
+        Math.max(tile * TILE_SIZE, Math.min((tile + 1) * TILE_SIZE, value));
+      return Math.hypot(arch.x - inTile(x, arch.x), arch.y - inTile(y, arch.y)) < PORTAL_STONE;
+    });
+  return arches.some(isOnStone) ? "Another structure already stands on that spot." : undefined;
 }
 
 /** What every placement must have, wherever it is. */

@@ -37,6 +37,8 @@ export function resolveWorldTap(
   const tap: WorldTap = { state, snapshot, game, screen, pick, point, player, isDouble };
   if (fight(tap) || steerSkiff(tap) || tapPortal(tap)) return false;
 
+  if (pick?.isOutside) return false;
+
   const isGround = isGroundTap(tap);
   if (isGround && isDouble === undefined && isDoubleTap(state.lastTap, now, screen.x, screen.y)) {
     startPointerAutoRun(state, null);

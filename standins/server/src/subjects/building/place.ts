@@ -10,7 +10,7 @@ import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/co
 import { hasMachines } from "@brindova/content/machines";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
-import { openLandPlacementError } from "@brindova/rules/game/placement";
+import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
 import { footprintCells } from "@brindova/rules/game/structures";
 import { tileKey } from "@brindova/rules/game/tiles";
 import {
@@ -29,6 +29,7 @@ import type { World } from "../../world/World";
 import { fitHeart, isHeart } from "../firstSteps/heart";
 import { isLivingAtSea } from "../formation/atlas";
 import { buildAtHome } from "../formation/plots";
+import { portalsSeenBy } from "../portals";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Reply } from "../subject";
 import { type Fitting, fittingFor } from "./fitted";
@@ -104,12 +105,14 @@ function requirePlace(world: World, player: LivePlayer, site: PlacedStructure, m
 /** The ground alone, wherever the builder stands. */
 export function requireGround(
   world: World,
-  { account, record }: LivePlayer,
+  player: LivePlayer,
   site: PlacedStructure,
   movedId?: string,
 ): void {
+  const { account, record } = player;
   const refusal =
     houseBoundPlacementError(world.homeOf(account.id), record.position, site) ??
+    portalPlacementError(portalsSeenBy(world, player), site) ??
     openLandPlacementError(world.structures, site, movedId);
   if (refusal) throw new Refusal("INVALID_PLACEMENT", refusal);
   if (isPlanned(world, site)) {

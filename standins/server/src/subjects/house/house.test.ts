@@ -28,4 +28,8 @@ test("whatever is pointed out in the world and in a house can be used", () => {
   mara.record.charStats.stamina = 1;
   expect(use("cabin-bed").data).toMatchObject({ slept: true });
   expect(mara.record.charStats.stamina).toBeGreaterThan(100);
+  const isInBed = () => snapshotFor(world, mara).game.you.resting === true;
+  expect(isInBed()).toBe(true);
+  act(world, mara, "CABIN_SLEEP", {});
+  expect(isInBed()).toBe(false);
 });

@@ -15,6 +15,7 @@ import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
 import { settle } from "../../world/settle";
 import { target } from "../../world/targets";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
 import type { Reply, Subject } from "../subject";
@@ -58,7 +59,8 @@ export const HOUSE: Subject = {
     },
   },
   everySecond: sendUnwelcomeOut,
-  you: (world, { account, record }) => {
+  you: (world, player) => {
+    const { account, record } = player;
     const home = world.homeOf(account.id);
     return {
       ...{
@@ -67,14 +69,34 @@ export const HOUSE: Subject = {
         homeBuilt: Boolean(home),
       },
       cabinOpen: !record.visitsPaused,
+      ...(isInBed(player) && { resting: true }),
       ...(home && { homeLocation: { ...structureDoor(home).door, structureId: home.id } }),
     };
   },
 };
 
+/** So long is whoever sleeps seen in bed: meanwhile they cannot walk. */
+const IN_BED_MS = 4000;
+/** When the player gets up, and the stay in the house for which that holds. */
+const bedOf = unsaved((_player: LivePlayer) => ({ until: 0, surfaceEpoch: -1 }));
+
+function isInBed(player: LivePlayer): boolean {
+  const { until, surfaceEpoch } = bedOf(player);
+  return until > Date.now() && surfaceEpoch === player.record.surfaceEpoch;
+}
+
+/** Whoever lies in bed already gets up. */
 function sleep(world: World, player: LivePlayer): Reply {
+  const bed = bedOf(player);
+  if (isInBed(player)) {
+    bed.until = 0;
+    return {};
+  }
   const tier = world.homeOf(player.account.id)?.tier;
-  return settle(world, player, sleepInBed(world.goodsOf(player), Date.now(), tier));
+  const reply = settle(world, player, sleepInBed(world.goodsOf(player), Date.now(), tier));
+  bed.until = Date.now() + IN_BED_MS;
+  bed.surfaceEpoch = player.record.surfaceEpoch;
+  return reply;
 }
 
 function requireFurniture(world: World, player: LivePlayer, furnitureId: string): void {

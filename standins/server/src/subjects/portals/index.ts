@@ -1,10 +1,12 @@
-import { relocate } from "../../world/players";
+import { type LivePlayer, relocate } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
 import { Portals } from "./Portals";
 
 const portalsOf = unsaved((_world: World) => new Portals());
+
+export const portalsSeenBy = (world: World, player: LivePlayer) => portalsOf(world).targetsFor(player);
 
 /** The doors between a house and the wide world. */
 export const PORTALS: Subject = {

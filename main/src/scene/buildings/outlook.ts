@@ -1,0 +1,117 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import { structureCollisionBox, structureDoor } from "@brindova/rules/game/collision";
+import { wrappedOffset } from "@brindova/rules/game/reach";
+import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
+import { siteCenter } from "@brindova/rules/play/sites";
+import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
+import type { PlacementPreview } from "../sceneModel";
+import { previewStructure } from "./placement";
+
+/** Turns the view so that one sees what is being built, and the house that one has just left. */
+
+type Engine = Pick<WorldEngine3D, "followCamera" | "cameraState">;
+
+const STEP = Math.PI / 12;
+const STEPS_ROUND = 24;
+/** In world units, as all here. About so far from the player the camera stands. */
+const CAMERA_AWAY = 420;
+/** Further to the side a plan leaves the screen of a phone. */
+const MOST_ASIDE = 100;
+/** A building hides what stands so near behind it. */
+const HIDES = 220;
+/** The cosine of the flattest angle from which a front still shows its door. */
+const FRONT = 0.64;
+const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "CHART_HOUSE", "COMMUNITY_HALL"]);
+
+/** What is planned, and what may hide it, by their places as seen from the player. */
+export interface Outlook {
+  plan: Point;
+  /** Which way its door looks, if it has one. */
+  front?: Point;
+  buildings: readonly { centre: Point; radius: number }[];
+}
+
+const PLAYER: Point = { x: 0, y: 0 };
+
+/** The nearest bearing of the camera from which the plan is well seen, and the player too if that can be. */
+export function bearingOn(outlook: Outlook, yaw: number): number {
+  const { plan } = outlook;
+  const bearings = Array.from({ length: STEPS_ROUND }, (_, turn) => {
+    const steps = turn % 2 === 0 ? -turn / 2 : (turn + 1) / 2;
+    return yaw + steps * STEP;
+  }).filter((bearing) => showsPlan(outlook, bearing));
+  const isOpen = (bearing: number, place: Point) => !isHidden(place, outlook, bearing);
+  return (
+    bearings.find((bearing) => isOpen(bearing, plan) && isOpen(bearing, PLAYER)) ??
+    bearings.find((bearing) => isOpen(bearing, plan)) ??
+    yaw
+  );
+}
+
+/** On the screen, and its door if it has one. */
+function showsPlan({ plan, front }: Outlook, yaw: number): boolean {
+  const aside = plan.x * Math.cos(yaw) - plan.y * Math.sin(yaw);
+  if (Math.abs(aside) > MOST_ASIDE) return false;
+  const { x, y } = towardsCamera(plan, yaw);
+  return !front || front.x * x + front.y * y >= FRONT;
+}
+
+function isHidden(place: Point, { buildings }: Outlook, yaw: number): boolean {
+  const { x, y } = towardsCamera(place, yaw);
+  return buildings.some(({ centre, radius }) => {
+    const [east, south] = [centre.x - place.x, centre.y - place.y];
+    const along = east * x + south * y;
+    return along > 0 && along < HIDES && Math.abs(east * y - south * x) < radius;
+  });
+}
+
+function towardsCamera(place: Point, yaw: number): Point {
+  const way = { x: Math.sin(yaw) * CAMERA_AWAY - place.x, y: Math.cos(yaw) * CAMERA_AWAY - place.y };
+  const length = Math.hypot(way.x, way.y);
+  return { x: way.x / length, y: way.y / length };
+}
+
+/** For a plan that has just been chosen. */
+export function lookAtPlan(
+  { followCamera }: Pick<Engine, "followCamera">,
+  own: Readonly<Point>,
+  preview: PlacementPreview,
+  structures: readonly WorldStructure[],
+  reducedMotion: boolean,
+): void {
+  const { yaw } = followCamera;
+  const fromHere = (place: Point) => wrappedOffset(own, place);
+  const bearing = bearingOn(
+    {
+      plan: fromHere(siteCenter(preview)),
+      front: WITH_DOOR.has(preview.templateId) ? structureDoor(previewStructure(preview)).outward : undefined,
+      buildings: structures.filter(isTall).map((structure) => {
+        const { width, height } = turnedFootprint(structure);
+        return { centre: fromHere(siteCenter(structure)), radius: Math.max(width, height) * 16 };
+      }),
+    },
+    yaw,
+  );
+  if (bearing !== yaw) turnTo(followCamera, bearing, reducedMotion);
+}
+
+function isTall(structure: WorldStructure): boolean {
+  if (!structureCollisionBox(structure)) return false;
+  const { width, height } = turnedFootprint(structure);
+  return width * height > 1;
+}
+
+/** For somebody who steps out of a house: from behind their back one would see its roof and not them. */
+export function lookAtDoor(
+  { followCamera, cameraState }: Engine,
+  actorId: string,
+  outward: Readonly<Point>,
+): void {
+  // The camera takes up its new subject first, or it would swing behind them afterwards.
+  followCamera.track(actorId, 0, false, true, 0, cameraState.perspective);
+  turnTo(followCamera, Math.atan2(outward.x, outward.y) + 0.28, true);
+}
+
+function turnTo(camera: Engine["followCamera"], yaw: number, snap: boolean): void {
+  camera.facePoint(-10 * Math.sin(yaw), -10 * Math.cos(yaw), snap, 0);
+}
