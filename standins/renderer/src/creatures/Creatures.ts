@@ -8,7 +8,7 @@ import { Aura } from "./Aura";
 import { beastFor, beastShape, striding } from "./beasts";
 import { Dragon, disposeDragons } from "./Dragon";
 import { dangerSigns, type Watcher } from "./danger";
-import { stepAfter } from "./gait";
+import { Walk } from "./gait";
 import type { Hunter } from "./Hunt";
 
 interface Beast {
@@ -18,9 +18,7 @@ interface Beast {
   mesh: Mesh;
   at: EasedPoint;
   heading: number;
-  pace: number;
-  /** All its way so far, in metres. */
-  wentM: number;
+  walk: Walk;
 }
 
 interface Sighting extends Spot {
@@ -112,21 +110,19 @@ export class Creatures {
   animate(nowMs: number, seconds: number): void {
     for (const dragon of this.#dragons.values()) dragon.animate(nowMs, seconds);
     for (const beast of this.#beasts.values()) {
-      const { at, mesh } = beast;
+      const { at, mesh, walk } = beast;
       const [fromX, fromZ] = [at.x, at.z];
       at.glide(nowMs);
       const went = Math.hypot(at.x - fromX, at.z - fromZ);
       if (went > 0.002) beast.heading = Math.atan2(at.x - fromX, at.z - fromZ);
       const { state, speedMps = 3 } = beast.sighting;
-      beast.pace = Math.min(1, beast.pace * 0.92 + went * 4);
-      beast.wentM += went;
+      walk.go(went);
       const { shape, scale } = beast.sighting;
-      const step = beast.pace < AT_A_WALK ? 0 : stepAfter(beast.wentM, STRIDE_M * (scale || 1));
-      mesh.geometry = this.#shapes.get(`${shape} ${step}`) ?? mesh.geometry;
+      mesh.geometry = this.#shapes.get(`${shape} ${walk.stepAt(STRIDE_M * (scale || 1))}`) ?? mesh.geometry;
       mesh.rotation.y = approachAngle(mesh.rotation.y, beast.heading, 8, seconds);
       mesh.rotation.x = approach(mesh.rotation.x, this.#isCalm ? 0 : (LEAN[state] ?? 0), 14, seconds);
       const bob =
-        Math.abs(Math.sin((nowMs * speedMps) / 290)) * 0.09 * beast.pace + Math.sin(nowMs / 420) * 0.012;
+        Math.abs(Math.sin((nowMs * speedMps) / 290)) * 0.09 * walk.pace + Math.sin(nowMs / 420) * 0.012;
       mesh.position.set(at.x, at.y + bob, at.z);
     }
     this.#signs.animate(this.#watchers(nowMs), this.#player, this.#heightAt);
@@ -226,7 +222,7 @@ export class Creatures {
         const skin = indoors ? this.#indoorPaint : this.#outdoorPaint;
         const mesh = new Mesh(this.#shapes.get(`${shape} 0`) ?? undefined, skin);
         mesh.rotation.order = "YXZ";
-        beast = { sighting, sinceMs: nowMs, mesh, at: new EasedPoint(), heading: 0, pace: 0, wentM: 0 };
+        beast = { sighting, sinceMs: nowMs, mesh, at: new EasedPoint(), heading: 0, walk: new Walk() };
         this.#beasts.set(id, beast);
         this.group.add(mesh);
       }
@@ -244,7 +240,6 @@ export class Creatures {
 }
 
 const STRIDE_M = 1.5;
-const AT_A_WALK = 0.12;
 
 const MOST_MARKS = 8;
 

@@ -9,7 +9,7 @@ import {
   dragonWing,
   friendshipCollar,
 } from "./dragonShapes";
-import { midStep, type Step, stepAfter } from "./gait";
+import { midStep, type Step, Walk } from "./gait";
 
 interface Parts {
   /** By the step: at rest, and with either leg in front. */
@@ -68,7 +68,6 @@ export interface DragonMood {
 
 const CELEBRATION_S = 2.6;
 const STRIDE_M = 2.2;
-const AT_A_WALK = 0.12;
 const FARTHEST_LOOK = 1.1;
 
 /** How it holds itself: the head's tilt in radians, metres that it ducks, and how far the wings are spread, 0 to 1. */
@@ -108,8 +107,7 @@ export class Dragon {
   #air = 0;
   #spread = 0;
   #duck = 0;
-  #wentM = 0;
-  #pace = 0;
+  readonly #walk = new Walk();
   #clock = Math.random() * 9;
 
   constructor(slug: string, paint: ShaderMaterial) {
@@ -154,11 +152,8 @@ export class Dragon {
     this.#joy = Math.max(0, this.#joy - seconds);
     const [fromX, fromZ] = [this.at.x, this.at.z];
     this.at.glide(nowMs);
-    const went = Math.hypot(this.at.x - fromX, this.at.z - fromZ);
-    this.#wentM += went;
-    this.#pace = Math.min(1, this.#pace * 0.92 + went * 4);
-    const isWalking = mood.airM < 0.8 && this.#pace > AT_A_WALK;
-    this.#body.geometry = this.#bodies[isWalking ? stepAfter(this.#wentM, STRIDE_M * mood.scale) : 0];
+    this.#walk.go(Math.hypot(this.at.x - fromX, this.at.z - fromZ));
+    this.#body.geometry = this.#bodies[mood.airM < 0.8 ? this.#walk.stepAt(STRIDE_M * mood.scale) : 0];
     const flies = mood.airM > 0.8 || this.#joy > 0;
     this.#air = approach(this.#air, flies ? 1 : 0, 4, seconds);
     const beat = this.#clock * (this.#joy > 0 ? 11 : 5.5);
