@@ -55,15 +55,20 @@ function addRoots(tree: Sculpture): void {
   const inside = RAMP.inner - 0.8;
   const root = (size: Triple, place: Triple, bearing: number) =>
     tree.ball(size, place, BARK, { turn: [0, bearing * RAD, 0], rough: 0.16, grain: 0.16, fade: 0.2 });
-  tree.sheet(flat([left, inside], [left, begins], [right, begins], [right, inside]), MOSS).sheet(
-    [
-      [left, topM, begins],
-      [left, 0, end],
-      [right, 0, end],
-      [right, topM, begins],
-    ],
-    MOSS,
-  );
+  const buttress = (bearing: number, bulk: number) =>
+    tree.rod(bulk, 8.4, at(bearing, 4.3, 3.4), BARK, { turn: [2.05, bearing * RAD, 0], grain: 0.2 }, 7, 0.5);
+  const across = (from: number, high: number, to: number, low: number) =>
+    tree.sheet(
+      [
+        [left, high, from],
+        [left, low, to],
+        [right, low, to],
+        [right, high, from],
+      ],
+      MOSS,
+    );
+  across(inside, topM, begins, topM);
+  across(begins, topM, end, 0);
   for (const side of [left, right]) {
     for (let along = begins - 2; along < end; along += 3) {
       const high = 2.3 - ((along - begins) / length) * 1.1;
@@ -73,18 +78,14 @@ function addRoots(tree: Sculpture): void {
   for (let bearing = 24; bearing < 340; bearing += 15.8) {
     root([4.7, 1.7 + ((bearing * 7) % 5) * 0.14, 2], at(bearing, 11.4, -0.6), bearing);
   }
-  // They carry the trunk, and one of them closes the ground under the landing.
-  for (const [bearing, bulk] of [...BUTTRESSES.map((one) => [one, 1.3] as const), [335.5, 1.5] as const]) {
-    const turn: Triple = [2.05, bearing * RAD, 0];
-    tree.rod(bulk, 8.4, at(bearing, 4.3, 3.4), BARK, { turn, grain: 0.2 }, 7, 0.5);
-  }
-  root([2.2, 2.2, 5.6], at(335.5, 8.4, -0.5), 335.5);
-
-  function flat(...corners: (readonly [x: number, z: number])[]): Triple[] {
-    return corners.map(([x, z]): Triple => [x, topM, z]);
-  }
+  for (const bearing of BUTTRESSES) buttress(bearing, 1.3);
+  // Nobody passes under the landing to the root.
+  const closed = (WAY_UP.wall + WAY_UP.root) / 2;
+  buttress(closed, 1.5);
+  root([2.2, 2.2, 5.6], at(closed, 8.4, -0.5), closed);
 }
 
+/** They carry the trunk. */
 const BUTTRESSES = [38, 84, 131, 178, 224, 268, 302] as const;
 
 function addRamp(tree: Sculpture): void {
