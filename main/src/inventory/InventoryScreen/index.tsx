@@ -88,8 +88,8 @@ export function InventoryScreen(props: InventoryScreenProps) {
           )}
         </div>
       )}
-      {["storage", "silo", "barn", "craft", "studio"].includes(tab) && <UpgradeBanner {...props} />}
       <div className="inv-body">
+        {["storage", "silo", "barn", "craft", "studio"].includes(tab) && <UpgradeBanner {...props} />}
         {viewOf(tab, {
           ...{ ...props, knowledge, moves, activity, pickActivity },
           openCraftHistory: () => showHistory(true),
