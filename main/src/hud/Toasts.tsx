@@ -56,6 +56,10 @@ export function Toasts({ shown }: { shown: boolean }) {
         <p role="status" dir="auto">
           {shown ? news : ""}
         </p>
+        {/* What newcomers look for under its plain name. */}
+        {!urgent && harvest?.itemId === "VUROZORE" && !game.you.homeBuilt && (
+          <small>({t("hud.wood", {}, "Wood")})</small>
+        )}
         <ReportSignal />
         {news === notice && notice && (
           <HudButton icon="close" look="quiet" aria-label="Dismiss notice" onPress={notices.dismiss} />

@@ -1,6 +1,7 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { builtStructures, isInside, ownStructures } from "../hudState";
+import { onboardingStage } from "./onboarding";
 
 /** What a newcomer does between the House and the farm, one thing after the other. */
 
@@ -34,7 +35,11 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
   const { surface } = you;
   const isHome =
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
-  if (!errand || !isHome || encounter || tunnelMaze || you.skiff) return undefined;
+  if (!isHome || encounter || tunnelMaze || you.skiff) return undefined;
+  if (!errand) {
+    const isLast = you.observatoryLens && onboardingStage(game) === 7 && !surface;
+    return isLast ? { progress: t("hud.errand.last", {}, "Step 5/5") } : undefined;
+  }
   const places = { part: PLACES[errand], parts: PLACES.voyage };
   return {
     progress: t("hud.errand.progress", places, "On the way to step 3/5 · {{part}} of {{parts}}"),

@@ -1,0 +1,56 @@
+import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
+import { expect, test } from "vitest";
+import { errandNote } from "./wayToFarm";
+
+const assembly = {};
+const found = { salvage: [0, 1, 2], relay: false, compass: false, complete: false };
+const indoors = (homeId: string) => ({ surface: { homeId } });
+
+/** The words are those of the page in English. */
+function note(you: object, built: string[] = []) {
+  const { game } = plainSnapshot();
+  const worldStructures = built.map((templateId) => ({ templateId, ownerId: game.you.id }));
+  const own = { openWorld: true, homeBuilt: true, assembly: null, tutorial: found, homeId: "mine", ...you };
+  const state = { ...game, worldStructures, you: { ...game.you, surface: undefined, ...own } };
+  return errandNote(
+    (_, values, english = "") => english.replace("{{part}}", `${values?.part}`),
+    state as never,
+  );
+}
+
+test.each<[string, object, string[], number, string]>([
+  ["mounts a heart", {}, [], 1, "A heart is"],
+  ["builds a Lantern", { assembly }, [], 2, "You find the Harbor Lantern"],
+  [
+    "reads indoors why there is no relay",
+    { assembly, ...indoors("mine") },
+    [],
+    2,
+    "Next: build a Harbor Lantern",
+  ],
+  ["attunes the relay", { assembly }, ["LANTERN"], 3, "First the relay"],
+  [
+    "fetches the Compass",
+    { assembly, tutorial: { ...found, relay: true } },
+    ["LANTERN"],
+    4,
+    "The relay is attuned",
+  ],
+  [
+    "sails",
+    { assembly, tutorial: { ...found, complete: true } },
+    ["LANTERN"],
+    5,
+    "It is the Expedition Cutter",
+  ],
+])("after the House a newcomer %s", (_, you, built, part, words) => {
+  expect(note(you, built)).toEqual({
+    progress: expect.stringContaining(`${part} of`),
+    words: expect.stringContaining(words),
+  });
+});
+
+test("nothing of it is told before the House stands, or in somebody else's", () => {
+  expect(note({ homeBuilt: false })).toBeUndefined();
+  expect(note(indoors("theirs"))).toBeUndefined();
+});
