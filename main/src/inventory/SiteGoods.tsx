@@ -25,12 +25,13 @@ export function SiteGoods({ carried, cost, site }: SiteGoodsProps) {
     <p className="tags">
       {/* Under that name it comes into the bag. */}
       <ItemChip
+        compact
         itemId="VUROZORE"
         name={`Wood (${itemName(t, "VUROZORE", ITEM_CATALOG.VUROZORE.name)})`}
         count={wood}
         need={reqWood}
       />
-      <ItemChip itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} />
+      <ItemChip compact itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} />
     </p>
   );
 }

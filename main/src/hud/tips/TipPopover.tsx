@@ -37,6 +37,8 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const [hint, setHint] = useState(0);
   const hasHints = !game.encounter && !game.you.tutorial.complete;
   const errand = errandNote(t, game);
+  // Whoever has gathered something has found out how to walk.
+  const isArriving = onboardingStage(game) === 1 && !game.you.lastHarvest;
   return (
     <aside className="hud-tip" role="note" aria-label="Helpful tip">
       <GameIcon name="tip" />
@@ -45,7 +47,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         <p>{progressTip(game)}</p>
         {errand?.words && <p>{errand.words}</p>}
         <GoodsNeeded game={game} />
-        {onboardingStage(game) === 1 && (
+        {isArriving && (
           <p>
             {matchMedia("(hover: none)").matches
               ? t(
