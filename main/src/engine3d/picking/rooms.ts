@@ -133,13 +133,16 @@ export function pickInHouse(
   const wy = clamp((z / 9 + 0.5) * GROUND_FLOOR.height, 0, floor.height);
   const targets = state.interiorTargets ?? [];
   const target = pickProjectedTarget(targets, clientX, clientY, pose, rectangle, (item) => {
-    return { ...toHouseMetres(item.x, item.y), y: HOUSE_FLOOR_M + 0.7 };
+    const halfWidthM = item.id === "cabin-starter-board" ? PLAN_HALF_WIDTH_M : undefined;
+    return { ...toHouseMetres(item.x, item.y), y: HOUSE_FLOOR_M + 0.7, halfWidthM };
   });
   if (target) return { wx, wy, interiorTarget: target.id };
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
   return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
 }
 
+/** Of the desk with the plan of the floors. */
+const PLAN_HALF_WIDTH_M = 0.6;
 /** The edge of the ground floor over which one looks in. */
 const ROOM_FRONT_M = 4.5;
 

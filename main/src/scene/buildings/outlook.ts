@@ -92,7 +92,7 @@ export function lookAtPlan(
     },
     yaw,
   );
-  if (bearing !== yaw) turnTo(followCamera, bearing, reducedMotion);
+  if (bearing !== yaw) followCamera.gaze(aheadOf(bearing), reducedMotion);
 }
 
 function isTall(structure: WorldStructure): boolean {
@@ -109,9 +109,10 @@ export function lookAtDoor(
 ): void {
   // The camera takes up its new subject first, or it would swing behind them afterwards.
   followCamera.track(actorId, 0, false, true, 0, cameraState.perspective);
-  turnTo(followCamera, Math.atan2(outward.x, outward.y) + 0.28, true);
+  followCamera.facePoint(-outward.x, -outward.y, true);
 }
 
-function turnTo(camera: Engine["followCamera"], yaw: number, snap: boolean): void {
-  camera.facePoint(-10 * Math.sin(yaw), -10 * Math.cos(yaw), snap, 0);
+/** A point on the ground that a camera with this bearing looks towards. */
+function aheadOf(yaw: number): Point {
+  return { x: -CAMERA_AWAY * Math.sin(yaw), y: -CAMERA_AWAY * Math.cos(yaw) };
 }

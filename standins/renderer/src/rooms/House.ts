@@ -128,8 +128,7 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
     if (id.startsWith("vertical-stair:")) house.with(FURNITURE.stairs!(), [at[0], 0, at[2] - 1.5]);
     else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
     else if (id === "tutorial-relay") house.with(FURNITURE.relay!(), at);
-    else if (id === "cabin-starter-board")
-      house.with(FURNITURE.planBoard!(), [at[0] + 0.45, 0, at[2] + 0.2], -0.7, 0.85);
+    else if (id === "cabin-starter-board") house.with(FURNITURE.planDesk!(), at);
     else if (id === "tutorial-compass") house.with(FURNITURE.compass!(), at);
     else if (MOUNTS.has(id)) house.with(FURNITURE.mount!(), at);
   }

@@ -3,14 +3,15 @@ import { Sculpture } from "../shapes/Sculpture";
 
 const { PI } = Math;
 
-/** Walls on the plan board: width, height, and the middle of the foot. */
+const SLANT = 0.6;
+/** Walls on the plan: width, depth, and their middle, to the right and down. */
 const PLAN_LINES = [
-  [0.9, 0.04, 0, 0.9],
-  [0.9, 0.04, 0, 1.46],
-  [0.04, 0.6, -0.43, 0.9],
-  [0.04, 0.6, 0.43, 0.9],
-  [0.04, 0.34, -0.05, 1.14],
-  [0.48, 0.04, 0.2, 1.1],
+  [0.84, 0.035, 0, -0.22],
+  [0.84, 0.035, 0, 0.22],
+  [0.035, 0.47, -0.4, 0],
+  [0.035, 0.47, 0.4, 0],
+  [0.035, 0.26, -0.03, -0.1],
+  [0.43, 0.035, 0.19, 0.03],
 ] as const;
 
 /** Everything stands on its own middle and looks south, sizes in metres as the rooms block them. */
@@ -163,14 +164,32 @@ export const FURNITURE: Record<string, () => Sculpture> = {
       .ring(0.24, 0.04, [0, 0.75, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
       .ring(0.18, 0.04, [0, 1, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
       .ball([0.3, 0.3, 0.3], [0, 1.35, 0], 0x7fe3e0, { glow: 1 }),
-  /** An easel with the plan of a house. */
-  planBoard: () => {
-    const board = new Sculpture()
-      .box([1.4, 1.05, 0.06], [0, 0.7, 0], INK.darkTimber)
-      .box([1.26, 0.91, 0.04], [0, 0.77, 0.03], INK.sail);
-    for (const x of [-0.6, 0.6]) board.box([0.09, 1.85, 0.09], [x, 0, -0.06], INK.timber);
-    for (const [width, height, x, y] of PLAN_LINES) board.box([width, height, 0.02], [x, y, 0.055], INK.teal);
-    return board.box([0.26, 0.2, 0.02], [0.2, 1.16, 0.055], INK.coral);
+  /** A slanted desk with the plan of a house. */
+  planDesk: () => {
+    const desk = new Sculpture();
+    const slanted = { turn: [SLANT, 0, 0] } as const;
+    for (const x of [-0.5, 0.5]) {
+      desk
+        .box([0.08, 0.82, 0.08], [x, 0, -0.2], INK.darkTimber)
+        .box([0.08, 0.5, 0.08], [x, 0, 0.2], INK.darkTimber);
+    }
+    // Boxes turn around the middle of their foot.
+    const lay = (width: number, depth: number, x: number, down: number, up: number, colour: number) =>
+      desk.box(
+        [width, 0.03, depth],
+        [
+          x,
+          0.68 - down * Math.sin(SLANT) + up * Math.cos(SLANT),
+          down * Math.cos(SLANT) + up * Math.sin(SLANT),
+        ],
+        colour,
+        slanted,
+      );
+    lay(1.25, 0.78, 0, 0, 0, INK.timber);
+    lay(1.1, 0.64, 0, 0, 0.03, INK.sail);
+    for (const [width, depth, x, down] of PLAN_LINES) lay(width, depth, x, down, 0.045, INK.teal);
+    lay(0.24, 0.16, 0.19, -0.1, 0.045, INK.coral);
+    return desk;
   },
   compass: () =>
     new Sculpture()
