@@ -14,13 +14,13 @@ type Engine = Pick<WorldEngine3D, "followCamera" | "cameraState">;
 const STEP = Math.PI / 12;
 const STEPS_ROUND = 24;
 /** In world units, as all here. About so far from the player the camera stands. */
-const CAMERA_AWAY = 420;
+const CAMERA_AWAY = 360;
 /** Further to the side a plan leaves the screen of a phone. */
 const MOST_ASIDE = 100;
 /** A building hides what stands so near behind it. */
 const HIDES = 220;
 /** The cosine of the flattest angle from which a front still shows its door. */
-const FRONT = 0.64;
+const FRONT = 0.72;
 const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "CHART_HOUSE", "COMMUNITY_HALL"]);
 
 /** What is planned, and what may hide it, by their places as seen from the player. */
