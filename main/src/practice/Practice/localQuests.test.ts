@@ -1,6 +1,6 @@
 import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestGuidance } from "@brindova/content/quests/types";
-import { findShorelineViewPoint } from "@brindova/rules/shoreline";
+import { findShorelineViewPoint, seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test, vi } from "vitest";
 import type { PracticeSnapshot } from "../types";
 import { initialSnapshot } from "./initial-snapshot";
@@ -11,6 +11,8 @@ vi.useFakeTimers({ toFake: ["Date"] });
 
 const start = initialSnapshot();
 const shore = findShorelineViewPoint(start.position)!;
+const seaward = seawardFrom(shore);
+const inland = { x: shore.x - seaward.x * 200, y: shore.y - seaward.y * 200 };
 const dragon = dragonRoamPosition(Date.now());
 const run = { runId: "run", entranceName: "Cave" } as PracticeSnapshot["tunnelMaze"];
 const toDragon: QuestGuidance = { mode: "exact", target: "starter_dragon", label: "Tideglow" };
@@ -18,6 +20,7 @@ const toShore: QuestGuidance = { mode: "search", label: "Shore" };
 
 test.each<[string, QuestGuidance, Partial<PracticeSnapshot>, object]>([
   ["beside the tide line", toShore, { position: shore }, { label: "Read the tide line", near: true }],
+  ["a few steps from the tide line", toShore, { position: inland }, { label: "Shoreline view", near: false }],
   ["in a labyrinth", toDragon, { tunnelMaze: run }, { mode: "clue", point: null }],
   ["in the house", toDragon, { cabin: true }, { hint: "Step outside before following this route." }],
   ["beside the dragon", toDragon, { position: dragon }, { mode: "walk", near: true }],

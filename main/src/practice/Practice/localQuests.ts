@@ -5,7 +5,7 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
-import { placeOfCave, stepLabel, stepOnFoot } from "../../quests/journal/steps";
+import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../../quests/journal/steps";
 import type { PracticeSnapshot } from "../types";
 
 const APPROACH = "Follow the local dry-land approach to";
@@ -72,10 +72,12 @@ export function resolveLocalQuestGuidance(
           ...{ mode: "walk", point: { x: position.x, y: position.y }, near: true },
         };
       }
-      return walk(
-        findShorelineViewPoint(position),
-        "Shoreline view",
-        "Find a walkable tide line and observe it on foot. The guide does not point across interrupted terrain.",
+      return stepToShore(
+        walk(
+          findShorelineViewPoint(position),
+          "Shoreline view",
+          "Find a walkable tide line and observe it on foot. The guide does not point across interrupted terrain.",
+        ),
       );
     case "starter_dragon":
       return walk(

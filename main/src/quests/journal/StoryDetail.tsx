@@ -24,6 +24,11 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   useEffect(() => {
     if (reading) page.current?.scrollTo({ top: 0 });
   }, [reading]);
+  // Whoever has to decide finds what there is to choose, not the tale before it.
+  const isDeciding = entry?.status === "accepted" && entry.choices.some(({ selectedId }) => !selectedId);
+  useEffect(() => {
+    if (isDeciding) page.current?.querySelector(".quest-choice")?.scrollIntoView();
+  }, [isDeciding]);
   if (!entry) {
     return (
       <section aria-label="Story details" className="quest-detail">

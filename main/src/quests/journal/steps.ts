@@ -28,6 +28,11 @@ export function stepOnFoot(
   return { label, hint, mode: "walk", point: { x: goal.x, y: goal.y }, near };
 }
 
+/** One can't record the view from beside the tide line: the arrow stays until one stands there. */
+export function stepToShore(way: QuestStepGuidance): QuestStepGuidance {
+  return { ...way, near: false };
+}
+
 /** Caves are known to everybody: one may tell how far they are even where no straight way leads there. */
 export function placeOfCave(cave: Readonly<Point> | null): Point | undefined {
   return cave ? { x: cave.x, y: cave.y } : undefined;

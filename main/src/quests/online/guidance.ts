@@ -7,7 +7,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
-import { placeOfCave, stepLabel, stepOnFoot } from "../journal/steps";
+import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
 import { isAfoot } from "./afoot";
 
 const APPROACH = "Follow the local land approach to";
@@ -45,10 +45,12 @@ export function resolveQuestStepGuidance(
           ...{ mode: "walk", point: { x: player.x, y: player.y }, near: true },
         };
       }
-      return walk(
-        findShorelineViewPoint(player),
-        "Shoreline view",
-        "Find a walkable tide line nearby and observe it on foot. No bearing is shown across interrupted terrain.",
+      return stepToShore(
+        walk(
+          findShorelineViewPoint(player),
+          "Shoreline view",
+          "Find a walkable tide line nearby and observe it on foot. No bearing is shown across interrupted terrain.",
+        ),
       );
     case "starter_dragon":
       return walk(
