@@ -1,4 +1,4 @@
-import { useId } from "react";
+import { useEffect, useId, useRef } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 
@@ -6,6 +6,10 @@ import { HudButton } from "../../ui/HudButton";
 export function CreatedLink({ link, setStatusMsg }: { link: string; setStatusMsg(text: string): void }) {
   const { t } = useI18n();
   const id = useId();
+  const box = useRef<HTMLDivElement>(null);
+  // In a low window it comes below the edge, and one would think that nothing happened.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new link is brought into sight
+  useEffect(() => box.current?.scrollIntoView({ block: "nearest" }), [link]);
   const askToCopy = () =>
     setStatusMsg(t("invite.copyManually", {}, "Select the invitation link below and copy it."));
   const copy = async () => {
@@ -29,7 +33,7 @@ export function CreatedLink({ link, setStatusMsg }: { link: string; setStatusMsg
     }
   };
   return (
-    <div className="friends-box">
+    <div className="friends-box" ref={box}>
       <div className="field">
         <label htmlFor={id}>{t("invite.yours", {}, "Your invitation")}</label>
         <input id={id} dir="ltr" readOnly value={link} onFocus={(event) => event.target.select()} />
