@@ -2,15 +2,19 @@ import { expect, test } from "vitest";
 import { bearingOn, type Outlook } from "./outlook";
 
 const SOUTH = { x: 0, y: 1 };
-const beside = { plan: { x: 40, y: -40 }, buildings: [] };
-const behindHouse = { plan: { x: 0, y: -160 }, buildings: [{ centre: { x: 0, y: -80 }, radius: 48 }] };
-const house = { plan: { x: 0, y: 80 }, front: SOUTH, buildings: [] };
+const beside = { plan: { x: 40, y: -40 }, radius: 16, buildings: [] };
+const behindHouse = {
+  plan: { x: 0, y: -160 },
+  radius: 16,
+  buildings: [{ centre: { x: 0, y: -80 }, radius: 48 }],
+};
+const house = { plan: { x: 0, y: 80 }, radius: 48, front: SOUTH, buildings: [] };
 
 /** A camera at 0 degrees stands south of the player, at 90 east. */
 test.each<[string, Outlook, number, (turned: number) => boolean]>([
   ["stays where a plan is in open view", beside, 200, (turned) => turned === 0],
   ["leaves the house that hides a plan", behindHouse, 0, (turned) => Math.abs(turned) > 15],
-  ["stays where the door is seen", house, 30, (turned) => turned === 0],
+  ["stays where the door is seen", house, 42, (turned) => turned === 0],
   ["comes round to the door", house, 180, (turned) => Math.abs(turned) > 100 && Math.abs(turned) < 180],
 ])("the camera %s", (_, outlook, degrees, isRight) => {
   const yaw = (degrees * Math.PI) / 180;

@@ -1,4 +1,4 @@
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureCollisionBox, structureDoor } from "@brindova/rules/game/collision";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
@@ -11,8 +11,8 @@ import { previewStructure } from "./placement";
 
 type Engine = Pick<WorldEngine3D, "followCamera" | "cameraState">;
 
-const STEP = Math.PI / 12;
-const STEPS_ROUND = 24;
+const STEP = Math.PI / 24;
+const STEPS_ROUND = 48;
 /** In world units, as all here. About so far from the player the camera stands. */
 const CAMERA_AWAY = 360;
 /** Further to the side a plan leaves the screen of a phone. */
@@ -20,12 +20,13 @@ const MOST_ASIDE = 100;
 /** A building hides what stands so near behind it. */
 const HIDES = 220;
 /** The cosine of the flattest angle from which a front still shows its door. */
-const FRONT = 0.72;
+const FRONT = 0.55;
 const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "CHART_HOUSE", "COMMUNITY_HALL"]);
 
 /** What is planned, and what may hide it, by their places as seen from the player. */
 export interface Outlook {
   plan: Point;
+  radius: number;
   /** Which way its door looks, if it has one. */
   front?: Point;
   buildings: readonly { centre: Point; radius: number }[];
@@ -35,15 +36,17 @@ const PLAYER: Point = { x: 0, y: 0 };
 
 /** The nearest bearing of the camera from which the plan is well seen, and the player too if that can be. */
 export function bearingOn(outlook: Outlook, yaw: number): number {
-  const { plan } = outlook;
+  const { plan, radius, buildings } = outlook;
   const bearings = Array.from({ length: STEPS_ROUND }, (_, turn) => {
     const steps = turn % 2 === 0 ? -turn / 2 : (turn + 1) / 2;
     return yaw + steps * STEP;
   }).filter((bearing) => showsPlan(outlook, bearing));
-  const isOpen = (bearing: number, place: Point) => !isHidden(place, outlook, bearing);
+  const isPlanOpen = (bearing: number) => !isHidden(plan, buildings, bearing);
+  const inTheWay = [...buildings, { centre: plan, radius }];
+  const isPlayerOpen = (bearing: number) => !isHidden(PLAYER, inTheWay, bearing);
   return (
-    bearings.find((bearing) => isOpen(bearing, plan) && isOpen(bearing, PLAYER)) ??
-    bearings.find((bearing) => isOpen(bearing, plan)) ??
+    bearings.find((bearing) => isPlanOpen(bearing) && isPlayerOpen(bearing)) ??
+    bearings.find(isPlanOpen) ??
     yaw
   );
 }
@@ -56,7 +59,7 @@ function showsPlan({ plan, front }: Outlook, yaw: number): boolean {
   return !front || front.x * x + front.y * y >= FRONT;
 }
 
-function isHidden(place: Point, { buildings }: Outlook, yaw: number): boolean {
+function isHidden(place: Point, buildings: Outlook["buildings"], yaw: number): boolean {
   const { x, y } = towardsCamera(place, yaw);
   return buildings.some(({ centre, radius }) => {
     const [east, south] = [centre.x - place.x, centre.y - place.y];
@@ -84,11 +87,12 @@ export function lookAtPlan(
   const bearing = bearingOn(
     {
       plan: fromHere(siteCenter(preview)),
+      radius: radiusOf(preview),
       front: WITH_DOOR.has(preview.templateId) ? structureDoor(previewStructure(preview)).outward : undefined,
-      buildings: structures.filter(isTall).map((structure) => {
-        const { width, height } = turnedFootprint(structure);
-        return { centre: fromHere(siteCenter(structure)), radius: Math.max(width, height) * 16 };
-      }),
+      buildings: structures.filter(isTall).map((structure) => ({
+        centre: fromHere(siteCenter(structure)),
+        radius: radiusOf(structure),
+      })),
     },
     yaw,
   );
@@ -99,6 +103,11 @@ function isTall(structure: WorldStructure): boolean {
   if (!structureCollisionBox(structure)) return false;
   const { width, height } = turnedFootprint(structure);
   return width * height > 1;
+}
+
+function radiusOf(building: Pick<WorldStructure, "templateId" | "rotation">): number {
+  const { width, height } = turnedFootprint(building);
+  return (Math.max(width, height) * TILE_SIZE) / 2;
 }
 
 /** For somebody who steps out of a house: from behind their back one would see its roof and not them. */

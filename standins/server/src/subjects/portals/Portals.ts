@@ -14,6 +14,8 @@ const OPEN_MS = 5 * 60_000;
 const ARCH_AWAY = 88;
 const APPROACH = 44;
 const ANGLES = 16;
+/** How far behind somebody a house would hide them. */
+const BEHIND = [40, 80, 120];
 
 interface Gate {
   arch: Point;
@@ -103,16 +105,21 @@ function targetOf(portal: HomePortal, side: "field" | "home"): GameTarget {
   };
 }
 
-function gateNear(world: World, from: Point): Gate | undefined {
-  const isFree = walkableNear(world.structures, from);
-  for (let turn = 0; turn < ANGLES; turn++) {
+/**
+ * Whoever opens a portal looks at it over their own shoulder, so it stands where nothing is behind them: beside a house
+ * and not before its door, if that can be.
+ */
+export function gateNear({ structures }: Pick<World, "structures">, from: Point): Gate | undefined {
+  const isFree = walkableNear(structures, from);
+  const gates = Array.from({ length: ANGLES }, (_, turn) => {
     const angle = (turn / ANGLES) * 2 * Math.PI;
     const at = (distance: number) => ({
       x: Math.round(from.x + distance * Math.sin(angle)),
       y: Math.round(from.y + distance * Math.cos(angle)),
     });
-    const [arch, approach] = [at(ARCH_AWAY), at(ARCH_AWAY - APPROACH)];
-    if (isFree(arch) && isFree(approach)) return { arch, approach, angle };
-  }
-  return undefined;
+    const isSeen = BEHIND.every((distance) => isFree(at(-distance)));
+    return { arch: at(ARCH_AWAY), approach: at(ARCH_AWAY - APPROACH), angle, isSeen };
+  }).filter(({ arch, approach }) => isFree(arch) && isFree(approach));
+  const gate = gates.find(({ isSeen }) => isSeen) ?? gates[0];
+  return gate && { arch: gate.arch, approach: gate.approach, angle: gate.angle };
 }

@@ -1,0 +1,15 @@
+import { structureDoor } from "@brindova/rules/game/collision";
+import { expect, test } from "vitest";
+import { emptyWorld, join } from "../../testing/worlds";
+import { HEAD_START } from "../headStart";
+import { SUBJECTS } from "../index";
+import { gateNear } from "./Portals";
+
+test("a portal that is opened at the door of a house stands beside it, where the house hides nobody", () => {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const mara = join(world, "mara");
+  const { door, outward } = structureDoor(world.homeOf(mara.account.id)!);
+  const gate = gateNear({ structures: world.structures }, door)!;
+  const ahead = ((gate.arch.x - door.x) * outward.x + (gate.arch.y - door.y) * outward.y) / 88;
+  expect(ahead).toBeLessThan(0.6);
+});
