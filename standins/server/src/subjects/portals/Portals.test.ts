@@ -1,4 +1,5 @@
 import { structureDoor } from "@brindova/rules/game/collision";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { expect, test } from "vitest";
 import { emptyWorld, join } from "../../testing/worlds";
 import { HEAD_START } from "../headStart";
@@ -12,4 +13,6 @@ test("a portal that is opened at the door of a house stands beside it, where the
   const gate = gateNear({ structures: world.structures }, door)!;
   const ahead = ((gate.arch.x - door.x) * outward.x + (gate.arch.y - door.y) * outward.y) / 88;
   expect(ahead).toBeLessThan(0.6);
+  const other = gateNear({ structures: world.structures }, door, gate.arch)!;
+  expect(planeDistance(gate.arch, other.arch)).toBeGreaterThan(90);
 });

@@ -14,6 +14,8 @@ const OPEN_MS = 5 * 60_000;
 const ARCH_AWAY = 88;
 const APPROACH = 44;
 const ANGLES = 16;
+/** Two arches side by side. */
+const APART = 100;
 /** How far behind somebody a house would hide them. */
 const BEHIND = [40, 80, 120];
 
@@ -51,7 +53,7 @@ export class Portals {
     if (!house) throw new Refusal("INVALID_STATE", "Build your House first.");
     if (!isOutside(player)) throw new Refusal("INVALID_STATE", "Step outside to open a portal.");
     const field = gateNear(world, record.position);
-    const home = gateNear(world, structureDoor(house).door);
+    const home = field && gateNear(world, structureDoor(house).door, field.arch);
     if (!field || !home) throw new Refusal("INVALID_PLACEMENT", "There is no room for a portal here.");
     const now = Date.now();
     const portal: HomePortal = {
@@ -109,7 +111,11 @@ function targetOf(portal: HomePortal, side: "field" | "home"): GameTarget {
  * Whoever opens a portal looks at it over their own shoulder, so it stands where nothing is behind them: beside a house
  * and not before its door, if that can be.
  */
-export function gateNear({ structures }: Pick<World, "structures">, from: Point): Gate | undefined {
+export function gateNear(
+  { structures }: Pick<World, "structures">,
+  from: Point,
+  otherArch?: Point,
+): Gate | undefined {
   const isFree = walkableNear(structures, from);
   const gates = Array.from({ length: ANGLES }, (_, turn) => {
     const angle = (turn / ANGLES) * 2 * Math.PI;
@@ -119,7 +125,10 @@ export function gateNear({ structures }: Pick<World, "structures">, from: Point)
     });
     const isSeen = BEHIND.every((distance) => isFree(at(-distance)));
     return { arch: at(ARCH_AWAY), approach: at(ARCH_AWAY - APPROACH), angle, isSeen };
-  }).filter(({ arch, approach }) => isFree(arch) && isFree(approach));
+  }).filter(({ arch, approach }) => {
+    const isApart = !otherArch || planeDistance(arch, otherArch) >= APART;
+    return isApart && isFree(arch) && isFree(approach);
+  });
   const gate = gates.find(({ isSeen }) => isSeen) ?? gates[0];
   return gate && { arch: gate.arch, approach: gate.approach, angle: gate.angle };
 }
