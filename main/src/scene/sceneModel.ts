@@ -148,6 +148,8 @@ export interface GuideReport {
   tiles: number;
   travel: "Walk" | "Autopilot";
   near: boolean;
+  /** Said just now, for a few seconds: it is read also while a story shows its own way. */
+  isWord?: true;
 }
 
 /** For buttons that do what keys do, and what the last step made of it. */

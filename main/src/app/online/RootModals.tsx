@@ -94,7 +94,7 @@ export function GuidePlace() {
       profile ||
       hudPanel ||
       journal ||
-      state.questGuidance !== null ||
+      (state.questGuidance !== null && !state.guide?.isWord) ||
       isFloorBoardOpen(state) ||
       state.view.interior
     );

@@ -28,8 +28,8 @@ export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly
 }
 
 /** Says something where the way is shown otherwise, long enough to be read. */
-export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel">): void {
-  state.model.onGuide?.({ ...word, travel: "Walk" });
+export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" | "isWord">): void {
+  state.model.onGuide?.({ ...word, travel: "Walk", isWord: true });
   state.lastGuide = performance.now() + WORD_MS;
 }
 

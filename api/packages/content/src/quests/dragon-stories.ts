@@ -154,7 +154,7 @@ const TERRITORY_STORIES: readonly TerritoryStory[] = [
     approach: {
       title: "Earn Siltcoil’s calm beside the current",
       description: "Stay still on the bank while it basks, until it no longer minds you (stage 2).",
-      clue: "Interact with Siltcoil once it lies on the gravel.",
+      clue: "Interact with Siltcoil once it has settled by the bank.",
     },
     record: {
       id: "record-siltcoil-tarn",

@@ -1,4 +1,4 @@
-import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
+import { dragonRoamPosition, dragonTerritoryAnchor, isWaterAt } from "@brindova/content/dragon-roaming";
 import { STARTER_ISLAND_DRAGONS, type WorldNpcDefinition } from "@brindova/content/dragons/roster";
 import type { Point } from "@brindova/content/world-geography/units";
 import { isWalkableAt } from "@brindova/content/world-terrain/sampler";
@@ -13,6 +13,7 @@ const MARKS_OF_OUTING = 5;
 const LONGEST_WAY = 0.6;
 /** Each way home lies this far round from the last, so that none is like another for long. */
 const TURN_RAD = 2.4;
+const FARTHEST_BANK = 800;
 
 type Spot = Point & { headingRad: number };
 
@@ -38,12 +39,24 @@ function wayHome(dragon: WorldNpcDefinition, index: number, outing: number): Npc
   const angle = (outing + index) * TURN_RAD;
   return Array.from({ length: MARKS_OF_OUTING }, (_, steps) => steps + 1).flatMap((steps) => {
     const distance = (steps / MARKS_OF_OUTING) * LONGEST_WAY * territory.roamRadiusWu;
-    const x = Math.round(home.x + Math.cos(angle) * distance);
-    const y = Math.round(home.y + Math.sin(angle) * distance);
-    if (!isWalkableAt(x, y)) return [];
+    const spot = onLandBeside(home, angle, distance);
+    if (!spot) return [];
+    const { x, y } = spot;
     const headingRad = Math.atan2(home.x - x, home.y - y);
     return mark(dragon, { x, y, headingRad }, outing * OUTING_MS - steps * behavior.spoorIntervalMs);
   });
+}
+
+/** Water keeps no marks: a dragon that swims leaves them on the bank. */
+function onLandBeside(home: Readonly<Point>, angle: number, distance: number): Point | undefined {
+  for (let aside = 0; aside <= FARTHEST_BANK; aside += 40) {
+    for (const across of [aside, -aside]) {
+      const x = Math.round(home.x + Math.cos(angle) * distance - Math.sin(angle) * across);
+      const y = Math.round(home.y + Math.sin(angle) * distance + Math.cos(angle) * across);
+      if (isWalkableAt(x, y) && !isWaterAt(x, y)) return { x, y };
+    }
+  }
+  return undefined;
 }
 
 /** The first dragon is always on its way: its marks lie where it walked. */

@@ -1,4 +1,4 @@
-import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
+import { dragonRoamPosition, dragonTerritoryAnchor, isWaterAt } from "@brindova/content/dragon-roaming";
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
@@ -69,15 +69,16 @@ test("the first dragon takes its offering from the pack, and both facts reach it
   expect(facts).toMatchObject({ "dragon.tideglow_met": true, "dragon.tideglow_befriended": true });
 });
 
-test("spoor leads to its dragon, and the newest lies nearest", () => {
+test.each(["brinecrest-bluff", "siltcoil-tarn"])("the spoor of %s lies on land and leads to it", (id) => {
   const world = emptyWorld();
   const player = join(world, "mara");
-  const dragon = dragonById("brinecrest-bluff")!;
+  const dragon = dragonById(id)!;
   const home = dragonTerritoryAnchor(dragon);
   player.record.position = { x: home.x, y: home.y };
   const marks = (gameFor(world, player).npcSpoor ?? []).filter(({ npcId }) => npcId === dragon.id);
   expect(marks.length).toBeGreaterThan(2);
   for (const { x, y, headingRad } of marks) {
+    expect(isWaterAt(x, y)).toBe(false);
     const left = Math.hypot(home.x - x, home.y - y);
     expect(
       Math.hypot(x + Math.sin(headingRad) * left - home.x, y + Math.cos(headingRad) * left - home.y),
