@@ -40,6 +40,18 @@ test("whoever walks up to a thing uses it when the server has them there", () =>
   expect(sent).toEqual([["INTERACT_START", { target_id: target.id }]]);
 });
 
+test("whoever gathers can be sent off to something else, and nobody from a bench", () => {
+  const movedFrom = (power: string) => {
+    const interaction = { targetId: "near", power, startedAt: 0, endsAt: 1, sources: [] };
+    const { state, snapshot, run } = playFrames(shoreSnapshot({ you: { interaction } }));
+    startWalkTo(state, { x: SHORE.x + 320, y: SHORE.y }, snapshot);
+    run(30);
+    return state.predicted.avatar.x - SHORE.x;
+  };
+  expect(movedFrom("SALVAGE")).toBeGreaterThan(50);
+  expect(movedFrom("CRAFT")).toBe(0);
+});
+
 test.each([
   [60, 400],
   [5, 120],

@@ -35,11 +35,12 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   const runsForward = !isBound && (state.autoRunActive || gestures?.isDualMouseForward === true);
   const wish = isHalted || you.resting ? NOWHERE : screenDirection(keys, touch, runsForward);
 
-  if (isBound) {
+  // Gathering goes on until one walks off, so it holds nobody.
+  if (isBound && you.interaction?.power !== "SALVAGE") {
     state.walkPath = [];
     state.holdWalk = null;
-    state.objectPose = null;
   }
+  if (isBound) state.objectPose = null;
   const turnsBack = isHeld("KeyS") || isHeld("ArrowDown") || state.holdWalk?.active;
   if (isBound || isHalted || turnsBack) stopAutoRun(state);
 
