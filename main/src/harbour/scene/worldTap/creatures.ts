@@ -112,7 +112,8 @@ export const tapSpoor: TapHandler = ({ state, game, pick }) => {
   sayAtGuide(state, {
     id: `spoor:${spoor.id}`,
     label: describeSpoor(spoor, Date.now()),
-    angle: spoor.headingRad + cameraYaw(state),
+    // A heading of 0 leads south and turns the other way round than the arrow.
+    angle: Math.PI / 2 - spoor.headingRad + cameraYaw(state),
     tiles: 0,
     near: true,
   });

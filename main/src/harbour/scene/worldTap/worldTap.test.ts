@@ -66,6 +66,19 @@ test("two quick taps of a finger on the ground run on; of a mouse, the second cl
   expect(mouse.state.autoRunActive).toBe(true);
 });
 
+test.each([
+  ["east", Math.PI / 2, 0],
+  ["south", 0, Math.PI / 2],
+])("the arrow of tracks that lead %s points there", (_, headingRad, angle) => {
+  const mark = { id: "s", label: "Tracks", ...SHORE, headingRad, createdAt: 0 };
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { npcSpoor: [mark as never] } }));
+  const told: unknown[] = [];
+  Object.assign(state.model, { onGuide: (guide: unknown) => told.push(guide) });
+  const pick = { ...here, spoorId: "s" };
+  resolveWorldTap(state, { screen: { x: 0, y: 0 }, pick, snapshot, isDouble: false });
+  expect(told).toMatchObject([{ angle, isWord: true }]);
+});
+
 test("at the dining table one sits down and gets up again", () => {
   const at = { x: 200, y: 120 };
   const { state, said, tap } = tapOn({ cabinTarget: "table" }, { you: inHouse, at }, false);
