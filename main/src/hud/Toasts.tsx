@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { GameState } from "@brindova/protocol/gameState";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
+import { siteLabel } from "@brindova/rules/play/sites";
 import { useEffect, useRef, useState } from "react";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
@@ -8,6 +9,7 @@ import { useGame, usePending, useSend } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
 import { ItemArt } from "../ui/ItemArt";
+import { Meter } from "../ui/Meter";
 import { useHarvestNotice } from "./harvest/useHarvestNotice";
 import { ownStructures } from "./hudState";
 import { ReportSignal } from "./ReportSignal";
@@ -44,7 +46,11 @@ export function Toasts({ shown }: { shown: boolean }) {
   const { id, lastHarvest, recentDiscoveries } = game.you;
   const harvest = useHarvestNotice(id, lastHarvest, game.now, recentDiscoveries);
   // What was gathered is news; that it is being gathered no longer is.
-  const isOver = harvest !== undefined && notice.startsWith("Gathering ");
+  const site = siteAtWork(game);
+  const isOver =
+    (harvest !== undefined && notice.startsWith("Gathering ")) ||
+    // Its progress is shown as it goes on.
+    (site !== undefined && notice.startsWith("Building "));
   const urgent = strike || game.notice || (isOver ? "" : notice) || tunnelMaze?.notice;
   const news = urgent || harvest?.text || materialNotice || effectOf(game, now) || "";
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
@@ -65,6 +71,16 @@ export function Toasts({ shown }: { shown: boolean }) {
           <HudButton icon="close" look="quiet" aria-label="Dismiss notice" onPress={notices.dismiss} />
         )}
       </div>
+      {shown && site && (
+        <div className="hud-toast">
+          <Meter
+            label={`Building ${siteLabel(site.templateId)}`}
+            value={site.percent}
+            max={100}
+            text={`${site.percent}%`}
+          />
+        </div>
+      )}
       {shown && reward && (
         <div className="hud-toast hud-milestone">
           <p role="status">
@@ -89,6 +105,14 @@ export function Toasts({ shown }: { shown: boolean }) {
       )}
     </div>
   );
+}
+
+/** What the player builds just now, and how far it has come. */
+function siteAtWork({ you, worldStructures = [] }: GameState) {
+  const { interaction } = you;
+  if (interaction?.power !== "CONSTRUCT") return undefined;
+  const site = worldStructures.find(({ id }) => interaction.targetId === `construct:${id}`);
+  return site && { templateId: site.templateId, percent: resolveConstructionProgress(site).percent };
 }
 
 const EFFECT_MS = 5000;

@@ -1,0 +1,31 @@
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
+import { acceptQuest, applyQuestAction, type QuestProgress } from "@brindova/rules/quests/progress";
+import { expect, test } from "vitest";
+import { buildJournalEntries, leadFrom } from "./entries";
+
+const [shore] = QUEST_DEFINITIONS;
+const SEEN = { "shoreline.observed": true };
+
+function ended(choiceId: string): QuestProgress {
+  const decide = (held: QuestProgress, action: object) => {
+    const decision = { expectedRevision: held.revision, ...action } as Parameters<typeof applyQuestAction>[2];
+    const result = applyQuestAction(shore, held, decision, SEEN, 1);
+    if (!result.ok) throw new Error(result.message);
+    return result.progress;
+  };
+  const chosen = decide(acceptQuest(shore, SEEN, 0), {
+    type: "choose",
+    objectiveId: "choose-bearing",
+    choiceId,
+  });
+  return decide(chosen, { type: "conclude" });
+}
+
+test.each([
+  ["cave", "lost-strongbox"],
+  ["keep-note", undefined],
+])("an ended story leads on to what was chosen in it: %s", (choiceId, lead) => {
+  const entries = buildJournalEntries([ended(choiceId)], SEEN, null, { exterior: true });
+  expect(leadFrom(entries[0], entries)?.id).toBe(lead);
+  expect(leadFrom(entries[1], entries)).toBeUndefined();
+});
