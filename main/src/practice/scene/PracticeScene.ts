@@ -35,6 +35,8 @@ import { steer } from "./steering";
 import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const REPORT_EVERY_MS = 100;
+/** Crops ripen by the clock, also while one waits for them on the farm's screen. */
+const RESTING_REPORT_EVERY_MS = 1000;
 
 export interface PracticeSceneSetup {
   container: HTMLElement;
@@ -179,7 +181,7 @@ export class PracticeScene extends Scene {
     stopAutoRun(state);
     state.control.interact = false;
     state.walkPath = [];
-    if (state.lastReport === 0) this.emitSnapshot(time);
+    if (state.lastReport === 0 || time - state.lastReport > RESTING_REPORT_EVERY_MS) this.emitSnapshot(time);
   }
 
   #takeSpecialization(): void {
