@@ -40,6 +40,7 @@ export function GroupBanner() {
 }
 
 function Together() {
+  const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -59,7 +60,11 @@ function Together() {
     <div className="crew-together">
       {count > 1 && !encounter && <span>Group ({count})</span>}
       <HudButton pending={pending} onPress={leave}>
-        {encounter ? "Leave Observatory" : crew?.shoreDock ? "Retract mooring" : "Leave Group"}
+        {encounter
+          ? "Leave Observatory"
+          : crew?.shoreDock
+            ? "Retract mooring"
+            : t("social.leaveGroup", {}, "Leave Group")}
       </HudButton>
       {encounter &&
         encounter.id === asked &&

@@ -129,13 +129,14 @@ function JoinRequests({ requests }: { requests: Requests }) {
 }
 
 function WaysOut({ isLeader }: { isLeader: boolean }) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   const [isArmed, press] = useArmed();
   return (
     <footer className="groups-row">
       <HudButton icon="exit" pending={pending} onPress={() => send("FLOTILLA_LEAVE", {})}>
-        Leave Group
+        {t("social.leaveGroup", {}, "Leave Group")}
       </HudButton>
       {isLeader && (
         <HudButton look="danger" pending={pending} onPress={() => press(() => send("GROUP_DISBAND", {}))}>
