@@ -37,6 +37,7 @@ export function MiniMap(props: MiniMapProps) {
   const { name, tooltip, label } = minimapTexts(props, t("map.short", {}, "Map"));
   const bearing = questBearing({ x: playerX, y: playerY }, questGuidance);
   const tiles = questGuidance && questDistance({ x: playerX, y: playerY }, questGuidance);
+  const distance = tiles && t("nav.tilesAway", { tiles }, "{{tiles}} tiles away");
   const isSearching = props.resourceSearch && !questGuidance && !tunnelMaze;
   return (
     <button
@@ -45,7 +46,7 @@ export function MiniMap(props: MiniMapProps) {
       data-hud-activation=""
       data-resource-search={isSearching ? "active" : undefined}
       // Who speaks to the page says what they read.
-      aria-label={`${label}. ${name}`}
+      aria-label={`${distance ? `${label} ${distance}` : label}. ${name}`}
       aria-describedby={vitals ? descriptionId : undefined}
       title={tooltip}
       onKeyDown={keepActivation}
@@ -59,8 +60,8 @@ export function MiniMap(props: MiniMapProps) {
         {bearing !== null && <span className="minimap-bearing" style={{ rotate: `${bearing}rad` }} />}
         {questGuidance?.near && <span className="minimap-near" />}
       </span>
-      <span className="minimap-label">{label}</span>
-      {tiles && <span className="minimap-hint">{t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}</span>}
+      <span className="minimap-label">{label}</span>{" "}
+      {distance && <span className="minimap-hint">{distance}</span>}
       {questGuidance && bearing === null && !questGuidance.near && (
         <span className="minimap-hint">{questGuidance.hint}</span>
       )}
