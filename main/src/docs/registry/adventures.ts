@@ -9,9 +9,9 @@ export const ADVENTURES: readonly FeatureText[] = [
     delivery_stage: "Partial",
     content_tables: ["OBSERVATORY_WORKLOADS", "STUDIO_PERMITTED_TARGETS"],
     summary:
-      "The Creator Studio is open, and a cutter sails to three expeditions: the Drowned Observatory, the Lantern Shoal and the Hanging Garden.",
+      "The Creator Studio is open, and a skiff sails to three expeditions: the Drowned Observatory, the Lantern Shoal and the Hanging Garden.",
     player_guide:
-      "To design, go to the Drafting Table of an Artisan Studio and choose the appearance studio. Pick an object, colour it, paint on it or add PNG pictures of up to 1024 by 1024 pixels, and look at it by day and by night. Send it in for review; once approved you can publish it for everybody. To prepare for the Observatory, finish your House, mount its heart and install the Tide Compass: then a cutter lies at the shore near your House, and takes you there alone or with up to 15 others. Tap the sea to steer, and the anchorage to go ashore. Inside, read the diagrams, follow the brass pipes, and bring each coupling to its feed.",
+      "To design, go to the Drafting Table of an Artisan Studio and choose the appearance studio. Pick an object, colour it, paint on it or add PNG pictures of up to 1024 by 1024 pixels, and look at it by day and by night. Send it in for review; once approved you can publish it for everybody. To prepare for the Observatory, finish your House, mount its heart and install the Tide Compass: then a coastal skiff lies at the shore near your House, and takes you there alone or with up to 15 others. In a Group whoever boards first calls the rest: choose I’m Ready, and you are aboard. Tap the sea to steer, and the anchorage to go ashore. Inside, read the diagrams, follow the brass pipes, and bring each coupling to its feed.",
     technical_contract:
       "STUDIO_PERMITTED_TARGETS lists what can be designed and STUDIO_LIMITS how large; validateStudioPng checks every picture. OBSERVATORY_WORKLOADS holds twelve settings of the Observatory for groups of any size.",
     requirements: { "REQ-0061": "An expedition can be won alone, and is better in company" },

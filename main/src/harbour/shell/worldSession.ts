@@ -79,6 +79,7 @@ function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["tr
   }
   const { store } = shell;
   if (interact(shell, "DESTINATION_PROPOSE", { destination })) {
-    store.set({ crewRequest: store.get().crewRequest + 1 });
+    // The Group's card has the next step now, not the shelf of the place.
+    store.set({ crewRequest: store.get().crewRequest + 1, selected: null });
   }
 }

@@ -19,6 +19,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const { id, intent, ready, waygateTarget, expiresAt } = proposal;
   const isLeader = crew.captainId === you.id;
   const mustWait = !isEverybodyReady(proposal, crew);
+  const isNext = mustWait ? "plain" : "primary";
   const members = crew.members.map((member) => `${memberName(member)}: ${readiness(proposal, member)}`);
   const travel = () => {
     if (!waygateTarget) return;
@@ -33,7 +34,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
       </p>
       <div className="crew-actions">
         <HudButton
-          look="primary"
+          look={ready.includes(you.id) ? "plain" : "primary"}
           pending={pending}
           disabled={ready.includes(you.id)}
           onPress={() => send("DESTINATION_READY", { proposal_id: id })}
@@ -41,12 +42,17 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
           I’m Ready
         </HudButton>
         {isLeader && waygateTarget && (
-          <HudButton pending={pending} disabled={mustWait} onPress={travel}>
+          <HudButton look={isNext} pending={pending} disabled={mustWait} onPress={travel}>
             {t("guild.travel", {}, "Travel")}
           </HudButton>
         )}
         {isLeader && intent === "TRANSFER" && (
-          <HudButton pending={pending} disabled={mustWait} onPress={() => send("ROOM_TRANSFER", {})}>
+          <HudButton
+            look={isNext}
+            pending={pending}
+            disabled={mustWait}
+            onPress={() => send("ROOM_TRANSFER", {})}
+          >
             Travel together
           </HudButton>
         )}

@@ -41,7 +41,7 @@ test.each<[string, object, string[], number, string]>([
     { assembly, tutorial: { ...found, complete: true } },
     ["LANTERN"],
     5,
-    "It is the Expedition Cutter",
+    "The skiff lies at the shore",
   ],
 ])("after the House a newcomer %s", (_, you, built, part, words) => {
   expect(note(you, built)).toEqual({

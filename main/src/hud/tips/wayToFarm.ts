@@ -66,7 +66,11 @@ function outdoors(t: Translate, errand: Errand, game: GameState): string {
     case "compass":
       return t("hud.errand.compass", {}, "The relay is attuned: now the Compass waits beside it.");
     case "voyage":
-      return t("hud.errand.voyage", {}, "It is the Expedition Cutter at the shore near your House.");
+      return t(
+        "hud.errand.voyage",
+        {},
+        "The skiff lies at the shore near your House, marked Expedition Cutter.",
+      );
   }
 }
 

@@ -43,6 +43,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const introduced = Boolean(you.openWorld || you.tutorial.complete);
   const [name, setName] = useState("");
   const [revision, setRevision] = useState(0);
+  const [urgent, setUrgent] = useState<HTMLElement | null>(null);
   const { isBusy, status, setStatus, run } = useActions(messageOr("Action failed. Try again."), async () => {
     await social.refreshFriends();
     setRevision((last) => last + 1);
@@ -105,6 +106,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
           </HudButton>
         )}
       </div>
+      <ul ref={setUrgent} className="hud-list friends-urgent" />
       <AddForm
         value={name}
         maxLength={LONGEST_NAME}
@@ -181,7 +183,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
 
       <InvitationPanel
         username={account.username}
-        {...{ introduced, revision }}
+        {...{ introduced, revision, urgent }}
         friends={entries}
         busy={isBusy}
         runAction={run}

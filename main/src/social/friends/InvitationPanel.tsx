@@ -1,6 +1,12 @@
 import { REFERRAL_REWARD } from "@brindova/content/guilds";
-import type { FriendEntry, InvitationAction, InvitationsDirectory } from "@brindova/protocol/rest/friends";
+import type {
+  FriendEntry,
+  Invitation,
+  InvitationAction,
+  InvitationsDirectory,
+} from "@brindova/protocol/rest/friends";
 import { useEffect, useState } from "react";
+import { createPortal } from "react-dom";
 import { useI18n } from "../../i18n";
 import { createInvitationToken, invitationLink, readInvitationToken } from "../../network/invitation";
 import { changeInvitation, createInvitation, updateFriendship } from "../../network/social";
@@ -10,6 +16,8 @@ import type { Action } from "../useActions";
 import { CreatedLink } from "./CreatedLink";
 import { FriendCodePanel } from "./FriendCodePanel";
 import { InvitationRow } from "./InvitationRow";
+import { isPlayersTurn } from "./invitationBadge";
+import { isExpired } from "./invitationSteps";
 import { SavedInvitation } from "./SavedInvitation";
 import { useInvitations } from "./useInvitations";
 import { WelcomeBonus } from "./WelcomeBonus";
@@ -23,6 +31,8 @@ export interface InvitationPanelProps {
   introduced: boolean;
   friends: readonly FriendEntry[];
   revision: number;
+  /** Above everything else, for the meetings that wait for the player. */
+  urgent: HTMLElement | null;
   busy: boolean;
   runAction(action: Action): void;
   setStatusMsg(text: string): void;
@@ -39,7 +49,7 @@ interface Created {
 
 /** Ways to friends who are not in the list yet: codes, and private links for those who do not play. */
 export function InvitationPanel(props: InvitationPanelProps) {
-  const { introduced, friends, revision, busy, runAction, setStatusMsg, onRefreshFriends } = props;
+  const { introduced, friends, revision, urgent, busy, runAction, setStatusMsg, onRefreshFriends } = props;
   const { t, locale } = useI18n();
   const [directory, setDirectory] = useState(NOTHING);
   const [isLoaded, setLoaded] = useState(false);
@@ -107,9 +117,21 @@ export function InvitationPanel(props: InvitationPanelProps) {
 
   const deadline = new Intl.DateTimeFormat(locale, { dateStyle: "medium", timeStyle: "short" });
   const { Vurozore: wood, Vudadorov: glass } = REFERRAL_REWARD.inviter;
-  const count = invitations.length > 0 ? ` (${invitations.length})` : "";
+  const waiting = invitations.filter((invite) => isPlayersTurn(invite) && !isExpired(invite, now));
+  const others = invitations.filter((invite) => !waiting.includes(invite));
+  const count = others.length > 0 ? ` (${others.length})` : "";
+  const rowOf = (invite: Invitation) => (
+    <InvitationRow
+      key={invite.id}
+      {...{ invite, now, deadline, busy, introduced }}
+      alreadyFriends={friends.some(({ accountId }) => accountId === invite.accountId)}
+      onAction={change}
+      onStayFriends={stayFriends}
+    />
+  );
   return (
     <>
+      {urgent && waiting.length > 0 && createPortal(waiting.map(rowOf), urgent)}
       <FriendCodePanel refresh={onRefreshFriends} />
       <Disclosure
         summary={t("invite.link", {}, "Invite link") + count}
@@ -140,17 +162,7 @@ export function InvitationPanel(props: InvitationPanelProps) {
         </div>
         {shownLink && <CreatedLink link={shownLink.link} setStatusMsg={setStatusMsg} />}
         <SavedInvitation {...props} token={saved} setToken={setSaved} />
-        <ul className="hud-list">
-          {invitations.map((invite) => (
-            <InvitationRow
-              key={invite.id}
-              {...{ invite, now, deadline, busy, introduced }}
-              alreadyFriends={friends.some(({ accountId }) => accountId === invite.accountId)}
-              onAction={change}
-              onStayFriends={stayFriends}
-            />
-          ))}
-        </ul>
+        <ul className="hud-list">{others.map(rowOf)}</ul>
       </Disclosure>
     </>
   );

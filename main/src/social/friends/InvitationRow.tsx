@@ -43,7 +43,12 @@ export function InvitationRow(props: InvitationRowProps) {
       {!isOver && (
         <div className="friends-actions">
           {meetingSteps(t, invite).map(({ action, label }) => (
-            <HudButton key={action} disabled={busy || !introduced} onPress={() => onAction(id, action)}>
+            <HudButton
+              key={action}
+              look={action === "request" ? "plain" : "primary"}
+              disabled={busy || !introduced}
+              onPress={() => onAction(id, action)}
+            >
               {label}
             </HudButton>
           ))}

@@ -8,11 +8,16 @@ export interface InvitationDirectory {
 let pauses = 0;
 const listeners = new Set<(count: number) => void>();
 
+/** Whether the player is the one to take the next step towards a meeting. */
+export function isPlayersTurn({ direction, state }: InvitationDirectory["invitations"][number]): boolean {
+  return state === (direction === "outgoing" ? "requested" : "approved");
+}
+
 export function invitationBadgeCount({ invitations, friends }: InvitationDirectory): number {
-  const waiting = invitations.filter(
-    ({ direction, state }) => state === (direction === "outgoing" ? "requested" : "approved"),
+  return (
+    invitations.filter(isPlayersTurn).length +
+    friends.filter(({ incoming, state }) => incoming && state === "pending").length
   );
-  return waiting.length + friends.filter(({ incoming, state }) => incoming && state === "pending").length;
 }
 
 export function pauseInvitationPolling(on: boolean): void {

@@ -104,7 +104,7 @@ export function outdoorPoint({ record }: LivePlayer): Point {
 /** Takes somebody to a place off the map, to meet those who are in the same room. */
 export function takeAfield(player: LivePlayer, room: string, place: Point): void {
   const { record } = player;
-  if (!record.room) record.outside = record.position;
+  if (!record.room) record.outside = outdoorPoint(player);
   record.room = room;
   player.room = room;
   relocate(player, place);

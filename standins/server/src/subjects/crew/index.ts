@@ -5,7 +5,7 @@ import type { Reply, Subject } from "../subject";
 import { crewmatesOf, crewOf, endCrew, flotillaOf, forgetRequests, groupOf, leaveCrew } from "./crews";
 import { GROUP_COMMANDS } from "./groups";
 import { accept, decline, invitationsTo, invite } from "./invitations";
-import { cancelProposal, proposalOf, sayReady } from "./proposals";
+import { cancelProposal, proposalOf } from "./proposals";
 
 /** Players who are out together. */
 export const CREW: Subject = {
@@ -15,7 +15,6 @@ export const CREW: Subject = {
     DOCK_INVITE: invite,
     DOCK_ACCEPT: accept,
     DOCK_DECLINE: decline,
-    DESTINATION_READY: sayReady,
     DESTINATION_CANCEL: cancelProposal,
     FLOTILLA_LEAVE: (world, player, { account_id }) => leave(world, player, account_id),
   },

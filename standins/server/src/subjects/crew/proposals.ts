@@ -20,14 +20,13 @@ export function proposalOf(world: World, crewId: string): Proposal | undefined {
   return proposal && proposal.expiresAt > Date.now() ? proposal : undefined;
 }
 
-/** Takes the place of an older one. */
+/** Takes the place of an older one. Nobody has to agree to their own. */
 export function propose(
   world: World,
-  { record }: LivePlayer,
+  { account, record }: LivePlayer,
   wish: Pick<Proposal, "destination" | "intent" | "waygateTarget">,
-  ready: string[] = [],
 ): void {
-  const proposal = { ...wish, id: randomUUID(), expiresAt: Date.now() + VALID_MS, ready };
+  const proposal = { ...wish, id: randomUUID(), expiresAt: Date.now() + VALID_MS, ready: [account.id] };
   proposalsIn(world).set(record.crewId, proposal);
 }
 
@@ -35,14 +34,18 @@ export function endProposal(world: World, crewId: string): void {
   proposalsIn(world).delete(crewId);
 }
 
-export const sayReady: Command<"DESTINATION_READY"> = (world, player, { proposal_id }) => {
-  const { account, record } = player;
+export function requireProposal(world: World, { record }: LivePlayer, id: string): Proposal {
   const proposal = proposalOf(world, record.crewId);
-  if (proposal?.id !== proposal_id) throw new Refusal("NOT_FOUND", "That travel proposal is over.");
+  if (proposal?.id !== id) throw new Refusal("NOT_FOUND", "That travel proposal is over.");
+  return proposal;
+}
+
+export function markReady(world: World, { account, record }: LivePlayer): void {
+  const proposal = proposalOf(world, record.crewId);
+  if (!proposal) return;
   const ready = [...new Set([...proposal.ready, account.id])];
   proposalsIn(world).set(record.crewId, { ...proposal, ready });
-  return {};
-};
+}
 
 export const cancelProposal: Command<"DESTINATION_CANCEL"> = (world, { record }) => {
   endProposal(world, record.crewId);

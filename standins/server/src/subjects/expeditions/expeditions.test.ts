@@ -58,8 +58,8 @@ function sailTo(world: World, crew: readonly LivePlayer[], destination: keyof ty
   });
   done(propose());
   const proposal_id = seen(world, leader).flotillas[0].proposal?.id ?? "";
-  expect(act(world, leader, "ROOM_TRANSFER", {}).code).toBe("INVALID_STATE");
-  for (const mate of crew) done(act(world, mate, "DESTINATION_READY", { proposal_id }));
+  if (crew.length > 1) expect(act(world, leader, "ROOM_TRANSFER", {}).code).toBe("INVALID_STATE");
+  for (const mate of crew.slice(1)) done(act(world, mate, "DESTINATION_READY", { proposal_id }));
   done(act(world, leader, "ROOM_TRANSFER", {}));
 }
 

@@ -41,6 +41,6 @@ export const useApparatus: Use = (world, player, _, targetId) => {
   record.stateVersion++;
   world.changed();
   if (complete)
-    return { message: "The Compass is installed. Your cutter lies at the shore near your House." };
+    return { message: "The Compass is installed. Your coastal skiff lies at the shore near your House." };
   return { message: compass ? "You recovered the Wayfinder Compass." : "The relay hums: it is attuned." };
 };

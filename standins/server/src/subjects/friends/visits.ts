@@ -3,10 +3,12 @@ import { walkableNear } from "@brindova/rules/game/collision";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { World } from "../../world/World";
+import { memberOf } from "../caves/runs";
 import { crewmatesOf } from "../crew/crews";
 import { areApart } from "../safety/blocks";
 import { settingsOf } from "../safety/settings";
 import type { Reply } from "../subject";
+import { comeAboard } from "../voyages/boarding";
 
 /** How far from somebody one arrives, nearest first, in world units. */
 const BESIDE = [44, 72, 110];
@@ -34,19 +36,28 @@ export function hereNow(world: World, player: LivePlayer, accountId: string): Li
   throw new Refusal("NOT_FOUND", "That explorer is not here just now.", 404);
 }
 
-/** Takes a player to the land beside another, or before the house in which the other is. */
+/** Takes a player to the land beside another, before the house in which the other is, or aboard with a crewmate. */
 export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Reply {
   const { characterName } = host.account;
   if (player.record.room) {
     throw new Refusal("INVALID_STATE", "Return to the land before you travel to somebody.", 409);
   }
   if (host.record.room) {
-    throw new Refusal("INVALID_STATE", `${characterName} is away from the land. Try again later.`, 409);
+    const isCrewmate = crewmatesOf(world, player).has(host.account.id);
+    if (host.record.skiff && isCrewmate) return comeAboard(world, player);
+    throw new Refusal("INVALID_STATE", `${characterName} ${wayToFollow(host, isCrewmate)}`, 409);
   }
   relocate(player, placeBeside(world, outdoorPoint(host)));
   player.record.stateVersion++;
   world.changed();
   return { message: `You are with ${characterName}.` };
+}
+
+function wayToFollow(host: LivePlayer, isCrewmate: boolean): string {
+  if (host.record.skiff) return "is at sea. Join one Group, then you can come aboard.";
+  const cave = isCrewmate && memberOf(host)?.run.entrance;
+  if (cave) return `is in the labyrinth of ${cave.name}. Go in there too and you meet.`;
+  return "is away from the land. Try again later.";
 }
 
 function placeBeside({ structures }: World, { x, y }: Point): Point {

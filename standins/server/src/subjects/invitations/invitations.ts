@@ -44,6 +44,14 @@ const STEPS: Readonly<Record<InvitationAction, Step>> = {
   decline: { by: "guest", from: ["claimed", "requested", "approved", "met"] },
 };
 
+/** What the other one is told of a step, after the name of whoever took it. */
+const NEWS: Partial<Record<InvitationAction, string>> = {
+  request: "would like to meet up. Open Friends to answer.",
+  approve: "is waiting for you. Open Friends and choose Meet friend.",
+  join: "has come to meet you.",
+};
+const NEWS_MS = 12_000;
+
 /** Those that still count, the newest first. */
 export function invitationsOf(world: World, player: LivePlayer): Invitation[] {
   return standing(world)
@@ -112,10 +120,14 @@ export function change(world: World, player: LivePlayer, id: string, action: Inv
   if (!invitation || !isTheirs || !from.includes(invitation.state)) {
     throw new Refusal("INVALID_STATE", "That invitation has changed. Look again.", 409);
   }
+  const known = invitation.state;
   if (action === "join") travelTo(world, player, hereNow(world, player, invitation.hostId));
   if (to) invitation.state = to;
   else world.record.invitations = world.record.invitations.filter((one) => one !== invitation);
   tellBoth(world, invitation);
+  const news = to !== known && NEWS[action];
+  const other = world.players.get((by === "host" ? invitation.guestId : invitation.hostId) ?? "");
+  if (news && other) world.tell(other, `${player.account.characterName} ${news}`, NEWS_MS);
 }
 
 function add(world: World, invitation: Omit<KeptInvitation, "id" | "expiresAt">): KeptInvitation {

@@ -1,4 +1,5 @@
 import type { Subject } from "../subject";
+import { sayReady } from "./boarding";
 import { proposeDestination, transfer } from "./crossing";
 import {
   board,
@@ -27,6 +28,7 @@ export const VOYAGES: Subject = {
     AUTOPILOT_SET: setCourse,
     AUTOPILOT_STOP: stopSailing,
     DESTINATION_PROPOSE: proposeDestination,
+    DESTINATION_READY: sayReady,
     ROOM_TRANSFER: transfer,
   },
   around: launchTargets,

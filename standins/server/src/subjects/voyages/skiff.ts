@@ -18,19 +18,21 @@ import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { crewmatesOf, crewOf } from "../crew/crews";
+import { crewOf } from "../crew/crews";
 import { isLivingAtSea } from "../formation/atlas";
 import { setIslandCourse, stopIslands } from "../formation/sailing";
 import { hearthFor } from "../guilds/boons";
 import { rememberDeed } from "../stories/facts";
-import type { Command, Use } from "../subject";
+import type { Command, Reply, Use } from "../subject";
+import { aboardWith, callCrew, endCall } from "./company";
 
-/** The cutter that lies by the shore of one's house, and the way over the water to an expedition. */
+/** The skiff that lies by the shore of one's house, and the way over the water to an expedition. */
 
 export interface Skiff extends Point {
   course?: { to: Point; status: "sailing" | "arrived" };
 }
 
+const NAME = "Coastal skiff";
 const REACH = 208;
 const HARBOUR: Point = { x: 0, y: 0 };
 
@@ -45,7 +47,7 @@ function launchOf(world: World, { record, account }: LivePlayer): Point | undefi
 export function launchTargets(world: World, player: LivePlayer): GameTarget[] {
   const launch = launchOf(world, player);
   if (!launch) return [];
-  return [{ ...target("coastal-skiff", "Expedition Cutter", launch, "BOARD_SKIFF"), navigation: "walk" }];
+  return [{ ...target("coastal-skiff", NAME, launch, "BOARD_SKIFF"), navigation: "walk" }];
 }
 
 export function launchLandmarks(world: World, player: LivePlayer): WorldLandmark[] {
@@ -53,13 +55,18 @@ export function launchLandmarks(world: World, player: LivePlayer): WorldLandmark
   const launch = launchOf(world, player);
   if (!launch) return [];
   const { x, y } = launch;
-  const mark = { id, ownerId, ownerName: "Expedition Cutter", x, y, regionId: regionAt(x, y) };
+  const mark = { id, ownerId, ownerName: NAME, x, y, regionId: regionAt(x, y) };
   return [{ ...mark, templateId: "PERSONAL_WAYMARK", tier: 1 }];
 }
 
-/** A crewmate who is under way is joined where they are. */
 export const board: Use = (world, player) => {
   requireReach(player, launchOf(world, player), REACH, "Walk up to your skiff.");
+  rememberDeed(world, player, "observatoryPrepared");
+  return goAboard(world, player);
+};
+
+/** A crewmate who is under way is joined where they are, and needs no boat of one's own. */
+export function goAboard(world: World, player: LivePlayer): Reply {
   const { record } = player;
   const [mate] = aboardWith(world, player);
   const place = mate?.record.skiff ?? HARBOUR;
@@ -67,10 +74,15 @@ export const board: Use = (world, player) => {
   record.skiff = { ...place, course: mate?.record.skiff?.course };
   record.stateVersion++;
   world.changed();
-  rememberDeed(world, player, "observatoryPrepared");
   rememberDeed(world, player, "observatoryLaunched");
-  return { message: "Tap the sea to set a course. The Observatory lies north." };
-};
+  callCrew(world, player);
+  const { captainId } = crewOf(world, record);
+  if (captainId === player.account.id) {
+    return { message: "Tap the sea to set a course. The Observatory lies north." };
+  }
+  const captain = world.playerWith(captainId)?.account.characterName;
+  return { message: `You are aboard. ${captain} leads the Group and sets the course.` };
+}
 
 export const goAshore: Use = (world, player) => {
   if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are ashore.");
@@ -82,15 +94,8 @@ export function disembark(world: World, player: LivePlayer): void {
   player.record.skiff = undefined;
   player.record.stateVersion++;
   takeAshore(player);
+  endCall(world, player);
   world.changed();
-}
-
-/** Crewmates who are under way too. */
-export function aboardWith(world: World, player: LivePlayer): LivePlayer[] {
-  return [...crewmatesOf(world, player)].flatMap((accountId) => {
-    const mate = world.players.get(accountId);
-    return mate && mate !== player && mate.record.skiff ? [mate] : [];
-  });
 }
 
 export const setCourse: Command<"AUTOPILOT_SET"> = (world, player, { target_x, target_y }) => {

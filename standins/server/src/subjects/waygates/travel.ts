@@ -28,7 +28,7 @@ export const travel: Command<"WAYGATE_TRAVEL"> = (
   player,
   { target_waygate_id, target_x, target_y },
 ) => {
-  const { record, account } = player;
+  const { record } = player;
   const gate =
     findWaygate(target_waygate_id ?? "") ??
     WORLD_WAYGATES.find(({ x, y }) => x === target_x && y === target_y);
@@ -43,7 +43,7 @@ export const travel: Command<"WAYGATE_TRAVEL"> = (
   if (proposal?.waygateTarget?.waygateId !== gate.id) {
     const { id: waygateId, x, y } = gate;
     const wish = { destination: "HARBOUR", intent: "NAVIGATE_CURRENT_WATERS" } as const;
-    propose(world, player, { ...wish, waygateTarget: { x, y, waygateId } }, [account.id]);
+    propose(world, player, { ...wish, waygateTarget: { x, y, waygateId } });
     return { message: "Your Group is asked to come along." };
   }
   const crew = readyCrew(world, player, proposal);
