@@ -6,7 +6,7 @@ import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { outdoorTargets } from "@brindova/server/subjects/guilds/chapterhouse";
 import { GUILD_START } from "@brindova/server/subjects/guilds/start";
-import { mayEnter } from "@brindova/server/subjects/house/visitors";
+import { closedTo } from "@brindova/server/subjects/house/visitors";
 import type { Visitor } from "@brindova/server/testing/visitor";
 import { relocate } from "@brindova/server/world/players";
 import type { PlayerRecord } from "@brindova/server/world/records";
@@ -144,7 +144,7 @@ test("a guild is founded and signed, takes in who applied, talks, and looks for 
   for (const level of HOME_PRIVACY_LEVELS) {
     await hall.getByLabel("Who may enter").selectOption(level);
     await expect.poll(() => town.player("mara").record.homePrivacy).toBe(level);
-    welcome.push(mayEnter(world, town.player("dara"), house));
+    welcome.push(!closedTo(world, town.player("dara"), house));
   }
   expect(welcome).toEqual([false, false, true, true]);
   relocate(town.player("dara"), structureDoor(house).door);

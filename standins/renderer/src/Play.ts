@@ -299,7 +299,7 @@ export class Play {
     if (this.#kind === "labyrinth") this.#labyrinth.nameAll(labels, eye);
     if (this.#kind === "observatory") this.#observatory.nameAll(labels, eye, feet, frame.uiLabels);
     if (this.#kind === "passage") this.#passage.nameAll(labels, eye, frame.uiLabels);
-    labels.end();
+    labels.end(this.camera);
   }
 }
 

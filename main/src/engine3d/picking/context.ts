@@ -34,7 +34,7 @@ export interface PickResult {
   nodeId?: string;
   lootId?: string;
   critterId?: string;
-  /** A tree or a rock that only stands there. */
+  /** A tree, a rock or a thing of the house that only stands there. */
   isScenery?: true;
   /** The dark before a room, where there is nothing. */
   isOutside?: true;

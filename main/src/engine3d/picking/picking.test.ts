@@ -180,6 +180,14 @@ test.each([
   expect(found).toEqual(expected);
 });
 
+test("the top of the compass is tapped, and not the table behind it", () => {
+  const compass = { id: "tutorial-compass", x: 184, y: 132 };
+  const tapTop = (state: Partial<WorldRenderState>) =>
+    pickAt(context({ ...ahead(false, 4), py: 51.6 }, { inCabin: true, ...state }), 195, 105);
+  expect(tapTop({ interiorTargets: [compass] })).toMatchObject({ interiorTarget: compass.id });
+  expect(tapTop({ interiorCompass: true })).toMatchObject({ isScenery: true });
+});
+
 const maze: MazeRenderRecord = {
   ...{ runId: "run", fogRev: 1, width: 5, height: 5, x: 80, y: 80, cellMask: "" },
   seals: [{ sealId: "SUN", gx: 2, gy: 2, pulled: false }],

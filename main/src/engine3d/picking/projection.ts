@@ -124,6 +124,12 @@ export function pointOnRay({ origin, direction }: PickRay, distance: number): Sp
 /** A finger's breadth, in pixels. */
 export const TOUCH_PX = 24;
 
+interface PickedSpot extends Spot {
+  halfWidthM?: number;
+  /** What stands upright is also met between its point and this height. */
+  topY?: number;
+}
+
 /** The item whose point lies nearest to the pointer, within a finger's breadth or its own half width. */
 export function pickProjectedTarget<Item>(
   items: readonly Item[],
@@ -131,7 +137,7 @@ export function pickProjectedTarget<Item>(
   clientY: number,
   pose: CameraPose,
   { left, top, width, height }: ViewRectangle,
-  pointOf: (item: Item) => Spot & { halfWidthM?: number },
+  pointOf: (item: Item) => PickedSpot,
 ): Item | undefined {
   let found: Item | undefined;
   let nearest = Number.POSITIVE_INFINITY;
@@ -143,14 +149,16 @@ export function pickProjectedTarget<Item>(
     if (offsets.depth <= 0) continue;
     const screen = toScreen(offsets, offsets.depth, pose, width, height);
     const across = Math.abs(left + screen.x - clientX);
-    const down = Math.abs(top + screen.y - clientY);
+    const above = top + screen.y - clientY;
+    const pxPerM = height / (2 * offsets.depth * slope);
+    const risesPx = ((point.topY ?? point.y) - point.y) * pose.uy * pxPerM;
+    const down = Math.max(above - risesPx, -above, 0);
     const distance = Math.hypot(across, down);
     const { halfWidthM } = point;
     const isMet =
       halfWidthM === undefined
         ? distance <= TOUCH_PX
-        : down <= TOUCH_PX &&
-          across <= Math.max(TOUCH_PX, (halfWidthM * height) / (2 * offsets.depth * slope));
+        : down <= TOUCH_PX && across <= Math.max(TOUCH_PX, halfWidthM * pxPerM);
     if (!isMet || distance >= nearest) continue;
     nearest = distance;
     found = item;

@@ -131,16 +131,30 @@ export function pickInHouse(
   const floor = state.interiorFloor ? UPPER_FLOOR : GROUND_FLOOR;
   const wx = clamp((x / 10 + 0.5) * GROUND_FLOOR.width, 0, floor.width);
   const wy = clamp((z / 9 + 0.5) * GROUND_FLOOR.height, 0, floor.height);
-  const targets = state.interiorTargets ?? [];
-  const target = pickProjectedTarget(targets, clientX, clientY, pose, rectangle, (item) => {
-    const halfWidthM = item.id === "cabin-starter-board" ? PLAN_HALF_WIDTH_M : undefined;
-    return { ...toHouseMetres(item.x, item.y), y: HOUSE_FLOOR_M + 0.7, halfWidthM };
-  });
-  if (target) return { wx, wy, interiorTarget: target.id };
+  const { interiorTargets = [], interiorCompass } = state;
+  const things = interiorCompass ? [...interiorTargets, COMPASS] : interiorTargets;
+  const thing = pickProjectedTarget(
+    things,
+    clientX,
+    clientY,
+    pose,
+    rectangle,
+    ({ id, x: east, y: south }) => {
+      const spot = { ...toHouseMetres(east, south), y: HOUSE_FLOOR_M + 0.7 };
+      if (id === "cabin-starter-board") return { ...spot, halfWidthM: PLAN_HALF_WIDTH_M };
+      return { ...spot, topY: HOUSE_FLOOR_M + THING_HEIGHT_M };
+    },
+  );
+  if (thing === COMPASS) return { wx, wy, isScenery: true };
+  if (thing) return { wx, wy, interiorTarget: thing.id };
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
   return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
 }
 
+/** Where it stands once it is installed. It only shows the way then. */
+const COMPASS = { id: "compass", x: 184, y: 132 };
+/** Seen from above, the top of what one works at stands before the furniture behind it. */
+const THING_HEIGHT_M = 1.2;
 /** Of the desk with the plan of the floors. */
 const PLAN_HALF_WIDTH_M = 0.6;
 /** The edge of the ground floor over which one looks in. */

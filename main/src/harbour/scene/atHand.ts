@@ -70,13 +70,18 @@ export function pressUse(state: SceneState): void {
     targetOf(game, model.selectedTarget) ?? firstApparatus(game, own) ?? furnitureAtHand(game, own);
   if (selected && isDoorAtHand(selected, own)) enter(state, selected);
   else if (!(selected && useTarget(state, selected))) {
-    const door = nearest(
-      game.targets.filter((target) => isDoorAtHand(target, own)),
-      own,
-    );
+    const doors = game.targets.filter((target) => isDoorAtHand(target, own));
+    const closed = nearest(doors, own);
+    const door = nearest(doors.filter(isOpen), own);
     if (door) enter(state, door);
-    else useNearest(state, snapshot, own);
+    // It tells why it is closed, to whoever finds nothing else to do there.
+    else if (!useNearest(state, snapshot, own) && closed) enter(state, closed);
   }
+}
+
+/** Of a door that is closed to the player, its state says why. */
+function isOpen({ action, state }: GameTarget): boolean {
+  return !(action === "ENTER" && state);
 }
 
 /** Whoever has just come in stands at the door, and reads that E works at the apparatus. Right on the mat, E leaves. */
@@ -105,8 +110,11 @@ function enter({ model }: SceneState, { id }: GameTarget): void {
   model.interact?.("INTERACT_START", { target_id: id });
 }
 
-/** The nearest thing may be for its panel only, or wait for a step closer: then the next one is meant. */
-function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>): void {
+/**
+ * The nearest thing may be for its panel only, or wait for a step closer: then the next one is meant. Answers whether
+ * there was any.
+ */
+function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>): boolean {
   const usable = game.targets.filter(({ id, action, portal, power, powers }) => {
     const leaves = action === "EXIT" && !id.startsWith("observatory-");
     return !portal && !power && !powers && !leaves && !["ENTER", "PRIVACY", "ROUTE"].includes(action);
@@ -116,6 +124,7 @@ function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>)
   const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));
   // Where a gateway leads stands in its panel.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
+  return used !== undefined;
 }
 
 function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {

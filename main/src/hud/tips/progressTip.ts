@@ -57,7 +57,7 @@ function encounterTip({ encounter, you }: GameState): string | undefined {
   return `${fitted}/${bays.length} feeds connected · read the diagrams and follow the brass pipes`;
 }
 
-function placeTip({ you, navigation, targets }: GameState): string | undefined {
+function placeTip({ you, navigation, targets, worldStructures }: GameState): string | undefined {
   if (you.skiff) {
     return navigation.autopilot?.status === "sailing"
       ? "Skiff under sail · your House stays on land"
@@ -70,9 +70,10 @@ function placeTip({ you, navigation, targets }: GameState): string | undefined {
     return `${name} · walk up to a machine bay to build or craft, or tap the south doorway to leave`;
   }
   const apparatus = targets.find(isFirstApparatus);
-  return apparatus
-    ? `${apparatus.label} · tap the apparatus or press E`
-    : "Your House · tap the south doorway to leave";
+  if (apparatus) return `${apparatus.label} · tap the apparatus or press E`;
+  const { homeId, structureId } = you.surface;
+  const host = homeId !== you.homeId && worldStructures?.find(({ id }) => id === structureId)?.ownerName;
+  return `${host ? `${host}’s` : "Your"} House · tap the south doorway to leave`;
 }
 
 function workTip({ you: { interaction }, targets }: GameState): string | undefined {

@@ -1,4 +1,12 @@
-import { CanvasTexture, type Group, LinearFilter, Sprite, SpriteMaterial, type Vector3 } from "three";
+import {
+  CanvasTexture,
+  type Group,
+  LinearFilter,
+  type PerspectiveCamera,
+  Sprite,
+  SpriteMaterial,
+  Vector3,
+} from "three";
 
 interface Lettering {
   texture: CanvasTexture;
@@ -40,9 +48,10 @@ export class Labels {
     sprite.material.needsUpdate = true;
   }
 
-  end(): void {
+  end(camera: PerspectiveCamera): void {
     this.#sprites.forEach((sprite, index) => {
       sprite.visible = index < this.#used;
+      if (sprite.visible) sprite.center.x = 0.5 + overhang(sprite, camera);
     });
     if (this.#written.size > 160) this.#forget();
   }
@@ -80,6 +89,17 @@ export class Labels {
     this.#written.clear();
     for (const sprite of this.#sprites) sprite.material.map = null;
   }
+}
+
+const seen = new Vector3();
+
+/** How far a text has to move in from the edge of the screen to be read, as a share of its width. It stays at its point. */
+function overhang({ position, scale }: Sprite, camera: PerspectiveCamera): number {
+  const depth = -seen.copy(position).applyMatrix4(camera.matrixWorldInverse).z;
+  if (depth <= 0) return 0;
+  const halfView = (depth * Math.tan((camera.fov * Math.PI) / 360) * camera.aspect) / camera.zoom;
+  const over = Math.abs(seen.x) + scale.x / 2 - halfView;
+  return over <= 0 ? 0 : Math.sign(seen.x) * Math.min(0.5, over / scale.x);
 }
 
 function write(text: string, strong: boolean): Lettering {

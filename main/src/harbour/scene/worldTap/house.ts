@@ -68,7 +68,7 @@ function useFurniture({ state, snapshot, player }: WorldTap, piece: Furniture): 
 /** A bench, a dock or a piece of furniture that was tapped a little beside. */
 export const tapSpot: TapHandler = (tap) => {
   const { state, game, pick, point, player } = tap;
-  if (pick?.eyeLevel || game.encounter || !player) return false;
+  if (pick?.eyeLevel || pick?.isScenery || game.encounter || !player) return false;
   const { zoom } = state.camera;
   const spot = game.you.surface
     ? cabinFurnitureSpots(point, player, zoom)

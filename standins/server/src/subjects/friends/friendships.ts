@@ -7,8 +7,7 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
-import { settingsOf } from "../safety/settings";
-import { welcomesVisits } from "./visits";
+import { settingsOf, welcomesVisits } from "../safety/settings";
 
 export interface Friendship {
   id: string;

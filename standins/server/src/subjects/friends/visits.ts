@@ -5,20 +5,16 @@ import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import { memberOf } from "../caves/runs";
 import { crewmatesOf } from "../crew/crews";
+import { goIn } from "../house/door";
+import { closedTo } from "../house/visitors";
 import { areApart } from "../safety/blocks";
-import { settingsOf } from "../safety/settings";
+import { welcomesVisits } from "../safety/settings";
 import type { Reply } from "../subject";
 import { comeAboard } from "../voyages/boarding";
 
 /** How far from somebody one arrives, nearest first, in world units. */
 const BESIDE = [44, 72, 110];
 const ANGLES = 8;
-
-/** Whether others may come without asking. */
-export function welcomesVisits(player: LivePlayer): boolean {
-  const { presence, shareLocation } = settingsOf(player);
-  return shareLocation && presence === "friends";
-}
 
 export function visit(world: World, player: LivePlayer, accountId: string): Reply {
   const host = hereNow(world, player, accountId);
@@ -36,7 +32,10 @@ export function hereNow(world: World, player: LivePlayer, accountId: string): Li
   throw new Refusal("NOT_FOUND", "That explorer is not here just now.", 404);
 }
 
-/** Takes a player to the land beside another, before the house in which the other is, or aboard with a crewmate. */
+/**
+ * Takes a player to another, also into the house in which the other is, or before its door if that is closed; and aboard
+ * with a crewmate.
+ */
 export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Reply {
   const { characterName } = host.account;
   if (player.record.room) {
@@ -47,10 +46,27 @@ export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Re
     if (host.record.skiff && isCrewmate) return comeAboard(world, player);
     throw new Refusal("INVALID_STATE", `${characterName} ${wayToFollow(host, isCrewmate)}`, 409);
   }
-  relocate(player, placeBeside(world, outdoorPoint(host)));
+  const message = join(world, player, host);
   player.record.stateVersion++;
   world.changed();
-  return { message: `You are with ${characterName}.` };
+  return { message };
+}
+
+function join(world: World, player: LivePlayer, host: LivePlayer): string {
+  const { characterName } = host.account;
+  const { surface } = host.record;
+  const building = world.structure(surface?.structureId ?? "");
+  const house = building?.templateId === "CABIN" ? building : undefined;
+  const reason = house && closedTo(world, player, house);
+  if (house && !reason) {
+    goIn(world, player, house);
+    return surface?.floor === 0
+      ? `You are with ${characterName}.`
+      : `You are in the House. ${characterName} is on another floor.`;
+  }
+  relocate(player, placeBeside(world, outdoorPoint(host)));
+  if (!building) return `You are with ${characterName}.`;
+  return `${characterName} is inside. ${reason ?? ""}`.trim();
 }
 
 function wayToFollow(host: LivePlayer, isCrewmate: boolean): string {

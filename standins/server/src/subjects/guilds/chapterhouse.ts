@@ -9,7 +9,7 @@ import {
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
-import { structureDoor } from "@brindova/rules/game/collision";
+import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { lacking, takeMaterials } from "@brindova/rules/play/materials";
@@ -223,7 +223,8 @@ export const enterChapterhouse: Use = (world, player, houseId) => {
   if (!isOutside(player) || planeDistance(doorOf(house), record.position) > GUILD_COURTYARD_REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk up to the door.");
   }
-  record.outside = record.position;
+  const door = doorOf(house);
+  record.outside = walkableNear(world.structures, door)(door) ? door : record.position;
   const { entrance } = CABIN_INTERIOR_LAYOUT;
   const surface = { kind: "cabin", homeId: guild.id, floor: 0, ...entrance } as const;
   relocate(player, entrance, { ...surface, structureId: house.id, buildingTemplate: CHAPTERHOUSE });

@@ -65,7 +65,10 @@ import { changeWorkOrders, collectDelivery, recoverEscrow, workOrdersFor } from 
 /** Lasting fellowships: their charter, members and talk, and the Chapterhouse in which they work together. */
 export const GUILDS: Subject = {
   newWorld: () => ({ guilds: {} }),
-  newPlayer: () => ({ guildRefunds: 0, guildDeliveries: [], guildWaygates: [], guildAnswers: [] }),
+  newPlayer: () => ({
+    ...{ guildRefunds: 0, guildDeliveries: [], guildWaygates: [], guildAnswers: [] },
+    homePrivacy: "friends",
+  }),
   routes: {
     "GET /v1/guilds/mine": ({ world, player }) => myGuild(world, player),
     "GET /v1/guilds/directory": ({ world, player, request }) => ({

@@ -92,7 +92,6 @@ declare module "../../world/records" {
     guildWaygates: string[];
     /** The latest answers, so that nothing is done twice. */
     guildAnswers: { actionId: string; answer: unknown }[];
-    /** Missing means private. */
-    homePrivacy?: HomePrivacy;
+    homePrivacy: HomePrivacy;
   }
 }

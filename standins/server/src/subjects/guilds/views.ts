@@ -24,7 +24,7 @@ export function myGuild(world: World, player: LivePlayer): MyGuildView {
   const guild = guildOf(world, record);
   const member = guild && memberOf(guild, account.id);
   const own = {
-    homePrivacy: record.homePrivacy ?? "private",
+    homePrivacy: record.homePrivacy,
     recovery: { refunds: record.guildRefunds, deliveries: record.guildDeliveries },
   };
   if (!guild || !member) return { ...own, guild: null, requests: invitationsTo(world, player) };

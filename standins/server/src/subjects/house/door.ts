@@ -1,30 +1,48 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
-import { structureDoor } from "@brindova/rules/game/collision";
+import type { Point } from "@brindova/content/world-geography/units";
+import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { isOutside, relocate } from "../../world/players";
+import { isOutside, type LivePlayer, relocate } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
+import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
 import type { Use } from "../subject";
-import { mayEnter } from "./visitors";
+import { closedTo } from "./visitors";
 
 const REACH = 80;
+/** In world units, from the door on. */
+const STEP_AWAY = 24;
 
 export const enterHouse: Use = (world, player, houseId) => {
-  const { record } = player;
   const house = world.structure(houseId);
-  if (house?.templateId !== "CABIN" || !house.complete || !mayEnter(world, player, house)) {
+  if (house?.templateId !== "CABIN" || !house.complete) {
     throw new Refusal("FORBIDDEN", "That door is closed to you.", 403);
   }
-  if (!isOutside(player) || planeDistance(structureDoor(house).door, record.position) > REACH) {
+  if (!isOutside(player) || planeDistance(structureDoor(house).door, player.record.position) > REACH) {
     throw new Refusal("OUT_OF_REACH", "Walk up to the door.");
   }
-  record.outside = record.position;
+  const reason = closedTo(world, player, house);
+  if (reason) throw new Refusal("FORBIDDEN", reason, 403);
+  goIn(world, player, house);
+  return {};
+};
+
+/** Afterwards one comes out at the door, wherever one came from. */
+export function goIn(world: World, player: LivePlayer, house: PlacedStructure): void {
+  player.record.outside = doorstepOf(world, house);
   const { entrance } = CABIN_INTERIOR_LAYOUT;
   const { homeId } = world.record.players[house.ownerId];
   const surface = { kind: "cabin", homeId, floor: 0, ...entrance } as const;
   relocate(player, entrance, { ...surface, structureId: house.id, buildingTemplate: "CABIN" });
-  return {};
-};
+}
+
+/** A step away from the wall, if there is room: there one is seen whole. */
+function doorstepOf({ structures }: World, house: PlacedStructure): Point {
+  const { door, outward } = structureDoor(house);
+  const away = { x: door.x + outward.x * STEP_AWAY, y: door.y + outward.y * STEP_AWAY };
+  return walkableNear(structures, door)(away) ? away : door;
+}
 
 export const leaveHouse: Use = (_world, player) => {
   const { record } = player;

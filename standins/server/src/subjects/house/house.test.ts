@@ -1,7 +1,10 @@
+import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { expect, test } from "vitest";
-import { act, emptyWorld, join } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
+import { relocate } from "../../world/players";
 import { snapshotFor } from "../../world/view";
+import { becomeFriends } from "../friends/friendships";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 
@@ -32,4 +35,35 @@ test("whatever is pointed out in the world and in a house can be used", () => {
   expect(isInBed()).toBe(true);
   act(world, mara, "CABIN_SLEEP", {});
   expect(isInBed()).toBe(false);
+});
+
+test("a friend comes to somebody at home, and out again before the door; others read why it is closed", () => {
+  const world = emptyWorld();
+  const [mara, kai] = ["mara", "kai"].map((name) => join(world, name));
+  mara.record.socialSettings = { ...DEFAULT_SOCIAL_SETTINGS, shareLocation: true };
+  const house = raise(world, mara, "CABIN")!;
+  const { door, outward } = structureDoor(house);
+  const at = (away: number, aside: number) => ({ x: door.x + aside, y: door.y + outward.y * away });
+  const enter = (player = kai) =>
+    act(world, player, "INTERACT_START", { target_id: `world-cabin:${house.id}` });
+  const visit = () => ask(world, kai, "POST /v1/world/visit", { account_id: mara.account.id });
+  const sign = () => seen(world, kai).targets.find(({ id }) => id === `world-cabin:${house.id}`)?.state;
+
+  relocate(mara, at(0, 40));
+  enter(mara);
+  const reason = "Only friends of mara may enter this House.";
+  expect(visit()).toEqual({ message: `mara is inside. ${reason}` });
+  expect([sign(), kai.record.surface]).toEqual([reason, undefined]);
+  relocate(kai, door);
+  expect(enter()).toMatchObject({ status: "error", message: reason });
+
+  becomeFriends(world, mara, kai);
+  expect([visit(), sign()]).toEqual([{ message: "You are with mara." }, undefined]);
+  expect(kai.record.surface?.structureId).toBe(house.id);
+  act(world, kai, "INTERACT_START", { target_id: "cabin-exit" });
+  expect(kai.record.position).toEqual(at(24, 0));
+  mara.record.visitsPaused = true;
+  expect(sign()).toBe("mara takes no visitors just now.");
+  world.leave(mara.account.id);
+  expect(sign()).toBe("mara is away. One can visit while they play.");
 });

@@ -124,7 +124,7 @@ const WELCOME: Readonly<Record<HomePrivacy, string>> = {
 };
 
 function visitsTarget({ record }: LivePlayer): GameTarget {
-  const { homePrivacy = "private", visitsPaused } = record;
+  const { homePrivacy, visitsPaused } = record;
   const state = visitsPaused ? "Visits are paused." : WELCOME[homePrivacy];
   return { ...target("cabin-visits", "Visits", middleOf("table"), "PRIVACY"), state };
 }

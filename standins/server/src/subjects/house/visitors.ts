@@ -34,16 +34,31 @@ const LETS_IN: Readonly<
   public: () => true,
 };
 
-/** Owners may always; others while the owner plays, the door is open, and no block stands between the two. */
-export function mayEnter(world: World, guest: LivePlayer, { ownerId }: PlacedStructure): boolean {
-  if (ownerId === guest.account.id) return true;
-  const owner = world.players.get(ownerId);
-  return owner !== undefined && !owner.record.visitsPaused && isWelcome(world, owner, guest);
+const CLOSED: Readonly<Record<HomePrivacy, (name: string) => string>> = {
+  private: (name) => `Only ${name} may enter this House.`,
+  friends: (name) => `Only friends of ${name} may enter this House.`,
+  guild: (name) => `Only the guild of ${name} may enter this House.`,
+  // Open to everybody but those who are blocked, and they need not know.
+  public: (name) => `Only ${name} may enter this House.`,
+};
+
+/**
+ * Why a house stays closed to somebody, in a line for them. Owners may always enter; others while the owner plays, the
+ * door is open, and no block stands between the two.
+ */
+export function closedTo(world: World, guest: LivePlayer, house: PlacedStructure): string | undefined {
+  const { ownerId, ownerName } = house;
+  if (ownerId === guest.account.id) return undefined;
+  const owner = world.playerWith(ownerId);
+  if (!owner || !isWelcome(world, owner, guest)) {
+    return CLOSED[owner?.record.homePrivacy ?? "private"](ownerName);
+  }
+  if (!world.players.has(ownerId)) return `${ownerName} is away. One can visit while they play.`;
+  return owner.record.visitsPaused ? `${ownerName} takes no visitors just now.` : undefined;
 }
 
 function isWelcome(world: World, owner: LivePlayer, guest: LivePlayer): boolean {
-  if (areApart(owner.record, guest.record)) return false;
-  return LETS_IN[owner.record.homePrivacy ?? "private"](world, owner, guest);
+  return !areApart(owner.record, guest.record) && LETS_IN[owner.record.homePrivacy](world, owner, guest);
 }
 
 /** A block, or the end of a friendship, counts inside too. Whoever came in may stay when the door closes. */
@@ -61,16 +76,15 @@ const houses = unsaved((structures: readonly PlacedStructure[]) =>
     .map((house) => ({ house, door: structureDoor(house).door })),
 );
 
-/** The doors that are open to somebody. */
+/** All doors around. Those that are closed to the player say why. */
 export function doorTargets(world: World, player: LivePlayer): GameTarget[] {
   const { account, record } = player;
   return houses(world.structures)
-    .filter(
-      ({ house, door }) => planeDistance(door, record.position) <= SIGHT && mayEnter(world, player, house),
-    )
+    .filter(({ door }) => planeDistance(door, record.position) <= SIGHT)
     .map(({ house, door }) => {
       const label = house.ownerId === account.id ? "Your House" : `${house.ownerName}’s House`;
-      return target(`world-cabin:${house.id}`, label, door, "ENTER");
+      const state = closedTo(world, player, house);
+      return { ...target(`world-cabin:${house.id}`, label, door, "ENTER"), ...(state && { state }) };
     });
 }
 

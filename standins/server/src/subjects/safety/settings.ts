@@ -11,3 +11,9 @@ declare module "../../world/records" {
 export function settingsOf({ record }: LivePlayer): SocialSettings {
   return record.socialSettings ?? DEFAULT_SOCIAL_SETTINGS;
 }
+
+/** Whether others may come without asking. */
+export function welcomesVisits(player: LivePlayer): boolean {
+  const { presence, shareLocation } = settingsOf(player);
+  return shareLocation && presence === "friends";
+}
