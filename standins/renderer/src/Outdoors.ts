@@ -13,7 +13,7 @@ import { InlandWater } from "./ground/InlandWater";
 import { Sea } from "./ground/Sea";
 import { Undergrowth } from "./ground/Undergrowth";
 import type { Labels } from "./marks/Labels";
-import type { FrameNode, SceneFrame, Spot } from "./records";
+import type { FrameActor, FrameNode, SceneFrame, Spot } from "./records";
 import { GreatTrees } from "./scenery/GreatTrees";
 import { Scenery } from "./scenery/Scenery";
 import { Spurts } from "./things/Spurts";
@@ -68,6 +68,9 @@ export class Outdoors {
   get nodes(): readonly FrameNode[] {
     return this.#things.nodes;
   }
+
+  /** What somebody gathers from. */
+  workOf = (actor: FrameActor): FrameNode | null => this.#things.workOf(actor);
 
   get wildlife(): readonly WildAgent[] {
     return this.#wildlife.agents;

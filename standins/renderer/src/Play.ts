@@ -133,7 +133,7 @@ export class Play {
       this.#kind === "observatory" ? this.#observatory.hour : hourAt(frame.portalNow || nowMs + MORNING_MS);
     lightTheHour(this.#fixedHour ?? hour);
     this.#lookedAt.glide(nowMs);
-    this.#crowd.animate(nowMs, seconds, this.#footingAt);
+    this.#crowd.animate(nowMs, seconds, this.#footingAt, this.#outdoors.workOf);
     this.#creatures.animate(nowMs, seconds);
     this.#driftline.animate(nowMs);
     this.#marks.animate();

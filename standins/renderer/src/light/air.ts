@@ -27,6 +27,9 @@ export const air = {
   shadeArea: { value: new Vector3(0, 0, 1) },
 };
 
+/** The air's clock begins anew each hour. */
+export const secondsSince = (then: number): number => (air.seconds.value - then + 3600) % 3600;
+
 export const AIR_SHADER = /* glsl */ `
 uniform vec2 sunHeading;
 uniform vec3 sunDirection, sunLight, skyLight, groundLight, zenith, horizon, horizonBySun;

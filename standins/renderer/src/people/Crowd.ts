@@ -3,12 +3,13 @@ import { DynamicDrawUsage, Group, InstancedMesh, Matrix4, type ShaderMaterial, t
 import { EasedPoint } from "../eased";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
-import type { FrameActor, SceneFrame } from "../records";
+import type { FrameActor, FrameNode, SceneFrame } from "../records";
 import { SEAT_TO_DECK_M } from "../rooms/Passage";
 import { FLOOR_M, type SceneKind } from "../scene";
 import { AFFINITY_INKS, NO_INK, softSpot, spotMaterial } from "./footing";
 import { Person } from "./Person";
 import type { MovementName } from "./poses";
+import { Tools } from "./Tools";
 import { Wakes } from "./Wakes";
 import type { Wardrobe } from "./Wardrobe";
 
@@ -16,6 +17,8 @@ const MOST_SPOTS = 96;
 const NAME_REACH_M = 32;
 const NAME_UP_M = 1.98;
 const LYING_NAME_UP_M = 0.9;
+/** Further off than this a tool has to fly. */
+const ARM_M = 2.2;
 
 interface Member {
   actor: FrameActor;
@@ -33,6 +36,7 @@ export class Crowd {
   readonly #outdoorPaint: ShaderMaterial;
   readonly #indoorPaint: ShaderMaterial;
   readonly #wakes = new Wakes();
+  readonly #tools = new Tools();
   readonly #spots = new InstancedMesh(softSpot(), spotMaterial(), MOST_SPOTS);
 
   /** Nobody makes out a face from further away than `faceSeenM`. */
@@ -45,7 +49,7 @@ export class Crowd {
     this.#spots.setColorAt(0, NO_INK);
     this.#spots.frustumCulled = false;
     this.#spots.renderOrder = 8;
-    this.group.add(this.#spots, this.#wakes.mesh);
+    this.group.add(this.#spots, this.#wakes.mesh, this.#tools.group);
   }
 
   /** Where somebody is drawn now. */
@@ -85,15 +89,26 @@ export class Crowd {
     for (const { at } of this.#members.values()) at.cut();
   }
 
-  animate(nowMs: number, seconds: number, groundAt: (x: number, z: number) => number): void {
+  /** `workOf` knows what somebody gathers from. */
+  animate(
+    nowMs: number,
+    seconds: number,
+    groundAt: (x: number, z: number) => number,
+    workOf: (actor: FrameActor) => FrameNode | null,
+  ): void {
     let spots = 0;
     this.#wakes.begin();
+    this.#tools.begin();
     for (const { actor, person, at } of this.#members.values()) {
       at.glide(nowMs);
       person.group.position.set(at.x, at.y, at.z);
       // A bed has its head in the north, wherever one came from.
       person.turn(isLying(actor) ? 0 : (actor.yaw * Math.PI) / 180, seconds);
-      person.move(movementOf(actor, this.#scene), seconds);
+      const usual = movementOf(actor, this.#scene);
+      const work = this.#scene === "world" && HANDS_FREE.has(usual) ? workOf(actor) : null;
+      const isFar = work !== null && Math.hypot(work.x - at.x, work.z - at.z) > ARM_M;
+      person.move(work ? (isFar ? "throw" : "strike") : usual, seconds);
+      if (work) this.#tools.add(person, isFar, work, groundAt(work.x, work.z));
       if (actor.pose in FEET_BELOW_WATER_M) {
         const turn = person.group.rotation.y;
         this.#wakes.add(at.x, at.y + feetBelowWater(actor), at.z, turn, actor.moving ? 1 : 0);
@@ -107,6 +122,7 @@ export class Crowd {
       this.#spots.setMatrixAt(spots++, PLACE);
     }
     this.#wakes.end();
+    this.#tools.end();
     this.#spots.count = spots;
     this.#spots.instanceMatrix.needsUpdate = true;
     if (this.#spots.instanceColor) this.#spots.instanceColor.needsUpdate = true;
@@ -131,6 +147,7 @@ export class Crowd {
   dispose(): void {
     for (const { person } of this.#members.values()) person.dispose();
     this.#wakes.dispose();
+    this.#tools.dispose();
     this.#outdoorPaint.dispose();
     this.#indoorPaint.dispose();
     this.#spots.geometry.dispose();
@@ -150,6 +167,7 @@ export class Crowd {
 const isLying = ({ pose, resting }: FrameActor): boolean => resting === true || pose === "lie";
 
 const PLACE = new Matrix4();
+const HANDS_FREE: ReadonlySet<MovementName> = new Set(["strike", "idle"]);
 
 /** The dining chair and the pillow of a house, in room metres. */
 const SEAT = [3.2, -0.55] as const;

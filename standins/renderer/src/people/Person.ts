@@ -11,7 +11,7 @@ import {
   Vector3,
 } from "three";
 import { approach } from "../eased";
-import { CYCLE_SECONDS, inRobe, MOVEMENTS, type MovementName } from "./poses";
+import { BEGINS_AT, CYCLE_SECONDS, inRobe, MOVEMENTS, type MovementName } from "./poses";
 import type { Wardrobe } from "./Wardrobe";
 
 const STRIDES: ReadonlySet<MovementName> = new Set(["walk", "jog", "sprint", "rise", "fall"]);
@@ -23,6 +23,7 @@ export class Person {
   readonly #wardrobe: Wardrobe;
   readonly #turns: readonly Quaternion[];
   readonly #hips: Vector3;
+  readonly #fist: number;
   /** Where each bone has carried what it holds, one matrix after the other as the shader reads them. */
   readonly #carried: Float32Array;
   #mesh: Mesh<BufferGeometry, ShaderMaterial> | null = null;
@@ -30,6 +31,7 @@ export class Person {
   #near: BufferGeometry | null = null;
   #far: BufferGeometry | null = null;
   #phase = Math.random() * 6;
+  #movement: MovementName = "idle";
   #fresh = true;
   #isRobed = false;
 
@@ -37,6 +39,7 @@ export class Person {
     this.#wardrobe = wardrobe;
     this.#turns = wardrobe.bones.map(() => new Quaternion());
     this.#hips = new Vector3(...wardrobe.bones[0]!.at);
+    this.#fist = wardrobe.bones.findIndex(({ name }) => name === "Hand_R");
     this.#carried = new Float32Array(wardrobe.bones.length * 16);
   }
 
@@ -55,8 +58,25 @@ export class Person {
     if (this.#mesh && geometry) this.#mesh.geometry = geometry;
   }
 
+  /** How far through its movement the person is, 0 to 1. */
+  get share(): number {
+    return (this.#phase / (Math.PI * 2)) % 1;
+  }
+
+  /** Where the right hand is, and how it is turned. */
+  hand(into: Matrix4): Matrix4 {
+    this.group.updateMatrix();
+    into.fromArray(this.#carried, this.#fist * 16);
+    into.multiply(CARRIED.makeTranslation(...this.#wardrobe.bones[this.#fist]!.fromFeet));
+    if (this.#mesh) into.premultiply(CARRIED.makeScale(...this.#mesh.scale.toArray()));
+    return into.premultiply(this.group.matrix);
+  }
+
   /** `pace` 1 is the movement's usual speed. */
   move(movement: MovementName, seconds: number, pace = 1): void {
+    const begins = BEGINS_AT[movement];
+    if (movement !== this.#movement && begins !== undefined) this.#phase = begins * Math.PI * 2;
+    this.#movement = movement;
     this.#phase += (seconds * pace * Math.PI * 2) / CYCLE_SECONDS[movement];
     this.#pose(movement, this.#fresh ? 1 : 1 - Math.exp(-16 * seconds));
     this.#fresh = false;

@@ -26,6 +26,7 @@ export const CYCLE_SECONDS = {
   lie: 4.6,
   operate: 1.3,
   strike: 0.7,
+  throw: 1.15,
   impact: 1,
   dance: 1.1,
   nod: 2.4,
@@ -34,11 +35,25 @@ export const CYCLE_SECONDS = {
 
 export type MovementName = keyof typeof CYCLE_SECONDS;
 
-const { sin, cos, PI, max } = Math;
+/** As shares of its cycle: when a thrown tool leaves the hand, strikes, comes off again and is caught. */
+export const THROW = { leaves: 0.24, strikes: 0.54, turns: 0.62, caught: 0.92 };
+/** The same of a blow with the tool in the hand. */
+export const STRIKES_AT = 0.75;
+
+/** Work begins with the arm going up. */
+export const BEGINS_AT: Partial<Record<MovementName, number>> = { strike: 0.3, throw: 0 };
+
+const { sin, cos, PI, max, min } = Math;
 
 /** Both arms or legs, the second one half a cycle later. */
 function pair(name: string, turn: (phase: number, side: 1 | -1) => Turn, phase: number, offset = PI) {
   return { [`${name}_L`]: turn(phase, 1), [`${name}_R`]: turn(phase + offset, -1) };
+}
+
+/** From 0 to 1 between two shares of a cycle. */
+function rise(share: number, from: number, to: number): number {
+  const part = max(0, min(1, (share - from) / (to - from)));
+  return part * part * (3 - 2 * part);
 }
 
 const both = (name: string, x: number, y: number, z: number) => ({
@@ -209,6 +224,28 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
         LowerLeg_L: [0.55, 0, 0],
         UpperLeg_R: [0.22, 0, -0.1],
         LowerLeg_R: [0.3, 0, 0],
+      },
+    };
+  },
+  /** Over the shoulder and far away; the hand stays out until the tool comes back. */
+  throw: (phase) => {
+    const share = (phase / (2 * PI)) % 1;
+    const back = rise(share, 0, 0.16) - rise(share, 0.18, THROW.leaves);
+    const out = rise(share, 0.18, THROW.leaves) - rise(share, THROW.caught, 1);
+    return {
+      hips: [0, -0.06, 0.05 * out - 0.04 * back],
+      turns: {
+        Hips: [0, -0.35 * back + 0.15 * out, 0],
+        Spine: [0.16 * out - 0.16 * back, -0.3 * back + 0.2 * out, 0],
+        Head: [0, 0.5 * back - 0.3 * out, 0],
+        UpperArm_L: [-0.7 * back - 0.1 * out, 0, 0.3],
+        LowerArm_L: [-0.5, 0, 0],
+        UpperArm_R: [-0.2 - 2.5 * back - 1.3 * out, 0, -0.12],
+        LowerArm_R: [-0.3 - 1.1 * back + 0.15 * out, 0, 0],
+        UpperLeg_L: [-0.36, 0, 0.08],
+        LowerLeg_L: [0.42, 0, 0],
+        UpperLeg_R: [0.24, 0, -0.08],
+        LowerLeg_R: [0.2, 0, 0],
       },
     };
   },

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { takerOf } from "./Chips";
 
 const tree = { x: 0, z: 0 };
-const at = (x: number, interacting = false) => ({ x, z: 0, interacting });
+const at = (x: number, interacting = false) => ({ id: `at ${x}`, x, z: 0, interacting });
 
 test.each([
   ["whoever is at work, though a friend stands nearer", [at(1), at(5, true)], 5],

@@ -1,4 +1,4 @@
-import { air } from "../light/air";
+import { air, secondsSince } from "../light/air";
 import { paint } from "../light/paint";
 import type { FrameActor, FrameNode, Spot } from "../records";
 import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
@@ -12,6 +12,8 @@ const DELAY_S = 0.03;
 const SHAKE_S = 0.3;
 /** Nobody gathers from further away. */
 const REACH_M = 14;
+/** Whoever has taken a load is most likely at the next one. */
+const GOES_ON_S = 1.7;
 
 /** What came off one node at one moment. */
 interface Burst extends Pick<Spot, "x" | "z"> {
@@ -20,8 +22,10 @@ interface Burst extends Pick<Spot, "x" | "z"> {
   at: number;
   colours: readonly number[];
   /** Whoever took it. */
-  taker: Pick<Spot, "x" | "z"> | null;
+  taker: Taker | null;
 }
+
+type Taker = Pick<Spot, "x" | "z"> & { id: string };
 
 /** Pieces that fly off a tree or a rock into the hands of whoever takes from it. */
 export class Chips {
@@ -47,14 +51,14 @@ export class Chips {
   shift(dx: number, dz: number): void {
     this.#bursts = moved(this.#bursts, dx, dz).map((burst) => ({
       ...burst,
-      taker: burst.taker && { x: burst.taker.x + dx, z: burst.taker.z + dz },
+      taker: burst.taker && { ...burst.taker, x: burst.taker.x + dx, z: burst.taker.z + dz },
     }));
   }
 
   /** Answers whether something is in the air. */
   animate(heightAt: (x: number, z: number) => number): boolean {
     if (this.#bursts.length === 0) return false;
-    this.#bursts = this.#bursts.filter((burst) => ageOf(burst) < FLIGHT_S + PIECES * DELAY_S);
+    this.#bursts = this.#bursts.filter((burst) => ageOf(burst) < GOES_ON_S);
     this.#pieces.place(this.#bursts.flatMap((burst) => piecesOf(burst, heightAt)));
     return true;
   }
@@ -66,6 +70,11 @@ export class Chips {
     return part < 1 ? 1 - 0.07 * Math.sin(part * Math.PI) : 1;
   }
 
+  /** The node from which somebody is seen taking load after load. */
+  takenBy(actorId: string): string | undefined {
+    return this.#bursts.findLast(({ taker }) => taker?.id === actorId)?.nodeId;
+  }
+
   dispose(): void {
     this.#pieces.dispose();
     this.#shapes.dispose();
@@ -75,8 +84,7 @@ export class Chips {
 
 const leftIn = ({ remaining, maxHarvests }: FrameNode): number => remaining ?? maxHarvests ?? 0;
 
-/** The air's clock begins anew each hour. */
-const ageOf = ({ at }: Burst): number => (air.seconds.value - at + 3600) % 3600;
+const ageOf = ({ at }: Burst): number => secondsSince(at);
 
 function burstFrom(node: FrameNode, actors: readonly FrameActor[]): Burst {
   const { id, x, z, resource, sourceName } = node;
@@ -88,13 +96,13 @@ function burstFrom(node: FrameNode, actors: readonly FrameActor[]): Burst {
 /** Whoever is at work counts before whoever only stands nearer. */
 export function takerOf(
   { x, z }: Pick<Spot, "x" | "z">,
-  actors: readonly Pick<FrameActor, "x" | "z" | "interacting">[],
-): Pick<Spot, "x" | "z"> | null {
+  actors: readonly Pick<FrameActor, "id" | "x" | "z" | "interacting">[],
+): Taker | null {
   const away = (actor: (typeof actors)[number]) => Math.hypot(actor.x - x, actor.z - z);
   const near = actors.filter((actor) => away(actor) <= REACH_M);
   const atWork = near.filter(({ interacting }) => interacting);
   const [nearest] = (atWork.length > 0 ? atWork : near).toSorted((a, b) => away(a) - away(b));
-  return nearest ? { x: nearest.x, z: nearest.z } : null;
+  return nearest ? { id: nearest.id, x: nearest.x, z: nearest.z } : null;
 }
 
 function piecesOf(burst: Burst, heightAt: (x: number, z: number) => number): Placed[] {

@@ -2,18 +2,23 @@ import { isLowStage, type SolidThing, solidNode } from "@brindova/content/scener
 import type { Point } from "@brindova/content/world-geography/units";
 import { Group } from "three";
 import type { Caster } from "../ground/GroundShade";
+import { air, secondsSince } from "../light/air";
 import { paint } from "../light/paint";
-import type { FrameNode, SceneFrame, Spot } from "../records";
+import type { FrameActor, FrameNode, SceneFrame, Spot } from "../records";
 import { exactPlace } from "../scenery/exactPlace";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { ANIMALS, animalFor } from "./animals";
 import { Chips } from "./Chips";
+import { facedNode } from "./labour";
 import { lootShape } from "./loot";
 import { fullnessOf, gatherLights, lightsLeft, nodeLook, nodeShape } from "./nodes";
 
 type HeightAt = (x: number, z: number) => number;
 type Animal = Spot & { id: string; kind: string };
 type Loot = Spot & { id: string; kind: string; key: string };
+
+/** The last load is told when the work is already over. */
+const LATELY_S = 1.5;
 
 const split = (shape: string) => shape.split("|") as [string, string, string];
 
@@ -37,6 +42,9 @@ export class Things {
   #animals: readonly Animal[] = [];
   /** Of the player: what asks for more has no gold around it. */
   #level = 1;
+  #own = "";
+  /** By the air's clock. */
+  #ownWorkAt = Number.NaN;
 
   constructor() {
     this.group.add(
@@ -53,12 +61,25 @@ export class Things {
     return this.#nodeCopies.group;
   }
 
-  update({ nodes, loot, critters, characterLevel, actors }: SceneFrame, heightAt: HeightAt): void {
+  /** Of oneself one knows it; of others one sees what they have just taken. */
+  workOf(actor: FrameActor): FrameNode | null {
+    if (actor.id === this.#own || actor.interacting) return facedNode(actor, this.nodes);
+    const taken = actor.moving ? undefined : this.#chips.takenBy(actor.id);
+    return this.nodes.find(({ id, harvestable }) => harvestable && id === taken) ?? null;
+  }
+
+  update(frame: SceneFrame, heightAt: HeightAt): void {
+    const { nodes, loot, critters, characterLevel, actors, followActor } = frame;
+    this.#own = followActor;
+    if (actors.some(({ id, interacting }) => interacting && id === followActor))
+      this.#ownWorkAt = air.seconds.value;
     const hasRisen = characterLevel !== this.#level;
     this.#level = characterLevel;
     if (hasRisen && !nodes) this.#placeLights(this.nodes, heightAt);
     if (nodes) {
-      this.#chips.update(nodes, actors);
+      // Who stands by while a friend works has taken nothing.
+      const isIdle = !(secondsSince(this.#ownWorkAt) < LATELY_S);
+      this.#chips.update(nodes, isIdle ? actors.filter(({ id }) => id !== followActor) : actors);
       this.#placeNodes(nodes, heightAt);
     }
     if (loot) this.#placeLoot(loot, heightAt);

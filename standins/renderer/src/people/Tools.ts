@@ -1,0 +1,159 @@
+import { Color, DynamicDrawUsage, Group, InstancedMesh, Matrix4, Quaternion, Vector3 } from "three";
+import { paint } from "../light/paint";
+import type { FrameNode } from "../records";
+import { nodeLook } from "../things/nodes";
+import type { Person } from "./Person";
+import { CYCLE_SECONDS, STRIKES_AT, THROW } from "./poses";
+import { TOOL_SHAPES, type ToolShape } from "./toolShapes";
+
+const MOST = { tool: 24, piece: 200 };
+const CHIPS = 8;
+const CHIPS_FLY_S = 0.5;
+const TRAIL = 5;
+/** In the air a tool is drawn larger than in the hand, so that one can follow it from afar. */
+const FLIGHT_SIZE = 1.6;
+
+/** What one takes to it, and where it strikes: metres above its foot, and out from its middle. */
+// biome-ignore format: a row a line
+const WORK = {
+  tree:  { tool: "hatchet", high: 1.1,  out: 0.3 },
+  rock:  { tool: "pick",    high: 0.85, out: 0.75 },
+  glass: { tool: "pick",    high: 0.6,  out: 0.4 },
+  reed:  { tool: "sickle",  high: 0.55, out: 0.25 },
+  clay:  { tool: "spade",   high: 0.3,  out: 0.7 },
+} as const satisfies Record<string, { tool: ToolShape; high: number; out: number }>;
+
+/** The tools of all who gather. Where the work is too far for an arm, the tool flies there and back with each blow. */
+export class Tools {
+  readonly group = new Group();
+  readonly #paint = paint();
+  readonly #copies: Readonly<Record<ToolShape, InstancedMesh>>;
+
+  constructor() {
+    const copiesOf = (shape: ToolShape) => {
+      const most = shape === "chip" || shape === "spark" ? MOST.piece : MOST.tool;
+      const copies = new InstancedMesh(TOOL_SHAPES[shape]().geometry(), this.#paint, most);
+      copies.instanceMatrix.setUsage(DynamicDrawUsage);
+      copies.setColorAt(0, WHITE);
+      copies.frustumCulled = false;
+      this.group.add(copies);
+      return copies;
+    };
+    const shapes = Object.keys(TOOL_SHAPES) as ToolShape[];
+    this.#copies = Object.fromEntries(shapes.map((shape) => [shape, copiesOf(shape)])) as never;
+    this.end();
+    this.begin();
+  }
+
+  begin(): void {
+    for (const copies of Object.values(this.#copies)) copies.count = 0;
+  }
+
+  /** Somebody works at a thing whose foot is that high. */
+  add(person: Person, isThrown: boolean, node: FrameNode, foot: number): void {
+    const { form, main, second } = nodeLook(node.resource, node.sourceName);
+    const { tool, high, out } = WORK[form];
+    const { share } = person;
+    person.hand(HELD);
+    HAND.setFromMatrixPosition(HELD);
+    const turn = Math.atan2(node.x - HAND.x, node.z - HAND.z);
+    GOAL.set(node.x - Math.sin(turn) * out, foot + high, node.z - Math.cos(turn) * out);
+    const flight = isThrown ? flightAt(share) : 0;
+    if (flight === 0) this.#put(tool, HELD.multiply(GRIP));
+    else {
+      const isBack = share > THROW.turns;
+      for (let bead = 1; bead <= TRAIL; bead++) {
+        const behind = flight - (isBack ? -bead : bead) * 0.055;
+        if (behind <= 0 || behind >= 1) continue;
+        this.#piece("spark", wayPoint(behind), 0.22 - bead * 0.03, WHITE);
+      }
+      if (isBack) this.#piece("chip", wayPoint(flight), 0.42, INK.set(main));
+      const size = 1 + (FLIGHT_SIZE - 1) * Math.min(1, 5 * flight);
+      this.#put(tool, tumbling(turn, flight, size));
+    }
+    const struck = isThrown ? share - THROW.strikes : (share - STRIKES_AT + 1) % 1;
+    this.#spring(struck * CYCLE_SECONDS[isThrown ? "throw" : "strike"], turn, [second, main]);
+  }
+
+  end(): void {
+    for (const copies of Object.values(this.#copies)) {
+      copies.visible = copies.count > 0;
+      copies.instanceMatrix.needsUpdate = true;
+      copies.instanceColor!.needsUpdate = true;
+    }
+  }
+
+  dispose(): void {
+    for (const copies of Object.values(this.#copies)) {
+      copies.geometry.dispose();
+      copies.dispose();
+    }
+    this.#paint.dispose();
+  }
+
+  /** Chips that spring off where the tool has struck, so many seconds ago. */
+  #spring(seconds: number, turn: number, colours: readonly [number, number]): void {
+    if (seconds < 0 || seconds > CHIPS_FLY_S) return;
+    const part = seconds / CHIPS_FLY_S;
+    if (part < 0.3) this.#piece("spark", GOAL, 0.75 * (1 - part / 0.3), WHITE);
+    for (let chip = 0; chip < CHIPS; chip++) {
+      const way = turn + Math.PI + (chip / (CHIPS - 1) - 0.5) * 2.6;
+      const far = (1.6 + (chip % 3) * 0.7) * seconds;
+      const up = (2.6 + (chip % 4) * 0.6) * seconds - 6 * seconds * seconds;
+      AT.set(GOAL.x + Math.sin(way) * far, GOAL.y + up, GOAL.z + Math.cos(way) * far);
+      this.#piece("chip", AT, 0.24 * (1 - part * 0.6), INK.set(colours[chip % 2]!));
+    }
+  }
+
+  #piece(shape: ToolShape, at: Vector3, size: number, ink: Color): void {
+    this.#put(shape, PLACE.makeScale(size, size, size).setPosition(at), ink);
+  }
+
+  #put(shape: ToolShape, place: Matrix4, ink = WHITE): void {
+    const copies = this.#copies[shape];
+    if (copies.count >= copies.instanceMatrix.count) return;
+    copies.setColorAt(copies.count, ink);
+    copies.setMatrixAt(copies.count++, place);
+  }
+}
+
+/** How far from the hand a thrown tool is: 0 in it, 1 at the work. */
+export function flightAt(share: number): number {
+  const { leaves, strikes, turns, caught } = THROW;
+  if (share < strikes) return Math.max(0, (share - leaves) / (strikes - leaves));
+  return share < turns ? 1 : Math.max(0, (caught - share) / (caught - turns));
+}
+
+const SPINS = 3;
+const MIDDLE_M = 0.45;
+
+/** Between the hand and the work, in an arc. */
+function wayPoint(flight: number): Vector3 {
+  WAY.lerpVectors(HAND, GOAL, flight);
+  WAY.y += (0.5 + 0.09 * HAND.distanceTo(GOAL)) * Math.sin(flight * Math.PI);
+  return WAY;
+}
+
+function tumbling(turn: number, flight: number, size: number): Matrix4 {
+  SPIN.setFromAxisAngle(EAST, 0.5 + (flight - 1) * SPINS * 2 * Math.PI);
+  SPIN.premultiply(TURN.setFromAxisAngle(UP, turn));
+  PLACE.compose(wayPoint(flight), SPIN, SIZE.set(size, size, size));
+  return PLACE.multiply(FROM_MIDDLE);
+}
+
+const WHITE = new Color(1, 1, 1);
+const INK = new Color();
+const UP = new Vector3(0, 1, 0);
+const EAST = new Vector3(1, 0, 0);
+const HAND = new Vector3();
+const GOAL = new Vector3();
+const WAY = new Vector3();
+const AT = new Vector3();
+const SIZE = new Vector3();
+const SPIN = new Quaternion();
+const TURN = new Quaternion();
+const HELD = new Matrix4();
+const PLACE = new Matrix4();
+/** A fist holds a haft across the arm. */
+const GRIP = new Matrix4().makeRotationX(Math.PI / 2);
+const FROM_MIDDLE = new Matrix4().makeTranslation(0, -MIDDLE_M, 0);
