@@ -28,6 +28,13 @@ export const CABIN_INTERIOR_LAYOUT = deepFreeze({
   ] as readonly InteriorPiece[],
 });
 
+/** What a newcomer works at in their own House, on free floor where no furniture takes the taps. */
+export const FIRST_APPARATUS = deepFreeze({
+  relay: { x: 86, y: 98 } as Point,
+  compass: { x: 184, y: 132 } as Point,
+  pedestal: { x: 84, y: 152 } as Point,
+});
+
 /** They take the place of the furniture where people work. */
 // biome-ignore format: a building a line
 export const INTERIOR_MACHINE_BLOCKS: ReadonlyMap<string, readonly InteriorPiece[]> = new Map([

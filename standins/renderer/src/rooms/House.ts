@@ -1,4 +1,4 @@
-import { DOORSTEP } from "@brindova/content/interiors";
+import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
 import { Group, Mesh, type Vector3 } from "three";
 import { casement, INK } from "../buildings/parts";
 import { MACHINES } from "../buildings/works";
@@ -108,7 +108,7 @@ export class House {
   }
 }
 
-const MOUNTS: ReadonlySet<string> = new Set([...["mount-starter", "tutorial-crossing", "install-compass"]]);
+const MOUNTS: ReadonlySet<string> = new Set(["mount-starter", "tutorial-crossing"]);
 
 function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Sculpture {
   const { interiorKind: kind, interiorFloor: floor } = frame;
@@ -130,10 +130,21 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
     else if (id === "tutorial-relay") house.with(FURNITURE.relay!(), at);
     else if (id === "cabin-starter-board") house.with(FURNITURE.planDesk!(), at);
     else if (id === "tutorial-compass") house.with(FURNITURE.compass!(), at);
+    else if (id === "install-compass") house.with(FURNITURE.pedestal!(), at);
     else if (MOUNTS.has(id)) house.with(FURNITURE.mount!(), at);
   }
-  if (frame.interiorCompass) house.with(FURNITURE.compass!(), [2.2, 0, 1.7]);
+  if (frame.interiorCompass && floor === 0) firstApparatus(house, targets);
   return house;
+}
+
+/** What a newcomer has brought to work. The Compass has been lifted before its pedestal has it. */
+function firstApparatus(house: Sculpture, targets: SceneFrame["interiorTargets"]): void {
+  const { relay, pedestal } = FIRST_APPARATUS;
+  const waits = (wanted: string) => targets.some(({ id }) => id === wanted);
+  if (!waits("tutorial-relay")) house.with(FURNITURE.relay!(), [toX(relay.x), 0, toZ(relay.y)]);
+  if (waits("install-compass")) return;
+  const at: Triple = [toX(pedestal.x), 0, toZ(pedestal.y)];
+  house.with(FURNITURE.pedestal!(), at).with(FURNITURE.compass!(), at);
 }
 
 function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: machines }: SceneFrame): void {

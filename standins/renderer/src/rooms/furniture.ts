@@ -155,6 +155,13 @@ export const FURNITURE: Record<string, () => Sculpture> = {
       .rod(0.5, 0.5, [0, 0, 0], INK.stone, { grain: 0.14 }, 8, 0.85)
       .cone(0.2, 0.42, [0, 0.75, 0], 0xffcf6e, { glow: 0.9 }, 6)
       .cone(0.2, 0.3, [0, 0.75, 0], 0xffb04a, { glow: 0.9, turn: [PI, 0, 0] }, 6),
+  /** Stone, with a ring that waits for the Compass. */
+  pedestal: () =>
+    new Sculpture()
+      .rod(0.46, 0.16, [0, 0, 0], INK.stone, { grain: 0.14 }, 8)
+      .rod(0.32, 0.8, [0, 0.14, 0], INK.stone, { grain: 0.14 }, 8, 0.85)
+      .rod(0.4, 0.1, [0, 0.92, 0], INK.stone, { grain: 0.1 }, 12)
+      .ring(0.34, 0.035, [0, 1.03, 0], INK.gold, { turn: [PI / 2, 0, 0], glow: 0.5 }, 16),
   /** A copper coil around a mast, humming. */
   relay: () =>
     new Sculpture()

@@ -1,46 +1,70 @@
+import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import type { Use } from "../subject";
 import { FINDS } from "./finds";
 
-/** On the free floor, where the table does not take the taps. */
-const FLOOR = { x: 184, y: 132 };
+const { relay, compass, pedestal } = FIRST_APPARATUS;
 
-const APPARATUS = {
-  "tutorial-relay": { label: "Coastal relay", action: "RELAY", ...FLOOR },
-  "tutorial-compass": { label: "Wayfinder Compass", action: "RECOVER", ...FLOOR },
-  "install-compass": { label: "Compass pedestal", action: "INSTALL", ...FLOOR },
-} as const;
+interface Apparatus {
+  target: GameTarget;
+  /** What has been done there already. */
+  step: "relay" | "compass" | "complete";
+  /** Says what it has brought, and what comes next. */
+  done: string;
+  /** To whoever comes too early, or once more. */
+  notNow: string;
+}
 
-type ApparatusId = keyof typeof APPARATUS;
+const RELAY: Apparatus = {
+  target: target("tutorial-relay", "Coastal relay", relay, "RELAY"),
+  step: "relay",
+  done: "The relay hums in the light of your Lantern and wakes the Wayfinder Compass. Take it from its stand.",
+  notNow: "The relay hums already. Now see to the Compass.",
+};
 
-/** What waits on the ground floor of the player's own house once a lantern shines beside it. */
+/** In the order in which they are used. */
+const APPARATUS: readonly Apparatus[] = [
+  RELAY,
+  {
+    target: target("tutorial-compass", "Wayfinder Compass", compass, "RECOVER"),
+    step: "compass",
+    done: "You hold the Wayfinder Compass, and its needle stirs. Set it on the pedestal to fix its course.",
+    notNow: "The needle sleeps. Attune the Coastal relay first: it wakes the Compass.",
+  },
+  {
+    target: target("install-compass", "Compass pedestal", pedestal, "INSTALL"),
+    step: "complete",
+    done: "The Compass is installed and points across the sea. Your coastal skiff lies at the shore near your House.",
+    notNow: "The pedestal waits for the Wayfinder Compass.",
+  },
+];
+
+/**
+ * What waits on the ground floor of the player's own house once a lantern shines beside it: first the one that is to be
+ * used now. The relay hums on, while the Compass is carried over.
+ */
 export function apparatusOf(world: World, { account, record }: LivePlayer): GameTarget[] {
   const { tutorial, assembly, surface } = record;
   if (surface?.homeId !== record.homeId || surface.floor !== 0) return [];
   const hasLantern = world.builtBy(account.id).some(({ templateId }) => templateId === "LANTERN");
   if (!assembly || !hasLantern || tutorial.salvage.length < FINDS || tutorial.complete) return [];
-  const id: ApparatusId = !tutorial.relay
-    ? "tutorial-relay"
-    : tutorial.compass
-      ? "install-compass"
-      : "tutorial-compass";
-  return [{ id, ...APPARATUS[id] }];
+  const waiting = APPARATUS.filter(({ step }) => !tutorial[step]);
+  return [...waiting, ...(tutorial.relay ? [RELAY] : [])].map((apparatus) => apparatus.target);
 }
 
 export const useApparatus: Use = (world, player, _, targetId) => {
   const { record } = player;
   const isHere = apparatusOf(world, player).some(({ id }) => id === targetId);
-  if (!isHere) throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
-  const { tutorial } = record;
-  const compass = tutorial.relay;
-  const complete = tutorial.compass;
-  record.tutorial = { ...tutorial, relay: true, compass, complete };
+  const meant = APPARATUS.find((apparatus) => apparatus.target.id === targetId);
+  if (!isHere || !meant) throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
+  const next = APPARATUS.find(({ step }) => !record.tutorial[step]);
+  if (meant !== next) throw new Refusal("INVALID_STATE", meant.notNow);
+  record.tutorial = { ...record.tutorial, [meant.step]: true };
   record.stateVersion++;
   world.changed();
-  if (complete)
-    return { message: "The Compass is installed. Your coastal skiff lies at the shore near your House." };
-  return { message: compass ? "You recovered the Wayfinder Compass." : "The relay hums: it is attuned." };
+  return { message: meant.done };
 };

@@ -28,4 +28,15 @@ test("wood for the House counts as found, and the relay is there as soon as a he
   expect(isRelayIn(join(world, "ben").record.homeId)).toBe(false);
   world.remove([lantern]);
   expect(isRelayIn(island_id)).toBe(false);
+
+  world.add(lantern);
+  isRelayIn(island_id);
+  const use = (target_id: string) => act(world, player, "INTERACT_START", { target_id }).message;
+  const first = () => seen(world, player).targets.find(({ id }) => /^(tutorial|install)-/.test(id))?.id;
+  expect(use("tutorial-compass")).toContain("Attune the Coastal relay first");
+  for (const id of ["tutorial-relay", "tutorial-compass", "install-compass"]) {
+    expect(first()).toBe(id);
+    use(id);
+  }
+  expect(seen(world, player).you.tutorial.complete).toBe(true);
 });
