@@ -13,14 +13,25 @@ interface SiteGoodsProps {
   site?: ConstructionSite;
 }
 
-/** What a House takes, in pictures: how much of it there is already, carried and built in. */
-export function SiteGoods({ carried, cost, site }: SiteGoodsProps) {
-  const { t } = useI18n();
+/** How much of each there is already, carried and built in. */
+function goodsOf({ carried, cost, site }: SiteGoodsProps) {
   const { paidWood, reqWood, paidStone, reqStone } = site
     ? resolveConstructionProgress(site)
     : { paidWood: 0, reqWood: cost.Vurozore, paidStone: 0, reqStone: cost.Shorestone };
   const wood = Math.min(reqWood, paidWood + carried.Vurozore);
   const stone = Math.min(reqStone, paidStone + carried.Shorestone);
+  return { wood, reqWood, stone, reqStone };
+}
+
+export function hasEnough(goods: SiteGoodsProps): boolean {
+  const { wood, reqWood, stone, reqStone } = goodsOf(goods);
+  return wood >= reqWood && stone >= reqStone;
+}
+
+/** What a House takes, in pictures. */
+export function SiteGoods(goods: SiteGoodsProps) {
+  const { t } = useI18n();
+  const { wood, reqWood, stone, reqStone } = goodsOf(goods);
   return (
     <p className="tags">
       {/* Under that name it comes into the bag. */}

@@ -6,7 +6,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
-import { SiteGoods } from "../../inventory/SiteGoods";
+import { hasEnough, SiteGoods } from "../../inventory/SiteGoods";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { harmonyOf, ownStructures, specializationOf } from "../hudState";
@@ -17,6 +17,7 @@ import { errandNote, errandOf } from "./wayToFarm";
 
 /** What the House takes, and then the Lantern, until they have it all. */
 function GoodsNeeded({ game }: { game: GameState }) {
+  const { t } = useI18n();
   const { you } = game;
   const wanted = you.homeBuilt ? errandOf(game) === "lantern" && "LANTERN" : you.openWorld && "CABIN";
   if (!wanted || you.surface || game.encounter || game.tunnelMaze) return null;
@@ -26,7 +27,34 @@ function GoodsNeeded({ game }: { game: GameState }) {
   if (site && resolveConstructionProgress(site).materialsComplete) return null;
   const cost = effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount);
   const carried = { Vurozore: you.inventory.Vurozore, Shorestone: you.stone ?? 0 };
-  return <SiteGoods {...{ carried, cost, site }} />;
+  const isEnough = !you.homeBuilt && hasEnough({ carried, cost, site });
+  return (
+    <>
+      <SiteGoods {...{ carried, cost, site }} />
+      {isEnough && (
+        <p>
+          <b>
+            {site
+              ? t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.")
+              : t("hud.enoughForHouse", {}, "That is enough. Next: open Build and place your House.")}
+          </b>
+        </p>
+      )}
+    </>
+  );
+}
+
+/** Phones have no such key. */
+const BY_KEY = " or press E";
+
+function NextStep({ text }: { text: string }) {
+  if (!text.endsWith(BY_KEY)) return <p>{text}</p>;
+  return (
+    <p>
+      {text.slice(0, -BY_KEY.length)}
+      <span className="hud-tip-key">{BY_KEY}</span>
+    </p>
+  );
 }
 
 /** The next step, and up to three hints on the way to it. */
@@ -44,7 +72,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <GameIcon name="tip" />
       <div>
         {errand && <small>{errand.progress}</small>}
-        <p>{progressTip(game)}</p>
+        <NextStep text={progressTip(game)} />
         {errand?.words && <p>{errand.words}</p>}
         <GoodsNeeded game={game} />
         {isArriving && (

@@ -13,39 +13,39 @@ function note(you: object, built: string[] = []) {
   const own = { openWorld: true, homeBuilt: true, assembly: null, tutorial: found, homeId: "mine", ...you };
   const state = { ...game, worldStructures, you: { ...game.you, surface: undefined, ...own } };
   return errandNote(
-    (_, values, english = "") => english.replace("{{part}}", `${values?.part}`),
+    (_, values, english = "") => english.replace("{{left}}", `${values?.left}`),
     state as never,
   );
 }
 
-test.each<[string, object, string[], number, string]>([
-  ["mounts a heart", {}, [], 1, "A heart is"],
-  ["builds a Lantern", { assembly }, [], 2, "You find the Harbor Lantern"],
+test.each<[string, object, string[], string, string]>([
+  ["mounts a heart", {}, [], "5 things", "A heart is"],
+  ["builds a Lantern", { assembly }, [], "4 things", "You find the Harbor Lantern"],
   [
     "reads indoors why there is no relay",
     { assembly, ...indoors("mine") },
     [],
-    2,
+    "4 things",
     "Next: build a Harbor Lantern",
   ],
-  ["attunes the relay", { assembly }, ["LANTERN"], 3, "First the relay"],
+  ["attunes the relay", { assembly }, ["LANTERN"], "3 things", "First the relay"],
   [
     "fetches the Compass",
     { assembly, tutorial: { ...found, relay: true } },
     ["LANTERN"],
-    4,
+    "2 things",
     "The relay is attuned",
   ],
   [
     "sails",
     { assembly, tutorial: { ...found, complete: true } },
     ["LANTERN"],
-    5,
+    "one more",
     "The skiff lies at the shore",
   ],
-])("after the House a newcomer %s", (_, you, built, part, words) => {
+])("after the House a newcomer %s", (_, you, built, left, words) => {
   expect(note(you, built)).toEqual({
-    progress: expect.stringContaining(`${part} of`),
+    progress: expect.stringContaining(left),
     words: expect.stringContaining(words),
   });
 });

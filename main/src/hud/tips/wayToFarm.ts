@@ -40,10 +40,13 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
     const isLast = you.observatoryLens && onboardingStage(game) === 7 && !surface;
     return isLast ? { progress: t("hud.errand.last", {}, "Step 5/5") } : undefined;
   }
-  const places = { part: PLACES[errand], parts: PLACES.voyage };
+  const left = PLACES.voyage - PLACES[errand] + 1;
   return {
-    progress: t("hud.errand.progress", places, "On the way to step 3/5 · {{part}} of {{parts}}"),
-    words: isInside(you) ? indoors(t, errand) : outdoors(t, errand, game),
+    progress:
+      left > 1
+        ? t("hud.errand.left", { left }, "Step 2/5 is done · {{left}} things to do before step 3")
+        : t("hud.errand.lastLeft", {}, "Step 2/5 is done · one more thing before step 3"),
+    words: isInside(you) ? indoors(t, errand, you) : outdoors(t, errand, game),
   };
 }
 
@@ -64,7 +67,11 @@ function outdoors(t: Translate, errand: Errand, game: GameState): string {
     case "relay":
       return t("hud.errand.relay", {}, "First the relay: it stands on the floor of your House.");
     case "compass":
-      return t("hud.errand.compass", {}, "The relay is attuned: now the Compass waits beside it.");
+      return t(
+        "hud.errand.compass",
+        {},
+        "The relay is attuned: now take the Compass to its pedestal, in your House.",
+      );
     case "voyage":
       return t(
         "hud.errand.voyage",
@@ -74,8 +81,8 @@ function outdoors(t: Translate, errand: Errand, game: GameState): string {
   }
 }
 
-/** What is still missing for the relay to be there. */
-function indoors(t: Translate, errand: Errand): string | undefined {
+/** What is still missing for the relay to be there, and then what each apparatus is good for. */
+function indoors(t: Translate, errand: Errand, { tutorial }: GameState["you"]): string {
   switch (errand) {
     case "heart":
       return t(
@@ -91,7 +98,21 @@ function indoors(t: Translate, errand: Errand): string | undefined {
         {},
         "Next: build a Harbor Lantern outside. Its light wakes the coastal relay in here.",
       );
-    default:
-      return undefined;
+    case "relay":
+      return t(
+        "hud.errand.relayWhy",
+        {},
+        "It catches the light of your Lantern and wakes the Compass, which leads you across the sea.",
+      );
+    case "compass":
+      return tutorial.compass
+        ? t("hud.errand.pedestalWhy", {}, "Set the Compass on it: then your skiff knows its course.")
+        : t("hud.errand.compassWhy", {}, "The relay has woken it. Take it from its stand.");
+    case "voyage":
+      return t(
+        "hud.errand.voyageFirst",
+        {},
+        "Next: step outside to the skiff. It lies at the shore near your House.",
+      );
   }
 }
