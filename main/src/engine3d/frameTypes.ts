@@ -485,7 +485,9 @@ interface FrameLever {
 
 export interface FrameBay extends FrameLever, FlatSpot {
   name: string;
+  /** How many of the sequence have been pressed, and whether that was all. */
   order: number;
+  ordered: boolean;
   fitted: boolean;
   revealed: boolean;
   /** Who has its coupling in their hands. */

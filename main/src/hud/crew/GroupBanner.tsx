@@ -29,6 +29,7 @@ export function GroupBanner() {
       className="crew-banner"
       aria-label={t("hud.group", {}, "Group")}
       data-arriving={isArriving || undefined}
+      data-afield={encounter ? true : undefined}
     >
       {waiting.map((invite) => (
         <InvitationCard key={invite.id} invite={invite} now={now} />

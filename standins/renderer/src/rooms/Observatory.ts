@@ -9,9 +9,11 @@ import { FLOOR_M } from "../scene";
 import { Expanse } from "../shapes/Expanse";
 import { GARDEN_SEA_M, gardenTerraces } from "./expedition/garden";
 import { gardenStations } from "./expedition/gardenStations";
-import { ARRIVAL, HALL_SEA_M, hallGround } from "./expedition/hall";
+import { ARRIVAL, hallGround } from "./expedition/hall";
+import { nameHall } from "./expedition/hallNames";
 import { armillary, hallWorks } from "./expedition/hallWorks";
 import { Movers } from "./expedition/Movers";
+import { HALL_SEA_M } from "./expedition/paving";
 import { REEF_SEA_M, reefGround, reefHeight, reefThings } from "./expedition/reef";
 import { reefStations } from "./expedition/reefStations";
 
@@ -87,21 +89,20 @@ export class Observatory {
     const frame = this.#frame?.observatory;
     if (!frame) return;
     const floor = FLOOR_M.observatory;
-    if (!frame.site) {
-      labels.hang(observatoryAnchorage, ARRIVAL.x + 6, floor + 3.4, ARRIVAL.z + 6, eye, true);
-      labels.hang(frame.routeTitle, 0, floor + 4.6, frame.room.z + frame.room.height * 2 - 2, eye);
-    }
     if (frame.finale.operated) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
-    for (const { label, x, z, pickY, selected } of frame.targets) {
-      const isNear = Math.hypot(x - feet.x, z - feet.z) < LABEL_REACH_M;
-      if (selected || isNear) labels.hang(label, x, floor + pickY + 0.7, z, eye, selected);
+    if (frame.site) {
+      for (const { label, x, z, pickY, selected } of frame.targets) {
+        const isNear = Math.hypot(x - feet.x, z - feet.z) < LABEL_REACH_M;
+        if (selected || isNear) labels.hang(label, x, floor + pickY + 0.7, z, eye, selected);
+      }
+      return;
     }
+    // Over the lintel of the door.
+    labels.hang(observatoryAnchorage, ARRIVAL.x + 5, floor + 3.7, ARRIVAL.z + 3, eye, true);
+    labels.hang(frame.routeTitle, 0, floor + 4.6, frame.room.z + frame.room.height * 2 - 2, eye);
     for (const { title, bridge } of frame.stoneSupport?.lanes ?? [])
       labels.hang(title, bridge.x + bridge.width, floor + 2.2, bridge.z + bridge.height, eye);
-    for (const { name, status, x, z, holdAt, bypassAt } of frame.site ? [] : frame.bays) {
-      const text = holdAt > 0 || bypassAt > 0 ? `${name}\n${status.text}` : name;
-      labels.hang(text, x, floor + 4.4, z, eye, true);
-    }
+    nameHall(labels, frame, eye, feet);
   }
 
   dispose(): void {

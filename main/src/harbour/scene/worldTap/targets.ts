@@ -7,6 +7,7 @@ import { isDoor } from "../arrivals";
 import { sayAtGuide } from "../guide";
 import { distanceBetween, isOutdoors, targetOf } from "../place";
 import { isPortal } from "../portals";
+import { forgetIntents } from "../state";
 import { distanceToTarget, useTarget } from "../targetUse";
 import { startWalkTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
@@ -127,6 +128,15 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     useTarget(state, target);
   }
 }
+
+/** In the places of expeditions nobody runs on by themselves: there, one walks to where one tapped. */
+export const tapFloor: TapHandler = ({ state, snapshot, game, pick, point }) => {
+  if (!game.encounter || !pick || state.model.viewAccountId) return false;
+  state.objectPose = null;
+  forgetIntents(state);
+  startWalkTo(state, point, snapshot);
+  return true;
+};
 
 /** A tree that gives nothing says so. The tap still counts as one on the ground, where a second can follow. */
 export const tapScenery: TapHandler = ({ state, game, pick }) => {

@@ -1,3 +1,4 @@
+import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
@@ -64,6 +65,20 @@ test("two quick taps of a finger on the ground run on; of a mouse, the second cl
   expect(mouse.state.autoRunActive).toBe(false);
   mouse.tap(true);
   expect(mouse.state.autoRunActive).toBe(true);
+});
+
+test("on an expedition a tap on the floor walks there, and one on a control does not", () => {
+  const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", stage: 0, bays: [], effect: {} } as never;
+  const [at, to] = [cellCenter({ x: 24, y: 40 }), cellCenter({ x: 28, y: 40 })];
+  const lever = { ...targetAt(0, { id: "lever-0", action: "HOLD" }), ...to };
+  const floor = { wx: to.x, wy: to.y };
+  const walk = tapOn(floor, { game: { encounter }, at });
+  expect(walk.state.walkPath.at(-1)).toEqual(to);
+  const use = tapOn(
+    { ...floor, observatoryTarget: "lever-0" },
+    { game: { encounter, targets: [lever] }, at: to },
+  );
+  expect(use.state.walkPath).toEqual([]);
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { STAR_SYMBOLS } from "@brindova/content/expeditions/observatory";
 import { INK } from "../../buildings/parts";
 import { approach } from "../../eased";
 import { air } from "../../light/air";
@@ -5,6 +6,7 @@ import { paint } from "../../light/paint";
 import type { ObservatoryFrame, SceneFrame } from "../../records";
 import { Instances, type Placed, ShapeStore } from "../../shapes/Instances";
 import { Sculpture } from "../../shapes/Sculpture";
+import { nextControls } from "./nextControls";
 import { lanternInk } from "./reefStations";
 
 const { PI, sin, cos } = Math;
@@ -45,6 +47,7 @@ export class Movers {
       ...this.#led(observatory, seconds, heightAt),
       ...carried(frame, observatory),
       ...pressure(observatory),
+      ...pointers(observatory),
       ...burst(frame, observatory, heightAt),
     ]);
   }
@@ -98,14 +101,45 @@ function pressure({ bays, site }: ObservatoryFrame): Placed[] {
   });
 }
 
+const POINTER_INK = 0xffd76a;
+/** Between a control, or a bay's board, and the name that hangs over it. */
+const OVER_CONTROL_M = 0.3;
+const OVER_BOARD_M = 2.8;
+
+/** Where the crew goes on: a ring at its foot, and an arrow above. */
+function pointers({ site, reducedMotion, stations, ...works }: ObservatoryFrame): Placed[] {
+  if (site) return [];
+  const next = nextControls(works);
+  const beat = reducedMotion ? 0 : sin(air.seconds.value * 3);
+  return stations.flatMap(({ id, x, z, pickY, pickZ }): Placed[] => {
+    if (!next.includes(id)) return [];
+    const up = id.startsWith("clue-") ? OVER_BOARD_M : pickY + OVER_CONTROL_M;
+    return [
+      { shape: "ring", x, y: 0.12, z, tint: POINTER_INK, scale: 1 + beat * 0.08 },
+      { shape: "arrow", x, y: up + beat * 0.1, z: z + pickZ + 0.2, tint: POINTER_INK },
+    ];
+  });
+}
+
+/** The pillar of the star that was pressed last. */
+function pressedStar({ bays, stations, effect }: ObservatoryFrame) {
+  const { kind, bay: index = -1 } = effect;
+  const bay = bays[index];
+  if (!bay || bay.holdAt > 0 || bay.operated || !["beat", "success"].includes(kind)) return undefined;
+  const symbol = STAR_SYMBOLS.indexOf(bay.sequence[bay.order - 1] as (typeof STAR_SYMBOLS)[number]);
+  return stations.find(({ id }) => id === `switch-${index}-${symbol}`);
+}
+
 function burst(
   { camX, camZ }: SceneFrame,
-  { effect, bays, site, reducedMotion }: ObservatoryFrame,
+  frame: ObservatoryFrame,
   heightAt: (x: number, z: number) => number,
 ): Placed[] {
+  const { effect, bays, site, reducedMotion } = frame;
   const { kind, age, bay = -1, creature = -1 } = effect;
   if (kind === "none" || kind === "" || age > BURST_MS) return [];
-  const { x, z } = bays[bay] ??
+  const { x, z } = pressedStar(frame) ??
+    bays[bay] ??
     site?.lanterns.find(({ index }) => index === creature) ?? { x: camX, z: camZ };
   const part = age / BURST_MS;
   const tint = BURSTS[kind] ?? 0xf4ead4;
@@ -152,6 +186,10 @@ const SHAPES: Readonly<Record<string, () => Sculpture>> = {
     new Sculpture()
       .rod(0.2, 0.36, [0, 0, 0], INK.copper, {}, 8)
       .ring(0.26, 0.05, [0, 0.18, 0], INK.gold, { turn: [PI / 2, 0, 0], glow: 0.6 }, 14),
+  arrow: () =>
+    new Sculpture()
+      .cone(0.3, 0.5, [0, 0.5, 0], 0xffffff, { turn: [PI, 0, 0], glow: 1, grain: 0 }, 8)
+      .rod(0.3, 0.05, [0, 0.5, 0], 0xffffff, { glow: 1, grain: 0 }, 8),
   ring: () =>
     new Sculpture().ring(1, 0.05, [0, 0, 0], 0xffffff, { turn: [PI / 2, 0, 0], glow: 1, grain: 0 }, 28),
   spark: () => new Sculpture().ball([0.2, 0.2, 0.2], [0, -0.1, 0], 0xffffff, { glow: 1, grain: 0 }, 0),

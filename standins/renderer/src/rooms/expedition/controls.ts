@@ -8,6 +8,8 @@ type Station = ObservatoryFrame["stations"][number];
 
 const { PI, sin, cos } = Math;
 
+const WORKING = 0x8ff0d8;
+
 /** Shell, Wave and Star, as the switches and the star boards show them. */
 const SYMBOL_COLOURS: Readonly<Record<string, number>> = { Shell: 0xf2a48c, Wave: 0x6fc9d6, Star: 0xffdf7a };
 
@@ -32,6 +34,17 @@ function starSymbol(symbol: string): Sculpture {
   return sign;
 }
 
+/** The star that was pressed last shines, until their order is complete. */
+export function isShining(id: string, { bays }: Pick<ObservatoryFrame, "bays">): boolean {
+  const [kind, bayName, part] = id.split("-");
+  const bay = kind === "switch" ? bays[Number(bayName)] : undefined;
+  if (!bay || bay.ordered || bay.order === 0) return false;
+  return bay.sequence[bay.order - 1] === STAR_SYMBOLS[Number(part)];
+}
+
+/** How far a pressed star sinks into its pillar, as a share of its size. */
+const PRESSED_DEPTH = 0.04;
+
 /** What stands at a control; its own size is 1 and the frame says how large it is drawn. */
 export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculpture | null {
   const [kind = "", bayName = "", part = ""] = id.split("-");
@@ -41,10 +54,12 @@ export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculptur
   switch (kind) {
     case "switch": {
       const symbol = STAR_SYMBOLS[Number(part)] ?? "";
+      const isPressed = isShining(id, frame) || frame.bays[Number(bayName)]?.ordered === true;
+      const up = 0.05 - (isPressed ? PRESSED_DEPTH : 0);
       return new Sculpture()
-        .rod(0.16, 0.06, [0, 0, 0], INK.iron, {}, 10)
-        .rod(0.12, 0.07, [0, 0.05, 0], SYMBOL_COLOURS[symbol] ?? INLAY, { glow: 0.7 }, 10)
-        .with(starSymbol(symbol), [0, 0.3, -0.05], 0, 0.5);
+        .rod(0.16, 0.06, [0, 0, 0], isPressed ? WORKING : INK.iron, { glow: isPressed ? 1 : 0 }, 10)
+        .rod(0.12, 0.07, [0, up, 0], SYMBOL_COLOURS[symbol] ?? INLAY, { glow: 0.7 }, 10)
+        .with(starSymbol(symbol), [0, 0.3, -0.05], 0, isPressed ? 0.65 : 0.5);
     }
     case "lever":
     case "ratchet":
@@ -92,30 +107,36 @@ export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculptur
   }
 }
 
-/** The order in which a bay's switches are pressed, once somebody has read it; what is pressed already is framed. */
+/** Large enough to be read on a phone. */
+const BOARD_SIZE = 1.25;
+/** Between two symbols on a star board. */
+const SYMBOL_GAP = 0.8;
+
+/** The order in which a bay's switches are pressed, once somebody has read it; what is pressed already lies on light. */
 function starBoard(bay: FrameBay | undefined): Sculpture {
   const { sequence = [], order = 0 } = bay ?? {};
-  const width = Math.max(1.7, sequence.length * 0.55 + 0.4);
+  const width = Math.max(2, sequence.length * SYMBOL_GAP + 0.3);
   const board = new Sculpture()
-    .box([width + 0.2, 1.2, 0.12], [0, 1.1, 0], INK.darkTimber)
-    .box([width, 1, 0.14], [0, 1.2, 0], 0x24406b);
-  for (const x of [-0.5, 0.5]) board.box([0.12, 1.2, 0.1], [x * width, 0, -0.02], INK.darkTimber);
+    .box([width + 0.24, 1.5, 0.12], [0, 0.6, 0], INK.darkTimber)
+    .box([width, 1.26, 0.14], [0, 0.72, 0], 0x24406b);
+  for (const x of [-0.5, 0.5]) board.box([0.14, 0.8, 0.1], [x * width, 0, -0.02], INK.darkTimber);
   if (sequence.length === 0)
     for (const [x, up] of [
-      [-0.4, 1.6],
-      [0.05, 1.85],
-      [0.42, 1.45],
+      [-0.5, 1.2],
+      [0.05, 1.5],
+      [0.5, 1],
     ] as const)
-      board.ball([0.12, 0.12, 0.06], [x, up, 0.08], 0x9fb4d0, { glow: 0.6 }, 0);
+      board.ball([0.16, 0.16, 0.06], [x, up, 0.08], 0x9fb4d0, { glow: 0.6 }, 0);
   sequence.forEach((symbol, index) => {
-    const x = (index - (sequence.length - 1) / 2) * 0.55;
-    board.with(starSymbol(symbol), [x, 1.7, 0.1], 0, 1.1);
-    if (index < order) board.ring(0.25, 0.03, [x, 1.7, 0.1], 0x8ff0d8, { glow: 1 }, 14);
+    const x = (index - (sequence.length - 1) / 2) * SYMBOL_GAP;
+    board.with(starSymbol(symbol), [x, 1.35, 0.14], 0, 1.5);
+    if (index >= order) return;
+    board
+      .box([SYMBOL_GAP - 0.08, 1.1, 0.03], [x, 0.8, 0.07], 0x2f9c86, { glow: 0.7 })
+      .box([SYMBOL_GAP - 0.08, 0.1, 0.06], [x, 0.76, 0.09], WORKING, { glow: 1 });
   });
-  return board;
+  return new Sculpture().with(board, [0, 0, 0], 0, BOARD_SIZE);
 }
-
-const WORKING = 0x8ff0d8;
 
 /** A valve, a brace, a crank, a gauge or a step of the works by the water, and of the two crossings. */
 export function worksControl(part: string, isSet: boolean, isWorked: boolean): Sculpture {

@@ -1,13 +1,13 @@
-import { darker, INK, lamp } from "../../buildings/parts";
+import { INK, lamp } from "../../buildings/parts";
 import type { ObservatoryFrame } from "../../records";
 import { CELL_M } from "../../scene";
 import { PLANTS } from "../../scenery/plants";
 import { TREES } from "../../scenery/trees";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
+import { type Floor, layFloor, pave } from "./paving";
 
 const MARBLE = 0xf2ecdf;
 export const INLAY = 0x4d7f96;
-export const HALL_SEA_M = -7;
 /** Where crews arrive, in metres from the middle. */
 export const ARRIVAL = { x: -52, z: 26, width: 6, height: 6 };
 
@@ -21,50 +21,37 @@ interface Terrace {
   height: number;
 }
 
-/** What stays as it is: the marble over the sea. */
+const FLOOR = { hall: 0xc4d2cc, arrival: 0xb8c4ba, water: 0xa9c4c0, stone: 0xb4bfb0 };
+
+/** What stays as it is: the stone over the sea. */
 export function hallGround({ room, tideFlow, stoneSupport }: ObservatoryFrame): Sculpture {
   const place = new Sculpture();
-  layFloor(place, room, MARBLE);
-  raiseDome(place, room);
-  layFloor(place, ARRIVAL, 0xcfc6b4);
-  place
-    .with(lamp([ARRIVAL.x + 0.6, 1.2, ARRIVAL.z + 0.6], 1.8))
-    .with(lamp([ARRIVAL.x + 11.4, 1.2, ARRIVAL.z + 0.6], 1.8));
-  if (tideFlow) layFloor(place, tideFlow.terrace, 0xb9cfc9);
+  const floors: Floor[] = [
+    { ...room, colour: FLOOR.hall },
+    { ...ARRIVAL, colour: FLOOR.arrival },
+  ];
+  if (tideFlow) floors.push({ ...tideFlow.terrace, colour: FLOOR.water });
   if (stoneSupport) {
-    for (const terrace of [stoneSupport.entry, stoneSupport.apron]) layFloor(place, terrace, 0xc4b8a4);
-    for (const { landing } of stoneSupport.lanes) layFloor(place, landing, 0xc4b8a4);
+    for (const terrace of [stoneSupport.entry, stoneSupport.apron])
+      floors.push({ ...terrace, colour: FLOOR.stone });
   }
+  const lanes = stoneSupport?.lanes ?? [];
+  pave(
+    place,
+    floors,
+    lanes.map(({ bridge }) => bridge),
+  );
+  for (const { landing } of lanes) layFloor(place, landing, FLOOR.stone);
+  raiseDome(place, room);
+  for (const x of [0.7, 11.3]) place.with(standingLamp(), [ARRIVAL.x + x, 0, ARRIVAL.z + 0.7]);
   return place;
 }
 
-/** Slabs over a foundation that reaches down to the water. */
-export function layFloor(place: Sculpture, { x, z, width, height }: Terrace, colour: number, up = 0): void {
-  const [wide, deep] = [width * CELL_M, height * CELL_M];
-  place.box(
-    [wide + 0.6, 1 - HALL_SEA_M, deep + 0.6],
-    [x + wide / 2, up + HALL_SEA_M - 1.12, z + deep / 2],
-    darker(colour, 0.72),
-    { grain: 0.1 },
-  );
-  const slab = wide > 30 ? 4 : 2;
-  for (let row = 0; row < deep / slab; row++) {
-    for (let column = 0; column < wide / slab; column++) {
-      const shade = (row + column) % 2 ? colour : darker(colour, 0.95);
-      const [left, top] = [x + column * slab, z + row * slab];
-      const [right, foot] = [Math.min(x + wide, left + slab), Math.min(z + deep, top + slab)];
-      place.sheet(
-        [
-          [left, up, foot],
-          [right, up, foot],
-          [right, up, top],
-          [left, up, top],
-        ],
-        shade,
-        { grain: 0.05 },
-      );
-    }
-  }
+function standingLamp(): Sculpture {
+  return new Sculpture()
+    .rod(0.34, 0.22, [0, 0, 0], INK.stone, { grain: 0.14 }, 8, 0.8)
+    .rod(0.09, 2, [0, 0.2, 0], INK.iron, {}, 6)
+    .with(lamp([0, 2.2, 0], 1.8));
 }
 
 const PILLARS = 20;
@@ -93,7 +80,9 @@ function raiseDome(place: Sculpture, { x, z, width, height }: Terrace): void {
       .rod(0.7, 0.4, [foot[0], 5.9, foot[2]], INK.gold, {}, 8);
     beam(place, at(pillar, 1, PILLAR_M), at(pillar + 1, 1, PILLAR_M), 0.5, MARBLE);
     if (pillar % 2) continue;
-    place.with(lamp([foot[0] * 0.97, 2.6, foot[2] * 0.97], 1.5));
+    const hook: Triple = [foot[0] * 0.97, 3.2, foot[2] * 0.97];
+    beam(place, [foot[0], 3.2, foot[2]], hook, 0.09, INK.iron);
+    place.with(lamp([hook[0], 2.6, hook[2]], 1.5));
     // One always looks north in here: southern ribs would only stand before the eye.
     if (cos((pillar / PILLARS) * PI * 2) > 0.01) continue;
     const rim = EYE.radius / (wide / 2);

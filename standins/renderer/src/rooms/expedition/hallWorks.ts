@@ -2,8 +2,9 @@ import { INK } from "../../buildings/parts";
 import type { ObservatoryFrame, StoneSupportFrame, TideFlowFrame } from "../../records";
 import { CELL_M } from "../../scene";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
-import { stationShape, worksControl } from "./controls";
-import { INLAY, layFloor } from "./hall";
+import { isShining, stationShape, worksControl } from "./controls";
+import { INLAY } from "./hall";
+import { layFloor } from "./paving";
 
 const RUNNING = 0x8ff0d8;
 /** In front of the dome's instrument. */
@@ -21,8 +22,10 @@ export function hallWorks(frame: ObservatoryFrame): Sculpture {
   for (const station of stations) {
     const shape = stationShape(station, frame);
     if (shape) place.with(shape, [station.x, station.rootY, station.z], 0, station.modelScale);
-    if (station.rootY > 0.3)
-      place.rod(0.42, station.rootY, [station.x, 0, station.z], INK.stone, { grain: 0.14 }, 8, 0.8);
+    if (station.rootY <= 0.3) continue;
+    const at: Triple = [station.x, 0, station.z];
+    if (isShining(station.id, frame)) place.rod(0.46, station.rootY, at, RUNNING, { glow: 0.9 }, 8, 0.8);
+    else place.rod(0.42, station.rootY, at, INK.stone, { grain: 0.14 }, 8, 0.8);
   }
   // One light for each part of the way that a crew has come.
   for (let light = 0; light < 3; light++)

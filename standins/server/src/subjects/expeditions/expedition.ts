@@ -1,7 +1,9 @@
-import type { GroupBand } from "@brindova/content/expeditions/types";
+import type { CellPoint, GroupBand } from "@brindova/content/expeditions/types";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { PowerActivity } from "@brindova/protocol/families/interaction";
+import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
 import { helpEndeavor } from "../guilds/endeavors";
@@ -38,14 +40,30 @@ export function beginExpedition(world: World, crew: readonly LivePlayer[], kind:
     worksOf(world, player).map(({ family, branch }) => `${family}:${branch}`),
   );
   const encounter = RULES[kind].begin(seed, bandOf(crew.length), works);
-  keep(world, { encounter, activities: [], relays: [] });
-  const arrival = cellCenter(RULES[kind].arrival);
+  const expedition = { encounter, activities: [], relays: [] };
+  keep(world, expedition);
   for (const player of crew) {
-    takeAfield(player, encounter.id, arrival);
+    takeAfield(player, encounter.id, freeSpot(world, expedition, RULES[kind].arrival));
     player.record.stateVersion++;
     world.tell(player, RULES[kind].welcome, 9000);
     if (kind === "OBSERVATORY") rememberDeed(world, player, "observatoryEntered");
   }
+}
+
+const CELLS_AROUND = [0, 1, -1, 2, -2];
+/** Between two who stand beside each other. */
+const SHOULDERS = 24;
+
+/** Beside whoever of the crew is there already, from the middle outwards. */
+export function freeSpot(world: World, expedition: Expedition, { x, y }: CellPoint): Point {
+  const crew = crewOf(world, expedition).map(({ record }) => record.position);
+  const spots = CELLS_AROUND.flatMap((down) =>
+    CELLS_AROUND.map((aside) => cellCenter({ x: x + aside, y: y + down })),
+  );
+  const isFree = (spot: Point) =>
+    clearOfAdventureSite(spot, expedition.encounter) &&
+    crew.every((mate) => Math.hypot(mate.x - spot.x, mate.y - spot.y) >= SHOULDERS);
+  return spots.find(isFree) ?? cellCenter({ x, y });
 }
 
 function bandOf(count: number): GroupBand {

@@ -140,12 +140,22 @@ test("one player opens the sky, comes home with the lens, and has a story to con
   done(write("conclude"));
 });
 
+const apart = ({ record: { position: a } }: LivePlayer, { record: { position: b } }: LivePlayer) =>
+  Math.hypot(a.x - b.x, a.y - b.y);
+
 test("two at one lever: who lets go too early lets the pressure fall", () => {
   const world = emptyWorld();
   const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
   act(world, mara, "DOCK_INVITE", { account_id: jonas.account.id });
   done(act(world, jonas, "DOCK_ACCEPT", { invite_id: seen(world, jonas).invites[0].id }));
-  sailOut(world, [mara, jonas]);
+  sailTo(world, [mara, jonas], "OBSERVATORY");
+  expect(apart(mara, jonas)).toBeGreaterThan(20);
+  for (const mate of [mara, jonas]) done(use(world, mate, "observatory-door"));
+  expect(apart(mara, jonas)).toBeGreaterThan(20);
+  readStars(world, jonas, 1);
+  const { seed = 0 } = seen(world, mara).encounter ?? {};
+  const [first] = observatoryFixture(seed, "small").bayNames;
+  expect(control(world, jonas, "ratchet-1").message).toBe(`${first} must run first.`);
   readStars(world, jonas, 0);
   const bay = () => seen(world, mara).encounter?.bays[0];
   done(control(world, mara, "lever-0", "START"));

@@ -3,6 +3,7 @@ import {
   OBSERVATORY_ROOM,
   type ObservatoryLayout,
   observatoryFixture,
+  STAR_SYMBOLS,
 } from "@brindova/content/expeditions/observatory";
 import type { GroupBand } from "@brindova/content/expeditions/types";
 import { ok, refuse } from "@brindova/content/result";
@@ -123,8 +124,12 @@ function wordOn(
   if (kind === "clue") return "Its stars name the order of the switches.";
   if (kind === "brace") return "Gives more time at the brake.";
   if (index === DOME || (kind !== "lever" && kind !== "ratchet")) return undefined;
-  if (!layout.bayDependencies[index].every((before) => bays[before].fitted)) {
-    return "Another bay must run first.";
+  const before = layout.bayDependencies[index].find((other) => !bays[other].fitted);
+  if (before !== undefined) {
+    const name = layout.bayNames[before];
+    return bays[before].operated
+      ? `Carry the ${name} coupling to its central feed first.`
+      : `${name} must run first.`;
   }
   return bays[index].ordered ? undefined : "Press the stars in their order first.";
 }
@@ -255,11 +260,12 @@ function press(
     const next = withBay(encounter, index, { order: 0 });
     return happened(next, "miss", "The stars go out. Begin the order anew.", now, index);
   }
-  const ordered = order + 1 === sequence.length;
-  const next = withBay(encounter, index, { order: order + 1, ordered });
+  const pressed = order + 1;
+  const ordered = pressed === sequence.length;
+  const next = withBay(encounter, index, { order: pressed, ordered });
   return ordered
     ? happened(next, "success", "The order holds. Charge the lever.", now, index)
-    : happened(next, "beat", "", now, index);
+    : happened(next, "beat", `${STAR_SYMBOLS[symbol]} shines: ${pressed} of ${sequence.length}.`, now, index);
 }
 
 /** A stabiliser or the star instrument has got its power. */

@@ -20,7 +20,7 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { opensTo, permissionsOf } from "../hearts/channels";
 import type { Reply, Use } from "../subject";
-import { advance, type Expedition, expeditionOf, keep, rulesOf } from "./expedition";
+import { advance, type Expedition, expeditionOf, freeSpot, keep, rulesOf } from "./expedition";
 import { commit, homeSourcesOf, relaySource } from "./power";
 
 /** What a player does at the stations of an expedition. */
@@ -49,11 +49,11 @@ function usesOfStations(): Record<string, Use> {
 }
 
 function useStation(...[world, player, , targetId, given]: Parameters<Use>): Reply {
-  const { target } = reached(world, player, targetId);
+  const { expedition, target } = reached(world, player, targetId);
   if (given.power) return give(world, player, target, { ...given, power: given.power });
   if (target.action === "DOOR" || target.action === "EXIT") {
     const { entrance, arrival } = OBSERVATORY_ROOM;
-    relocate(player, cellCenter(target.action === "DOOR" ? entrance : arrival));
+    relocate(player, freeSpot(world, expedition, target.action === "DOOR" ? entrance : arrival));
     return {};
   }
   if (target.action === "RELAY") return attune(world, player, target);

@@ -1,0 +1,45 @@
+import { expect, test } from "vitest";
+import type { FrameBay, ObservatoryFrame } from "../../records";
+import { partName } from "./hallNames";
+import { nextControls } from "./nextControls";
+
+const IDLE = { operated: false, holdAt: 0, bypassAt: 0, status: { text: "", progress: 0, stable: false } };
+const FRESH = { ...IDLE, revealed: false, ordered: false, fitted: false, carrier: null, dependencies: [] };
+const works = (...bays: Partial<FrameBay>[]) =>
+  ({
+    bays: bays.map((bay) => ({ ...FRESH, ...bay })),
+    finale: IDLE,
+    closed: false,
+  }) as unknown as ObservatoryFrame;
+
+const READ = { revealed: true };
+const ORDERED = { ...READ, ordered: true };
+const status = (progress: number, stable = false) => ({ text: "", progress, stable });
+
+// biome-ignore format: a row a line
+test.each<[string, Partial<FrameBay>, string[]]>([
+  ["unread diagram",      {},                                                          ["clue-0"]],
+  ["order to be pressed", READ,                                                        []],
+  ["idle lever",          ORDERED,                                                     ["lever-0", "ratchet-0"]],
+  ["lever that charges",  { ...ORDERED, holdAt: 1, status: status(0.9) },              []],
+  ["charged lever",       { ...ORDERED, holdAt: 1, status: status(1) },                ["bypass-0"]],
+  ["unstable mechanism",  { ...ORDERED, holdAt: 1, bypassAt: 2, status: status(1) },   []],
+  ["stable mechanism",    { ...ORDERED, holdAt: 1, bypassAt: 2, status: status(1, true) }, ["release-0"]],
+  ["running bay",         { ...ORDERED, operated: true },                              ["coupling-0"]],
+  ["carried coupling",    { ...ORDERED, operated: true, carrier: "ada" },              ["socket-0"]],
+  ["fitted bay",          { ...ORDERED, operated: true, fitted: true },                ["lever-final", "ratchet-final"]],
+])("what is shown as next at an %s", (_, bay, next) => {
+  expect(nextControls(works(bay)).filter((id) => id !== "observatory-door")).toEqual(next);
+});
+
+test("a bay that waits for another shows no lever", () => {
+  expect(nextControls(works(READ, { ...ORDERED, dependencies: [0] }))).not.toContain("lever-1");
+});
+
+test.each([
+  ["Water intake · Shell", "Shell"],
+  ["Water intake pressure lever", "Pressure lever"],
+  ["Dome synchroniser", "Dome synchroniser"],
+])("%s is called %s where it stands", (label, name) => {
+  expect(partName(label, "Water intake")).toBe(name);
+});

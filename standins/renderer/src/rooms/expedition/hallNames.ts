@@ -1,0 +1,69 @@
+import type { Vector3 } from "three";
+import type { Labels } from "../../marks/Labels";
+import type { FrameBay, ObservatoryFrame } from "../../records";
+import { FLOOR_M } from "../../scene";
+import { awaitedBay, nextControls } from "./nextControls";
+
+/** What hangs over the hall's machines: which bay it is, how it stands, and what each part is called. */
+
+/** Their words stand in what a bay says of itself, so one must see which part is meant. */
+const MACHINE = ["lever", "ratchet", "bypass", "release"];
+/** Above, the name would hide the star diagram behind a switch, and the bypass behind the brake. */
+const AT_ITS_FOOT = ["switch", "release"];
+const PART_OF_BAY = /^(clue|switch|brace|lever|ratchet|bypass|release|coupling|socket)-(\d|final)/;
+const AT_HAND_M = 3.2;
+const AT_THE_BAY_M = 10;
+const OVER_BOARD_M = 3.4;
+
+export function nameHall(
+  labels: Labels,
+  frame: ObservatoryFrame,
+  eye: Vector3,
+  feet: { x: number; z: number },
+): void {
+  const { bays, finale, stations, targets } = frame;
+  const floor = FLOOR_M.observatory;
+  const next = nextControls(frame);
+  const isDomeReady = bays.every(({ fitted }) => fitted);
+  const usable = new Map(targets.map((target) => [target.id, target]));
+  const others = targets.filter(({ id }) => !PART_OF_BAY.test(id));
+  for (const { id, label, x, z, pickY } of [
+    ...stations.filter((one) => PART_OF_BAY.test(one.id)),
+    ...others,
+  ]) {
+    const [, kind = "", place] = PART_OF_BAY.exec(id) ?? [];
+    const bay = bays[Number(place)];
+    if (kind === "clue") {
+      if (bay) labels.hang(bayText(bay, bays, label), x, floor + OVER_BOARD_M, z, eye, true);
+      continue;
+    }
+    const lever = place === "final" ? (isDomeReady ? finale : undefined) : bay;
+    const isMeant = next.includes(id) || usable.get(id)?.selected === true;
+    const isNamed = isMeant || (MACHINE.includes(kind) && lever?.operated === false);
+    const reach = isNamed ? AT_THE_BAY_M : usable.has(id) ? AT_HAND_M : 0;
+    if (Math.hypot(x - feet.x, z - feet.z) >= reach) continue;
+    const name = partName(label, bay?.name);
+    if (AT_ITS_FOOT.includes(kind)) labels.hang(name, x, floor, z + 0.6, eye, isMeant);
+    else labels.hang(name, x, floor + pickY + aboveThing(kind, next.includes(id)), z, eye, isMeant);
+  }
+}
+
+/** Close to the thing that it names, with room for the arrow over what is next. */
+function aboveThing(kind: string, isNext: boolean): number {
+  return isNext || !MACHINE.includes(kind) ? 0.85 : 0.25;
+}
+
+/** Without the bay's name, which hangs over its board already. */
+export function partName(label: string, bayName = ""): string {
+  const name =
+    bayName && label.startsWith(bayName) ? label.slice(bayName.length).replace(/^[ ·]+/, "") : label;
+  return name.charAt(0).toUpperCase() + name.slice(1);
+}
+
+function bayText(bay: FrameBay, bays: readonly FrameBay[], boardLabel: string): string {
+  const { name, holdAt, bypassAt, revealed, status } = bay;
+  if (holdAt > 0 || bypassAt > 0) return `${name}\n${status.text}`;
+  if (!revealed) return `${name}\n${partName(boardLabel, name)}`;
+  const awaited = awaitedBay(bay, bays);
+  return awaited ? `${awaited.name} →\n${name}` : name;
+}
