@@ -3,7 +3,7 @@ import { useActor, useGame, useNotice } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
 import type { Panel, PanelProps } from "./panel";
-import { ReportSignal } from "./ReportSignal";
+import { ReportSignal, SignalPicture } from "./ReportSignal";
 
 /** The open panel, until it is closed or the player has gone where it is of no use. */
 export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
@@ -36,6 +36,7 @@ function PanelNotice() {
   if (!notice) return null;
   return (
     <div className="hud-toast hud-panel-notice">
+      <SignalPicture />
       <p role="status">{notice}</p>
       <ReportSignal />
     </div>

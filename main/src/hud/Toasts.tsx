@@ -12,7 +12,7 @@ import { ItemArt } from "../ui/ItemArt";
 import { Meter } from "../ui/Meter";
 import { useHarvestNotice } from "./harvest/useHarvestNotice";
 import { ownStructures } from "./hudState";
-import { ReportSignal } from "./ReportSignal";
+import { ReportSignal, SignalPicture } from "./ReportSignal";
 import { MILESTONE_TOASTS, onboardingStage } from "./tips/onboarding";
 import { useHudClock } from "./useHudClock";
 
@@ -59,6 +59,7 @@ export function Toasts({ shown }: { shown: boolean }) {
       {shown && isHouse && <p className="hud-floor">{FLOORS[surface.floor] ?? "Ground Floor · Floor 0"}</p>}
       <div className="hud-toast" hidden={!shown || !news}>
         {!urgent && harvest && <ItemArt itemId={harvest.itemId} size={30} />}
+        <SignalPicture />
         <p role="status" dir="auto">
           {shown ? news : ""}
         </p>

@@ -1,8 +1,10 @@
+import type { PresetSignal } from "@brindova/protocol/constants";
 import type { ChatEvent, Snapshot } from "@brindova/protocol/messages";
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../overlays/chatBubbles";
+import { SIGNAL_GESTURES } from "../signals";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
@@ -41,8 +43,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
       const notice = social.receiveSignal(signal);
       if (!notice || isQuiet(shell)) return;
       const { account_id: id, event_id: ref, character_name: name } = signal;
+      const { icon } = SIGNAL_GESTURES[signal.signal as PresetSignal];
       const isReportable = id !== undefined && !isOwn(id);
-      store.set({ reportable: isReportable ? { notice, target: { id, ref, name, kind: "signal" } } : null });
+      const target = { id: id ?? "", ref, name, kind: "signal" } as const;
+      store.set({ reportable: isReportable ? { notice, icon, target } : null });
       notices.notify(notice);
     },
 

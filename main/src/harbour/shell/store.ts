@@ -8,6 +8,7 @@ import { createContext, useContext, useSyncExternalStore } from "react";
 import type { QuestGuidance } from "../../maps/minimap/radar";
 import type { LinkStatus } from "../../network/worldLink";
 import type { GuideReport, PlacementPreview, ViewReport, WorldViewReport } from "../../scene/sceneModel";
+import type { IconName } from "../../ui/icons";
 import type { ChatBubble } from "../overlays/chatBubbles";
 import type { ReportTarget } from "./reports";
 import type { PanelRequest } from "./results";
@@ -22,8 +23,8 @@ export interface ShellState {
   /** A command of this player is on its way. */
   pending: boolean;
   notice: string;
-  /** The notice about somebody's signal, and whom a report of it names. */
-  reportable: { notice: string; target: ReportTarget } | null;
+  /** The notice about somebody's signal, its picture, and whom a report of it names. */
+  reportable: { notice: string; icon: IconName; target: ReportTarget } | null;
   materialNotice: string;
   bubbles: readonly ChatBubble[];
   groupMessages: readonly GroupChatMessage[];

@@ -58,7 +58,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
               </HudButton>
             </>
           )}
-          <HudButton icon="shield" onPress={() => void blockPeer(shell, accountId)}>
+          <HudButton icon="shield" look="quiet" onPress={() => void blockPeer(shell, accountId)}>
             {t("guild.block", {}, "Block")}
           </HudButton>
           {game.you.openWorld && explorer.canVisit && distanceTiles > NEAR_TILES && (

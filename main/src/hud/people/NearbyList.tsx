@@ -1,5 +1,6 @@
-import { visitPeer } from "../../harbour/shell/people";
+import { askForFriendship, visitPeer } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -15,6 +16,7 @@ export function NearbyList({ close }: { close(): void }) {
   const shell = useShellServices();
   const game = useGame();
   const explorers = useExplorers();
+  const friends = useShell((state) => state.friends);
   const pending = usePending();
   const send = useSend();
   const landmarks = game.targets.filter(({ action }) => !NO_LANDMARKS.includes(action));
@@ -50,19 +52,29 @@ export function NearbyList({ close }: { close(): void }) {
                 <b>{explorerTitle(explorer)}</b>
                 <small>{about.filter(Boolean).join(" · ")}</small>
               </span>
-              <HudButton onPress={() => guide(`peer:${accountId}`)}>Guide</HudButton>
-              {game.you.openWorld && explorer.canVisit && (
-                <HudButton pending={pending} onPress={() => void visitPeer(shell, accountId, close)}>
-                  Visit
+              <div className="item-actions">
+                <HudButton onPress={() => guide(`peer:${accountId}`)}>Guide</HudButton>
+                {game.you.openWorld && explorer.canVisit && (
+                  <HudButton pending={pending} onPress={() => void visitPeer(shell, accountId, close)}>
+                    Visit
+                  </HudButton>
+                )}
+                <HudButton
+                  pending={pending}
+                  disabled={explorer.inWing || !canInvite(game)}
+                  onPress={() => send("DOCK_INVITE", { account_id: accountId })}
+                >
+                  {explorer.inWing ? "In Group" : "Invite to Group"}
                 </HudButton>
-              )}
-              <HudButton
-                pending={pending}
-                disabled={explorer.inWing || !canInvite(game)}
-                onPress={() => send("DOCK_INVITE", { account_id: accountId })}
-              >
-                {explorer.inWing ? "In Group" : "Invite to Group"}
-              </HudButton>
+                {!friends.some((friend) => friend.accountId === accountId) && (
+                  <HudButton
+                    pending={pending}
+                    onPress={() => void askForFriendship(shell, accountId, explorer.characterName)}
+                  >
+                    + Friend
+                  </HudButton>
+                )}
+              </div>
             </li>
           );
         })}

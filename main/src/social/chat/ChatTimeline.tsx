@@ -8,6 +8,7 @@ import { ChatActionDialog } from "./ChatActionDialog";
 import { MESSAGE_REACTIONS } from "./chat";
 import type { TimelineMessage } from "./records";
 import { clockTime, isContinued, lineToAnnounce } from "./timeline";
+import { useSeenLines } from "./useSeenLines";
 import { useStickyEnd } from "./useStickyEnd";
 
 interface ChatTimelineProps {
@@ -18,12 +19,18 @@ interface ChatTimelineProps {
   channel: AnnouncementKind;
   /** Whether the list is what there is, and not still to come. */
   ready?: boolean;
+  /** Those that are new to the player. */
+  unread?: readonly { id: string }[];
+  /** Some of them have come into view. */
+  onSeen?(ids: readonly string[]): void;
 }
 
 /** What was said, the newest at the end. It stays at the end until somebody scrolls up. */
-export function ChatTimeline({ messages, empty, label, channel, ready = true }: ChatTimelineProps) {
+export function ChatTimeline(props: ChatTimelineProps) {
+  const { messages, empty, label, channel, ready = true, unread = [], onSeen } = props;
   const { t } = useI18n();
   const { log, isBehind, follow, catchUp } = useStickyEnd(messages.at(-1)?.id);
+  useSeenLines(log, unread, onSeen);
   const announced = useAnnouncement(messages, channel, ready);
   const [openId, setOpenId] = useState<string | null>(null);
   const open = messages.find(({ id, actions }) => id === openId && actions?.length);
@@ -84,7 +91,12 @@ function Line({ message, continued, open }: LineProps) {
   const { t, locale } = useI18n();
   const { own, removed, name, detail, at, text, reply, reactions = [], actions = [] } = message;
   return (
-    <li className="chat-line" data-own={own || undefined} data-removed={removed || undefined}>
+    <li
+      className="chat-line"
+      data-message={message.id}
+      data-own={own || undefined}
+      data-removed={removed || undefined}
+    >
       {!continued && (
         <p className="chat-byline">
           <b>

@@ -8,6 +8,8 @@ interface ConsentStepProps {
   label: string;
   /** Who will read what one writes. */
   summary: string;
+  /** Who has agreed already and waits for the player. */
+  waiting?: string;
   options: readonly ChatAction[];
   busy: boolean;
   /** What the button says. */
@@ -16,7 +18,7 @@ interface ConsentStepProps {
 }
 
 /** Before the first word: who reads it, and by which rules. */
-export function ConsentStep({ label, summary, options, busy, enable, agree }: ConsentStepProps) {
+export function ConsentStep({ label, summary, waiting, options, busy, enable, agree }: ConsentStepProps) {
   const { t } = useI18n();
   const [isAgreed, setAgreed] = useState(false);
   return (
@@ -24,6 +26,15 @@ export function ConsentStep({ label, summary, options, busy, enable, agree }: Co
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
       <section aria-label={label} tabIndex={0}>
         <h3>{label}</h3>
+        {waiting !== undefined && (
+          <p className="chat-waiting">
+            {t(
+              "social.dmAwaited",
+              { name: waiting },
+              "{{name}} wants to write to you, and waits for your answer.",
+            )}
+          </p>
+        )}
         <p>{summary}</p>
         <p>{t("guild.rules", {}, RULES)}</p>
         <small>{t("social.screening.language", {}, SCREENING)}</small>

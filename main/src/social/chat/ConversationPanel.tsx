@@ -1,6 +1,6 @@
 import { DIRECT_MESSAGE_MAX_GRAPHEMES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
-import { useEffect, useRef } from "react";
+import { useEffect, useRef, useState } from "react";
 import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
@@ -43,6 +43,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const conversation = useConversation(peer?.id);
   const { view, readError, refresh } = conversation;
   const field = useRef<HTMLInputElement>(null);
+  const [hasAgreed, setAgreed] = useState(false);
   const messageActions = useMessageActions(peer ? "friend" : "nearby", peer?.id, () => void refresh());
   const { replyId, clearReply } = messageActions;
 
@@ -78,7 +79,10 @@ export function ConversationPanel(props: ConversationPanelProps) {
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     ...{ reply, clearReply, onLocalMessage },
     ...{ send: conversation.send, receipt: conversation.receipt, agree: conversation.agree },
-    agreed: () => void refresh(true),
+    agreed: (enabled) => {
+      setAgreed(enabled);
+      void refresh(true);
+    },
     onSent: () => void refresh(),
     onAccessChanged: () => void refresh(true),
   });
@@ -86,23 +90,23 @@ export function ConversationPanel(props: ConversationPanelProps) {
   useEffect(() => {
     // On a touch screen the keyboard would rise over the messages.
     const hasKeys = window.matchMedia("(hover: hover)").matches;
-    if (replyId || (isOpen && hasKeys && takesFocus)) field.current?.focus();
-  }, [replyId, isOpen, takesFocus]);
+    if (replyId || (isOpen && hasKeys && (takesFocus || hasAgreed))) field.current?.focus();
+  }, [replyId, isOpen, takesFocus, hasAgreed]);
 
   const unread = shown.filter(({ to, read, removed }) => to === youId && !read && !removed);
-  const markRead = async () => {
-    try {
-      await conversation.read(unread.map(({ id }) => id));
-      void refresh();
-      onRead?.();
-    } catch {
-      setError(t("social.loadError", {}, "Could not load messages. Try again."));
-    }
+  const read = async (ids: readonly string[]) => {
+    await conversation.read(ids);
+    void refresh();
+    onRead?.();
+  };
+  const markRead = () => {
+    const failed = () => setError(t("social.loadError", {}, "Could not load messages. Try again."));
+    read(unread.map(({ id }) => id)).catch(failed);
   };
   const options: ChatAction[] = [...actions];
   if (unread.length > 0) {
     const label = t("social.markRead", {}, "Mark read");
-    options.unshift({ label, icon: "check", run: () => void markRead() });
+    options.unshift({ label, icon: "check", run: markRead });
   }
   if (audience?.optedIn) {
     options.push({ label: words.disable, icon: "close", disabled: isBusy, run: () => void agree(false) });
@@ -117,6 +121,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
         <ConsentStep
           label={label}
           summary={empty}
+          waiting={peer && audience.recipientCount > 0 ? peer.name : undefined}
           options={options}
           busy={isBusy}
           enable={words.enable}
@@ -129,6 +134,9 @@ export function ConversationPanel(props: ConversationPanelProps) {
           label={label}
           channel={peer ? "messages" : "nearby"}
           ready={isOpen}
+          unread={unread}
+          // One that fails stays new, and can be marked by hand.
+          onSeen={(ids) => void read(ids).catch(() => {})}
         />
       )}
       {isOpen && (
@@ -156,6 +164,9 @@ export function ConversationPanel(props: ConversationPanelProps) {
       {!isOpen && !needsConsent && (
         <div className="chat-compose">
           <ChatOptionsButton actions={options} />
+          {peer && canRead && audience?.optedIn && (
+            <p role="status">{t("social.dmYetToAgree", { name: peer.name }, YET_TO_AGREE)}</p>
+          )}
           {readError && (
             <HudButton onPress={() => void refresh()}>{t("common.retry", {}, "Try again")}</HudButton>
           )}
@@ -213,5 +224,6 @@ function useEmptyText(reason: EmptyReason, isDirect: boolean, optedIn?: boolean)
 }
 
 const DM_CONSENT = "Direct messages are available when both friends turn them on.";
+const YET_TO_AGREE = "You have agreed. {{name}} has yet to agree.";
 const DM_WAITING = "This conversation opens when both friends allow direct messages.";
 const NEAR_CONSENT = "Nearby Chat reaches eligible players within 50 tiles on the same playable surface.";

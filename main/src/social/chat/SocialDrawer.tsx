@@ -109,7 +109,8 @@ export default function SocialDrawer(props: SocialDrawerProps) {
       role="dialog"
       aria-label={signals ? t("signals.wheel", {}, "Communication wheel") : t("hud.chatShort", {}, "Chat")}
       className="dialog chat-drawer"
-      style={inset ? { bottom: inset } : undefined}
+      data-lifted={inset > 0 || undefined}
+      style={inset ? { bottom: inset, maxBlockSize: `calc(100dvh - ${inset}px)` } : undefined}
     >
       {signals}
       {isLookingAround && (

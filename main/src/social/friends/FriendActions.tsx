@@ -40,21 +40,23 @@ export function FriendActions(props: FriendActionsProps) {
           {meeting}
         </HudButton>
       )}
-      <HudButton title={blocking} disabled={isBusy} onPress={block}>
-        {blocking}
-      </HudButton>
-      <HudButton title={reporting} disabled={isBusy} onPress={report}>
-        {reporting}
-      </HudButton>
-      <HudButton
-        look="danger"
-        title="Remove friend"
-        aria-label="Remove friend"
-        disabled={isBusy}
-        onPress={remove}
-      >
-        ×
-      </HudButton>
+      <div className="friends-parting">
+        <HudButton look="quiet" title={blocking} disabled={isBusy} onPress={block}>
+          {blocking}
+        </HudButton>
+        <HudButton look="quiet" title={reporting} disabled={isBusy} onPress={report}>
+          {reporting}
+        </HudButton>
+        <HudButton
+          look="danger"
+          title="Remove friend"
+          aria-label="Remove friend"
+          disabled={isBusy}
+          onPress={remove}
+        >
+          ×
+        </HudButton>
+      </div>
     </>
   );
 }

@@ -1,5 +1,5 @@
 import type { FriendEntry, FriendshipAction } from "@brindova/protocol/rest/friends";
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { sendMailTo } from "../../harbour/shell/mail";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
@@ -19,7 +19,7 @@ import { messageOr, useActions } from "../useActions";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
 import { FriendRow, nameOf } from "./FriendRow";
-import { friendGroups } from "./friendGroups";
+import { friendGroups, newFriend } from "./friendGroups";
 import { InvitationPanel } from "./InvitationPanel";
 import "../side-panel.css";
 import "./friends.css";
@@ -49,6 +49,12 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
     setRevision((last) => last + 1);
   });
   useEffect(() => void social.refreshFriends(), [social]);
+  const known = useRef(entries);
+  useEffect(() => {
+    const friend = newFriend(known.current, entries);
+    known.current = entries;
+    if (friend) setStatus(`You and ${nameOf(friend)} are now friends!`);
+  }, [entries, setStatus]);
 
   const add = () =>
     run(async () => {

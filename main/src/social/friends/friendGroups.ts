@@ -1,5 +1,14 @@
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 
+/** Whoever has just agreed to what the player asked. */
+export function newFriend(
+  before: readonly FriendEntry[],
+  now: readonly FriendEntry[],
+): FriendEntry | undefined {
+  const asked = new Set(friendGroups(before).sent.map(({ accountId }) => accountId));
+  return friendGroups(now).friends.find(({ accountId }) => asked.has(accountId));
+}
+
 export function friendGroups(entries: readonly FriendEntry[]) {
   const friends = entries.filter(({ state }) => state === "accepted");
   const requests = entries.filter(({ state }) => state === "pending");

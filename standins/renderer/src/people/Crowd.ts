@@ -223,7 +223,7 @@ function movementOf(
   }
   if (emote === "sit") return "sit";
   if (emote === "dance") return "dance";
-  if (emote === "yes") return "nod";
+  if (emote === "yes") return "greet";
   if (emote === "foldarms") return "foldArms";
   return "idle";
 }

@@ -29,7 +29,7 @@ export const CYCLE_SECONDS = {
   throw: 1.15,
   impact: 1,
   dance: 1.1,
-  nod: 2.4,
+  greet: 2.4,
   foldArms: 4,
 };
 
@@ -272,9 +272,16 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
       ...pair("LowerLeg", (at) => [0.6 * max(0, sin(at)) + 0.14, 0, 0], phase),
     },
   }),
-  nod: (phase) => ({
+  /** One hand waves high enough to be seen from afar, and the head nods. */
+  greet: (phase) => ({
     ...idle(phase),
-    turns: { ...idle(phase).turns, Head: [0.22 * sin(phase * 3) + 0.08, 0, 0] },
+    turns: {
+      ...idle(phase).turns,
+      Spine: [0, 0, 0.06],
+      Head: [0.16 * sin(phase * 2) + 0.04, 0, 0.08],
+      UpperArm_R: [0, 0, -2.35 + 0.12 * sin(phase * 4)],
+      LowerArm_R: [0, 0, -0.3 + 0.55 * sin(phase * 4)],
+    },
   }),
   foldArms: (phase) => ({
     ...idle(phase),

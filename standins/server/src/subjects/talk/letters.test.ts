@@ -21,9 +21,12 @@ test("friends write to each other once both agree, and a letter waits for whoeve
   expect(() => view(mara)).toThrow("unavailable");
   world.record.friendships.push({ id: "f", from: mara.account.id, to: jonas.account.id, accepted: true });
   agree(mara);
-  expect(view(mara).audience).toMatchObject({ optedIn: true, enabled: false });
+  expect(view(mara).audience).toMatchObject({ optedIn: true, enabled: false, recipientCount: 0 });
+  expect(view(jonas).audience).toMatchObject({ optedIn: false, enabled: false, recipientCount: 1 });
+  expect(jonas.notice?.text).toContain("wants to write to you");
   expect(() => write(mara, "Hello?")).toThrow("both friends");
   agree(jonas);
+  expect(mara.notice?.text).toContain("can write to each other now");
 
   const intent = randomUUID();
   world.leave(jonas.account.id);

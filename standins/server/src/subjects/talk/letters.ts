@@ -7,6 +7,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { areFriends } from "../friends/friendships";
+import { settingsOf } from "../safety/settings";
 import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
 
 /** What two friends write to each other. It waits for whoever is away. */
@@ -34,8 +35,10 @@ export function viewWith(world: World, player: LivePlayer, peerId: string): Conv
   const optedIn = player.record.writesWith.includes(peerId);
   const enabled = isOpen(player, peer);
   const letters = lettersBetween(world, player.account.id, peerId);
+  // Whoever has not agreed yet learns so that the other waits for them.
+  const recipientCount = agreesWith(peer, player) ? 1 : 0;
   return {
-    audience: { enabled, optedIn, revision: revisionOf(player, peer), recipientCount: enabled ? 1 : 0 },
+    audience: { enabled, optedIn, revision: revisionOf(player, peer), recipientCount },
     messages: enabled
       ? letters.map((letter) => {
           const { to, read } = letter;
@@ -47,10 +50,18 @@ export function viewWith(world: World, player: LivePlayer, peerId: string): Conv
 
 export function agreeWith(world: World, player: LivePlayer, peerId: string, enabled: boolean): void {
   const peer = friendOf(world, player, peerId);
+  const isNews = enabled && !agreesWith(player, peer);
   const others = player.record.writesWith.filter((id) => id !== peerId);
   player.record.writesWith = enabled ? [...others, peerId] : others;
   world.changed();
   for (const one of [player, peer]) one.send({ type: "conversation_access_changed" });
+  const { muteText, presence } = settingsOf(peer);
+  if (!isNews || muteText || presence === "dnd") return;
+  const { characterName } = player.account;
+  const news = isOpen(player, peer)
+    ? `You and ${characterName} can write to each other now: see Messages in the chat.`
+    : `${characterName} wants to write to you: see Messages in the chat.`;
+  world.tell(peer, news, 6000);
 }
 
 export function writeTo(world: World, player: LivePlayer, peerId: string, intent: ChatSendIntent): void {
@@ -127,7 +138,11 @@ function friendOf(world: World, player: LivePlayer, peerId: string): LivePlayer 
 }
 
 function isOpen(one: LivePlayer, other: LivePlayer): boolean {
-  return one.record.writesWith.includes(other.account.id) && other.record.writesWith.includes(one.account.id);
+  return agreesWith(one, other) && agreesWith(other, one);
+}
+
+function agreesWith({ record }: LivePlayer, other: LivePlayer): boolean {
+  return record.writesWith.includes(other.account.id);
 }
 
 function lettersBetween({ record }: World, one: string, other: string): Letter[] {

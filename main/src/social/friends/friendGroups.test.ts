@@ -1,0 +1,14 @@
+import type { FriendEntry } from "@brindova/protocol/rest/friends";
+import { expect, test } from "vitest";
+import { newFriend } from "./friendGroups";
+
+const entry = (change: Partial<FriendEntry>) => ({ accountId: "omar", ...change }) as FriendEntry;
+
+test.each([
+  ["agreed to what the player asked", [entry({ state: "pending", incoming: false })], "omar"],
+  ["asked, and was accepted by the player", [entry({ state: "pending", incoming: true })], undefined],
+  ["has long been one", [entry({ state: "accepted" })], undefined],
+  ["was not known yet", [], undefined],
+])("a friend who %s", (_, before, expected) => {
+  expect(newFriend(before, [entry({ state: "accepted" })])?.accountId).toBe(expected);
+});
