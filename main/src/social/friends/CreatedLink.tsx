@@ -8,8 +8,9 @@ export function CreatedLink({ link, setStatusMsg }: { link: string; setStatusMsg
   const id = useId();
   const box = useRef<HTMLDivElement>(null);
   // In a low window it comes below the edge, and one would think that nothing happened.
+  // Scrolling answers with a promise in some browsers, which is no clean-up.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new link is brought into sight
-  useEffect(() => box.current?.scrollIntoView({ block: "nearest" }), [link]);
+  useEffect(() => void box.current?.scrollIntoView({ block: "nearest" }), [link]);
   const askToCopy = () =>
     setStatusMsg(t("invite.copyManually", {}, "Select the invitation link below and copy it."));
   const copy = async () => {
