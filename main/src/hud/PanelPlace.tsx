@@ -21,7 +21,14 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
       <panel.Screen {...props} />
     </Suspense>
   );
-  if (!panel.title) return screen;
+  if (!panel.title) {
+    return (
+      <>
+        {panel.withNotices && <PanelNotice />}
+        {screen}
+      </>
+    );
+  }
   return (
     <HudDialog title={panel.title(t, game)} close={close}>
       <PanelNotice />

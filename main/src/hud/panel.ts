@@ -29,6 +29,8 @@ export interface Panel {
   Screen: ComponentType<PanelProps>;
   /** Frames the screen with this title. Without one the screen brings its own frame. */
   title?(t: Translate, game: GameState): string;
+  /** Shows the notices beside a screen with its own frame, which else tells them itself. */
+  withNotices?: boolean;
   /** What else than its own name opens it. */
   tabs?: readonly string[];
   /** Closes it by itself, where the player cannot use it any more. */

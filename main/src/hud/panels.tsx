@@ -73,7 +73,7 @@ export const HUD_PANELS = {
     },
   },
   group: { Screen: lazy(() => import("../social/groups/GroupDrawer")) },
-  friends: { Screen: lazy(() => import("../social/friends/FriendsDrawer")) },
+  friends: { Screen: lazy(() => import("../social/friends/FriendsDrawer")), withNotices: true },
   home_project: {
     Screen: lazy(() => import("../projects/ProjectPanel")),
     isOver: ({ you }) => isInside(you),
