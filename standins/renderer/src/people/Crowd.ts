@@ -102,13 +102,14 @@ export class Crowd {
     for (const { actor, person, at } of this.#members.values()) {
       at.glide(nowMs);
       person.group.position.set(at.x, at.y, at.z);
-      // A bed has its head in the north, wherever one came from.
-      person.turn(isLying(actor) ? 0 : (actor.yaw * Math.PI) / 180, seconds);
       const usual = movementOf(actor, this.#scene);
       const work = this.#scene === "world" && HANDS_FREE.has(usual) ? workOf(actor) : null;
-      const isFar = work !== null && Math.hypot(work.x - at.x, work.z - at.z) > ARM_M;
-      person.move(work ? (isFar ? "throw" : "strike") : usual, seconds);
-      if (work) this.#tools.add(person, isFar, work, groundAt(work.x, work.z));
+      if (work) this.#letWork(person, work, seconds, groundAt);
+      else {
+        // A bed has its head in the north, wherever one came from.
+        person.turn(isLying(actor) ? 0 : (actor.yaw * Math.PI) / 180, seconds);
+        person.move(usual, seconds);
+      }
       if (actor.pose in FEET_BELOW_WATER_M) {
         const turn = person.group.rotation.y;
         this.#wakes.add(at.x, at.y + feetBelowWater(actor), at.z, turn, actor.moving ? 1 : 0);
@@ -153,6 +154,20 @@ export class Crowd {
     this.#spots.geometry.dispose();
     (this.#spots.material as { dispose(): void }).dispose();
     this.#spots.dispose();
+  }
+
+  /** Of others nobody tells which way they face. */
+  #letWork(
+    person: Person,
+    work: FrameNode,
+    seconds: number,
+    groundAt: (x: number, z: number) => number,
+  ): void {
+    const { x, z } = person.group.position;
+    const isFar = Math.hypot(work.x - x, work.z - z) > ARM_M;
+    person.turn(Math.atan2(work.x - x, work.z - z), seconds);
+    person.move(isFar ? "throw" : "strike", seconds);
+    this.#tools.add(person, isFar, work, groundAt(work.x, work.z));
   }
 
   #welcome(actor: FrameActor): Member {

@@ -65,7 +65,7 @@ export class Tools {
       for (let bead = 1; bead <= TRAIL; bead++) {
         const behind = flight - (isBack ? -bead : bead) * 0.055;
         if (behind <= 0 || behind >= 1) continue;
-        this.#piece("spark", wayPoint(behind), 0.22 - bead * 0.03, WHITE);
+        this.#piece("spark", wayPoint(behind), 0.3 - bead * 0.04, WHITE);
       }
       if (isBack) this.#piece("chip", wayPoint(flight), 0.42, INK.set(main));
       const size = 1 + (FLIGHT_SIZE - 1) * Math.min(1, 5 * flight);

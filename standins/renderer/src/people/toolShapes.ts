@@ -3,7 +3,7 @@ import { Sculpture, type Triple } from "../shapes/Sculpture";
 /** Tools of golden light, as the rings around what can be gathered: nobody has to carry them. They stand on their grip, the edge to the south. */
 
 const HAFT = 0xf08a24;
-const HEAD = 0xfff2c2;
+const HEAD = 0xfff8dc;
 const SHINE = { glow: 0.8, grain: 0.04 };
 const AHEAD: Triple = [Math.PI / 2, 0, 0];
 const BACK: Triple = [-Math.PI / 2, 0, 0];
@@ -21,8 +21,8 @@ export const TOOL_SHAPES = {
     haft(0.95).box([0.1, 0.18, 0.16], [0, 0.6, -0.02], HEAD, SHINE).with(blade(), [0, 0.69, 0.06]),
   pick: () =>
     haft(0.95)
-      .cone(0.075, 0.46, [0, 0.74, 0], HEAD, { ...SHINE, turn: AHEAD }, 5)
-      .cone(0.075, 0.4, [0, 0.74, 0], HEAD, { ...SHINE, turn: BACK }, 5),
+      .cone(0.11, 0.5, [0, 0.74, 0], HEAD, { ...SHINE, turn: AHEAD }, 5)
+      .cone(0.11, 0.44, [0, 0.74, 0], HEAD, { ...SHINE, turn: BACK }, 5),
   sickle: () => {
     const sickle = haft(0.4);
     for (let part = 0; part < 8; part++) {
