@@ -30,7 +30,7 @@ export const CABIN_INTERIOR_LAYOUT = deepFreeze({
 
 /** What a newcomer works at in their own House, on free floor where no furniture takes the taps. */
 export const FIRST_APPARATUS = deepFreeze({
-  relay: { x: 86, y: 98 } as Point,
+  relay: { x: 90, y: 62 } as Point,
   compass: { x: 184, y: 132 } as Point,
   pedestal: { x: 84, y: 152 } as Point,
 });
