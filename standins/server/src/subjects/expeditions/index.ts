@@ -30,7 +30,7 @@ export const EXPEDITIONS: Subject = {
     EXPEDITION_LEAVE: (world, player) => {
       if (!expeditionOf(world, player)) throw new Refusal("INVALID_STATE", "You are on no expedition.");
       leaveExpedition(world, player);
-      return { message: "You are back at your home shore." };
+      return { message: "You are back where you left the land." };
     },
   },
   afield: (world, player) => {

@@ -87,7 +87,7 @@ export function goAboard(world: World, player: LivePlayer): Reply {
 export const goAshore: Use = (world, player) => {
   if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are ashore.");
   disembark(world, player);
-  return { message: "You are back at your home shore." };
+  return { message: "You are back where you left the land." };
 };
 
 export function disembark(world: World, player: LivePlayer): void {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
-import type { LivePlayer } from "../../world/players";
+import { type LivePlayer, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import { raise } from "../headStart";
 
@@ -34,6 +34,8 @@ test("whoever sets sail calls the Group, and who is ready or visits comes aboard
   expect(call).toMatchObject({ intent: "NAVIGATE_CURRENT_WATERS", ready: [omar.account.id] });
 
   const left = { ...nina.record.position };
+  nina.record.outside = left;
+  relocate(nina, { x: 1, y: 1 }, { kind: "cabin", homeId: nina.record.homeId, floor: 0, x: 1, y: 1 });
   act(world, nina, "DESTINATION_READY", { proposal_id: call?.id ?? "" });
   expect(nina.record.skiff).toMatchObject({ x: omar.record.skiff?.x, y: omar.record.skiff?.y });
   expect(proposalFor(world, edda)?.ready).toHaveLength(2);
