@@ -9,6 +9,7 @@ import { SUBJECTS } from "@brindova/server/subjects/index";
 import type { Subject } from "@brindova/server/subjects/subject";
 import { relocate } from "@brindova/server/world/players";
 import type { World } from "@brindova/server/world/World";
+import type { Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 import { register, stateOf } from "./online-player";
@@ -41,6 +42,7 @@ async function startWorld() {
       server = await start(Number(new URL(url).port));
     },
     letters: () => world!.record.letters.map(({ intent }) => intent.text),
+    unread: () => world!.record.letters.filter(({ read }) => !read).length,
     gifts: (name: string) => legacyResourceCounts(player(name).record.bag),
     passSeconds(seconds: number) {
       for (let second = 0; second < seconds; second++) world!.advance(1000);
@@ -99,12 +101,16 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
 
   await tom.getByRole("button", { name: "Message" }).click();
   await mira.getByRole("button", { name: "Message" }).click();
-  for (const page of [mira, tom]) {
+  const agree = async (page: Page) => {
     await page.getByText("Direct messages are available when both friends turn them on.").waitFor();
     await expectAccessible(page);
     await page.getByLabel("I agree to the Community Rules").check();
     await page.getByRole("button", { name: "Allow direct messages" }).click();
-  }
+  };
+  await agree(mira);
+  await mira.getByText("tom_follows has yet to agree.").waitFor();
+  await tom.getByText("mira_invites wants to write to you, and waits for your answer.").waitFor();
+  await agree(tom);
   await mira.getByLabel("Message tom_follows").fill("Meet me at the lighthouse.");
   await mira.keyboard.press("Enter");
   await tom.getByRole("log").getByText("Meet me at the lighthouse.").waitFor();
@@ -139,6 +145,7 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
   expect(world.letters()).toEqual(["Meet me at the lighthouse.", "Are you there?", "I am on my way."]);
 
+  await expect.poll(world.unread).toBe(0);
   await tom.getByRole("button", { name: "Back to messages" }).click();
   await tom.getByText("I am on my way.").waitFor();
   await expectAccessible(tom);
