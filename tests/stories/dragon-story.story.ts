@@ -63,7 +63,7 @@ test("the story of a dragon can be lived from its first line to its conclusion",
   await greet(page, /You have met/);
   await greet(page, /It lets you stay/);
 
-  await page.getByRole("button", { name: "Quest Journal" }).click();
+  await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: /Leave the summit undisturbed/ }).click();
   await journal.getByRole("button", { name: "Conclude story" }).click();
   await journal.getByText("You have a bearing that no tide reaches.").waitFor();

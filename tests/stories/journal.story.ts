@@ -16,7 +16,7 @@ test("a story of the sample is read, followed to the shore, decided and kept", a
   await journal.waitFor({ state: "detached" });
 
   await walkTo(page, findShorelineViewPoint(await playerPosition(page))!, 40);
-  await page.getByRole("button", { name: "Quest Journal" }).click();
+  await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: "Record this view" }).click();
   await journal.getByRole("group").getByRole("button").first().click();
   await journal.getByRole("button", { name: "Conclude story" }).click();

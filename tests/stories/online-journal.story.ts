@@ -22,7 +22,7 @@ test("an account keeps its stories: accepted, followed to the shore, decided, an
   const { x, y } = await stateOf(page);
   const shore = findShorelineViewPoint({ x: Number(x), y: Number(y) })!;
   await new CoastPlayer(page).walkTo(shore, 40);
-  await page.getByRole("button", { name: "Quest Journal" }).click();
+  await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: "Record this view" }).click();
   await journal.getByRole("group").getByRole("button").first().click();
   await journal.getByRole("button", { name: "Conclude story" }).click();
@@ -30,7 +30,7 @@ test("an account keeps its stories: accepted, followed to the shore, decided, an
 
   await page.reload();
   await arrive(page);
-  await page.getByRole("button", { name: "Quest Journal" }).click();
+  await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: "Completed", exact: true }).click();
   await journal.getByRole("button", { name: /A light to steer by/ }).waitFor();
   await page.context().close();
