@@ -1,6 +1,8 @@
+import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { expect, test } from "vitest";
 import type { MazeRenderRecord, WorldRenderState } from "../renderState";
+import { toHouseMetres } from "../sceneFrame/spaces";
 import { actorAnchors, worldPointsOnScreen } from "./anchors";
 import type { PickContext } from "./context";
 import { isAimed, pickAt } from "./pick";
@@ -180,12 +182,17 @@ test.each([
   expect(found).toEqual(expected);
 });
 
-test("the top of the compass is tapped, and not the table behind it", () => {
-  const compass = { id: "tutorial-compass", x: 184, y: 132 };
-  const tapTop = (state: Partial<WorldRenderState>) =>
-    pickAt(context({ ...ahead(false, 4), py: 51.6 }, { inCabin: true, ...state }), 195, 105);
-  expect(tapTop({ interiorTargets: [compass] })).toMatchObject({ interiorTarget: compass.id });
-  expect(tapTop({ interiorCompass: true })).toMatchObject({ isScenery: true });
+test("the top of the compass is tapped, and not the furniture behind it", () => {
+  const { compass, pedestal } = FIRST_APPARATUS;
+  const tapTop = (place: typeof compass, state: Partial<WorldRenderState>) => {
+    const { x: px, z } = toHouseMetres(place.x, place.y);
+    const before = { ...ahead(false), px, py: 51.6, pz: z + 2.3 };
+    return pickAt(context(before, { inCabin: true, ...state }), 100, 105);
+  };
+  const waiting = { interiorTargets: [{ id: "tutorial-compass", ...compass }] };
+  expect(tapTop(compass, waiting)).toMatchObject({ interiorTarget: "tutorial-compass" });
+  expect(tapTop(pedestal, { interiorCompass: true })).toMatchObject({ isScenery: true });
+  expect(tapTop(compass, { interiorCompass: true })).not.toHaveProperty("isScenery");
 });
 
 const maze: MazeRenderRecord = {

@@ -1,5 +1,5 @@
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
-import { DOORSTEP } from "@brindova/content/interiors";
+import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { skiffReturnPoint } from "../frameRecords/cutter";
@@ -131,8 +131,8 @@ export function pickInHouse(
   const floor = state.interiorFloor ? UPPER_FLOOR : GROUND_FLOOR;
   const wx = clamp((x / 10 + 0.5) * GROUND_FLOOR.width, 0, floor.width);
   const wy = clamp((z / 9 + 0.5) * GROUND_FLOOR.height, 0, floor.height);
-  const { interiorTargets = [], interiorCompass } = state;
-  const things = interiorCompass ? [...interiorTargets, COMPASS] : interiorTargets;
+  const { interiorTargets = [], interiorCompass, interiorFloor } = state;
+  const things = interiorCompass && !interiorFloor ? [...interiorTargets, COMPASS] : interiorTargets;
   const thing = pickProjectedTarget(
     things,
     clientX,
@@ -152,7 +152,7 @@ export function pickInHouse(
 }
 
 /** Where it stands once it is installed. It only shows the way then. */
-const COMPASS = { id: "compass", x: 184, y: 132 };
+const COMPASS = { id: "compass", ...FIRST_APPARATUS.pedestal };
 /** Seen from above, the top of what one works at stands before the furniture behind it. */
 const THING_HEIGHT_M = 1.2;
 /** Of the desk with the plan of the floors. */

@@ -13,6 +13,8 @@ import { closedTo } from "./visitors";
 const REACH = 80;
 /** In world units, from the door on. */
 const STEP_AWAY = 24;
+/** In the units of the house. */
+const ELBOW_ROOM = 28;
 
 export const enterHouse: Use = (world, player, houseId) => {
   const house = world.structure(houseId);
@@ -31,10 +33,20 @@ export const enterHouse: Use = (world, player, houseId) => {
 /** Afterwards one comes out at the door, wherever one came from. */
 export function goIn(world: World, player: LivePlayer, house: PlacedStructure): void {
   player.record.outside = doorstepOf(world, house);
-  const { entrance } = CABIN_INTERIOR_LAYOUT;
+  const place = freePlaceIn(world, house);
   const { homeId } = world.record.players[house.ownerId];
-  const surface = { kind: "cabin", homeId, floor: 0, ...entrance } as const;
-  relocate(player, entrance, { ...surface, structureId: house.id, buildingTemplate: "CABIN" });
+  const surface = { kind: "cabin", homeId, floor: 0, ...place } as const;
+  relocate(player, place, { ...surface, structureId: house.id, buildingTemplate: "CABIN" });
+}
+
+/** Whoever has just come in does not stand in somebody who did so before. */
+function freePlaceIn({ players }: World, { id }: PlacedStructure): Point {
+  const { entrance } = CABIN_INTERIOR_LAYOUT;
+  const there = [...players.values()].filter(({ record }) => record.surface?.structureId === id);
+  const isFree = (place: Point) =>
+    there.every(({ record }) => planeDistance(record.position, place) >= ELBOW_ROOM);
+  const places = [0, 1, -1].map((side) => ({ x: entrance.x + side * ELBOW_ROOM, y: entrance.y }));
+  return places.find(isFree) ?? entrance;
 }
 
 /** A step away from the wall, if there is room: there one is seen whole. */
