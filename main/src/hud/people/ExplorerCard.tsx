@@ -1,14 +1,16 @@
 import { sendSignal } from "../../harbour/shell/commands";
-import { askForFriendship, blockPeer, visitPeer } from "../../harbour/shell/people";
+import { blockPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import type { SignalContext } from "../../social/chat/signalChoice";
+import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
 import { Shelf } from "../../ui/Shelf";
 import { canInvite, crewOf } from "../hudState";
+import { VisitButton } from "./VisitButton";
 
 const NEAR_TILES = 3;
 
@@ -22,7 +24,6 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const shell = useShellServices();
   const game = useGame();
   const selected = useShell((state) => state.selected);
-  const friends = useShell((state) => state.friends);
   const pending = usePending();
   const send = useSend();
   const explorer = useExplorers().find(({ accountId }) => selected === `peer:${accountId}`);
@@ -61,11 +62,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
           <HudButton icon="shield" look="quiet" onPress={() => void blockPeer(shell, accountId)}>
             {t("guild.block", {}, "Block")}
           </HudButton>
-          {game.you.openWorld && explorer.canVisit && distanceTiles > NEAR_TILES && (
-            <HudButton pending={pending} onPress={() => void visitPeer(shell, accountId, close)}>
-              Visit
-            </HudButton>
-          )}
+          {distanceTiles > NEAR_TILES && <VisitButton {...{ explorer, close }} />}
           {!explorer.inWing && crewOf(game)?.captainId === game.you.id && (
             <HudButton
               pending={pending}
@@ -75,14 +72,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
               Group Invite
             </HudButton>
           )}
-          {!friends.some((friend) => friend.accountId === accountId) && (
-            <HudButton
-              pending={pending}
-              onPress={() => void askForFriendship(shell, accountId, explorer.characterName)}
-            >
-              + Friend
-            </HudButton>
-          )}
+          <AddFriendButton accountId={accountId} name={explorer.characterName} />
         </>
       }
     >

@@ -1,12 +1,12 @@
-import { askForFriendship, visitPeer } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
 import { canInvite } from "../hudState";
 import { explorerTitle } from "./ExplorerCard";
+import { VisitButton } from "./VisitButton";
 
 const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
 
@@ -16,7 +16,6 @@ export function NearbyList({ close }: { close(): void }) {
   const shell = useShellServices();
   const game = useGame();
   const explorers = useExplorers();
-  const friends = useShell((state) => state.friends);
   const pending = usePending();
   const send = useSend();
   const landmarks = game.targets.filter(({ action }) => !NO_LANDMARKS.includes(action));
@@ -54,11 +53,7 @@ export function NearbyList({ close }: { close(): void }) {
               </span>
               <div className="item-actions">
                 <HudButton onPress={() => guide(`peer:${accountId}`)}>Guide</HudButton>
-                {game.you.openWorld && explorer.canVisit && (
-                  <HudButton pending={pending} onPress={() => void visitPeer(shell, accountId, close)}>
-                    Visit
-                  </HudButton>
-                )}
+                <VisitButton {...{ explorer, close }} />
                 <HudButton
                   pending={pending}
                   disabled={explorer.inWing || !canInvite(game)}
@@ -66,14 +61,7 @@ export function NearbyList({ close }: { close(): void }) {
                 >
                   {explorer.inWing ? "In Group" : "Invite to Group"}
                 </HudButton>
-                {!friends.some((friend) => friend.accountId === accountId) && (
-                  <HudButton
-                    pending={pending}
-                    onPress={() => void askForFriendship(shell, accountId, explorer.characterName)}
-                  >
-                    + Friend
-                  </HudButton>
-                )}
+                <AddFriendButton accountId={accountId} name={explorer.characterName} />
               </div>
             </li>
           );

@@ -2,13 +2,14 @@ import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { CrewMember } from "@brindova/protocol/gameState";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { sendMailTo } from "../../harbour/shell/mail";
-import { askForFriendship, visitPeer } from "../../harbour/shell/people";
+import { visitPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { HudButton } from "../../ui/HudButton";
+import { AddFriendButton } from "../friends/AddFriendButton";
 import { nameOf, whereabouts } from "./groups";
 
 interface MemberRowProps {
@@ -47,7 +48,6 @@ function MemberActions(props: { member: CrewMember; canLead: boolean; close(): v
   const pending = usePending();
   const send = useSend();
   const isTracked = useShell(({ selected }) => selected === `peer:${accountId}`);
-  const isKnown = useShell(({ friends }) => friends.some((friend) => friend.accountId === accountId));
   const visit = () => {
     void visitPeer(shell, accountId, () => {});
     close();
@@ -69,11 +69,7 @@ function MemberActions(props: { member: CrewMember; canLead: boolean; close(): v
       <HudButton title="Send Mail or Parcel via Mailbox" onPress={mail}>
         Mail
       </HudButton>
-      {!isKnown && (
-        <HudButton pending={pending} onPress={() => void askForFriendship(shell, accountId, nameOf(member))}>
-          + Friend
-        </HudButton>
-      )}
+      <AddFriendButton accountId={accountId} name={nameOf(member)} />
       {canLead && connected && (
         <HudButton
           title="Transfer Group leadership"
