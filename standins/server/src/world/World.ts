@@ -113,7 +113,8 @@ export class World {
 
   /** The same by the account's id. */
   playerWith(accountId: string): LivePlayer | undefined {
-    const account = this.#store.state.accounts.find(({ id }) => id === accountId);
+    const { accounts } = this.#store.state;
+    const account = this.players.get(accountId)?.account ?? accounts.find(({ id }) => id === accountId);
     return account && this.playerOf(account);
   }
 

@@ -41,6 +41,12 @@ export function crewmatesOf(world: World, { record }: LivePlayer): Set<string> {
   return new Set(crewOf(world, record).members.map(({ accountId }) => accountId));
 }
 
+/** The others of a player's crew who play now. */
+export function matesOf(world: World, player: LivePlayer): LivePlayer[] {
+  const mates = [...crewmatesOf(world, player)].flatMap((accountId) => world.players.get(accountId) ?? []);
+  return mates.filter((mate) => mate !== player);
+}
+
 /** The crew hears its own wherever they are. Gives the accounts that do. */
 export function tellCrew(world: World, player: LivePlayer, event: Push): string[] {
   return [...crewmatesOf(world, player)].filter((id) => {
@@ -151,7 +157,7 @@ function askersOf(world: World, crew: Crew, requests: GroupRecord["requests"]) {
 }
 
 function memberOf(world: World, accountId: string, joined: number): CrewMember | undefined {
-  const { account } = world.players.get(accountId) ?? world.playerWith(accountId) ?? {};
+  const { account } = world.playerWith(accountId) ?? {};
   if (!account) return undefined;
   const { username, affinity, specialization, characterName, createdAt } = account;
   const person = { accountId, username, characterName, affinity, specialization };

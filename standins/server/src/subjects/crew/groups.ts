@@ -18,6 +18,7 @@ import {
   groupOf,
   isApartFrom,
   joinCrew,
+  matesOf,
   tellCrew,
 } from "./crews";
 import { leads, welcome } from "./invitations";
@@ -117,12 +118,9 @@ const transfer: Command<"GROUP_TRANSFER_LEADER"> = (world, player, { account_id 
 
 const disband: Command<"GROUP_DISBAND"> = (world, player) => {
   requireLeader(world, player);
-  const mates = crewmatesOf(world, player);
+  const mates = matesOf(world, player);
   endCrew(world, player.record);
-  for (const id of mates) {
-    const mate = world.players.get(id);
-    if (mate && mate !== player) world.tell(mate, "Your Group was disbanded.");
-  }
+  for (const mate of mates) world.tell(mate, "Your Group was disbanded.");
   return { message: "Your Group was disbanded." };
 };
 

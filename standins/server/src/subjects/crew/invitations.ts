@@ -7,7 +7,7 @@ import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 import { wasNoticed } from "../safety/noticed";
 import type { Command } from "../subject";
-import { capacityOf, crewmatesOf, crewOf, joinCrew } from "./crews";
+import { capacityOf, crewmatesOf, crewOf, joinCrew, matesOf } from "./crews";
 
 const VALID_MS = 60_000;
 /** As many as a page is told of. */
@@ -61,9 +61,8 @@ export const accept: Command<"DOCK_ACCEPT"> = (world, player, { invite_id }) => 
 
 /** Tells the others of a crew who has come. */
 export function welcome(world: World, newcomer: LivePlayer): void {
-  for (const accountId of crewmatesOf(world, newcomer)) {
-    const mate = world.players.get(accountId);
-    if (mate && mate !== newcomer) world.tell(mate, `${newcomer.account.characterName} joined your Group.`);
+  for (const mate of matesOf(world, newcomer)) {
+    world.tell(mate, `${newcomer.account.characterName} joined your Group.`);
   }
 }
 

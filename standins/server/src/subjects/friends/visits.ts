@@ -5,12 +5,13 @@ import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import { memberOf } from "../caves/runs";
 import { crewmatesOf } from "../crew/crews";
+import { houseAround } from "../floors/home";
 import { goIn } from "../house/door";
 import { closedTo } from "../house/visitors";
 import { areApart } from "../safety/blocks";
 import { welcomesVisits } from "../safety/settings";
 import type { Reply } from "../subject";
-import { comeAboard } from "../voyages/boarding";
+import { goAboard } from "../voyages/skiff";
 
 /** How far from somebody one arrives, nearest first, in world units. */
 const BESIDE = [44, 72, 110];
@@ -43,7 +44,7 @@ export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Re
   }
   if (host.record.room) {
     const isCrewmate = crewmatesOf(world, player).has(host.account.id);
-    if (host.record.skiff && isCrewmate) return comeAboard(world, player);
+    if (host.record.skiff && isCrewmate) return goAboard(world, player);
     throw new Refusal("INVALID_STATE", `${characterName} ${wayToFollow(host, isCrewmate)}`, 409);
   }
   const message = join(world, player, host);
@@ -55,8 +56,7 @@ export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Re
 function join(world: World, player: LivePlayer, host: LivePlayer): string {
   const { characterName } = host.account;
   const { surface } = host.record;
-  const building = world.structure(surface?.structureId ?? "");
-  const house = building?.templateId === "CABIN" ? building : undefined;
+  const house = houseAround(world, host);
   const reason = house && closedTo(world, player, house);
   if (house && !reason) {
     goIn(world, player, house);
@@ -65,7 +65,7 @@ function join(world: World, player: LivePlayer, host: LivePlayer): string {
       : `You are in the House. ${characterName} is on another floor.`;
   }
   relocate(player, placeBeside(world, outdoorPoint(host)));
-  if (!building) return `You are with ${characterName}.`;
+  if (!surface) return `You are with ${characterName}.`;
   return `${characterName} is inside. ${reason ?? ""}`.trim();
 }
 

@@ -1,6 +1,6 @@
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
+import { matesOf } from "../crew/crews";
 import { endProposal, markReady, proposalOf, propose } from "../crew/proposals";
 
 /** Who of a crew is at sea, and how the others hear of it. */
@@ -32,20 +32,12 @@ export function callCrew(world: World, player: LivePlayer): void {
 
 /** Once all are aboard, or nobody is any more, nothing is left to agree on. */
 export function endCall(world: World, player: LivePlayer): void {
-  const aboard = aboardWith(world, player).length;
-  const isOver = player.record.skiff ? aboard === matesOf(world, player).length : aboard === 0;
+  const isAboard = player.record.skiff !== undefined;
+  const isOver = matesOf(world, player).every(({ record }) => (record.skiff !== undefined) === isAboard);
   if (isOver && isCalled(world, player)) endProposal(world, player.record.crewId);
 }
 
-function matesOf(world: World, player: LivePlayer): LivePlayer[] {
-  return [...crewmatesOf(world, player)].flatMap((accountId) => {
-    const mate = world.players.get(accountId);
-    return mate && mate !== player ? [mate] : [];
-  });
-}
-
-/** Whether the crew is asked to come to sea. No place is the aim of that yet, other than of a journey by gateway. */
+/** Whether the crew is asked to come to sea, to no place there yet. */
 function isCalled(world: World, { record }: LivePlayer): boolean {
-  const proposal = proposalOf(world, record.crewId);
-  return proposal?.intent === "NAVIGATE_CURRENT_WATERS" && !proposal.waygateTarget;
+  return proposalOf(world, record.crewId)?.destination === "OCEAN";
 }

@@ -3,12 +3,13 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { endProposal, proposalOf, propose, readyCrew } from "../crew/proposals";
+import { endProposal, markReady, proposalOf, propose, readyCrew, requireProposal } from "../crew/proposals";
 import { beginExpedition } from "../expeditions/expedition";
 import type { Command } from "../subject";
-import { disembark } from "./skiff";
+import { aboardWith } from "./company";
+import { disembark, goAboard } from "./skiff";
 
-/** From the anchorage into the place itself, for the whole crew together. */
+/** What a crew agrees on at sea: who comes along, and the way from the anchorage into the place itself. */
 
 type Destination = keyof typeof ANCHORAGES;
 
@@ -17,6 +18,19 @@ export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player
   else if (!player.record.skiff) throw new Refusal("INVALID_STATE", "You are at home already.");
   propose(world, player, { destination, intent: "TRANSFER" });
   return {};
+};
+
+/** Whoever is ready for a voyage on which others have set out joins them at once, from anywhere on land. */
+export const sayReady: Command<"DESTINATION_READY"> = (world, player, { proposal_id }) => {
+  const { destination } = requireProposal(world, player, proposal_id);
+  const { skiff, room } = player.record;
+  const isLeftBehind = !skiff && destination !== "HARBOUR" && aboardWith(world, player).length > 0;
+  if (isLeftBehind && room) {
+    throw new Refusal("INVALID_STATE", "Return to the land before you come aboard.");
+  }
+  const reply = isLeftBehind ? goAboard(world, player) : {};
+  markReady(world, player);
+  return reply;
 };
 
 export const transfer: Command<"ROOM_TRANSFER"> = (world, player) => {

@@ -1,6 +1,5 @@
 import type { Subject } from "../subject";
-import { sayReady } from "./boarding";
-import { proposeDestination, transfer } from "./crossing";
+import { proposeDestination, sayReady, transfer } from "./crossing";
 import {
   board,
   goAshore,
