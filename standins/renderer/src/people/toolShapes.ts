@@ -1,4 +1,5 @@
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { nodeChip } from "../things/nodes";
 
 /** Tools of golden light, as the rings around what can be gathered: nobody has to carry them. They stand on their grip, the edge to the south. */
 
@@ -39,7 +40,7 @@ export const TOOL_SHAPES = {
     haft(0.8)
       .box([0.28, 0.06, 0.06], [0, -0.14, 0], HAFT, SHINE)
       .box([0.28, 0.36, 0.05], [0, 0.62, 0], HEAD, SHINE),
-  chip: () => new Sculpture().ball([1, 0.7, 0.8], [0, -0.35, 0], 0xffffff, { rough: 0.3, grain: 0.2 }, 0),
+  chip: nodeChip,
   spark: () => new Sculpture().ball([1, 1, 1], [0, -0.5, 0], 0xffd873, { glow: 1 }, 0),
 } as const;
 

@@ -2,16 +2,14 @@ import { air, secondsSince } from "../light/air";
 import { paint } from "../light/paint";
 import type { FrameActor, FrameNode, Spot } from "../records";
 import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
-import { Sculpture } from "../shapes/Sculpture";
-import { nodeLook } from "./nodes";
+import { type Taker, takerOf } from "./labour";
+import { nodeChip, nodeLook } from "./nodes";
 
 const FLIGHT_S = 0.95;
 const PIECES = 9;
 /** Each leaves a little after the one before it. */
 const DELAY_S = 0.03;
 const SHAKE_S = 0.3;
-/** Nobody gathers from further away. */
-const REACH_M = 14;
 /** Whoever has taken a load is most likely at the next one. */
 const GOES_ON_S = 1.7;
 
@@ -25,17 +23,14 @@ interface Burst extends Pick<Spot, "x" | "z"> {
   taker: Taker | null;
 }
 
-type Taker = Pick<Spot, "x" | "z"> & { id: string };
-
 /** Pieces that fly off a tree or a rock into the hands of whoever takes from it. */
 export class Chips {
   readonly #paint = paint();
-  readonly #shapes = new ShapeStore(() =>
-    new Sculpture().ball([1, 0.7, 0.8], [0, -0.35, 0], 0xffffff, { rough: 0.3, grain: 0.2 }, 0),
-  );
+  readonly #shapes = new ShapeStore(nodeChip);
   readonly #pieces = new Instances(this.#paint, this.#shapes.get);
   #left: ReadonlyMap<string, number> = new Map();
   #bursts: readonly Burst[] = [];
+  #isShaking = false;
 
   get group() {
     return this.#pieces.group;
@@ -55,12 +50,14 @@ export class Chips {
     }));
   }
 
-  /** Answers whether something is in the air. */
+  /** Answers whether a node shakes, or has just come to rest. */
   animate(heightAt: (x: number, z: number) => number): boolean {
     if (this.#bursts.length === 0) return false;
+    const wasShaking = this.#isShaking;
+    this.#isShaking = this.#bursts.some((burst) => ageOf(burst) < SHAKE_S);
     this.#bursts = this.#bursts.filter((burst) => ageOf(burst) < GOES_ON_S);
     this.#pieces.place(this.#bursts.flatMap((burst) => piecesOf(burst, heightAt)));
-    return true;
+    return wasShaking || this.#isShaking;
   }
 
   /** How a node shrinks under the blow, as a share of its size. */
@@ -91,18 +88,6 @@ function burstFrom(node: FrameNode, actors: readonly FrameActor[]): Burst {
   const { form, main, second } = nodeLook(resource, sourceName);
   const colours = form === "tree" ? [second, 0xe7c896, main] : [main, second];
   return { nodeId: id, x, z, at: air.seconds.value, colours, taker: takerOf(node, actors) };
-}
-
-/** Whoever is at work counts before whoever only stands nearer. */
-export function takerOf(
-  { x, z }: Pick<Spot, "x" | "z">,
-  actors: readonly Pick<FrameActor, "id" | "x" | "z" | "interacting">[],
-): Taker | null {
-  const away = (actor: (typeof actors)[number]) => Math.hypot(actor.x - x, actor.z - z);
-  const near = actors.filter((actor) => away(actor) <= REACH_M);
-  const atWork = near.filter(({ interacting }) => interacting);
-  const [nearest] = (atWork.length > 0 ? atWork : near).toSorted((a, b) => away(a) - away(b));
-  return nearest ? { id: nearest.id, x: nearest.x, z: nearest.z } : null;
 }
 
 function piecesOf(burst: Burst, heightAt: (x: number, z: number) => number): Placed[] {

@@ -65,6 +65,7 @@ export class Things {
   workOf(actor: FrameActor): FrameNode | null {
     if (actor.id === this.#own || actor.interacting) return facedNode(actor, this.nodes);
     const taken = actor.moving ? undefined : this.#chips.takenBy(actor.id);
+    if (!taken) return null;
     return this.nodes.find(({ id, harvestable }) => harvestable && id === taken) ?? null;
   }
 

@@ -1,6 +1,6 @@
-import type { FrameActor, FrameNode } from "../records";
+import type { FrameActor, FrameNode, Spot } from "../records";
 
-/** What somebody takes from, as far as a frame tells it. */
+/** Who takes from what, as far as a frame tells it. */
 
 /** Nobody gathers from further away. */
 const REACH_M = 14;
@@ -27,4 +27,18 @@ export function facedNode<Node extends Pick<FrameNode, "x" | "z" | "harvestable"
     least = aside;
   }
   return faced;
+}
+
+export type Taker = Pick<Spot, "x" | "z"> & { id: string };
+
+/** Whoever is at work counts before whoever only stands nearer. */
+export function takerOf(
+  { x, z }: Pick<Spot, "x" | "z">,
+  actors: readonly Pick<FrameActor, "id" | "x" | "z" | "interacting">[],
+): Taker | null {
+  const away = (actor: (typeof actors)[number]) => Math.hypot(actor.x - x, actor.z - z);
+  const near = actors.filter((actor) => away(actor) <= REACH_M);
+  const atWork = near.filter(({ interacting }) => interacting);
+  const [nearest] = (atWork.length > 0 ? atWork : near).toSorted((a, b) => away(a) - away(b));
+  return nearest ? { id: nearest.id, x: nearest.x, z: nearest.z } : null;
 }

@@ -171,6 +171,10 @@ const FORMS: Record<Look["form"], (look: Look, full: number) => Sculpture> = {
   },
 };
 
+/** A piece that comes off any of them, to be tinted in its colours. */
+export const nodeChip = (): Sculpture =>
+  new Sculpture().ball([1, 0.7, 0.8], [0, -0.35, 0], 0xffffff, { rough: 0.3, grain: 0.2 }, 0);
+
 /** With each load that is taken from it, a tree or a bed grows smaller. */
 export function fullnessOf({
   harvestable,
