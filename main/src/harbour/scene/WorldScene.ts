@@ -1,5 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { showPlan } from "../../scene/buildings/outlook";
 import { gazeOnce } from "../../scene/gaze";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
@@ -9,7 +10,7 @@ import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";
 import { arriveAtTargets, arriveOutdoors } from "./arrivals";
 import { compose, frameView } from "./camera";
-import { playCalls, playInteraction, playObservatorySound, showPlan, welcomeThroughPortal } from "./cues";
+import { playCalls, playInteraction, playObservatorySound, welcomeThroughPortal } from "./cues";
 import { attachGestures, letGoOfEverything } from "./gestures";
 import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
@@ -134,7 +135,7 @@ export class WorldScene extends Scene {
     arriveOutdoors(state, game, own.point, wallMs);
     welcomeThroughPortal(state, game, own.point);
     gazeOnce(model, engine.followCamera);
-    if (isOutdoors(game)) showPlan(state, game, own.point);
+    if (isOutdoors(game)) showPlan(engine, state, model, own.point, game.worldStructures);
     engine.render(buildRenderState(state, snapshot, own, wallMs), Math.min(0.1, delta / 1000));
   }
 

@@ -2,7 +2,6 @@ import { dragonById } from "@brindova/content/dragons/roster";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { DISMANTLE_TARGET_PREFIX } from "@brindova/rules/game/dismantling";
-import { lookAtPlan } from "../../scene/buildings/outlook";
 import { isOutdoors, serverNow, targetOf } from "./place";
 import { framePortal } from "./portals";
 import { RIPPLE_MS } from "./renderState";
@@ -74,15 +73,6 @@ export function playCalls({ model, gameSfx }: SceneState, game: GameState, own: 
   if (!nearest) return;
   const { callSfx, distance, range } = nearest;
   gameSfx.playSpatial(callSfx, distance, range, CALL_GAP_MS, false, ANY_CALL_GAP_MS);
-}
-
-/** A plan that has just been chosen comes into view. Afterwards the view is the player's own. */
-export function showPlan(state: SceneState, { worldStructures = [] }: GameState, own: Readonly<Point>): void {
-  const { engine, model } = state;
-  const { preview, reducedMotion } = model;
-  if (preview?.templateId === state.framedPlan) return;
-  state.framedPlan = preview?.templateId;
-  if (preview && !preview.movingStructureId) lookAtPlan(engine, own, preview, worldStructures, reducedMotion);
 }
 
 /** Whoever comes out of a portal looks back at it and hears it, and rests for a moment. */

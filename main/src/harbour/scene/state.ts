@@ -101,7 +101,7 @@ export interface HeldPointer {
 /** What was last told, so that only changes are. */
 export interface CameraReports {
   /** The plan that the view was turned to. */
-  framedPlan: string | undefined;
+  framedPlan?: string;
   viewKey: string;
   reportedView: string;
   reportedWorld: string;
@@ -146,7 +146,6 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     pendingForageProp: null,
     objectPose: null,
     dragonCelebrateSeq: 0,
-    framedPlan: undefined,
     viewKey: "",
     reportedView: "",
     reportedWorld: "",

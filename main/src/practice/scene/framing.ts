@@ -8,7 +8,7 @@ import {
   wrapView,
   type ZoomKind,
 } from "../../engine3d/sceneView";
-import { lookAtDoor, lookAtPlan } from "../../scene/buildings/outlook";
+import { lookAtDoor, showPlan } from "../../scene/buildings/outlook";
 import { isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { isOutdoors, PLAYER_ID, type PracticeState, playerPoint } from "./state";
@@ -22,7 +22,7 @@ export interface Framing {
   reportKey: string;
   worldReportKey: string;
   /** The plan that the view was turned to. */
-  plan?: string;
+  framedPlan?: string;
 }
 
 export const zoomKind = ({ inside, mazeState }: PracticeState): ZoomKind =>
@@ -33,8 +33,9 @@ const sceneKind = ({ inside, mazeState }: PracticeState): SceneKind =>
 
 /** Keeps the camera on the player, near enough for the place, and tells the page what is in view. */
 export function frameView(scene: PracticeScene): void {
+  const { state, engine, framing } = scene;
   takeTransition(scene);
-  showPlan(scene);
+  showPlan(engine, framing, state.control, state.position, state.structures);
   frame(scene);
   reportWorldView(scene);
 }
@@ -54,15 +55,6 @@ function takeTransition({ state, engine }: PracticeScene): void {
   followCamera.reset();
   const { zoom, manualZoom } = cameraState.reset();
   Object.assign(control, { zoom, manualZoom, resetView: false });
-}
-
-/** A plan that has just been chosen comes into view. Afterwards the view is the player's own. */
-function showPlan({ state, engine, framing }: PracticeScene): void {
-  const { control, position, structures } = state;
-  const { preview, reducedMotion } = control;
-  if (preview?.templateId === framing.plan) return;
-  framing.plan = preview?.templateId;
-  if (preview) lookAtPlan(engine, position, preview, structures, reducedMotion);
 }
 
 function frame({ state, cameras, scale, framing }: PracticeScene): void {

@@ -74,8 +74,26 @@ function towardsCamera(place: Point, yaw: number): Point {
   return { x: way.x / length, y: way.y / length };
 }
 
-/** For a plan that has just been chosen. */
-export function lookAtPlan(
+/** What the page plans, and how it wants to see it. */
+interface Planning {
+  preview?: PlacementPreview | null;
+  reducedMotion: boolean;
+}
+
+/** A plan that has just been chosen comes into view. Afterwards the view is the player's own. */
+export function showPlan(
+  engine: Pick<Engine, "followCamera">,
+  last: { framedPlan?: string },
+  { preview, reducedMotion }: Planning,
+  own: Readonly<Point>,
+  structures: readonly WorldStructure[] = [],
+): void {
+  if (preview?.templateId === last.framedPlan) return;
+  last.framedPlan = preview?.templateId;
+  if (preview && !preview.movingStructureId) lookAtPlan(engine, own, preview, structures, reducedMotion);
+}
+
+function lookAtPlan(
   { followCamera }: Pick<Engine, "followCamera">,
   own: Readonly<Point>,
   preview: PlacementPreview,
