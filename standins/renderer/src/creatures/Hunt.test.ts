@@ -12,10 +12,10 @@ function hunt(seconds: number, { wolf = WOLF, prey = { x: 0, z: 12 }, game = new
   const states: HuntState[] = [];
   let last = { x: wolf.x, z: wolf.z };
   for (let passed = 0; passed < seconds; passed += 0.05) {
-    const { hunters, event } = game.pass([wolf], prey, 0.05);
-    const [{ state, x, z }] = hunters;
+    game.pass([wolf], prey, 0.05);
+    const [{ state, x, z }] = game.hunters;
     last = { x, z };
-    if (event) events.push(event);
+    if (game.event && game.event !== events.at(-1)) events.push(game.event);
     if (states.at(-1) !== state) states.push(state);
   }
   return { game, events, states, last };
@@ -54,10 +54,11 @@ test("it runs around a tree that stands between", () => {
   const tree = { x: 0.2, z: 5, r: 0.5 };
   const game = new Hunt();
   for (let passed = 0; passed < 2; passed += 0.05) {
-    const [{ x, z }] = game.pass([WOLF], { x: 0, z: 12 }, 0.05, [tree]).hunters;
+    game.pass([WOLF], { x: 0, z: 12 }, 0.05, [tree]);
+    const [{ x, z }] = game.hunters;
     expect(Math.hypot(x - tree.x, z - tree.z)).toBeGreaterThan(tree.r + 0.59);
   }
-  expect(game.pass([WOLF], { x: 0, z: 12 }, 0.05, [tree]).hunters[0].z).toBeGreaterThan(8);
+  expect(game.hunters[0].z).toBeGreaterThan(8);
 });
 
 test("whoever outruns it is left alone, and it goes home", () => {

@@ -80,7 +80,7 @@ export class Hunt {
     prey: Spot | null,
     seconds: number,
     solids: readonly SolidCircle[] = [],
-  ): { hunters: readonly Hunter[]; event: PredatorEvent | undefined } {
+  ): void {
     this.#rest(seconds);
     let event: PredatorEvent | undefined;
     const present = new Set(predators.map(({ id }) => id));
@@ -93,7 +93,6 @@ export class Hunt {
       return { ...predator, x: chase.x, z: chase.z, state: chase.state };
     });
     if (event) this.event = event;
-    return { hunters: this.hunters, event };
   }
 
   #rest(seconds: number): void {
