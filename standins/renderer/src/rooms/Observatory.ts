@@ -9,11 +9,10 @@ import { FLOOR_M } from "../scene";
 import { Expanse } from "../shapes/Expanse";
 import { GARDEN_SEA_M, gardenTerraces } from "./expedition/garden";
 import { gardenStations } from "./expedition/gardenStations";
-import { ARRIVAL, hallGround } from "./expedition/hall";
+import { ARRIVAL, HALL_SEA_M, hallGround } from "./expedition/hall";
 import { nameHall } from "./expedition/hallNames";
 import { armillary, hallWorks } from "./expedition/hallWorks";
 import { Movers } from "./expedition/Movers";
-import { HALL_SEA_M } from "./expedition/paving";
 import { REEF_SEA_M, reefGround, reefHeight, reefThings } from "./expedition/reef";
 import { reefStations } from "./expedition/reefStations";
 

@@ -1,4 +1,3 @@
-import { STAR_SYMBOLS } from "@brindova/content/expeditions/observatory";
 import { INK } from "../../buildings/parts";
 import { approach } from "../../eased";
 import { air } from "../../light/air";
@@ -6,6 +5,7 @@ import { paint } from "../../light/paint";
 import type { ObservatoryFrame, SceneFrame } from "../../records";
 import { Instances, type Placed, ShapeStore } from "../../shapes/Instances";
 import { Sculpture } from "../../shapes/Sculpture";
+import { pressedLast } from "./controls";
 import { nextControls } from "./nextControls";
 import { lanternInk } from "./reefStations";
 
@@ -126,8 +126,8 @@ function pressedStar({ bays, stations, effect }: ObservatoryFrame) {
   const { kind, bay: index = -1 } = effect;
   const bay = bays[index];
   if (!bay || bay.holdAt > 0 || bay.operated || !["beat", "success"].includes(kind)) return undefined;
-  const symbol = STAR_SYMBOLS.indexOf(bay.sequence[bay.order - 1] as (typeof STAR_SYMBOLS)[number]);
-  return stations.find(({ id }) => id === `switch-${index}-${symbol}`);
+  const pressed = pressedLast(bay, index);
+  return stations.find(({ id }) => id === pressed);
 }
 
 function burst(

@@ -8,7 +8,7 @@ type Station = ObservatoryFrame["stations"][number];
 
 const { PI, sin, cos } = Math;
 
-const WORKING = 0x8ff0d8;
+export const WORKING = 0x8ff0d8;
 
 /** Shell, Wave and Star, as the switches and the star boards show them. */
 const SYMBOL_COLOURS: Readonly<Record<string, number>> = { Shell: 0xf2a48c, Wave: 0x6fc9d6, Star: 0xffdf7a };
@@ -34,13 +34,14 @@ function starSymbol(symbol: string): Sculpture {
   return sign;
 }
 
-/** The star that was pressed last shines, until their order is complete. */
-export function isShining(id: string, { bays }: Pick<ObservatoryFrame, "bays">): boolean {
-  const [kind, bayName, part] = id.split("-");
-  const bay = kind === "switch" ? bays[Number(bayName)] : undefined;
-  if (!bay || bay.ordered || bay.order === 0) return false;
-  return bay.sequence[bay.order - 1] === STAR_SYMBOLS[Number(part)];
+/** The switch of the star that was pressed last. Before the first there is none of that name. */
+export function pressedLast({ sequence, order }: FrameBay, bayIndex: number): string {
+  return `switch-${bayIndex}-${STAR_SYMBOLS.findIndex((symbol) => symbol === sequence[order - 1])}`;
 }
+
+/** It shines until their order is complete. */
+export const isShining = (id: string, { bays }: ObservatoryFrame): boolean =>
+  bays.some((bay, index) => !bay.ordered && pressedLast(bay, index) === id);
 
 /** How far a pressed star sinks into its pillar, as a share of its size. */
 const PRESSED_DEPTH = 0.04;
@@ -71,7 +72,7 @@ export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculptur
     case "socket":
       return new Sculpture()
         .box([0.9, 0.4, 0.7], [0, 0, 0], INK.copper)
-        .rod(0.3, 0.16, [0, 0.4, 0], isDown ? 0x8ff0d8 : INK.iron, { glow: isDown ? 0.9 : 0 }, 10);
+        .rod(0.3, 0.16, [0, 0.4, 0], isDown ? WORKING : INK.iron, { glow: isDown ? 0.9 : 0 }, 10);
     case "brace":
       return new Sculpture()
         .box([0.25, 1.1, 0.25], [-0.3, 0, 0], INK.timber, { turn: [0, 0, -0.3] })

@@ -3,7 +3,7 @@ import { CELL_M } from "../../scene";
 import { PLANTS } from "../../scenery/plants";
 import { TREES } from "../../scenery/trees";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
-import { hangingVine, tuft } from "./plants";
+import { BLOSSOMS, hangingVine, tuft } from "./plants";
 
 const { PI, sin, cos, abs, min, max } = Math;
 
@@ -15,7 +15,6 @@ const RIM_M = 1.1;
 
 const GRASS_RINGS = 6;
 const GRASS = [0x86ae58, 0x8fb75c, 0x98bf62, 0xa3c66b] as const;
-export const BLOSSOMS = [0xf7a6c4, 0xffd27a, 0xc7a2ff, 0xfaf3e4] as const;
 
 /** From the grass down: how wide the rock is there, and how deep, as shares of the terrace. */
 const ROCK: readonly (readonly [width: number, depth: number, colour: number])[] = [

@@ -2,8 +2,7 @@ import { GARDEN_MATCHING_BEDS } from "@brindova/content/expeditions/hanging-gard
 import { darker, INK, lamp } from "../../buildings/parts";
 import type { ObservatoryFrame, OpenSiteFrame } from "../../records";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
-import { BLOSSOMS } from "./garden";
-import { hangingVine } from "./plants";
+import { BLOSSOMS, hangingVine } from "./plants";
 
 const { PI, sin, cos } = Math;
 

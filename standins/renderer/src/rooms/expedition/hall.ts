@@ -1,25 +1,18 @@
 import { INK, lamp } from "../../buildings/parts";
-import type { ObservatoryFrame } from "../../records";
+import type { CellArea, ObservatoryFrame } from "../../records";
 import { CELL_M } from "../../scene";
 import { PLANTS } from "../../scenery/plants";
 import { TREES } from "../../scenery/trees";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
 import { type Floor, layFloor, pave } from "./paving";
 
+export const HALL_SEA_M = -7;
 const MARBLE = 0xf2ecdf;
 export const INLAY = 0x4d7f96;
 /** Where crews arrive, in metres from the middle. */
 export const ARRIVAL = { x: -52, z: 26, width: 6, height: 6 };
 
 const { PI, sin, cos } = Math;
-
-interface Terrace {
-  x: number;
-  z: number;
-  /** In cells. */
-  width: number;
-  height: number;
-}
 
 const FLOOR = { hall: 0xc4d2cc, arrival: 0xb8c4ba, water: 0xa9c4c0, stone: 0xb4bfb0 };
 
@@ -61,7 +54,7 @@ const EYE = { radius: 10, up: 19 };
 const RIB_PARTS = 6;
 
 /** Pillars around the hall, beams from one to the next, and the ribs of an open dome. */
-function raiseDome(place: Sculpture, { x, z, width, height }: Terrace): void {
+function raiseDome(place: Sculpture, { x, z, width, height }: CellArea): void {
   const [wide, deep] = [width * CELL_M, height * CELL_M];
   const middle: Triple = [x + wide / 2, 0, z + deep / 2];
   const at = (pillar: number, share: number, up: number): Triple => {

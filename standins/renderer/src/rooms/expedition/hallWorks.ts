@@ -2,11 +2,10 @@ import { INK } from "../../buildings/parts";
 import type { ObservatoryFrame, StoneSupportFrame, TideFlowFrame } from "../../records";
 import { CELL_M } from "../../scene";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
-import { isShining, stationShape, worksControl } from "./controls";
+import { isShining, stationShape, WORKING, worksControl } from "./controls";
 import { INLAY } from "./hall";
 import { layFloor } from "./paving";
 
-const RUNNING = 0x8ff0d8;
 /** In front of the dome's instrument. */
 const INSTRUMENT: Triple = [0, 0, -20];
 
@@ -24,7 +23,7 @@ export function hallWorks(frame: ObservatoryFrame): Sculpture {
     if (shape) place.with(shape, [station.x, station.rootY, station.z], 0, station.modelScale);
     if (station.rootY <= 0.3) continue;
     const at: Triple = [station.x, 0, station.z];
-    if (isShining(station.id, frame)) place.rod(0.46, station.rootY, at, RUNNING, { glow: 0.9 }, 8, 0.8);
+    if (isShining(station.id, frame)) place.rod(0.46, station.rootY, at, WORKING, { glow: 0.9 }, 8, 0.8);
     else place.rod(0.42, station.rootY, at, INK.stone, { grain: 0.14 }, 8, 0.8);
   }
   // One light for each part of the way that a crew has come.
@@ -52,7 +51,7 @@ function layPipes(place: Sculpture, { bays }: ObservatoryFrame): void {
       const pipe = new Sculpture().box(
         [0.34, 0.05, long - 6],
         [0, 0.01, long / 2],
-        from.operated ? RUNNING : INLAY,
+        from.operated ? WORKING : INLAY,
         { glow: from.operated ? 1 : 0 },
       );
       for (let arrow = 1; arrow < 5; arrow++)
@@ -60,7 +59,7 @@ function layPipes(place: Sculpture, { bays }: ObservatoryFrame): void {
           0.4,
           0.7,
           [0, 0.07, (long * arrow) / 5],
-          from.operated ? RUNNING : INLAY,
+          from.operated ? WORKING : INLAY,
           { turn: [PI / 2, 0, 0], glow: from.operated ? 1 : 0 },
           4,
         );
@@ -130,7 +129,7 @@ function crossings(place: Sculpture, { lanes, stops, depth, operating }: StoneSu
 }
 
 function dais(running: boolean, fitted: boolean): Sculpture {
-  const light = running ? 0x8ff0d8 : fitted ? 0xffd489 : 0x7f97b0;
+  const light = running ? WORKING : fitted ? 0xffd489 : 0x7f97b0;
   return new Sculpture()
     .rod(3.1, 0.05, [0, 0, 0], 0xbfb7a6, { grain: 0.08 }, 18)
     .ring(2.9, 0.07, [0, 0.07, 0], light, { turn: [PI / 2, 0, 0], glow: running ? 1 : 0.4 }, 30);

@@ -3,15 +3,11 @@ import { chance } from "../../light/noise";
 import type { CellArea } from "../../records";
 import { CELL_M } from "../../scene";
 import type { Sculpture, Triple } from "../../shapes/Sculpture";
-import { BLOSSOMS } from "./garden";
-import { hangingVine, tuft } from "./plants";
+import { BLOSSOMS, hangingVine, tuft } from "./plants";
 
 /** Old stone floors over the sea: slabs with open joints, a kerb around them, and what grows there. */
 
-export const HALL_SEA_M = -7;
-
-type Area = Pick<CellArea, "x" | "z" | "width" | "height">;
-export type Floor = Area & { colour: number };
+export type Floor = CellArea & { colour: number };
 
 const JOINT_M = 0.035;
 const KERB_M = 0.5;
@@ -19,7 +15,7 @@ const MOSS = [0x7d9a56, 0x8faa62, 0x6f8c50] as const;
 const { PI, sin, cos, floor } = Math;
 
 /** Terraces that join where they meet. There is no kerb where a way leads on. */
-export function pave(place: Sculpture, floors: readonly Floor[], ways: readonly Area[]): void {
+export function pave(place: Sculpture, floors: readonly Floor[], ways: readonly CellArea[]): void {
   const cells = new Map(floors.flatMap((one) => cellsOf(one).map((cell) => [keyOf(cell), one.colour])));
   const open = new Set(ways.flatMap((way) => cellsOf(way).map(keyOf)));
   for (const one of floors) layFoundation(place, one, one.colour);
@@ -38,7 +34,7 @@ export function pave(place: Sculpture, floors: readonly Floor[], ways: readonly 
 }
 
 /** A floor by itself, such as a bridge. */
-export function layFloor(place: Sculpture, area: Area, colour: number, up = 0): void {
+export function layFloor(place: Sculpture, area: CellArea, colour: number, up = 0): void {
   layFoundation(place, area, colour, up);
   for (const cell of cellsOf(area)) laySlab(place, cell, colour, up);
 }
@@ -55,7 +51,7 @@ const SIDES: readonly (readonly [east: number, south: number])[] = [
 
 const keyOf = ([x, z]: Cell) => `${x} ${z}`;
 
-function cellsOf({ x, z, width, height }: Area): Cell[] {
+function cellsOf({ x, z, width, height }: CellArea): Cell[] {
   return Array.from({ length: width * height }, (_, index) => [
     x + (index % width) * CELL_M,
     z + floor(index / width) * CELL_M,
@@ -63,7 +59,7 @@ function cellsOf({ x, z, width, height }: Area): Cell[] {
 }
 
 /** Down to the water, each course a little further out than the one above. */
-function layFoundation(place: Sculpture, { x, z, width, height }: Area, colour: number, up = 0): void {
+function layFoundation(place: Sculpture, { x, z, width, height }: CellArea, colour: number, up = 0): void {
   const [wide, deep] = [width * CELL_M, height * CELL_M];
   let top = up - 0.12;
   for (const [high, out, shade] of [

@@ -2,6 +2,8 @@ import { Sculpture, type Triple } from "../../shapes/Sculpture";
 
 const { PI, sin, cos } = Math;
 
+export const BLOSSOMS = [0xf7a6c4, 0xffd27a, 0xc7a2ff, 0xfaf3e4] as const;
+
 export function palm(): Sculpture {
   const tree = new Sculpture();
   let [x, up] = [0, -0.4];
