@@ -43,26 +43,29 @@ const APPARATUS: readonly Apparatus[] = [
   },
 ];
 
+export function apparatusTargets(world: World, player: LivePlayer): GameTarget[] {
+  return apparatusOf(world, player).map((apparatus) => apparatus.target);
+}
+
 /**
  * What waits on the ground floor of the player's own house once a lantern shines beside it: first the one that is to be
  * used now. The relay hums on, while the Compass is carried over.
  */
-export function apparatusOf(world: World, { account, record }: LivePlayer): GameTarget[] {
+function apparatusOf(world: World, { account, record }: LivePlayer): Apparatus[] {
   const { tutorial, assembly, surface } = record;
   if (surface?.homeId !== record.homeId || surface.floor !== 0) return [];
   const hasLantern = world.builtBy(account.id).some(({ templateId }) => templateId === "LANTERN");
   if (!assembly || !hasLantern || tutorial.salvage.length < FINDS || tutorial.complete) return [];
   const waiting = APPARATUS.filter(({ step }) => !tutorial[step]);
-  return [...waiting, ...(tutorial.relay ? [RELAY] : [])].map((apparatus) => apparatus.target);
+  return tutorial.relay ? [...waiting, RELAY] : waiting;
 }
 
 export const useApparatus: Use = (world, player, _, targetId) => {
   const { record } = player;
-  const isHere = apparatusOf(world, player).some(({ id }) => id === targetId);
-  const meant = APPARATUS.find((apparatus) => apparatus.target.id === targetId);
-  if (!isHere || !meant) throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
-  const next = APPARATUS.find(({ step }) => !record.tutorial[step]);
-  if (meant !== next) throw new Refusal("INVALID_STATE", meant.notNow);
+  const waiting = apparatusOf(world, player);
+  const meant = waiting.find((apparatus) => apparatus.target.id === targetId);
+  if (!meant) throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
+  if (meant !== waiting[0]) throw new Refusal("INVALID_STATE", meant.notNow);
   record.tutorial = { ...record.tutorial, [meant.step]: true };
   record.stateVersion++;
   world.changed();

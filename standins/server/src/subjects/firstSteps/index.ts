@@ -1,6 +1,6 @@
 import type { Player } from "@brindova/protocol/gameState";
 import type { Subject } from "../subject";
-import { apparatusOf, useApparatus } from "./apparatus";
+import { apparatusTargets, useApparatus } from "./apparatus";
 
 declare module "../../world/records" {
   interface PlayerRecord {
@@ -16,7 +16,7 @@ export const FIRST_STEPS: Subject = {
     tutorial: { salvage: [], relay: false, compass: false, complete: false },
     assembly: null,
   }),
-  indoors: apparatusOf,
+  indoors: apparatusTargets,
   use: {
     "tutorial-relay": useApparatus,
     "tutorial-compass": useApparatus,

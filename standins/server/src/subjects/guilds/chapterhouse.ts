@@ -15,13 +15,14 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { lacking, takeMaterials } from "@brindova/rules/play/materials";
 import { newSite, siteCenter, stepOffSite } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
-import { isOutside, type LivePlayer, relocate } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import { granted, settle } from "../../world/settle";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import { requireGround, requireStanding } from "../building/place";
+import { standInside } from "../house/door";
 import type { Use } from "../subject";
 import { amended, book, changed, guildOf, requireOfficer, requireRole, type Standing } from "./guild";
 import type { GuildRecord } from "./records";
@@ -225,9 +226,7 @@ export const enterChapterhouse: Use = (world, player, houseId) => {
   }
   const door = doorOf(house);
   record.outside = walkableNear(world.structures, door)(door) ? door : record.position;
-  const { entrance } = CABIN_INTERIOR_LAYOUT;
-  const surface = { kind: "cabin", homeId: guild.id, floor: 0, ...entrance } as const;
-  relocate(player, entrance, { ...surface, structureId: house.id, buildingTemplate: CHAPTERHOUSE });
+  standInside(world, player, { homeId: guild.id, structureId: house.id, buildingTemplate: CHAPTERHOUSE });
   return {};
 };
 

@@ -141,8 +141,8 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
   record.leftGuildAt = Date.now();
   record.guildWaygates = [];
   record.stateVersion++;
-  if (record.surface?.structureId === guild.chapterhouseId && record.surface) {
-    relocate(player, record.outside ?? record.position);
+  if (record.surface && record.surface.structureId === guild.chapterhouseId) {
+    relocate(player, outdoorPoint(player));
   }
   player.send({ type: "guild_event" });
   if (guild.members.length === 0) dissolve(world, guild);

@@ -3,8 +3,8 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { isOutside, type LivePlayer, relocate } from "../../world/players";
-import type { PlacedStructure } from "../../world/records";
+import { isOutside, type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
 import type { Use } from "../subject";
@@ -33,16 +33,22 @@ export const enterHouse: Use = (world, player, houseId) => {
 /** Afterwards one comes out at the door, wherever one came from. */
 export function goIn(world: World, player: LivePlayer, house: PlacedStructure): void {
   player.record.outside = doorstepOf(world, house);
-  const place = freePlaceIn(world, house);
   const { homeId } = world.record.players[house.ownerId];
-  const surface = { kind: "cabin", homeId, floor: 0, ...place } as const;
-  relocate(player, place, { ...surface, structureId: house.id, buildingTemplate: "CABIN" });
+  standInside(world, player, { homeId, structureId: house.id, buildingTemplate: "CABIN" });
+}
+
+type Inside = Omit<NonNullable<PlayerRecord["surface"]>, "kind" | "floor" | "x" | "y">;
+
+/** Behind the door of any house. */
+export function standInside(world: World, player: LivePlayer, inside: Inside): void {
+  const place = freePlaceIn(world, inside);
+  relocate(player, place, { ...inside, kind: "cabin", floor: 0, ...place });
 }
 
 /** Whoever has just come in does not stand in somebody who did so before. */
-function freePlaceIn({ players }: World, { id }: PlacedStructure): Point {
+function freePlaceIn({ players }: World, { structureId }: Inside): Point {
   const { entrance } = CABIN_INTERIOR_LAYOUT;
-  const there = [...players.values()].filter(({ record }) => record.surface?.structureId === id);
+  const there = [...players.values()].filter(({ record }) => record.surface?.structureId === structureId);
   const isFree = (place: Point) =>
     there.every(({ record }) => planeDistance(record.position, place) >= ELBOW_ROOM);
   const places = [0, 1, -1].map((side) => ({ x: entrance.x + side * ELBOW_ROOM, y: entrance.y }));
@@ -60,7 +66,7 @@ export const leaveHouse: Use = (_world, player) => {
   const { record } = player;
   if (!record.surface) throw new Refusal("INVALID_STATE", "You are outside.");
   if (record.surface.floor !== 0) throw new Refusal("OUT_OF_REACH", "The door is on the ground floor.");
-  relocate(player, record.outside ?? record.position);
+  relocate(player, outdoorPoint(player));
   return {};
 };
 

@@ -2,11 +2,12 @@ import type { HomePrivacy } from "@brindova/content/guilds";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { type LivePlayer, relocate } from "../../world/players";
+import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { houseAround } from "../floors/home";
 import { areFriends } from "../friends/friendships";
 import { guildOf } from "../guilds/guild";
 import { areApart } from "../safety/blocks";
@@ -64,8 +65,7 @@ function isWelcome(world: World, owner: LivePlayer, guest: LivePlayer): boolean 
 /** A block, or the end of a friendship, counts inside too. Whoever came in may stay when the door closes. */
 export function sendUnwelcomeOut(world: World): void {
   for (const visitor of world.players.values()) {
-    const house = world.structure(visitor.record.surface?.structureId ?? "");
-    const owner = house?.templateId === "CABIN" ? world.players.get(house.ownerId) : undefined;
+    const owner = world.players.get(houseAround(world, visitor)?.ownerId ?? "");
     if (owner && owner !== visitor && !isWelcome(world, owner, visitor)) sendOut(world, owner, visitor);
   }
 }
@@ -104,7 +104,6 @@ function sendVisitorsOut(world: World, owner: LivePlayer, houseId: string): void
 }
 
 function sendOut(world: World, owner: LivePlayer, visitor: LivePlayer): void {
-  const { outside, position } = visitor.record;
-  relocate(visitor, outside ?? position);
+  relocate(visitor, outdoorPoint(visitor));
   world.tell(visitor, `${owner.account.characterName} has changed who may visit.`);
 }

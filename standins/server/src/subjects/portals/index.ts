@@ -22,7 +22,7 @@ export const PORTALS: Subject = {
       return {};
     },
   },
-  around: (world, player) => portalsOf(world).targetsFor(player),
+  around: portalsSeenBy,
   use: {
     "home-portal": (world, player, id) => {
       const [portalId, side = ""] = id.split(":");
