@@ -4,7 +4,6 @@ import { FriendRow } from "../src/social/friends/FriendRow";
 import { InvitationRow } from "../src/social/friends/InvitationRow";
 import { WelcomeBonus } from "../src/social/friends/WelcomeBonus";
 import { Dialog } from "../src/ui/Dialog";
-import "../src/hud/hud.css";
 import "../src/social/friends/friends.css";
 
 const DAY_MS = 86_400_000;

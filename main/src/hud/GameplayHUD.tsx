@@ -20,6 +20,8 @@ import { useHudKeys } from "./useHudKeys";
 import { useHudPanels } from "./useHudPanels";
 import { useLevelNews } from "./useLevelNews";
 import "./hud.css";
+import "./news.css";
+import "./tips/tip.css";
 
 /** What a player has at hand in the shared world: the dock, its panels, and what the world tells. */
 export default function GameplayHUD() {
