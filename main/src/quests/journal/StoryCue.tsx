@@ -2,7 +2,7 @@ import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { questTitle } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
-import type { JournalEntry } from "./entries";
+import { awaitsChoice, type JournalEntry } from "./entries";
 import "./story-cue.css";
 
 const NEWS_MS = 12_000;
@@ -23,7 +23,7 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
   const { t } = useI18n();
   const { id, title, nextStep, guidanceNote, status, observeAvailable } = entry;
   const isReady = status === "ready_to_conclude";
-  const isDeciding = !isReady && entry.choices.some(({ selectedId }) => !selectedId);
+  const isDeciding = awaitsChoice(entry);
   const isNew = useNewFor(`${id}:${nextStep}`, NEWS_MS);
   const isQuiet = !isNew && !observeAvailable && !isReady && !isDeciding;
   return (

@@ -5,7 +5,7 @@ import { Disclosure } from "../../ui/Disclosure";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { BookIcon } from "./BookIcon";
-import { type JournalChoice, type JournalEntry, leadFrom, questStatusLabel } from "./entries";
+import { awaitsChoice, type JournalChoice, type JournalEntry, leadFrom, questStatusLabel } from "./entries";
 import { QuestHint } from "./QuestHint";
 import type { QuestJournalProps } from "./QuestJournal";
 
@@ -25,7 +25,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
     if (reading) page.current?.scrollTo({ top: 0 });
   }, [reading]);
   // Whoever has to decide finds what there is to choose, not the tale before it.
-  const isDeciding = entry?.status === "accepted" && entry.choices.some(({ selectedId }) => !selectedId);
+  const isDeciding = entry !== undefined && awaitsChoice(entry);
   useEffect(() => {
     if (isDeciding) page.current?.querySelector(".quest-choice")?.scrollIntoView();
   }, [isDeciding]);

@@ -194,6 +194,11 @@ export function leadFrom(
   return entries.find((entry) => entry.id === lead && entry.status !== "completed");
 }
 
+/** The story goes on once the player has chosen. */
+export function awaitsChoice({ status, choices }: Pick<JournalEntry, "status" | "choices">): boolean {
+  return status === "accepted" && choices.some(({ selectedId }) => !selectedId);
+}
+
 export function questStatusLabel({ status, tracked }: Pick<JournalEntry, "status" | "tracked">): string {
   const labels = {
     ...{ offer: "Known lead", set_aside: "Set aside", ready_to_conclude: "Ready to conclude" },
