@@ -120,10 +120,8 @@ export function groundCells(
   chosen: Point | undefined,
   survey: VerticalSurvey | null,
 ): CellState[] {
-  const covers = (corner: Point, { x, y }: Point) =>
-    x >= corner.x && x < corner.x + 2 && y >= corner.y && y < corner.y + 2;
   return Array.from({ length: HOME_ISLAND_TILES ** 2 }, (_, index) => {
-    const cell = { x: index % HOME_ISLAND_TILES, y: Math.floor(index / HOME_ISLAND_TILES) };
+    const cell = cellAt(index);
     if (rooms.some((room) => covers(room, cell))) return "built";
     if (chosen && covers(chosen, cell)) return "selected";
     const isProtected = survey?.protectedColumns.some(({ x, y }) => x === cell.x && y === cell.y);
@@ -136,9 +134,19 @@ export function roomPlaceAt(
   { legalRooms }: Pick<FloorPlan, "legalRooms">,
   index: number,
 ): RoomPlace | undefined {
-  const [x, y] = [index % HOME_ISLAND_TILES, Math.floor(index / HOME_ISLAND_TILES)];
-  const covers = (place: Point) => x - place.x >= 0 && x - place.x < 2 && y - place.y >= 0 && y - place.y < 2;
-  return legalRooms.find((place) => place.x === x && place.y === y) ?? legalRooms.find(covers);
+  const cell = cellAt(index);
+  return (
+    legalRooms.find(({ x, y }) => x === cell.x && y === cell.y) ??
+    legalRooms.find((place) => covers(place, cell))
+  );
+}
+
+function cellAt(index: number): Point {
+  return { x: index % HOME_ISLAND_TILES, y: Math.floor(index / HOME_ISLAND_TILES) };
+}
+
+function covers(room: Point, { x, y }: Point): boolean {
+  return x >= room.x && x < room.x + 2 && y >= room.y && y < room.y + 2;
 }
 
 export const FURNISHING_OPTIONS = ROOM_FURNISHING_IDS.map((id) => ({ id, label: ROOM_FURNISHINGS[id].name }));
