@@ -45,8 +45,9 @@ export function sessionEvents(shell: Shell): SessionEvents {
       const { account_id: id, event_id: ref, character_name: name } = signal;
       const { icon } = SIGNAL_GESTURES[signal.signal as PresetSignal];
       const isReportable = id !== undefined && !isOwn(id);
-      const target = { id: id ?? "", ref, name, kind: "signal" } as const;
-      store.set({ reportable: isReportable ? { notice, icon, target } : null });
+      store.set({
+        reportable: isReportable ? { notice, icon, target: { id, ref, name, kind: "signal" } } : null,
+      });
       notices.notify(notice);
     },
 

@@ -19,7 +19,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const { id, intent, ready, waygateTarget, expiresAt } = proposal;
   const isLeader = crew.captainId === you.id;
   const mustWait = !isEverybodyReady(proposal, crew);
-  const isNext = mustWait ? "plain" : "primary";
+  const leaderLook = mustWait ? "plain" : "primary";
   const members = crew.members.map((member) => `${memberName(member)}: ${readiness(proposal, member)}`);
   const travel = () => {
     if (!waygateTarget) return;
@@ -42,13 +42,13 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
           I’m Ready
         </HudButton>
         {isLeader && waygateTarget && (
-          <HudButton look={isNext} pending={pending} disabled={mustWait} onPress={travel}>
+          <HudButton look={leaderLook} pending={pending} disabled={mustWait} onPress={travel}>
             {t("guild.travel", {}, "Travel")}
           </HudButton>
         )}
         {isLeader && intent === "TRANSFER" && (
           <HudButton
-            look={isNext}
+            look={leaderLook}
             pending={pending}
             disabled={mustWait}
             onPress={() => send("ROOM_TRANSFER", {})}
