@@ -1,6 +1,6 @@
 import {
-  type BucketedSegment,
   COAST_BUCKET_COLUMNS,
+  type CoastSegment,
   isInsideLand,
   nearbyCoastSegments,
   segmentDistanceSq,
@@ -33,7 +33,7 @@ const HALF_DIAGONAL = FINE_CELL * Math.SQRT1_2;
 const MOST_CELLS = 65_536;
 
 interface CoastCell {
-  segments: readonly BucketedSegment[];
+  segments: readonly CoastSegment[];
   /** Whether the whole cell is land or sea; nothing where the coast runs through. */
   land: boolean | null;
   /** Sea, and so far out that no undulation brings a coast near. */

@@ -23,9 +23,6 @@ export interface CoastSegment {
   bx: number;
   by: number;
   region: RegionId;
-}
-
-export interface BucketedSegment extends CoastSegment {
   dx: number;
   dy: number;
   lenSq: number;
@@ -87,14 +84,13 @@ COASTLINE_RINGS.forEach(({ xs, ys, len }, ring) => {
   pointX.set(xs, first);
   pointY.set(ys, first);
   ringOf.fill(ring, first, first + len);
-  for (let index = 0; index < len; index++) endOf[first + index] = first + index + 1;
-  if (len > 0) endOf[first + len - 1] = first;
+  for (let index = 0; index < len; index++) endOf[first + index] = first + ((index + 1) % len);
   first += len;
 });
 
-const segments = new Array<BucketedSegment | undefined>(EDGES).fill(undefined);
+const segments = new Array<CoastSegment | undefined>(EDGES).fill(undefined);
 
-function segmentAt(edge: number): BucketedSegment {
+function segmentAt(edge: number): CoastSegment {
   const known = segments[edge];
   if (known) return known;
   const [ax, ay, bx, by] = [pointX[edge], pointY[edge], pointX[endOf[edge]], pointY[endOf[edge]]];
@@ -107,14 +103,14 @@ function segmentAt(edge: number): BucketedSegment {
 }
 
 /** All coasts. Whoever asks about a place has `nearbyCoastSegments`. */
-export function coastSegments(): BucketedSegment[] {
+export function coastSegments(): CoastSegment[] {
   return Array.from(segments, (_, edge) => segmentAt(edge));
 }
 
 export const COAST_BUCKET_COLUMNS = 64;
-export const COAST_BUCKET_ROWS = 48;
+const COAST_BUCKET_ROWS = 48;
 
-export function coastBucketKey(column: number, row: number): number {
+function coastBucketKey(column: number, row: number): number {
   const wrappedRow = ((row % COAST_BUCKET_ROWS) + COAST_BUCKET_ROWS) % COAST_BUCKET_ROWS;
   const wrappedColumn = ((column % COAST_BUCKET_COLUMNS) + COAST_BUCKET_COLUMNS) % COAST_BUCKET_COLUMNS;
   return wrappedRow * COAST_BUCKET_COLUMNS + wrappedColumn;
@@ -144,10 +140,10 @@ function bucketRow(y: number): number {
   return Math.floor((y / HEIGHT) * COAST_BUCKET_ROWS);
 }
 
-const nearbyCache = new Map<number, readonly BucketedSegment[]>();
+const nearbyCache = new Map<number, readonly CoastSegment[]>();
 
 /** The segments that come within three buckets of a wrapped point's own, each once. */
-export function nearbyCoastSegments(x: number, y: number): readonly BucketedSegment[] {
+export function nearbyCoastSegments(x: number, y: number): readonly CoastSegment[] {
   const column = bucketColumn(x);
   const row = bucketRow(y);
   const key = coastBucketKey(column, row);
@@ -164,7 +160,7 @@ export function nearbyCoastSegments(x: number, y: number): readonly BucketedSegm
   return nearby;
 }
 
-export function segmentDistanceSq(x: number, y: number, segment: BucketedSegment): number {
+export function segmentDistanceSq(x: number, y: number, segment: CoastSegment): number {
   const gx = wrapDelta(x, segment.ax, WIDTH);
   const gy = wrapDelta(y, segment.ay, HEIGHT);
   if (segment.lenSq <= 0.000001) return gx * gx + gy * gy;

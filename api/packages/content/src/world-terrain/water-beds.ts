@@ -25,8 +25,7 @@ export function cutWaterBeds(
     if (basin.kind !== "basin") continue;
     const { id, radiusM, surfaceM, maxDepthM, bankBlendM } = basin;
     const distanceM = metresToPoint(x, y, basin.x, basin.y);
-    if (distanceM <= radiusM)
-      digBowl(ground, id, distanceM / Math.max(1, radiusM), surfaceM, maxDepthM, waterWeight);
+    if (distanceM <= radiusM) dig(ground, id, bowlBedM(distanceM, radiusM, surfaceM, maxDepthM), waterWeight);
     else raiseBank(ground, distanceM - radiusM, bankBlendM, surfaceM + 0.55, waterWeight);
   }
   for (const cliff of landforms) {
@@ -40,7 +39,7 @@ export function cutWaterBeds(
     }
     const poolM = metresToPoint(x, y, cliff.poolX, cliff.poolY);
     if (poolM <= poolRadiusM)
-      digBowl(ground, id, poolM / Math.max(1, poolRadiusM), poolSurfaceM, poolDepthM, waterWeight);
+      dig(ground, id, bowlBedM(poolM, poolRadiusM, poolSurfaceM, poolDepthM), waterWeight);
     else raiseBank(ground, poolM - poolRadiusM, bankBlendM, poolSurfaceM + 0.65, waterWeight);
   }
 }
@@ -67,21 +66,17 @@ function findStream(x: number, y: number, { points }: Channel): void {
 function digStream(ground: ShapedGround, id: string, weight: number): void {
   const { distanceM, bedM, surfaceM, halfWidthM } = stream;
   const out = distanceM / Math.max(1, halfWidthM);
-  const profileM = bedM + (surfaceM + 0.35 - bedM) * (out * out);
-  ground.heightM += (profileM - ground.heightM) * weight;
-  ground.landformId = id;
+  dig(ground, id, bedM + (surfaceM + 0.35 - bedM) * (out * out), weight);
 }
 
-function digBowl(
-  ground: ShapedGround,
-  id: string,
-  out: number,
-  surfaceM: number,
-  depthM: number,
-  waterWeight: number,
-): void {
-  const bedM = surfaceM - depthM * (1 - out * out);
-  ground.heightM += (bedM - ground.heightM) * waterWeight;
+/** How high the bed of round water lies, so far from its middle. */
+function bowlBedM(distanceM: number, radiusM: number, surfaceM: number, depthM: number): number {
+  const out = distanceM / Math.max(1, radiusM);
+  return surfaceM - depthM * (1 - out * out);
+}
+
+function dig(ground: ShapedGround, id: string, bedM: number, weight: number): void {
+  ground.heightM += (bedM - ground.heightM) * weight;
   ground.landformId = id;
 }
 
