@@ -1,11 +1,12 @@
 import { normalizeAppearance } from "@brindova/content/characters";
-import { DynamicDrawUsage, Group, InstancedMesh, Matrix4, type ShaderMaterial, type Vector3 } from "three";
+import { Group, Matrix4, type ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameActor, FrameNode, SceneFrame } from "../records";
 import { SEAT_TO_DECK_M } from "../rooms/Passage";
 import { FLOOR_M, type SceneKind } from "../scene";
+import { Copies } from "../shapes/Copies";
 import { AFFINITY_INKS, NO_INK, softSpot, spotMaterial } from "./footing";
 import { Person } from "./Person";
 import type { MovementName } from "./poses";
@@ -37,7 +38,7 @@ export class Crowd {
   readonly #indoorPaint: ShaderMaterial;
   readonly #wakes = new Wakes();
   readonly #tools = new Tools();
-  readonly #spots = new InstancedMesh(softSpot(), spotMaterial(), MOST_SPOTS);
+  readonly #spots = new Copies(softSpot(), spotMaterial(), MOST_SPOTS);
 
   /** Nobody makes out a face from further away than `faceSeenM`. */
   constructor(wardrobe: Wardrobe, faceSeenM: number) {
@@ -45,11 +46,8 @@ export class Crowd {
     this.#wardrobe = wardrobe;
     this.#outdoorPaint = paint({ bones: wardrobe.bones.length });
     this.#indoorPaint = paint({ bones: wardrobe.bones.length, indoors: true });
-    this.#spots.instanceMatrix.setUsage(DynamicDrawUsage);
-    this.#spots.setColorAt(0, NO_INK);
-    this.#spots.frustumCulled = false;
-    this.#spots.renderOrder = 8;
-    this.group.add(this.#spots, this.#wakes.mesh, this.#tools.group);
+    this.#spots.mesh.renderOrder = 8;
+    this.group.add(this.#spots.mesh, this.#wakes.mesh, this.#tools.group);
   }
 
   /** Where somebody is drawn now. */
@@ -96,7 +94,7 @@ export class Crowd {
     groundAt: (x: number, z: number) => number,
     workOf: (actor: FrameActor) => FrameNode | null,
   ): void {
-    let spots = 0;
+    this.#spots.begin();
     this.#wakes.begin();
     this.#tools.begin();
     for (const { actor, person, at } of this.#members.values()) {
@@ -116,17 +114,14 @@ export class Crowd {
       }
       const ground = groundAt(at.x, at.z);
       const up = at.y - ground;
-      if (spots >= MOST_SPOTS || up < -0.3 || up > 3 || isLying(actor)) continue;
+      if (up < -0.3 || up > 3 || isLying(actor)) continue;
       const size = 0.42 * (1 - up * 0.2);
       PLACE.makeScale(size, 1, size).setPosition(at.x, ground + 0.035, at.z);
-      this.#spots.setColorAt(spots, AFFINITY_INKS[actor.affinity ?? ""] ?? NO_INK);
-      this.#spots.setMatrixAt(spots++, PLACE);
+      this.#spots.put(PLACE, AFFINITY_INKS[actor.affinity ?? ""] ?? NO_INK);
     }
     this.#wakes.end();
     this.#tools.end();
-    this.#spots.count = spots;
-    this.#spots.instanceMatrix.needsUpdate = true;
-    if (this.#spots.instanceColor) this.#spots.instanceColor.needsUpdate = true;
+    this.#spots.end();
   }
 
   /** Nobody sees their own body when looking out of it. */
@@ -151,8 +146,6 @@ export class Crowd {
     this.#tools.dispose();
     this.#outdoorPaint.dispose();
     this.#indoorPaint.dispose();
-    this.#spots.geometry.dispose();
-    (this.#spots.material as { dispose(): void }).dispose();
     this.#spots.dispose();
   }
 
@@ -216,11 +209,9 @@ function standingPlace(
   return [x, ground + air, z];
 }
 
-function movementOf(
-  { pose, moving, gait, stance, emote, interacting, vz, resting }: FrameActor,
-  scene: SceneKind,
-): MovementName {
-  if (resting || pose === "lie") return "lie";
+function movementOf(actor: FrameActor, scene: SceneKind): MovementName {
+  if (isLying(actor)) return "lie";
+  const { pose, moving, gait, stance, emote, interacting, vz } = actor;
   if (pose === "swim") return "swim";
   if (pose === "tread") return moving ? "swim" : "tread";
   if (pose === "airborne") return vz < -1.5 ? "fall" : "rise";

@@ -1,6 +1,7 @@
-import { Color, DynamicDrawUsage, Group, InstancedMesh, Matrix4, Quaternion, Vector3 } from "three";
+import { Color, Group, Matrix4, Quaternion, Vector3 } from "three";
 import { paint } from "../light/paint";
 import type { FrameNode } from "../records";
+import { Copies } from "../shapes/Copies";
 import { nodeLook } from "../things/nodes";
 import type { Person } from "./Person";
 import { CYCLE_SECONDS, STRIKES_AT, THROW } from "./poses";
@@ -26,27 +27,20 @@ const WORK = {
 /** The tools of all who gather. Where the work is too far for an arm, the tool flies there and back with each blow. */
 export class Tools {
   readonly group = new Group();
-  readonly #paint = paint();
-  readonly #copies: Readonly<Record<ToolShape, InstancedMesh>>;
+  readonly #copies = new Map<ToolShape, Copies>();
 
   constructor() {
-    const copiesOf = (shape: ToolShape) => {
+    const skin = paint();
+    for (const shape of Object.keys(TOOL_SHAPES) as ToolShape[]) {
       const most = shape === "chip" || shape === "spark" ? MOST.piece : MOST.tool;
-      const copies = new InstancedMesh(TOOL_SHAPES[shape]().geometry(), this.#paint, most);
-      copies.instanceMatrix.setUsage(DynamicDrawUsage);
-      copies.setColorAt(0, WHITE);
-      copies.frustumCulled = false;
-      this.group.add(copies);
-      return copies;
-    };
-    const shapes = Object.keys(TOOL_SHAPES) as ToolShape[];
-    this.#copies = Object.fromEntries(shapes.map((shape) => [shape, copiesOf(shape)])) as never;
-    this.end();
-    this.begin();
+      const copies = new Copies(TOOL_SHAPES[shape]().geometry(), skin, most);
+      this.#copies.set(shape, copies);
+      this.group.add(copies.mesh);
+    }
   }
 
   begin(): void {
-    for (const copies of Object.values(this.#copies)) copies.count = 0;
+    for (const copies of this.#copies.values()) copies.begin();
   }
 
   /** Somebody works at a thing whose foot is that high. */
@@ -59,7 +53,7 @@ export class Tools {
     const turn = Math.atan2(node.x - HAND.x, node.z - HAND.z);
     GOAL.set(node.x - Math.sin(turn) * out, foot + high, node.z - Math.cos(turn) * out);
     const flight = isThrown ? flightAt(share) : 0;
-    if (flight === 0) this.#put(tool, HELD.multiply(GRIP));
+    if (flight === 0) this.#copies.get(tool)?.put(HELD.multiply(GRIP));
     else {
       const isBack = share > THROW.turns;
       for (let bead = 1; bead <= TRAIL; bead++) {
@@ -69,26 +63,18 @@ export class Tools {
       }
       if (isBack) this.#piece("chip", wayPoint(flight), 0.42, INK.set(main));
       const size = 1 + (FLIGHT_SIZE - 1) * Math.min(1, 5 * flight);
-      this.#put(tool, tumbling(turn, flight, size));
+      this.#copies.get(tool)?.put(tumbling(turn, flight, size));
     }
     const struck = isThrown ? share - THROW.strikes : (share - STRIKES_AT + 1) % 1;
     this.#spring(struck * CYCLE_SECONDS[isThrown ? "throw" : "strike"], turn, [second, main]);
   }
 
   end(): void {
-    for (const copies of Object.values(this.#copies)) {
-      copies.visible = copies.count > 0;
-      copies.instanceMatrix.needsUpdate = true;
-      copies.instanceColor!.needsUpdate = true;
-    }
+    for (const copies of this.#copies.values()) copies.end();
   }
 
   dispose(): void {
-    for (const copies of Object.values(this.#copies)) {
-      copies.geometry.dispose();
-      copies.dispose();
-    }
-    this.#paint.dispose();
+    for (const copies of this.#copies.values()) copies.dispose();
   }
 
   /** Chips that spring off where the tool has struck, so many seconds ago. */
@@ -106,14 +92,7 @@ export class Tools {
   }
 
   #piece(shape: ToolShape, at: Vector3, size: number, ink: Color): void {
-    this.#put(shape, PLACE.makeScale(size, size, size).setPosition(at), ink);
-  }
-
-  #put(shape: ToolShape, place: Matrix4, ink = WHITE): void {
-    const copies = this.#copies[shape];
-    if (copies.count >= copies.instanceMatrix.count) return;
-    copies.setColorAt(copies.count, ink);
-    copies.setMatrixAt(copies.count++, place);
+    this.#copies.get(shape)?.put(PLACE.makeScale(size, size, size).setPosition(at), ink);
   }
 }
 

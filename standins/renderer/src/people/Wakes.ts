@@ -1,12 +1,6 @@
-import {
-  DynamicDrawUsage,
-  InstancedBufferAttribute,
-  InstancedMesh,
-  Matrix4,
-  PlaneGeometry,
-  ShaderMaterial,
-} from "three";
+import { Color, Matrix4, PlaneGeometry, ShaderMaterial } from "three";
 import { AIR_SHADER, air } from "../light/air";
+import { Copies } from "../shapes/Copies";
 
 const MOST_SWIMMERS = 24;
 const SIZE_M = 5;
@@ -14,63 +8,55 @@ const ABOVE_WATER_M = 0.1;
 
 /** Foam around everybody in the water, and two lines of it behind whoever swims. */
 export class Wakes {
-  readonly #pace = new InstancedBufferAttribute(new Float32Array(MOST_SWIMMERS), 1);
-  readonly mesh = new InstancedMesh(
+  readonly #copies = new Copies(
     new PlaneGeometry(SIZE_M, SIZE_M, 1, 1).rotateX(-Math.PI / 2),
     wakeMaterial(),
     MOST_SWIMMERS,
   );
 
   constructor() {
-    this.#pace.setUsage(DynamicDrawUsage);
-    this.mesh.instanceMatrix.setUsage(DynamicDrawUsage);
-    this.mesh.geometry.setAttribute("pace", this.#pace);
-    this.mesh.frustumCulled = false;
     // The sea must lie under it.
     this.mesh.renderOrder = 11;
-    this.mesh.count = 0;
+  }
+
+  get mesh() {
+    return this.#copies.mesh;
   }
 
   begin(): void {
-    this.mesh.count = 0;
+    this.#copies.begin();
   }
 
   /** `turn` in radians, `pace` 1 for somebody who swims and 0 for somebody who rests. */
   add(x: number, waterline: number, z: number, turn: number, pace: number): void {
-    const { mesh } = this;
-    if (mesh.count >= MOST_SWIMMERS) return;
     PLACE.makeRotationY(turn).setPosition(x, waterline + ABOVE_WATER_M, z);
-    mesh.setMatrixAt(mesh.count, PLACE);
-    this.#pace.array[mesh.count++] = pace;
+    this.#copies.put(PLACE, PACE.setScalar(pace));
   }
 
   end(): void {
-    this.mesh.visible = this.mesh.count > 0;
-    this.mesh.instanceMatrix.needsUpdate = true;
-    this.#pace.needsUpdate = true;
+    this.#copies.end();
   }
 
   dispose(): void {
-    this.mesh.geometry.dispose();
-    this.mesh.material.dispose();
-    this.mesh.dispose();
+    this.#copies.dispose();
   }
 }
 
 const PLACE = new Matrix4();
+/** The shader reads it as the colour of the copy. */
+const PACE = new Color();
 
 function wakeMaterial(): ShaderMaterial {
   return new ShaderMaterial({
     uniforms: { ...air },
     vertexShader: /* glsl */ `
       ${AIR_SHADER}
-      attribute float pace;
       varying vec2 spot;
       varying vec2 look;
       void main() {
         spot = position.xz;
         vec4 world = modelMatrix * (instanceMatrix * vec4(position, 1.0));
-        look = vec2(pace, 1.0 - hazeAt(world.xyz - cameraPosition));
+        look = vec2(instanceColor.r, 1.0 - hazeAt(world.xyz - cameraPosition));
         gl_Position = projectionMatrix * (viewMatrix * world);
       }`,
     fragmentShader: /* glsl */ `
