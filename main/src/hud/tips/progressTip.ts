@@ -4,6 +4,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { builtStructures, carriedBy, ownStructures } from "../hudState";
+import { nextErrand } from "./wayToFarm";
 
 /** What to do next, in one line. */
 export function progressTip(game: GameState): string {
@@ -99,7 +100,6 @@ function homesteadTip(game: GameState): string {
   const { you } = game;
   const { used, capacity } = carriedBy(you);
   const pack = `Pack ${used}/${capacity}`;
-  const built = builtStructures(game);
   if (!you.homeBuilt) {
     const site = ownStructures(game).find(({ complete }) => complete === false);
     if (site && resolveConstructionProgress(site).materialsComplete) return stakedFromAfar(site.templateId);
@@ -107,18 +107,20 @@ function homesteadTip(game: GameState): string {
       ? `Step 2/5 · House site staked — gather Wood & Stone (${pack}) and build stages until done`
       : `Step 1/5 · Gather Wood & Stone (${pack}), then open Build to place your House`;
   }
-  if (!you.assembly) return "Stand beside your House · open Build and mount one free starter heart";
-  if (!you.tutorial.complete) {
-    const finds = you.tutorial.salvage.length;
-    if (finds < 3) return `Gather shoreline Wood · ${finds}/3 tutorial finds saved`;
-    return built.some(({ templateId }) => templateId === "LANTERN")
-      ? "Enter your House · attune the relay, recover the Wayfinder Compass and install it"
-      : "Build and finish a Lantern beside your House";
+  switch (nextErrand(game)) {
+    case "heart":
+      return "Stand beside your House · open Build and mount one free starter heart";
+    case "wood":
+      return `Gather shoreline Wood · ${you.tutorial.salvage.length}/3 tutorial finds saved`;
+    case "lantern":
+      return "Build and finish a Lantern beside your House";
+    case "relay":
+    case "compass":
+      return "Enter your House · attune the relay, recover the Wayfinder Compass and install it";
+    case "voyage":
+      return "Compass saved · board the coastal skiff to explore the Observatory solo or with your Group";
   }
-  if (!you.observatoryLens) {
-    return "Compass saved · board the coastal skiff to explore the Observatory solo or with your Group";
-  }
-  const workshop = built.find(({ templateId }) => templateId === "WORKSHOP");
+  const workshop = builtStructures(game).find(({ templateId }) => templateId === "WORKSHOP");
   if (!workshop) {
     return "Step 3/5 · House built · Next: build a Tilled Farm Plot (Lv 2) and Carpenter’s Workshop (Lv 3) open-air crafting pavilion";
   }

@@ -12,10 +12,15 @@ const PLACES = { heart: 1, wood: 2, lantern: 2, relay: 3, compass: 4, voyage: 5 
 const FINDS = 3;
 
 export function errandOf(game: GameState): Errand | undefined {
-  const { openWorld, homeBuilt, assembly, tutorial, observatoryLens } = game.you;
-  if (!openWorld || !homeBuilt || observatoryLens) return undefined;
+  const { openWorld, homeBuilt, observatoryLens } = game.you;
+  return openWorld && homeBuilt && !observatoryLens ? nextErrand(game) : undefined;
+}
+
+/** What the owner of a House has not done yet, also after a voyage with others. */
+export function nextErrand(game: GameState): Errand | undefined {
+  const { assembly, tutorial, observatoryLens } = game.you;
   if (!assembly) return "heart";
-  if (tutorial.complete) return "voyage";
+  if (tutorial.complete) return observatoryLens ? undefined : "voyage";
   if (tutorial.salvage.length < FINDS) return "wood";
   if (!builtStructures(game).some(({ templateId }) => templateId === "LANTERN")) return "lantern";
   return tutorial.relay ? "compass" : "relay";
