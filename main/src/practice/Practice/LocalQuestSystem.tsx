@@ -212,9 +212,9 @@ function localEntries(
   view: PracticeSnapshot,
   cave: SeaCaveEntrance | null,
 ): JournalEntry[] {
-  const { cabin, tunnelMaze, position } = view;
+  const { cabin, tunnelMaze } = view;
   const entries = buildJournalEntries(records, facts, followedId, {
-    ...{ position, cave, exterior: !cabin && !tunnelMaze, mazeName: tunnelMaze?.entranceName },
+    ...{ cave, exterior: !cabin && !tunnelMaze, mazeName: tunnelMaze?.entranceName },
     canObserve: !facts["shoreline.observed"] && isAtTideLine(view),
   });
   return entries.map((entry) => {

@@ -32,7 +32,7 @@ test.each<[string, QuestGuidance, Partial<PracticeSnapshot>, object]>([
   ],
   ["without a house", { mode: "exact", target: "own_house", label: "House" }, {}, { mode: "unavailable" }],
 ])("the guide of a story %s", (_, guidance, place, expected) => {
-  expect(resolveLocalQuestGuidance(guidance, { ...start, ...place })).toMatchObject(expected);
+  expect(resolveLocalQuestGuidance(guidance, { ...start, ...place }, null)).toMatchObject(expected);
 });
 
 test("a dragon that became a friend was also met", () => {

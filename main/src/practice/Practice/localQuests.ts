@@ -1,6 +1,6 @@
 import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestFacts, QuestGuidance } from "@brindova/content/quests/types";
-import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
@@ -37,7 +37,7 @@ export function isAtTideLine({ cabin, tunnelMaze, position }: PracticeSnapshot):
 export function resolveLocalQuestGuidance(
   guidance: QuestGuidance,
   snapshot: PracticeSnapshot,
-  cave = nearestSeaCave(snapshot.position),
+  cave: SeaCaveEntrance | null,
 ): QuestStepGuidance {
   const label = stepLabel(guidance);
   const stay = (mode: string, hint: string): QuestStepGuidance => ({

@@ -1,8 +1,7 @@
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import type { QuestDefinition, QuestFacts, QuestObjective } from "@brindova/content/quests/types";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
-import { nearestSeaCave, type SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
-import type { Point } from "@brindova/content/world-geography/units";
+import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import {
   nextAvailableObjective,
   objectiveStatuses,
@@ -51,8 +50,7 @@ export interface JournalChoice {
 
 /** Where the player is, as far as it matters to a story. */
 export interface JournalPlace {
-  position?: Readonly<Point>;
-  /** The one that stories lead to; else the nearest. */
+  /** The one that stories lead to. */
   cave?: SeaCaveEntrance | null;
   /** Under the open sky. */
   exterior: boolean;
@@ -96,8 +94,8 @@ function entryOf(
   const current = nextAvailableObjective(definition, progress, facts);
   const guidance = current?.guidance;
   const cave =
-    place.exterior && place.position && guidance?.mode === "exact" && guidance.target === "cave_entrance"
-      ? (place.cave ?? nearestSeaCave(place.position))
+    place.exterior && guidance?.mode === "exact" && guidance.target === "cave_entrance"
+      ? (place.cave ?? null)
       : null;
   const status = progress?.status ?? "offer";
   const isOver = status === "completed" || status === "ready_to_conclude";

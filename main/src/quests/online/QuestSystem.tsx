@@ -229,7 +229,8 @@ function guidanceFor(
 function placeOf(game: GameState, { x, y }: Point): JournalPlace {
   const exterior = game.you.openWorld === true && isAfoot(game);
   return {
-    ...{ position: { x, y }, exterior, mazeName: game.tunnelMaze?.entranceName },
+    exterior,
+    mazeName: game.tunnelMaze?.entranceName,
     hasMazeReward: Boolean(game.quests?.claimableRewardQuestIds?.length),
     canObserve: exterior && isTideLinePoint({ x, y }),
   };

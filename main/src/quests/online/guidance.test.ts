@@ -18,7 +18,7 @@ test.each<[string, QuestGuidance, GameState, object]>([
   ["aboard the skiff", voyage, game({ skiff }), { mode: "sea", point: skiff.anchorage, near: true }],
   ["before anything is prepared", voyage, game({}), { mode: "unavailable", point: null }],
 ])("the way to the next step %s", (_, guidance, state, expected) => {
-  expect(resolveQuestStepGuidance(guidance, dragon, state)).toMatchObject(expected);
+  expect(resolveQuestStepGuidance(guidance, dragon, state, null)).toMatchObject(expected);
 });
 
 test("a chart leads to the next stop of its plan, on foot and as long as the plan is the same", () => {

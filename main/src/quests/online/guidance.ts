@@ -1,7 +1,7 @@
 import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
 import type { QuestGuidance } from "@brindova/content/quests/types";
-import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
@@ -21,7 +21,7 @@ export function resolveQuestStepGuidance(
   guidance: QuestGuidance,
   player: Readonly<Point>,
   game: GameState,
-  cave = nearestSeaCave(player),
+  cave: SeaCaveEntrance | null,
 ): QuestStepGuidance {
   const label = stepLabel(guidance);
   const say = (mode: string, hint: string): QuestStepGuidance => ({
