@@ -5,6 +5,7 @@ import { createStarterStats } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { ChatEvent, FriendEvent, SignalEvent } from "@brindova/protocol/messages";
 import type { ServerPush } from "@brindova/protocol/pushes";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
@@ -89,6 +90,13 @@ export function restingLegs(): LocomotionState {
 export function areTogether(one: LivePlayer, other: LivePlayer): boolean {
   const isSameHouse = one.record.surface?.structureId === other.record.surface?.structureId;
   return one.room === other.room && isSameHouse;
+}
+
+/** Where somebody who comes does not stand in one of the others. Where all is taken, the first place has to do. */
+export function freePlace(places: readonly Point[], others: readonly LivePlayer[], elbowRoom: number): Point {
+  const isFree = (place: Point) =>
+    others.every(({ record }) => planeDistance(record.position, place) >= elbowRoom);
+  return places.find(isFree) ?? places[0];
 }
 
 /** On land: neither in a house, nor at sea or in a place of its own. */

@@ -4,7 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { PowerActivity } from "@brindova/protocol/families/interaction";
 import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
-import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
+import { freePlace, type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
 import { helpEndeavor } from "../guilds/endeavors";
 import { worksOf } from "../hearts/works";
@@ -56,14 +56,11 @@ const SHOULDERS = 24;
 
 /** Beside whoever of the crew is there already, from the middle outwards. */
 export function freeSpot(world: World, expedition: Expedition, { x, y }: CellPoint): Point {
-  const crew = crewOf(world, expedition).map(({ record }) => record.position);
   const spots = CELLS_AROUND.flatMap((down) =>
     CELLS_AROUND.map((aside) => cellCenter({ x: x + aside, y: y + down })),
   );
-  const isFree = (spot: Point) =>
-    clearOfAdventureSite(spot, expedition.encounter) &&
-    crew.every((mate) => Math.hypot(mate.x - spot.x, mate.y - spot.y) >= SHOULDERS);
-  return spots.find(isFree) ?? cellCenter({ x, y });
+  const clear = spots.filter((spot) => clearOfAdventureSite(spot, expedition.encounter));
+  return freePlace(clear, crewOf(world, expedition), SHOULDERS);
 }
 
 function bandOf(count: number): GroupBand {

@@ -3,7 +3,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { isOutside, type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import { freePlace, isOutside, type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
@@ -41,18 +41,13 @@ type Inside = Omit<NonNullable<PlayerRecord["surface"]>, "kind" | "floor" | "x" 
 
 /** Behind the door of any house. */
 export function standInside(world: World, player: LivePlayer, inside: Inside): void {
-  const place = freePlaceIn(world, inside);
-  relocate(player, place, { ...inside, kind: "cabin", floor: 0, ...place });
-}
-
-/** Whoever has just come in does not stand in somebody who did so before. */
-function freePlaceIn({ players }: World, { structureId }: Inside): Point {
   const { entrance } = CABIN_INTERIOR_LAYOUT;
-  const there = [...players.values()].filter(({ record }) => record.surface?.structureId === structureId);
-  const isFree = (place: Point) =>
-    there.every(({ record }) => planeDistance(record.position, place) >= ELBOW_ROOM);
   const places = [0, 1, -1].map((side) => ({ x: entrance.x + side * ELBOW_ROOM, y: entrance.y }));
-  return places.find(isFree) ?? entrance;
+  const there = [...world.players.values()].filter(
+    ({ record }) => record.surface?.structureId === inside.structureId,
+  );
+  const place = freePlace(places, there, ELBOW_ROOM);
+  relocate(player, place, { ...inside, kind: "cabin", floor: 0, ...place });
 }
 
 /** A step away from the wall, if there is room: there one is seen whole. */
