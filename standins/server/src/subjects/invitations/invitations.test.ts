@@ -61,6 +61,7 @@ test("an invited friend comes to the host once both have agreed, and each step i
   host.record.position = host.record.outside ?? host.record.position;
   step(guest, "join");
   expect(planeDistance(guest.record.position, host.record.position)).toBeLessThan(120);
+  expect(guest.notice?.text).toBe("You are with mara.");
   expect(directory(guest).invitations).toMatchObject([{ direction: "incoming", state: "met" }]);
   step(host, "revoke");
   expect(directory(guest).invitations).toEqual([]);

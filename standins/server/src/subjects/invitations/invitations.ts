@@ -121,7 +121,11 @@ export function change(world: World, player: LivePlayer, id: string, action: Inv
     throw new Refusal("INVALID_STATE", "That invitation has changed. Look again.", 409);
   }
   const known = invitation.state;
-  if (action === "join") travelTo(world, player, hereNow(world, player, invitation.hostId));
+  if (action === "join") {
+    const { message } = travelTo(world, player, hereNow(world, player, invitation.hostId));
+    // The host may be behind a closed door.
+    if (message) world.tell(player, message, NEWS_MS);
+  }
   if (to) invitation.state = to;
   else world.record.invitations = world.record.invitations.filter((one) => one !== invitation);
   tellBoth(world, invitation);
