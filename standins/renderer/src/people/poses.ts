@@ -1,3 +1,5 @@
+import { MathUtils } from "three";
+
 /** Turns in radians about x (forward and back), y and z. Left out: the bone stands as it was made. */
 export type Turn = readonly [x: number, y: number, z: number];
 
@@ -43,17 +45,12 @@ export const STRIKES_AT = 0.75;
 /** Work begins with the arm going up. */
 export const BEGINS_AT: Partial<Record<MovementName, number>> = { strike: 0.3, throw: 0 };
 
-const { sin, cos, PI, max, min } = Math;
+const { sin, cos, PI, max } = Math;
+const { smoothstep } = MathUtils;
 
 /** Both arms or legs, the second one half a cycle later. */
 function pair(name: string, turn: (phase: number, side: 1 | -1) => Turn, phase: number, offset = PI) {
   return { [`${name}_L`]: turn(phase, 1), [`${name}_R`]: turn(phase + offset, -1) };
-}
-
-/** From 0 to 1 between two shares of a cycle. */
-function rise(share: number, from: number, to: number): number {
-  const part = max(0, min(1, (share - from) / (to - from)));
-  return part * part * (3 - 2 * part);
 }
 
 const both = (name: string, x: number, y: number, z: number) => ({
@@ -230,8 +227,8 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
   /** Over the shoulder and far away; the hand stays out until the tool comes back. */
   throw: (phase) => {
     const share = (phase / (2 * PI)) % 1;
-    const back = rise(share, 0, 0.16) - rise(share, 0.18, THROW.leaves);
-    const out = rise(share, 0.18, THROW.leaves) - rise(share, THROW.caught, 1);
+    const back = smoothstep(share, 0, 0.16) - smoothstep(share, 0.18, THROW.leaves);
+    const out = smoothstep(share, 0.18, THROW.leaves) - smoothstep(share, THROW.caught, 1);
     return {
       hips: [0, -0.06, 0.05 * out - 0.04 * back],
       turns: {

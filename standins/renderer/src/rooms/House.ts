@@ -108,7 +108,15 @@ export class House {
   }
 }
 
-const MOUNTS: ReadonlySet<string> = new Set(["mount-starter", "tutorial-crossing"]);
+/** Which piece stands where a newcomer has something to do. */
+const FIRST_PIECES: Readonly<Record<string, string>> = {
+  "mount-starter": "mount",
+  "tutorial-crossing": "mount",
+  "tutorial-relay": "relay",
+  "tutorial-compass": "compass",
+  "install-compass": "pedestal",
+  "cabin-starter-board": "planDesk",
+};
 
 function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Sculpture {
   const { interiorKind: kind, interiorFloor: floor } = frame;
@@ -127,11 +135,10 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
     const at: Triple = [toX(x), 0, toZ(y)];
     if (id.startsWith("vertical-stair:")) house.with(FURNITURE.stairs!(), [at[0], 0, at[2] - 1.5]);
     else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
-    else if (id === "tutorial-relay") house.with(FURNITURE.relay!(), at);
-    else if (id === "cabin-starter-board") house.with(FURNITURE.planDesk!(), at);
-    else if (id === "tutorial-compass") house.with(FURNITURE.compass!(), at);
-    else if (id === "install-compass") house.with(FURNITURE.pedestal!(), at);
-    else if (MOUNTS.has(id)) house.with(FURNITURE.mount!(), at);
+    else {
+      const piece = FURNITURE[FIRST_PIECES[id] ?? ""];
+      if (piece) house.with(piece(), at);
+    }
   }
   if (frame.interiorCompass && floor === 0) firstApparatus(house, targets);
   return house;
