@@ -12,9 +12,10 @@ import {
   lookoutApproachError,
   touchesBreakerClearing,
 } from "./approaches";
+import { distanceToFootprint } from "./beside";
 import { isWalkable, structureCollisionBox, WORLD_TILES } from "./collision";
-import { footprintCells, type WorldStructure } from "./structures";
-import { planeDistance, tileKey } from "./tiles";
+import { footprintCells, shareGround, type WorldStructure } from "./structures";
+import { planeDistance } from "./tiles";
 
 /** Why a building may not stand somewhere, in the words that the player reads; nothing when it may. */
 
@@ -77,8 +78,7 @@ export function openLandPlacementError(
   if (groundError) return groundError;
 
   const others = structures.filter(({ id }) => id !== movedId);
-  const covered = new Set(footprintCells(candidate).map((cell) => tileKey(cell.x, cell.y)));
-  if (others.some((other) => footprintCells(other).some((cell) => covered.has(tileKey(cell.x, cell.y))))) {
+  if (others.some((other) => shareGround(candidate, other))) {
     return isPathTemplate(candidate.templateId)
       ? "Keep existing structures and laid paths clear."
       : "Another structure already stands on that spot.";
@@ -91,13 +91,9 @@ export function portalPlacementError(
   arches: readonly Readonly<Point>[],
   candidate: Pick<WorldStructure, "templateId" | "rotation" | "x" | "y">,
 ): string | undefined {
-  const isOnStone = (arch: Readonly<Point>) =>
-    footprintCells(candidate).some(({ x, y }) => {
-      const inTile = (tile: number, value: number) =>
-        Math.max(tile * TILE_SIZE, Math.min((tile + 1) * TILE_SIZE, value));
-      return Math.hypot(arch.x - inTile(x, arch.x), arch.y - inTile(y, arch.y)) < PORTAL_STONE;
-    });
-  return arches.some(isOnStone) ? "Another structure already stands on that spot." : undefined;
+  return arches.some((arch) => distanceToFootprint(arch, candidate) < PORTAL_STONE)
+    ? "Another structure already stands on that spot."
+    : undefined;
 }
 
 /** What every placement must have, wherever it is. */

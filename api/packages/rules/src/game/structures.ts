@@ -30,10 +30,17 @@ export function turnedFootprint({ templateId, rotation }: Pick<WorldStructure, "
   return rotation % 180 === 0 ? { width, height } : { width: height, height: width };
 }
 
+type Placed = Pick<WorldStructure, "templateId" | "rotation" | "x" | "y">;
+
+/** Whether two structures cover a tile together. */
+export function shareGround(one: Placed, other: Placed): boolean {
+  const [a, b] = [turnedFootprint(one), turnedFootprint(other)];
+  const isInColumns = one.x < other.x + b.width && other.x < one.x + a.width;
+  return isInColumns && one.y < other.y + b.height && other.y < one.y + a.height;
+}
+
 /** The tiles that a structure covers, row by row. */
-export function footprintCells(
-  structure: Pick<WorldStructure, "templateId" | "rotation" | "x" | "y">,
-): Point[] {
+export function footprintCells(structure: Placed): Point[] {
   const { width, height } = turnedFootprint(structure);
   return Array.from({ length: width * height }, (_, index) => ({
     x: structure.x + (index % width),

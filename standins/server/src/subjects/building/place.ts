@@ -11,8 +11,7 @@ import { hasMachines } from "@brindova/content/machines";
 import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
-import { footprintCells } from "@brindova/rules/game/structures";
-import { tileKey } from "@brindova/rules/game/tiles";
+import { shareGround } from "@brindova/rules/game/structures";
 import {
   newSite,
   payIntoSite,
@@ -122,14 +121,13 @@ export function requireGround(
 
 /** What several players supply together can't stand elsewhere, so its ground is kept for it. */
 function isPlanned({ record }: World, building: PlacedStructure): boolean {
-  const covered = new Set(footprintCells(building).map(({ x, y }) => tileKey(x, y)));
   return record.projects.some(
     ({ id, status, upgradeHallId, templateId, site }) =>
       // An expansion stands on the ground of its hall, which may be moved.
       !upgradeHallId &&
       status === "open" &&
       id !== building.id &&
-      footprintCells({ templateId, ...site }).some(({ x, y }) => covered.has(tileKey(x, y))),
+      shareGround(building, { templateId, ...site }),
   );
 }
 
