@@ -27,8 +27,7 @@ import "./tips/tip.css";
 export default function GameplayHUD() {
   const game = useGame();
   const isPlacing = useShell(({ preview }) => preview !== null);
-  // It makes room for maps and is there again afterwards.
-  const hasTip = useShell((state) => state.open.tip && !isHudCovered(state));
+  const hasTip = useShell(({ open }) => open.tip);
   const isCovered = useShell(isHudCovered);
   const panels = useHudPanels();
   const chalk = useChalk();
@@ -50,7 +49,8 @@ export default function GameplayHUD() {
           <Toasts shown={isFree} />
           {isFree && <GroupBanner />}
         </div>
-        {isFree && hasTip && !isPlacing && <TipPopover recap={recap} />}
+        {/* It makes room for maps and is there again afterwards. */}
+        {isFree && hasTip && !isCovered && !isPlacing && <TipPopover recap={recap} />}
         <Dock panels={panels} hidden={isCovered} />
         {isFree && !isPlacing && <FightBar chalk={chalk} />}
         {isFree && <Corner openSignals={panels.wheel.open} />}

@@ -155,13 +155,13 @@ export function isFitted({ id }: Pick<BuildPlan, "id">): boolean {
   return FITTED_FROM[id] !== undefined;
 }
 
-export interface Workshop {
+interface Workshop {
   /** With the level that the work asks for. */
   name: string;
   makes: readonly Part[];
 }
 
-export function workshopsFor(parts: readonly Part[]): Workshop[] {
+function workshopsFor(parts: readonly Part[]): Workshop[] {
   const names = new Set(parts.flatMap((part) => ITEM_TEXTS[part].madeAt ?? []));
   return [...names].map((name) => ({
     name,

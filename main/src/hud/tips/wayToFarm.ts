@@ -26,7 +26,7 @@ export function nextErrand(game: GameState): Errand | undefined {
   return tutorial.relay ? "compass" : "relay";
 }
 
-export interface ErrandNote {
+interface ErrandNote {
   /** How far along the way it is. */
   progress: string;
   /** The same in plain words, where the tip takes something for granted. */
