@@ -32,7 +32,7 @@ const MOST_LETTERS = 200;
 
 export function viewWith(world: World, player: LivePlayer, peerId: string): ConversationView {
   const peer = friendOf(world, player, peerId);
-  const optedIn = player.record.writesWith.includes(peerId);
+  const optedIn = agreesWith(player, peer);
   const enabled = isOpen(player, peer);
   const letters = lettersBetween(world, player.account.id, peerId);
   // Whoever has not agreed yet learns so that the other waits for them.
