@@ -41,15 +41,21 @@ export class CoastPlayer {
 
   /**
    * Walks with the keys until the place is this near. The camera swings behind the walker, so where the keys lead is
-   * read from every step.
+   * read from every step. Gives up when nothing has brought it nearer for that many seconds: how fast one walks
+   * depends on the machine that draws it.
    */
-  async walkTo(goal: Place, within: number, seconds = 40): Promise<void> {
+  async walkTo(goal: Place, within: number, patience = 20): Promise<void> {
     const held = new Set<string>();
-    const until = Date.now() + seconds * 1000;
     let at = await this.#position();
+    let nearest = Number.POSITIVE_INFINITY;
+    let nearedAt = Date.now();
     try {
-      while (distanceBetween(at, goal) > within) {
-        if (Date.now() > until) throw new Error(`Still ${distanceBetween(at, goal)} away from the goal.`);
+      for (let left = distanceBetween(at, goal); left > within; left = distanceBetween(at, goal)) {
+        if (left < nearest - 8) {
+          nearest = left;
+          nearedAt = Date.now();
+        }
+        if (Date.now() > nearedAt + patience * 1000) throw new Error(`Still ${left} away from the goal.`);
         const wished = headingOf(at, goal) - this.#ahead;
         await this.#hold(held, keysTowards(wished));
         await this.page.waitForTimeout(120);
@@ -65,7 +71,7 @@ export class CoastPlayer {
   /** To the nearest node that can be reached: behind a rock or a house there is always another. */
   async walkToNearest(resource: string): Promise<void> {
     for (const node of await this.nodes(resource)) {
-      const isThere = await this.walkTo(node, 40, 20).then(
+      const isThere = await this.walkTo(node, 40, 10).then(
         () => true,
         () => false,
       );

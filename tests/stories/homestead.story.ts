@@ -138,7 +138,7 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await page.getByRole("button", { name: /^What comes later/ }).click();
   await sawmill.getByText("Requires built Timber Workbench").waitFor();
   await page.getByRole("button", { name: "Close Build" }).click();
-  await player.walkTo(middleOf("WORKSHOP"), 60, 120);
+  await player.walkTo(middleOf("WORKSHOP"), 60, 40);
   await page.keyboard.press("e");
   await page.getByRole("button", { name: "Contribute Toward Timber Workbench" }).click();
   await page.getByText("#1 mira").waitFor();

@@ -34,4 +34,4 @@ test("an account keeps its stories: accepted, followed to the shore, decided, an
   await journal.getByRole("button", { name: "Completed", exact: true }).click();
   await journal.getByRole("button", { name: /A light to steer by/ }).waitFor();
   await page.context().close();
-}, 90_000);
+});

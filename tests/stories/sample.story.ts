@@ -57,7 +57,7 @@ test("from nothing to a house of one's own, and a night in its bed", async () =>
   await page.getByText(/^Slept on your bed/).waitFor();
   expect(await islandState(page)).toMatchObject({ wellRested: "true", sanctuary: "true" });
   await page.context().close();
-}, 120_000);
+});
 
 test("a sea cave leads into a labyrinth, and its stairs lead out again", async () => {
   const page = await open("/play/#sample", { viewport: { width: 800, height: 600 } });
@@ -79,4 +79,4 @@ test("a sea cave leads into a labyrinth, and its stairs lead out again", async (
   await page.getByText(`Stepped back outside ${cave.name}.`).waitFor();
   expect(await playerPosition(page)).toEqual({ x: cave.x, y: cave.y });
   await page.context().close();
-}, 60_000);
+});
