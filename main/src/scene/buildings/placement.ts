@@ -52,7 +52,10 @@ let judged: { key: string; refusal: string | undefined } | undefined;
 export function previewRefusal(game: GameState, preview: PlacementPreview): string | undefined {
   const { you, worldStructures = [] } = game;
   const { x = 0, y = 0 } = you.worldLocation ?? {};
-  const places = worldStructures.map((one) => `${one.id}${one.x},${one.y},${one.rotation}${one.complete}`);
+  const places = [
+    ...you.structures.map(({ id }) => id),
+    ...worldStructures.map((one) => `${one.id}${one.x},${one.y},${one.rotation}${one.complete}`),
+  ];
   const gates = openPortals(game).map(({ id }) => id);
   const tile = [Math.floor(x / TILE_SIZE), Math.floor(y / TILE_SIZE)];
   const key = JSON.stringify([preview, tile, you.homeDecorations, you.homeLocation, places.join(), gates]);
