@@ -66,7 +66,6 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await tom.getByRole("link", { name: "Play in browser" }).click();
   await tom.getByText("Your friend’s invitation is saved.").waitFor();
   await register(tom, "tom_follows");
-  await tom.getByRole("button", { name: "Friends" }).click();
   await tom.getByRole("button", { name: "Save invitation" }).click();
   await tom.getByText("Invitation saved. Finish your introduction, then ask to meet.").waitFor();
   await tom.getByRole("button", { name: "Ask to meet" }).click();

@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
+import { readInvitationToken } from "../network/invitation";
 import type { SignalContext } from "../social/chat/signalChoice";
 import { chosenStation } from "../social/guilds/station/reach";
 import { useWheelDialog } from "../ui/useWheelDialog";
@@ -23,12 +24,16 @@ export interface HudPanels {
   close(): void;
 }
 
+/** A journey with others must not take away what one writes to them. */
+const staysOnTravel = (panel: HudPanel | null) => (panel === "chat" || panel === "guide" ? panel : null);
+
 /** Opens panels by button and by what the server answers, and closes them after a journey. */
 export function useHudPanels(): HudPanels {
   const { store } = useShellServices();
   const request = useShell((state) => state.hubTabRequest);
   const travelled = useShell((state) => state.travelled);
-  const [panel, setPanel] = useState<HudPanel | null>(null);
+  // Whoever comes by a friend's invitation finds it at once.
+  const [panel, setPanel] = useState<HudPanel | null>(() => (readInvitationToken() ? "friends" : null));
   const [station, setStation] = useState(NO_STATION);
   useEffect(() => {
     const wanted = request && panelFor(request.tab);
@@ -52,7 +57,14 @@ export function useHudPanels(): HudPanels {
     return () => window.removeEventListener("brindova:guild-station", onStation);
   }, []);
   useEffect(() => {
-    if (travelled > 0) setPanel(null);
+    const onInvitation = () => {
+      if (readInvitationToken()) setPanel("friends");
+    };
+    window.addEventListener("invitationchange", onInvitation);
+    return () => window.removeEventListener("invitationchange", onInvitation);
+  }, []);
+  useEffect(() => {
+    if (travelled > 0) setPanel(staysOnTravel);
   }, [travelled]);
   const [friendId, setFriend] = useState<string | null>(null);
   const wheel = useWheelDialog<SignalContext>();
