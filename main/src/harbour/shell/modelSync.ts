@@ -4,7 +4,8 @@ import type { ShellState, ShellStore } from "./store";
 
 /** Tells the scene what the screens have chosen and covered. Gives what ends it. */
 export function syncModel(model: SceneModel, store: ShellStore): () => void {
-  model.selectTarget = (selected) => store.set({ selected });
+  // Another choice takes the place of an open building's shelf, which would hide its own.
+  model.selectTarget = (selected) => store.set(selected ? { selected, heldBuilding: null } : { selected });
   model.placeAt = (x, y) => {
     const { preview } = store.get();
     if (preview) store.set({ preview: { ...preview, x, y } });
