@@ -7,7 +7,7 @@ import { useInvitationBadge } from "../social/friends/useInvitationBadge";
 import { LiveMicrophone } from "../social/voice/LiveMicrophone";
 import { HudButton } from "../ui/HudButton";
 import { GroupButton } from "./crew/GroupButton";
-import { carriedBy, isInside } from "./hudState";
+import { badgeOf, carriedBy, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
 
 /** The player's own buttons. They stay beside an open panel and lead on from it. */
@@ -17,7 +17,8 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const shell = useShellServices();
   const unreadChat = useShell((state) => state.unreadChat + state.unreadGroupChat);
   const { used, capacity } = carriedBy(you);
-  const load = ` (I) · ${used}/${capacity}`;
+  // The bag of the home islands has no weight and no key.
+  const load = you.openWorld ? ` (I) · ${used}/${capacity}` : "";
   const chat = t("hud.chatShort", {}, "Chat");
   const friends = t("hud.friends", {}, "Friends");
   const people = useShell((state) => state.friends);
@@ -34,6 +35,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       aria-label="World actions"
     >
       <LiveMicrophone />
+      <GroupButton panels={panels} />
       <HudButton
         icon="shield"
         aria-label={t("hud.guild", {}, "Guild")}
@@ -41,10 +43,9 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
         expanded={panels.panel === "guild"}
         onPress={() => panels.toggle("guild")}
       />
-      <GroupButton panels={panels} />
       <HudButton
         icon="crew"
-        badge={requests}
+        badge={panels.panel === "friends" ? 0 : badgeOf(requests)}
         aria-label={requests > 0 ? `${friends} (${requests})` : friends}
         title={friends}
         expanded={panels.panel === "friends"}
@@ -60,7 +61,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       </HudButton>
       <HudButton
         icon="chat"
-        badge={unread > 9 ? "9+" : unread}
+        badge={badgeOf(unread)}
         aria-label={unread > 0 ? `${chat} (${unread})` : chat}
         title={chat}
         aria-haspopup="dialog"
@@ -69,7 +70,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       />
       <HudButton
         icon="bag"
-        badge={used}
+        badge={you.openWorld ? used : 0}
         aria-label={t("hud.openInventory", {}, "Open inventory") + load}
         title={t("hud.inventory", {}, "Inventory") + load}
         aria-haspopup="dialog"

@@ -24,6 +24,11 @@ export function bagOf({ bag }: You) {
   return bag ?? createStarterBag();
 }
 
+/** Of what waits for the player. */
+export function badgeOf(count: number): number | string {
+  return count > 9 ? "9+" : count;
+}
+
 /** In pieces. */
 export function carriedBy(you: You): { used: number; capacity: number } {
   const { carryCapacity } = SPECIALIZATION_DEFINITIONS[specializationOf(you)];
