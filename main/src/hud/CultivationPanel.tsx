@@ -1,6 +1,9 @@
+import { lazy } from "react";
 import { useGame, usePending, useSend } from "../harbour/shell/world";
 import { CultivationDialog } from "../inventory/cultivation/CultivationDialog";
 import type { PanelProps } from "./panel";
+
+const GoodsPanel = lazy(() => import("./GoodsPanel"));
 
 /** A bench, a greenhouse or a bed of the shared world. */
 export default function CultivationPanel({ station, close }: PanelProps) {
@@ -8,7 +11,8 @@ export default function CultivationPanel({ station, close }: PanelProps) {
   const pending = usePending();
   const send = useSend();
   const structure = worldStructures.find(({ id }) => id === station.structureId);
-  if (!you.cultivation || !structure) return null;
+  // Else an invisible panel would hold the player.
+  if (!you.cultivation || !structure) return <GoodsPanel station={station} close={close} />;
   return (
     <CultivationDialog
       key={structure.id}

@@ -43,7 +43,7 @@ export function actionButtonLabel(target: LabelledTarget, cabinOpen: boolean): s
     case "RECOVER":
       return id === "garden-cliff-slip" ? "Recover to landing" : "Recover Compass";
     case "ROUTE":
-      return `Travel to ${destination?.toLowerCase() ?? "waters"}`;
+      return `Travel to ${destination?.toLowerCase().replaceAll("_", " ") ?? "waters"}`;
     case "CARRY":
       return id.startsWith("seed-") ? "Lift seed vessel" : "Lift coupling";
     case "FIT":

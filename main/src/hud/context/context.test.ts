@@ -68,7 +68,7 @@ test.each([
   [{ action: "SALVAGE", state: "Driftwood is growing back" }, "Driftwood is growing back"],
   [{ action: "SALVAGE" }, "Gather · 1s"],
   [{ action: "ROUTE" }, "Travel to waters"],
-  [{ action: "ROUTE", destination: "LANTERN_SHOAL" as const }, "Travel to lantern_shoal"],
+  [{ action: "ROUTE", destination: "LANTERN_SHOAL" as const }, "Travel to lantern shoal"],
   [{ action: "CARRY", id: "coupling-0" }, "Lift coupling"],
   [{ action: "POLISH" }, "Interact"],
 ])("the button of %j", (target, label) => {

@@ -1,6 +1,7 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudDialog } from "../../ui/Dialog";
@@ -76,6 +77,12 @@ function Together() {
 }
 
 function LeaveUnfinished({ close }: { close(): void }) {
+  const { store } = useShellServices();
+  // Nobody walks on behind the question.
+  useEffect(() => {
+    store.setOpen({ hudPanel: true });
+    return () => store.setOpen({ hudPanel: false });
+  }, [store]);
   const pending = usePending();
   const send = useSend();
   const leave = () => {

@@ -4,7 +4,7 @@ import {
   HALL_PRESET_LABELS,
   type HallPresetLabel,
 } from "@brindova/content/community-hall";
-import { withinChartHouseReach } from "@brindova/rules/game/beside";
+import { fittingPlaceError, withinChartHouseReach } from "@brindova/rules/game/beside";
 import { useState } from "react";
 import { useI18n } from "../../../i18n";
 import { PickField } from "../../../ui/choices";
@@ -24,6 +24,8 @@ export function CommunityHallPlacement(placement: Placement) {
   const help = isAway
     ? "Walk to the project board to open this plan."
     : "Face the project board toward a clear path.";
+  // A hall is begun at its board: whoever is elsewhere has no components to fit.
+  const mustWalk = isAway && refusal === fittingPlaceError(worldLocation, preview);
   const isExpanded = plan === "expanded";
   const open = () =>
     openProject({
@@ -34,6 +36,7 @@ export function CommunityHallPlacement(placement: Placement) {
   return (
     <PlacementFrame
       {...placement}
+      refusal={mustWalk ? undefined : refusal}
       help={help}
       confirm={
         <HudButton
