@@ -10,10 +10,12 @@ import type { CellPoint } from "@brindova/content/expeditions/types";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { CommandResult } from "@brindova/protocol/messages";
 import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
+import { structureDoor } from "@brindova/rules/game/collision";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { fitHeart } from "../firstSteps/heart";
 import { raise } from "../headStart";
 
 beforeEach(() => {
@@ -216,6 +218,26 @@ test("the creatures of the Lantern Shoal come out in the order of the tide-stone
     for (const id of [socketId, ...checkpoints, refugeId]) labour(world, mara, id);
   }
   expect(seen(world, mara)).toMatchObject({ encounter: { closed: true }, you: { lanternNest: true } });
+});
+
+test("a creature that is led by hand and by power at once goes one mark on, not two", () => {
+  const world = emptyWorld();
+  const mara = captain(world, "mara");
+  const house = world.homeOf(mara.account.id)!;
+  mara.record.position = structureDoor(house).door;
+  fitHeart(world, mara, "GALE_HEART");
+  sailTo(world, [mara], "LANTERN_SHOAL");
+  const { clueOrder, creatures } = lanternShoalFixture(seen(world, mara).encounter!.seed, "solo");
+  const { socketId, checkpoints, refugeId } = creatures[clueOrder[0]];
+  labour(world, mara, socketId);
+  const [target_id] = checkpoints;
+  done(use(world, mara, target_id));
+  pass(world, 4000);
+  const source = { structure_id: house.id, channel: 0 } as const;
+  done(act(world, mara, "INTERACT_START", { target_id, power: "Gust", source }));
+  pass(world, 4000);
+  labour(world, mara, refugeId);
+  expect(seen(world, mara).encounter?.creatures?.[clueOrder[0]].state).toBe("rescued");
 });
 
 test("the Hanging Garden blooms when both seeds stand in their beds, in the order of the relief", () => {

@@ -84,7 +84,9 @@ function work(encounter: Encounter, id: string, playerId: string, now: number): 
 function powered(encounter: Encounter, id: string, now: number): Change {
   const { crossings = [], revealedBeds = [], seed, band } = encounter;
   const { stations, matchingBeds } = hangingGardenFixture(seed, band);
-  const station = stations.find((one) => one.id === id);
+  // Somebody may have done by hand meanwhile what the power was for.
+  const isOpen = targets(encounter, "").some((one) => one.id === id);
+  const station = isOpen ? stations.find((one) => one.id === id) : undefined;
   switch (station?.action) {
     case "SKYVINE_CROSSING": {
       const grown = crossings.map((one) => (one.id === station.crossingId ? { ...one, grown: true } : one));

@@ -57,7 +57,9 @@ function read(encounter: Encounter, id: string, now: number): Change {
 function powered(encounter: Encounter, id: string, now: number): Change {
   const { creatures = [], seed, band } = encounter;
   const station = lanternShoalFixture(seed, band).stations.find((one) => one.id === id);
-  if (!station) return refuse("Nothing happens.");
+  // Somebody may have done by hand meanwhile what the power was for: a creature led twice would miss its refuge.
+  const isOpen = targets(encounter).some((one) => one.id === id);
+  if (!station || !isOpen) return refuse("Nothing happens.");
   if (station.action === "FARBEAM_SOCKET") return ok({ encounter: sweep(encounter, id, station.label, now) });
   const index = station.creatureIndex ?? -1;
   const { checkpoint } = creatures[index];
