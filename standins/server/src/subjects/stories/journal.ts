@@ -20,7 +20,8 @@ export const updateStory: Command<"QUEST_UPDATE"> = (world, player, payload) => 
   const { quest_id, expected_revision, action, objective_id, choice_id } = payload;
   const definition = storyOf(quest_id);
   const { record } = player;
-  const held = journalOf(world, player).records.find(({ questId }) => questId === quest_id);
+  // As it was last told: what the player did since raises no revision before their decision counts.
+  const held = record.stories.find(({ questId }) => questId === quest_id);
   if (!held) throw new Refusal("NOT_FOUND", "You have not accepted that story.");
   const decision = {
     ...{ type: action, expectedRevision: expected_revision },

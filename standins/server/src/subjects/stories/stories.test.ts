@@ -50,6 +50,17 @@ test("each dragon can be met and won over, which leaves only the player's own wo
   }
 });
 
+test("what a player does while they decide does not make their decision stale", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const quest_id = "lost-strongbox";
+  act(world, player, "QUEST_ACCEPT", { quest_id });
+  const expected_revision = statusOf(world, player, quest_id)!.revision;
+  rememberDeed(world, player, "labyrinthCleared");
+  const conclude = { quest_id, action: "conclude", expected_revision } as const;
+  expect(act(world, player, "QUEST_UPDATE", conclude).status).toBe("ok");
+});
+
 test("the first dragon takes its offering from the pack, and both facts reach its story", () => {
   const world = emptyWorld();
   const player = join(world, "mara");
