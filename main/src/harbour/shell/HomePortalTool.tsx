@@ -83,7 +83,7 @@ function OpenPortal({
           ? t("portal.publicDesc", {}, "Public · Nearby players can use both ends")
           : t("portal.privateDesc", {}, "Private · Only you")}
       </p>
-      <HudButton icon="close" disabled={pending} onPress={() => dismiss(portal.id)}>
+      <HudButton icon="close" pending={pending} onPress={() => dismiss(portal.id)}>
         {t("portal.dismiss", {}, "Dismiss portal")}
       </HudButton>
     </>
@@ -94,14 +94,14 @@ function PortalChoices({ pending, summon }: HomePortalToolProps) {
   const { t } = useI18n();
   return (
     <>
-      <HudButton disabled={pending} onPress={() => summon("private")}>
+      <HudButton pending={pending} onPress={() => summon("private")}>
         <GameIcon name="lock" />
         <span>
           <b>{t("portal.openPrivate", {}, "Open private")}</b>
           <small>{t("portal.onlyYou", {}, "Only you")}</small>
         </span>
       </HudButton>
-      <HudButton disabled={pending} onPress={() => summon("public")}>
+      <HudButton pending={pending} onPress={() => summon("public")}>
         <GameIcon name="crew" />
         <span>
           <b>{t("portal.openPublic", {}, "Open public")}</b>

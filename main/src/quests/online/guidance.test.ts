@@ -5,11 +5,19 @@ import { expect, test } from "vitest";
 import { resolveChartTrailGuidance } from "./chartTrail";
 import { resolveQuestStepGuidance } from "./guidance";
 
-const dragon = dragonRoamPosition(Date.now());
+/** The server's clock: that of the device may be wrong. */
+const NOW = 1_800_000_000_000;
+const dragon = dragonRoamPosition(NOW);
 const toDragon: QuestGuidance = { mode: "exact", target: "starter_dragon", label: "Tideglow" };
 const voyage: QuestGuidance = { mode: "travel", target: "observatory_route", label: "Observatory" };
 const game = (you: object, rest = {}) =>
-  ({ you: { tutorial: {}, ...you }, targets: [], worldStructures: [], ...rest }) as unknown as GameState;
+  ({
+    now: NOW,
+    you: { tutorial: {}, ...you },
+    targets: [],
+    worldStructures: [],
+    ...rest,
+  }) as unknown as GameState;
 const skiff = { anchorage: { x: dragon.x + 100, y: dragon.y } };
 
 test.each<[string, QuestGuidance, GameState, object]>([

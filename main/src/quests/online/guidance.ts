@@ -54,7 +54,7 @@ export function resolveQuestStepGuidance(
       );
     case "starter_dragon":
       return walk(
-        dragonRoamPosition(Date.now()),
+        dragonRoamPosition(game.now),
         label,
         "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
       );

@@ -5,7 +5,7 @@ import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-ge
 import { setOut } from "../../../scene/steering";
 import { FORAGE_REACH, greetDragon, npcReach } from "../arrivals";
 import { sayAtGuide } from "../guide";
-import { isOutdoors, offsetBetween } from "../place";
+import { isOutdoors, offsetBetween, serverNow } from "../place";
 import { forgetIntents } from "../state";
 import { planWalk } from "../walking";
 import { wildlifeGreeting } from "./greetings";
@@ -111,7 +111,7 @@ export const tapSpoor: TapHandler = ({ state, game, pick }) => {
   state.pendingDragonInteract = false;
   sayAtGuide(state, {
     id: `spoor:${spoor.id}`,
-    label: describeSpoor(spoor, Date.now()),
+    label: describeSpoor(spoor, serverNow(state.model, game)),
     // A heading of 0 leads south and turns the other way round than the arrow.
     angle: Math.PI / 2 - spoor.headingRad + cameraYaw(state),
     tiles: 0,
