@@ -142,6 +142,14 @@ export function QuestJournal(props: QuestJournalProps) {
     setSelectedId(journalEntriesForTab(entries, next)[0]?.id);
     setDetailOpen(false);
   };
+  // The stories of this visit may come in after the journal has opened: it shows what is under way, not the leads.
+  const wasLoading = useRef(loading);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when they are there
+  useEffect(() => {
+    if (loading || !wasLoading.current) return;
+    wasLoading.current = false;
+    if (!detailOpen) openTab(firstTab(entries, initialQuestId));
+  }, [loading]);
   const [headingKey, headingText] = TABS.find(({ id }) => id === tab)?.heading ?? ["", ""];
   return (
     <div className="quest-journal-backdrop">
