@@ -12,8 +12,8 @@ test("friends write to each other once both agree, and a letter waits for whoeve
   const peerOf = (player: typeof mara) => (player === mara ? jonas : mara).account.id;
   const view = (player: typeof mara) =>
     ask<ConversationView>(world, player, `GET ${PATH}?peer=${peerOf(player)}`);
-  const agree = (player: typeof mara) =>
-    ask(world, player, `POST ${PATH}/consent?peer=${peerOf(player)}`, { enabled: true });
+  const agree = (player: typeof mara, enabled = true) =>
+    ask(world, player, `POST ${PATH}/consent?peer=${peerOf(player)}`, { enabled });
   const write = (player: typeof mara, text: string, intent_id = randomUUID()) => {
     const { revision: audience_revision } = view(player).audience;
     return ask(world, player, `POST ${PATH}?peer=${peerOf(player)}`, { intent_id, audience_revision, text });
@@ -35,6 +35,10 @@ test("friends write to each other once both agree, and a letter waits for whoeve
   expect(() => write(mara, "a".repeat(501))).toThrow("could not be sent");
   const [friend] = ask<InvitationsDirectory>(world, jonas, "GET /v1/invitations").friends;
   expect(friend).toMatchObject({ unreadCount: 1, lastMessage: { text: "Meet me at the Chart House." } });
+  agree(mara, false);
+  const [closed] = ask<InvitationsDirectory>(world, jonas, "GET /v1/invitations").friends;
+  expect(closed).not.toHaveProperty("unreadCount");
+  agree(mara);
   const { messages } = view(jonas);
   expect(messages).toMatchObject([{ from: mara.account.id, read: false }]);
   ask(world, jonas, `POST ${PATH}/read`, { peer: mara.account.id, ids: [messages[0].id] });

@@ -113,10 +113,13 @@ export function markRead(world: World, player: LivePlayer, peerId: string, ids: 
 /** What the list of friends tells of what was written. */
 export function lastOf(
   world: World,
-  { account, record }: LivePlayer,
+  player: LivePlayer,
   friendId: string,
 ): Pick<FriendEntry, "lastMessage" | "unreadCount"> {
-  if (!record.writesWith.includes(friendId)) return {};
+  const friend = world.playerWith(friendId);
+  // What nobody can open would stay new for ever.
+  if (!friend || !isOpen(player, friend)) return {};
+  const { account } = player;
   const letters = lettersBetween(world, account.id, friendId).filter(({ removed }) => !removed);
   const last = letters.at(-1);
   return {
