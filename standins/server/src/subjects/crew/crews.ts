@@ -82,7 +82,7 @@ export function joinCrew(world: World, player: LivePlayer, captain: LivePlayer):
   if (player.record.crewId === crewId) throw new Refusal("INVALID_STATE", "You are in one Group already.");
   if (crew.members.length >= capacityOf(crew)) throw new Refusal("INVALID_STATE", "That Group is full.");
   leaveCrew(world, player.record);
-  forgetRequests(world, player.account.id);
+  for (const { account } of [player, captain]) forgetRequests(world, account.id);
   const members = [...crew.members, { accountId: player.account.id, joined: Date.now() }];
   changeCrew(world, { crewId }, { ...crewOf(world, captain.record), members });
   player.record.crewId = crewId;

@@ -61,6 +61,15 @@ test("who asks to join is shown to the leader alone, and a block keeps them out"
   expect(act(world, mara, "GROUP_RESPOND_REQUEST", answer).code).toBe("NOT_FOUND");
   expect(ownGroup(world, jonas)?.group?.joinRequests).toBeUndefined();
 
+  const tom = join(world, "tom");
+  const leader = join(world, "leader");
+  act(world, leader, "GROUP_REQUEST_JOIN", { group_id });
+  act(world, leader, "DOCK_INVITE", { account_id: tom.account.id });
+  act(world, tom, "DOCK_ACCEPT", { invite_id: seen(world, tom).invites[0].id });
+  const late = { account_id: leader.account.id, accept: true };
+  expect(act(world, mara, "GROUP_RESPOND_REQUEST", late).code).toBe("NOT_FOUND");
+  expect(groupOf(world, tom)?.captainId).toBe(leader.account.id);
+
   ask(world, edda, "POST /v1/blocks", { account_id: jonas.account.id });
   expect(ownGroup(world, mara)?.group?.joinRequests).toEqual([]);
   expect(openGroups(world, edda)).toEqual([]);
