@@ -34,6 +34,11 @@ export function ChatTimeline(props: ChatTimelineProps) {
   const announced = useAnnouncement(messages, channel, ready);
   const [openId, setOpenId] = useState<string | null>(null);
   const open = messages.find(({ id, actions }) => id === openId && actions?.length);
+  const isGone = openId !== null && !open;
+  useEffect(() => {
+    // Or its dialog would come up again as soon as the list has been read anew.
+    if (isGone) setOpenId(null);
+  }, [isGone]);
   return (
     <div className="chat-timeline">
       <div ref={log} className="chat-log" role="log" aria-live="off" aria-label={label} onScroll={follow}>

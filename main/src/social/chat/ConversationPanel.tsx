@@ -75,7 +75,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
 
   const reply = replyTo(replyId, messages);
   const composer = useComposer({
-    revision: isOpen ? audience.revision : undefined,
+    revision: audience?.enabled ? audience.revision : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     ...{ reply, clearReply, onLocalMessage },
     ...{ send: conversation.send, receipt: conversation.receipt, agree: conversation.agree },
@@ -87,11 +87,13 @@ export function ConversationPanel(props: ConversationPanelProps) {
     onAccessChanged: () => void refresh(true),
   });
   const { isBusy, agree, setError } = composer;
+  // The field goes while the readers are asked for anew, and somebody may be in the middle of a word.
+  const isWriting = composer.draft !== "";
   useEffect(() => {
     // On a touch screen the keyboard would rise over the messages.
     const hasKeys = window.matchMedia("(hover: hover)").matches;
-    if (replyId || (isOpen && hasKeys && (takesFocus || hasAgreed))) field.current?.focus();
-  }, [replyId, isOpen, takesFocus, hasAgreed]);
+    if (replyId || (isOpen && hasKeys && (takesFocus || hasAgreed || isWriting))) field.current?.focus();
+  }, [replyId, isOpen, takesFocus, hasAgreed, isWriting]);
 
   const unread = shown.filter(({ to, read, removed }) => to === youId && !read && !removed);
   const read = async (ids: readonly string[]) => {

@@ -39,7 +39,10 @@ export default function SignalWheel({
   const audience = signalAudience(context, toGroup, canGroup);
   useModalFocusTrap(wheel, !embedded, close, { autoFocusSelector: FIRST });
   useEffect(() => {
-    if (embedded) wheel.current?.querySelector<HTMLElement>(`${FIRST}, button`)?.focus();
+    if (!embedded) return;
+    // One selector for both would always find the Back button, which stands before the signals.
+    const find = (selector: string) => wheel.current?.querySelector<HTMLElement>(selector);
+    (find(FIRST) ?? find("button"))?.focus();
   }, [embedded]);
 
   const content = (
