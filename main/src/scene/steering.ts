@@ -1,5 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import type { Emote } from "@brindova/rules/locomotion/state";
+import type { Emote, SwimMode } from "@brindova/rules/locomotion/state";
 import { DEFAULT_LOCOMOTION_TUNING } from "@brindova/rules/locomotion/tuning";
 
 /** How a character is steered: by keys, by a held finger, along a path, and on by itself. Both worlds do it alike. */
@@ -22,6 +22,8 @@ export interface Steering {
   /** Until then a jump that could not be made is made up for. */
   jumpBufferUntil: number;
   jumpTriggerPending: boolean;
+  /** How often they read that they run on by themselves. */
+  runsExplained: number;
   /** They know that they can swim away from all land. */
   hasSeenOpenSea: boolean;
 }
@@ -40,6 +42,7 @@ export function createSteering(): Steering {
     jumpSeq: 0,
     jumpBufferUntil: 0,
     jumpTriggerPending: false,
+    runsExplained: 0,
     hasSeenOpenSea: false,
   };
 }
@@ -143,20 +146,47 @@ export function followPath(
   while (steering.walkPath.length > 0 && away(steering.walkPath[0]) < arrived) steering.walkPath.shift();
   const next = steering.walkPath[0];
   if (!next) return undefined;
-  if (away(steering.walkLastPos) > still) {
-    steering.walkLastPos = { x: position.x, y: position.y };
-    steering.walkStuckMs = 0;
-  } else {
-    steering.walkStuckMs += Math.min(frameMs, longestFrameMs);
-    if (steering.walkStuckMs > stuckMs) {
-      steering.walkPath = [];
-      return undefined;
-    }
+  const moved = away(steering.walkLastPos);
+  if (isStuck(steering, position, { moved, still, ms: Math.min(frameMs, longestFrameMs), stuckMs })) {
+    steering.walkPath = [];
+    return undefined;
   }
   const distance = away(next);
   const { x, y } = offset(next, position);
   const throttle = Math.min(1, distance / stepLength) / distance;
   return { x: x * throttle, y: y * throttle };
+}
+
+/** Counts for how long somebody has not got on. */
+function isStuck(
+  steering: Steering,
+  { x, y }: Readonly<Point>,
+  { moved, still, ms, stuckMs }: { moved: number; still: number; ms: number; stuckMs: number },
+): boolean {
+  if (moved > still) {
+    steering.walkLastPos = { x, y };
+    steering.walkStuckMs = 0;
+    return false;
+  }
+  steering.walkStuckMs += ms;
+  return steering.walkStuckMs > stuckMs;
+}
+
+/** Along a wall one may still slide a little to and fro: that is no way to run. */
+const RUN = { still: 16, stuckMs: 1200, longestFrameMs: 100 };
+
+/** Ends the run of somebody who has run against a wall for a while. */
+export function tireOfWalls(steering: Steering, position: Readonly<Point>, frameMs: number): void {
+  if (!steering.autoRunActive) return;
+  const { x, y } = plainOffset(position, steering.walkLastPos);
+  const ms = Math.min(frameMs, RUN.longestFrameMs);
+  if (isStuck(steering, position, { ...RUN, moved: Math.hypot(x, y), ms })) stopAutoRun(steering);
+}
+
+/** Who ran on by themselves gets their feet wet and stops: nobody swims out to sea unasked. */
+export function stopAtDeepWater(steering: Steering, before: SwimMode, now: SwimMode): void {
+  const isAfloat = (mode: SwimMode) => mode === "swim" || mode === "float_tread";
+  if (isAfloat(now) && !isAfloat(before)) stopAutoRun(steering);
 }
 
 const plainOffset = (a: Readonly<Point>, b: Readonly<Point>) => ({ x: a.x - b.x, y: a.y - b.y });
@@ -182,6 +212,16 @@ export function startAutoRun(steering: Steering, direction: Point | null): void 
   steering.autoRunWorldDir = direction;
   steering.autoRunActive = true;
   steering.autoSprintActive = direction !== null;
+  steering.walkStuckMs = 0;
+}
+
+const RUNS_TO_EXPLAIN = 3;
+
+/** What somebody reads who runs on by themselves, the first times: a quick stroke of a finger may have meant something else. */
+export function explainRun(steering: Steering): string | undefined {
+  if (steering.runsExplained >= RUNS_TO_EXPLAIN) return undefined;
+  steering.runsExplained++;
+  return "You run on by yourself. A tap or click stops you.";
 }
 
 export function requestJump(steering: Steering, nowMs: number): void {

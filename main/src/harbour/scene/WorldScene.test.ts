@@ -1,10 +1,11 @@
 import { uuid } from "@brindova/protocol/testing/snapshots";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { structureDoor } from "@brindova/rules/game/collision";
+import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { playFrames } from "./testing/world";
-import { startWalkTo } from "./walking";
+import { startPointerAutoRun, startWalkTo } from "./walking";
 
 test("one input goes out every 50 ms, also from somebody who stands still", () => {
   const { inputs, run } = playFrames();
@@ -68,6 +69,39 @@ test.each([
   run(frames, 1000 / rate);
   const { avatar } = state.predicted;
   expect(Math.hypot(avatar.x - door.x, avatar.y - door.y)).toBeLessThan(32);
+});
+
+test("whoever runs on by themselves reads how to stop, the first times", () => {
+  const { state, said } = playFrames();
+  for (let run = 0; run < 5; run++) startPointerAutoRun(state, null);
+  expect(said).toEqual(Array(3).fill("You run on by yourself. A tap or click stops you."));
+});
+
+test("a run ends at a wall that holds one up, and at the deep water, but not on the way", () => {
+  const [x, y] = [SHORE.x, SHORE.y].map((at) => Math.floor(at / 32));
+  const house: WorldStructure = {
+    ...{ id: uuid(1), templateId: "CABIN", version: 1, x, y, rotation: 0, complete: true },
+    ...{ ownerId: uuid(2), ownerName: "Mira", paid: { Vurozore: 0, Vudadorov: 0 } },
+  };
+  const behind = { x: (x + 1.5) * 32, y: (y + 1.5) * 32 - 80 };
+  const toWall = playFrames(shoreSnapshot({ at: behind, game: { worldStructures: [house] } }));
+  startPointerAutoRun(toWall.state, { x: 0, y: 1 });
+  toWall.run(40);
+  expect(toWall.state.autoRunActive).toBe(true);
+  toWall.run(120);
+  expect(toWall.state.autoRunActive).toBe(false);
+
+  const seaward = seawardFrom(SHORE);
+  const inland = { x: SHORE.x - seaward.x * 160, y: SHORE.y - seaward.y * 160 };
+  const toSea = playFrames(shoreSnapshot({ at: inland }));
+  startPointerAutoRun(toSea.state, seaward);
+  toSea.run(30);
+  expect(toSea.state.autoRunActive).toBe(true);
+  toSea.run(600);
+  expect(toSea.state).toMatchObject({
+    autoRunActive: false,
+    predicted: { loco: { swimMode: "float_tread" } },
+  });
 });
 
 test("a jump asked for in the air is made on landing, and an old wish is forgotten", () => {

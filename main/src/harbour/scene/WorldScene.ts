@@ -4,7 +4,7 @@ import { showPlan } from "../../scene/buildings/outlook";
 import { gazeOnce } from "../../scene/gaze";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
-import { NOWHERE, stopAutoRun } from "../../scene/steering";
+import { NOWHERE, stopAtDeepWater, stopAutoRun } from "../../scene/steering";
 import { accept } from "./accept";
 import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";
@@ -94,10 +94,11 @@ export class WorldScene extends Scene {
     const direction = arriveAtTargets(state, snapshot) ? NOWHERE : wish;
     refreshKeybindings(state);
     const meta = readLocomotion(state, direction, game, now);
-    const before = state.predicted.avatar;
+    const { avatar: before, loco } = state.predicted;
     runSteps(state, delta, { direction, meta, game, guards: state.guards }, ({ x, y }) =>
       model.sendInput(x, y, meta),
     );
+    stopAtDeepWater(state, loco.swimMode, state.predicted.loco.swimMode);
     publishStamina(state, game);
     publishLocomotion(state);
     fadeCorrection(state, delta);

@@ -9,6 +9,7 @@ import {
   NOWHERE,
   screenDirection,
   stopAutoRun,
+  tireOfWalls,
 } from "../../scene/steering";
 import { slideAlongWalls } from "../../scene/walls";
 import { sayAtGuide } from "./guide";
@@ -43,6 +44,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   if (isBound) state.objectPose = null;
   const turnsBack = isHeld("KeyS") || isHeld("ArrowDown") || state.holdWalk?.active;
   if (isBound || isHalted || turnsBack) stopAutoRun(state);
+  tireOfWalls(state, state.predicted.avatar, frameMs);
 
   const inWorld = flicked(state, isKeyed) ?? followCamera(state, wish, isKeyed, runsForward);
   heedPredators(state, snapshot);

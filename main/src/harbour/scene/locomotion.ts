@@ -76,6 +76,7 @@ export function makeLocomotionControls(state: SceneState): LocomotionControls {
       }
       state.autoRunActive = true;
       state.autoRunWorldDir = null;
+      state.walkStuckMs = 0;
       state.walkPath = [];
       state.activeEmote = "none";
       state.objectPose = null;

@@ -12,7 +12,7 @@ import { planMazeRoute } from "@brindova/rules/labyrinth/route";
 import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
 import { unwrapNear } from "../../engine3d/sceneView";
 import type { WalkableTest } from "../../scene/sceneInput";
-import { setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
+import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
 import { planTapWalkPath } from "../../scene/tapWalk";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import { forgetIntents, type SceneEngine, type SceneState } from "./state";
@@ -48,8 +48,11 @@ export function localWalkable(game: GameState, engine: SceneEngine, options?: Wa
   return (x, y) => clearOfHomeFormation({ x, y }, surfaces, extraRects);
 }
 
-/** Sets out to a point, or says why not. The point is one of the world, or of the room that the player is in. */
-export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: Snapshot): void {
+/**
+ * Sets out to a point, or says why not. The point is one of the world, or of the room that the player is in. Where
+ * something stands on it, one goes no further than within reach of it, in world units.
+ */
+export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: Snapshot, reach = 0): void {
   stopAutoRun(state);
   if (!ownCrew(game)) return;
   const { tunnelMaze } = game;
@@ -63,15 +66,19 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
     if (route.length === 0) state.model.hint?.("Explore closer to chart unknown passages first.");
     return;
   }
-  const plan = planTapWalkPath(
-    avatar,
-    nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game),
-    {
-      isWalkable: localWalkable(game, state.engine),
-    },
-  );
+  const place = nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game);
+  const isWalkable = walkableFrom(state, avatar, game);
+  const plan =
+    planTapWalkPath(avatar, place, { isWalkable }) ??
+    (reach > 0 ? planTapWalkPath(avatar, place, { isWalkable, maxSnap: reach }) : undefined);
   setOut(state, plan?.path ?? [], avatar);
   if (!plan) state.model.hint?.("Cannot walk to that spot.");
+}
+
+/** Nobody is sent to swim. But whoever is in the water gets out of it, and to where they want to go. */
+function walkableFrom({ engine }: Pick<SceneState, "engine">, from: Readonly<Point>, game: GameState) {
+  const isWalkable = localWalkable(game, engine);
+  return isWalkable(from.x, from.y) ? isWalkable : localWalkable(game, engine, { allowSwim: true });
 }
 
 /** The way from where the server has the player, or none. */
@@ -81,7 +88,7 @@ export function planWalk(
   to: Readonly<Point>,
   game: GameState,
 ): Point[] {
-  const isWalkable = localWalkable(game, engine);
+  const isWalkable = walkableFrom({ engine }, from, game);
   return planTapWalkPath(from, nearestPlace(engine, to, from, game), { isWalkable })?.path ?? [];
 }
 
@@ -104,6 +111,8 @@ export function startPointerAutoRun(state: SceneState, direction: Point | null):
   forgetIntents(state);
   state.objectPose = null;
   startAutoRun(state, direction);
+  const word = explainRun(state);
+  if (word) state.model.hint?.(word);
 }
 
 /** Also for whoever begins to aim, or lets something fly. */

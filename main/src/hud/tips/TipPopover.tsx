@@ -81,12 +81,12 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
               ? t(
                   "hud.walkByTouch",
                   {},
-                  "Hold a finger on the land to walk; double-tap it to run. Drag to look around.",
+                  "Hold a finger on the land to walk. Two fingers turn the view. A swipe makes you run on, and a tap stops you.",
                 )
               : t(
                   "hud.walkByKey",
                   {},
-                  "Walk with W A S D, or double-click the land to run. Drag to look around.",
+                  "Walk with W A S D and drag to look around. A double click makes you run straight on, and a click stops you.",
                 )}
           </p>
         )}

@@ -81,7 +81,7 @@ function outdoors(t: Translate, errand: Errand, game: GameState): string {
       return t(
         "hud.errand.voyage",
         {},
-        "The skiff lies at the shore near your House, marked Expedition Cutter.",
+        "The skiff lies at the shore near your House, marked Expedition Cutter. Tap it to board.",
       );
   }
 }

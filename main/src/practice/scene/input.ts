@@ -162,6 +162,7 @@ export function makeLocomotionControls(state: PracticeState): LocomotionControls
     toggleAutoRun() {
       if (state.control.paused) return;
       state.autoRunActive = !state.autoRunActive;
+      state.walkStuckMs = 0;
       state.autoRunWorldDir = null;
       if (state.autoRunActive) state.walkPath = [];
       else state.autoSprintActive = false;

@@ -10,6 +10,7 @@ import {
   setOut,
   startAutoRun,
   stopAutoRun,
+  tireOfWalls,
 } from "../../scene/steering";
 import type { PracticeScene } from "./PracticeScene";
 import type { PracticeState } from "./state";
@@ -22,6 +23,7 @@ export function steer(scene: PracticeScene, delta: number): Readonly<Point> {
   const { state, heldKeys, engine } = scene;
   const touch = heldTouch(scene, delta);
   if (heldKeys.has("KeyS") || heldKeys.has("ArrowDown") || scene.holdWalk?.active) stopAutoRun(state);
+  tireOfWalls(state, state.position, delta);
   const runsForward = state.autoRunActive || scene.gestures.isDualMouseForward;
   const keys = keyAxes((code) => heldKeys.has(code), state.control.direction);
   const isKeyed = keys.x !== 0 || keys.y !== 0;
