@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect } from "react";
+import { lazy, Suspense, useEffect, useState } from "react";
 import { ownCrew, pointOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
@@ -88,19 +88,26 @@ function ContextBounds({ container, leftHand }: RootModalsProps) {
 export function GuidePlace() {
   const shell = useShellServices();
   const guide = useShell((state) => state.guide);
+  const selected = useShell((state) => state.selected);
+  const [cleared, setCleared] = useState<string | null>(null);
   const isCovered = useShell((state) => {
     const { profile, hudPanel, journal } = state.open;
     return (
       profile ||
       hudPanel ||
       journal ||
-      (state.questGuidance !== null && !state.guide?.isWord) ||
+      (state.questGuidance !== null && state.selected !== null && !state.guide?.isWord) ||
       isFloorBoardOpen(state) ||
       state.view.interior
     );
   });
-  if (!guide || isCovered) return null;
-  const clear = () => shell.store.set({ selected: null });
+  // What the game proposes by itself is not selected, and goes away for good.
+  const isUnwanted = guide?.id === cleared && selected === null;
+  if (!guide || isCovered || isUnwanted) return null;
+  const clear = () => {
+    setCleared(guide.id);
+    shell.store.set({ selected: null });
+  };
   return <DestinationGuide guide={guide} show={() => resetView(shell)} clear={clear} />;
 }
 

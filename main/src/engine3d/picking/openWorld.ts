@@ -26,7 +26,8 @@ export function pickOutdoors(
   if (standing) return standing;
 
   const distance = groundDistance ?? planeDistance(ray, context.groundY, reach);
-  if (distance === undefined) return undefined;
+  // A mast and the name above it stand against the sky.
+  if (distance === undefined) return pickMarkedTarget(context, pointer);
   const ground = worldPointOf(context, pointOnRay(ray, distance));
   return (
     pickCreature(context, pointer, distance, ground) ??
@@ -91,10 +92,15 @@ function pickMarkedTarget(context: PickContext, pointer: Pointer): PickResult | 
   const targets: TargetRecord[] = [...worldTargets.filter(({ portal }) => !portal), ...pavilionTargets];
   const target = pickProjectedTarget(targets, pointer.clientX, pointer.clientY, pose, rectangle, (item) =>
     item.id === COASTAL_SKIFF && skiffBerth
-      ? { ...toLocalXZ(skiffBerth, origin), y: skiffBerth.waterline + 1.5 }
+      ? { ...toLocalXZ(skiffBerth, origin), ...skiffName(skiffBerth.waterline) }
       : spotAbove(context, item, 0.7),
   );
   return target && { ...at(target), worldTarget: target.id };
+}
+
+/** The name over the mast, in metres: at the edge of the screen it moves in. The boat itself is among what stands out. */
+function skiffName(waterline: number) {
+  return { y: waterline + 3.8, topY: waterline + 4.7, halfWidthM: 3.5 };
 }
 
 /** Somebody's body may hide the ground behind it by so much, in metres. */

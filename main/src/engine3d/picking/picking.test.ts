@@ -160,6 +160,14 @@ test("looking at the ground or at an animal is not aiming at something", () => {
   expect(isAimed({ wx: 0, wy: 0, nodeId: "tree" })).toBe(false);
 });
 
+test("the name over the skiff's mast is tapped too, also against the sky", () => {
+  const worldTargets = [{ id: "coastal-skiff", label: "Coastal skiff", ...at(0, -12) }];
+  const skiffBerth = { ...at(0, -20), waterline: 0, yaw: 0 };
+  const tapName = (px: number) =>
+    pickAt(context(ahead(false), { worldTargets }, { skiffBerth }), px, 87)?.worldTarget;
+  expect([tapName(100), tapName(170)]).toEqual(["coastal-skiff", undefined]);
+});
+
 test("while managing buildings one finds the building itself, and paths from above", () => {
   const path = { ...bench, id: "path", templateId: "STONE_PATH", ...at(0, 0) };
   expect(tap({ structures: [path] }, 0.5, 0.5, true)).toMatchObject({ structureId: "path" });

@@ -1,5 +1,7 @@
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
@@ -36,12 +38,9 @@ export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" |
 function subjectOf({ model }: SceneState, { game, entities }: Snapshot): GuideSubject | undefined {
   const { selectedTarget } = model;
   const target = targetOf(game, selectedTarget);
-  if (target) {
-    const { id, label, x, y, destination, navigation } = target;
-    const range = target.range ?? interactionRange(target);
-    return { id, label, x, y, isVoyage: destination !== undefined, isBySea: navigation === "sea", range };
-  }
-  if (!selectedTarget?.startsWith(PEER) || !isOutdoors(game)) return undefined;
+  if (target) return placeToFind(target);
+  if (!selectedTarget) return boatToFind(game);
+  if (!selectedTarget.startsWith(PEER) || !isOutdoors(game)) return undefined;
   const peerId = selectedTarget.slice(PEER.length);
   const peer = (label: string, { x, y }: Point) => {
     return { id: selectedTarget, label, x, y, isVoyage: false, isBySea: false, range: PEER_RANGE };
@@ -50,6 +49,20 @@ function subjectOf({ model }: SceneState, { game, entities }: Snapshot): GuideSu
   if (near) return peer(near.character_name ?? near.username, near);
   const far = game.onlineExplorers?.find(({ accountId }) => accountId === peerId);
   return far && peer(far.characterName ?? far.username, far);
+}
+
+function placeToFind(target: GameTarget): GuideSubject {
+  const { id, label, x, y, destination, navigation } = target;
+  const range = target.range ?? interactionRange(target);
+  return { id, label, x, y, isVoyage: destination !== undefined, isBySea: navigation === "sea", range };
+}
+
+/** Whoever can set out on their first voyage is shown to their boat, as long as they look for nothing else. */
+function boatToFind(game: GameState): GuideSubject | undefined {
+  const { assembly, tutorial, observatoryLens } = game.you;
+  if (!assembly || !tutorial.complete || observatoryLens || !isOutdoors(game)) return undefined;
+  const boat = targetOf(game, COASTAL_SKIFF);
+  return boat && placeToFind(boat);
 }
 
 function guideTo(

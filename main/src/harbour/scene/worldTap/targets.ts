@@ -18,6 +18,8 @@ import type { TapHandler, WorldTap } from "./tap";
 const RAISED = 9;
 const LEAST_REACH = 44;
 const FINGER_PX = 24;
+/** So far into a thing's reach one walks where its own place is taken, as by a house on the landing of a boat. */
+const REACHED = 0.75;
 
 /** Through a Home Portal, or up to it. */
 export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
@@ -96,7 +98,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
   const workOrApproach = () => {
     if (useTarget(state, target)) return;
     state.pendingActivateId = id;
-    startWalkTo(state, target, snapshot);
+    startWalkTo(state, target, snapshot, REACHED * interactionRange(target));
   };
 
   const isStone = stoneLaneOf(id) !== undefined;

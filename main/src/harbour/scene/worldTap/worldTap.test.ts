@@ -1,5 +1,7 @@
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameState } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
@@ -53,6 +55,22 @@ test("a tap on somebody far off walks up to them first", () => {
   const { state, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [{ ...npc, x: SHORE.x + 300 }] } });
   expect(sent).toEqual([]);
   expect(state).toMatchObject({ pendingNpcInteractId: "npc", walkPath: [expect.anything()] });
+});
+
+test("a boat is reached also when a house stands on its landing, and from the water", () => {
+  const [x, y] = [SHORE.x + 400, SHORE.y].map((at) => Math.floor(at / 32));
+  const house = { id: "1", templateId: "CABIN", x, y, rotation: 0, complete: true } as WorldStructure;
+  const landing = { x: (x + 1.5) * 32, y: (y + 1.5) * 32 };
+  const skiff = { id: "coastal-skiff", label: "Coastal skiff", action: "BOARD_SKIFF", ...landing };
+  const game = { targets: [skiff], worldStructures: [house] };
+  const seaward = seawardFrom(SHORE);
+  const afloat = { x: SHORE.x + seaward.x * 160, y: SHORE.y + seaward.y * 160 };
+  for (const at of [SHORE, afloat]) {
+    const { state, said } = tapOn({ worldTarget: skiff.id }, { game, at });
+    expect(said).toEqual([]);
+    const end = state.walkPath.at(-1)!;
+    expect(Math.hypot(end.x - landing.x, end.y - landing.y)).toBeLessThan(192);
+  }
 });
 
 test("two quick taps of a finger on the ground run on; of a mouse, the second click does", () => {

@@ -1,0 +1,22 @@
+import { expect, test } from "vitest";
+import { shoreSnapshot } from "../../scene/testing/shore";
+import { reportGuide } from "./guide";
+import { playAlone, targetAt } from "./testing/world";
+
+test("whoever can set out on a first voyage is shown to their boat, unless they look for something else", () => {
+  const targets = [targetAt(640, { id: "coastal-skiff" }), targetAt(320, { id: "bench:1" })];
+  const shownTo = (you: object, selectedTarget: string | null = null) => {
+    const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets }, you }));
+    const shown: unknown[] = [];
+    Object.assign(state.model, { selectedTarget, onGuide: (guide: unknown) => shown.push(guide) });
+    reportGuide(state, snapshot, snapshot.entities[0], 1000);
+    return shown;
+  };
+  const tutorial = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
+  const ready = { tutorial, assembly: "Grove" };
+  const toBoat = { id: "coastal-skiff", tiles: 20, near: false };
+  expect(shownTo(ready)).toMatchObject([toBoat]);
+  expect(shownTo(ready, "bench:1")).toMatchObject([{ id: "bench:1" }]);
+  expect(shownTo({ ...ready, observatoryLens: true })).toEqual([null]);
+  expect(shownTo({ ...ready, tutorial: { ...tutorial, complete: false } })).toEqual([null]);
+});
