@@ -60,10 +60,12 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   const crew = ownCrew(game);
   const companion = lead && meetingPointGuidance(lead, game, player);
   const trail = isLive ? resolveChartTrailGuidance(game, player) : undefined;
+  // On a voyage the map shows where it leads, and nothing that waits on land.
+  const story = game.you.skiff && questGuidance?.mode !== "sea" ? null : questGuidance;
   return (
     <MiniMap
       resourceSearch={resourceSearch}
-      questGuidance={companion ?? trail ?? questGuidance}
+      questGuidance={companion ?? trail ?? story}
       playerX={place.x}
       playerY={place.y}
       cameraYaw={cameraYaw}
@@ -123,6 +125,7 @@ function JournalPlace() {
   const { account } = shell;
   const snapshot = useShell((state) => state.snapshot);
   const link = useShell((state) => state.link);
+  const isPlacing = useShell(({ preview }) => preview !== null);
   const isCovered = useShell((state) => {
     const { profile, hudPanel, worldMap, mazeMap } = state.open;
     return profile || hudPanel || worldMap || mazeMap || isFloorBoardOpen(state);
@@ -137,6 +140,7 @@ function JournalPlace() {
       player={player}
       connected={link === "connected"}
       enabled={!isCovered}
+      isPlacing={isPlacing}
       {...calls}
     />
   );
@@ -144,7 +148,7 @@ function JournalPlace() {
 
 function journalCalls(
   shell: Shell,
-): Omit<QuestSystemProps, "accountId" | "game" | "player" | "connected" | "enabled"> {
+): Omit<QuestSystemProps, "accountId" | "game" | "player" | "connected" | "enabled" | "isPlacing"> {
   const { store, model } = shell;
   return {
     clearPlace: () => store.set({ selected: null }),

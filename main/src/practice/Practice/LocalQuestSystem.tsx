@@ -70,7 +70,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const place = `${snapshot.cabin} ${snapshot.tunnelMaze?.runId}`;
   const view = useSampled(snapshot, isOpen || followedId !== null, place);
   // The way is looked for on the ground: not with every snapshot.
-  const cave = useCaveToFind(view.position);
+  const cave = useCaveToFind(view.position, !view.cabin && !view.tunnelMaze);
   const step = useMemo(
     () => guidanceFor(records, followedId, facts, view, cave),
     [records, followedId, facts, view, cave],

@@ -21,9 +21,12 @@ export function caveToFind(held: SeaCaveEntrance | null, player: Readonly<Point>
   return isThere || toHeld - toNearest > ELSEWHERE ? nearest : held;
 }
 
-export function useCaveToFind(player: Readonly<Point>): SeaCaveEntrance | null {
-  const [cave, setCave] = useState(() => nearestSeaCave(player));
+/** Rooms and voyages count their places from elsewhere: there, the cave stays the one that was looked for outside. */
+export function useCaveToFind(player: Readonly<Point>, isOutside: boolean): SeaCaveEntrance | null {
+  const [cave, setCave] = useState(() => (isOutside ? nearestSeaCave(player) : null));
   const { x, y } = player;
-  useEffect(() => setCave((held) => caveToFind(held, { x, y })), [x, y]);
+  useEffect(() => {
+    if (isOutside) setCave((held) => caveToFind(held, { x, y }));
+  }, [x, y, isOutside]);
   return cave;
 }

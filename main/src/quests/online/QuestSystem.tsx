@@ -20,7 +20,7 @@ import { QuestJournalButton } from "../journal/QuestJournalButton";
 import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
-import { isAfoot } from "./afoot";
+import { isAfoot, isStepHere } from "./afoot";
 import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 
@@ -34,6 +34,8 @@ export interface QuestSystemProps {
   player: PlayerEntity;
   connected: boolean;
   enabled?: boolean;
+  /** A building waits for its place: nothing else may lie over the world. */
+  isPlacing?: boolean;
   clearPlace(): void;
   /** Fails when the command could not be sent. */
   send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): Promise<CommandResult>;
@@ -48,7 +50,7 @@ type Update = Omit<CommandPayloads["QUEST_UPDATE"], "quest_id" | "expected_revis
 
 /** The account's stories. The server keeps them: what is decided here shows when it has confirmed it. */
 export function QuestSystem(props: QuestSystemProps) {
-  const { accountId, game, player, connected, enabled = true, clearPlace, send } = props;
+  const { accountId, game, player, connected, enabled = true, isPlacing = false, clearPlace, send } = props;
   const { onOpenChange, onGuidanceChange, onOpenMap, onGaze } = props;
   const [isOpen, setOpen] = useState(false);
   const [pending, setPending] = useState(false);
@@ -70,7 +72,7 @@ export function QuestSystem(props: QuestSystemProps) {
   const context = `${you.surfaceEpoch}:${encounter?.id ?? ""}:${tunnelMaze?.runId ?? ""}:${Boolean(you.skiff)}`;
   const view = useSampled({ game, player }, isOpen || followedId !== null, context);
   // The way is looked for on the ground: not with every snapshot.
-  const cave = useCaveToFind(view.player);
+  const cave = useCaveToFind(view.player, isAfoot(view.game));
   const step = useMemo(() => guidanceFor(state, followedId, view, cave), [state, followedId, view, cave]);
   const guidance = useSameContent(connected ? step : null);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
@@ -160,7 +162,7 @@ export function QuestSystem(props: QuestSystemProps) {
   return (
     <div className="quest-system-control">
       <QuestJournalButton onOpen={open} open={isOpen} letter={shortcut} />
-      {told && !isOpen && (
+      {told && !isOpen && !isPlacing && isStepHere(nextObjective(state, followedId)?.guidance, game) && (
         <StoryCue
           entry={told}
           disabled={pending || !connected}
@@ -206,6 +208,12 @@ export function QuestSystem(props: QuestSystemProps) {
 
 function isLeft(status: string): boolean {
   return status === "completed" || status === "set_aside";
+}
+
+function nextObjective({ records, facts }: QuestJournalState, followedId: string | null) {
+  const record = records.find(({ questId }) => questId === followedId);
+  const definition = QUEST_DEFINITIONS.find(({ id }) => id === followedId);
+  return definition && nextAvailableObjective(definition, record, facts);
 }
 
 function guidanceFor(

@@ -1,6 +1,18 @@
+import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { GameState } from "@brindova/protocol/gameState";
 
 /** Under the open sky and on one's own feet. */
 export function isAfoot({ you, tunnelMaze, encounter }: GameState): boolean {
   return !you.surface && !you.skiff && !tunnelMaze && !encounter;
+}
+
+/** Whether the step of a story has anything to do with where the player is. Voyages and houses have their own tasks. */
+export function isStepHere(
+  step: QuestGuidance | undefined,
+  { you, tunnelMaze, encounter }: GameState,
+): boolean {
+  const target = step?.mode === "exact" ? step.target : undefined;
+  if (tunnelMaze) return target === "cave_entrance";
+  if (you.surface) return target === "own_machine" && (you.surface.buildingTemplate ?? "CABIN") !== "CABIN";
+  return !encounter && !you.skiff;
 }

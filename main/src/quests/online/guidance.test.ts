@@ -1,7 +1,9 @@
 import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestGuidance } from "@brindova/content/quests/types";
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
+import { isStepHere } from "./afoot";
 import { resolveChartTrailGuidance } from "./chartTrail";
 import { resolveQuestStepGuidance } from "./guidance";
 
@@ -9,6 +11,7 @@ import { resolveQuestStepGuidance } from "./guidance";
 const NOW = 1_800_000_000_000;
 const dragon = dragonRoamPosition(NOW);
 const toDragon: QuestGuidance = { mode: "exact", target: "starter_dragon", label: "Tideglow" };
+const toCave: QuestGuidance = { mode: "exact", target: "cave_entrance", label: "Sea-cave" };
 const voyage: QuestGuidance = { mode: "travel", target: "observatory_route", label: "Observatory" };
 const game = (you: object, rest = {}) =>
   ({
@@ -27,6 +30,27 @@ test.each<[string, QuestGuidance, GameState, object]>([
   ["before anything is prepared", voyage, game({}), { mode: "unavailable", point: null }],
 ])("the way to the next step %s", (_, guidance, state, expected) => {
   expect(resolveQuestStepGuidance(guidance, dragon, state, null)).toMatchObject(expected);
+});
+
+test.each<[string, QuestGuidance, object, object, boolean]>([
+  ["outside", toDragon, {}, {}, true],
+  ["at home", toDragon, { surface: {} }, {}, false],
+  ["at sea", voyage, { skiff }, {}, false],
+  ["on an expedition", voyage, {}, { encounter: {} }, false],
+  ["in the labyrinth that it leads to", toCave, {}, { tunnelMaze: {} }, true],
+  ["in another story's labyrinth", toDragon, {}, { tunnelMaze: {} }, false],
+])("the step of a story %s", (_, step, you, rest, isTold) => {
+  expect(isStepHere(step, game(you, rest))).toBe(isTold);
+});
+
+test("how far a cave is can be told on land only", () => {
+  const [cave] = SEA_CAVE_ENTRANCES;
+  const place = (you: object) => resolveQuestStepGuidance(toCave, dragon, game(you), cave).place;
+  expect([place({}), place({ skiff }), place({ surface: {} })]).toEqual([
+    { x: cave.x, y: cave.y },
+    undefined,
+    undefined,
+  ]);
 });
 
 test("a chart leads to the next stop of its plan, on foot and as long as the plan is the same", () => {

@@ -70,7 +70,7 @@ export function resolveQuestStepGuidance(
         cave?.name ?? "Public sea-cave",
         "The public sea-cave is marked in your Journal’s route notes. Plan travel to its region first; approach its actual mouth on foot.",
       );
-      return { ...way, place: placeOfCave(cave) };
+      return isAway ? way : { ...way, place: placeOfCave(cave) };
     }
     case "own_house":
       return walk(ownHome(game), label, "Build or find your own completed House through ordinary play.");
