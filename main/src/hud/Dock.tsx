@@ -24,7 +24,9 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const people = useShell((state) => state.friends);
   const waiting = useInvitationBadge(shell.account.id);
   const quiet = useIsQuiet();
-  const requests = quiet ? 0 : waiting;
+  // The list hears of a request before the count does.
+  const asking = people.filter(({ state, incoming }) => state === "pending" && incoming).length;
+  const requests = quiet ? 0 : Math.max(waiting, asking);
   const letters = people.reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   const unread = quiet || panels.panel === "chat" ? 0 : unreadChat + letters;
   return (

@@ -2,7 +2,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { upgradePlace } from "@brindova/rules/play/upgrades";
 import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useGame, usePending } from "../../harbour/shell/world";
+import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Shelf } from "../../ui/Shelf";
@@ -21,15 +21,15 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
   const [isFitting, setFitting] = useState(false);
   const [isRefitting, setRefitting] = useState(building.templateId === "HEART_WORK");
   const close = () => store.set({ heldBuilding: null });
-  const blocked = blockingNote(game, building);
+  const blocked = blockingNote(game, useActor(), building);
   const name = nameOfBuilding(building);
   if (building.templateId === "WAYBOARD" && isFitting && !blocked) {
     return <WayboardFittings board={building} back={() => setFitting(false)} close={close} />;
   }
-  if (isRefitting && canRefitHeart(game, building)) {
+  if (isRefitting && !blocked && canRefitHeart(game, building)) {
     return <HomeRefitShelf selectedId={building.id} close={close} />;
   }
-  const note = blocked ?? upgradePlace(building.templateId);
+  const note = blocked ?? (game.you.openWorld ? upgradePlace(building.templateId) : undefined);
   return (
     <Shelf
       corner

@@ -2,7 +2,7 @@ import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { plainGame, uuid } from "@brindova/protocol/testing/snapshots";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { expect, test } from "vitest";
-import { blockingNote, dismantlingOf, salvageText, upgradeOffer } from "./management";
+import { blockingNote, buildingById, dismantlingOf, salvageText, upgradeOffer } from "./management";
 
 const game = { ...plainGame(), now: 10_000 };
 game.you = { ...game.you, openWorld: true, worldLocation: { x: 320, y: 320 } };
@@ -21,7 +21,17 @@ test.each([
   ["somebody else's", building("CABIN", { ownerId: uuid(51) }), "Only the owner can manage this building."],
   ["a protected one", building("CABIN", { publicTrust: true }), "Protected by Public Trust."],
 ])("%s is managed, or says why not", (_, structure, note) => {
-  expect(blockingNote(game, structure)).toBe(note);
+  expect(blockingNote(game, null, structure)).toBe(note);
+});
+
+test("what stands on one's home island is managed by whoever stands beside it there", () => {
+  const { ownerId, ownerName, complete, ...lantern } = building("LANTERN", { x: 5, y: 5 });
+  const you = { ...game.you, openWorld: false, worldLocation: undefined, structures: [lantern] };
+  const home = { ...plainGame().homes[0], id: you.homeId, x: 352, y: 0 };
+  const island = { ...game, you, homes: [home], worldStructures: [] };
+  const found = buildingById(island, lantern.id)!;
+  expect(blockingNote(island, { x: 352 + 170, y: 200 }, found)).toBeUndefined();
+  expect(blockingNote(island, { x: 170, y: 200 }, found)).toBe("Stand beside the building to work.");
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import type { BuildingUpgrade } from "@brindova/content/buildings/ladders";
 import { nextUpgrade } from "@brindova/content/buildings/upgrades";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { withinBuildingReach } from "@brindova/rules/game/beside";
@@ -9,8 +10,14 @@ import { isUpgradedByOwner, upgradeBlocker } from "@brindova/rules/play/upgrades
 
 /** What a player may do to a building, and what it tells them. */
 
-export function buildingById({ worldStructures = [] }: GameState, id: string | null) {
-  return worldStructures.find((structure) => structure.id === id);
+/** On the land, or on the player's own home island. */
+export function buildingById(
+  { worldStructures = [], you }: GameState,
+  id: string | null,
+): WorldStructure | undefined {
+  const onIsland = () => you.structures.find((structure) => structure.id === id);
+  const building = worldStructures.find((structure) => structure.id === id) ?? onIsland();
+  return building && { ownerId: you.id, ownerName: "", ...building };
 }
 
 export const nameOfBuilding = ({ templateId }: WorldStructure) => BUILDING_HIERARCHY[templateId].name;
@@ -18,16 +25,29 @@ export const nameOfBuilding = ({ templateId }: WorldStructure) => BUILDING_HIERA
 const isFinished = ({ complete }: WorldStructure) => complete !== false;
 
 function mayManage({ you }: GameState, { ownerId, templateId }: WorldStructure): boolean {
+  // Nobody else builds on one's island.
+  if (!you.openWorld) return true;
   const isGuildmaster = you.guild?.role === "guildmaster" && you.guild.id === ownerId;
   return ownerId === you.id || (templateId === "GUILD_CHAPTERHOUSE" && isGuildmaster);
 }
 
+/** As buildings count: from the corner of the land, or of the home island. */
+function standingPoint({ you, homes }: GameState, actor: Readonly<Point> | null): Point | undefined {
+  if (you.openWorld) return you.worldLocation;
+  const home = homes.find(({ id }) => id === you.homeId);
+  return home && actor ? { x: actor.x - home.x, y: actor.y - home.y } : undefined;
+}
+
 /** Why the player can do nothing here at the moment. */
-export function blockingNote(game: GameState, building: WorldStructure): string | undefined {
-  const { worldLocation } = game.you;
+export function blockingNote(
+  game: GameState,
+  actor: Readonly<Point> | null,
+  building: WorldStructure,
+): string | undefined {
+  const point = standingPoint(game, actor);
   if (building.publicTrust) return "Protected by Public Trust.";
   if (!mayManage(game, building)) return "Only the owner can manage this building.";
-  const isBeside = worldLocation && withinBuildingReach(worldLocation, building);
+  const isBeside = point && withinBuildingReach(point, building);
   return isBeside ? undefined : "Stand beside the building to work.";
 }
 
@@ -41,7 +61,7 @@ export function upgradeOffer({ you }: GameState, building: WorldStructure): Upgr
   const { templateId, tier = 1 } = building;
   // The lenses of a Chart House are fitted at its desk.
   const isPaidHere = isUpgradedByOwner(templateId) && templateId !== "CHART_HOUSE";
-  if (!isFinished(building) || !isPaidHere) return undefined;
+  if (!you.openWorld || !isFinished(building) || !isPaidHere) return undefined;
   const next = nextUpgrade(templateId, tier);
   const used = you.homeInfrastructure?.used;
   return (
@@ -49,10 +69,10 @@ export function upgradeOffer({ you }: GameState, building: WorldStructure): Upgr
   );
 }
 
-/** Whether the hearts of the player's house can be changed from here. */
-export function canRefitHeart(game: GameState, building: WorldStructure): boolean {
-  const { homeWorks = [], homeLocation } = game.you;
-  if (blockingNote(game, building) || !isFinished(building) || homeWorks.length === 0) return false;
+/** Whether the hearts of the player's house can be changed from here, if nothing blocks it. */
+export function canRefitHeart({ you }: GameState, building: WorldStructure): boolean {
+  const { homeWorks = [], homeLocation } = you;
+  if (!isFinished(building) || homeWorks.length === 0) return false;
   return building.templateId === "HEART_WORK"
     ? homeWorks.some(({ id }) => id === building.id)
     : building.id === homeLocation?.structureId;

@@ -1,9 +1,12 @@
+import type { Point } from "@brindova/content/world-geography/units";
 import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
 import { refundSite, siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
+import { isLivingAtSea } from "../formation/atlas";
+import { siteAtHome, takeDown as takeDownAtHome } from "../formation/plots";
 import { layOnGround } from "../ground/things";
 import { salvageToDepot } from "../guilds/chapterhouse";
 import { withParts } from "../parts/parts";
@@ -17,29 +20,47 @@ const MOST_SILENCE_MS = 3000;
 
 /** Begins it. It goes on as long as the player's steps name the building, and letting go leaves it standing. */
 export const dismantle: Command<"BUILD_DISMANTLE"> = (world, player, { structure_id: id }) => {
+  if (isLivingAtSea(player)) {
+    const { templateId, place } = siteAtHome(world, player, id);
+    holdOn(player, { id, templateId, place }, () => {
+      world.tell(player, takeDownAtHome(world, player, id).message ?? "");
+    });
+    return {};
+  }
   const structure = ownStructureBeside(world, player, id);
   requireEmpty(world, structure);
+  const { templateId } = structure;
+  holdOn(player, { id, templateId, place: siteCenter(structure) }, () => takeDown(world, player, id));
+  return {};
+};
+
+interface HeldSite {
+  id: string;
+  templateId: string;
+  place: Point;
+}
+
+function holdOn(player: LivePlayer, { id, templateId, place }: HeldSite, done: () => void): void {
   const startedAt = Date.now();
-  const durationMs = dismantleDurationMs(structure.templateId);
+  const durationMs = dismantleDurationMs(templateId);
   let workedMs = 0;
   let silentMs = 0;
   let lastStep = player.acknowledgedInput;
   player.work = {
     ...{ targetId: dismantleTargetId(id), power: "DISMANTLE", held: id },
-    ...{ startedAt, endsAt: startedAt + durationMs, place: siteCenter(structure), reach: WORK_REACH },
+    ...{ startedAt, endsAt: startedAt + durationMs, place, reach: WORK_REACH },
     advance(ms) {
       workedMs += ms;
       silentMs = lastStep === player.acknowledgedInput ? silentMs + ms : 0;
       lastStep = player.acknowledgedInput;
       if (silentMs > MOST_SILENCE_MS) return true;
       if (workedMs < durationMs) return false;
-      takeDown(world, player, id);
+      done();
       return true;
     },
   };
   player.record.stateVersion++;
-  return {};
-};
+}
 
 function takeDown(world: World, player: LivePlayer, id: string): void {
   try {

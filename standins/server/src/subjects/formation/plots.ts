@@ -5,14 +5,16 @@ import { type Point, searchSquareRings, wrapWorldPoint } from "@brindova/content
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { HomeStructure } from "@brindova/protocol/gameState";
+import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
+import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
-import { doorstepOf, type Islander, isIslander } from "./island";
+import { doorstepOf, homesOf, type Islander, isIslander } from "./island";
 
 /** A place of the sea for one's island, and what one builds on it. */
 
@@ -113,6 +115,19 @@ export function buildAtHome(
   island.structures = [...island.structures, structure];
   changed(world, player);
   return { message: "Built on your island.", data: { structure_id: structure.id } };
+}
+
+/** Something that stands on the player's island, for whoever is beside it. The place is one of the room. */
+export function siteAtHome(world: World, player: LivePlayer & { record: Islander }, id: string) {
+  const { island, position, accountId } = player.record;
+  const structure = island.structures.find((one) => one.id === id);
+  const home = homesOf(world, player).find(({ ownerId }) => ownerId === accountId);
+  if (!structure || !home) throw new Refusal("NOT_FOUND", "That is gone.", 404);
+  if (!withinBuildingReach({ x: position.x - home.x, y: position.y - home.y }, structure)) {
+    throw new Refusal("OUT_OF_REACH", "Stand beside the building to work.");
+  }
+  const { x, y } = siteCenter(structure);
+  return { templateId: structure.templateId, place: { x: home.x + x, y: home.y + y } };
 }
 
 /** Gives back what was paid. */
