@@ -19,20 +19,22 @@ export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
     if (!you.openWorld || game.encounter) return;
     const press = (event: KeyboardEvent) => {
       if (isEditableTarget(event.target)) return;
-      const { pending, preview } = store.get();
+      const { pending, preview, heldBuilding } = store.get();
       const isCovered = isHudCovered(store.get());
-      const key = event.key.toLowerCase();
+      // Whoever quits or copies with Cmd+Q and Ctrl+C means the browser, and must not drop anything.
+      const isForBrowser = event.ctrlKey || event.metaKey || event.altKey;
+      const key = isForBrowser ? "" : event.key.toLowerCase();
       const { panel, openBag, close } = panels;
-      if (key === "i" && !isCovered && (panel === null || panel === "materials")) {
+      if (key === "i" && !event.repeat && !isCovered && (panel === null || panel === "materials")) {
         event.preventDefault();
         if (panel) close();
         else openBag();
         return;
       }
       if (panel || isCovered || pending) return;
-      if (preview && event.key === "Escape") {
+      if ((preview || heldBuilding) && event.key === "Escape") {
         event.preventDefault();
-        store.set({ preview: null });
+        store.set({ preview: null, heldBuilding: null });
         return;
       }
       if (!preview && isSwatKey(event) && swat(game, send)) {

@@ -3,8 +3,9 @@ import { sendSignal } from "../../harbour/shell/commands";
 import { isCrewActive } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
+import { useActor, useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useSocialSettings } from "../../social/settings/useSocialSettings";
+import { contextTarget } from "../context/model";
 import { crewOf } from "../hudState";
 import type { HudPanels } from "../useHudPanels";
 import { emoteOf } from "./chatEmotes";
@@ -17,6 +18,7 @@ const SignalWheel = lazy(() => import("../../social/chat/SignalWheel"));
 export function ChatPlace({ panels }: { panels: HudPanels }) {
   const shell = useShellServices();
   const game = useGame();
+  const actor = useActor();
   const explorers = useExplorers();
   const pending = usePending();
   const { preferences } = useSocialSettings();
@@ -42,7 +44,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
     />
   );
   if (!isChatting) return <Suspense>{panels.panel === null && signals}</Suspense>;
-  const target = game.targets.find(({ id }) => id === selected);
+  const target = contextTarget(game, actor, selected);
   return (
     <Suspense>
       <SocialDrawer
