@@ -35,13 +35,20 @@ export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
         <b>{`${isLeader ? "★ " : ""}${nameOf(member)}${isYou ? " (You)" : ""}`}</b>
         <small>{`@${username} · ${whereabouts(member, seen)}`}</small>
       </span>
-      {!isYou && <MemberActions {...{ member, close }} canLead={captainId === you.id} />}
+      {!isYou && (
+        <MemberActions {...{ member, close }} canTrack={seen !== undefined} canLead={captainId === you.id} />
+      )}
     </li>
   );
 }
 
-function MemberActions(props: { member: CrewMember; canLead: boolean; close(): void }) {
-  const { member, canLead, close } = props;
+interface MemberActionsProps extends Pick<MemberRowProps, "member" | "close"> {
+  /** Nobody leads the way to somebody whose place is unknown. */
+  canTrack: boolean;
+  canLead: boolean;
+}
+
+function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps) {
   const { accountId, username, connected } = member;
   const shell = useShellServices();
   const { you } = useGame();
@@ -58,7 +65,11 @@ function MemberActions(props: { member: CrewMember; canLead: boolean; close(): v
   };
   return (
     <div className="groups-row">
-      <HudButton pressed={isTracked} onPress={() => guideTo(shell, isTracked ? null : `peer:${accountId}`)}>
+      <HudButton
+        pressed={isTracked}
+        disabled={!canTrack}
+        onPress={() => guideTo(shell, isTracked ? null : `peer:${accountId}`)}
+      >
         {isTracked ? "Tracking" : "Track"}
       </HudButton>
       {you.openWorld && connected && (
