@@ -132,23 +132,23 @@ export function QuestJournal(props: QuestJournalProps) {
   };
   const close = () => (detailOpen && matchMedia(NARROW).matches ? backToList() : onClose());
   useModalFocusTrap(panel, true, close, { autoFocusSelector: "[data-journal-close]" });
+  // The stories may come in after the journal has opened. Then it shows those under way, unless one reads already.
+  const isUntouched = useRef(loading && !initialQuestId);
   const choose = (id: string) => {
+    isUntouched.current = false;
     setSelectedId(id);
     setDetailOpen(true);
     requestAnimationFrame(() => title.current?.focus());
   };
   const openTab = (next: JournalTab) => {
+    isUntouched.current = false;
     setTab(next);
     setSelectedId(journalEntriesForTab(entries, next)[0]?.id);
     setDetailOpen(false);
   };
-  // The stories of this visit may come in after the journal has opened: it shows what is under way, not the leads.
-  const wasLoading = useRef(loading);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when they are there
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the stories are there
   useEffect(() => {
-    if (loading || !wasLoading.current) return;
-    wasLoading.current = false;
-    if (!detailOpen) openTab(firstTab(entries, initialQuestId));
+    if (!loading && isUntouched.current) openTab(firstTab(entries));
   }, [loading]);
   const [headingKey, headingText] = TABS.find(({ id }) => id === tab)?.heading ?? ["", ""];
   return (
@@ -230,7 +230,11 @@ export function QuestJournal(props: QuestJournalProps) {
                 </li>
               ))}
             </ul>
-            {rows.length === 0 && <EmptyTab tab={tab} readLeads={() => openTab("leads")} />}
+            {loading && entries.length === 0 ? (
+              <p role="status">{t("common.loading", {}, "Loading…")}</p>
+            ) : (
+              rows.length === 0 && <EmptyTab tab={tab} readLeads={() => openTab("leads")} />
+            )}
             {props.moreAvailable && (
               <HudButton disabled={loading || offline} onPress={props.onLoadMore}>
                 {t("quest.readMore", {}, "Read more saved stories")}
