@@ -13,6 +13,7 @@ import { ARRIVAL, HALL_SEA_M, hallGround } from "./expedition/hall";
 import { nameHall } from "./expedition/hallNames";
 import { armillary, hallWorks } from "./expedition/hallWorks";
 import { Movers } from "./expedition/Movers";
+import { idleApparatus } from "./expedition/nextControls";
 import { REEF_SEA_M, reefGround, reefHeight, reefThings } from "./expedition/reef";
 import { reefStations } from "./expedition/reefStations";
 
@@ -88,7 +89,7 @@ export class Observatory {
     const frame = this.#frame?.observatory;
     if (!frame) return;
     const floor = FLOOR_M.observatory;
-    if (frame.finale.operated) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
+    if (frame.closed) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
     if (frame.site) {
       for (const { label, x, z, pickY, selected } of frame.targets) {
         const isNear = Math.hypot(x - feet.x, z - feet.z) < LABEL_REACH_M;
@@ -98,7 +99,6 @@ export class Observatory {
     }
     // Over the lintel of the door.
     labels.hang(observatoryAnchorage, ARRIVAL.x + 5, floor + 3.7, ARRIVAL.z + 3, eye, true);
-    labels.hang(frame.routeTitle, 0, floor + 4.6, frame.room.z + frame.room.height * 2 - 2, eye);
     for (const { title, bridge } of frame.stoneSupport?.lanes ?? [])
       labels.hang(title, bridge.x + bridge.width, floor + 2.2, bridge.z + bridge.height, eye);
     nameHall(labels, frame, eye, feet);
@@ -154,6 +154,7 @@ function workKey({ site, stations, bays, finale, ...frame }: ObservatoryFrame): 
       sequence,
     ]),
     [finale.operated, finale.holdAt > 0, stations.length, frame.repairCompleted, frame.closed, frame.stage],
+    idleApparatus(frame),
     tide && [tide.irrigation, tide.lift, tide.regulator, tide.irrigationBrace, tide.liftBrace, tide.running],
     stone && [stone.depth, stone.lanes.map(({ state }) => state), stone.operating],
   ]);

@@ -6,7 +6,7 @@ import type { ObservatoryFrame, SceneFrame } from "../../records";
 import { Instances, type Placed, ShapeStore } from "../../shapes/Instances";
 import { Sculpture } from "../../shapes/Sculpture";
 import { pressedLast } from "./controls";
-import { nextControls } from "./nextControls";
+import { farGoal, nextControls } from "./nextControls";
 import { lanternInk } from "./reefStations";
 
 const { PI, sin, cos } = Math;
@@ -48,6 +48,7 @@ export class Movers {
       ...carried(frame, observatory),
       ...pressure(observatory),
       ...pointers(observatory),
+      ...wayOn(frame, observatory),
       ...burst(frame, observatory, heightAt),
     ]);
   }
@@ -121,6 +122,21 @@ function pointers({ site, reducedMotion, stations, ...works }: ObservatoryFrame)
   });
 }
 
+const ARROWS = 4;
+
+/** Arrows that run over the floor from the player's feet to where the crew goes on, while that is far off. */
+function wayOn({ camX, camZ }: SceneFrame, observatory: ObservatoryFrame): Placed[] {
+  const goal = observatory.site ? undefined : farGoal(observatory, { x: camX, z: camZ });
+  if (!goal) return [];
+  const turn = Math.atan2(goal.x - camX, goal.z - camZ);
+  const shift = observatory.reducedMotion ? 0 : (air.seconds.value * 0.8) % 1;
+  return Array.from({ length: ARROWS }, (_, index): Placed => {
+    const out = 1.3 + (index + shift) * 0.9;
+    const at = { x: camX + sin(turn) * out, y: 0.12, z: camZ + cos(turn) * out };
+    return { shape: "dart", ...at, turn, tint: POINTER_INK };
+  });
+}
+
 /** The pillar of the star that was pressed last. */
 function pressedStar({ bays, stations, effect }: ObservatoryFrame) {
   const { kind, bay: index = -1 } = effect;
@@ -190,6 +206,8 @@ const SHAPES: Readonly<Record<string, () => Sculpture>> = {
     new Sculpture()
       .cone(0.3, 0.5, [0, 0.5, 0], 0xffffff, { turn: [PI, 0, 0], glow: 1, grain: 0 }, 8)
       .rod(0.3, 0.05, [0, 0.5, 0], 0xffffff, { glow: 1, grain: 0 }, 8),
+  dart: () =>
+    new Sculpture().cone(0.3, 0.6, [0, 0, 0], 0xffffff, { turn: [PI / 2, 0, 0], glow: 1, grain: 0 }, 4),
   ring: () =>
     new Sculpture().ring(1, 0.05, [0, 0, 0], 0xffffff, { turn: [PI / 2, 0, 0], glow: 1, grain: 0 }, 28),
   spark: () => new Sculpture().ball([0.2, 0.2, 0.2], [0, -0.1, 0], 0xffffff, { glow: 1, grain: 0 }, 0),

@@ -3,6 +3,7 @@ import { INK } from "../../buildings/parts";
 import type { FrameBay, ObservatoryFrame } from "../../records";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
 import { INLAY } from "./hall";
+import { idleApparatus } from "./nextControls";
 
 type Station = ObservatoryFrame["stations"][number];
 
@@ -78,9 +79,7 @@ export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculptur
         .box([0.25, 1.1, 0.25], [-0.3, 0, 0], INK.timber, { turn: [0, 0, -0.3] })
         .box([0.25, 1.1, 0.25], [0.3, 0, 0], INK.timber, { turn: [0, 0, 0.3] });
     case "relay":
-      return new Sculpture()
-        .cone(0.16, 0.34, [0, 0.2, 0], 0xffcf6e, { glow: 0.9 }, 6)
-        .ring(0.22, 0.02, [0, 0.35, 0], INK.gold, { turn: [1.2, 0, 0] }, 16);
+      return apparatus(APPARATUS_COLOURS[bayName] ?? INK.gold, !idleApparatus(frame).includes(id));
     case "repair":
       return new Sculpture()
         .box([0.9, 0.6, 0.6], [0, 0, 0], frame.repairCompleted.includes(id) ? INK.copper : INK.darkTimber)
@@ -106,6 +105,22 @@ export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculptur
             .rod(0.35, 0.6, [0, 0, 0], INK.copper, {}, 9, 0.7)
             .ball([0.3, 0.3, 0.3], [0, 0.6, 0], INK.gold, { glow: 0.5 });
   }
+}
+
+const APPARATUS_COLOURS: Readonly<Record<string, number>> = {
+  Grove: 0x8fd67a,
+  Gale: 0xa9dcf2,
+  Glow: 0xffcf6e,
+};
+
+/** A crystal in a ring. Attuned, it shines and rises. */
+function apparatus(colour: number, isAttuned: boolean): Sculpture {
+  const up = isAttuned ? 0.34 : 0.18;
+  const glow = isAttuned ? 1 : 0.25;
+  return new Sculpture()
+    .cone(0.15, 0.32, [0, up, 0], colour, { glow }, 6)
+    .cone(0.15, 0.14, [0, up, 0], colour, { turn: [PI, 0, 0], glow }, 6)
+    .ring(0.24, 0.025, [0, up + 0.04, 0], isAttuned ? WORKING : INK.gold, { turn: [1.2, 0, 0], glow }, 16);
 }
 
 /** Large enough to be read on a phone. */

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { FrameBay, ObservatoryFrame } from "../../records";
 import { partName } from "./hallNames";
-import { nextControls } from "./nextControls";
+import { farGoal, nextControls } from "./nextControls";
 
 const IDLE = { operated: false, holdAt: 0, bypassAt: 0, status: { text: "", progress: 0, stable: false } };
 const FRESH = { ...IDLE, revealed: false, ordered: false, fitted: false, carrier: null, dependencies: [] };
@@ -10,6 +10,7 @@ const works = (...bays: Partial<FrameBay>[]) =>
     bays: bays.map((bay) => ({ ...FRESH, ...bay })),
     finale: IDLE,
     closed: false,
+    targets: [],
   }) as unknown as ObservatoryFrame;
 
 const READ = { revealed: true };
@@ -34,6 +35,26 @@ test.each<[string, Partial<FrameBay>, string[]]>([
 
 test("a bay that waits for another shows no lever", () => {
   expect(nextControls(works(READ, { ...ORDERED, dependencies: [0] }))).not.toContain("lever-1");
+});
+
+test("under the open dome the apparatus come first, then the instrument; arrows lead to what is out of sight", () => {
+  const done = { ...ORDERED, operated: true, fitted: true, x: -20, z: -10 };
+  const open = { ...works(done), finale: { ...IDLE, operated: true } } as ObservatoryFrame;
+  const left = {
+    ...open,
+    targets: [{ id: "relay-Glow" }, { id: "instrument" }],
+  } as unknown as ObservatoryFrame;
+  expect([open, left].map((frame) => nextControls(frame).at(-1))).toEqual(["instrument", "relay-Glow"]);
+  const place = (id: string, x: number, z: number) => ({ id, x, z });
+  const stations = [
+    place("observatory-door", -48, 28),
+    place("relay-Glow", 4, 16),
+    place("instrument", 0, -20),
+  ];
+  const hall = { ...left, stations, room: { x: -32, z: -32, width: 32, height: 28 } } as never;
+  expect(farGoal(hall, { x: 0, z: -16 })).toMatchObject({ id: "relay-Glow" });
+  expect(farGoal(hall, { x: 0, z: 12 })).toBeUndefined();
+  expect(farGoal(hall, { x: -10, z: 40 })).toMatchObject({ id: "observatory-door" });
 });
 
 test.each([

@@ -13,6 +13,8 @@ const AT_ITS_FOOT = ["switch", "release"];
 const PART_OF_BAY = /^(clue|switch|brace|lever|ratchet|bypass|release|coupling|socket)-(\d|final)/;
 const AT_HAND_M = 3.2;
 const AT_THE_BAY_M = 10;
+/** What stands alone and is next is called by its name from afar. */
+const ACROSS_THE_HALL_M = 40;
 const OVER_BOARD_M = 3.4;
 
 export function nameHall(
@@ -26,7 +28,11 @@ export function nameHall(
   const next = nextControls(frame);
   const isDomeReady = bays.every(({ fitted }) => fitted);
   const usable = new Map(targets.map((target) => [target.id, target]));
-  const others = targets.filter(({ id }) => !PART_OF_BAY.test(id));
+  const isAlone = (id: string) => id === "instrument" || id.startsWith("relay-");
+  const others = [
+    ...targets.filter(({ id }) => !PART_OF_BAY.test(id) && !isAlone(id)),
+    ...stations.filter(({ id }) => isAlone(id)),
+  ];
   for (const { id, label, x, z, pickY } of [
     ...stations.filter((one) => PART_OF_BAY.test(one.id)),
     ...others,
@@ -39,10 +45,11 @@ export function nameHall(
     }
     const lever = place === "final" ? (isDomeReady ? finale : undefined) : bay;
     const isMeant = next.includes(id) || usable.get(id)?.selected === true;
-    const isNamed = isMeant || (MACHINE.includes(kind) && lever?.operated === false);
-    const reach = isNamed ? AT_THE_BAY_M : usable.has(id) ? AT_HAND_M : 0;
+    const isNamed = isMeant || isAlone(id) || (MACHINE.includes(kind) && lever?.operated === false);
+    const reach =
+      isMeant && isAlone(id) ? ACROSS_THE_HALL_M : isNamed ? AT_THE_BAY_M : usable.has(id) ? AT_HAND_M : 0;
     if (Math.hypot(x - feet.x, z - feet.z) >= reach) continue;
-    const name = partName(label, bay?.name);
+    const name = partName(label, bay?.name).replace(/ (?=apparatus$)/, "\n");
     if (AT_ITS_FOOT.includes(kind)) labels.hang(name, x, floor, z + 0.6, eye, isMeant);
     else labels.hang(name, x, floor + pickY + aboveThing(kind, next.includes(id)), z, eye, isMeant);
   }

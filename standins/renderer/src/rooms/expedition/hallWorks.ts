@@ -3,7 +3,6 @@ import type { ObservatoryFrame, StoneSupportFrame, TideFlowFrame } from "../../r
 import { CELL_M } from "../../scene";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
 import { isShining, stationShape, WORKING, worksControl } from "./controls";
-import { INLAY } from "./hall";
 import { layFloor } from "./paving";
 
 /** In front of the dome's instrument. */
@@ -40,32 +39,47 @@ const lampPost = (isLit: boolean): Sculpture =>
     .rod(0.07, 1.1, [0, 0, 0], INK.gold, {}, 6)
     .ball([0.36, 0.36, 0.36], [0, 1.1, 0], isLit ? 0xfff2c4 : 0x6f7f88, { glow: isLit ? 1 : 0 }, 1);
 
-/** Inlaid in the floor from each bay to those that wait for it. They shine once there is pressure. */
-function layPipes(place: Sculpture, { bays }: ObservatoryFrame): void {
-  for (const bay of bays) {
+const BRASS = 0xc08f3f;
+/** Between the middle of a dais and its rim. */
+const RIM_M = 3;
+const FEED_M = 0.7;
+
+interface Spot {
+  x: number;
+  z: number;
+}
+
+/** In the floor: from each bay to those that wait for it, and through its feed to the instrument. They shine under pressure. */
+function layPipes(place: Sculpture, { bays, stations }: ObservatoryFrame): void {
+  const [x, , z] = INSTRUMENT;
+  bays.forEach((bay, index) => {
     for (const before of bay.dependencies) {
       const from = bays[before];
-      if (!from) continue;
-      const [east, south] = [bay.x - from.x, bay.z - from.z];
-      const long = Math.hypot(east, south);
-      const pipe = new Sculpture().box(
-        [0.34, 0.05, long - 6],
-        [0, 0.01, long / 2],
-        from.operated ? WORKING : INLAY,
-        { glow: from.operated ? 1 : 0 },
-      );
-      for (let arrow = 1; arrow < 5; arrow++)
-        pipe.cone(
-          0.4,
-          0.7,
-          [0, 0.07, (long * arrow) / 5],
-          from.operated ? WORKING : INLAY,
-          { turn: [PI / 2, 0, 0], glow: from.operated ? 1 : 0 },
-          4,
-        );
-      place.with(pipe, [from.x, 0, from.z], Math.atan2(east, south));
+      if (from) layPipe(place, from, bay, [RIM_M, RIM_M], from.operated);
     }
-  }
+    const feed = stations.find(({ id }) => id === `socket-${index}`);
+    if (!feed) return;
+    layPipe(place, bay, feed, [RIM_M, FEED_M], bay.operated);
+    layPipe(place, feed, { x, z }, [FEED_M, RIM_M], bay.fitted);
+  });
+}
+
+/** With arrows, the way that the pressure takes. `ends` is what it leaves free of both. */
+function layPipe(
+  place: Sculpture,
+  from: Spot,
+  to: Spot,
+  ends: readonly [number, number],
+  isLit: boolean,
+): void {
+  const [startM, endM] = ends;
+  const [east, south] = [to.x - from.x, to.z - from.z];
+  const long = Math.hypot(east, south) - startM - endM;
+  const [colour, glow] = isLit ? [WORKING, 1] : [BRASS, 0.1];
+  const pipe = new Sculpture().box([0.34, 0.05, long], [0, 0.01, startM + long / 2], colour, { glow });
+  for (let arrow = 1; arrow < 4; arrow++)
+    pipe.cone(0.4, 0.7, [0, 0.07, startM + (long * arrow) / 4], colour, { turn: [PI / 2, 0, 0], glow }, 4);
+  place.with(pipe, [from.x, 0, from.z], Math.atan2(east, south));
 }
 
 /** A basin that fills, a deck that rises, and what both are worked with. */

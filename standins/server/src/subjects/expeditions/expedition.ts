@@ -4,8 +4,10 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { PowerActivity } from "@brindova/protocol/families/interaction";
 import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
+import { reachMilestone } from "@brindova/rules/play/milestones";
 import { freePlace, type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
+import { layOnGround } from "../ground/things";
 import { helpEndeavor } from "../guilds/endeavors";
 import { worksOf } from "../hearts/works";
 import { rememberDeed } from "../stories/facts";
@@ -82,7 +84,7 @@ export function advance(world: World, expedition: Expedition, changes: Partial<E
 }
 
 function reward(world: World, expedition: Expedition): void {
-  const { monument, triumph } = rulesOf(expedition);
+  const { monument, triumph, milestone } = rulesOf(expedition);
   for (const player of crewOf(world, expedition)) {
     const { record } = player;
     if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
@@ -91,7 +93,10 @@ function reward(world: World, expedition: Expedition): void {
       rememberDeed(world, player, "observatoryCompleted");
       helpEndeavor(world, player, 1, "observatory");
     }
-    world.tell(player, triumph, 6000);
+    const earned = milestone && reachMilestone(world.goodsOf(player), milestone);
+    // It waits where the player comes ashore.
+    if (earned?.laid) layOnGround(world, earned.laid, record.outside ?? record.position);
+    world.tell(player, [triumph, world.apply(player, earned)].filter(Boolean).join(" "), 9000);
   }
 }
 

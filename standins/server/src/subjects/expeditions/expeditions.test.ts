@@ -17,6 +17,7 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { fitHeart } from "../firstSteps/heart";
 import { raise } from "../headStart";
+import { beginExpedition, keep } from "./expedition";
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -129,7 +130,10 @@ test("one player opens the sky, comes home with the lens, and has a story to con
   done(act(world, mara, "INTERACT_START", wake));
   expect(seen(world, mara).activities[0]).toMatchObject({ status: "channeling", missing: [] });
   pass(world, 3100);
-  expect(seen(world, mara)).toMatchObject({ encounter: { closed: true }, you: { observatoryLens: true } });
+  expect(seen(world, mara)).toMatchObject({
+    encounter: { closed: true },
+    you: { observatoryLens: true, knowledge: { milestoneScrollIds: ["OBSERVATORY_FIRST_COMPLETE"] } },
+  });
   done(act(world, mara, "EXPEDITION_LEAVE", {}));
   expect(mara.record.position).toEqual(shore);
   expect(world.record.expeditions).toEqual({});
@@ -140,6 +144,32 @@ test("one player opens the sky, comes home with the lens, and has a story to con
   };
   done(write("choose", { objective_id: "interpret-reading", choice_id: "people" }));
   done(write("conclude"));
+});
+
+test("a heart that waits at the star instrument is joined by the apparatus that a friend attunes", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  const house = world.homeOf(mara.account.id)!;
+  mara.record.position = { x: (house.x + 1.5) * 32, y: (house.y + 4) * 32 };
+  const heart = { template_id: "GROVE_HEART", cell_x: 6, cell_y: 1, rotation: 0 } as const;
+  done(act(world, mara, "BUILD_PLACE", { ...heart, island_id: mara.record.homeId }));
+  beginExpedition(world, [mara, jonas], "OBSERVATORY");
+  const [site] = Object.values(world.record.expeditions);
+  const { encounter } = site;
+  keep(world, { ...site, encounter: { ...encounter, finale: { ...encounter.finale, operated: true } } });
+  goTo(world, mara, "instrument");
+  const { revision } = mara.record.assembly!;
+  const source = { structure_id: house.id, channel: 0, revision } as const;
+  done(act(world, mara, "INTERACT_START", { target_id: "instrument", power: "Wakeglass", source }));
+  const activity = () => seen(world, jonas).activities[0];
+  for (const affinity of ["Gale", "Glow"]) {
+    expect(activity()).toMatchObject({ status: "waiting", missing: ["Gale", "Glow"] });
+    done(use(world, jonas, `relay-${affinity}`));
+    pass(world, 2100);
+  }
+  expect(activity()).toMatchObject({ status: "channeling", missing: [] });
+  pass(world, 3100);
+  expect(seen(world, jonas)).toMatchObject({ encounter: { closed: true }, you: { observatoryLens: true } });
 });
 
 const apart = ({ record: { position: a } }: LivePlayer, { record: { position: b } }: LivePlayer) =>

@@ -34,11 +34,15 @@ const IDLE_BAY: EncounterBay = {
 };
 /** The dome's place among the bays of an effect. */
 const DOME = 4;
+const APPARATUS = Object.keys(AFFINITY_PEDESTALS).length;
+
+type Relays = Encounter["relays"];
 
 export const OBSERVATORY: ExpeditionRules = {
   monument: "observatoryLens",
   welcome: "Go in by the door. In each bay a star diagram names the order of the switches beside it.",
   triumph: "The sky is open. The Observatory Lens is yours.",
+  milestone: "OBSERVATORY_FIRST_COMPLETE",
   arrival: OBSERVATORY_ROOM.arrival,
   begin: newObservatory,
   targets,
@@ -117,12 +121,17 @@ function isOpen(encounter: Encounter, { kind, index, part }: Control, playerId: 
 
 /** What a lever or a diagram has to say. For a lever it is what still keeps it from moving. */
 function wordOn(
-  { bays }: Encounter,
+  { bays, relays }: Encounter,
   layout: ObservatoryLayout,
   { kind, index }: Control,
 ): string | undefined {
   if (kind === "clue") return "Its stars name the order of the switches.";
   if (kind === "brace") return "Gives more time at the brake.";
+  if (kind === "instrument") {
+    return areAllAttuned(relays)
+      ? "The three apparatus by the doorway lend it their power."
+      : "Its power comes from your hearts, or from the three apparatus by the doorway: attune them first.";
+  }
   if (index === DOME || (kind !== "lever" && kind !== "ratchet")) return undefined;
   const before = layout.bayDependencies[index].find((other) => !bays[other].fitted);
   if (before !== undefined) {
@@ -196,9 +205,25 @@ function afterTurn(encounter: Encounter, index: number, step: LeverStep, now: nu
   if (!lever.operated) return ok({ encounter: happened(next, "beat", "", now, index) });
   const word =
     index === DOME
-      ? "The dome is lifting. Wake the star instrument."
+      ? `The dome is lifting. ${wayToWake(next.relays)}`
       : "The bay is on line. Carry its coupling to the feed.";
   return ok({ encounter: happened(next, "success", word, now, index) });
+}
+
+/** One of the apparatus by the doorway is ready to lend its family's power to whoever needs it. */
+export function attuned(encounter: Encounter, affinity: Relays[number], now: number): Encounter {
+  const relays = [...encounter.relays, affinity];
+  const count = `The ${affinity} apparatus is attuned: ${relays.length} of ${APPARATUS}.`;
+  const word = encounter.finale.operated ? `${count} ${wayToWake(relays)}` : count;
+  return happened({ ...encounter, relays }, "success", word, now);
+}
+
+const areAllAttuned = (relays: Relays): boolean => relays.length === APPARATUS;
+
+function wayToWake(relays: Relays): string {
+  return areAllAttuned(relays)
+    ? "Wake the star instrument."
+    : "Attune the three apparatus by the doorway, then wake the star instrument.";
 }
 
 function withLever(encounter: Encounter, index: number, lever: Lever): Encounter {

@@ -9,6 +9,8 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { permissionsOf } from "../hearts/channels";
 import { type HomeWork, worksOf } from "../hearts/works";
+import { isRepair } from "./repairs";
+import { isWork } from "./waterAndStone";
 
 /** Powers of the hearts at home, brought together at one mechanism. */
 
@@ -103,6 +105,24 @@ function waiting(now: number) {
 function channeling(power: HeartAbilityName, now: number) {
   const endsAt = now + (HEART_ABILITIES[power].requiredChannelMs ?? CHANNEL_MS);
   return { status: "channeling", startedAt: now, endsAt, expiresAt: endsAt } as const;
+}
+
+/** Attuned apparatus give what nobody of the crew does, where that completes a power of the hall's own machines. */
+export function completeWith(
+  relays: readonly RelaySource[],
+  activities: Activities,
+  now: number,
+): Activities {
+  return activities.map((activity) => {
+    const { status, targetId, power, missing, sources } = activity;
+    const helping = relays.filter(({ affinity }) => missing.includes(affinity));
+    const isForHeartsAlone = isWork(targetId) || isRepair(targetId);
+    if (status !== "waiting" || isForHeartsAlone || helping.length < missing.length) return activity;
+    // They work for whoever waits there, and rest once that player leaves.
+    const [{ controllerId }] = sources;
+    const lent = helping.map((relay) => ({ ...relay, controllerId }));
+    return { ...activity, sources: [...sources, ...lent], missing: [], ...channeling(power, now) };
+  });
 }
 
 /** Takes back what somebody gives anywhere. What then lacks a family waits for it again. */

@@ -2,6 +2,7 @@ import { createHash, randomUUID } from "node:crypto";
 import type { CellPoint, ExpeditionStation, GroupBand } from "@brindova/content/expeditions/types";
 import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import type { Result } from "@brindova/content/result";
+import type { ScrollMilestone } from "@brindova/content/scrolls/types";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Encounter, EncounterEffect } from "@brindova/protocol/encounter";
 import type { GameTarget } from "@brindova/protocol/gameState";
@@ -18,6 +19,8 @@ export interface ExpeditionRules {
   /** What one has to begin with, told on arrival. */
   welcome: string;
   triumph: string;
+  /** Whoever is there at the end for the first time gets its scroll. */
+  milestone?: ScrollMilestone;
   /** The cell on which one steps ashore. */
   arrival: CellPoint;
   /** `works` are those of the crew's homes: "Grove:breadth". */

@@ -21,7 +21,8 @@ import type { World } from "../../world/World";
 import { opensTo, permissionsOf } from "../hearts/channels";
 import type { Reply, Use } from "../subject";
 import { advance, type Expedition, expeditionOf, freeSpot, keep, rulesOf } from "./expedition";
-import { commit, homeSourcesOf, relaySource } from "./power";
+import { attuned } from "./observatory";
+import { commit, completeWith, homeSourcesOf, relaySource } from "./power";
 
 /** What a player does at the stations of an expedition. */
 
@@ -112,7 +113,7 @@ function give(
   const { specialist } = target;
   const wish = { scopeId: expedition.encounter.id, given, own, relays, specialist };
   const { activities } = granted(commit(expedition.activities, wish, now));
-  keep(world, { ...expedition, activities });
+  keep(world, { ...expedition, activities: completeWith(expedition.relays, activities, now) });
   return {};
 }
 
@@ -155,12 +156,14 @@ function spend(
 }
 
 function light(world: World, { account }: LivePlayer, expedition: Expedition, targetId: string): void {
-  const { encounter, relays } = expedition;
+  const { encounter, activities } = expedition;
+  const now = Date.now();
   const affinity = (["Grove", "Gale", "Glow"] as const).find((one) => targetId === `relay-${one}`);
   if (!affinity || encounter.relays.includes(affinity)) return;
+  const relays = [...expedition.relays, relaySource(encounter.id, affinity, account.id)];
   keep(world, {
-    ...expedition,
-    encounter: { ...encounter, relays: [...encounter.relays, affinity] },
-    relays: [...relays, relaySource(encounter.id, affinity, account.id)],
+    encounter: attuned(encounter, affinity, now),
+    relays,
+    activities: completeWith(relays, activities, now),
   });
 }
