@@ -6,7 +6,7 @@ import { GuildPanel } from "./GuildPanel";
 import { isInside } from "./hudState";
 import { HUD_PANEL_TITLES } from "./hudTitles";
 import type { Panel, Station } from "./panel";
-import { hasLeftHall, hasLeftStation } from "./stationReach";
+import { hasLeftDesk, hasLeftHall, hasLeftStation } from "./stationReach";
 import { GameGuideModal } from "./tips/GameGuideModal";
 
 const GOODS_TABS: readonly HubTab[] = [
@@ -54,7 +54,7 @@ export const HUD_PANELS = {
   },
   chart_house: {
     Screen: lazy(() => import("../stations/chart-house/ChartHouseDesk")),
-    isOver: hasLeftStation,
+    isOver: hasLeftDesk,
   },
   pavilion: {
     Screen: lazy(() => import("../stations/pavilion/PavilionBoard")),

@@ -1,5 +1,6 @@
 import { FITTING_REACH, MACHINE_REACH } from "@brindova/content/crafting-access";
 import { CULTIVATION_REACH } from "@brindova/content/cultivation";
+import { projectWorkPoint } from "@brindova/content/home-projects/sites";
 import { pavilionBoardTargetId } from "@brindova/content/pavilion";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -20,6 +21,13 @@ export function hasLeftStation(game: GameState, actor: Point | null, station: St
   if (!wanted) return false;
   const target = game.targets.find(({ id }) => id === wanted.id);
   return !target || !actor || isInside(game.you) || planeDistance(actor, target) > wanted.reach;
+}
+
+/** Whether the desk of a Chart House is out of reach. */
+export function hasLeftDesk(game: GameState, actor: Point | null, { structureId }: Station): boolean {
+  const house = game.worldStructures?.find(({ id }) => id === structureId);
+  if (house?.templateId !== "CHART_HOUSE" || !actor || isInside(game.you)) return true;
+  return planeDistance(actor, projectWorkPoint(house)) > CHART_DESK_REACH;
 }
 
 /** Whether the board of a Community Hall can't be read any more. */
@@ -44,8 +52,6 @@ function stationTarget(
       return { id: `cultivation:${structureId}`, reach: CULTIVATION_REACH };
     case "pavilion":
       return { id: pavilionBoardTargetId(structureId), reach: PAVILION_BOARD_REACH };
-    case "chart_house":
-      return { id: `chart-desk:${structureId}`, reach: CHART_DESK_REACH };
     case "fittings":
       return { id: `world-prop:${structureId}`, reach: FITTING_REACH };
     case "barn": {

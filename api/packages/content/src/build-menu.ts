@@ -11,8 +11,10 @@ export const BUILD_CATEGORIES = deepFreeze([
   { id: "paths", label: "Paths" },
 ] as const);
 
+export type BuildFilter = (typeof BUILD_CATEGORIES)[number]["id"];
+
 /** Travel has no shelf of its own: it is found under "All". */
-export type BuildCategory = Exclude<(typeof BUILD_CATEGORIES)[number]["id"], "all"> | "travel";
+export type BuildCategory = Exclude<BuildFilter, "all"> | "travel";
 
 const MEMBERS: Readonly<Record<BuildCategory, readonly BuildingTemplateId[]>> = {
   housing: [

@@ -1,3 +1,4 @@
+import type { BuildFilter } from "@brindova/content/build-menu";
 import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { SocialSettings } from "@brindova/protocol/constants";
@@ -51,6 +52,8 @@ export interface ShellState {
   /** The power that the player would give to a target. */
   powerChoice: PowerChoice | null;
   preview: PlacementPreview | null;
+  /** The plans that the player looked through last. */
+  buildCategory: BuildFilter;
   /** The building whose shelves are open. */
   heldBuilding: string | null;
   /** The house whose outside is being chosen. */
@@ -139,6 +142,7 @@ export function freshShellState(): ShellState {
     selected: null,
     powerChoice: null,
     preview: null,
+    buildCategory: "all",
     questGuidance: null,
     heldBuilding: null,
     styledHouse: null,

@@ -1,11 +1,12 @@
-import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
+import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES, type BuildFilter } from "@brindova/content/build-menu";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { useMemo, useState } from "react";
+import { useMemo } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { ComponentStockLine, componentStock } from "../../home/parts/ComponentStockLine";
 import { useI18n } from "../../i18n";
@@ -21,13 +22,12 @@ import { Tabs } from "../../ui/Tabs";
 import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
 import "./build.css";
 
-type Category = (typeof BUILD_CATEGORIES)[number]["id"];
-
 /** Every plan with what it takes, first those that can be chosen. That puts it on the nearest free ground. */
 export function BuildCatalogue({ close }: { close(): void }) {
   const game = useGame();
   const { t } = useI18n();
-  const [category, setCategory] = useState<Category>("all");
+  const { store } = useShellServices();
+  const category = useShell((state) => state.buildCategory);
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
   const categories = BUILD_CATEGORIES.filter(({ id }) => game.you.openWorld || id !== "paths");
   const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
@@ -45,7 +45,7 @@ export function BuildCatalogue({ close }: { close(): void }) {
         prefix="build"
         panelId="build-plans"
         label="Filter buildings by category"
-        select={(id: Category) => setCategory(id)}
+        select={(buildCategory: BuildFilter) => store.set({ buildCategory })}
       />
       <div id="build-plans">
         <h3 className="visually-hidden">{t("hud.buildNow", {}, "What can be built now")}</h3>
