@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import { LEGACY_RESOURCE_ITEM_IDS } from "@brindova/content/items/resources";
 import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { dropBagItem } from "@brindova/rules/inventory/bag";
 import { dropItem, type GroundGoods, groundName, pickUp } from "@brindova/rules/play/ground";
 import { boundUnits, withBound } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
@@ -21,7 +22,8 @@ export type GroundItem = GroundGoods &
     bound?: number;
   };
 
-const REACH = 160;
+/** As far as the bag's screen lists what lies around. */
+const REACH = 192;
 const LAPSE_MS = 30 * 60_000;
 /** Things of a kind that lie so near to each other make one pile. */
 const PILE_RADIUS = 32;
@@ -67,6 +69,8 @@ export const dropThing: Command<"DROP_ITEM"> = (world, player, { from, kind, res
   if (!isOutside(player)) throw new Refusal("INVALID_STATE", "Step outside to drop things.");
   const request = { from, itemKind: kind, resource, itemId: item_id, qty };
   const before = makerOf(world, player);
+  // The rule for dropping is silent. A player who drops a full pack reads here what to do first.
+  if (from) granted(dropBagItem(before.bag, from, qty));
   const dropped = granted(dropItem(before, request));
   const after = { ...before, ...dropped.changes };
   const itemId = itemOf(dropped.laid);
