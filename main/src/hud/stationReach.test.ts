@@ -12,6 +12,13 @@ test.each([
   ["stays open a few steps aside", "craft", 160, around, false],
   ["closes further away", "craft", 161, around, true],
   ["closes when the machine is gone", "craft", 0, { ...around, targets: [] }, true],
+  [
+    "of the pavilion stays open behind the machine from which it was opened",
+    "pavilion_upgrade",
+    160,
+    around,
+    false,
+  ],
   ["that belongs to no place stays open", "storage", 9999, around, false],
 ])("a screen %s", (_, tab, distance, state, left) => {
   const station = { tab, structureId: id, machineId, plotId: null };

@@ -46,8 +46,12 @@ function stationTarget(
     case "craft":
     case "studio":
       return { id: `machine:${structureId}:${machineId}`, reach: WORK_REACH };
+    // Whoever came from a machine may stand behind it, too far from the board.
     case "pavilion_upgrade":
-      return { id: `building-upgrade:${structureId}`, reach: WORK_REACH };
+      return {
+        id: machineId ? `machine:${structureId}:${machineId}` : `building-upgrade:${structureId}`,
+        reach: WORK_REACH,
+      };
     case "cultivation":
       return { id: `cultivation:${structureId}`, reach: CULTIVATION_REACH };
     case "pavilion":
