@@ -3,6 +3,7 @@ import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor } from "@brindova/rules/game/collision";
+import type { Player as GoodsPlayer } from "@brindova/rules/play/player";
 import {
   depositStored,
   moveStored,
@@ -28,14 +29,14 @@ const REACH = 128;
 export const HOUSE: Subject = {
   commands: {
     STORAGE_TRANSFER: (world, player, { from, to }) =>
-      settle(world, player, moveStored(world.goodsOf(player), from, to)),
+      settle(world, player, moveStored(atCabinet(world, player), from, to)),
     STORAGE_QUICK_TRANSFER: (world, player, { from, qty }) =>
-      settle(world, player, transferStored(world.goodsOf(player), from, qty)),
+      settle(world, player, transferStored(atCabinet(world, player), from, qty)),
     STORAGE_SPLIT: (world, player, { index }) =>
-      settle(world, player, splitStored(world.goodsOf(player), index)),
-    STORAGE_SORT: (world, player) => settle(world, player, sortStored(world.goodsOf(player))),
+      settle(world, player, splitStored(atCabinet(world, player), index)),
+    STORAGE_SORT: (world, player) => settle(world, player, sortStored(atCabinet(world, player))),
     STORAGE_DEPOSIT_MATERIALS: (world, player, { mode }) =>
-      settle(world, player, depositStored(world.goodsOf(player), mode)),
+      settle(world, player, depositStored(atCabinet(world, player), mode)),
     CABIN_SLEEP: sleep,
   },
   around: doorTargets,
@@ -74,6 +75,12 @@ export const HOUSE: Subject = {
     };
   },
 };
+
+/** The cabinet stands on the ground floor of the player's own house: in another's, theirs is out of reach. */
+function atCabinet(world: World, player: LivePlayer): GoodsPlayer {
+  const isAtHome = houseAround(world, player)?.ownerId === player.account.id;
+  return { ...world.goodsOf(player), inside: isAtHome && player.record.surface?.floor === 0 };
+}
 
 /** So long is whoever sleeps seen in bed: meanwhile they cannot walk. */
 const IN_BED_MS = 4000;

@@ -118,6 +118,7 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
       const home = world.homeOf(player.account.id)!;
       player.record.surface = {
         ...{ kind: "cabin", homeId: player.record.homeId, structureId: home.id, floor: 0, x: 1, y: 1 },
+        buildingTemplate: "CABIN",
       };
       const [from, to] = chance() < 0.5 ? [slot(), stored()] : [stored(), slot()];
       if (chance() < 0.5) go(player, "STORAGE_TRANSFER", { from, to });
