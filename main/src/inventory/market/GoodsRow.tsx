@@ -8,6 +8,7 @@ import { ItemArt } from "../../ui/ItemArt";
 
 interface GoodsRowProps {
   itemId: string;
+  /** Of a stack that is there; not for what can be bought in any number. */
   qty?: number;
   /** Tells for scrolls whether they are known. */
   knowledge?: ScrollKnowledge;
@@ -16,14 +17,14 @@ interface GoodsRowProps {
 }
 
 /** An item in a list of goods, with what it costs and what can be done. */
-export function GoodsRow({ itemId, qty = 1, knowledge, children, actions }: GoodsRowProps) {
+export function GoodsRow({ itemId, qty, knowledge, children, actions }: GoodsRowProps) {
   const { t } = useI18n();
   const scrollId = itemDefinition(itemId)?.scrollId;
   return (
     <TradeRow picture={<ItemArt itemId={itemId} size={36} />} actions={actions}>
       <b>
         {itemName(t, itemId, ITEM_CATALOG[itemId as ItemId]?.name ?? itemId)}
-        {qty > 1 && ` ×${qty}`}
+        {qty !== undefined && ` ×${qty}`}
       </b>{" "}
       {scrollId && knowledge && (
         <span className="tag">

@@ -46,6 +46,7 @@ function StackForm({ stack, boundCounts, pending, onList }: ItemListingFormProps
         value={qty}
         min={1}
         max={Math.max(1, available)}
+        fallback={1}
         onValue={setQty}
       />
       <NumberDraft

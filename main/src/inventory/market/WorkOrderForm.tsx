@@ -96,6 +96,7 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
             value={wish.batches}
             min={1}
             max={MAX_CRAFT_BATCH}
+            fallback={1}
             onValue={setBatches}
           />
         </>
@@ -105,6 +106,7 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
         value={reward}
         min={band.minPrice}
         max={band.maxPrice}
+        fallback={band.recommendedPrice}
         onValue={setReward}
       />
       <p className="price">
