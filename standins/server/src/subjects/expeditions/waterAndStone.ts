@@ -164,6 +164,9 @@ export function powerWork(encounter: Encounter, id: string, now: number): Change
   if (id.startsWith("stone-depth:")) return seatCounterBrace(encounter, now);
   const lane = stoneLaneOf(id);
   if (lane) {
+    const state = encounter.stoneSupport?.[lane].state;
+    // Laid by hand while the power flowed.
+    if (state === "open" || state === "latched") return refuse("Nothing happens.");
     const open = withLane(encounter, lane, { state: "open" });
     return ok({ encounter: happened(open, "success", "The span reaches the other side.", now) });
   }
