@@ -105,8 +105,9 @@ export function GuidePlace() {
   const isUnwanted = guide?.id === cleared && selected === null;
   if (!guide || isCovered || isUnwanted) return null;
   const clear = () => {
-    setCleared(guide.id);
-    shell.store.set({ selected: null });
+    // Tracks are read as often as one taps them.
+    if (!guide.isWord) setCleared(guide.id);
+    shell.store.set({ selected: null, guide: null });
   };
   return <DestinationGuide guide={guide} show={() => resetView(shell)} clear={clear} />;
 }
