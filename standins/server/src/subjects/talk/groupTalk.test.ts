@@ -37,8 +37,11 @@ test("a Group's words wait for members who are away, and are never read by who c
   expect(ask(world, mara, `GET ${PATH}/receipts/${intent}`)).toEqual({ receipt: { intent_id: intent } });
   const change = `POST /v1/social/conversation/messages/${first.event_id}?channel=group`;
   expect(() => ask(world, jonas, change, { action: "remove" })).toThrow("Only its author");
+  const reaction = { action: "react", intent_id: randomUUID(), reaction: "AGREE", enabled: true };
+  ask(world, jonas, change, reaction);
+  expect(view(mara).messages[0].reactions).toEqual([{ kind: "AGREE", count: 1, mine: false }]);
   ask(world, mara, change, { action: "remove" });
-  expect(view(jonas).messages[0]).toMatchObject({ removed: true, text: "" });
+  expect(view(jonas).messages[0]).toMatchObject({ removed: true, text: "", reactions: [] });
 
   joinCrew(world, tom, mara);
   accept(tom);

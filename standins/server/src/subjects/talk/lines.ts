@@ -80,7 +80,8 @@ export function shownTo(
       ? { name: answered?.name ?? "", text: answered && !answered.removed ? answered.intent.text : "" }
       : undefined,
     reactions: CHAT_REACTIONS.flatMap((kind) => {
-      const givers = reactions[kind] ?? [];
+      // Nobody agrees with what is no longer there.
+      const givers = (!removed && reactions[kind]) || [];
       return givers.length > 0 ? { kind, count: givers.length, mine: givers.includes(account.id) } : [];
     }),
   };
