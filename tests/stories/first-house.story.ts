@@ -14,17 +14,11 @@ test("a newcomer of the shared world fells wood, stakes a house with it, and fin
   const player = new CoastPlayer(page);
   await player.walkToNearest("Vurozore");
   await page.keyboard.press("e");
-  const build = page.getByRole("button", { name: "Build", exact: true });
-  await expect
-    .poll(async () => {
-      await build.click();
-      const line = await page.getByText(/^Wood \d+ · Stone \d+/).innerText();
-      await page.getByRole("button", { name: "Close Build" }).click();
-      return line;
-    })
-    .toMatch(/^Wood [1-9]/);
-
-  await build.click();
+  await page.getByText("Gathering · tap again to stop").waitFor();
+  await page.getByText(/^\+\d+ Vurozore/).waitFor();
+  await page.getByRole("button", { name: "Build", exact: true }).click();
+  await page.getByText(/^Wood [1-9]\d* · Stone \d+/).waitFor();
+  await page.getByText("Gathering · tap again to stop").waitFor({ state: "hidden" });
   await expectAccessible(page);
   await page.getByRole("button", { name: "Choose House" }).click();
   await page.getByRole("button", { name: "Confirm", exact: true }).click();

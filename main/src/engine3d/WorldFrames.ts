@@ -105,7 +105,8 @@ export class WorldFrames {
     this.#camera.track(
       actor?.id ?? "",
       actor ? (actor.yaw ?? facingToYaw(actor.facing)) : 0,
-      actor?.moving ?? false,
+      // Whoever looks for a place for a building keeps their view of it while they walk about.
+      Boolean(actor?.moving && !state.preview),
       Boolean(state.reducedMotion),
       dtSeconds,
       actor ? this.#cameraState.perspective : "third-person",

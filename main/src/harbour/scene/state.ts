@@ -78,6 +78,8 @@ export interface Intents {
   pendingNpcInteractId: string | null;
   pendingDragonInteract: boolean;
   pendingForageProp: ForageProp | null;
+  /** What was begun last, and when. */
+  begun: { id: string; at: number } | null;
   /** The furniture that the player sits at or lies in. */
   objectPose: InteractionSpot | null;
   /** Counts what the starter dragon enjoyed. */
@@ -144,6 +146,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     pendingNpcInteractId: null,
     pendingDragonInteract: false,
     pendingForageProp: null,
+    begun: null,
     objectPose: null,
     dragonCelebrateSeq: 0,
     viewKey: "",

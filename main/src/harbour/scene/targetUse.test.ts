@@ -35,6 +35,16 @@ test("using what one is busy with ends that", () => {
   expect(sent).toEqual([["INTERACT_STOP", {}]]);
 });
 
+test("a second tap on what has only just begun does not end it", () => {
+  const target = targetAt(20, { id: "construct:1" });
+  const snapshot = shoreSnapshot({ game: { targets: [target] } });
+  const { state, sent } = playAlone(snapshot);
+  useTarget(state, target);
+  Object.assign(snapshot.game.you, { interaction: { targetId: target.id, power: "CONSTRUCT" } });
+  useTarget(state, target);
+  expect(sent).toEqual([start(target.id)]);
+});
+
 test("a Home Portal is crossed once, and says when it has closed", () => {
   const { state, sent, said, snapshot } = playAlone();
   const portal = {

@@ -14,6 +14,8 @@ import type { SceneState } from "./state";
 const PORTAL_REST_MS = 360;
 const GATE_RANGE = 192;
 const DOCK_RANGE = 288;
+/** Who taps a thing again so soon has not seen yet that it has begun, and wants no end of it. */
+const IMPATIENT_MS = 1200;
 /** They are worked at with the panel that opens for them. */
 const PANEL_ACTIONS: ReadonlySet<string> = new Set(["ENTER", "PRIVACY", "ROUTE", "CHART"]);
 
@@ -120,9 +122,12 @@ function workControl(
   if (isHeld) state.leverIntent.queued(command, isQueued);
 }
 
-function toggleInteraction({ model }: SceneState, { you }: GameState, { id }: GameTarget): void {
-  if (you.interaction?.targetId === id) model.interact?.("INTERACT_STOP", {});
-  else model.interact?.("INTERACT_START", { target_id: id });
+function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTarget): void {
+  const { model, begun } = state;
+  const now = performance.now();
+  if (you.interaction?.targetId !== id) {
+    if (model.interact?.("INTERACT_START", { target_id: id })) state.begun = { id, at: now };
+  } else if (begun?.id !== id || now - begun.at > IMPATIENT_MS) model.interact?.("INTERACT_STOP", {});
 }
 
 /** Things of the open world may lie beyond its seam. */

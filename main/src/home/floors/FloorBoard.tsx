@@ -12,6 +12,7 @@ import { costText } from "../../inventory/materials";
 import { PickField, usePick } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
+import { ErrorLine } from "../../ui/StatusLine";
 import { order } from "../manage/link";
 import {
   type FloorPlan,
@@ -35,11 +36,17 @@ const EMPTY: VerticalHomeLayout = { rooms: [], stairs: [], furnishings: [] };
 
 type Order = <Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]) => void;
 
+interface Refused {
+  kind: CommandKind;
+  reason: string;
+}
+
 /** The board on the ground floor of one's house, from which it grows up and down. */
 export default function FloorBoard() {
   const shell = useShellServices();
   const isOpen = useShell(({ open }) => open.floorBoard);
   const { you, verticalHome } = useGame();
+  const [refused, setRefused] = useState<Refused>();
   if (!isOpen || !you.surface) return null;
   return (
     <OpenBoard
@@ -47,8 +54,17 @@ export default function FloorBoard() {
       revision={verticalHome?.revision ?? 1}
       standsOn={you.surface.floor}
       decorations={you.homeDecorations}
-      order={(kind, payload) => void order(shell, kind, payload)}
-      close={() => shell.store.setOpen({ floorBoard: false })}
+      refused={refused}
+      order={(kind, payload) => {
+        setRefused(undefined);
+        order(shell, kind, payload, ({ status, message = "" }) => {
+          if (status === "error") setRefused({ kind, reason: message });
+        });
+      }}
+      close={() => {
+        setRefused(undefined);
+        shell.store.setOpen({ floorBoard: false });
+      }}
     />
   );
 }
@@ -59,10 +75,12 @@ interface BoardProps {
   standsOn: number;
   decorations: DecorationUsage | undefined;
   order: Order;
+  /** What the server did not do last. */
+  refused: Refused | undefined;
   close(): void;
 }
 
-function OpenBoard({ layout, revision, standsOn, decorations, order, close }: BoardProps) {
+function OpenBoard({ layout, revision, standsOn, decorations, order, refused, close }: BoardProps) {
   const { t } = useI18n();
   const pending = usePending();
   const [floor, setFloor] = useState(1);
@@ -107,7 +125,7 @@ function OpenBoard({ layout, revision, standsOn, decorations, order, close }: Bo
       )}
       {standsOn === 0 ? (
         // Another floor begins with none of the choices of the last one.
-        <Works key={floor} {...{ plan, survey, layout, revision, decorations, order, pending }} />
+        <Works key={floor} {...{ plan, survey, layout, revision, decorations, order, refused, pending }} />
       ) : (
         <>
           <Grounds plan={plan} survey={survey} />
@@ -118,14 +136,14 @@ function OpenBoard({ layout, revision, standsOn, decorations, order, close }: Bo
   );
 }
 
-interface WorksProps extends Pick<BoardProps, "layout" | "revision" | "decorations" | "order"> {
+interface WorksProps extends Pick<BoardProps, "layout" | "revision" | "decorations" | "order" | "refused"> {
   plan: FloorPlan;
   survey: VerticalSurvey | null;
   pending: boolean;
 }
 
 function Works({ plan, survey, pending, ...props }: WorksProps) {
-  const { revision, order } = props;
+  const { revision, order, refused } = props;
   const { floor, inner, isSupported, legalRooms, legalStairs, rooms, stair } = plan;
   const slots = legalRooms.map((place) => ({ ...place, id: slotId(place), label: at(place) }));
   const [slot, pickSlot] = usePick(slots);
@@ -157,6 +175,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
       >
         {`Build room · ${costText(plan.roomCost)}`}
       </HudButton>
+      <Refusal of="HOME_VERTICAL_BUILD_ROOM" refused={refused} />
       {!stair && rooms.length > 0 && isSupported && (
         <>
           <PickField
@@ -177,6 +196,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
           >
             {`Build stairs · ${costText(VERTICAL_MODULE_COSTS.stairLink)}`}
           </HudButton>
+          <Refusal of="HOME_VERTICAL_BUILD_STAIR" refused={refused} />
         </>
       )}
       {rooms.length > 0 && <Furnishing {...props} plan={plan} pending={pending} />}
@@ -186,7 +206,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
 }
 
 function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
-  const { layout, decorations, revision, order } = props;
+  const { layout, decorations, revision, order, refused } = props;
   const { floor, rooms } = plan;
   const [room, pickRoom] = usePick(rooms);
   const [item, pickItem] = usePick(FURNISHING_OPTIONS, "LANTERN");
@@ -215,11 +235,12 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
       >
         Place furnishing
       </HudButton>
+      <Refusal of="HOME_VERTICAL_FURNISH" refused={refused} />
     </fieldset>
   );
 }
 
-function Dismantling({ plan, pending, revision, order }: Omit<WorksProps, "survey">) {
+function Dismantling({ plan, pending, revision, order, refused }: Omit<WorksProps, "survey">) {
   const { targets, clearing } = plan;
   const [target, pickTarget] = usePick(targets);
   return (
@@ -254,8 +275,23 @@ function Dismantling({ plan, pending, revision, order }: Omit<WorksProps, "surve
           {`Ordered clear (${clearing.length})`}
         </HudButton>
       </div>
+      <Refusal of="HOME_VERTICAL_DISMANTLE" refused={refused} />
     </fieldset>
   );
+}
+
+/** Why nothing came of a button, right under it. */
+function Refusal({ of: kind, refused }: { of: CommandKind; refused: Refused | undefined }) {
+  const line = useRef<HTMLDivElement>(null);
+  const reason = refused?.kind === kind ? refused.reason : "";
+  useEffect(() => {
+    if (reason) line.current?.scrollIntoView({ block: "nearest" });
+  }, [reason]);
+  return reason ? (
+    <div ref={line}>
+      <ErrorLine>{reason}</ErrorLine>
+    </div>
+  ) : null;
 }
 
 interface GroundsProps extends Pick<WorksProps, "plan" | "survey"> {

@@ -12,6 +12,7 @@ import { ComponentStockLine, componentStock } from "../../home/parts/ComponentSt
 import { useI18n } from "../../i18n";
 import { buildingName, itemName } from "../../i18n/content-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
+import { liesBeforeDoor } from "../../scene/buildings/doorways";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
 import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
 import type { PlacementPreview } from "../../scene/sceneModel";
@@ -19,6 +20,7 @@ import { BuildingPicture } from "../../ui/BuildingPicture";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
+import { errandOf } from "../tips/wayToFarm";
 import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
 import "./build.css";
 
@@ -33,9 +35,12 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
   const hasParts = Object.values(componentStock(game.you)).some(Boolean);
   const open = plans.filter((plan) => !isLocked(plan));
+  const isWanted = ({ id }: BuildPlan) => id === "LANTERN" && errandOf(game) === "lantern";
   const isSecondHouse = ({ id }: BuildPlan) => id === "CABIN" && Boolean(game.you.homeBuilt);
+  // What the tip asks for comes first.
+  const rank = (plan: BuildPlan) => Number(isSecondHouse(plan)) - Number(isWanted(plan));
   const isNext = (plan: BuildPlan) => hasParts || !isFitted(plan);
-  const next = open.filter(isNext).sort((a, b) => Number(isSecondHouse(a)) - Number(isSecondHouse(b)));
+  const next = open.filter(isNext).sort((a, b) => rank(a) - rank(b));
   const { homeInfrastructure: home, homeDecorations: decorations, homeWorks = [] } = game.you;
   return (
     <>
@@ -204,6 +209,8 @@ function previewNear(game: GameState, actor: Point | null, templateId: BuildingT
   const player = actor ?? game.you.worldLocation;
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
   const isFree = (tile: Point) => !placementRefusal(game, previewStructure(preview(tile)));
-  const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree);
+  const isWelcome = (tile: Point) =>
+    !liesBeforeDoor(previewStructure(preview(tile)), game.worldStructures ?? []);
+  const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, isWelcome);
   return { ...preview(tile), rotation: facingFor(templateId, tile, player) };
 }

@@ -1,6 +1,7 @@
 import { withinBuildingReach } from "@brindova/rules/game/beside";
+import { useEffect } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useActor, useGame } from "../../harbour/shell/world";
+import { useActor, useGame, useSend } from "../../harbour/shell/world";
 import { ProjectSiteButtons } from "../../projects/ProjectSiteButtons";
 import { HudButton } from "../../ui/HudButton";
 import { builtStructures, carriedBy } from "../hudState";
@@ -9,9 +10,14 @@ import { BuildCatalogue } from "./BuildCatalogue";
 import { PlotSection } from "./PlotSection";
 import { StarterHeartChooser } from "./StarterHeartChooser";
 
-/** What can be built, and with what. */
+/** What can be built, and with what. Whoever looks for it has gathered enough. */
 export default function BuildPanel({ close }: PanelProps) {
-  const { openWorld } = useGame().you;
+  const { openWorld, interaction } = useGame().you;
+  const send = useSend();
+  const isGathering = interaction?.power === "SALVAGE";
+  useEffect(() => {
+    if (isGathering) send("INTERACT_STOP", {});
+  }, [isGathering, send]);
   return openWorld ? <LandBuilding close={close} /> : <IslandBuilding close={close} />;
 }
 

@@ -5,6 +5,7 @@ import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/struc
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import type { PlacementPreview } from "../sceneModel";
+import { hasDoor } from "./doorways";
 import { previewStructure } from "./placement";
 
 /** Turns the view so that one sees what is being built, and the house that one has just left. */
@@ -21,7 +22,6 @@ const MOST_ASIDE = 100;
 const HIDES = 220;
 /** The cosine of the flattest angle from which a front still shows its door. */
 const FRONT = 0.55;
-const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "CHART_HOUSE", "COMMUNITY_HALL"]);
 
 /** What is planned, and what may hide it, by their places as seen from the player. */
 export interface Outlook {
@@ -106,7 +106,7 @@ function lookAtPlan(
     {
       plan: fromHere(siteCenter(preview)),
       radius: radiusOf(preview),
-      front: WITH_DOOR.has(preview.templateId) ? structureDoor(previewStructure(preview)).outward : undefined,
+      front: hasDoor(preview.templateId) ? structureDoor(previewStructure(preview)).outward : undefined,
       buildings: structures.filter(isTall).map((structure) => ({
         centre: fromHere(siteCenter(structure)),
         radius: radiusOf(structure),

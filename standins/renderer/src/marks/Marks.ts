@@ -16,6 +16,8 @@ import type {
 import { ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
 
+const OVER_SEA = 11;
+
 /** Signs that are only there for the player: where a walk ends, what is sought, what would be built. */
 export class Marks {
   readonly group = new Group();
@@ -39,6 +41,8 @@ export class Marks {
     this.#allowed.uniforms.tint!.value = [0.75, 1.25, 0.85];
     this.#refused.uniforms.tint!.value = [1.45, 0.6, 0.55];
     this.#planned.uniforms.tint!.value = [0.8, 1.05, 1.4];
+    // After the sea, which would wipe out what is see-through before it.
+    for (const sign of [this.#goal, this.#focus, this.#ghost, this.#plan]) sign.renderOrder = OVER_SEA;
     this.group.add(this.#goal, this.#focus, this.#ghost, this.#plan, this.#cutter);
   }
 

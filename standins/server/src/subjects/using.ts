@@ -1,6 +1,11 @@
 import { Refusal } from "../refusal";
 import type { Subject } from "./subject";
 
+const STOPPED: ReadonlyMap<string, string> = new Map([
+  ["SALVAGE", "Gathering stopped."],
+  ["CONSTRUCT", "Building stopped. Tap the site to go on."],
+]);
+
 /** Using what stands and lies around. What it does, the subject of the target says. */
 export const USING: Subject = {
   commands: {
@@ -12,10 +17,11 @@ export const USING: Subject = {
       return use(world, player, target_id.slice(kind.length + 1), target_id, given);
     },
     INTERACT_STOP: (world, player) => {
+      const message = player.work && STOPPED.get(player.work.power);
       player.work = null;
       for (const { letGo } of world.offers.subjects) letGo?.(world, player);
       player.record.stateVersion++;
-      return {};
+      return message ? { message } : {};
     },
   },
 };

@@ -51,7 +51,11 @@ export function resolveWorldTap(
     placePreview(tap);
     return false;
   }
-  if (HANDLERS.some((handle) => handle(tap))) return false;
+  if (HANDLERS.some((handle) => handle(tap))) {
+    // Two quick taps on a thing are no wish to run.
+    state.lastTap = null;
+    return false;
+  }
   if (isGround && isDouble) startPointerAutoRun(state, null);
   else state.objectPose = null;
   // Whoever taps elsewhere has enough of this tree.

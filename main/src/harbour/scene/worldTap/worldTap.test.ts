@@ -85,6 +85,25 @@ test("two quick taps of a finger on the ground run on; of a mouse, the second cl
   expect(mouse.state.autoRunActive).toBe(true);
 });
 
+test("two quick taps on a site build there, and never run away from it", () => {
+  const site = targetAt(150, { id: "construct:1", action: "CONSTRUCT" });
+  const { state, sent, tap } = tapOn({ structureId: "1" }, { game: { targets: [site] } });
+  tap();
+  expect(sent[0]).toEqual(["INTERACT_START", { target_id: site.id }]);
+  expect(state.autoRunActive).toBe(false);
+});
+
+test("whoever taps a site further off walks to its edge", () => {
+  const house = { id: "1", templateId: "CABIN", version: 1, rotation: 0 } as const;
+  const [x, y] = [Math.floor(SHORE.x / 32) + 6, Math.floor(SHORE.y / 32) - 1];
+  const middle = { x: (x + 1.5) * 32, y: (y + 1.5) * 32 };
+  const site = { ...targetAt(0, { id: "construct:1", action: "CONSTRUCT" }), ...middle };
+  const game = { targets: [site], worldStructures: [{ ...house, x, y }] as never };
+  const { state, said } = tapOn({ structureId: "1" }, { game });
+  expect(said).toEqual([]);
+  expect(state).toMatchObject({ pendingActivateId: site.id, walkPath: [expect.anything()] });
+});
+
 test("on an expedition a tap on the floor walks there, and one on a control does not", () => {
   const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", stage: 0, bays: [], effect: {} } as never;
   const [at, to] = [cellCenter({ x: 24, y: 40 }), cellCenter({ x: 28, y: 40 })];

@@ -1,8 +1,9 @@
 import { BUILDING_TEMPLATE_IDS, type BuildingTemplateId } from "@brindova/content/game/templates";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { siteCenter } from "@brindova/rules/play/sites";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, join, stand } from "../../testing/worlds";
+import { act, emptyWorld, join, pass, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
@@ -54,6 +55,17 @@ test("nobody takes a house down over the head of a visitor", () => {
   expect(act(world, mara, "BUILD_DISMANTLE", { structure_id: id }).message).toBe(
     "Visitors must leave first.",
   );
+});
+
+test("whoever may begin to build also gets on", () => {
+  const { world, mara } = rich();
+  const lantern = standingAt(world, mara, "LANTERN");
+  const site = world.rebuild(lantern, { complete: false, workMs: 0 });
+  const { x, y } = siteCenter(site);
+  mara.record.position = { x, y: y + 191 };
+  expect(act(world, mara, "INTERACT_START", { target_id: `construct:${site.id}` }).status).toBe("ok");
+  pass(world, 500);
+  expect(world.structure(site.id)?.workMs).toBeGreaterThan(0);
 });
 
 test("a house is upgraded by its owner, and keeps the style that was chosen last", () => {

@@ -83,6 +83,9 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   const { site: paidIn, paid, ...outcome } = payIntoSite(world.goodsOf(player), site);
   world.apply(player, outcome);
   world.add({ ...site, ...paidIn, ...fitting?.site });
+  // Whoever builds no longer gathers, also when the site is further off.
+  player.work = null;
+  record.stateVersion++;
   const aside = stepOffSite(record.position, site, world.structures);
   if (aside) record.position = aside;
   const data = { structure_id: site.id };

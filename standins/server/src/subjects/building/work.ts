@@ -13,8 +13,8 @@ import type { World } from "../../world/World";
 import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
 
+/** To begin and to go on: whoever may begin must not be sent away by the next tick. */
 const REACH = 200;
-const WORK_REACH = 175;
 
 export function isAtSite(player: LivePlayer, site: PlacedStructure): boolean {
   return isOutside(player) && planeDistance(siteCenter(site), player.record.position) <= REACH;
@@ -38,7 +38,7 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   const rate = buildSpeed(world.goodsOf(player), startedAt);
   const { remainingFundedWorkMs } = resolveConstructionProgress({ ...site, ...paidIn });
   player.work = {
-    ...{ targetId: `construct:${siteId}`, power: "CONSTRUCT", startedAt, place, reach: WORK_REACH },
+    ...{ targetId: `construct:${siteId}`, power: "CONSTRUCT", startedAt, place, reach: REACH },
     endsAt: startedAt + remainingFundedWorkMs / rate,
     advance: (ms) => workOn(world, player, siteId, ms * rate),
   };

@@ -1,0 +1,31 @@
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { structureDoor } from "@brindova/rules/game/collision";
+import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
+
+const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "CHART_HOUSE", "COMMUNITY_HALL"]);
+
+/** In world units: so much of the ground before a door is its owner's way out and their view. */
+const FORECOURT = 160;
+/** To either side of the middle of the door. */
+const ASIDE = 48;
+
+export const hasDoor = (templateId: string): boolean => WITH_DOOR.has(templateId);
+
+/** Whether a plan lies right before somebody's door. One may build there, but it is no place to propose. */
+export function liesBeforeDoor(plan: WorldStructure, structures: readonly WorldStructure[]): boolean {
+  const { width, height } = turnedFootprint(plan);
+  const [left, top] = [plan.x * TILE_SIZE, plan.y * TILE_SIZE];
+  const [right, bottom] = [left + width * TILE_SIZE, top + height * TILE_SIZE];
+  return structures.some((structure) => {
+    if (!hasDoor(structure.templateId)) return false;
+    const { door, outward } = structureDoor(structure);
+    const end = { x: door.x + outward.x * FORECOURT, y: door.y + outward.y * FORECOURT };
+    const [sideX, sideY] = outward.x === 0 ? [ASIDE, 0] : [0, ASIDE];
+    return (
+      left < Math.max(door.x, end.x) + sideX &&
+      right > Math.min(door.x, end.x) - sideX &&
+      top < Math.max(door.y, end.y) + sideY &&
+      bottom > Math.min(door.y, end.y) - sideY
+    );
+  });
+}
