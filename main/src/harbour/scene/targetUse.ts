@@ -127,7 +127,8 @@ function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTa
   const now = performance.now();
   if (you.interaction?.targetId !== id) {
     if (model.interact?.("INTERACT_START", { target_id: id })) state.begun = { id, at: now };
-  } else if (begun?.id !== id || now - begun.at > IMPATIENT_MS) model.interact?.("INTERACT_STOP", {});
+  } else if (begun?.id === id && now - begun.at < IMPATIENT_MS) begun.at = now;
+  else model.interact?.("INTERACT_STOP", {});
 }
 
 /** Things of the open world may lie beyond its seam. */
