@@ -98,7 +98,8 @@ export function GuidePlace() {
       journal ||
       (state.questGuidance !== null && state.selected !== null && !state.guide?.isWord) ||
       isFloorBoardOpen(state) ||
-      state.view.interior
+      state.view.interior ||
+      state.preview !== null
     );
   });
   // What the game proposes by itself is not selected, and goes away for good.
