@@ -169,6 +169,8 @@ export interface PracticeSnapshot {
   mazeQuestClaimable?: boolean;
   mazeClearCount?: number;
   dragonStage?: DragonStage;
+  /** It roams by the sample's own clock. */
+  dragonPosition?: Point;
   activeGather?: { id: string; label: string; resource: string; percent: number };
   activeBuild?: { id: string; label: string; percent: number; working: true };
   notice?: string;

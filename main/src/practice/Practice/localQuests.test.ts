@@ -1,19 +1,16 @@
-import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
+import { starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import { findShorelineViewPoint, seawardFrom } from "@brindova/rules/shoreline";
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import type { PracticeSnapshot } from "../types";
 import { initialSnapshot } from "./initial-snapshot";
 import { localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
 
-// The dragon walks on while a busy machine takes its time.
-vi.useFakeTimers({ toFake: ["Date"] });
-
-const start = initialSnapshot();
+const dragon = starterDragonHome();
+const start = { ...initialSnapshot(), dragonPosition: dragon };
 const shore = findShorelineViewPoint(start.position)!;
 const seaward = seawardFrom(shore);
 const inland = { x: shore.x - seaward.x * 200, y: shore.y - seaward.y * 200 };
-const dragon = dragonRoamPosition(Date.now());
 const run = { runId: "run", entranceName: "Cave" } as PracticeSnapshot["tunnelMaze"];
 const toDragon: QuestGuidance = { mode: "exact", target: "starter_dragon", label: "Tideglow" };
 const toShore: QuestGuidance = { mode: "search", label: "Shore" };

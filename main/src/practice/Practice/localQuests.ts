@@ -1,4 +1,3 @@
-import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import type { QuestFacts, QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
@@ -81,7 +80,7 @@ export function resolveLocalQuestGuidance(
       );
     case "starter_dragon":
       return walk(
-        dragonRoamPosition(Date.now()),
+        snapshot.dragonPosition,
         label,
         "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
       );

@@ -66,6 +66,7 @@ export function buildSnapshot(scene: PracticeState, now: number, wallMs: number)
     mazeQuestClaimable: mazeHistory.claimable,
     mazeClearCount: mazeHistory.clearCount,
     dragonStage: scene.dragonStage,
+    dragonPosition: { ...scene.dragonPos },
     ...underWay(scene, now),
     ...(notice && { notice }),
     ...(scene.objectPose?.status && { objectStatus: scene.objectPose.status }),
