@@ -12,6 +12,8 @@ export interface PickResult {
   wy: number;
   breakerControl?: BreakerControl;
   observatoryTarget?: string;
+  /** A part of the observatory at which nothing can be done now. */
+  observatoryPart?: string;
   /** "maze-seal:" with the seal's id, "maze-vault" or "maze-exit". */
   mazeTarget?: string;
   hostileId?: string;

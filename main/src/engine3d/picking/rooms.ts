@@ -5,6 +5,7 @@ import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/u
 import { skiffReturnPoint } from "../frameRecords/cutter";
 import type { Spot } from "../frameTypes";
 import { buildObservatoryFrame } from "../observatory/frame";
+import { type IdlePart, idleParts } from "../observatory/idleParts";
 import { fromObservatoryLocal, OBSERVATORY_ORIGIN, toObservatoryLocal } from "../observatory/space";
 import type {
   MazeRenderRecord,
@@ -53,13 +54,29 @@ export function pickInObservatory(
   const distance = planeDistance(ray, OBSERVATORY_ORIGIN.height, reach);
   if (distance === undefined) return undefined;
   const floor = observatoryFloorPoint(ray.origin, ray.direction, distance, record.encounter);
-  const poses = new Map(buildObservatoryFrame(record).targets.map((target) => [target.id, target]));
-  const target = pickProjectedTarget(record.targets, clientX, clientY, pose, rectangle, ({ id, x, y }) => {
-    const { pickY, pickZ } = poses.get(id) ?? { pickY: 0.7, pickZ: 0 };
-    const spot = toObservatoryLocal(x, y);
-    return { x: spot.x, y: OBSERVATORY_ORIGIN.height + pickY, z: spot.z + pickZ };
-  });
-  return { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032), observatoryTarget: target?.id };
+  const frame = buildObservatoryFrame(record);
+  const poses = new Map(frame.targets.map((target) => [target.id, target]));
+  const target = pickProjectedTarget(record.targets, clientX, clientY, pose, rectangle, ({ id, x, y }) =>
+    bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }),
+  );
+  const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
+  if (target || frame.site) return { ...result, observatoryTarget: target?.id };
+  const part = pickProjectedTarget(idleParts(frame), clientX, clientY, pose, rectangle, bodyOf);
+  return part ? { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id } : result;
+}
+
+/** What is larger than a finger is met anywhere on it: how far it rises above the floor, and half its width. */
+// biome-ignore format: a row a line
+const BODIES: readonly (readonly [start: string, topM: number, halfWidthM: number])[] = [
+  ["clue-",        2.6, 1.6],
+  ["observatory-", 3,   1.2],
+  ["instrument",   7,   2.2],
+];
+
+function bodyOf({ id, x, z, pickY, pickZ }: IdlePart) {
+  const spot = { x, y: OBSERVATORY_ORIGIN.height + pickY, z: z + pickZ };
+  const [, topM, halfWidthM] = BODIES.find(([start]) => id.startsWith(start)) ?? [];
+  return topM === undefined ? spot : { ...spot, topY: OBSERVATORY_ORIGIN.height + topM, halfWidthM };
 }
 
 /** Where the ray meets the floor, or the deck of the tide lift while that is raised. */

@@ -74,8 +74,10 @@ export function pressUse(state: SceneState): void {
     const closed = nearest(doors, own);
     const door = nearest(doors.filter(isOpen), own);
     if (door) enter(state, door);
+    else if (useNearest(state, snapshot, own)) return;
     // It tells why it is closed, to whoever finds nothing else to do there.
-    else if (!useNearest(state, snapshot, own) && closed) enter(state, closed);
+    else if (closed) enter(state, closed);
+    else if (game.encounter) choosePowered(state, game, own);
   }
 }
 
@@ -125,6 +127,12 @@ function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>)
   // Where a gateway leads stands in its panel.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
   return used !== undefined;
+}
+
+/** What takes a power is worked at in its panel. */
+function choosePowered({ model }: SceneState, game: GameState, own: Readonly<Point>): void {
+  const [powered] = mechanismsNear(game, own).filter(({ power, powers }) => power || powers?.length);
+  if (powered) model.selectTarget?.(powered.id);
 }
 
 function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {

@@ -20,6 +20,8 @@ export function Contribution({ target, model, now }: ContributionProps) {
   const { power, missing, choices, activity, isCommitted, isCommittedHere, isWaiting, restMs } = model;
   if (!power || !choices) return null;
   const { ownChoices, relayChoice, apparatusRoles, apparatusAvailable, ownsHome } = choices;
+  // Then one's own heart is only one way among others.
+  const isShared = apparatusAvailable || apparatusRoles.length > 0;
   const isHeld = pending || isCommitted || restMs > 0;
   const needs = missing.length > 0 ? `Needs ${missing.join(" + ")}` : "Contributions ready";
   const joinSeconds = Math.max(0, Math.floor(((activity?.expiresAt ?? now) - now) / 1000));
@@ -48,14 +50,14 @@ export function Contribution({ target, model, now }: ContributionProps) {
           </HudButton>
         ))}
       {!isCommittedHere && ownChoices.length === 0 && !target.specialist && (
-        <p>{powerAdvice(target, ownsHome)}</p>
+        <p className={isShared ? "context-aside" : undefined}>{powerAdvice(target, ownsHome)}</p>
       )}
       {restMs > 0 && <p>Contribution ready in {Math.ceil(restMs / 1000)}s</p>}
       {!activity && apparatusRoles.length > 0 && (
         <p>Attune the labelled {apparatusRoles.join(" + ")} apparatus for the sequential route.</p>
       )}
       {!activity && apparatusAvailable && (
-        <HudButton disabled={isHeld} onPress={() => commit(relayChoice, true)}>
+        <HudButton look="primary" disabled={isHeld} onPress={() => commit(relayChoice, true)}>
           Use attuned apparatus
         </HudButton>
       )}

@@ -5,7 +5,7 @@ import { tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./cr
 import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
 import type { TapHandler, WorldTap } from "./tap";
-import { tapDoor, tapFloor, tapPortal, tapScenery, tapTarget } from "./targets";
+import { tapDoor, tapFloor, tapIdlePart, tapPortal, tapScenery, tapTarget } from "./targets";
 
 /** The first that knows what the tap means does it. */
 const HANDLERS: readonly TapHandler[] = [
@@ -16,6 +16,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapPlayer,
   tapMachine,
   tapFurniture,
+  tapIdlePart,
   tapDoor,
   tapTarget,
   tapSpot,

@@ -11,6 +11,7 @@ import { forgetIntents } from "../state";
 import { distanceToTarget, useTarget } from "../targetUse";
 import { startWalkTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
+import { whyIdle } from "./whyIdle";
 
 /** Things that can be used: doors, controls, finds and buildings. */
 
@@ -130,6 +131,16 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     useTarget(state, target);
   }
 }
+
+/** One hears why nothing happens, and comes nearer. */
+export const tapIdlePart: TapHandler = ({ state, snapshot, game, pick, player, point }) => {
+  const id = pick?.observatoryPart;
+  if (!game.encounter || !id) return false;
+  if (player && distanceBetween(player, point) > interactionRange({ id }))
+    startWalkTo(state, point, snapshot);
+  state.model.hint?.(whyIdle(game.encounter, id));
+  return true;
+};
 
 /** In the places of expeditions nobody runs on by themselves: there, one walks to where one tapped. */
 export const tapFloor: TapHandler = ({ state, snapshot, game, pick, point }) => {

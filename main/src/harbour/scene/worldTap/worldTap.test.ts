@@ -116,6 +116,11 @@ test("on an expedition a tap on the floor walks there, and one on a control does
     { game: { encounter, targets: [lever] }, at: to },
   );
   expect(use.state.walkPath).toEqual([]);
+  const idle = tapOn(
+    { ...floor, observatoryPart: "relay-Glow" },
+    { game: { encounter, targets: [lever] }, at: to },
+  );
+  expect([idle.sent, idle.said]).toEqual([[], ["This apparatus is attuned."]]);
 });
 
 test.each([

@@ -122,7 +122,7 @@ function pointers({ site, reducedMotion, stations, ...works }: ObservatoryFrame)
   });
 }
 
-const ARROWS = 4;
+const ARROWS = 7;
 
 /** Arrows that run over the floor from the player's feet to where the crew goes on, while that is far off. */
 function wayOn({ camX, camZ }: SceneFrame, observatory: ObservatoryFrame): Placed[] {

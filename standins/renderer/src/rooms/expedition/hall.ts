@@ -57,8 +57,10 @@ const RIB_PARTS = 6;
 function raiseDome(place: Sculpture, { x, z, width, height }: CellArea): void {
   const [wide, deep] = [width * CELL_M, height * CELL_M];
   const middle: Triple = [x + wide / 2, 0, z + deep / 2];
+  // The doorway lies between the first and the last.
+  const angleOf = (pillar: number) => ((pillar + 0.5) / PILLARS) * PI * 2;
   const at = (pillar: number, share: number, up: number): Triple => {
-    const angle = (pillar / PILLARS) * PI * 2;
+    const angle = angleOf(pillar);
     return [
       middle[0] + sin(angle) * (wide / 2 - 0.7) * share,
       up,
@@ -72,12 +74,12 @@ function raiseDome(place: Sculpture, { x, z, width, height }: CellArea): void {
       .rod(0.45, 5.4, [foot[0], 0.5, foot[2]], MARBLE, { fade: 0.16 }, 8, 0.86)
       .rod(0.7, 0.4, [foot[0], 5.9, foot[2]], INK.gold, {}, 8);
     beam(place, at(pillar, 1, PILLAR_M), at(pillar + 1, 1, PILLAR_M), 0.5, MARBLE);
-    if (pillar % 2) continue;
+    if (Math.min(pillar, PILLARS - 1 - pillar) % 2) continue;
     const hook: Triple = [foot[0] * 0.97, 3.2, foot[2] * 0.97];
     beam(place, [foot[0], 3.2, foot[2]], hook, 0.09, INK.iron);
     place.with(lamp([hook[0], 2.6, hook[2]], 1.5));
     // One always looks north in here: southern ribs would only stand before the eye.
-    if (cos((pillar / PILLARS) * PI * 2) > 0.01) continue;
+    if (cos(angleOf(pillar)) > 0.01) continue;
     const rim = EYE.radius / (wide / 2);
     const rib = (part: number): Triple => {
       const bend = (part / RIB_PARTS) * (PI / 2);

@@ -23,7 +23,7 @@ export function nameHall(
   eye: Vector3,
   feet: { x: number; z: number },
 ): void {
-  const { bays, finale, stations, targets } = frame;
+  const { bays, finale, stations, targets, closed } = frame;
   const floor = FLOOR_M.observatory;
   const next = nextControls(frame);
   const isDomeReady = bays.every(({ fitted }) => fitted);
@@ -50,7 +50,11 @@ export function nameHall(
       isMeant && isAlone(id) ? ACROSS_THE_HALL_M : isNamed ? AT_THE_BAY_M : usable.has(id) ? AT_HAND_M : 0;
     if (Math.hypot(x - feet.x, z - feet.z) >= reach) continue;
     const name = partName(label, bay?.name).replace(/ (?=apparatus$)/, "\n");
-    if (AT_ITS_FOOT.includes(kind)) labels.hang(name, x, floor, z + 0.6, eye, isMeant);
+    if (id === "instrument") {
+      const isRising = !finale.operated && finale.holdAt > 0;
+      const text = isRising ? `${name}\n${finale.status.text}` : name;
+      if (!closed) labels.hang(text, x, floor + (finale.operated ? 8.2 : 5.8), z, eye, isMeant || isRising);
+    } else if (AT_ITS_FOOT.includes(kind)) labels.hang(name, x, floor, z + 0.6, eye, isMeant);
     else labels.hang(name, x, floor + pickY + aboveThing(kind, next.includes(id)), z, eye, isMeant);
   }
 }

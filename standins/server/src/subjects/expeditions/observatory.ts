@@ -129,8 +129,8 @@ function wordOn(
   if (kind === "brace") return "Gives more time at the brake.";
   if (kind === "instrument") {
     return areAllAttuned(relays)
-      ? "The three apparatus by the doorway lend it their power."
-      : "Its power comes from your hearts, or from the three apparatus by the doorway: attune them first.";
+      ? "The three apparatus lend it their power: anybody can wake it now, with a heart or without."
+      : "Attune the three apparatus by the doorway. With them anybody can wake it, with a heart or without.";
   }
   if (index === DOME || (kind !== "lever" && kind !== "ratchet")) return undefined;
   const before = layout.bayDependencies[index].find((other) => !bays[other].fitted);
@@ -214,7 +214,7 @@ function afterTurn(encounter: Encounter, index: number, step: LeverStep, now: nu
 export function attuned(encounter: Encounter, affinity: Relays[number], now: number): Encounter {
   const relays = [...encounter.relays, affinity];
   const count = `The ${affinity} apparatus is attuned: ${relays.length} of ${APPARATUS}.`;
-  const word = encounter.finale.operated ? `${count} ${wayToWake(relays)}` : count;
+  const word = encounter.finale.operated && areAllAttuned(relays) ? `${count} ${wayToWake(relays)}` : count;
   return happened({ ...encounter, relays }, "success", word, now);
 }
 

@@ -1,0 +1,46 @@
+import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
+import { expect, test } from "vitest";
+import { whyIdle } from "./whyIdle";
+
+const lever = { operated: false, holdAt: 0, bypassAt: 0 } as Encounter["finale"];
+const bay = {
+  ...lever,
+  revealed: false,
+  order: 0,
+  ordered: false,
+  carrier: null,
+  fitted: false,
+} as EncounterBay;
+const tideFlow = { irrigation: 0, lift: 0, regulator: 0, irrigationBrace: false, liftBrace: false };
+const stoneSupport = { depth: 0, wind: { state: "unbraced" }, root: { state: "braced" } };
+const hall = {
+  seed: 0,
+  band: "solo",
+  bays: [bay],
+  finale: lever,
+  tideFlow,
+  stoneSupport,
+} as unknown as Encounter;
+const at = (changes: Partial<EncounterBay>) => ({ ...hall, bays: [{ ...bay, ...changes }] });
+const READ = { revealed: true };
+const ORDERED = { ...READ, ordered: true, order: 3 };
+const FITTED = { ...ORDERED, operated: true, fitted: true };
+
+// biome-ignore format: a tap a line
+test.each<[string, Encounter, string]>([
+  ["switch-0-1",            hall,                          "Read the star diagram first."],
+  ["bypass-0",              at(READ),                      "Press the stars in their order first."],
+  ["release-0",             at(ORDERED),                   "Hold the lever or set the ratchet first."],
+  ["release-0",             at({ ...ORDERED, holdAt: 1 }), "Open the bypass first."],
+  ["socket-0",              at({ ...ORDERED, operated: true }), "Lift the coupling from its cradle first."],
+  ["instrument",            hall,                          "Water intake must feed the star instrument first."],
+  ["bypass-final",          at(FITTED),                    "Hold the lever or set the ratchet first."],
+  ["instrument",            at(FITTED),                    "Lift the dome first: hold its lever or set its ratchet."],
+  ["tide-irrigation:crank", hall,                          "Seat the brace first."],
+  ["tide-lift:board",       hall,                          "The landing must rise first: lead water into the lift."],
+  ["stone-wind:winch",      hall,                          "Seat the brace first."],
+  ["stone-root:socket",     hall,                          "It is braced. Turn the winch."],
+  ["lever-0",               { ...hall, closed: true },     "The sky is open. Nothing is left to do here."],
+])("a tap on the idle %s is answered", (id, encounter, word) => {
+  expect(whyIdle(encounter, id)).toBe(word);
+});

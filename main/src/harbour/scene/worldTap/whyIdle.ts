@@ -1,0 +1,75 @@
+import { observatoryFixture } from "@brindova/content/expeditions/observatory";
+import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
+import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
+
+/** What a part of the Observatory waits for, or that it is done: the answer to whoever taps it in vain. */
+export function whyIdle(encounter: Encounter, id: string): string {
+  const { closed, bays, finale } = encounter;
+  if (closed) return "The sky is open. Nothing is left to do here.";
+  if (tideChannelOf(id)) return whyWater(encounter, id);
+  if (stoneLaneOf(id)) return whyStone(encounter, id);
+  const [kind, place] = id.split("-");
+  if (kind === "relay") return "This apparatus is attuned.";
+  if (kind === "repair") {
+    return encounter.repair?.completed.includes(id) ? "The repair holds." : "Its other half comes first.";
+  }
+  const { bayNames } = observatoryFixture(encounter.seed, encounter.band);
+  if (kind === "instrument" || place === "final") {
+    const missing = bays.findIndex(({ fitted }) => !fitted);
+    if (missing >= 0) return `${bayNames[missing]} must feed the star instrument first.`;
+    if (finale.operated) return "The dome is open. Wake the star instrument.";
+    return kind === "instrument"
+      ? "Lift the dome first: hold its lever or set its ratchet."
+      : whyLever(kind, finale);
+  }
+  const bay = bays[Number(place)];
+  return bay ? whyBay(kind, bay, bayNames[Number(place)] ?? "This bay") : "Nothing to do here.";
+}
+
+function whyBay(kind: string, bay: EncounterBay, name: string): string {
+  const { fitted, operated, revealed, ordered, order, carrier } = bay;
+  if (fitted) return `${name} feeds the star instrument already.`;
+  if (operated) {
+    if (carrier) return "The coupling is on its way to its feed.";
+    return kind === "socket"
+      ? "Lift the coupling from its cradle first."
+      : `${name} runs. Carry its coupling to its feed.`;
+  }
+  if (!revealed) return "Read the star diagram first.";
+  if (kind === "brace")
+    return order > 0 ? "This stabiliser holds." : "Press the first star of the diagram first.";
+  if (!ordered) return "Press the stars in their order first.";
+  if (kind === "switch") return "The order holds. Charge the lever.";
+  if (kind === "coupling" || kind === "socket") return "The bay must run first: charge its lever.";
+  return whyLever(kind, bay);
+}
+
+function whyLever(kind: string, { holdAt, bypassAt }: Encounter["finale"]): string {
+  if (!holdAt) return "Hold the lever or set the ratchet first.";
+  return kind === "bypass" && bypassAt
+    ? "The bypass is open. Release the brake when it reads STABLE."
+    : "Open the bypass first.";
+}
+
+function whyWater({ tideFlow }: Encounter, id: string): string {
+  const part = partOf(id);
+  if (part === "board" || part === "return") return "The landing must rise first: lead water into the lift.";
+  if (part === "regulator") return "The regulator is open.";
+  const channel = tideChannelOf(id);
+  if (!channel || tideFlow?.[channel] === 2) return "The channel is full.";
+  return part === "crank" ? "Seat the brace first." : "The brace holds. Turn the crank.";
+}
+
+function whyStone({ stoneSupport }: Encounter, id: string): string {
+  const lane = stoneLaneOf(id);
+  const { state, carrier } = (lane && stoneSupport?.[lane]) ?? {};
+  if (state === "latched") return "The crossing holds for good.";
+  if (state === "unbraced") return "Seat the brace first.";
+  if (state === "braced") return "It is braced. Turn the winch.";
+  if (carrier) return "The keystone is on its way to its socket.";
+  return "The span reaches the other side. Carry the keystone across.";
+}
+
+function partOf(id: string): string {
+  return id.slice(id.indexOf(":") + 1);
+}
