@@ -3,7 +3,7 @@ import { useEffect, useMemo } from "react";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { type ResourceFocusTarget, resolveResourceFocus } from "../../maps/resource-search/resolve";
-import { isOutdoors, ownEntity } from "../scene/place";
+import { isWrapping, ownEntity } from "../scene/place";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
 
@@ -26,7 +26,8 @@ export function useResourceFocus(): ResourceFocusTarget | null {
 function focusTarget(focusId: string | null, snapshot: Snapshot): ResourceFocusTarget | null {
   const player = ownEntity(snapshot);
   const { game } = snapshot;
-  if (!player || !isOutdoors(game)) return null;
+  // The home islands have places of their own, where no map of the world leads.
+  if (!player || !isWrapping(game)) return null;
   const { x, y } = player;
   const level = game.you.characterStats?.level ?? 1;
   return resolveResourceFocus(focusId, salvageNodeSummaries(game.salvageNodes ?? []), { x, y, level });
