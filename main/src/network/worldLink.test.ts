@@ -213,8 +213,14 @@ describe("the session", () => {
     const { socket } = world.page;
     world.page.pass(11_000);
     expect(socket.readyState).toBe(1);
+    // The line is dead: nobody answers the close either.
+    socket.close = () => {
+      socket.readyState = 2;
+    };
     world.page.pass(4000);
-    expect(socket.readyState).toBe(3);
+    expect([socket.readyState, events.statuses.at(-1)?.split(":")[0]]).toEqual([2, "reconnecting"]);
+    await connect();
+    expect([world.page.sockets.length, events.statuses.at(-1)]).toEqual([2, "connected"]);
   });
 
   test("a late failure of an old attempt leaves the new one alone", async () => {

@@ -98,6 +98,8 @@ class Link implements WorldLink {
   #heardAt: number;
   #watchedAt: number;
   #stopReconnect: (() => void) | null = null;
+  /** Takes the current socket for closed. */
+  #giveUp: ((code: number, reason: string) => void) | null = null;
   #hadSnapshot = false;
 
   constructor(model: LinkModel, handlers: LinkHandlers, platform: LinkPlatform) {
@@ -287,10 +289,13 @@ class Link implements WorldLink {
       if (isCurrent()) this.#receive(text);
     });
     socket.onmessage = ({ data }) => inbox.receive(String(data));
-    socket.onclose = ({ code, reason }) => {
+    const giveUp = (code: number, reason: string) => {
+      socket.onclose = null;
       inbox.empty();
       if (isCurrent()) void this.#socketClosed(code, reason, isCurrent);
     };
+    socket.onclose = ({ code, reason }) => giveUp(code, reason);
+    this.#giveUp = giveUp;
   }
 
   #receive(text: string): void {
@@ -416,9 +421,11 @@ class Link implements WorldLink {
     if (now - this.#watchedAt > ASLEEP_MS) this.#heardAt = now;
     this.#watchedAt = now;
     const isSilent = now - this.#heardAt > SILENCE_MS;
-    if (isSilent && this.#isOpen && !this.#platform.isHidden()) {
-      this.#socket?.close(4000, "Connection timed out.");
-    }
+    if (!isSilent || !this.#isOpen || this.#platform.isHidden()) return;
+    const silent = this.#socket;
+    // Over a dead line nobody confirms the close: browsers tell of it only after a minute.
+    this.#giveUp?.(4000, "Connection timed out.");
+    silent?.close(4000, "Connection timed out.");
   }
 
   #visibilityChanged(): void {
