@@ -5,6 +5,7 @@ import { homeFormationBounds } from "@brindova/rules/game/formation";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
+import { TOUCH_GESTURES } from "../../scene/touchGestures";
 import { distanceBetween, isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
 import { isPortal, type PortalTarget, portalInReach } from "./portals";
 import type { SceneState } from "./state";
@@ -129,6 +130,18 @@ function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTa
     if (model.interact?.("INTERACT_START", { target_id: id })) state.begun = { id, at: now };
   } else if (begun?.id === id && now - begun.at < IMPATIENT_MS) begun.at = now;
   else model.interact?.("INTERACT_STOP", {});
+}
+
+export function goThrough(state: SceneState, doorId: string): void {
+  askOnce(state, doorId, () => state.model.interact?.("INTERACT_START", { target_id: doorId }));
+}
+
+/** For what is over at once: the second of two quick taps would only be refused, and hide the good news. */
+export function askOnce(state: SceneState, id: string, ask: () => boolean | undefined): void {
+  const now = performance.now();
+  const { begun } = state;
+  if (begun?.id === id && now - begun.at <= TOUCH_GESTURES.doubleTapMs) return;
+  if (ask()) state.begun = { id, at: now };
 }
 
 /** Things of the open world may lie beyond its seam. */

@@ -7,6 +7,7 @@ import { FORAGE_REACH, greetDragon, npcReach } from "../arrivals";
 import { sayAtGuide } from "../guide";
 import { isOutdoors, offsetBetween, serverNow } from "../place";
 import { forgetIntents } from "../state";
+import { askOnce } from "../targetUse";
 import { planWalk } from "../walking";
 import { wildlifeGreeting } from "./greetings";
 import type { TapHandler, WorldTap } from "./tap";
@@ -81,7 +82,8 @@ function forage(tap: WorldTap, prop: { id: string; kind: string; name: string } 
   const distance = player ? pointDistance(prop, player) : 0;
   if (distance <= FORAGE_REACH) {
     state.pendingForageProp = null;
-    state.model.interact?.("FORAGE_WORLD_PROP", { prop_id: id, prop_kind: kind, prop_name: name });
+    const payload = { prop_id: id, prop_kind: kind, prop_name: name };
+    askOnce(state, id, () => state.model.interact?.("FORAGE_WORLD_PROP", payload));
     return;
   }
   if (walkUp(tap, prop)) state.pendingForageProp = prop;

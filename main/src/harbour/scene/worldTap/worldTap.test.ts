@@ -93,6 +93,12 @@ test("two quick taps on a site build there, and never run away from it", () => {
   expect(state.autoRunActive).toBe(false);
 });
 
+test("two quick taps on a door go through it once", () => {
+  const { sent, tap } = tapOn({ structureId: "1" }, { game: { targets: [door] } });
+  tap();
+  expect(sent).toEqual([["INTERACT_START", { target_id: door.id }]]);
+});
+
 test("whoever taps a site further off walks to its edge", () => {
   const house = { id: "1", templateId: "CABIN", version: 1, rotation: 0 } as const;
   const [x, y] = [Math.floor(SHORE.x / 32) + 6, Math.floor(SHORE.y / 32) - 1];
