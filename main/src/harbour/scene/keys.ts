@@ -1,7 +1,11 @@
 import { isWorldLoading } from "../../engine3d/overlays";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { locomotionKey } from "../../scene/controls";
-import { isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
+import {
+  isBrowserShortcut,
+  isHudButtonActivation,
+  loadKeybindings,
+} from "../../scene/keybindings/keybindings";
 import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
 import { pressEnter, pressUse, selectNext } from "./atHand";
@@ -20,9 +24,10 @@ const WALKING_CODES: ReadonlySet<string> = new Set([
   "ArrowRight",
 ]);
 
-/** Whether a key belongs to what has the focus, and not to the world. */
-function belongsToPage(event: KeyboardEvent): boolean {
-  return isEditableTarget(event.target) || isHudButtonActivation(event);
+/** Whether a key belongs to what has the focus or to the browser, and not to the world. */
+function belongsToPage(event: KeyboardEvent, { keybindings }: SceneState): boolean {
+  const isTaken = isEditableTarget(event.target) || isHudButtonActivation(event);
+  return isTaken || isBrowserShortcut(event, keybindings);
 }
 
 export function refreshKeybindings(state: SceneState): void {
@@ -42,10 +47,10 @@ export function listenToKeys(state: SceneState, signal: AbortSignal): void {
 /** E and Enter go by the runtime's keyboard, after everybody who keeps them for themselves. */
 export function listenToUseKeys(state: SceneState, keyboard: RuntimeKeyboard, use: RuntimeKey): void {
   use.on("down", (_key: RuntimeKey, event: KeyboardEvent) => {
-    if (!belongsToPage(event)) pressUse(state);
+    if (!belongsToPage(event, state)) pressUse(state);
   });
   keyboard.on("keydown-ENTER", (event: KeyboardEvent) => {
-    if (!belongsToPage(event)) pressEnter(state);
+    if (!belongsToPage(event, state)) pressEnter(state);
   });
 }
 
@@ -59,8 +64,9 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
   // Here and not with every frame: on a slow page the next key comes before the next frame.
   keyboard.enabled = !model.suspended;
   const { code, repeat } = event;
-  if (model.paused || model.suspended || isWorldLoading() || belongsToPage(event)) return;
+  if (model.paused || model.suspended || isWorldLoading()) return;
   refreshKeybindings(state);
+  if (belongsToPage(event, state)) return;
   const game = model.snapshot?.game;
   if (aim.key(event, game, state.keybindings)) return;
   if (!repeat) heldKeys.add(code);

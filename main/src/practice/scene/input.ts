@@ -3,7 +3,12 @@ import { isWorldLoading } from "../../engine3d/overlays";
 import { isEditableTarget } from "../../page/isEditableTarget";
 import { attachCameraInput, type CameraGestures } from "../../scene/cameraInput";
 import { AT_REST, locomotionKey } from "../../scene/controls";
-import { isBindingHeld, isHudButtonActivation, loadKeybindings } from "../../scene/keybindings/keybindings";
+import {
+  isBindingHeld,
+  isBrowserShortcut,
+  isHudButtonActivation,
+  loadKeybindings,
+} from "../../scene/keybindings/keybindings";
 import type { PointerRecord } from "../../scene/runtime";
 import type { LocomotionControls } from "../../scene/sceneModel";
 import { type HoldWalk, holdWalkAt, moveHold, requestJump, stopAutoRun } from "../../scene/steering";
@@ -195,6 +200,7 @@ function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   if (control.paused || isWorldLoading()) return;
   if (isEditableTarget(event.target) || isHudButtonActivation(event)) return;
   refreshKeybindings(scene);
+  if (isBrowserShortcut(event, scene.keybindings)) return;
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
   if (event.repeat) return;
   heldKeys.add(event.code);

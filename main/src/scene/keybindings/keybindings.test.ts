@@ -3,6 +3,7 @@ import {
   actionsSharingKey,
   DEFAULT_KEYBINDINGS,
   isBindingHeld,
+  isBrowserShortcut,
   keyCodeLabel,
   matchesKeybinding,
   normalizeKeybindings,
@@ -30,6 +31,12 @@ test("either Shift and either Control serves, but not either Alt", () => {
   expect(isBindingHeld(new Set(["ShiftRight"]), map, "sprint")).toBe(true);
   expect(isBindingHeld(new Set(["AltRight"]), map, "swat")).toBe(false);
   expect(matchesKeybinding({ code: "ControlRight" }, map, "crouch")).toBe(true);
+});
+
+test("Ctrl+R reloads the page, unless one sprints with Ctrl", () => {
+  const pressed = { ctrlKey: true, altKey: false, metaKey: false };
+  expect(isBrowserShortcut(pressed, DEFAULT_KEYBINDINGS)).toBe(true);
+  expect(isBrowserShortcut(pressed, { ...DEFAULT_KEYBINDINGS, sprint: "ControlLeft" })).toBe(false);
 });
 
 test("a key that does two things is known, whichever Shift it is", () => {

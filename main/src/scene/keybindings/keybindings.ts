@@ -110,6 +110,15 @@ export function isBindingHeld(
   return TWINS.some((twins) => twins.includes(map[action]) && twins.some((code) => heldCodes.has(code)));
 }
 
+/** Ctrl+R and Cmd+A mean the browser, unless the player has put something on Ctrl or Alt itself. */
+export function isBrowserShortcut(
+  { ctrlKey, altKey, metaKey }: Pick<KeyboardEvent, "ctrlKey" | "altKey" | "metaKey">,
+  map: KeybindingMap,
+): boolean {
+  const isOurs = (key: string) => Object.values(map).some((code) => code.startsWith(key));
+  return metaKey || (ctrlKey && !isOurs("Control")) || (altKey && !isOurs("Alt"));
+}
+
 /** Space or Enter on a focused button of the game's panels presses the button; the world must not act on it. */
 export function isHudButtonActivation(event: KeyboardEvent): boolean {
   const isPress = event.key === " " || event.key === "Enter";
