@@ -127,6 +127,9 @@ describe("the world's session", () => {
     flotillas.splice(0, 9, { ...crew, id: you.flotillaId, members: crew.members.slice(0, 1) });
     model.travel?.("OCEAN");
     expect(link.sail).toHaveBeenCalledWith("OCEAN");
+    link.sail.mockReturnValueOnce(false);
+    model.travel?.("OCEAN");
+    expect(store.get().notice).toBe("Wait for the current action to finish.");
     flotillas[0].members = crew.members.slice(0, 2);
     model.travel?.("OCEAN");
     expect(link.command.mock.lastCall?.slice(0, 2)).toEqual([

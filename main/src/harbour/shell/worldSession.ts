@@ -71,15 +71,15 @@ function resetModel({ model, store }: Shell): void {
 
 /** Alone, a captain sails at once; a crew is asked. */
 function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["travel"]>>[0]): void {
+  if (!shell.link) return;
   const game = shell.model.snapshot?.game;
   const crew = game?.flotillas.find(({ id }) => id === game.you.flotillaId);
-  if (crew?.members.length === 1) {
-    shell.link?.sail(destination);
-    return;
-  }
-  const { store } = shell;
-  if (interact(shell, "DESTINATION_PROPOSE", { destination })) {
-    // The Group's card has the next step now, not the shelf of the place.
-    store.set({ crewRequest: store.get().crewRequest + 1, selected: null });
-  }
+  const { store, notices } = shell;
+  const isAlone = crew?.members.length === 1;
+  const isUnderWay = isAlone
+    ? shell.link.sail(destination)
+    : interact(shell, "DESTINATION_PROPOSE", { destination });
+  if (!isUnderWay) notices.notify("Wait for the current action to finish.");
+  // The Group's card has the next step now, not the shelf of the place.
+  else if (!isAlone) store.set({ crewRequest: store.get().crewRequest + 1, selected: null });
 }

@@ -52,10 +52,17 @@ test("whoever is blocked is gone at once, and an answer from before does not bri
     bubbles: ["jonas", "edda"].map((accountId) => ({ ...bubble, accountId })),
     selected: "peer:jonas",
     unreadChat: 2,
+    notice: "jonas · Hello",
+    reportable: {
+      notice: "jonas · Hello",
+      icon: "wave",
+      target: { id: "jonas", ref: "1", kind: "signal" },
+    },
   });
 
   hide("jonas");
   expect(store.get()).toMatchObject({ bubbles: [{ accountId: "edda" }], selected: null, unreadChat: 0 });
+  expect(store.get().notice).toBe("");
   expect(model.signalGestures?.size).toBe(0);
   expect(hub.receiveSignal(wave("jonas"))).toBeUndefined();
   answer(directory("jonas"));

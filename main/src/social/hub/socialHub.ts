@@ -82,13 +82,15 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
   const hide = (accountId: string) => {
     hidden.add(accountId);
     model.signalGestures?.delete(accountId);
-    const { groupMessages, bubbles, selected, reportable, friends: entries } = store.get();
+    const { groupMessages, bubbles, selected, reportable, notice, friends: entries } = store.get();
+    const isTheirs = reportable?.target.id === accountId;
     show(entries.filter((friend) => friend.accountId !== accountId));
     store.set({
       groupMessages: groupMessages.filter(({ account_id }) => account_id !== accountId),
       bubbles: bubbles.filter((bubble) => bubble.accountId !== accountId),
       selected: selected === `peer:${accountId}` ? null : selected,
-      reportable: reportable?.target.id === accountId ? null : reportable,
+      reportable: isTheirs ? null : reportable,
+      notice: isTheirs && notice === reportable.notice ? "" : notice,
       unreadChat: 0,
       unreadGroupChat: 0,
     });
