@@ -105,7 +105,8 @@ function TrailStop() {
   const player = snapshot && ownEntity(snapshot);
   const trail = player && resolveChartTrailGuidance(snapshot.game, player);
   const active = snapshot?.game.you.chartHouse?.active;
-  if (!trail || !active || isCovered) return null;
+  const isMeeting = Boolean(useCompassTrail()?.lead);
+  if (!trail || !active || isCovered || isMeeting) return null;
   const { id: plan_id, revision, index } = active;
   return (
     <HudButton

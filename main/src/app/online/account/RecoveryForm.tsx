@@ -56,7 +56,7 @@ export function RecoveryForm({ gate, send, change }: RecoveryFormProps) {
         value={gate.identifier}
         onChange={(event) => change({ identifier: event.target.value })}
       />
-      {!asks && <CodeField code={gate.code} change={change} />}
+      {!asks && <CodeField code={gate.code} busy={gate.busy} change={change} />}
       {!asks && (
         <PasswordField label={t("auth.newPassword", {}, "New password")} autoComplete="new-password" />
       )}
@@ -64,13 +64,19 @@ export function RecoveryForm({ gate, send, change }: RecoveryFormProps) {
   );
 }
 
-function CodeField({ code, change }: { code: string; change(next: Partial<AccountGate>): void }) {
+interface CodeFieldProps {
+  code: string;
+  busy: boolean;
+  change(next: Partial<AccountGate>): void;
+}
+
+function CodeField({ code, busy, change }: CodeFieldProps) {
   const { t } = useI18n();
   if (isLinkToken(code)) {
     return (
       <div className="recovery-link">
         <span>Recovery link ready</span>
-        <HudButton look="quiet" onPress={() => change({ code: "", banner: "" })}>
+        <HudButton look="quiet" disabled={busy} onPress={() => change({ code: "", banner: "" })}>
           Use 6-digit code instead
         </HudButton>
       </div>
