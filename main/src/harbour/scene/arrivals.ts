@@ -9,7 +9,7 @@ import { FURNITURE_USES } from "./furniture";
 import { distanceBetween, isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { goThrough, inReachOf, useTarget } from "./targetUse";
+import { inReachOf, useTarget } from "./targetUse";
 
 /** The player walked up to something to use it: this is where they do. */
 
@@ -48,7 +48,7 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
       : inReachOf(snapshot, target);
   if (!isInReach) return false;
   stopHere(state);
-  if (isDoor(target.action)) goThrough(state, target.id);
+  if (isDoor(target.action)) model.interact?.("INTERACT_START", { target_id: target.id });
   else useTarget(state, target);
   return true;
 }

@@ -132,10 +132,6 @@ function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTa
   else model.interact?.("INTERACT_STOP", {});
 }
 
-export function goThrough(state: SceneState, doorId: string): void {
-  askOnce(state, doorId, () => state.model.interact?.("INTERACT_START", { target_id: doorId }));
-}
-
 /** For what is over at once: the second of two quick taps would only be refused, and hide the good news. */
 export function askOnce(state: SceneState, id: string, ask: () => boolean | undefined): void {
   const now = performance.now();

@@ -8,7 +8,7 @@ import { sayAtGuide } from "../guide";
 import { distanceBetween, isOutdoors, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { forgetIntents } from "../state";
-import { distanceToTarget, goThrough, useTarget } from "../targetUse";
+import { askOnce, distanceToTarget, useTarget } from "../targetUse";
 import { startWalkTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
@@ -113,7 +113,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
   } else if (isDoor(action)) {
     model.selectTarget?.(null);
     if (player && isWithinTargetReach(player, target)) {
-      goThrough(state, id);
+      askOnce(state, id, () => model.interact?.("INTERACT_START", { target_id: id }));
     } else {
       state.pendingActivateId = id;
       startWalkTo(state, target, snapshot);
