@@ -75,7 +75,7 @@ function tend(scene: PracticeState, farmer: Farmer, plot: Plot, action: PlotActi
 
 function farmerOf(scene: PracticeState): Farmer {
   const siloCapacity = farmSiloCapacity(countBuilt(scene, "FARM_SILO"), countBuilt(scene, "FARM_BARN"));
-  return { ...playerOf(scene), id: LOCAL_PLAYER_ID, siloCapacity };
+  return { ...playerOf(scene), id: LOCAL_PLAYER_ID, siloCapacity, buildings: scene.structures };
 }
 
 function countBuilt({ structures }: PracticeState, wanted: string): number {

@@ -14,10 +14,8 @@ import {
 } from "@brindova/rules/creatures/coastal";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
 import { takeBite } from "@brindova/rules/play/bites";
-import { driveOff } from "@brindova/rules/play/caves";
 import { randomUuid } from "../../network/random";
 import { LOCAL_PLAYER_ID } from "../types";
-import { settle } from "./actions/apply";
 import { playerOf, report, say } from "./pack";
 import { isOutdoors, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
@@ -124,6 +122,5 @@ export function swatCoastalNpc(scene: PracticeState, now: number, wallMs: number
     return;
   }
   scene.sfx.play("critter-swat");
-  if (swat.impact.defeated) settle(scene, driveOff(playerOf(scene), encounter.creature.species), now);
   report(scene);
 }

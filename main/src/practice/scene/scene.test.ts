@@ -6,11 +6,13 @@ import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { bareSoil } from "@brindova/rules/play/farm";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
 import type { PracticeControl, PracticeStructure } from "../types";
 import { handleDragonInteract, tickDragon } from "./dragon";
+import { handleFarmAction } from "./farm";
 import { furnishStart } from "./furnishStart";
 import { gatherSalvage, refreshSalvageNodes } from "./gathering";
 import { raidFarm, swatCoastalNpc, tickHollow } from "./hazards";
@@ -283,6 +285,21 @@ test("hungry animals eat an open crop up to a limit, and leave", () => {
   expect(state.farmPlots.get("neighbour-plot-mira")?.critterDamagePct).toBe(0);
 });
 
+test("a finished pond waters what is planted beside it", () => {
+  const state = sample();
+  const place = (templateId: PracticeStructure["templateId"], x: number) => {
+    const site = withSite(state, templateId);
+    site.x = x;
+    site.complete = true;
+    return site;
+  };
+  const { id, x, y } = place("FARM_PLOT", 10);
+  place("POND", 12);
+  state.farmPlots.set(id, bareSoil({ id, x, y }, { id: "local-castaway", name: "You" }));
+  handleFarmAction(state, { kind: "farmPlant", plotId: id, cropId: "SEA_OAT" }, 0);
+  expect(state.farmPlots.get(id)).toMatchObject({ cropId: "SEA_OAT", watered: true });
+});
+
 test("the nibbler bites, can be swatted, and sends the beaten to a safe place", () => {
   const state = sample();
   state.position = { x: NIBBLER_HOLLOW.center.x + 10, y: NIBBLER_HOLLOW.center.y };
@@ -297,6 +314,10 @@ test("the nibbler bites, can be swatted, and sends the beaten to a safe place", 
   const { hp } = creature;
   swatCoastalNpc(state, now, now);
   expect(creature.hp).toBeLessThan(hp);
+  creature.hp = 1;
+  swatCoastalNpc(state, now + 500, now + 500);
+  expect([creature.hp, state.charStats.xp], "or one could hunt it for ever").toEqual([0, 0]);
+  creature.hp = hp;
   wait(() => state.position.x === NIBBLER_HOLLOW.safe.x);
   expect(state.charStats.hp).toBeGreaterThanOrEqual(25);
   state.position = SPAWN;
