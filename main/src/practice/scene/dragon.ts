@@ -13,6 +13,8 @@ import { walkAlong } from "./steering";
 
 const LONGEST_STEP_MS = 250;
 const SEEN_FROM = 3800;
+/** Of a friend who comes back. */
+const WELCOME_MS = 7500;
 const MOOD_MS = { greet: 3400, talk: 3200, happy: 8000 } satisfies Record<DragonVisit["mood"], number>;
 const BOND: Readonly<Record<DragonStage, { stage: number; affinity: number }>> = {
   stranger: { stage: 0, affinity: 0.25 },
@@ -34,9 +36,10 @@ export function handleDragonInteract(scene: PracticeState, now: number): void {
   scene.walkPath = [];
   const visit = visitStarterDragon(playerOf(scene), scene.dragonStage);
   if (!settle(scene, visit, now)) return;
+  const isWelcome = scene.dragonStage === "befriended";
   scene.dragonStage = visit.stage;
   scene.dragonAnimState = visit.mood;
-  scene.dragonAnimUntil = now + MOOD_MS[visit.mood];
+  scene.dragonAnimUntil = now + (isWelcome ? WELCOME_MS : MOOD_MS[visit.mood]);
   if (visit.mood === "happy") scene.dragonCelebrateSeq++;
 }
 

@@ -13,7 +13,8 @@ export function moveItem(player: Player, from: SlotRef, to: SlotRef): Outcome {
   const moved = moveBagItem(player.bag, from, to);
   if (!moved.ok) return refuse(moved.error, 2600);
   return (
-    overload(player, moved.inventory, "downsizing your pack") ?? ok({ changes: { bag: moved.inventory } })
+    overload(player, moved.inventory, "downsizing your pack would overload it") ??
+    ok({ changes: { bag: moved.inventory } })
   );
 }
 
@@ -26,7 +27,7 @@ export function equipItem(player: Player, ref: SlotRef): Outcome {
   const toggled = toggleEquip(player.bag, ref);
   if (!toggled.ok) return refuse(toggled.error, 2800);
   const { inventory: bag, action, itemName } = toggled;
-  const refused = overload(player, bag, `unequipping ${itemName}`);
+  const refused = overload(player, bag, `unequipping ${itemName} would overload your pack`);
   if (refused) return refused;
   const done = action === "equipped" ? "Equipped" : "Unequipped";
   return ok({
@@ -64,8 +65,8 @@ export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome 
 }
 
 /** Taking off a pack must not leave more than one can carry. What was learned does not count here. */
-function overload(player: Player, bag: Inventory, by: string): Refusal | undefined {
+function overload(player: Player, bag: Inventory, warning: string): Refusal | undefined {
   const [weight, limit] = [bagCarryWeight(bag), moveLimit(player, bag)];
   if (weight <= limit) return undefined;
-  return refuse(`Drop or store items first — ${by} would overload your pack (${weight}/${limit}).`, 2800);
+  return refuse(`Drop or store items first — ${warning} (${weight}/${limit}).`, 2800);
 }

@@ -36,7 +36,7 @@ describe("goods in the pack", () => {
   test("a smaller pack must still carry what one has", () => {
     const laden = player({ bag: bagOf(filled(0, 4, "SHORESTONE", 100), { pack: "DRIFTWOOD_POUCH" }) });
     expect(whyNot(moveItem(laden, worn("pack"), inBag(9)))).toMatch(
-      /^Drop or store items first — downsizing your pack would/,
+      /^Drop or store items first — downsizing your pack would overload it \(/,
     );
     expect(whyNot(equipItem(laden, worn("pack")))).toContain("unequipping Castaway Canvas Pouch would");
     const light = player({ bag: bagOf({}, { pack: "DRIFTWOOD_POUCH" }) });

@@ -1,7 +1,7 @@
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { ok } from "@brindova/content/result";
 import { takeMaterials } from "./materials";
-import { nameOf, type Outcome, type Player, say, withXp } from "./player";
+import { type Outcome, type Player, say, withXp } from "./player";
 
 /** What the friendly dragon is to a player. It starts out as a stranger. */
 export type DragonStage = "stranger" | "met" | "befriended";
@@ -18,7 +18,7 @@ const OFFERING = [
   { itemId: "VUROZORE", qty: offeringCost.Vurozore },
   { itemId: "VUDADOROV", qty: offeringCost.Vudadorov },
 ];
-const OFFERED = OFFERING.map(({ itemId, qty }) => `${qty} ${nameOf(itemId)}`).join(" & ");
+const OFFERED = `${offeringCost.Vurozore} Vurozore & ${offeringCost.Vudadorov} Vudadorov`;
 
 /** Somebody stands before the dragon. It is greeted first, then fed from the pack, and glad from then on. */
 export function visitStarterDragon(player: Player, stage: DragonStage): Outcome<DragonVisit> {

@@ -68,7 +68,7 @@ test("the first dragon takes its offering from the pack, and both facts reach it
   player.record.position = { x, y };
   const greet = () => act(world, player, "DRAGON_INTERACT", {}).message;
   expect([greet(), greet()]).toEqual([
-    expect.stringContaining("2 Vurozore & 1 Sea-Glass"),
+    expect.stringContaining("2 Vurozore & 1 Vudadorov"),
     expect.stringContaining("tilts its head"),
   ]);
   const wood = addItemIgnoringWeight(player.record.bag, "VUROZORE", 3).inventory;
