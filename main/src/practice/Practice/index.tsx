@@ -152,6 +152,8 @@ export default function Practice() {
     "practice",
     preferences.leftHand && "left-hand",
     cabin && "cabin-inside",
+    journalOpen && "quest-journal-open",
+    questGuidance && "quest-following",
     map === "world" && "world-map-open",
   ];
   return (

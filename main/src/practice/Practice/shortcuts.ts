@@ -30,9 +30,10 @@ export function usePracticeShortcuts(page: ShortcutPage): void {
       const key = event.key.toLowerCase();
       if (key === "i") {
         event.preventDefault();
-        openHub(hub ? null : "inventory");
+        if (!event.repeat) openHub(hub ? null : "inventory");
       } else if (key === "m") {
         event.preventDefault();
+        if (event.repeat) return;
         if (snapshot.tunnelMaze) page.toggleMazeMap();
         else if (isAtMarket(snapshot)) openHub(hub === "market" ? null : "market");
       } else if (!hub && !snapshot.cabin && !page.readingMap) {

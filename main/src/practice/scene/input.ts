@@ -15,7 +15,7 @@ import { type HoldWalk, holdWalkAt, moveHold, requestJump, stopAutoRun } from ".
 import { flickDirection, screenToWorldDirection } from "../../scene/touchGestures";
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
-import type { PracticeState } from "./state";
+import { isOutdoors, type PracticeState } from "./state";
 import { startPointerAutoRun } from "./steering";
 import { resolveTap } from "./taps";
 
@@ -38,7 +38,7 @@ export function attachGestures(scene: PracticeScene): CameraGestures {
     surface: scene.container.parentElement ?? scene.container,
     orbit: followCamera,
     canLookInFirstPerson: () =>
-      cameraState.perspective === "first-person" && !state.inside && !control.preview,
+      cameraState.perspective === "first-person" && isOutdoors(state) && !control.preview,
     isWalkingTouch: (id) => {
       const { holdWalk } = scene;
       if (holdWalk?.id !== id) return false;
