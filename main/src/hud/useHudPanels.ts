@@ -1,12 +1,20 @@
 import { useEffect, useState } from "react";
 import { useShellServices } from "../harbour/shell/shell";
-import { useShell } from "../harbour/shell/store";
+import { type ShellState, useShell } from "../harbour/shell/store";
 import { readInvitationToken } from "../network/invitation";
 import type { SignalContext } from "../social/chat/signalChoice";
 import { chosenStation } from "../social/guilds/station/reach";
 import { useWheelDialog } from "../ui/useWheelDialog";
 import type { Station } from "./panel";
 import { GUILD_STATION_TAB, type HudPanel, panelFor } from "./panels";
+
+/** Whose letter or wish to write waits, unless something newer was said around the player. */
+export function whoWrote({ friends, unreadChat, unreadGroupChat }: ShellState): string | null {
+  if (unreadChat + unreadGroupChat > 0) return null;
+  return (
+    friends.find(({ state, unreadCount = 0 }) => state === "accepted" && unreadCount > 0)?.accountId ?? null
+  );
+}
 
 export const NO_STATION: Station = { tab: "inventory", structureId: null, machineId: null, plotId: null };
 
@@ -84,7 +92,7 @@ export function useHudPanels(): HudPanels {
     station,
     wheel,
     toggle(next) {
-      setFriend(null);
+      setFriend(next === "chat" ? whoWrote(store.get()) : null);
       setPanel(panel === next ? null : next);
     },
     friendId,

@@ -187,7 +187,7 @@ function OnlinePill() {
     openPanel(shell, { tab: "around" });
   };
   return (
-    <HudButton icon="surroundings" className="online-pill" {...look} onPress={showNearby}>
+    <HudButton icon="person" className="online-pill" {...look} onPress={showNearby}>
       {text}
     </HudButton>
   );

@@ -19,12 +19,14 @@ export function readLocomotion(
   const slower = state.walkModeActive ? "walk" : "jog";
   const gait = wantsSprint && canSprint(state) ? "sprint" : slower;
   takeJump(state, canJump(state, game), now);
-  if (Math.hypot(direction.x, direction.y) > 0.05) state.activeEmote = "none";
+  const isMoving = Math.hypot(direction.x, direction.y) > 0.05;
+  if (isMoving) state.activeEmote = "none";
   return {
     gait,
     stance: state.crouchActive && gait !== "sprint" ? "crouch" : "stand",
     jumpSeq: state.jumpSeq,
-    emote: state.activeEmote,
+    // Others see somebody on a chair only so.
+    emote: !isMoving && state.objectPose?.kind === "sit" ? "sit" : state.activeEmote,
   };
 }
 

@@ -61,7 +61,7 @@ function Together() {
   return (
     <div className="crew-together">
       {count > 1 && !encounter && <span>Group ({count})</span>}
-      <HudButton pending={pending} onPress={leave}>
+      <HudButton icon="exit" look="quiet" pending={pending} onPress={leave}>
         {encounter
           ? "Leave Observatory"
           : crew?.shoreDock

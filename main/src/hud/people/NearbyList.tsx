@@ -1,5 +1,7 @@
+import { onlineCount } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
-import { guideTo } from "../../harbour/shell/view";
+import { useShell } from "../../harbour/shell/store";
+import { guideTo, openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
@@ -8,11 +10,32 @@ import { canInvite } from "../hudState";
 import { explorerTitle } from "./ExplorerCard";
 import { VisitButton } from "./VisitButton";
 
+const OTHERS_AWAY =
+  "Nobody is near you. Online elsewhere: {{count}}. See which of your friends are here, and meet them:";
 const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
+
+/** Whom to look for instead. Who plays elsewhere is only shown to friends, and only by name. */
+function NobodyNear() {
+  const { t } = useI18n();
+  const shell = useShellServices();
+  const others = useShell(({ snapshot }) => onlineCount(snapshot) - 1);
+  const isAlone = others <= 0;
+  return (
+    <>
+      <p>
+        {isAlone
+          ? t("hud.nobodyElse", {}, "Nobody else is online at the moment. Invite a friend:")
+          : t("hud.othersAway", { count: others }, OTHERS_AWAY)}
+      </p>
+      <HudButton icon="crew" onPress={() => openPanel(shell, { tab: "friends" })}>
+        {t("hud.friends", {}, "Friends")}
+      </HudButton>
+    </>
+  );
+}
 
 /** People and places around. */
 export function NearbyList({ close }: { close(): void }) {
-  const { t } = useI18n();
   const shell = useShellServices();
   const game = useGame();
   const explorers = useExplorers();
@@ -26,15 +49,7 @@ export function NearbyList({ close }: { close(): void }) {
   return (
     <>
       {explorers.length > 0 && <h3>Explorers online ({explorers.length})</h3>}
-      {explorers.length === 0 && (
-        <p>
-          {t(
-            "hud.nobodyNear",
-            {},
-            "Nobody else is here at the moment. Invite a friend with the Friends button.",
-          )}
-        </p>
-      )}
+      {explorers.length === 0 && <NobodyNear />}
       <ul className="hud-list">
         {explorers.map((explorer) => {
           const { accountId, username, level, regionTitle, direction, distanceTiles } = explorer;

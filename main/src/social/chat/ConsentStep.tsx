@@ -1,6 +1,8 @@
 import { useState } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { agreeToRules, hasAgreedToRules } from "../chatRules";
 import { ChatOptionsButton } from "./ChatActionDialog";
 import type { ChatAction } from "./records";
 
@@ -17,23 +19,22 @@ interface ConsentStepProps {
   agree(): void;
 }
 
-/** Before the first word: who reads it, and by which rules. */
+/** Before the first word: who reads it, and by which rules. Whoever knows the rules from another conversation agrees at once. */
 export function ConsentStep({ label, summary, waiting, options, busy, enable, agree }: ConsentStepProps) {
   const { t } = useI18n();
-  const [isAgreed, setAgreed] = useState(false);
+  const { id } = useShellServices().account;
+  const [isAgreed, setAgreed] = useState(() => hasAgreedToRules(id));
+  const enter = () => {
+    agreeToRules(id);
+    agree();
+  };
   return (
     <div className="chat-consent">
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, by keys as well */}
       <section aria-label={label} tabIndex={0}>
         <h3>{label}</h3>
         {waiting !== undefined && (
-          <p className="chat-waiting">
-            {t(
-              "social.dmAwaited",
-              { name: waiting },
-              "{{name}} wants to write to you, and waits for your answer.",
-            )}
-          </p>
+          <p className="chat-waiting">{t("social.dmAwaited", { name: waiting }, DM_AWAITED)}</p>
         )}
         <p>{summary}</p>
         <p>{t("guild.rules", {}, RULES)}</p>
@@ -45,7 +46,7 @@ export function ConsentStep({ label, summary, waiting, options, busy, enable, ag
       </label>
       <div className="item-actions">
         <ChatOptionsButton actions={options} />
-        <HudButton look="primary" disabled={!isAgreed || busy} onPress={agree}>
+        <HudButton look="primary" disabled={!isAgreed || busy} onPress={enter}>
           {enable}
         </HudButton>
       </div>
@@ -53,6 +54,7 @@ export function ConsentStep({ label, summary, waiting, options, busy, enable, ag
   );
 }
 
+export const DM_AWAITED = "{{name}} wants to write to you, and waits for your answer.";
 const RULES =
   "Respect your fellow explorers. No harassment, hate, threats, spam or explicit content. You can block or report messages.";
 const SCREENING =

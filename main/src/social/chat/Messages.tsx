@@ -10,6 +10,7 @@ import { blockAccount } from "../../network/social";
 import { HudButton } from "../../ui/HudButton";
 import type { Contacts } from "../useActions";
 import { ChatOptionsButton } from "./ChatActionDialog";
+import { DM_AWAITED } from "./ConsentStep";
 import { ConversationPanel } from "./ConversationPanel";
 import type { ChatAction } from "./records";
 import { clockTime } from "./timeline";
@@ -61,8 +62,10 @@ function Inbox({ friends, actions, isCovered, open }: InboxProps) {
     }, READ_EVERY_MS);
     return () => clearInterval(timer);
   }, [refreshFriends, isCovered]);
-  const previewOf = ({ lastMessage }: FriendEntry) => {
-    if (!lastMessage) return "";
+  const previewOf = (friend: FriendEntry) => {
+    const { lastMessage, unreadCount } = friend;
+    // Nothing is written yet: the friend waits for the player to agree.
+    if (!lastMessage) return unreadCount ? t("social.dmAwaited", { name: nameOf(friend) }, DM_AWAITED) : "";
     const { text, fromSelf } = lastMessage;
     const sender = t("guild.you", {}, "You");
     return fromSelf ? t("social.ownPreview", { sender, text }, "{{sender}}: {{text}}") : text;

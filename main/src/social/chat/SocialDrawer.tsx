@@ -47,7 +47,8 @@ export default function SocialDrawer(props: SocialDrawerProps) {
   const drawer = useRef<HTMLElement>(null);
   const inset = useChatKeyboardInset();
   useModalFocusTrap(drawer, true, signals ? onCloseSignals : onClose);
-  const [page, setPage] = useState<Page>(props.friendId ? "messages" : "nearby");
+  const hasGroupNews = useShell(({ unreadGroupChat }) => unreadGroupChat > 0);
+  const [page, setPage] = useState<Page>(props.friendId ? "messages" : hasGroupNews ? "group" : "nearby");
   const [hasTurned, setTurned] = useState(false);
   const [friendId, setFriend] = useState(props.friendId ?? null);
   const [isLookingAround, setLookingAround] = useState(false);

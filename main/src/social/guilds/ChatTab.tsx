@@ -4,6 +4,7 @@ import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { clockTime } from "../../ui/times";
 import { useStickyEnd } from "../chat/useStickyEnd";
+import { agreeToRules, hasAgreedToRules } from "../chatRules";
 import { GuildForm, TextInput } from "./GuildForm";
 import type { OwnGuildPart } from "./GuildView";
 import { timeOf } from "./guildChat";
@@ -84,22 +85,10 @@ function ChatRules({ accept }: { accept(): void }) {
   );
 }
 
-/** Whether this player has agreed on this device. A browser that stores nothing asks again. */
 function useChatRules(youId: string) {
-  const key = `brindova.chatRulesAccepted:${youId}`;
-  const [accepted, setAccepted] = useState(() => {
-    try {
-      return localStorage.getItem(key) === "1";
-    } catch {
-      return false;
-    }
-  });
+  const [accepted, setAccepted] = useState(() => hasAgreedToRules(youId));
   const accept = () => {
-    try {
-      localStorage.setItem(key, "1");
-    } catch {
-      // It holds until the guild is closed.
-    }
+    agreeToRules(youId);
     setAccepted(true);
   };
   return { accepted, accept };

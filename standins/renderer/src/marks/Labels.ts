@@ -50,8 +50,9 @@ export class Labels {
 
   end(camera: PerspectiveCamera): void {
     this.#sprites.forEach((sprite, index) => {
-      sprite.visible = index < this.#used;
-      if (sprite.visible) sprite.center.x = 0.5 + overhang(sprite, camera);
+      const shift = index < this.#used ? overhang(sprite, camera) : null;
+      sprite.visible = shift !== null;
+      sprite.center.x = 0.5 + (shift ?? 0);
     });
     if (this.#written.size > 160) this.#forget();
   }
@@ -93,13 +94,17 @@ export class Labels {
 
 const seen = new Vector3();
 
-/** How far a text has to move in from the edge of the screen to be read, as a share of its width. It stays at its point. */
-function overhang({ position, scale }: Sprite, camera: PerspectiveCamera): number {
+/**
+ * How far a text has to move in from the edge of the screen to be read whole, as a share of its width. Nothing where its
+ * point is out of view: there it would be cut, or seem to name something else.
+ */
+function overhang({ position, scale }: Sprite, camera: PerspectiveCamera): number | null {
   const depth = -seen.copy(position).applyMatrix4(camera.matrixWorldInverse).z;
-  if (depth <= 0) return 0;
+  if (depth <= 0) return null;
   const halfView = (depth * Math.tan((camera.fov * Math.PI) / 360) * camera.aspect) / camera.zoom;
+  if (Math.abs(seen.x) > halfView) return null;
   const over = Math.abs(seen.x) + scale.x / 2 - halfView;
-  return over <= 0 ? 0 : Math.sign(seen.x) * Math.min(0.5, over / scale.x);
+  return over <= 0 ? 0 : (Math.sign(seen.x) * over) / scale.x;
 }
 
 function write(text: string, strong: boolean): Lettering {

@@ -4,6 +4,7 @@ import { EasedPoint } from "../eased";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FrameActor, FrameNode, SceneFrame } from "../records";
+import { CHAIRS } from "../rooms/House";
 import { SEAT_TO_DECK_M } from "../rooms/Passage";
 import { FLOOR_M, type SceneKind } from "../scene";
 import { Copies } from "../shapes/Copies";
@@ -25,6 +26,8 @@ interface Member {
   actor: FrameActor;
   person: Person;
   at: EasedPoint;
+  /** At the table of a house; -1 for whoever stands. */
+  chair: number;
 }
 
 /** Everybody in sight, wherever the scene plays. */
@@ -68,8 +71,10 @@ export class Crowd {
       present.add(actor.id);
       const member = this.#members.get(actor.id) ?? this.#welcome(actor);
       member.actor = actor;
+      if (actor.pose !== "sit") member.chair = -1;
+      else if (member.chair < 0) member.chair = this.#freeChair();
       member.person.dress(normalizeAppearance(actor.appearance, actor.characterId), material);
-      const [x, y, z] = standingPlace(actor, scene, heightAt);
+      const [x, y, z] = standingPlace(member, scene, heightAt);
       member.at.aim(x, y, z, nowMs);
     }
     for (const [id, member] of this.#members) {
@@ -104,8 +109,7 @@ export class Crowd {
       const work = this.#scene === "world" && HANDS_FREE.has(usual) ? workOf(actor) : null;
       if (work) this.#letWork(person, work, seconds, groundAt);
       else {
-        // A bed has its head in the north, wherever one came from.
-        person.turn(isLying(actor) ? 0 : (actor.yaw * Math.PI) / 180, seconds);
+        person.turn(facingOf(actor, this.#scene), seconds);
         person.move(usual, seconds);
       }
       if (actor.pose in FEET_BELOW_WATER_M) {
@@ -163,8 +167,17 @@ export class Crowd {
     this.#tools.add(person, isFar, work, groundAt(work.x, work.z));
   }
 
+  /** Whoever finds none shares the first. */
+  #freeChair(): number {
+    const taken = [...this.#members.values()].map(({ chair }) => chair);
+    return Math.max(
+      0,
+      CHAIRS.x.findIndex((_, chair) => !taken.includes(chair)),
+    );
+  }
+
   #welcome(actor: FrameActor): Member {
-    const member = { actor, person: new Person(this.#wardrobe), at: new EasedPoint() };
+    const member = { actor, person: new Person(this.#wardrobe), at: new EasedPoint(), chair: -1 };
     member.person.group.rotation.y = (actor.yaw * Math.PI) / 180;
     this.#members.set(actor.id, member);
     this.group.add(member.person.group);
@@ -172,13 +185,20 @@ export class Crowd {
   }
 }
 
+/** A bed has its head in the north, and a table is south of nobody: wherever one came from. */
+function facingOf(actor: FrameActor, scene: SceneKind): number {
+  if (isLying(actor)) return 0;
+  return scene === "house" && actor.pose === "sit" ? Math.PI : (actor.yaw * Math.PI) / 180;
+}
+
 const isLying = ({ pose, resting }: FrameActor): boolean => resting === true || pose === "lie";
 
 const PLACE = new Matrix4();
 const HANDS_FREE: ReadonlySet<MovementName> = new Set(["strike", "idle"]);
 
-/** The dining chair and the pillow of a house, in room metres. */
-const SEAT = [3.2, -0.55] as const;
+/** Whoever sits on a chair is a little in front of its middle. */
+const SEAT_Z = CHAIRS.z + 0.2;
+/** In room metres. */
 const PILLOW = [-3.65, -3.48] as const;
 const BED_TOP_M = 0.84;
 
@@ -190,7 +210,7 @@ const feetBelowWater = ({ pose, moving }: FrameActor): number =>
   FEET_BELOW_WATER_M[moving ? "swim" : pose] ?? 0;
 
 function standingPlace(
-  actor: FrameActor,
+  { actor, chair }: Pick<Member, "actor" | "chair">,
   scene: SceneKind,
   heightAt: (x: number, z: number) => number,
 ): [x: number, y: number, z: number] {
@@ -198,7 +218,7 @@ function standingPlace(
   const air = actor.airM ?? 0;
   if (scene === "house") {
     if (isLying(actor)) return [PILLOW[0], FLOOR_M.house + BED_TOP_M - 0.11, PILLOW[1] + 0.66];
-    if (pose === "sit") return [SEAT[0], FLOOR_M.house, SEAT[1]];
+    if (pose === "sit") return [CHAIRS.x[chair] ?? x, FLOOR_M.house, SEAT_Z];
     return [x, FLOOR_M.house + y, z];
   }
   if (scene === "passage") return [x, y - SEAT_TO_DECK_M, z];

@@ -60,6 +60,9 @@ const BEFORE_M = 1;
 /** Workplaces that are blocked like a cabin keep stores where its furniture would be. */
 const CABIN_SHAPED = new Set(["WORKSHOP", "BLACKSMITH", "STUDIO_HALL"]);
 
+/** At the south side of the dining table, in room metres. */
+export const CHAIRS = { x: [2.6, 3.75], z: -0.75 } as const;
+
 /** The inside of a building. Its walls are only seen from within, so the camera looks in over any of them. */
 export class House {
   readonly group = new Group();
@@ -184,7 +187,8 @@ function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: m
     return;
   }
   house.with(FURNITURE.bed!(), [-3.15, 0, -2.3]);
-  house.with(FURNITURE.diningTable!(), [3.15, 0, -2.5]).with(FURNITURE.chair!(), [3.2, 0, -0.75]);
+  house.with(FURNITURE.diningTable!(), [3.15, 0, -2.5]);
+  for (const x of CHAIRS.x) house.with(FURNITURE.chair!(), [x, 0, CHAIRS.z]);
   house.with(FURNITURE.cupboard!(), [-3.75, 0, 1.9]).with(FURNITURE.sideTable!(), [0.35, 0, -0.35]);
   house.with(FURNITURE.hearth!(), [0.3, 0, -4.05]).with(FURNITURE.RUG!(), [0.3, 0, 1.5], 0, 1.2);
 }

@@ -40,7 +40,6 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   );
   record.position = { x: after.avatar.x + origin.x, y: after.avatar.y + origin.y };
   player.loco = after.loco;
-  player.emote = after.loco.emote;
   const hasLetGo = player.work?.held !== undefined && player.work.held !== input.dismantle_structure_id;
   if (direction.x !== 0 || direction.y !== 0 || locomotion.jumped || hasLetGo) player.work = null;
 

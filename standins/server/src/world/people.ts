@@ -4,8 +4,9 @@ import type { OnlineExplorer } from "@brindova/protocol/worldLists";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { crewmatesOf } from "../subjects/crew/crews";
 import { guildOf } from "../subjects/guilds/guild";
+import { isInBed } from "../subjects/house/bed";
 import { areApart } from "../subjects/safety/blocks";
-import { welcomesVisits } from "../subjects/safety/settings";
+import { settingsOf, welcomesVisits } from "../subjects/safety/settings";
 import { nearest, SIGHT } from "./nearest";
 import { areTogether, type LivePlayer, outdoorPoint } from "./players";
 import { unsaved } from "./unsaved";
@@ -53,13 +54,17 @@ export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[]
   return others.slice(0, MOST_EXPLORERS).map(({ explorer }) => explorer);
 }
 
+/** Also who is in a house nearby, unless they want to be unseen. */
 function isInSight(player: LivePlayer, other: LivePlayer): boolean {
-  return areTogether(player, other) && planeDistance(player.record.position, other.record.position) <= SIGHT;
+  const isIndoors = player.room === other.room && settingsOf(other).presence !== "invisible";
+  const isSeen = areTogether(player, other) || isIndoors;
+  return isSeen && planeDistance(outdoorPoint(player), outdoorPoint(other)) <= SIGHT;
 }
 
 // Plain literals: with spreads these would be slow to make, to check and to write, and there are many of them.
 
-function entityOf(world: World, { account, record, loco }: LivePlayer): PlayerEntity {
+function entityOf(world: World, player: LivePlayer): PlayerEntity {
+  const { account, record, loco } = player;
   const entity: PlayerEntity = {
     id: account.id,
     username: account.username,
@@ -75,6 +80,8 @@ function entityOf(world: World, { account, record, loco }: LivePlayer): PlayerEn
     vz: loco.vzMps,
     gait: loco.gait,
     stance: loco.stance,
+    // Jumps and strokes are seen by where somebody is.
+    pose: isInBed(player) ? "lie" : loco.emote === "sit" ? "sit" : "idle",
     emote: loco.emote,
   };
   if (account.appearance) entity.appearance = account.appearance as PlayerEntity["appearance"];

@@ -36,7 +36,6 @@ export interface LivePlayer {
   /** Something that takes time, and what is done when it has passed. */
   work: TimedWork | null;
   notice: { text: string; until: number } | null;
-  emote: string;
 }
 
 export interface TimedWork {
@@ -77,7 +76,7 @@ export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
       simClockMs: 0,
       sprintStaminaFrac: 0,
     },
-    ...{ lastSprintAt: 0, acknowledgedInput: 0, work: null, notice: null, emote: "none" },
+    ...{ lastSprintAt: 0, acknowledgedInput: 0, work: null, notice: null },
   };
 }
 

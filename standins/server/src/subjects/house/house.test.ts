@@ -32,15 +32,17 @@ test("whatever is pointed out in the world and in a house can be used", () => {
   expect(use("cabin-bed").data).toMatchObject({ slept: true });
   expect(mara.record.charStats.stamina).toBeGreaterThan(100);
   const isInBed = () => snapshotFor(world, mara).game.you.resting === true;
-  expect(isInBed()).toBe(true);
+  const guest = join(world, "kai");
+  relocate(guest, mara.record.position, mara.record.surface);
+  const shown = () => snapshotFor(world, guest).entities.find(({ id }) => id === mara.account.id)?.pose;
+  expect([isInBed(), shown()]).toEqual([true, "lie"]);
   act(world, mara, "CABIN_SLEEP", {});
-  expect(isInBed()).toBe(false);
+  expect([isInBed(), shown()]).toEqual([false, "idle"]);
 });
 
 test("a friend comes to somebody at home, and out again before the door; others read why it is closed", () => {
   const world = emptyWorld();
   const [mara, kai] = ["mara", "kai"].map((name) => join(world, name));
-  mara.record.socialSettings = { ...DEFAULT_SOCIAL_SETTINGS, shareLocation: true };
   const house = raise(world, mara, "CABIN")!;
   const { door, outward } = structureDoor(house);
   const at = (away: number, aside: number) => ({ x: door.x + aside, y: door.y + outward.y * away });
@@ -50,7 +52,14 @@ test("a friend comes to somebody at home, and out again before the door; others 
   const sign = () => seen(world, kai).targets.find(({ id }) => id === `world-cabin:${house.id}`)?.state;
 
   relocate(mara, at(0, 40));
+  relocate(kai, at(100, 0));
+  mara.record.socialSettings = DEFAULT_SOCIAL_SETTINGS;
   enter(mara);
+  const known = () => seen(world, kai).onlineExplorers?.map(({ username }) => username);
+  expect(known()).toEqual(["mara"]);
+  mara.record.socialSettings = { ...DEFAULT_SOCIAL_SETTINGS, presence: "invisible" };
+  expect(known()).toEqual([]);
+  mara.record.socialSettings = { ...DEFAULT_SOCIAL_SETTINGS, shareLocation: true };
   const reason = "Only friends of mara may enter this House.";
   expect(visit()).toEqual({ message: `mara is inside. ${reason}` });
   expect([sign(), kai.record.surface]).toEqual([reason, undefined]);

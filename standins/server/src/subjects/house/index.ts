@@ -16,10 +16,10 @@ import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
 import { settle } from "../../world/settle";
 import { target } from "../../world/targets";
-import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
 import type { Reply, Subject } from "../subject";
+import { getUp, isInBed, lieDown } from "./bed";
 import { enterHouse, leaveHouse, pauseVisits } from "./door";
 import { doorTargets, sendUnwelcomeOut } from "./visitors";
 
@@ -82,27 +82,15 @@ function atCabinet(world: World, player: LivePlayer): GoodsPlayer {
   return { ...world.goodsOf(player), inside: isAtHome && player.record.surface?.floor === 0 };
 }
 
-/** So long is whoever sleeps seen in bed: meanwhile they cannot walk. */
-const IN_BED_MS = 4000;
-/** When the player gets up, and the stay in the house for which that holds. */
-const bedOf = unsaved((_player: LivePlayer) => ({ until: 0, surfaceEpoch: -1 }));
-
-function isInBed(player: LivePlayer): boolean {
-  const { until, surfaceEpoch } = bedOf(player);
-  return until > Date.now() && surfaceEpoch === player.record.surfaceEpoch;
-}
-
 /** Whoever lies in bed already gets up. */
 function sleep(world: World, player: LivePlayer): Reply {
-  const bed = bedOf(player);
   if (isInBed(player)) {
-    bed.until = 0;
+    getUp(player);
     return {};
   }
   const tier = world.homeOf(player.account.id)?.tier;
   const reply = settle(world, player, sleepInBed(world.goodsOf(player), Date.now(), tier));
-  bed.until = Date.now() + IN_BED_MS;
-  bed.surfaceEpoch = player.record.surfaceEpoch;
+  lieDown(player);
   return reply;
 }
 

@@ -22,7 +22,11 @@ test("friends write to each other once both agree, and a letter waits for whoeve
   world.record.friendships.push({ id: "f", from: mara.account.id, to: jonas.account.id, accepted: true });
   agree(mara);
   expect(view(mara).audience).toMatchObject({ optedIn: true, enabled: false, recipientCount: 0 });
+  const friendOf = (player: typeof mara) =>
+    ask<InvitationsDirectory>(world, player, "GET /v1/invitations").friends[0];
+  expect(friendOf(jonas).unreadCount).toBe(1);
   expect(view(jonas).audience).toMatchObject({ optedIn: false, enabled: false, recipientCount: 1 });
+  expect(friendOf(jonas).unreadCount).toBeUndefined();
   expect(jonas.notice?.text).toContain("wants to write to you");
   expect(() => write(mara, "Hello?")).toThrow("both friends");
   agree(jonas);
@@ -33,11 +37,12 @@ test("friends write to each other once both agree, and a letter waits for whoeve
   write(mara, "Meet me at the Chart House.", intent);
   write(mara, "Meet me at the Chart House.", intent);
   expect(() => write(mara, "a".repeat(501))).toThrow("could not be sent");
-  const [friend] = ask<InvitationsDirectory>(world, jonas, "GET /v1/invitations").friends;
-  expect(friend).toMatchObject({ unreadCount: 1, lastMessage: { text: "Meet me at the Chart House." } });
+  expect(friendOf(jonas)).toMatchObject({
+    unreadCount: 1,
+    lastMessage: { text: "Meet me at the Chart House." },
+  });
   agree(mara, false);
-  const [closed] = ask<InvitationsDirectory>(world, jonas, "GET /v1/invitations").friends;
-  expect(closed).not.toHaveProperty("unreadCount");
+  expect(friendOf(jonas)).not.toHaveProperty("unreadCount");
   agree(mara);
   const { messages } = view(jonas);
   expect(messages).toMatchObject([{ from: mara.account.id, read: false }]);

@@ -3,8 +3,10 @@ import { DIRECT_MESSAGE_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
+import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends } from "../friends/friendships";
 import { settingsOf } from "../safety/settings";
@@ -27,6 +29,9 @@ declare module "../../world/records" {
   }
 }
 
+/** The friends of whom somebody knows that they want to write: they have opened the conversation since. */
+const knownWishes = unsaved((_: Account) => new Set<string>());
+
 const KEPT_MS = 30 * 24 * 60 * 60_000;
 const MOST_LETTERS = 200;
 
@@ -37,6 +42,10 @@ export function viewWith(world: World, player: LivePlayer, peerId: string): Conv
   const letters = lettersBetween(world, player.account.id, peerId);
   // Whoever has not agreed yet learns so that the other waits for them.
   const recipientCount = agreesWith(peer, player) ? 1 : 0;
+  if (hasNewWish(peer, player)) {
+    knownWishes(player.account).add(peerId);
+    player.send({ type: "conversation_changed" });
+  }
   return {
     audience: { enabled, optedIn, revision: revisionOf(player, peer), recipientCount },
     messages: enabled
@@ -53,6 +62,7 @@ export function agreeWith(world: World, player: LivePlayer, peerId: string, enab
   const isNews = enabled && !agreesWith(player, peer);
   const others = player.record.writesWith.filter((id) => id !== peerId);
   player.record.writesWith = enabled ? [...others, peerId] : others;
+  knownWishes(peer.account).delete(player.account.id);
   world.changed();
   for (const one of [player, peer]) one.send({ type: "conversation_access_changed" });
   const { muteText, presence } = settingsOf(peer);
@@ -110,15 +120,17 @@ export function markRead(world: World, player: LivePlayer, peerId: string, ids: 
   if (letters.length > 0) tellBoth(world, letters[0]);
 }
 
-/** What the list of friends tells of what was written. */
+/** What the list of friends tells of what was written. A friend who wants to write counts until the player has seen it. */
 export function lastOf(
   world: World,
   player: LivePlayer,
   friendId: string,
 ): Pick<FriendEntry, "lastMessage" | "unreadCount"> {
   const friend = world.playerWith(friendId);
+  if (!friend) return {};
+  if (hasNewWish(friend, player)) return { unreadCount: 1 };
   // What nobody can open would stay new for ever.
-  if (!friend || !isOpen(player, friend)) return {};
+  if (!isOpen(player, friend)) return {};
   const { account } = player;
   const letters = lettersBetween(world, account.id, friendId).filter(({ removed }) => !removed);
   const last = letters.at(-1);
@@ -146,6 +158,11 @@ function isOpen(one: LivePlayer, other: LivePlayer): boolean {
 
 function agreesWith({ record }: LivePlayer, other: LivePlayer): boolean {
   return record.writesWith.includes(other.account.id);
+}
+
+function hasNewWish(friend: LivePlayer, player: LivePlayer): boolean {
+  const isWaiting = agreesWith(friend, player) && !agreesWith(player, friend);
+  return isWaiting && !knownWishes(player.account).has(friend.account.id);
 }
 
 function lettersBetween({ record }: World, one: string, other: string): Letter[] {

@@ -1,0 +1,20 @@
+import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+
+/** So long is whoever sleeps seen in bed: meanwhile they cannot walk. */
+const IN_BED_MS = 4000;
+/** When the player gets up, and the stay in the house for which that holds. */
+const bedOf = unsaved((_player: LivePlayer) => ({ until: 0, surfaceEpoch: -1 }));
+
+export function isInBed(player: LivePlayer): boolean {
+  const { until, surfaceEpoch } = bedOf(player);
+  return until > Date.now() && surfaceEpoch === player.record.surfaceEpoch;
+}
+
+export function lieDown(player: LivePlayer): void {
+  Object.assign(bedOf(player), { until: Date.now() + IN_BED_MS, surfaceEpoch: player.record.surfaceEpoch });
+}
+
+export function getUp(player: LivePlayer): void {
+  bedOf(player).until = 0;
+}
