@@ -1,6 +1,7 @@
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { HEAD_START } from "../subjects/headStart";
+import { standInside } from "../subjects/house/door";
 import { SUBJECTS } from "../subjects/index";
 import { act, emptyWorld, join, seen } from "../testing/worlds";
 
@@ -16,7 +17,11 @@ test("the journal tells what was earned and spent, and not what only changed its
     seen(world, mara).you.materialJournal!.map(({ resource, delta, reason, entryKind }) =>
       [resource, delta, reason, entryKind].join(" "),
     );
-  mara.record.surface = { kind: "cabin", homeId: mara.record.homeId, floor: 0, x: 1, y: 1 };
+  standInside(world, mara, {
+    homeId: mara.record.homeId,
+    structureId: world.homeOf(mara.account.id)?.id,
+    buildingTemplate: "CABIN",
+  });
   const store = { from: { area: "bag", index }, qty: 5 } as const;
   expect(act(world, mara, "STORAGE_QUICK_TRANSFER", store).status).toBe("ok");
   mara.record.surface = undefined;
