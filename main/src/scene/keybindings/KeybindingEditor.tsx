@@ -28,6 +28,8 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
     const capture = (event: KeyboardEvent) => {
       event.preventDefault();
       event.stopPropagation();
+      // The Enter that opened the row may still be held.
+      if (event.repeat) return;
       setListening(null);
       if (event.key === "Escape") return;
       const next = { ...map, [listening]: event.code };
