@@ -1,9 +1,11 @@
-import { lazy, Suspense } from "react";
+import { lazy } from "react";
 import { areBuildingShelvesAllowed } from "../harbour/shell/availability";
+import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { useActor, useGame } from "../harbour/shell/world";
 import { buildingById } from "../home/manage/management";
 import type { SignalContext } from "../social/chat/signalChoice";
+import { OnDemand } from "../ui/OnDemand";
 import { PlacementShelf } from "./build/placement/PlacementShelf";
 import { ContextPanel } from "./context/ContextPanel";
 import { contextTarget, shelfFor } from "./context/model";
@@ -15,6 +17,7 @@ const BuildingShelf = lazy(() => import("../home/manage/BuildingShelf"));
 
 /** The shelf in the corner, for what the player is doing or has chosen outside. The first that fits has it. */
 export function Corner({ openSignals }: { openSignals(context: SignalContext): void }) {
+  const { store } = useShellServices();
   const game = useGame();
   const actor = useActor();
   const selected = useShell((state) => state.selected);
@@ -28,9 +31,9 @@ export function Corner({ openSignals }: { openSignals(context: SignalContext): v
   if (preview) return <PlacementShelf preview={preview} />;
   if (held && canManage) {
     return (
-      <Suspense>
+      <OnDemand close={() => store.set({ heldBuilding: null })}>
         <BuildingShelf key={held.id} building={held} />
-      </Suspense>
+      </OnDemand>
     );
   }
   const target = contextTarget(game, actor, selected);

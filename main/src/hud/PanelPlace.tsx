@@ -2,6 +2,7 @@ import { Suspense, useEffect } from "react";
 import { useActor, useGame, useNotice } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
+import { OnDemand } from "../ui/OnDemand";
 import type { Panel, PanelProps } from "./panel";
 import { ReportSignal, SignalPicture } from "./ReportSignal";
 
@@ -21,19 +22,20 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
       <panel.Screen {...props} />
     </Suspense>
   );
-  if (!panel.title) {
-    return (
-      <>
-        {panel.withNotices && <PanelNotice />}
-        {screen}
-      </>
-    );
-  }
   return (
-    <HudDialog title={panel.title(t, game)} close={close}>
-      <PanelNotice />
-      {screen}
-    </HudDialog>
+    <OnDemand close={close}>
+      {panel.title ? (
+        <HudDialog title={panel.title(t, game)} close={close}>
+          <PanelNotice />
+          {screen}
+        </HudDialog>
+      ) : (
+        <>
+          {panel.withNotices && <PanelNotice />}
+          {screen}
+        </>
+      )}
+    </OnDemand>
   );
 }
 

@@ -11,6 +11,7 @@ import { useShell } from "../../harbour/shell/store";
 import { guideTo, resetView } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
+import { OnDemand } from "../../ui/OnDemand";
 
 const GameplayHUD = lazy(() => import("../../hud/GameplayHUD"));
 const FloorBoard = lazy(() => import("../../home/floors/FloorBoard"));
@@ -34,12 +35,8 @@ interface RootModalsProps {
 export function RootModals(props: RootModalsProps) {
   return (
     <>
-      <Suspense>
-        <MazeMapPlace />
-      </Suspense>
-      <Suspense>
-        <WorldMapPlace />
-      </Suspense>
+      <MazeMapPlace />
+      <WorldMapPlace />
       <Suspense>
         <HouseExterior />
       </Suspense>
@@ -50,12 +47,8 @@ export function RootModals(props: RootModalsProps) {
         <GameplayHUD />
         <ContextBounds {...props} />
       </Suspense>
-      <Suspense>
-        <MailboxPlace />
-      </Suspense>
-      <Suspense>
-        <ReportPlace />
-      </Suspense>
+      <MailboxPlace />
+      <ReportPlace />
     </>
   );
 }
@@ -63,9 +56,12 @@ export function RootModals(props: RootModalsProps) {
 function MailboxPlace() {
   const { store } = useShellServices();
   const mailbox = useShell((state) => state.mailbox);
+  const close = () => store.set({ mailbox: null });
   return (
     mailbox && (
-      <MailboxModal key={mailbox.mailboxId} {...mailbox} onClose={() => store.set({ mailbox: null })} />
+      <OnDemand close={close}>
+        <MailboxModal key={mailbox.mailboxId} {...mailbox} onClose={close} />
+      </OnDemand>
     )
   );
 }
@@ -73,7 +69,13 @@ function MailboxPlace() {
 function ReportPlace() {
   const { account } = useShellServices();
   const { target, close } = useReportRequests(account.id);
-  return target && <ReportDialog key={target.ref} target={target} close={close} />;
+  return (
+    target && (
+      <OnDemand close={close}>
+        <ReportDialog key={target.ref} target={target} close={close} />
+      </OnDemand>
+    )
+  );
 }
 
 /** Beside the gameplay screens, so that it starts when these are there. */
@@ -117,17 +119,34 @@ function MazeMapPlace() {
   const { store } = useShellServices();
   const isOpen = useShell(({ open }) => open.mazeMap);
   const maze = useShell(({ snapshot }) => snapshot?.game.tunnelMaze);
+  const close = () => store.setOpen({ mazeMap: false });
   return (
-    maze && <MazeMapModal open={isOpen} tunnelMaze={maze} onClose={() => store.setOpen({ mazeMap: false })} />
+    maze &&
+    isOpen && (
+      <OnDemand close={close}>
+        <MazeMapModal open tunnelMaze={maze} onClose={close} />
+      </OnDemand>
+    )
   );
 }
 
 function WorldMapPlace() {
+  const { store } = useShellServices();
   const isOpen = useShell(({ open }) => open.worldMap);
-  return isOpen && <OpenWorldMap />;
+  const close = () => {
+    store.setOpen({ worldMap: false });
+    store.set({ focusCave: null });
+  };
+  return (
+    isOpen && (
+      <OnDemand close={close}>
+        <OpenWorldMap close={close} />
+      </OnDemand>
+    )
+  );
 }
 
-function OpenWorldMap() {
+function OpenWorldMap({ close }: { close(): void }) {
   const shell = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const selected = useShell((state) => state.selected);
@@ -142,13 +161,8 @@ function OpenWorldMap() {
   const player = useActor();
   if (!snapshot || !player) return null;
   const { game } = snapshot;
-  const { store } = shell;
   const place = pointOnMap(shell.model, player);
   const crew = ownCrew(game);
-  const close = () => {
-    store.setOpen({ worldMap: false });
-    store.set({ focusCave: null });
-  };
   return (
     <WorldMapModal
       open

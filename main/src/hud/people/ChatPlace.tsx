@@ -5,6 +5,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useSocialSettings } from "../../social/settings/useSocialSettings";
+import { OnDemand } from "../../ui/OnDemand";
 import { contextTarget } from "../context/model";
 import { crewOf } from "../hudState";
 import type { HudPanels } from "../useHudPanels";
@@ -46,7 +47,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
   if (!isChatting) return <Suspense>{panels.panel === null && signals}</Suspense>;
   const target = contextTarget(game, actor, selected);
   return (
-    <Suspense>
+    <OnDemand close={panels.close}>
       <SocialDrawer
         youId={game.you.id}
         textMuted={preferences.muteText}
@@ -64,6 +65,6 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
         }}
         onClose={panels.close}
       />
-    </Suspense>
+    </OnDemand>
   );
 }

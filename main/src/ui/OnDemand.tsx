@@ -1,0 +1,39 @@
+import { Component, type ReactNode, Suspense } from "react";
+import { useI18n } from "../i18n";
+import { HudDialog } from "./Dialog";
+import { HudButton } from "./HudButton";
+
+interface OnDemandProps {
+  /** Also takes away the word on what could not be shown. */
+  close(): void;
+  children: ReactNode;
+}
+
+/**
+ * Around a screen whose code is fetched when the player opens it. Without a connection, or after a new release, it does
+ * not come: the world behind plays on all the same.
+ */
+export class OnDemand extends Component<OnDemandProps, { failed: boolean }> {
+  override state = { failed: false };
+
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  override render() {
+    const { close, children } = this.props;
+    return this.state.failed ? <ReloadOffer close={close} /> : <Suspense>{children}</Suspense>;
+  }
+}
+
+function ReloadOffer({ close }: Pick<OnDemandProps, "close">) {
+  const { t } = useI18n();
+  return (
+    <HudDialog title={t("app.screenFailed", {}, "This could not be opened")} close={close}>
+      <p>{t("app.screenFailedHelp", {}, "Check your connection and reload Brindova. Your home is saved.")}</p>
+      <HudButton look="primary" onPress={() => location.reload()}>
+        {t("app.reload", {}, "Reload")}
+      </HudButton>
+    </HudDialog>
+  );
+}
