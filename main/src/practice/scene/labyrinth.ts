@@ -30,7 +30,7 @@ import { settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
 import { type MazeHistory, saveMazeHistory } from "./mazeHistory";
 import { playerOf, report, say } from "./pack";
-import type { PracticeState } from "./state";
+import { PLAYER_ID, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
 
 /** The sea caves of the sample, and the labyrinths behind them. `now` is frame time, `wallMs` the wall clock. */
@@ -78,7 +78,7 @@ export function startLocalMazeRun(
   history.lastEntranceId = entrance.id;
   saveMazeHistory(history);
   const runId = `local-maze-${wallMs}-${Math.floor(Math.random() * 10_000)}`;
-  return joinMazeRun(createMazeRun(runId, entrance, layout), "local", wallMs);
+  return joinMazeRun(createMazeRun(runId, entrance, layout), PLAYER_ID, wallMs);
 }
 
 export function handleLocalMazeAction(

@@ -10,6 +10,7 @@ import { bareSoil } from "@brindova/rules/play/farm";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
+import { liveNotice } from "../Practice/Notices";
 import type { PracticeControl, PracticeStructure } from "../types";
 import { handleDragonInteract, tickDragon } from "./dragon";
 import { handleFarmAction } from "./farm";
@@ -350,6 +351,17 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
   expect(state.charStats.coins - coins).toBe(45);
   expect(state.inventory.Vurozore - wood).toBe(10);
   expect(buildSnapshot(state, 0, 0)).toMatchObject({ mazeQuestClaimable: false, mazeClearCount: 1 });
+});
+
+test("whoever swats in a labyrinth reads what it did", () => {
+  const state = sample();
+  const [cave] = SEA_CAVE_ENTRANCES;
+  state.position = { x: cave.x, y: cave.y };
+  enterMaze(state, cave.id, 0, 0);
+  const { run, position } = state.mazeState!;
+  Object.assign(run.critters[0], position);
+  handleLocalMazeAction(state, { kind: "mazeSwat", critterId: "nearest" }, 0, 0);
+  expect(liveNotice(buildSnapshot(state, 0, 0))).toMatch(/^Swat landed|^Creature driven off/);
 });
 
 test("whom the creatures of a labyrinth beat is carried outside without a reward", () => {

@@ -112,7 +112,7 @@ export interface PracticeState extends Steering {
   lastReport: number;
 }
 
-/** To the 3D world. */
+/** To the 3D world, and among those whom creatures meet. */
 export const PLAYER_ID = "player";
 
 /** In the open world: neither in the house nor in a labyrinth. */

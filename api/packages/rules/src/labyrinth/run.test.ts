@@ -137,6 +137,8 @@ test("chalk marks a cell once, and the oldest mark fades", () => {
   }
   expect(run.chalkMarks).toHaveLength(24);
   expect(run.chalkMarks.map(({ symbol }) => symbol).slice(-2)).toEqual(["★★", "•"]);
+  const { fogRev } = member;
   chalkMazeCell(member, "✓");
   expect(run.chalkMarks).toHaveLength(24);
+  expect(member.fogRev, "or the wall keeps the old mark").toBeGreaterThan(fogRev);
 });

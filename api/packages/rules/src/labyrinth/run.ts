@@ -54,7 +54,7 @@ export interface MazeMember {
   position: Point;
   /** A `MAZE_FOG` level a cell. */
   fogMask: Uint8Array;
-  /** Rises whenever `cellMask` changes. */
+  /** Rises whenever `cellMask` changes, or a mark on the walls. */
   fogRev: number;
   cellMask: string;
   distractCooldownUntil: number;
@@ -303,7 +303,10 @@ export function chalkMazeCell(member: MazeMember, symbol: string): void {
   const cell = cellOf(member);
   const others = run.chalkMarks.filter(({ gx, gy }) => gx !== cell.gx || gy !== cell.gy);
   const mark = { ...cell, symbol: symbol.slice(0, 2) || "•", ownerId: id };
-  run.chalkMarks = [...others, mark].slice(-MAZE_CHALK_LIMIT);
+  const marks = [...others, mark].slice(-MAZE_CHALK_LIMIT);
+  // The walls are drawn anew when there are more marks: one in place of another must be told apart too.
+  if (marks.length === run.chalkMarks.length) for (const other of run.members.values()) other.fogRev++;
+  run.chalkMarks = marks;
 }
 
 /** Throws crumbs: who sees the member runs, and the others look for the crumbs. Nothing while there are none left. */
