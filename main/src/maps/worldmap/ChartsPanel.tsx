@@ -1,4 +1,4 @@
-import { useId, useState } from "react";
+import { useId } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -12,6 +12,8 @@ import {
 } from "./charts";
 
 interface ChartsPanelProps {
+  isOpen: boolean;
+  toggle(): void;
   controls: ChartControls | undefined;
   selected: ChartPlan | null;
   onSelect(planId: string): void;
@@ -20,15 +22,10 @@ interface ChartsPanelProps {
 }
 
 /** The player's charts: what is on them, and the trail that one follows. */
-export function ChartsPanel({ controls, selected, onSelect, onSpot }: ChartsPanelProps) {
-  const [isOpen, setOpen] = useState(false);
+export function ChartsPanel({ isOpen, toggle, controls, selected, onSelect, onSpot }: ChartsPanelProps) {
   const data = controls?.data;
   const plans = data?.plans.filter(({ available }) => available) ?? [];
   if (!isOpen && plans.length === 0) return null;
-  const toggle = () => {
-    if (isOpen && selected && selected.id !== data?.active?.id) onSelect("");
-    setOpen(!isOpen);
-  };
   return (
     <>
       <HudButton expanded={isOpen} onPress={toggle}>
@@ -48,7 +45,7 @@ export function ChartsPanel({ controls, selected, onSelect, onSpot }: ChartsPane
   );
 }
 
-interface ChartPickerProps extends Omit<ChartsPanelProps, "controls"> {
+interface ChartPickerProps extends Pick<ChartsPanelProps, "selected" | "onSelect" | "onSpot"> {
   data: ChartHouseView;
   plans: ChartHouseView["plans"];
 }

@@ -85,6 +85,9 @@ const ZOOM_IN = 0.72;
 const ZOOM_OUT = 1.38;
 const NOTHING: readonly never[] = [];
 
+/** They open at the same place, one at a time. */
+type Popover = "layers" | "tools" | "charts";
+
 /** The map of the whole world, over everything else. While it is closed it only remembers its layers. */
 export function WorldMapModal(props: WorldMapProps) {
   const [layers, setLayers] = useState(ALL_LAYERS);
@@ -108,7 +111,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   const [view, setView] = useState(() => openingView(props, null));
   const [hovered, setHovered] = useState<string | null>(null);
   const [pin, setPin] = useState<MapPin | null>(null);
-  const [popover, setPopover] = useState<"layers" | "tools" | null>(null);
+  const [popover, setPopover] = useState<Popover | null>(null);
   const [isPlacing, setPlacing] = useState(false);
   const charts = useChartSelection(chartControls?.data);
 
@@ -214,7 +217,11 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   const closeLabel = `${t("common.close", {}, "Close")} (Esc)`;
   const isPainted = rendererActive || plates.ready;
   const peerOfPin = peers.find(({ id }) => id === pin?.peerId);
-  const toggle = (name: "layers" | "tools") => setPopover(popover === name ? null : name);
+  const toggle = (name: Popover) => {
+    // What was only looked at goes with the charts; the trail that one follows stays on the map.
+    if (popover === "charts") charts.select("");
+    setPopover(popover === name ? null : name);
+  };
   const count = (...wanted: string[]) => roles.filter(({ role }) => wanted.includes(role)).length;
   return (
     <div
@@ -317,6 +324,8 @@ function OpenWorldMap(props: OpenWorldMapProps) {
           Find Resource {popover === "tools" ? "▾" : "▸"}
         </HudButton>
         <ChartsPanel
+          isOpen={popover === "charts"}
+          toggle={() => toggle("charts")}
           controls={chartControls}
           selected={charts.selected}
           onSelect={charts.select}
