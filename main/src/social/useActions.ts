@@ -19,7 +19,7 @@ export function useActions(wordsFor: (failure: unknown) => string, done?: () => 
     try {
       const text = await action();
       await latest.current.done?.();
-      setStatus(text);
+      if (text) setStatus(text);
     } catch (failure) {
       setStatus(latest.current.wordsFor(failure));
     } finally {

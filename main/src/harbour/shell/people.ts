@@ -32,7 +32,7 @@ export async function askForFriendship(
 ): Promise<void> {
   try {
     await updateFriendship(accountId, "request");
-    await social.refreshFriends();
+    await social.refreshFriends(true);
     notices.notify(`Friend request sent to ${name}.`);
   } catch (failure) {
     notices.notify(textOf(failure) || "Could not send friend request.");

@@ -35,7 +35,8 @@ export interface SocialServices {
   readonly friends: ReadonlySet<string>;
   /** The player's quiet hours are on. */
   readonly quietHours: boolean;
-  refreshFriends(): Promise<void>;
+  /** After a change, an answer that is on its way from before it does not count. */
+  refreshFriends(hasChanged?: boolean): Promise<void>;
   /** Reads the preferences again. With `initialize`, an account that never chose takes over what the device holds. */
   refreshSettings(initialize?: boolean): Promise<void>;
   changeSettings(change: SocialSettingsChange): Promise<void>;

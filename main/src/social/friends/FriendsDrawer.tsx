@@ -44,8 +44,9 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const [name, setName] = useState("");
   const [revision, setRevision] = useState(0);
   const [urgent, setUrgent] = useState<HTMLElement | null>(null);
+  const readAnew = () => social.refreshFriends(true);
   const { isBusy, status, setStatus, run } = useActions(messageOr("Action failed. Try again."), async () => {
-    await social.refreshFriends();
+    await readAnew();
     setRevision((last) => last + 1);
   });
   useEffect(() => void social.refreshFriends(), [social]);
@@ -194,7 +195,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
         busy={isBusy}
         runAction={run}
         setStatusMsg={setStatus}
-        onRefreshFriends={social.refreshFriends}
+        onRefreshFriends={readAnew}
         onSignOut={shell.signOut}
       />
     </Dialog>

@@ -73,6 +73,16 @@ test("whoever is blocked is gone at once, and an answer from before does not bri
   expect(fetchFriendsDirectory).toHaveBeenCalledTimes(asked);
 });
 
+test("whoever was accepted while the list was being read is a friend at once", async () => {
+  let answer = (_: InvitationsDirectory) => {};
+  vi.mocked(fetchFriendsDirectory).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const { hub } = openHub();
+  await hub.refreshFriends(true);
+  answer(directory());
+  await Promise.resolve();
+  expect([...hub.friends]).toEqual(["jonas", "edda"]);
+});
+
 test("do not disturb silences the signals of others, and an older answer changes nothing", async () => {
   vi.mocked(request).mockResolvedValueOnce({ ...preferences, presence: "dnd", revision: 2 });
   const { hub } = openHub();

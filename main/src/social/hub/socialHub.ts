@@ -44,14 +44,12 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
       if (reading?.revision === asked) reading = null;
     }
   };
-  const refreshFriends = () => {
+  const refreshFriends = (hasChanged = false) => {
+    if (hasChanged) revision++;
     if (reading?.revision !== revision) reading = { revision, done: readFriends(revision) };
     return reading.done;
   };
-  const readAnew = () => {
-    revision++;
-    void refreshFriends();
-  };
+  const readAnew = () => void refreshFriends(true);
 
   const accept = (next: SocialSettings) => {
     if (next.revision < preferences.revision) return;
