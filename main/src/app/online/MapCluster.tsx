@@ -57,6 +57,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   if (!player) return null;
   const { game } = snapshot;
   const place = pointOnMap(shell.model, player);
+  const origin = pointOnMap(shell.model, { x: 0, y: 0 });
   const crew = ownCrew(game);
   const companion = lead && meetingPointGuidance(lead, game, player);
   const trail = isLive ? resolveChartTrailGuidance(game, player) : undefined;
@@ -70,8 +71,8 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
       playerY={place.y}
       cameraYaw={cameraYaw}
       playerHeading={playerHeading}
-      structures={mapStructures(game)}
-      peers={mapPeers(explorerRoster(snapshot, shell.social.friends), crew, selected)}
+      structures={mapStructures(game, origin)}
+      peers={mapPeers(explorerRoster(snapshot, shell.social.friends), crew, selected, origin)}
       groupWaypoint={crew?.group?.waypoint}
       tunnelMaze={game.tunnelMaze}
       showCoastalEncounter={game.coastalEncounter !== undefined}

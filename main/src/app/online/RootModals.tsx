@@ -162,6 +162,7 @@ function OpenWorldMap({ close }: { close(): void }) {
   if (!snapshot || !player) return null;
   const { game } = snapshot;
   const place = pointOnMap(shell.model, player);
+  const origin = pointOnMap(shell.model, { x: 0, y: 0 });
   const crew = ownCrew(game);
   return (
     <WorldMapModal
@@ -175,10 +176,10 @@ function OpenWorldMap({ close }: { close(): void }) {
       cameraYaw={cameraYaw}
       playerHeading={playerHeading}
       characterLevel={game.you.characterStats?.level ?? 1}
-      structures={mapStructures(game)}
+      structures={mapStructures(game, origin)}
       landmarks={game.worldLandmarks}
       cities={mapCities(game)}
-      peers={mapPeers(explorers, crew, selected)}
+      peers={mapPeers(explorers, crew, selected, origin)}
       groupWaypoint={crew?.group?.waypoint}
       companionMeeting={companion?.meeting}
       questGuidance={questGuidance}

@@ -106,12 +106,17 @@ function regionTitle(id: string): string {
     : id;
 }
 
-/** For the maps. */
-export function mapPeers(people: ExplorerRosterEntry[], crew: Flotilla | undefined, selected: string | null) {
+/** For the maps. `origin` is where the player's room lies in the world. */
+export function mapPeers(
+  people: ExplorerRosterEntry[],
+  crew: Flotilla | undefined,
+  selected: string | null,
+  origin: Readonly<Point>,
+) {
   return people.map((person) => ({
     id: person.accountId,
-    x: person.x,
-    y: person.y,
+    x: origin.x + person.x,
+    y: origin.y + person.y,
     name: person.characterName,
     username: person.username,
     guildId: person.guildId,
@@ -155,12 +160,12 @@ export function crewArrowMembers(
 }
 
 /** Home buildings at their corner, the others at the middle of their first tile. Unfound Waygates stay secret. */
-export function mapStructures({ homes, worldStructures = [] }: GameState) {
+export function mapStructures({ homes, worldStructures = [] }: GameState, origin: Readonly<Point>) {
   const atHome = homes.flatMap((home) =>
     home.structures.map(({ templateId, x, y }) => ({
       templateId,
-      x: home.x + x * TILE,
-      y: home.y + y * TILE,
+      x: origin.x + home.x + x * TILE,
+      y: origin.y + home.y + y * TILE,
     })),
   );
   const inWorld = worldStructures

@@ -322,14 +322,19 @@ describe("the people around", () => {
     expect(onlineCount(snapshot)).toBe(2);
   });
 
-  test("a Waygate shows on maps once it is found", () => {
+  test("a Waygate shows on maps once it is found, and a home island where it lies in the world", () => {
     const { game } = busySnapshot();
     const [gate] = game.worldStructures ?? [];
-    game.homes = [];
+    game.homes = [
+      { ...game.homes[0], x: 100, y: 0, structures: [{ ...gate, templateId: "CABIN", x: 1, y: 0 }] },
+    ];
     game.worldStructures = [
       { ...gate, templateId: "WAYGATE_PORTAL", waygateDiscovered: undefined },
       { ...gate, templateId: "WAYGATE_PORTAL", waygateDiscovered: true, x: 2, y: 3 },
     ];
-    expect(mapStructures(game)).toEqual([{ templateId: "WAYGATE_PORTAL", x: 80, y: 112 }]);
+    expect(mapStructures(game, { x: 5000, y: 7 })).toEqual([
+      { templateId: "CABIN", x: 5132, y: 7 },
+      { templateId: "WAYGATE_PORTAL", x: 80, y: 112 },
+    ]);
   });
 });

@@ -81,7 +81,11 @@ export function AtlasOverlay(props: AtlasOverlayProps) {
   });
   useHandlers(props, origin, shownHomes, inspect);
 
-  const inspected = worldView.mode === "free" ? homes.find(({ id }) => id === inspectedId) : undefined;
+  const isFree = worldView.mode === "free";
+  useEffect(() => {
+    if (!isFree) inspect(null);
+  }, [isFree]);
+  const inspected = isFree ? homes.find(({ id }) => id === inspectedId) : undefined;
   if (worldView.interior) return null;
   const visit = (island: Point & { id: string }) => {
     props.setWorldView({ x: island.x + HALF_ISLAND, y: island.y + HALF_ISLAND, span: 1200 });

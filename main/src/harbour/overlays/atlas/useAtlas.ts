@@ -25,12 +25,27 @@ export function useAtlasOrigin(roomId: string, onOrigin: (origin: AtlasOrigin | 
       onOrigin(next);
     };
     learn(null);
+    setError("");
     const cancel = new AbortController();
-    request<AtlasOrigin>("/v1/atlas/origin", "GET", undefined, true, cancel.signal).then(
-      (found) => !cancel.signal.aborted && learn(found),
-      (failure) => !cancel.signal.aborted && setError(messageOf(failure)),
-    );
-    return () => cancel.abort();
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const ask = async () => {
+      try {
+        const found = await request<AtlasOrigin>("/v1/atlas/origin", "GET", undefined, true, cancel.signal);
+        if (cancel.signal.aborted) return;
+        learn(found);
+        setError("");
+      } catch (failure) {
+        if (cancel.signal.aborted) return;
+        setError(messageOf(failure));
+        // Without it nobody on the map stands where they are.
+        timer = setTimeout(ask, REFRESH_MS);
+      }
+    };
+    void ask();
+    return () => {
+      cancel.abort();
+      clearTimeout(timer);
+    };
   }, [roomId]);
   return { origin: origin?.roomId === roomId ? origin : null, originError: error };
 }
