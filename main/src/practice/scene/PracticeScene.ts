@@ -107,7 +107,10 @@ export class PracticeScene extends Scene {
     tickLabyrinth(state, delta, time, wallMs);
     tickHollow(state, time, wallMs);
     // Whoever was beaten and carried away must not walk on at once.
-    if (state.position !== position || state.mazeState !== mazeState) this.holdWalk = null;
+    if (state.position !== position || state.mazeState !== mazeState) {
+      this.holdWalk = null;
+      stopAutoRun(state);
+    }
     this.#publishLocomotion(step);
     if (isOutdoors(state) && swimsAway(state, state.loco.swimMode, state.position)) {
       say(state, TURN_BACK, time, 7000);

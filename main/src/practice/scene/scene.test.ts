@@ -353,6 +353,22 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
   expect(buildSnapshot(state, 0, 0)).toMatchObject({ mazeQuestClaimable: false, mazeClearCount: 1 });
 });
 
+test("whoever runs on by themselves in a labyrinth stops at a wall, and not before", () => {
+  const state = sample();
+  const [cave] = SEA_CAVE_ENTRANCES;
+  state.position = { x: cave.x, y: cave.y };
+  enterMaze(state, cave.id, 0, 0);
+  state.autoRunActive = true;
+  const run = (step: number) => {
+    for (let ms = 0; ms < 2000; ms += 100) {
+      state.mazeState!.position.x += step;
+      steer(holding(state), 100);
+    }
+    return state.autoRunActive;
+  };
+  expect([run(10), run(0)]).toEqual([true, false]);
+});
+
 test("whoever swats in a labyrinth reads what it did", () => {
   const state = sample();
   const [cave] = SEA_CAVE_ENTRANCES;

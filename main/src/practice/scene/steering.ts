@@ -13,7 +13,7 @@ import {
   tireOfWalls,
 } from "../../scene/steering";
 import type { PracticeScene } from "./PracticeScene";
-import type { PracticeState } from "./state";
+import { type PracticeState, playerPoint } from "./state";
 
 const HOLD = { holdMs: 160, frames: 1, longestFrameMs: 50 };
 const PATH = { arrived: 4, still: 0.3, stuckMs: 500, longestFrameMs: 100 };
@@ -23,7 +23,7 @@ export function steer(scene: PracticeScene, delta: number): Readonly<Point> {
   const { state, heldKeys, engine } = scene;
   const touch = heldTouch(scene, delta);
   if (heldKeys.has("KeyS") || heldKeys.has("ArrowDown") || scene.holdWalk?.active) stopAutoRun(state);
-  tireOfWalls(state, state.position, delta);
+  tireOfWalls(state, playerPoint(state), delta);
   const runsForward = state.autoRunActive || scene.gestures.isDualMouseForward;
   const keys = keyAxes((code) => heldKeys.has(code), state.control.direction);
   const isKeyed = keys.x !== 0 || keys.y !== 0;
