@@ -81,7 +81,7 @@ const makersFor = ({ fromAbove, inLabyrinth, held, chosen }: ShellScreenProps): 
       }
       events.onTravel(false, `${crew?.members.length ?? 0} of your crew are near the old pier.`);
     }, 50);
-    return { busy: false, sail: () => true, command: () => true, close: () => {} };
+    return { busy: false, travelling: false, sail: () => true, command: () => true, close: () => {} };
   },
 });
 

@@ -57,6 +57,7 @@ function openWorld(social?: Partial<Shell["social"]>) {
   let finish: (result: CommandResult) => void = () => {};
   const link = {
     busy: false,
+    travelling: false,
     sail: vi.fn(() => true),
     command: vi.fn((_kind: string, _payload: object, done?: typeof finish) => {
       finish = done ?? finish;

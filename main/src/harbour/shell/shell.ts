@@ -25,7 +25,7 @@ export interface Shell {
 }
 
 /** What the screens use of the world session. */
-export type SessionLink = Pick<WorldLink, "busy" | "sail" | "command" | "close">;
+export type SessionLink = Pick<WorldLink, "busy" | "travelling" | "sail" | "command" | "close">;
 
 /** What the shell asks of the social screens. */
 export interface SocialServices {

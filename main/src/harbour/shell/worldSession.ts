@@ -71,7 +71,8 @@ function resetModel({ model, store }: Shell): void {
 
 /** Alone, a captain sails at once; a crew is asked. */
 function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["travel"]>>[0]): void {
-  if (!shell.link) return;
+  // Whoever taps a passage twice is on the way already.
+  if (!shell.link || shell.link.travelling) return;
   const game = shell.model.snapshot?.game;
   const crew = game?.flotillas.find(({ id }) => id === game.you.flotillaId);
   const { store, notices } = shell;
