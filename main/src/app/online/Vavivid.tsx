@@ -53,7 +53,7 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
         <AccountScreens initialMode={initialMode} message={message} loading={loading} enter={enter} />
       )}
       {account && container && (
-        <Suspense>
+        <Suspense fallback={<AccountScreens initialMode={initialMode} loading enter={enter} />}>
           <GameShell
             key={account.id}
             account={account}

@@ -81,7 +81,9 @@ export function useAccountGate(
       if (gate.mode === "recover" && gate.recoverStep === "request") {
         const identifier = textOf(fields, "identifier").trim() || gate.identifier;
         const { expires_in_minutes } = await requestRecoveryEmail(identifier);
-        change({ identifier, recoverStep: "reset", banner: mailedBanner(expires_in_minutes) });
+        // An older link no longer counts: now there is a code to type.
+        const banner = mailedBanner(expires_in_minutes);
+        change({ identifier, code: "", recoverStep: "reset", banner });
       } else if (gate.mode === "recover") {
         const session = await identifyOnce("recover", recoverBody(fields, gate.code));
         change({ code: "", banner: "" });
