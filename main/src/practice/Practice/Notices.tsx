@@ -15,8 +15,9 @@ export function tipText(snapshot: PracticeSnapshot): string {
   const load = `${carryUsed}/${carryCapacity}`;
   if (cabin) return "Inside your House · walk to the south doorway to step outside.";
   if (nearbySite) {
-    const { label, percent, paidWood, reqWood, paidStone, reqStone } = nearbySite;
-    return `${label} (${percent}% · ${paidWood}/${reqWood}W, ${paidStone}/${reqStone}S)`;
+    const { label, percent, paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = nearbySite;
+    const glass = reqGlass > 0 ? `, ${paidGlass}/${reqGlass}G` : "";
+    return `${label} (${percent}% · ${paidWood}/${reqWood}W, ${paidStone}/${reqStone}S${glass})`;
   }
   if (!homeBuilt) {
     const site = structures.find(({ complete }) => !complete);

@@ -134,8 +134,9 @@ export function placeSite(scene: PracticeState, action: PlaceAction, now: number
     else say(scene, stakedFromAfar(templateId), now, 6000);
     return;
   }
-  const { Vurozore, Shorestone } = site.required;
-  const needs = `${Vurozore} Wood, ${Shorestone} Stone`;
+  const { Vurozore, Shorestone, Vudadorov } = site.required;
+  const glass = Vudadorov > 0 ? `, ${Vudadorov} Glass` : "";
+  const needs = `${Vurozore} Wood, ${Shorestone} Stone${glass}`;
   const text = `${siteLabel(templateId)} site staked on land — gather Wood & Stone (${needs}) and return to build.`;
   say(scene, text, now, 4000);
 }

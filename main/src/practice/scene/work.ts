@@ -117,9 +117,11 @@ function finishBuilding(scene: PracticeState, site: PracticeStructure, now: numb
 /** The materials that were paid are used up. */
 function pauseBuilding(scene: PracticeState, site: PracticeStructure, now: number, wallMs: number): void {
   tire(scene, wallMs);
-  const { percent, paidWood, reqWood, paidStone, reqStone } = resolveConstructionProgress(site);
+  const progress = resolveConstructionProgress(site);
+  const { percent, paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = progress;
   if (isWorthPay(scene, site, percent)) earnXp(scene, 20);
-  const needs = `Wood (${paidWood}/${reqWood}) and Stone (${paidStone}/${reqStone})`;
+  const glass = reqGlass > 0 ? ` and Glass (${paidGlass}/${reqGlass})` : "";
+  const needs = `Wood (${paidWood}/${reqWood}) and Stone (${paidStone}/${reqStone})${glass}`;
   const text = `${siteLabel(site.templateId)} built to ${percent}% — carried resources used up! Gather more ${needs}.`;
   say(scene, text, now, 4500);
 }

@@ -191,6 +191,12 @@ describe("building", () => {
     const total = legacyResourceCounts(back.changes?.bag ?? rich.bag).Vurozore + back.toGround.Vurozore;
     expect(total).toBe(100);
   });
+
+  test("whoever lacks only glass reads so", () => {
+    const site = newSite({ ...place, templateId: "TELESCOPE" }, "Shipwright");
+    Object.assign(site, { paid: { Vurozore: 6, Vudadorov: 0 }, paidStone: 4, workMs: site.buildTimeMs });
+    expect(startWork(player(), site).notice?.text).toContain("(6/6 Wood, 4/4 Stone, 0/4 Glass)");
+  });
 });
 
 describe("the farm", () => {

@@ -83,13 +83,14 @@ export interface SiteWork extends Deposit {
   starts: boolean;
 }
 
-/** Pays and goes to work. The texts speak of wood and stone, which most of a house is. */
+/** Pays and goes to work. The texts speak of wood and stone, and of glass where some is needed. */
 export function startWork(player: Player, site: BuildingSite): SiteWork {
   const deposit = payIntoSite(player, site);
   const progress = resolveConstructionProgress({ ...site, ...deposit.site });
-  const { percent, fundedPercent, paidWood, reqWood, paidStone, reqStone } = progress;
+  const { percent, fundedPercent, paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = progress;
   const label = siteLabel(site.templateId);
-  const materials = `${paidWood}/${reqWood} Wood, ${paidStone}/${reqStone} Stone`;
+  const glass = reqGlass > 0 ? `, ${paidGlass}/${reqGlass} Glass` : "";
+  const materials = `${paidWood}/${reqWood} Wood, ${paidStone}/${reqStone} Stone${glass}`;
   if (progress.remainingFundedWorkMs <= 0) {
     const text = `${label} at ${percent}% (${materials}) — gather more Wood & Stone to continue.`;
     return { ...deposit, starts: false, ...say(text, 3800) };
