@@ -4,8 +4,8 @@ import { HudDialog } from "./Dialog";
 import { HudButton } from "./HudButton";
 
 interface OnDemandProps {
-  /** Also takes away the word on what could not be shown. */
-  close(): void;
+  /** Also takes away the word on what could not be shown. What nobody has opened stays away without a word. */
+  close?(): void;
   children: ReactNode;
 }
 
@@ -22,11 +22,12 @@ export class OnDemand extends Component<OnDemandProps, { failed: boolean }> {
 
   override render() {
     const { close, children } = this.props;
-    return this.state.failed ? <ReloadOffer close={close} /> : <Suspense>{children}</Suspense>;
+    if (!this.state.failed) return <Suspense>{children}</Suspense>;
+    return close ? <ReloadOffer close={close} /> : null;
   }
 }
 
-function ReloadOffer({ close }: Pick<OnDemandProps, "close">) {
+function ReloadOffer({ close }: { close(): void }) {
   const { t } = useI18n();
   return (
     <HudDialog title={t("app.screenFailed", {}, "This could not be opened")} close={close}>

@@ -1,5 +1,5 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { type ReactNode, Suspense, useEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useRef, useState } from "react";
 import { AtlasPlace } from "../../harbour/overlays/AtlasPlace";
 import { BubblesPlace } from "../../harbour/overlays/BubblesPlace";
 import { GroupArrowsPlace } from "../../harbour/overlays/GroupArrowsPlace";
@@ -22,6 +22,7 @@ import { CompassTrail } from "../../social/groups/trails/CompassTrail";
 import { createSocialHub, type SocialHub } from "../../social/hub/socialHub";
 import { SocialPresentationProvider } from "../../social/settings/SocialPresentationProvider";
 import { useSocialPresentation } from "../../social/socialPresentation";
+import { OnDemand } from "../../ui/OnDemand";
 import { AccountPlace } from "./AccountPlace";
 import { MapCluster } from "./MapCluster";
 import { GuidePlace, RootModals } from "./RootModals";
@@ -119,18 +120,16 @@ function Layers(props: GameShellProps) {
       {hasGame && (
         <>
           <MapCluster />
-          <Suspense>
+          <OnDemand>
             <GuidePlace />
-          </Suspense>
+          </OnDemand>
           <RootModals container={container} leftHand={device.leftHand} />
           <StopSailing />
           <AutopilotPromptPanel />
         </>
       )}
       <StateMirror />
-      <Suspense>
-        <AccountPlace {...props} />
-      </Suspense>
+      <AccountPlace {...props} />
     </div>
   );
 }

@@ -1,4 +1,5 @@
-import { lazy, Suspense } from "react";
+import { lazy } from "react";
+import { OnDemand } from "../../ui/OnDemand";
 import { useShell } from "../shell/store";
 import { isAtlasActive } from "./atlas/isAtlasActive";
 
@@ -16,9 +17,9 @@ export function AtlasPlace() {
   });
   return (
     isNeeded && (
-      <Suspense>
+      <OnDemand>
         <Atlas />
-      </Suspense>
+      </OnDemand>
     )
   );
 }

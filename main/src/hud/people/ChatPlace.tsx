@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect } from "react";
+import { lazy, useEffect } from "react";
 import { sendSignal } from "../../harbour/shell/commands";
 import { isCrewActive } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -44,7 +44,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
       send={(signal) => sendSignal(shell, signal)}
     />
   );
-  if (!isChatting) return <Suspense>{panels.panel === null && signals}</Suspense>;
+  if (!isChatting) return panels.panel === null && signals && <OnDemand close={close}>{signals}</OnDemand>;
   const target = contextTarget(game, actor, selected);
   return (
     <OnDemand close={panels.close}>

@@ -7,11 +7,12 @@ import type { CommandResult, PlayerEntity } from "@brindova/protocol/messages";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { nextAvailableObjective } from "@brindova/rules/quests/progress";
 import { seawardFrom } from "@brindova/rules/shoreline";
-import { lazy, Suspense, useEffect, useMemo, useRef, useState } from "react";
+import { lazy, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
+import { OnDemand } from "../../ui/OnDemand";
 import { useCaveToFind } from "../journal/cave";
 import { buildJournalEntries, type JournalPlace } from "../journal/entries";
 import { useQuestFocus } from "../journal/focus";
@@ -173,7 +174,7 @@ export function QuestSystem(props: QuestSystemProps) {
       )}
       {isOpen &&
         createPortal(
-          <Suspense>
+          <OnDemand close={close}>
             <QuestJournal
               {...{ entries, pending, shortcut, ...previous }}
               initialQuestId={followedId}
@@ -199,7 +200,7 @@ export function QuestSystem(props: QuestSystemProps) {
               onObserve={observe}
               onShowOnMap={showOnMap}
             />
-          </Suspense>,
+          </OnDemand>,
           document.body,
         )}
     </div>
