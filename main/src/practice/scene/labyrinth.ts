@@ -59,6 +59,8 @@ export function enterMaze(scene: PracticeState, entranceId: string, now: number,
   }
   scene.mazeState = startLocalMazeRun(mouth, scene.mazeHistory, wallMs);
   stopWalking(scene);
+  // No key would end it down there.
+  scene.crouchActive = false;
   scene.activeGather = null;
   scene.activeBuildId = null;
   say(scene, `Entered ${mouth.name}. Release 3 Seal Valves to unlock the Deep Vault!`, now, 4500);
