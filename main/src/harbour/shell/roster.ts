@@ -164,13 +164,16 @@ export function mapStructures({ homes, worldStructures = [] }: GameState, origin
   const atHome = homes.flatMap((home) =>
     home.structures.map(({ templateId, x, y }) => ({
       templateId,
+      ownerId: home.ownerId,
       x: origin.x + home.x + x * TILE,
       y: origin.y + home.y + y * TILE,
     })),
   );
   const inWorld = worldStructures
     .filter(({ templateId, waygateDiscovered }) => templateId !== "WAYGATE_PORTAL" || waygateDiscovered)
-    .map(({ templateId, x, y }) => ({ templateId, x: x * TILE + TILE / 2, y: y * TILE + TILE / 2 }));
+    .map(({ templateId, ownerId, x, y }) => ({
+      ...{ templateId, ownerId, x: x * TILE + TILE / 2, y: y * TILE + TILE / 2 },
+    }));
   return [...atHome, ...inWorld];
 }
 

@@ -333,7 +333,7 @@ describe("the people around", () => {
       { ...gate, templateId: "WAYGATE_PORTAL", waygateDiscovered: undefined },
       { ...gate, templateId: "WAYGATE_PORTAL", waygateDiscovered: true, x: 2, y: 3 },
     ];
-    expect(mapStructures(game, { x: 5000, y: 7 })).toEqual([
+    expect(mapStructures(game, { x: 5000, y: 7 })).toMatchObject([
       { templateId: "CABIN", x: 5132, y: 7 },
       { templateId: "WAYGATE_PORTAL", x: 80, y: 112 },
     ]);

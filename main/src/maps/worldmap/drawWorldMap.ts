@@ -31,6 +31,7 @@ import {
 } from "./regionCards";
 import {
   houseRelation,
+  isOwnHouse,
   isPeerShown,
   MAP_ROLE_ORDER,
   type MapPeer,
@@ -136,7 +137,8 @@ function drawPlaceNames({ pen, view }: Pass): void {
   }
 }
 
-function drawStructure({ pen, find, layers, tier, placeLabel }: Pass, structure: MapStructure): void {
+function drawStructure(pass: Pass, structure: MapStructure): void {
+  const { pen, find, layers, tier, relations, placeLabel } = pass;
   const at = find(structure, 14);
   if (!at) return;
   const { templateId } = structure;
@@ -144,7 +146,7 @@ function drawStructure({ pen, find, layers, tier, placeLabel }: Pass, structure:
     if (layers.guild) drawGuildShield(pen, at.x, at.y, 7);
   } else if (templateId === "WAYGATE_PORTAL") {
     if (layers.waygates) drawWaygateGlyph(pen, at.x, at.y);
-  } else if (layers.homes && templateId === "CABIN") {
+  } else if (layers.homes && isOwnHouse(structure, relations)) {
     drawHouseGlyph(pen, at.x, at.y, "self");
     if (tier === "region") placeLabel("Your House", at.x, at.y - 12, "#ffe9a8", undefined, true);
   } else if (layers.homes) {
@@ -155,10 +157,15 @@ function drawStructure({ pen, find, layers, tier, placeLabel }: Pass, structure:
 function drawLandmarks(pass: Pass): void {
   const order = (landmark: WorldLandmark) =>
     landmark.templateId === "CABIN" ? MAP_ROLE_ORDER[houseRelation(landmark, pass.relations)] : 1;
+  // The player's own house keeps its name; what stands right beside it does without one.
+  const labels: Parameters<PlaceMapLabel>[] = [];
+  const placeLabel: PlaceMapLabel = (...label) => labels.push(label);
   for (const landmark of [...pass.landmarks].sort((a, b) => order(a) - order(b))) {
     const at = pass.find(landmark, 20);
-    if (at) drawLandmark(pass, landmark, at);
+    if (at) drawLandmark({ ...pass, placeLabel }, landmark, at);
   }
+  const isForced = ([, , , , , forced = false]: Parameters<PlaceMapLabel>) => Number(forced);
+  for (const label of labels.sort((a, b) => isForced(b) - isForced(a))) pass.placeLabel(...label);
 }
 
 function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): void {

@@ -6,6 +6,7 @@ import { hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway } from "./MapPin";
 import {
   houseRelation,
+  isOwnHouse,
   isPeerShown,
   type MapCity,
   type MapLayers,
@@ -68,7 +69,7 @@ function candidates(markers: MapMarkers): Candidate[] {
   return [
     ...shownPeers.map(({ peer, role }) => ({ pin: peerPin(peer, role, player), bias: 4 })),
     ...ownHouses
-      .filter(({ templateId }) => templateId === "CABIN")
+      .filter((structure) => isOwnHouse(structure, relations))
       .map((house) => ({ pin: ownHousePin(house, player), bias: 2 })),
     ...landmarks.flatMap((landmark) => landmarkCandidate(landmark, markers) ?? []),
     ...cities.map((city) => ({ pin: cityPin(city, player), bias: 1 })),

@@ -28,6 +28,8 @@ export interface MapCity extends Point {
 
 export interface MapStructure extends Point {
   templateId: string;
+  /** Missing where nobody else builds. */
+  ownerId?: string;
 }
 
 export interface MapRelations {
@@ -65,6 +67,10 @@ export function houseRelation(
 ): HouseRelation {
   if (relations.playerId && relations.playerId === landmark.ownerId) return "self";
   return isOwnGuild(landmark, relations) ? "guild" : "other";
+}
+
+export function isOwnHouse({ templateId, ownerId }: MapStructure, { playerId }: MapRelations): boolean {
+  return templateId === "CABIN" && ownerId === playerId;
 }
 
 /** The tag counts only while the guild's id is not known. */
