@@ -37,10 +37,12 @@ import { TileIdLookup } from "./TileIdLookup";
 import {
   closeView,
   focusMapOn,
+  isInView,
   MAX_MAP_SPAN,
   MIN_MAP_SPAN,
   mapScreenToWorld,
   mapTier,
+  mapWorldToScreen,
   normaliseMapView,
   regionView,
   type WorldMapView,
@@ -170,9 +172,10 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   useMapGestures(canvas, {
     change: setView,
     zoom(factor, x, y) {
-      // Open sea is nothing to look at: there the player is meant.
+      // Open sea is nothing to look at: there the player is meant, if they are in sight.
       const point = mapScreenToWorld(view, x, y);
-      if (signedCoastDistance(point.x, point.y) < 0) zoom(factor);
+      const isAtSea = signedCoastDistance(point.x, point.y) < 0;
+      if (isAtSea && isInView(view, mapWorldToScreen(view, playerX, playerY), 0)) zoom(factor);
       else setView((old) => zoomMapAt(old, factor, x, y));
     },
     hover(x, y) {
