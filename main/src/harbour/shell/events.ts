@@ -95,7 +95,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
 
     onFriendEvent(event) {
       if (social.hidden.has(event.account_id)) return;
-      void social.refreshFriends();
+      void social.refreshFriends(true);
       if (isQuiet(shell)) return;
       if (event.kind === "request") notices.notify(`${nameOf(event)} sent you a friend request.`);
       if (event.kind === "accepted") notices.notify(`You and ${nameOf(event)} are now friends!`);

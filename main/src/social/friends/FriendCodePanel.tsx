@@ -76,9 +76,12 @@ export function FriendCodePanel({ refresh }: { refresh(): Promise<void> }) {
               "One use, expires {{at}}",
             )}
           </small>
-          <HudButton icon="copy" disabled={isBusy} onPress={() => copy(created.code)}>
-            {t("common.copy", {}, "Copy")}
-          </HudButton>
+          {/* A page that was not served securely can't copy. */}
+          {"clipboard" in navigator && (
+            <HudButton icon="copy" disabled={isBusy} onPress={() => copy(created.code)}>
+              {t("common.copy", {}, "Copy")}
+            </HudButton>
+          )}
         </div>
       )}
       <StatusLine>{status}</StatusLine>
