@@ -1,5 +1,5 @@
 import type { SceneModel } from "../../scene/sceneModel";
-import { interact } from "./commands";
+import { interact, send } from "./commands";
 import { type SessionEvents, sessionEvents } from "./events";
 import type { SessionLink, Shell } from "./shell";
 import { openPanel } from "./view";
@@ -71,16 +71,15 @@ function resetModel({ model, store }: Shell): void {
 
 /** Alone, a captain sails at once; a crew is asked. */
 function travel(shell: Shell, destination: Parameters<NonNullable<SceneModel["travel"]>>[0]): void {
+  const { link, store, notices } = shell;
   // Whoever taps a passage twice is on the way already.
-  if (!shell.link || shell.link.travelling) return;
+  if (!link || link.travelling) return;
   const game = shell.model.snapshot?.game;
   const crew = game?.flotillas.find(({ id }) => id === game.you.flotillaId);
-  const { store, notices } = shell;
-  const isAlone = crew?.members.length === 1;
-  const isUnderWay = isAlone
-    ? shell.link.sail(destination)
-    : interact(shell, "DESTINATION_PROPOSE", { destination });
-  if (!isUnderWay) notices.notify("Wait for the current action to finish.");
-  // The Group's card has the next step now, not the shelf of the place.
-  else if (!isAlone) store.set({ crewRequest: store.get().crewRequest + 1, selected: null });
+  if (crew?.members.length === 1) {
+    if (!link.sail(destination)) notices.notify("Wait for the current action to finish.");
+  } else if (send(shell, "DESTINATION_PROPOSE", { destination })) {
+    // The Group's card has the next step now, not the shelf of the place.
+    store.set({ crewRequest: store.get().crewRequest + 1, selected: null });
+  }
 }
