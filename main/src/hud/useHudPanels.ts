@@ -9,7 +9,11 @@ import type { Station } from "./panel";
 import { GUILD_STATION_TAB, type HudPanel, panelFor } from "./panels";
 
 /** Whose letter or wish to write waits, unless something newer was said around the player. */
-export function whoWrote({ friends, unreadChat, unreadGroupChat }: ShellState): string | null {
+export function whoWrote({
+  friends,
+  unreadChat,
+  unreadGroupChat,
+}: Pick<ShellState, "friends" | "unreadChat" | "unreadGroupChat">): string | null {
   if (unreadChat + unreadGroupChat > 0) return null;
   return (
     friends.find(({ state, unreadCount = 0 }) => state === "accepted" && unreadCount > 0)?.accountId ?? null

@@ -11,7 +11,7 @@ import { explorerTitle } from "./ExplorerCard";
 import { VisitButton } from "./VisitButton";
 
 const OTHERS_AWAY =
-  "Nobody is near you. Online elsewhere: {{count}}. See which of your friends are here, and meet them:";
+  "Nobody is near you. Online elsewhere: {{count}}. See which of your friends play, and meet them:";
 const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
 
 /** Whom to look for instead. Who plays elsewhere is only shown to friends, and only by name. */
