@@ -21,7 +21,7 @@ import { QuestJournalButton } from "../journal/QuestJournalButton";
 import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
-import { isAfoot, isStepHere } from "./afoot";
+import { isOnLand, isStepHere } from "./afoot";
 import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 
@@ -73,7 +73,7 @@ export function QuestSystem(props: QuestSystemProps) {
   const context = `${you.surfaceEpoch}:${encounter?.id ?? ""}:${tunnelMaze?.runId ?? ""}:${Boolean(you.skiff)}`;
   const view = useSampled({ game, player }, isOpen || followedId !== null, context);
   // The way is looked for on the ground: not with every snapshot.
-  const cave = useCaveToFind(view.player, isAfoot(view.game));
+  const cave = useCaveToFind(view.player, isOnLand(view.game));
   const step = useMemo(() => guidanceFor(state, followedId, view, cave), [state, followedId, view, cave]);
   const guidance = useSameContent(connected ? step : null);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
@@ -236,7 +236,7 @@ function guidanceFor(
 }
 
 function placeOf(game: GameState, { x, y }: Point): JournalPlace {
-  const exterior = game.you.openWorld === true && isAfoot(game);
+  const exterior = isOnLand(game);
   return {
     exterior,
     mazeName: game.tunnelMaze?.entranceName,

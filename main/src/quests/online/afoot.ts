@@ -6,6 +6,11 @@ export function isAfoot({ you, tunnelMaze, encounter }: GameState): boolean {
   return !you.surface && !you.skiff && !tunnelMaze && !encounter;
 }
 
+/** There, the player's place is one on the map of the world. */
+export function isOnLand(game: GameState): boolean {
+  return game.you.openWorld === true && isAfoot(game);
+}
+
 /** Whether the step of a story has anything to do with where the player is. Voyages and houses have their own tasks. */
 export function isStepHere(
   step: QuestGuidance | undefined,

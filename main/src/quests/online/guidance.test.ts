@@ -45,9 +45,11 @@ test.each<[string, QuestGuidance, object, object, boolean]>([
 
 test("how far a cave is can be told on land only", () => {
   const [cave] = SEA_CAVE_ENTRANCES;
-  const place = (you: object) => resolveQuestStepGuidance(toCave, dragon, game(you), cave).place;
-  expect([place({}), place({ skiff }), place({ surface: {} })]).toEqual([
+  const place = (you: object) =>
+    resolveQuestStepGuidance(toCave, dragon, game({ openWorld: true, ...you }), cave).place;
+  expect([{}, { skiff }, { surface: {} }, { openWorld: false }].map(place)).toEqual([
     { x: cave.x, y: cave.y },
+    undefined,
     undefined,
     undefined,
   ]);

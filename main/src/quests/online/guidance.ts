@@ -8,7 +8,7 @@ import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
-import { isAfoot } from "./afoot";
+import { isAfoot, isOnLand } from "./afoot";
 
 const APPROACH = "Follow the local land approach to";
 const NEAR_ANCHORAGE = 192;
@@ -70,7 +70,7 @@ export function resolveQuestStepGuidance(
         cave?.name ?? "Public sea-cave",
         "The public sea-cave is marked in your Journal’s route notes. Plan travel to its region first; approach its actual mouth on foot.",
       );
-      return isAway ? way : { ...way, place: placeOfCave(cave) };
+      return isOnLand(game) ? { ...way, place: placeOfCave(cave) } : way;
     }
     case "own_house":
       return walk(ownHome(game), label, "Build or find your own completed House through ordinary play.");
