@@ -44,10 +44,11 @@ export function TrailerPlayer() {
           loop
           playsInline
           controls
-          onError={fail}
+          // A source that fails is heard here too, although the browser may still play the next one.
+          onError={({ target, currentTarget }) => target === currentTarget && fail()}
         >
           <source src={assetUrl(WEBM)} type="video/webm" />
-          {/* The browser tries the sources in turn: only when the last one fails is there nothing to show. */}
+          {/* The browser tries them in turn: only when the last one fails is there nothing to show. */}
           <source src={assetUrl(MP4)} type="video/mp4" onError={fail} />
         </video>
       </div>

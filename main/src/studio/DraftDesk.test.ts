@@ -214,6 +214,19 @@ test("another draft waits until the old one is saved", async () => {
   expect(titles()).toEqual(["old", "old"]);
 });
 
+test("edits are still saved when another draft can't be opened", async () => {
+  const desk = await opened();
+  const { design } = service.store({
+    ...{ stationId: STATION, requestId: "other", expectedRevision: 0 },
+    design: { ...desk.state.history.present, textures: [{ assetId: ASSET, slotName: "Glass" }] } as never,
+  });
+  retitle(desk, "kept");
+  vi.mocked(requestStudioPng).mockRejectedValueOnce(lostLine);
+  await expect(desk.loadDraft({ id: "draft-1", revision: 1, design })).rejects.toThrow();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(titles()).toEqual(["kept"]);
+});
+
 test("a sketch stays on the device, and is not called saved when there is no room", async () => {
   const desk = await opened("");
   isFull = true;

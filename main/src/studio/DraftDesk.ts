@@ -163,7 +163,6 @@ export class DraftDesk {
 
   /** Turns to another draft, or to a new one. Edits are saved first, unless another session's draft replaces them. */
   async loadDraft(draft?: StudioDraftRecord): Promise<void> {
-    clearTimeout(this.#autosave);
     const design = draft ? await loadStudioDesignTextures(draft.design) : defaultStudioDraft();
     // Whoever goes on drawing meanwhile draws on the old draft.
     while (this.#stationId && this.#state.dirty && !this.#state.conflict) await this.committedSave();
