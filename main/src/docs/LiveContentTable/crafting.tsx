@@ -95,8 +95,7 @@ const CRAFTS: readonly CraftRow[] = [
   ...CREATOR_BLUEPRINTS.map((blueprint) => ({
     item: (
       <>
-        <strong>{blueprint.title}</strong>
-        <Tag>Custom Blueprint</Tag>
+        <strong>{blueprint.title}</strong> <Tag>Custom Blueprint</Tag>
       </>
     ),
     machine: "Artisan Drafting Table",

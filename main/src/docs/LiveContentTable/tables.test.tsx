@@ -31,7 +31,7 @@ test.each<[ComponentType, string]>([
   [ChartHouseFittings, "|Discovery lenses|1 Frame + 2 Lens Assembly|2|"],
   [Machines, "|Timber Workbench|Carpenter’s Workshop|Lv 3+|6 Wood, 4 Stone|"],
   [Machines, "|8 Wood, 2 Stone, 1 Glass|"],
-  [Recipes, "|Custom Coastal HatchetCustom Blueprint|Artisan Drafting Table|Lv 1|3× Vurozore, 2× Shorestone|1× Signed · +34 XP|"],
+  [Recipes, "|Custom Coastal Hatchet Custom Blueprint|Artisan Drafting Table|Lv 1|3× Vurozore, 2× Shorestone|1× Signed · +34 XP|"],
   [Soils, "|Standard Tilled Soil|Lv 1+|100%|+0|Water manually|Use Fence or Scarecrow|Base plot|"],
   [Barn, "Silo Capacity: 250 / 600 / 1200 · Barn Capacity: +150 / +350 / +700 · Scarecrow Ward: 7.5 / 9.5 / 14.5 tiles|"],
   [HouseTiers, "|Tier 3 · Coastal Manor|108 Cabinet Slots · 10m Well Rested|"],
