@@ -3,6 +3,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { isOutdoors, ownEntity } from "../scene/place";
 import type { Shell } from "./shell";
+import { guideTo } from "./view";
 
 type MailboxReach =
   { mode: "open"; mailboxId: string } | { mode: "walk"; targetId?: string; message: string };
@@ -42,6 +43,7 @@ export function sendMailTo(
     store.set({ mailbox: { mailboxId: reach.mailboxId, prefill } });
     return;
   }
-  store.set({ mailPrefill: prefill, ...(reach.targetId && { selected: reach.targetId }) });
+  store.set({ mailPrefill: prefill });
+  if (reach.targetId) guideTo({ store }, reach.targetId);
   notices.notify(reach.message);
 }
