@@ -31,7 +31,7 @@ function ReloadOffer({ close }: { close(): void }) {
   const { t } = useI18n();
   return (
     <HudDialog title={t("app.screenFailed", {}, "This could not be opened")} close={close}>
-      <p>{t("app.screenFailedHelp", {}, "Check your connection and reload Brindova. Your home is saved.")}</p>
+      <p>{t("app.screenFailedHelp", {}, "Check your connection and reload Brindova.")}</p>
       <HudButton look="primary" onPress={() => location.reload()}>
         {t("app.reload", {}, "Reload")}
       </HudButton>

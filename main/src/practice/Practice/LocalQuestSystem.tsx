@@ -11,7 +11,7 @@ import {
   recomputeQuestProgress,
 } from "@brindova/rules/quests/progress";
 import { seawardFrom } from "@brindova/rules/shoreline";
-import { lazy, Suspense, useCallback, useEffect, useMemo, useRef, useState } from "react";
+import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { useCaveToFind } from "../../quests/journal/cave";
@@ -21,6 +21,7 @@ import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
 import { StoryCue } from "../../quests/journal/StoryCue";
 import { useSameContent, useSampled } from "../../quests/journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/journal/shortcut";
+import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeSnapshot } from "../types";
 import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
 
@@ -154,7 +155,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
       )}
       {isOpen &&
         createPortal(
-          <Suspense>
+          <OnDemand close={close}>
             <QuestJournal
               {...{ entries, error, shortcut, ...previous }}
               initialQuestId={followedId}
@@ -170,7 +171,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
               onObserve={observe}
               onShowOnMap={showOnMap}
             />
-          </Suspense>,
+          </OnDemand>,
           document.body,
         )}
     </>

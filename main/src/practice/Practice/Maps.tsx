@@ -1,8 +1,9 @@
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
-import { lazy, Suspense, useEffect, useState } from "react";
+import { lazy, useEffect, useState } from "react";
 import { MiniMap } from "../../maps/minimap";
 import type { QuestGuidance } from "../../maps/minimap/radar";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
+import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
 
 /** Comes after the beach: nobody opens it first. */
@@ -65,7 +66,7 @@ export function Maps(props: MapsProps) {
         onOpenWorldMap={() => show("world")}
         onOpenMazeMap={() => show("maze")}
       />
-      <Suspense>
+      <OnDemand close={shown === "world" ? () => show(null) : undefined}>
         <WorldMapModal
           {...place}
           {...{ focusCaveId, questGuidance }}
@@ -73,11 +74,11 @@ export function Maps(props: MapsProps) {
           characterLevel={characterStats.level}
           onClose={() => show(null)}
         />
-      </Suspense>
+      </OnDemand>
       {tunnelMaze && shown === "maze" && (
-        <Suspense>
+        <OnDemand close={() => show(null)}>
           <MazeMapModal open tunnelMaze={tunnelMaze} onClose={() => show(null)} />
-        </Suspense>
+        </OnDemand>
       )}
     </>
   );

@@ -1,15 +1,6 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import { POUCH_READY } from "@brindova/rules/play/ground";
-import {
-  lazy,
-  type MutableRefObject,
-  Suspense,
-  useCallback,
-  useEffect,
-  useMemo,
-  useRef,
-  useState,
-} from "react";
+import { lazy, type MutableRefObject, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import type { QuestGuidance } from "../../maps/minimap/radar";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { type ResourceFocusTarget, resolveResourceFocus } from "../../maps/resource-search/resolve";
@@ -21,6 +12,7 @@ import { CoastalCombatBar } from "../../quests/combat/SwatControls";
 import { BACKGROUND_MUSIC_KEY, BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import { HudButton } from "../../ui/HudButton";
+import { OnDemand } from "../../ui/OnDemand";
 import { StatusLine } from "../../ui/StatusLine";
 import { createPracticeScene } from "../scene";
 import type { HubTab, PlacementPreview, PracticeAction, PracticeControl, PracticeSnapshot } from "../types";
@@ -268,14 +260,14 @@ export default function Practice() {
         </div>
       )}
       {hub && !settingsOpen && (
-        <Suspense>
+        <OnDemand close={() => openHub(null)}>
           <Hub
             {...{ snapshot, queue }}
             characterId={preferences.characterId}
             tab={hub}
             close={() => openHub(null)}
           />
-        </Suspense>
+        </OnDemand>
       )}
       {settingsOpen && (
         <SettingsDialog
