@@ -2,7 +2,7 @@ import type { Vector3 } from "three";
 import type { Labels } from "../../marks/Labels";
 import type { FrameBay, ObservatoryFrame } from "../../records";
 import { FLOOR_M } from "../../scene";
-import { awaitedBay, nextControls } from "./nextControls";
+import { awaitedBay, idleApparatus, nextControls } from "./nextControls";
 
 /** What hangs over the hall's machines: which bay it is, how it stands, and what each part is called. */
 
@@ -23,16 +23,12 @@ export function nameHall(
   eye: Vector3,
   feet: { x: number; z: number },
 ): void {
-  const { bays, finale, stations, targets, closed } = frame;
+  const { bays, finale, stations, targets } = frame;
   const floor = FLOOR_M.observatory;
   const next = nextControls(frame);
   const isDomeReady = bays.every(({ fitted }) => fitted);
   const usable = new Map(targets.map((target) => [target.id, target]));
-  const isAlone = (id: string) => id === "instrument" || id.startsWith("relay-");
-  const others = [
-    ...targets.filter(({ id }) => !PART_OF_BAY.test(id) && !isAlone(id)),
-    ...stations.filter(({ id }) => isAlone(id)),
-  ];
+  const others = targets.filter(({ id }) => !PART_OF_BAY.test(id) && !isAlone(id));
   for (const { id, label, x, z, pickY } of [
     ...stations.filter((one) => PART_OF_BAY.test(one.id)),
     ...others,
@@ -45,17 +41,40 @@ export function nameHall(
     }
     const lever = place === "final" ? (isDomeReady ? finale : undefined) : bay;
     const isMeant = next.includes(id) || usable.get(id)?.selected === true;
-    const isNamed = isMeant || isAlone(id) || (MACHINE.includes(kind) && lever?.operated === false);
-    const reach =
-      isMeant && isAlone(id) ? ACROSS_THE_HALL_M : isNamed ? AT_THE_BAY_M : usable.has(id) ? AT_HAND_M : 0;
+    const isNamed = isMeant || (MACHINE.includes(kind) && lever?.operated === false);
+    const reach = isNamed ? AT_THE_BAY_M : usable.has(id) ? AT_HAND_M : 0;
     if (Math.hypot(x - feet.x, z - feet.z) >= reach) continue;
-    const name = partName(label, bay?.name).replace(/ (?=apparatus$)/, "\n");
+    const name = partName(label, bay?.name);
+    if (AT_ITS_FOOT.includes(kind)) labels.hang(name, x, floor, z + 0.6, eye, isMeant);
+    else labels.hang(name, x, floor + pickY + aboveThing(kind, next.includes(id)), z, eye, isMeant);
+  }
+  nameAlone(labels, frame, eye, feet, next);
+}
+
+const isAlone = (id: string) => id === "instrument" || id.startsWith("relay-");
+
+/** The star instrument and the apparatus that wake it stand far apart. */
+function nameAlone(
+  labels: Labels,
+  frame: ObservatoryFrame,
+  eye: Vector3,
+  feet: { x: number; z: number },
+  next: readonly string[],
+): void {
+  const { finale, stations, closed } = frame;
+  const floor = FLOOR_M.observatory;
+  const idle = idleApparatus(frame);
+  for (const { id, label, x, z, pickY } of stations.filter((one) => isAlone(one.id))) {
+    const isNext = next.includes(id);
+    if (closed || Math.hypot(x - feet.x, z - feet.z) >= (isNext ? ACROSS_THE_HALL_M : AT_THE_BAY_M)) continue;
     if (id === "instrument") {
       const isRising = !finale.operated && finale.holdAt > 0;
-      const text = isRising ? `${name}\n${finale.status.text}` : name;
-      if (!closed) labels.hang(text, x, floor + (finale.operated ? 8.2 : 5.8), z, eye, isMeant || isRising);
-    } else if (AT_ITS_FOOT.includes(kind)) labels.hang(name, x, floor, z + 0.6, eye, isMeant);
-    else labels.hang(name, x, floor + pickY + aboveThing(kind, next.includes(id)), z, eye, isMeant);
+      const text = isRising ? `${label}\n${finale.status.text}` : label;
+      labels.hang(text, x, floor + (finale.operated ? 8.2 : 5.8), z, eye, isNext || isRising);
+      continue;
+    }
+    const name = idle.includes(id) ? label : label.replace("Attune ", "");
+    labels.hang(name.replace(/ (?=apparatus$)/, "\n"), x, floor + pickY + 0.85, z, eye, isNext);
   }
 }
 
