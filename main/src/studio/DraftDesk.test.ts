@@ -159,6 +159,15 @@ test("drawing goes on during a save, and nothing reads as saved that is not", as
   expect(desk.state).toMatchObject({ dirty: false, status: "Saved revision 2" });
 });
 
+test("who comes back during a save finds what it saved", async () => {
+  const desk = await opened();
+  retitle(desk, "left in a hurry");
+  void desk.committedSave();
+  desk.close();
+  const { state } = await opened();
+  expect(state).toMatchObject({ status: "Saved revision 1", dirty: false, conflict: null });
+});
+
 test("two windows: the slower one chooses between the other's draft and a copy", async () => {
   const [one, other] = [await opened(), await opened()];
   retitle(one, "mine");

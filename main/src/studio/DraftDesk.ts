@@ -81,8 +81,8 @@ export class DraftDesk {
   #base: DraftBase | null = null;
   #saved: StudioDraftRecord | null = null;
   #held: HeldSave | null = null;
-  /** Settles with the last save, and never fails. */
-  #lastSave: Promise<unknown> = Promise.resolve();
+  /** Settles with the last save, and never fails. A desk that was left may still be saving when the next one opens. */
+  static #lastSave: Promise<unknown> = Promise.resolve();
   #autosave: ReturnType<typeof setTimeout> | undefined;
   #opening = new AbortController();
 
@@ -107,6 +107,7 @@ export class DraftDesk {
     this.#opening = new AbortController();
     const { signal } = this.#opening;
     try {
+      await DraftDesk.#lastSave;
       const workspace = this.#stationId ? await fetchStudioWorkspace(signal) : EMPTY_WORKSPACE;
       const recovery = readRecovery(this.#creatorId);
       const newest = workspace.drafts.find(({ id }) => id === recovery?.base?.id) ?? workspace.drafts[0];
@@ -152,8 +153,8 @@ export class DraftDesk {
   /** Saves now, after the save before it. Gives the saved draft; nothing where the design stays on the device. */
   committedSave(): Promise<StudioDraftRecord | undefined> {
     clearTimeout(this.#autosave);
-    const save = this.#lastSave.then(() => this.#save());
-    this.#lastSave = save.catch(() => {});
+    const save = DraftDesk.#lastSave.then(() => this.#save());
+    DraftDesk.#lastSave = save.catch(() => {});
     return save;
   }
 
