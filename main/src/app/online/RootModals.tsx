@@ -1,5 +1,5 @@
 import { lazy, Suspense, useEffect, useState } from "react";
-import { ownCrew, pointOnMap } from "../../harbour/scene/place";
+import { ownCrew, playerOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
 import { watchContextBounds } from "../../harbour/shell/contextBounds";
@@ -161,8 +161,8 @@ function OpenWorldMap({ close }: { close(): void }) {
   const player = useActor();
   if (!snapshot || !player) return null;
   const { game } = snapshot;
-  const place = pointOnMap(shell.model, player);
-  const origin = pointOnMap(shell.model, { x: 0, y: 0 });
+  const place = playerOnMap(shell.model, player);
+  const origin = { x: place.x - player.x, y: place.y - player.y };
   const crew = ownCrew(game);
   return (
     <WorldMapModal
@@ -182,7 +182,8 @@ function OpenWorldMap({ close }: { close(): void }) {
       peers={mapPeers(explorers, crew, selected, origin)}
       groupWaypoint={crew?.group?.waypoint}
       companionMeeting={companion?.meeting}
-      questGuidance={questGuidance}
+      // The way at sea is no way on land.
+      questGuidance={questGuidance?.mode === "sea" ? null : questGuidance}
       chartControls={{
         data: link === "connected" ? game.you.chartHouse : undefined,
         pending,

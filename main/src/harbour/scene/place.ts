@@ -86,6 +86,16 @@ export function pointOnMap(model: Pick<SceneModel, "origin" | "snapshot">, { x, 
   return wrapWorldPoint(origin.x + x, origin.y + y);
 }
 
+/** In a house, in a labyrinth and at sea, positions count from elsewhere: there the player is where they left the land. */
+export function playerOnMap(
+  model: Pick<SceneModel, "origin" | "snapshot">,
+  player: Readonly<Point>,
+): Readonly<Point> {
+  const game = model.snapshot?.game;
+  const left = game?.you.openWorld && !isOutdoors(game) ? game.you.worldLocation : undefined;
+  return left ?? pointOnMap(model, player);
+}
+
 export function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number {
   return Math.hypot(a.x - b.x, a.y - b.y);
 }

@@ -3,6 +3,7 @@ import type { CommandResult, Snapshot } from "@brindova/protocol/messages";
 import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { createSceneModel } from "../../scene/sceneModel";
+import { playerOnMap } from "../scene/place";
 import { isPortalToolAvailable, isSuspended, mapOfPlace, settleScreens } from "./availability";
 import { interact, send, sendForJournal } from "./commands";
 import type { SessionEvents } from "./events";
@@ -321,6 +322,29 @@ describe("the people around", () => {
     ]);
     snapshot.game.onlineExplorerCount = undefined;
     expect(onlineCount(snapshot)).toBe(2);
+  });
+
+  test("whoever is in a house or at sea stands on the map where they left the land", () => {
+    const snapshot = busySnapshot();
+    const { you } = snapshot.game;
+    const [inside, left] = [
+      { x: 64, y: 62 },
+      { x: 2_397_000, y: 3_098_000 },
+    ];
+    const place = (change: object) => {
+      const game = { ...snapshot.game, encounter: undefined, tunnelMaze: undefined };
+      game.you = {
+        ...you,
+        openWorld: true,
+        worldLocation: left,
+        surface: undefined,
+        skiff: undefined,
+        ...change,
+      };
+      return playerOnMap({ snapshot: { ...snapshot, game } }, inside);
+    };
+    expect(place({})).toEqual(inside);
+    for (const away of [{ surface: {} }, { skiff: {} }]) expect(place(away)).toEqual(left);
   });
 
   test("a Waygate shows on maps once it is found, and a home island where it lies in the world", () => {
