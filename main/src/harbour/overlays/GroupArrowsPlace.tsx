@@ -10,10 +10,13 @@ interface GroupArrowsPlaceProps {
   reducedMotion: boolean;
 }
 
-/** Nothing is worked out for a player who is alone. */
+/** Nothing is worked out for a player who is alone and has marked no place. */
 export function GroupArrowsPlace(props: GroupArrowsPlaceProps) {
-  const isInCrew = useShell(({ snapshot }) => snapshot !== null && isCrewActive(ownCrew(snapshot.game)));
-  return isInCrew ? <CrewArrows {...props} /> : null;
+  const hasArrows = useShell(({ snapshot }) => {
+    const crew = snapshot ? ownCrew(snapshot.game) : undefined;
+    return crew?.group?.waypoint !== undefined || isCrewActive(crew);
+  });
+  return hasArrows ? <CrewArrows {...props} /> : null;
 }
 
 function CrewArrows(props: GroupArrowsPlaceProps) {
