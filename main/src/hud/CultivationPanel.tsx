@@ -1,5 +1,7 @@
 import { lazy } from "react";
 import { useGame, usePending, useSend } from "../harbour/shell/world";
+import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
+import { byOwnClock } from "../inventory/crafting/station";
 import { CultivationDialog } from "../inventory/cultivation/CultivationDialog";
 import type { PanelProps } from "./panel";
 
@@ -7,7 +9,8 @@ const GoodsPanel = lazy(() => import("./GoodsPanel"));
 
 /** A bench, a greenhouse or a bed of the shared world. */
 export default function CultivationPanel({ station, close }: PanelProps) {
-  const { you, worldStructures = [] } = useGame();
+  const { you, now, worldStructures = [] } = useGame();
+  const aheadMs = Date.now() - now;
   const pending = usePending();
   const send = useSend();
   const structure = worldStructures.find(({ id }) => id === station.structureId);
@@ -19,7 +22,11 @@ export default function CultivationPanel({ station, close }: PanelProps) {
       profile={you.cultivation}
       structure={structure}
       pending={pending}
-      onAction={(action, done) => send("CULTIVATION", { ...action, structure_id: structure.id }, done)}
+      onAction={(action, done) =>
+        send("CULTIVATION", { ...action, structure_id: structure.id }, ({ quote }) =>
+          done?.({ quote: quote && byOwnClock(quote as CraftQuote, aheadMs) }),
+        )
+      }
       onClose={close}
     />
   );

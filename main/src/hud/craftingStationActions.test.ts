@@ -1,8 +1,9 @@
 import { isPayloadOf } from "@brindova/protocol/commandCheck";
 import type { CommandKind } from "@brindova/protocol/commands";
 import { plainSnapshot, uuid } from "@brindova/protocol/testing/snapshots";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { CRAFT_FRAME_RECIPE } from "../inventory/crafting/joinery/plans";
+import { isStanding } from "../inventory/crafting/QuotedWork";
 import { type CraftingStationActions, craftingStationActions } from "./craftingStationActions";
 
 const STATION = uuid(7);
@@ -53,4 +54,16 @@ test.each<[CommandKind, object, (actions: CraftingStationActions) => void, machi
   wish(actions);
   expect(sent).toEqual([[kind, payload]]);
   expect(isPayloadOf(kind, payload)).toBe(true);
+});
+
+test("a price stands as long on a page whose clock is wrong", () => {
+  const { game } = plainSnapshot();
+  const served = { ...game, now: Date.now() - 3_600_000 };
+  const quote = { id: uuid(1), expiresAt: served.now + 60_000 };
+  const actions = craftingStationActions(served, false, "MACHINE_LOOM", STATION, (_, __, done) =>
+    done?.({ quote }),
+  );
+  const receive = vi.fn();
+  actions.onCraftQuote?.(CRAFT_FRAME_RECIPE, 1, receive);
+  expect(isStanding(receive.mock.calls[0][0])).toBe(true);
 });

@@ -22,7 +22,7 @@ interface JobBenchProps {
 export function JobBench({ work, showRecipes, close }: JobBenchProps) {
   const labels = useProjectLabels();
   const { t } = labels;
-  const { you } = useGame();
+  const { you, now } = useGame();
   const pending = usePending();
   const send = useProjectSend();
   const notice = useNotice();
@@ -41,7 +41,7 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
   );
   const { quote } = job;
   const isHere = quote?.structureId === station.structure_id && quote.machineId === station.machine_id;
-  const valid = quote && isHere && quote.expiresAt > Date.now() ? quote : undefined;
+  const valid = quote && isHere && quote.expiresAt > now ? quote : undefined;
   const machine_id = station.machine_id as "MACHINE_WORKBENCH" | "MACHINE_OPTICS";
   const at = { ...projectRef(project), slot: slot.id, claim_id: job.claimId, ...station, machine_id };
   const review = () => send({ action: "quote_job", ...at });

@@ -25,3 +25,8 @@ export interface CraftShelf<View> {
 export function isOpenQuote(quote: CraftQuote | null, recipeId: string): boolean {
   return quote?.recipeId === recipeId && isStanding(quote);
 }
+
+/** A price stands for a minute by the server's clock. The page's own may be further off than that. */
+export function byOwnClock(quote: CraftQuote, aheadMs: number): CraftQuote {
+  return quote.expiresAt === undefined ? quote : { ...quote, expiresAt: quote.expiresAt + aheadMs };
+}
