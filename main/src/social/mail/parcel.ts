@@ -21,6 +21,9 @@ export interface ParcelAttachment extends Omit<ParcelSlot, "unboundMax"> {
   maxQty: number;
 }
 
+/** The post takes no goods from the last slots of the largest cabinet. */
+const SLOTS_IN_REACH = 96;
+
 /** Each slot is capped by itself: two of one item may both offer all of its unbound units. */
 export function mailableSlots({ bag, houseStorage, stewardship, homeBuilt }: GameState["you"]): ParcelSlot[] {
   const pack = normalizeBag(bag);
@@ -30,7 +33,7 @@ export function mailableSlots({ bag, houseStorage, stewardship, homeBuilt }: Gam
   for (const stack of stacks) if (stack) owned.set(stack.itemId, (owned.get(stack.itemId) ?? 0) + stack.qty);
   const bound = new Map(Object.entries(stewardship?.boundCounts ?? {}));
   const slotsOf = (source: ParcelSlot["source"], slots: typeof pack.slots) =>
-    slots.flatMap((stack, slotIndex) => {
+    slots.slice(0, SLOTS_IN_REACH).flatMap((stack, slotIndex) => {
       if (!stack || stack.qty <= 0) return [];
       const { itemId, qty } = stack;
       const { resellable } = canRelistQuantity(owned.get(itemId) ?? 0, bound.get(itemId) ?? 0, qty);
