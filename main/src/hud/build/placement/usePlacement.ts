@@ -11,6 +11,9 @@ import { previewRefusal } from "../../../scene/buildings/placement";
 import type { PlacementPreview } from "../../../scene/sceneModel";
 import { planName } from "../catalogue";
 
+/** They have no place on an island of one's own. */
+const ALWAYS_ASHORE: readonly string[] = ["WAYBOARD", "PAVILION"];
+
 type Place = CommandPayloads["BUILD_PLACE"];
 type Fitting = Pick<Place, "cultivation_item_id" | "pavilion_components" | "wayboard_frame_id">;
 type Project = Extract<CommandPayloads["HOME_PROJECT"], { action: "open" }>;
@@ -56,7 +59,7 @@ export function usePlacement(preview: PlacementPreview): Placement {
     place: (fitting) =>
       send("BUILD_PLACE", {
         ...{ ...where, template_id: templateId, ...fitting },
-        ...(you.openWorld && { world: true as const }),
+        ...((you.openWorld || ALWAYS_ASHORE.includes(templateId)) && { world: true as const }),
       }),
     move: (structure_id) => send("BUILD_MOVE", { ...where, structure_id, world: true }),
     openProject: (wish) => send("HOME_PROJECT", { action: "open", site: { x, y, rotation }, ...wish }, drop),
