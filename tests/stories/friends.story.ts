@@ -134,10 +134,15 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await tom.getByRole("log").getByText("Are you there?").waitFor();
 
   // This one has not, and goes out again as it was.
-  await world.stop();
+  await mira.route(calls, async (route) => {
+    if (route.request().method() !== "POST") return route.continue();
+    await world.stop();
+    return route.abort();
+  });
   await mira.getByLabel("Message tom_follows").fill("I am on my way.");
   await mira.keyboard.press("Enter");
   await unknown.waitFor();
+  await mira.unroute(calls);
   await world.startAgain();
   await mira.getByRole("button", { name: "Chat options" }).click();
   await mira.getByRole("button", { name: "Retry same message" }).click();

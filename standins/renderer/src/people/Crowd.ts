@@ -185,7 +185,7 @@ export class Crowd {
   }
 }
 
-/** A bed has its head in the north, and a table is south of nobody: wherever one came from. */
+/** A bed has its head in the north, and the chairs face the table there, wherever one came from. */
 function facingOf(actor: FrameActor, scene: SceneKind): number {
   if (isLying(actor)) return 0;
   return scene === "house" && actor.pose === "sit" ? Math.PI : (actor.yaw * Math.PI) / 180;
