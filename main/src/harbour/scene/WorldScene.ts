@@ -16,7 +16,7 @@ import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
 import { listenToKeys, listenToUseKeys, refreshKeybindings } from "./keys";
 import { makeLocomotionControls, publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
-import { isOutdoors, isShownIn3D, offsetBetween } from "./place";
+import { isOutdoors, isShownIn3D, offsetBetween, sharedClock } from "./place";
 import { listenToPointers } from "./pointers";
 import { fadeCorrection, runSteps, shownPoint } from "./prediction";
 import { buildRenderState } from "./renderState";
@@ -131,7 +131,7 @@ export class WorldScene extends Scene {
       model.cameraMode = "follow";
       model.freeView = undefined;
     }
-    const wallMs = Date.now();
+    const wallMs = sharedClock(state);
     playCalls(state, game, own.point);
     arriveOutdoors(state, game, own.point, wallMs);
     welcomeThroughPortal(state, game, own.point);

@@ -24,6 +24,7 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   // After a command the session lays a copy of the last one down: it brings nothing new.
   if (last && isSameMoment(last, snapshot)) return;
 
+  followClock(state, game);
   frameScene(state, game);
   const isNewPlace = !last || isElsewhere(last, snapshot);
   if (last && isNewScene(last.game, game)) enterScene(state, now);
@@ -36,6 +37,14 @@ export function accept(state: SceneState, snapshot: Snapshot, now: number): void
   dropPassedDoor(state, game, own.x);
   reconcile(state, snapshot, own, { isNewPlace, jumpSeq: state.jumpSeq, guards: state.guards });
   sampleActors(state.actors, snapshot, now);
+}
+
+/** Less than this is the way from the server, or a page that was busy. */
+const WRONG_CLOCK_MS = 3000;
+
+function followClock(state: SceneState, { now }: GameState): void {
+  const aheadMs = Date.now() - now;
+  if (Math.abs(aheadMs - state.clockAheadMs) > WRONG_CLOCK_MS) state.clockAheadMs = aheadMs;
 }
 
 function isSameMoment(a: Snapshot, b: Snapshot): boolean {

@@ -5,7 +5,7 @@ import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-ge
 import { setOut } from "../../../scene/steering";
 import { FORAGE_REACH, greetDragon, npcReach } from "../arrivals";
 import { sayAtGuide } from "../guide";
-import { isOutdoors, offsetBetween, serverNow } from "../place";
+import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
 import { forgetIntents } from "../state";
 import { askOnce } from "../targetUse";
 import { planWalk } from "../walking";
@@ -126,7 +126,7 @@ export const tapStarterDragon: TapHandler = (tap) => {
   const { state, game, pick, player } = tap;
   state.pendingNpcInteractId = null;
   if (!pick?.dragonId || !player || !isOutdoors(game)) return false;
-  const dragon = dragonRoamPosition(Date.now());
+  const dragon = dragonRoamPosition(sharedClock(state));
   if (pointDistance(dragon, player) <= STARTER_DRAGON.reachRadius) greetDragon(state);
   else state.pendingDragonInteract = walkUp(tap, { x: dragon.x, y: dragon.y + SOUTH_OF });
   return true;
