@@ -207,7 +207,9 @@ export class CameraInput implements CameraGestures {
     this.#look.pointerDown(isMeant && isMouse && buttons === LEFT);
     if (!isMeant) return;
     if (isMouse && (buttons & BOTH_BUTTONS) === BOTH_BUTTONS) {
-      this.#pressBothButtons(event);
+      this.#bothButtons = true;
+      this.#steerWithMouse(id);
+      event.preventDefault();
       return;
     }
     if (isMouse && (this.#look.looking || this.#look.locked)) {
@@ -239,14 +241,12 @@ export class CameraInput implements CameraGestures {
     this.#pinching = false;
   }
 
-  #pressBothButtons(event: PointerEvent): void {
-    this.#bothButtons = true;
+  /** Whoever runs with both buttons held turns with the mouse. */
+  #steerWithMouse(id: number): void {
     this.#consume();
-    if (this.#mouseLook === null && this.#camera?.active) {
-      this.#mouseLook = event.pointerId;
-      this.#camera.orbit(0, 0);
-    }
-    event.preventDefault();
+    if (this.#mouseLook !== null || !this.#camera?.active) return;
+    this.#mouseLook = id;
+    this.#camera.orbit(0, 0);
   }
 
   #startOrbit(event: PointerEvent): void {
@@ -304,7 +304,8 @@ export class CameraInput implements CameraGestures {
     if (pointerType === "mouse") {
       const holdsBoth = (buttons & BOTH_BUTTONS) === BOTH_BUTTONS;
       this.#bothButtons = holdsBoth && this.#enabled() && !isHudElement(event.target);
-      if (this.#bothButtons) this.#consumed = true;
+      // Only a mouse's first button comes as a press. The second comes as a move.
+      if (this.#bothButtons) this.#steerWithMouse(id);
       if (this.#look.locked) return;
     }
     const entry = this.#pointers.get(id);

@@ -125,6 +125,22 @@ test("a second finger jumps while the first walks, unless it stays or goes on to
   expect(onPinchStart).toHaveBeenCalledOnce();
 });
 
+test("whoever runs with both mouse buttons held turns with the mouse", () => {
+  const { input, camera, send } = setUp();
+  const turn = vi.spyOn(camera, "rotate");
+  const mouse = (type: string, buttons: number, clientX: number) => {
+    const target = type === "pointerdown" ? page.canvas : page.window;
+    send(target, type, { pointerId: 9, pointerType: "mouse", button: 0, buttons, clientX, clientY: 100 });
+  };
+  mouse("pointerdown", 1, 100);
+  mouse("pointermove", 3, 100);
+  expect(input.isDualMouseForward).toBe(true);
+  mouse("pointermove", 3, 104);
+  expect(turn.mock.lastCall?.[0]).toBeLessThan(0);
+  mouse("pointerup", 0, 104);
+  expect(input.isDualMouseForward).toBe(false);
+});
+
 test("a long press on a building acts once, and then the release is no tap", () => {
   const longPress = vi.fn(() => true);
   const { input, first } = setUp({ longPress, reserveLongPress: () => true });
