@@ -4,7 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import type { Facing } from "../engine3d/renderState";
 import { PROP_INTERACTIONS } from "./propInteractions";
-import { structureAnchor } from "./sceneDepth";
+import { structureAnchor } from "./structureAnchor";
 
 /** A place where a character rests or uses something. */
 export interface InteractionSpot {

@@ -1,5 +1,4 @@
-import { expect, test, vi } from "vitest";
-import { setAvatarTexture } from "./avatarSprites";
+import { expect, test } from "vitest";
 import { hitsDoorwayBox, interactionRange, isWithinTargetReach } from "./reach";
 
 test.each([
@@ -29,11 +28,4 @@ test("a door far away is still as large as a finger", () => {
   const door = { x: 0, y: 0 };
   expect(hitsDoorwayBox({ x: 47, y: 16 + 47 }, door, true, 0.5)).toBe(true);
   expect(hitsDoorwayBox({ x: 27, y: 16 }, door, true, 2)).toBe(false);
-});
-
-test("only the default character is painted", () => {
-  const sprite = { setTexture: vi.fn(), setDisplaySize: vi.fn() };
-  setAvatarTexture(sprite, "sailor", "Grove", "north", 2);
-  setAvatarTexture(sprite, "baker", "Grove", "north", 2);
-  expect(sprite.setTexture.mock.calls).toEqual([["avatar-Grove-north-2"], ["character-baker", 14]]);
 });

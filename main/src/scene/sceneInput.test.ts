@@ -9,8 +9,8 @@ import {
   worldFitSpan,
   wrappedViewRects,
 } from "../engine3d/sceneView";
-import { depthForY, REGION_PLATE_BOUNDS, structureAnchor, walkFrameIndex } from "./sceneDepth";
 import { isSegmentWalkable, nearestFreePoint, pinchCentre, pointInPolygon } from "./sceneInput";
+import { structureAnchor } from "./structureAnchor";
 
 const WORLD_WIDTH = 6_684_672;
 
@@ -39,15 +39,10 @@ describe("the view", () => {
   });
 });
 
-test("a turned building stands on turned tiles, and all of it below the fixed layers", () => {
+test("a turned building stands on turned tiles", () => {
   const bench = { templateId: "BENCH", x: 3, y: 4 } as const;
   expect(structureAnchor({ ...bench, rotation: 0 })).toEqual({ x: 128, y: 138, depth: 160 });
   expect(structureAnchor({ ...bench, rotation: 90 })).toEqual({ x: 112, y: 154, depth: 192 });
-  expect(depthForY(5_013_504)).toBeCloseTo(521.3504);
-  expect([0, 124, 125, 500, 999].map((time) => walkFrameIndex(time, true, false, false))).toEqual([
-    1, 1, 2, 1, 4,
-  ]);
-  expect(REGION_PLATE_BOUNDS["pale-shoals"].bottom).toBeCloseTo(4_859_756.544);
 });
 
 test("an angle takes the short way and comes to rest", () => {

@@ -11,7 +11,6 @@ import {
   viewportZoomScale,
   wrapView,
 } from "../../engine3d/sceneView";
-import { AVATAR_SIZE } from "../../scene/avatarSprites";
 import type { WorldViewReport } from "../../scene/sceneModel";
 import { COURT_EDGE, framingOf } from "./framing";
 import { isWrapping, roomOrigin, sceneKind, worldPoint } from "./place";
@@ -28,6 +27,8 @@ const NARROW = 600;
 /** A free view further from the player than this shows a place of which nothing is known. */
 const KNOWN_AROUND = 3500;
 const MARGIN_PX = 12;
+/** Of the player, in pixels at a zoom of 1. */
+const AVATAR_SIZE = 44;
 
 /** Once per frame. `own` is where the player is seen. */
 export function frameView(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): void {

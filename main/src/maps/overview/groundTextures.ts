@@ -1,5 +1,5 @@
 import { table } from "@brindova/content/table";
-import { PLATE_REGIONS, type PlateRegion } from "../../scene/sceneDepth";
+import { REGION_ORDER, type RegionId } from "@brindova/content/world-geography/regions";
 import type { Colour } from "../cartography/colours";
 import { loadImage, readPixels } from "./images";
 import { extractPlateLand, type PlateLand } from "./plateLand";
@@ -47,7 +47,7 @@ export interface MipLevel {
 
 const textures = new Map<GroundTexture, MipLevel[]>();
 const sheets = new Map<FeatureSheet, HTMLImageElement>();
-const plates = new Map<PlateRegion, PlateLand>();
+const plates = new Map<RegionId, PlateLand>();
 const listeners = new Set<() => void>();
 let stamp = 0;
 let started = 0;
@@ -67,7 +67,7 @@ export function featureSheetImage(name: FeatureSheet): HTMLImageElement | null {
   return sheets.get(name) ?? null;
 }
 
-export function regionPlateData(region: PlateRegion): PlateLand | null {
+export function regionPlateData(region: RegionId): PlateLand | null {
   return plates.get(region) ?? null;
 }
 
@@ -91,7 +91,7 @@ export function ensureGroundTextures(listener?: () => void): boolean {
 export function ensureRegionPlates(): void {
   if (isLoadingPlates || typeof Image === "undefined") return;
   isLoadingPlates = true;
-  for (const region of PLATE_REGIONS) {
+  for (const region of REGION_ORDER) {
     load(`/game/${region}-plate-v1.webp`, (image) => {
       const land = extractPlateLand(image);
       if (land) plates.set(region, land);

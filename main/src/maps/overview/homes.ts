@@ -1,7 +1,7 @@
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
-import { structureAnchor } from "../../scene/sceneDepth";
+import { structureAnchor } from "../../scene/structureAnchor";
 import { disc } from "../cartography/shapes";
 import { PAINT_SCALE } from "./brush";
 import { paintStructureProp } from "./buildings";
