@@ -1,6 +1,7 @@
 import { projectSlotTarget } from "@brindova/content/home-projects/sites";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { useShellServices } from "../harbour/shell/shell";
 import { guideTo } from "../harbour/shell/view";
 import { useActor, useGame, useSend } from "../harbour/shell/world";
@@ -19,9 +20,8 @@ export function useProjectSend(): ProjectSend {
 export function useUsableStock(): (itemId: string) => number {
   const { you } = useGame();
   const { bag, houseStorage, stewardship } = you;
-  const slots = [...(bag?.slots ?? []), ...(houseStorage?.slots ?? [])];
   return (itemId) => {
-    const held = slots.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
+    const held = countBagItem(bag, itemId) + countBagItem(houseStorage, itemId);
     return Math.max(0, held - (stewardship?.boundCounts[itemId] ?? 0));
   };
 }

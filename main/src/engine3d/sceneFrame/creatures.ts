@@ -16,7 +16,7 @@ export function onGroundOf(origin: WindowOrigin, heightAt: (wx: number, wy: numb
 
 /** Everybody who roams the open world; absent where there is nobody. */
 export function frameCreatures(state: WorldRenderState, origin: WindowOrigin, onGround: OnGround) {
-  const { dragon, npcs, npcSpoor, worldPredators } = state;
+  const { dragon, npcs, npcSpoor, worldPredators, portalNow = Date.now() } = state;
   const player = playerPoint(state, origin);
   return {
     dragon: dragon ? frameDragon(dragon, player, onGround) : undefined,
@@ -30,7 +30,7 @@ export function frameCreatures(state: WorldRenderState, origin: WindowOrigin, on
     worldPredators: worldPredators?.length
       ? worldPredators.map((predator): FramePredator => {
           const { retreatedUntilMs, x, y, ...rest } = predator;
-          return { ...rest, ...toLocalXZ({ x, y }, origin), retreated: retreatedUntilMs > Date.now() };
+          return { ...rest, ...toLocalXZ({ x, y }, origin), retreated: retreatedUntilMs > portalNow };
         })
       : undefined,
   };

@@ -11,6 +11,7 @@ import { holdControlStatus } from "../observatory/status";
 import type { ActorRenderRecord, PavilionRound, WorldRenderState } from "../renderState";
 import { buildNearbyWaterFeatures, selectWorldFeatures } from "../scenery";
 import { frameActors } from "./actors";
+import { frameCreatures, onGroundOf } from "./creatures";
 
 const { x, y } = DRIFTLINE_COVE;
 const origin = { wx: x, wy: y };
@@ -148,6 +149,20 @@ test("a den in sight has its sign, and its creature where it stands", () => {
     coastalEncounterSign: { name: "Nibbler Hollow", x: 33, boundary: { x: 29 } },
   });
   expect(combatFrame(state, null, true, origin, () => 2)).toEqual({});
+});
+
+test("a predator keeps away for as long as the server says, whatever the device's clock", () => {
+  const wolf = {
+    ...{ id: "wolf", species: "wolf", tier: 1, name: "Wolf", model: "wolf", x, y, scale: 1 },
+    ...{ resolve: 0, maxResolve: 3, speedMps: 9, aggroM: 16, retreatedUntilMs: 5000 },
+  };
+  const isAway = (portalNow: number) =>
+    frameCreatures(
+      { ...state, worldPredators: [wolf], portalNow },
+      origin,
+      onGroundOf(origin, () => 0),
+    ).worldPredators?.[0].retreated;
+  expect([4999, 5000].map(isAway)).toEqual([true, false]);
 });
 
 test("scenery is told once each, and flowers only from near", () => {

@@ -8,6 +8,7 @@ import {
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
+import { carriesItem, countBagItem } from "@brindova/rules/inventory/counts";
 import type { IconName } from "../../ui/icons";
 import { isRangedAiming, readiedRanged, setRangedAiming } from "./readiness";
 
@@ -50,23 +51,17 @@ export function rangedActionStatus(
 ): RangedStatus {
   const { name, weapon, ammo } = { name: id, ...throwAbility(id) };
   const cooldown = Math.max(0, Math.ceil(((ranged?.cooldownUntil ?? 0) - now) / 1000));
-  const count = ammo === undefined ? undefined : countInBag(you.bag, ammo);
+  const count = ammo === undefined ? undefined : countBagItem(you.bag, ammo);
   const status: RangedStatus = count === undefined ? { cooldown } : { cooldown, ammo: count };
   const why = (): string | undefined => {
     if (!isThrowAbilityUnlocked(id, you.characterStats?.level ?? 1, you.knowledge)) {
       return `Learn ${name} to cast it.`;
     }
-    const isArmed =
-      !weapon || you.bag?.equipment.mainhand?.itemId === weapon || countInBag(you.bag, weapon) > 0;
-    if (!isArmed) return `Bring a ${itemName(weapon)}.`;
+    if (weapon && !carriesItem(you.bag, weapon)) return `Bring a ${itemName(weapon)}.`;
     if (ammo && !count) return `Out of ammunition. Bring ${itemName(ammo)}.`;
     return cooldown > 0 ? `${name} ready in ${cooldown}s.` : undefined;
   };
   return { ...status, unavailable: why() };
-}
-
-function countInBag(bag: GameState["you"]["bag"], itemId: string): number {
-  return (bag?.slots ?? []).reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
 }
 
 function itemName(itemId: string): string {

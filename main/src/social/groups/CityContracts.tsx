@@ -1,13 +1,14 @@
 import type { ItemId } from "@brindova/content/items/ids";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { City } from "@brindova/protocol/worldLists";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { ownCrew } from "../../harbour/scene/place";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { CityField } from "./CityField";
-import { CONTRACT_ITEMS, carriedOf, fairReward, itemLabel, typedWithin } from "./cityValues";
+import { CONTRACT_ITEMS, fairReward, itemLabel, typedWithin } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
 
 interface CityContractsProps {
@@ -77,7 +78,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
   const { id, itemId, qtyNeeded, qtyDelivered, unitReward, postedByName } = contract;
   const you = ownCrew(game)?.members.find(({ accountId }) => accountId === game.you.id);
   const isOwn = postedByName === (you?.characterName || you?.username);
-  const carried = carriedOf(game.you.bag, itemId);
+  const carried = countBagItem(game.you.bag, itemId);
   const qty = Math.min(Math.max(0, qtyNeeded - qtyDelivered), carried);
   return (
     <li className="city-card">

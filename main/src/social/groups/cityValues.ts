@@ -44,10 +44,6 @@ export function tilesTo(city: Readonly<Point>, from: Readonly<Point>): number {
 
 type Bag = GameState["you"]["bag"];
 
-export function carriedOf(bag: Bag, itemId: string): number {
-  return (bag?.slots ?? []).reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
-}
-
 export function scrollsIn(bag: Bag): ScrollId[] {
   const ids = (bag?.slots ?? []).flatMap((stack) => (stack && itemDefinition(stack.itemId)?.scrollId) ?? []);
   return [...new Set(ids)];

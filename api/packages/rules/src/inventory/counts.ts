@@ -28,8 +28,24 @@ export function carriedItemSummary({ slots, equipment }: Inventory): ItemStack[]
   return [...totals].map(([itemId, qty]) => ({ itemId, qty }));
 }
 
-export function countLegacyResource({ slots }: Inventory, resource: ResourceName): number {
-  return countItem(slots, LEGACY_RESOURCE_ITEM_IDS[resource]);
+/** Of whatever has slots: the cabinet of a house too. */
+export function countBagItem(
+  bag: { readonly slots: readonly Slot[] } | null | undefined,
+  itemId: string,
+): number {
+  return (bag?.slots ?? []).reduce((total, stack) => total + (stack?.itemId === itemId ? stack.qty : 0), 0);
+}
+
+/** In hand or in the bag. */
+export function carriesItem(
+  bag: Pick<Inventory, "slots" | "equipment"> | null | undefined,
+  itemId: string,
+): boolean {
+  return bag?.equipment.mainhand?.itemId === itemId || countBagItem(bag, itemId) > 0;
+}
+
+export function countLegacyResource(bag: Inventory, resource: ResourceName): number {
+  return countBagItem(bag, LEGACY_RESOURCE_ITEM_IDS[resource]);
 }
 
 export function legacyResourceCounts(bag: Inventory): LegacyResourceCounts {
@@ -40,22 +56,19 @@ export function legacyResourceCounts(bag: Inventory): LegacyResourceCounts {
   };
 }
 
-function countItem(slots: readonly Slot[], itemId: ItemId): number {
-  return slots.reduce((total, stack) => total + (stack?.itemId === itemId ? stack.qty : 0), 0);
-}
-
 /** Makes the bag hold these amounts. A resource that is not named goes down to 0. */
 export function setLegacyResourceCounts(bag: Inventory, counts: Partial<LegacyResourceCounts>): Inventory {
   let inventory = normalizeBag(bag);
   const size = usableBagSlots(inventory);
+  const held = (itemId: ItemId) => countBagItem({ slots: inventory.slots.slice(0, size) }, itemId);
   for (const resource of RESOURCES) {
     const itemId = LEGACY_RESOURCE_ITEM_IDS[resource];
-    const surplus = countItem(inventory.slots.slice(0, size), itemId) - wholeCount(counts[resource]);
+    const surplus = held(itemId) - wholeCount(counts[resource]);
     removeFromTheEnd(inventory.slots, size, itemId, surplus);
   }
   for (const resource of RESOURCES) {
     const itemId = LEGACY_RESOURCE_ITEM_IDS[resource];
-    const missing = wholeCount(counts[resource]) - countItem(inventory.slots.slice(0, size), itemId);
+    const missing = wholeCount(counts[resource]) - held(itemId);
     if (missing > 0) inventory = addItemIgnoringWeight(inventory, itemId, missing).inventory;
   }
   return inventory;

@@ -5,7 +5,6 @@ import {
   type ExpertiseRank,
   expertiseAdjustedInputs,
 } from "@brindova/content/crafting/practice";
-import type { Slot } from "@brindova/content/items/types";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Ingredient, Recipe } from "@brindova/content/recipes/types";
 import { ok, refuse } from "@brindova/content/result";
@@ -13,6 +12,7 @@ import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledge";
 import { addItemWithinCarryCapacity } from "../inventory/add";
 import { addToCabinet } from "../inventory/cabinet";
+import { countBagItem } from "../inventory/counts";
 import { usableBagSlots } from "../inventory/slots";
 import { bagCarryWeight } from "../inventory/weight";
 import { placesToLook, takeMaterials } from "./materials";
@@ -103,15 +103,12 @@ export function planInputs(
   expertise?: CraftExpertise,
 ): CraftPlan["lines"] {
   return expertiseAdjustedInputs(inputs, batch, expertise).map((input) => {
-    const backpack = Math.min(input.needed, unitsIn(player.bag.slots, input.itemId));
-    const stored = player.hasHome ? unitsIn(player.houseStorage.slots, input.itemId) : 0;
+    const backpack = Math.min(input.needed, countBagItem(player.bag, input.itemId));
+    const stored = player.hasHome ? countBagItem(player.houseStorage, input.itemId) : 0;
     const cabinet = Math.min(input.needed - backpack, stored);
     return { ...input, backpack, cabinet, missing: input.needed - backpack - cabinet };
   });
 }
-
-const unitsIn = (slots: readonly Slot[], itemId: string) =>
-  slots.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
 
 export interface CreatorWork {
   blueprint: CreatorBlueprint;

@@ -8,6 +8,7 @@ import {
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
 import type { Ranged } from "@brindova/protocol/families/adventure";
+import { carriesItem } from "@brindova/rules/inventory/counts";
 import { takeFromSlots } from "@brindova/rules/play/materials";
 import { nameOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
@@ -70,8 +71,7 @@ export const release: Command<"RANGED_RELEASE"> = (world, player, { action, x, y
 /** Takes the piece that flies, if the player has it and the weapon for it. */
 function arm({ record }: LivePlayer, { weapon, ammo }: ThrowAbility): void {
   const { bag } = record;
-  const has = (itemId: string) => bag.slots.some((slot) => slot?.itemId === itemId);
-  if (weapon && bag.equipment.mainhand?.itemId !== weapon && !has(weapon)) {
+  if (weapon && !carriesItem(bag, weapon)) {
     throw new Refusal("INVALID_STATE", `Bring a ${nameOf(weapon)}.`);
   }
   if (!ammo) return;

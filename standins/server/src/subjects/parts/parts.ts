@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { MODULE_FINISH_BY_KIND, MODULE_KINDS, type ModuleKind } from "@brindova/content/cabin";
 import type { PaintFinish } from "@brindova/content/crafting/joinery";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { putAway, takeMaterials } from "@brindova/rules/play/materials";
 import { nameOf } from "@brindova/rules/play/player";
 import { Refusal } from "../../refusal";
@@ -98,8 +99,7 @@ export function plainParts(
 }
 
 function unitsOf({ bag, houseStorage }: PlayerRecord, itemId: string): number {
-  const slots = [...bag.slots, ...houseStorage.slots];
-  return slots.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
+  return countBagItem(bag, itemId) + countBagItem(houseStorage, itemId);
 }
 
 /** Plain parts go first, so that nobody loses a painted one by selling a plain one. */

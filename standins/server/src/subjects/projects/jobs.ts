@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import { stationStatusText } from "@brindova/content/crafting-access";
 import { type ProjectSlotId, resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import type { ProjectJobMode, ProjectManifestMaterial } from "@brindova/content/home-projects/vocabulary";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { lacking } from "@brindova/rules/play/materials";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
@@ -105,13 +106,11 @@ export function quoteJob(world: World, player: LivePlayer, project: SharedProjec
   const { recipe } = resolveProjectSlot(place.id, place.finish);
   const { bag, houseStorage } = player.record;
   const { hasHome } = world.goodsOf(player);
-  const unitsIn = (slots: typeof bag.slots, itemId: string) =>
-    slots.reduce((sum, stack) => sum + (stack?.itemId === itemId ? stack.qty : 0), 0);
   const lines = recipe.inputs.map(({ itemId, qty }) => {
     const line = { itemId: itemId as ProjectManifestMaterial, qty };
     if (job.mode === "customer") return { ...line, backpack: 0, cabinet: 0 };
-    const backpack = Math.min(qty, unitsIn(bag.slots, itemId));
-    const cabinet = Math.min(qty - backpack, hasHome ? unitsIn(houseStorage.slots, itemId) : 0);
+    const backpack = Math.min(qty, countBagItem(bag, itemId));
+    const cabinet = Math.min(qty - backpack, hasHome ? countBagItem(houseStorage, itemId) : 0);
     if (backpack + cabinet < qty) throw granted(lacking(world.goodsOf(player), line));
     return { ...line, backpack, cabinet };
   });
