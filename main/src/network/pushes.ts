@@ -1,6 +1,7 @@
 import {
   appendTerrainPatchBatches,
   getTerrainPatchRevision,
+  type IncomingTerrainPatchBatch,
   setTerrainPatchBatches,
 } from "@brindova/content/world-terrain/patch-store";
 import { CHANGE_PUSHES, GUILD_PUSHES, type MailPush, type ServerPush } from "@brindova/protocol/pushes";
@@ -30,18 +31,37 @@ export function dispatchServerPush(message: unknown, onMail: (push: MailPush) =>
   return true;
 }
 
-function takeTerrainPatch(push: Extract<ServerPush, { type: "terrain_patch" }>): boolean {
-  if (push.action === "apply" && push.batch) {
-    appendTerrainPatchBatches([push.batch], push.revision);
-    const revision = push.revision ?? getTerrainPatchRevision();
+type TerrainPush = Extract<ServerPush, { type: "terrain_patch" }>;
+
+/** Edits that cannot be read leave the ground as it is. */
+function takeTerrainPatch(push: TerrainPush): boolean {
+  try {
+    return changeTerrain(push);
+  } catch {
+    return false;
+  }
+}
+
+function changeTerrain(push: TerrainPush): boolean {
+  const sent = Number.isFinite(push.revision) ? push.revision : undefined;
+  if (push.action === "apply" && isBatch(push.batch)) {
+    appendTerrainPatchBatches([push.batch], sent);
+    const revision = sent ?? getTerrainPatchRevision();
     announce("terrain-updated", { revision, action: "apply", bbox: push.batch.bbox });
     return true;
   }
   if (push.action !== "revert" || !Array.isArray(push.activeBatches)) return false;
-  setTerrainPatchBatches(push.activeBatches, push.revision);
-  const { revision = getTerrainPatchRevision(), bbox } = push;
+  if (!push.activeBatches.every(isBatch)) return false;
+  setTerrainPatchBatches(push.activeBatches, sent);
+  const { bbox } = push;
+  const revision = sent ?? getTerrainPatchRevision();
   announce("terrain-updated", { revision, action: "revert", bbox, fullSync: bbox === undefined });
   return true;
+}
+
+/** One without a revision would leave the whole store without one, and every later question about news. */
+function isBatch(batch: IncomingTerrainPatchBatch | null | undefined): boolean {
+  return Array.isArray(batch?.ops) && Number.isFinite(batch.revision);
 }
 
 function includes<Type extends string>(types: readonly Type[], type: unknown): type is Type {
