@@ -38,6 +38,23 @@ export function TextField({ label, advice, ...input }: TextFieldProps) {
   );
 }
 
+/** Browsers also take an address without a dot, which the server refuses. */
+const EMAIL = "[^\\s@]+@[^\\s@]+\\.[^\\s@]+";
+
+export function EmailField(props: Omit<TextFieldProps, "name" | "type">) {
+  return (
+    <TextField
+      name="email"
+      type="email"
+      pattern={EMAIL}
+      autoComplete="email"
+      dir="ltr"
+      maxLength={254}
+      {...props}
+    />
+  );
+}
+
 interface PasswordFieldProps {
   label: string;
   autoComplete: "current-password" | "new-password";

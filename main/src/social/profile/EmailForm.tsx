@@ -1,5 +1,5 @@
 import { useI18n } from "../../i18n";
-import { PasswordField, TextField } from "../../ui/TextField";
+import { EmailField, PasswordField } from "../../ui/TextField";
 import { textOf } from "../../ui/textOf";
 import { ProfileForm } from "./ProfileForm";
 
@@ -20,14 +20,9 @@ export function EmailForm({ email, busy, cancel, save }: EmailFormProps) {
       cancel={cancel}
       send={(fields) => save(textOf(fields, "email").trim(), textOf(fields, "password"))}
     >
-      <TextField
-        name="email"
-        type="email"
+      <EmailField
         label={t("auth.recoveryEmail", {}, "Recovery email")}
         advice="An address like name@example.com."
-        autoComplete="email"
-        dir="ltr"
-        maxLength={254}
         required
         defaultValue={email}
       />

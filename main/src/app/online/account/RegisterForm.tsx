@@ -12,7 +12,7 @@ import { useState } from "react";
 import { CharacterPicker } from "../../../characters/CharacterPicker";
 import { useI18n } from "../../../i18n";
 import { prefersReducedMotion } from "../../../page/reducedMotion";
-import { PasswordField, TextField } from "../../../ui/TextField";
+import { EmailField, PasswordField, TextField } from "../../../ui/TextField";
 import { AccountForm, UsernameField } from "./AccountForm";
 import type { NewCharacter } from "./bodies";
 import type { AccountGate } from "./useAccountGate";
@@ -51,15 +51,10 @@ export function RegisterForm({ gate, wish, changeWish, send }: RegisterFormProps
     >
       <UsernameField onType={setUsername} />
       <PasswordField label={t("auth.password", {}, "Password")} autoComplete="new-password" />
-      <TextField
-        name="email"
-        type="email"
+      <EmailField
         label={t("auth.recoveryEmail", {}, "Recovery email")}
         advice="An address has the form name@example.org. You can also leave this empty."
         placeholder="name@example.org (optional)"
-        autoComplete="email"
-        dir="ltr"
-        maxLength={254}
       />
       <TextField
         name="character_name"
