@@ -238,13 +238,19 @@ export function mazeRunView(member: MazeMember, now: number): MazeRunView {
   };
 }
 
-/** Uses the first thing within reach, and says what that did. Leaving and what a coffer holds are the caller's affair. */
-export function interactInMaze(member: MazeMember): MazeUse | undefined {
+/**
+ * Uses the thing that is named, or else the first one within reach, and says what that did. Leaving and what a coffer holds
+ * are the caller's affair.
+ */
+export function interactInMaze(member: MazeMember, targetId?: string): MazeUse | undefined {
   const { run, position } = member;
   const { layout, pulledSeals, sluicesOpened } = run;
-  const isNear = ({ gx, gy }: MazeCell) => planeDistance(position, mazeCellCentre(gx, gy)) <= USE_REACH;
+  const isMeant = (id: string, { gx, gy }: MazeCell) =>
+    (targetId ?? id) === id && planeDistance(position, mazeCellCentre(gx, gy)) <= USE_REACH;
 
-  const seal = layout.seals.find((candidate) => !pulledSeals.has(candidate.sealId) && isNear(candidate));
+  const seal = layout.seals.find(
+    (candidate) => !pulledSeals.has(candidate.sealId) && isMeant(`maze-seal:${candidate.sealId}`, candidate),
+  );
   if (seal) {
     pulledSeals.add(seal.sealId);
     run.vaultUnlocked = pulledSeals.size >= layout.seals.length;
@@ -257,7 +263,7 @@ export function interactInMaze(member: MazeMember): MazeUse | undefined {
     );
     return run.vaultUnlocked ? "unlocked_vault" : "seal";
   }
-  const atVault = !run.strongboxClaimed && isNear(layout.vault);
+  const atVault = !run.strongboxClaimed && isMeant("maze-vault", layout.vault);
   if (atVault && run.vaultUnlocked) {
     run.strongboxClaimed = true;
     run.escapeTriggered = true;
@@ -265,23 +271,25 @@ export function interactInMaze(member: MazeMember): MazeUse | undefined {
     return "strongbox";
   }
   // Rock does not count for the reach: a barred vault behind the stairs must not keep anybody in.
-  if (isNear(layout.entrance)) return "exit";
+  if (isMeant("maze-exit", layout.entrance)) return "exit";
   if (atVault) {
     tellMazeMember(member, `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`);
     return "barred_vault";
   }
-  const sluice = layout.sluices.find((candidate) => !sluicesOpened.has(candidate.id) && isNear(candidate));
+  const sluice = layout.sluices.find(
+    (candidate) => !sluicesOpened.has(candidate.id) && isMeant(`maze-sluice:${candidate.id}`, candidate),
+  );
   if (sluice) {
     sluicesOpened.add(sluice.id);
     tellAll(run, "Turned tidal sluice wheel — shortcut open!");
     return "sluice";
   }
-  if (!run.decoyOpened && isNear(layout.decoy)) {
+  if (!run.decoyOpened && isMeant("maze-decoy", layout.decoy)) {
     run.decoyOpened = true;
     tellMazeMember(member, "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!");
     return "decoy";
   }
-  if (run.seamOpened || !isNear(layout.returnSeam)) return undefined;
+  if (run.seamOpened || !isMeant("maze-seam", layout.returnSeam)) return undefined;
   run.seamOpened = true;
   tellAll(run, "Chipped open the Cracked Limestone Seam!");
   for (const other of run.members.values()) lookAround(other);

@@ -23,11 +23,13 @@ function enter(world: World, player: LivePlayer) {
   return memberOf(player)!;
 }
 
-function useAt(world: World, player: LivePlayer, { gx, gy }: MazeCell) {
+function useAt(world: World, player: LivePlayer, target_id: string, { gx, gy }: MazeCell) {
   memberOf(player)?.run.critters.splice(0);
   player.record.position = mazeCellCentre(gx, gy);
-  return act(world, player, "MAZE_INTERACT", { target_id: "maze-vault" }).message;
+  return act(world, player, "MAZE_INTERACT", { target_id }).message;
 }
+
+const sealId = ({ sealId }: { sealId: string }) => `maze-seal:${sealId}`;
 
 function crewOfTwo() {
   const world = emptyWorld();
@@ -48,7 +50,7 @@ test("a crew goes in together: one pulls the seals, the other is bitten, and bot
   expect(seen.game.tunnelMaze).toMatchObject({ partyCount: 2, vault: { gx: 0, gy: 0 } });
 
   const { seals, vault, spawn, entrance } = run.layout;
-  useAt(world, mara, seals[0]);
+  useAt(world, mara, sealId(seals[0]), seals[0]);
   expect(gameFor(world, jonas).tunnelMaze).toMatchObject({ notice: expect.stringContaining("(1/3)") });
 
   const [maraHp, hp] = [mara, jonas].map(({ record }) => record.charStats.hp);
@@ -58,11 +60,12 @@ test("a crew goes in together: one pulls the seals, the other is bitten, and bot
   expect(gameFor(world, jonas).tunnelMaze?.notice).toContain("Cave Mite nibbled you");
   expect(mara.record.charStats.hp).toBe(maraHp);
 
-  for (const cell of [seals[1], seals[2], vault]) useAt(world, mara, cell);
+  for (const seal of seals.slice(1)) useAt(world, mara, sealId(seal), seal);
+  useAt(world, mara, "maze-vault", vault);
   for (const player of [mara, jonas]) {
     const quest_id = "driftline-labyrinth";
     expect(act(world, player, "QUEST_CLAIM_REWARD", { quest_id }).status, "not yet").toBe("error");
-    expect(useAt(world, player, entrance)).toContain("Escaped with the Strongbox!");
+    expect(useAt(world, player, "maze-exit", entrance)).toContain("Escaped with the Strongbox!");
     expect(gameFor(world, player)).toMatchObject({
       you: { worldLocation: MOUTH },
       quests: { claimableRewardQuestIds: [quest_id] },
@@ -73,6 +76,16 @@ test("a crew goes in together: one pulls the seals, the other is bitten, and bot
     expect(player.record.charStats.coins - coins).toBe(45);
     expect(gameFor(world, player).tunnelMaze).toBeUndefined();
   }
+});
+
+test("whoever opens something beside the stairs does not climb out instead", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  const { run } = enter(world, mara);
+  const { entrance } = run.layout;
+  run.layout.returnSeam = { gx: entrance.gx, gy: entrance.gy + 1 };
+  useAt(world, mara, "maze-seam", entrance);
+  expect([run.seamOpened, run.members.size]).toEqual([true, 1]);
 });
 
 test("whoever loses the connection in a labyrinth stands at its mouth, and the others go on", () => {

@@ -47,7 +47,7 @@ export const CAVES: Subject = {
   newPlayer: () => ({ caves: { recentMazes: [], clearCount: 0, owed: [] } }),
   commands: {
     MAZE_ENTER: (world, player, { entrance_id }) => enter(world, player, entrance_id),
-    MAZE_INTERACT: (world, player) => use(world, player, requireMember(player)),
+    MAZE_INTERACT: (world, player, { target_id }) => use(world, player, requireMember(player), target_id),
     MAZE_PLACE_CHALK: (_world, player, { symbol }) => {
       chalkMazeCell(requireMember(player), symbol);
       return {};
@@ -99,8 +99,8 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
   return { message: `Entered ${mouth.name}. Release 3 Seal Valves to unlock the Deep Vault!` };
 }
 
-function use(world: World, player: LivePlayer, member: MazeMember): Reply {
-  const used = interactInMaze(member);
+function use(world: World, player: LivePlayer, member: MazeMember, targetId: string): Reply {
+  const used = interactInMaze(member, targetId);
   if (!used) throw new Refusal("OUT_OF_REACH", "Walk closer to use that.");
   if (used === "decoy") return takeFound(world, player, openDecoy(world.goodsOf(player)));
   if (used !== "exit") return {};
