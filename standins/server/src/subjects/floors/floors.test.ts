@@ -72,6 +72,17 @@ test("an owner builds a room and its stairs, climbs up, and everything comes bac
   expect(partsOf(mara).length).toBe(before);
 });
 
+test("who stands outside sees how high a house is", () => {
+  const { world, mara, house, buildRoom } = atHome();
+  const tom = join(world, "tom");
+  tom.record.position = structureDoor(house).door;
+  const shown = () => snapshotFor(world, tom).game.worldStructures?.find(({ id }) => id === house.id);
+  expect(shown()).not.toHaveProperty("upperStoreys");
+  for (const floor of [1, -1]) expect(buildRoom(floor).status).toBe("ok");
+  expect(shown()).toMatchObject({ upperStoreys: 1, basementDepth: 1 });
+  expect(mara.record.surface?.floor).toBe(0);
+});
+
 test("a board that shows an older house builds nothing, and nobody else's does", () => {
   const { world, mara, survey, buildRoom } = atHome();
   const { revision, legalRooms } = survey(1);

@@ -1,5 +1,6 @@
 import { FLOOR_IDS, floorId } from "@brindova/content/cabin";
 import type { GameState } from "@brindova/protocol/gameState";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { footprintCells } from "@brindova/rules/game/structures";
 import { houseGridFrame } from "@brindova/rules/house/grid";
 import { cellsOf, GROUND_FLOOR } from "@brindova/rules/house/growth";
@@ -70,6 +71,18 @@ export function verticalHomeOf(house: PlacedStructure, homeId: string): GameStat
     floors: FLOOR_IDS.filter((id) => inUse.has(id)),
     rooms: rooms.map(({ partIds: _, ...room }) => room),
     stairs: stairs.map(({ partIds: _, ...stair }) => stair),
+  };
+}
+
+type Storey = NonNullable<WorldStructure["upperStoreys"]>;
+
+/** How far a house rises above its ground floor and goes below it, as one sees it from outside. */
+export function storeysOf(house: PlacedStructure): Pick<WorldStructure, "upperStoreys" | "basementDepth"> {
+  const levels = floorsOf(house).rooms.map(({ floor }) => floor);
+  if (levels.length === 0) return {};
+  return {
+    upperStoreys: Math.max(0, ...levels) as Storey,
+    basementDepth: Math.abs(Math.min(0, ...levels)) as Storey,
   };
 }
 

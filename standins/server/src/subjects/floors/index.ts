@@ -2,7 +2,7 @@ import { target } from "../../world/targets";
 import type { Subject } from "../subject";
 import { buildRoom, buildStair, furnish, survey } from "./build";
 import { dismantleFloors } from "./dismantle";
-import { houseAround, verticalHomeOf } from "./home";
+import { houseAround, storeysOf, verticalHomeOf } from "./home";
 import { climb, stairTargets } from "./stairs";
 
 /** On the ground floor, clear of the furniture and of both stairs. */
@@ -28,6 +28,7 @@ export const FLOORS: Subject = {
     "cabin-starter-board": () => ({ data: { open_panel: "vertical_home" } }),
     "vertical-stair": climb,
   },
+  building: storeysOf,
   game: (world, player) => {
     const house = houseAround(world, player) ?? world.homeOf(player.account.id);
     const verticalHome = house && verticalHomeOf(house, player.record.homeId);
