@@ -16,8 +16,6 @@ const EIGHTH = Math.PI / 4;
 /** Plays as a person does: with keys, and by what the page says. */
 export class CoastPlayer {
   readonly page: Page;
-  /** Where the W key leads, as an angle in the world. */
-  #ahead = 0;
 
   constructor(page: Page) {
     this.page = page;
@@ -40,28 +38,26 @@ export class CoastPlayer {
   }
 
   /**
-   * Walks with the keys until the place is this near. The camera swings behind the walker, so where the keys lead is
-   * read from every step. Gives up when nothing has brought it nearer for that many seconds: how fast one walks
-   * depends on the machine that draws it.
+   * Walks with the keys until the place is this near. Gives up when nothing has brought it nearer for that many
+   * seconds: how fast one walks depends on the machine that draws it.
    */
   async walkTo(goal: Place, within: number, patience = 20): Promise<void> {
     const held = new Set<string>();
-    let at = await this.#position();
     let nearest = Number.POSITIVE_INFINITY;
     let nearedAt = Date.now();
     try {
-      for (let left = distanceBetween(at, goal); left > within; left = distanceBetween(at, goal)) {
+      while (true) {
+        const at = await this.#position();
+        const left = Math.hypot(goal.x - at.x, goal.y - at.y);
+        if (left <= within) return;
         if (left < nearest - 8) {
           nearest = left;
           nearedAt = Date.now();
         }
         if (Date.now() > nearedAt + patience * 1000) throw new Error(`Still ${left} away from the goal.`);
-        const wished = headingOf(at, goal) - this.#ahead;
-        await this.#hold(held, keysTowards(wished));
+        const { fx, fz } = (await this.#scene()).pose;
+        await this.#hold(held, keysTowards(Math.atan2(goal.y - at.y, goal.x - at.x) - Math.atan2(fz, fx)));
         await this.page.waitForTimeout(120);
-        const next = await this.#position();
-        if (distanceBetween(at, next) > 8) this.#ahead = headingOf(at, next) - headingOfKeys(held);
-        at = next;
       }
     } finally {
       await this.#hold(held, []);
@@ -82,17 +78,31 @@ export class CoastPlayer {
 
   /** Where on the page one sees a place near the player, a little above the ground. */
   async onScreen(place: Place): Promise<Place> {
-    const [frame, pose] = await this.page.evaluate(() => {
-      const { frameJson, camJson } = window.__brindovaGodot!;
-      return [JSON.parse(frameJson) as SceneFrame, JSON.parse(camJson) as CameraPose] as const;
-    });
+    const { frame, pose } = await this.#scene();
     const self = frame.actors.find(({ id }) => id === frame.followActor)!;
     const { x, y } = await this.#position();
     const east = (place.x - x) / UNITS_PER_METRE;
     const south = (place.y - y) / UNITS_PER_METRE;
+    return this.#project({ x: self.x + east, y: self.y + 0.4, z: self.z + south }, pose)!;
+  }
+
+  /** Where on the page one sees the body of a dragon; nothing while it is behind the player. */
+  async dragonOnScreen(id: string): Promise<Place | undefined> {
+    const { frame, pose } = await this.#scene();
+    const dragon = frame.npcs?.find((npc) => npc.slug === id || npc.id === id);
+    return dragon ? this.#project({ x: dragon.x, y: dragon.y + 1, z: dragon.z }, pose) : undefined;
+  }
+
+  #scene(): Promise<{ frame: SceneFrame; pose: CameraPose }> {
+    return this.page.evaluate(() => {
+      const { frameJson, camJson } = window.__brindovaGodot!;
+      return { frame: JSON.parse(frameJson), pose: JSON.parse(camJson) };
+    });
+  }
+
+  #project(spot: { x: number; y: number; z: number }, pose: CameraPose): Place | undefined {
     const { width, height } = this.page.viewportSize()!;
-    const spot = { x: self.x + east, y: self.y + 0.4, z: self.z + south };
-    return projectPoint(spot, pose, width, height)!;
+    return projectPoint(spot, pose, width, height);
   }
 
   async #hold(held: Set<string>, wanted: readonly string[]): Promise<void> {
@@ -113,19 +123,6 @@ export class CoastPlayer {
   }
 }
 
-function distanceBetween(a: Place, b: Place): number {
-  return Math.hypot(b.x - a.x, b.y - a.y);
-}
-
-/** Clockwise, as the world's y axis points south. */
-function headingOf(from: Place, to: Place): number {
-  return Math.atan2(to.y - from.y, to.x - from.x);
-}
-
 function keysTowards(angle: number): readonly string[] {
   return KEYS[((Math.round(angle / EIGHTH) % 8) + 8) % 8];
-}
-
-function headingOfKeys(held: ReadonlySet<string>): number {
-  return KEYS.findIndex((keys) => keys.length === held.size && keys.every((key) => held.has(key))) * EIGHTH;
 }

@@ -4,7 +4,6 @@ import { dragonById } from "@brindova/content/dragons/roster";
 import { type RunningServer, startServer } from "@brindova/server/serve";
 import { SUBJECTS } from "@brindova/server/subjects/index";
 import type { Subject } from "@brindova/server/subjects/subject";
-import type { Page } from "playwright-core";
 import { afterAll, beforeAll, test } from "vitest";
 import { DESKTOP, useBrowser } from "./browser";
 import { CoastPlayer } from "./coast-player";
@@ -12,7 +11,8 @@ import { register } from "./online-player";
 
 const open = useBrowser();
 const PAGES = join(import.meta.dirname, "../../main/dist-stories");
-const RIDGE = dragonTerritoryAnchor(dragonById("brinecrest-bluff")!);
+const DRAGON = dragonById("brinecrest-bluff")!;
+const RIDGE = dragonTerritoryAnchor(DRAGON);
 
 /** Newcomers arrive below the ridge: from the shore it is minutes away. */
 const ARRIVAL: Subject = {
@@ -27,14 +27,13 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-/** Taps up the middle of the view, where the walker looks, until the dragon answers. */
-async function greet(page: Page, answer: RegExp): Promise<void> {
-  const { width, height } = page.viewportSize()!;
-  const words = page.getByText(answer).first();
-  for (let tries = 0; tries < 60; tries++) {
-    const share = 0.62 - 0.04 * (tries % 12);
-    await page.mouse.click(width / 2, height * share);
-    const isHeard = await words.waitFor({ timeout: 1200 }).then(
+/** Taps the dragon, which may be on its way, until it answers. */
+async function greet(player: CoastPlayer, answer: RegExp): Promise<void> {
+  const words = player.page.getByText(answer).first();
+  for (let tries = 0; tries < 40; tries++) {
+    const body = await player.dragonOnScreen(DRAGON.id);
+    if (body) await player.page.mouse.click(body.x, body.y);
+    const isHeard = await words.waitFor({ timeout: 1500 }).then(
       () => true,
       () => false,
     );
@@ -59,9 +58,10 @@ test("the story of a dragon can be lived from its first line to its conclusion",
   await journal.getByText(/^Search Driftline Bluff Ridge/).waitFor();
   await journal.getByRole("button", { name: "Follow this story" }).click();
 
-  await new CoastPlayer(page).walkTo(RIDGE, 150);
-  await greet(page, /You have met/);
-  await greet(page, /It lets you stay/);
+  const player = new CoastPlayer(page);
+  await player.walkTo(RIDGE, 150);
+  await greet(player, /You have met/);
+  await greet(player, /It lets you stay/);
 
   await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: /Leave the summit undisturbed/ }).click();

@@ -1,3 +1,4 @@
+import { useId } from "react";
 import { useI18n } from "../../i18n";
 import type { GuideReport } from "../../scene/sceneModel";
 import { GameIcon } from "../../ui/GameIcon";
@@ -15,12 +16,14 @@ interface DestinationGuideProps {
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t } = useI18n();
   const { label, angle, near, travel, tiles } = guide;
+  const way = useId();
   return (
     <aside className="world-guide" aria-label={t("nav.destinationGuidance", {}, "Destination guidance")}>
       <HudButton
         look="quiet"
         className="world-guide-main"
         aria-label={`Show ${label} in overview`}
+        aria-describedby={way}
         onPress={show}
       >
         <i style={{ rotate: `${angle}rad` }}>
@@ -28,7 +31,7 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
         </i>
         <span>
           <b>{label}</b>
-          <small>
+          <small id={way} aria-hidden>
             {near
               ? t("nav.withinReach", {}, "Within reach")
               : `${travel} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}{" "}
