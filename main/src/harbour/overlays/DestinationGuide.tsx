@@ -1,4 +1,3 @@
-import { useId } from "react";
 import { useI18n } from "../../i18n";
 import type { GuideReport } from "../../scene/sceneModel";
 import { GameIcon } from "../../ui/GameIcon";
@@ -16,14 +15,12 @@ interface DestinationGuideProps {
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t } = useI18n();
   const { label, angle, near, travel, tiles } = guide;
-  const way = useId();
   return (
     <aside className="world-guide" aria-label={t("nav.destinationGuidance", {}, "Destination guidance")}>
       <HudButton
         look="quiet"
         className="world-guide-main"
-        aria-label={`Show ${label} in overview`}
-        aria-describedby={way}
+        title={`Show ${label} in overview`}
         onPress={show}
       >
         <i style={{ rotate: `${angle}rad` }}>
@@ -31,7 +28,7 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
         </i>
         <span>
           <b>{label}</b>
-          <small id={way} aria-hidden>
+          <small>
             {near
               ? t("nav.withinReach", {}, "Within reach")
               : `${travel} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}{" "}
