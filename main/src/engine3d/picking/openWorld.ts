@@ -34,7 +34,7 @@ export function pickOutdoors(
     pickWildlife(context, clientX, clientY) ??
     pickMarkedTarget(context, pointer) ??
     pickPlayer(context, pointer, groundDistance, ground) ??
-    pickThing(context, pointer, distance, ground)
+    pickThing(context, pointer, distance, ground, managing)
   );
 }
 
@@ -118,11 +118,17 @@ function pickPlayer(
 }
 
 /** Buildings, resources, finds and farm animals, or bare ground. */
-function pickThing(context: PickContext, pointer: Pointer, distance: number, ground: WorldPoint): PickResult {
+function pickThing(
+  context: PickContext,
+  pointer: Pointer,
+  distance: number,
+  ground: WorldPoint,
+  managing: boolean,
+): PickResult {
   // Whoever taps a trunk or a crown means the tree, and not what grows on the ground behind it.
   const front = pickInFront(context, pointer.ray, ground, distance);
   if (front) return throughReeds(context, pointer, front) ?? front;
-  const near = nearestThing(context.state, ground);
+  const near = nearestThing(context.state, ground, managing);
   if (near?.structureId) return { ...at(ground), ...near };
   const node = projected(context, pointer, context.state.nodes, () => 0.5);
   if (node) return { ...at(ground), nodeId: node.id };
@@ -141,8 +147,10 @@ function throughReeds(context: PickContext, pointer: Pointer, front: PickResult)
 
 type NearThing = Pick<PickResult, "structureId" | "nodeId" | "lootId" | "critterId">;
 
-function nearestThing(state: WorldRenderState, ground: WorldPoint): NearThing | undefined {
-  const { structures, nodes, loot, critters = [] } = state;
+/** Whoever uses a building may miss it by a little. Whoever manages it holds it: on the grass beside it one walks. */
+function nearestThing(state: WorldRenderState, ground: WorldPoint, managing: boolean): NearThing | undefined {
+  const { nodes, loot, critters = [] } = state;
+  const structures = managing ? [] : state.structures;
   let best = Number.POSITIVE_INFINITY;
   let found: NearThing | undefined;
   const consider = (item: WorldPoint, reach: number, thing: NearThing) => {

@@ -178,6 +178,12 @@ test("while managing buildings one finds the building itself, and paths from abo
   expect([press(true)?.structureId, press(false)?.structureId]).toEqual(["bench", undefined]);
 });
 
+test("the grass beside a house is near enough to go in, and no place to manage the house", () => {
+  const house = { ...bench, id: "house", templateId: "CABIN", ...at(0, 0) };
+  const beside = (managing: boolean) => tap({ structures: [house] }, 5, 0, managing)?.structureId;
+  expect([beside(false), beside(true)]).toEqual(["house", undefined]);
+});
+
 test.each([
   ["the door", 0, 4.3, 0, "CABIN", { cabinTarget: "door" }],
   ["nothing in the dark before it", 0, 6, 0, "CABIN", { isOutside: true }],

@@ -38,7 +38,8 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   }
   const player = ownEntity(snapshot);
   if (!target || !player) {
-    state.pendingActivateId = null;
+    // Far off nothing can be used yet: that shows on the way.
+    if (state.walkPath.length === 0) state.pendingActivateId = null;
     return false;
   }
   const isInReach = target.portal

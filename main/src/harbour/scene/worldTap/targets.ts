@@ -64,6 +64,17 @@ export const tapTarget: TapHandler = (tap) => {
   return target !== undefined;
 };
 
+/** What grows far off is seen before it can be used. One walks there, and gathers it on arrival. */
+export const tapFarNode: TapHandler = ({ state, snapshot, game, pick }) => {
+  const node = game.salvageNodes?.find(({ id }) => id === pick?.nodeId);
+  if (!node || node.harvestable === false || !isOutdoors(game)) return false;
+  state.objectPose = null;
+  forgetIntents(state);
+  state.pendingActivateId = node.id;
+  startWalkTo(state, node, snapshot, REACHED * interactionRange(node));
+  return true;
+};
+
 function targetOfPick(game: GameState, pick: PickResult): GameTarget | undefined {
   const { observatoryTarget, interiorTarget, worldTarget, mazeTarget, seaCaveId, structureId } = pick;
   const named = observatoryTarget ?? interiorTarget ?? worldTarget ?? mazeTarget;

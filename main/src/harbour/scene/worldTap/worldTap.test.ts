@@ -5,6 +5,7 @@ import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
+import { arriveAtTargets } from "../arrivals";
 import { playAlone, targetAt } from "../testing/world";
 import { resolveWorldTap } from ".";
 
@@ -91,6 +92,18 @@ test("two quick taps on a site build there, and never run away from it", () => {
   tap();
   expect(sent[0]).toEqual(["INTERACT_START", { target_id: site.id }]);
   expect(state.autoRunActive).toBe(false);
+});
+
+test("whoever taps a rock too far off to be used yet walks up to it and gathers there", () => {
+  const place = { x: SHORE.x + 900, y: SHORE.y };
+  const rock = { id: "rock", ...place, resource: "Shorestone", amount: 3 } as const;
+  const { state, model, sent } = tapOn({ nodeId: rock.id }, { game: { salvageNodes: [rock] as never } });
+  state.walkPath = [place];
+  expect(arriveAtTargets(state, model.snapshot!)).toBe(false);
+  const target = { ...targetAt(0, { id: rock.id, action: "SALVAGE" }), ...place };
+  model.snapshot = shoreSnapshot({ at: { x: place.x - 100, y: place.y }, game: { targets: [target] } });
+  expect(arriveAtTargets(state, model.snapshot)).toBe(true);
+  expect(sent).toEqual([["INTERACT_START", { target_id: rock.id }]]);
 });
 
 test("two quick taps on a door go through it once", () => {
