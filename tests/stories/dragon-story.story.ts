@@ -67,6 +67,7 @@ test("the story of a dragon can be lived from its first line to its conclusion",
 
   await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: /Leave the summit undisturbed/ }).click();
+  await journal.getByRole("button", { name: "Confirm" }).click();
   await journal.getByRole("button", { name: "Conclude story" }).click();
   await journal.getByText("You have a bearing that no tide reaches.").waitFor();
 });

@@ -19,6 +19,7 @@ test("a story of the sample is read, followed to the shore, decided and kept", a
   await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: "Record this view" }).click();
   await journal.getByRole("group").getByRole("button").first().click();
+  await journal.getByRole("button", { name: "Confirm" }).click();
   await journal.getByRole("button", { name: "Conclude story" }).click();
   await journal.getByText("Your story is recorded.").waitFor();
   await journal.getByRole("button", { name: "Close Quest Journal" }).click();

@@ -25,6 +25,7 @@ test("an account keeps its stories: accepted, followed to the shore, decided, an
   await page.getByRole("button", { name: "Quest Journal", exact: true }).click();
   await journal.getByRole("button", { name: "Record this view" }).click();
   await journal.getByRole("group").getByRole("button").first().click();
+  await journal.getByRole("button", { name: "Confirm" }).click();
   await journal.getByRole("button", { name: "Conclude story" }).click();
   await journal.getByText("Your story is recorded.").waitFor();
 

@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
-import { questTitle } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { awaitsChoice, type JournalEntry } from "./entries";
 import "./story-cue.css";
@@ -18,10 +17,10 @@ interface StoryCueProps {
   openJournal(): void;
 }
 
-/** Over the world: the step of a story, large while it is new, and whatever the story lets one do right here. */
+/** Over the world: the step of a story in one line, and whatever the story lets one do right here. The Journal tells the rest. */
 export function StoryCue({ entry, disabled, error, observe, openJournal }: StoryCueProps) {
   const { t } = useI18n();
-  const { id, title, nextStep, guidanceNote, status, observeAvailable } = entry;
+  const { id, nextStep, status, observeAvailable } = entry;
   const isReady = status === "ready_to_conclude";
   const isDeciding = awaitsChoice(entry);
   const isNew = useNewFor(`${id}:${nextStep}`, NEWS_MS);
@@ -31,11 +30,9 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
       className={isQuiet ? "quest-cue quest-cue--quiet" : "quest-cue"}
       aria-label={t("quest.yourNextStep", {}, "Your next step")}
     >
-      {!isQuiet && <small>{questTitle(t, id, title)}</small>}
       <p role="status">
         <b>{nextStep}</b>
       </p>
-      {isDeciding && <p>{guidanceNote}</p>}
       {error && <p role="alert">{error}</p>}
       {observeAvailable && (
         <HudButton icon="reveal" look="primary" disabled={disabled} onPress={observe}>

@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from "react";
+import { Fragment, type RefObject, useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { questTitle } from "../../i18n/content-names";
 import { Disclosure } from "../../ui/Disclosure";
@@ -24,10 +24,10 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   useEffect(() => {
     if (reading) page.current?.scrollTo({ top: 0 });
   }, [reading]);
-  // Whoever has to decide finds what there is to choose, not the tale before it.
+  // Whoever has to decide finds the question and what there is to choose, not the tale before it.
   const isDeciding = entry !== undefined && awaitsChoice(entry);
   useEffect(() => {
-    if (isDeciding) page.current?.querySelector(".quest-choice")?.scrollIntoView();
+    if (isDeciding) page.current?.querySelector(".quest-next")?.scrollIntoView();
   }, [isDeciding]);
   if (!entry) {
     return (
@@ -174,26 +174,38 @@ interface ChoiceProps {
   choose(optionId: string): void;
 }
 
-/** What is chosen once stays. */
+function bringIntoView(part: HTMLElement | null): void {
+  part?.scrollIntoView({ block: "nearest" });
+}
+
+/** What is chosen once stays: the first press only shows what one means. */
 function Choice({ choice: { prompt, options, selectedId }, disabled, choose }: ChoiceProps) {
+  const { t } = useI18n();
+  const [meantId, mean] = useState<string>();
+  const isOver = disabled || selectedId !== undefined;
   return (
-    <fieldset className="quest-choice" disabled={disabled || selectedId !== undefined}>
+    <fieldset className="quest-choice" disabled={isOver}>
       <legend>{prompt}</legend>
       {options.map(({ id, label, description }) => (
-        <HudButton
-          key={id}
-          pressed={id === selectedId}
-          disabled={disabled || selectedId !== undefined}
-          onPress={() => choose(id)}
-        >
-          <span>
-            <b>
-              {id === selectedId && "✓ "}
-              {label}
-            </b>
-            <small>{description}</small>
-          </span>
-        </HudButton>
+        <Fragment key={id}>
+          <HudButton pressed={id === (selectedId ?? meantId)} disabled={isOver} onPress={() => mean(id)}>
+            <span>
+              <b>
+                {id === selectedId && "✓ "}
+                {label}
+              </b>
+              <small>{description}</small>
+            </span>
+          </HudButton>
+          {id === meantId && !isOver && (
+            <div ref={bringIntoView} className="quest-confirm">
+              <small role="status">{t("quest.choiceStays", {}, "You can’t change this later.")}</small>
+              <HudButton icon="check" look="primary" onPress={() => choose(id)}>
+                {t("common.confirm", {}, "Confirm")}
+              </HudButton>
+            </div>
+          )}
+        </Fragment>
       ))}
     </fieldset>
   );
