@@ -9,6 +9,8 @@ const NEAR_PITCH = MathUtils.degToRad(15);
 const FAR_PITCH = MathUtils.degToRad(27);
 /** Indoors there is no horizon to see, only walls to look over. */
 const INDOOR_PITCH = MathUtils.degToRad(34);
+/** Up a tall light into the sky. */
+const SKYWARD_PITCH = MathUtils.degToRad(-15);
 const LOWEST_PITCH = MathUtils.degToRad(4);
 const STEEPEST_PITCH = MathUtils.degToRad(78);
 const PITCH_STEP = MathUtils.degToRad(5);
@@ -36,6 +38,8 @@ interface Land {
   topAt: HeightAt;
   /** How far one can step back from there before something stands in the way that is too thick to look through. */
   clearBehind(x: number, z: number, yaw: number): number;
+  /** From 0 to 1, how far it looks up instead of down at the person. */
+  skyward: number;
 }
 
 /** The camera: behind and above the followed person, or in their head. */
@@ -79,7 +83,10 @@ export class Eye {
       const risen = isCut ? feet.y : approach(this.#height, feet.y, RISE_RATE, seconds);
       this.#height = MathUtils.clamp(risen, feet.y - slack, feet.y + slack);
       const stand = { x: feet.x, y: this.#height, z: feet.z };
-      const clearPitch = this.#overTheHills(stand, yaw, wantedPitch, land);
+      const clearPitch =
+        land.skyward > 0.01
+          ? MathUtils.lerp(wantedPitch, SKYWARD_PITCH, land.skyward)
+          : this.#overTheHills(stand, yaw, wantedPitch, land);
       this.#pitch = isCut ? clearPitch : approach(this.#pitch, clearPitch, 7, seconds);
       this.#turn(yaw, this.#pitch);
       camera.position

@@ -1,6 +1,6 @@
 import type { CanopyNav } from "@brindova/content/scenery/great-trees";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
-import { Group, type PerspectiveCamera, Scene, type WebGLRenderer } from "three";
+import { Group, MathUtils, type PerspectiveCamera, Scene, type WebGLRenderer } from "three";
 import { Creatures } from "./creatures/Creatures";
 import { Driftline } from "./creatures/Driftline";
 import { Hunt, hunted, type PredatorEvent } from "./creatures/Hunt";
@@ -33,6 +33,7 @@ const MORNING_MS = 11 * 60_000;
 const SIGHT_WIDTH_M = 1.6;
 /** Indoors one looks a little towards the door, so that its step lies clear of the buttons below. */
 const TO_DOORSTEP_M = 1.3;
+const NO_GAZE = { share: 0, x: 0, z: 0 };
 const OWN_PLACE_M = 0.2;
 const OWN_EYES_REACH_M = 7;
 
@@ -143,8 +144,16 @@ export class Play {
     const topAt = isWorld ? this.#outdoors.topAt : groundAt;
     const clearBehind = isWorld ? this.#outdoors.clearBehind : () => Number.POSITIVE_INFINITY;
     const isGroundFloor = this.#kind === "house" && frame.interiorFloor === 0;
-    const middle = isGroundFloor ? { x: feet.x, y: feet.y, z: feet.z + TO_DOORSTEP_M } : feet;
-    this.eye.look(frame, this.#kind, middle, seconds, { groundAt, topAt, clearBehind });
+    const gaze = this.#kind === "observatory" ? this.#observatory.gazeFrom(feet, seconds) : NO_GAZE;
+    const middle = {
+      x: MathUtils.lerp(feet.x, gaze.x, gaze.share),
+      y: feet.y,
+      z: MathUtils.lerp(feet.z, gaze.z, gaze.share) + (isGroundFloor ? TO_DOORSTEP_M : 0),
+    };
+    this.eye.look(frame, this.#kind, middle, seconds, {
+      ...{ groundAt, topAt, clearBehind },
+      skyward: gaze.share,
+    });
     const { firstPerson, behindM } = this.eye;
     const sight = this.#kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
     // The land reaches as far before the person as to the sides: who stands back sees all of it.

@@ -22,6 +22,11 @@ const HOURS = { HALL: 17.7, LANTERN_SHOAL: 17.2, HANGING_GARDEN: 8.2 };
 const INSTRUMENT_UP_M = 3.2;
 /** The instrument lifts itself into the open dome. */
 const LIFTED_M = 2.4;
+/** Where its light stands, and how long all look up to it when the sky opens. */
+const LIGHT = { x: 0, z: -19 };
+const GAZE_MS = 11_000;
+const TO_STARS_H = 3.6;
+const STEP_M = 0.6;
 
 /** The places of expeditions: a hall of marble and machines, a reef, and a garden in the sky. */
 export class Observatory {
@@ -36,6 +41,10 @@ export class Observatory {
   #state = "";
   #frame: SceneFrame | null = null;
   #lift = 0;
+  #gaze = 0;
+  #night = 0;
+  /** Where the player stood when the sky opened. */
+  #gazer: { x: number; z: number } | null = null;
 
   constructor() {
     this.group.position.y = FLOOR_M.observatory;
@@ -46,9 +55,24 @@ export class Observatory {
     return this.#frame?.observatory?.site;
   }
 
-  /** Nobody else sees these skies: each place keeps the hour that suits it. */
+  /** Nobody else sees these skies: each place keeps the hour that suits it. The open dome shows the stars. */
   get hour(): number {
-    return HOURS[this.#site?.kind ?? "HALL"];
+    return HOURS[this.#site?.kind ?? "HALL"] + this.#night * TO_STARS_H;
+  }
+
+  /**
+   * From 0 to 1, how far the eye is drawn to the light of the open sky. Whoever walks on looks ahead again.
+   * `feet` is where the player stands.
+   */
+  gazeFrom(feet: { x: number; z: number }, seconds: number): { share: number; x: number; z: number } {
+    const { closed = false, site, effect, reducedMotion } = this.#frame?.observatory ?? {};
+    const isOpening = closed && !site && effect !== undefined && effect.age < GAZE_MS;
+    if (!isOpening) this.#gazer = null;
+    else this.#gazer ??= { x: feet.x, z: feet.z };
+    const isStill = this.#gazer && Math.hypot(feet.x - this.#gazer.x, feet.z - this.#gazer.z) < STEP_M;
+    const rate = reducedMotion ? Number.POSITIVE_INFINITY : isStill ? 1.2 : 4;
+    this.#gaze = approach(this.#gaze, isStill ? 1 : 0, rate, Math.max(seconds, 0.001));
+    return { share: this.#gaze, ...LIGHT };
   }
 
   /** Above the floor that the page counts with, in metres. */
@@ -75,6 +99,7 @@ export class Observatory {
     const { finale, closed } = frame?.observatory ?? {};
     this.#sphere.visible = !this.#site;
     this.#lift = approach(this.#lift, finale?.operated ? LIFTED_M : 0, 0.8, seconds);
+    this.#night = approach(this.#night, closed && !this.#site ? 1 : 0, 0.7, seconds);
     this.#sphere.position.set(0, INSTRUMENT_UP_M + this.#lift, -19);
     this.#sphere.rotation.set(0.4, air.seconds.value * (closed ? 0.5 : finale?.operated ? 0.3 : 0.05), 0.2);
     if (frame) this.#movers.animate(frame, seconds, this.heightAt);
