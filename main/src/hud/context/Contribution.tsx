@@ -22,6 +22,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
   const { ownChoices, relayChoice, apparatusRoles, apparatusAvailable, ownsHome } = choices;
   // Then one's own heart is only one way among others.
   const isShared = apparatusAvailable || apparatusRoles.length > 0;
+  const canUseApparatus = !activity && apparatusAvailable;
   const isHeld = pending || isCommitted || restMs > 0;
   const needs = missing.length > 0 ? `Needs ${missing.join(" + ")}` : "Contributions ready";
   const joinSeconds = Math.max(0, Math.floor(((activity?.expiresAt ?? now) - now) / 1000));
@@ -39,7 +40,8 @@ export function Contribution({ target, model, now }: ContributionProps) {
         ownChoices.map((source) => (
           <HudButton
             key={`${source.affinity}${source.channel}${isHome(source) ? source.structureId : ""}`}
-            look="primary"
+            // With the apparatus one needs nobody else: that is the golden way.
+            look={canUseApparatus ? "plain" : "primary"}
             icon={powerIcon(HEART_FAMILY_POWERS[source.affinity])}
             disabled={isHeld || activity?.status === "channeling"}
             onPress={() => commit(source)}
@@ -56,10 +58,15 @@ export function Contribution({ target, model, now }: ContributionProps) {
       {!activity && apparatusRoles.length > 0 && (
         <p>Attune the labelled {apparatusRoles.join(" + ")} apparatus for the sequential route.</p>
       )}
-      {!activity && apparatusAvailable && (
-        <HudButton look="primary" disabled={isHeld} onPress={() => commit(relayChoice, true)}>
-          Use attuned apparatus
-        </HudButton>
+      {canUseApparatus && (
+        <>
+          {ownChoices.length > 0 && (
+            <p className="context-hint">The apparatus add whatever your heart lacks.</p>
+          )}
+          <HudButton look="primary" disabled={isHeld} onPress={() => commit(relayChoice, true)}>
+            Use attuned apparatus
+          </HudButton>
+        </>
       )}
     </>
   );

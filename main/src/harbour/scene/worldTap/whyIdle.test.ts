@@ -18,12 +18,14 @@ const hall = {
   band: "solo",
   bays: [bay],
   finale: lever,
+  effect: { kind: "none", bay: -1, reason: "" },
   tideFlow,
   stoneSupport,
 } as unknown as Encounter;
 const at = (changes: Partial<EncounterBay>) => ({ ...hall, bays: [{ ...bay, ...changes }] });
 const READ = { revealed: true };
 const ORDERED = { ...READ, ordered: true, order: 3 };
+const late = (bay: number) => ({ effect: { kind: "failure", bay, reason: "Too late." } }) as Encounter;
 const FITTED = { ...ORDERED, operated: true, fitted: true };
 
 // biome-ignore format: a tap a line
@@ -32,6 +34,9 @@ test.each<[string, Encounter, string]>([
   ["bypass-0",              at(READ),                      "Press the stars in their order first."],
   ["release-0",             at(ORDERED),                   "Hold the lever or set the ratchet first."],
   ["release-0",             at({ ...ORDERED, holdAt: 1 }), "Open the bypass first."],
+  ["release-0",             { ...at(ORDERED), ...late(0) }, "Too late. Hold the lever or set the ratchet again."],
+  ["release-0",             { ...at(ORDERED), ...late(4) }, "Hold the lever or set the ratchet first."],
+  ["release-final",         { ...at(FITTED), ...late(4) }, "Too late. Hold the lever or set the ratchet again."],
   ["socket-0",              at({ ...ORDERED, operated: true }), "Lift the coupling from its cradle first."],
   ["instrument",            hall,                          "Water intake must feed the star instrument first."],
   ["bypass-final",          at(FITTED),                    "Hold the lever or set the ratchet first."],

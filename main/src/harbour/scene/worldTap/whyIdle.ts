@@ -2,9 +2,12 @@ import { observatoryFixture } from "@brindova/content/expeditions/observatory";
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
 
+/** The dome's place among the bays of an effect. */
+const DOME = 4;
+
 /** What a part of the Observatory waits for, or that it is done: the answer to whoever taps it in vain. */
 export function whyIdle(encounter: Encounter, id: string): string {
-  const { closed, bays, finale } = encounter;
+  const { closed, bays, finale, effect } = encounter;
   if (closed) return "The sky is open. Nothing is left to do here.";
   if (tideChannelOf(id)) return whyWater(encounter, id);
   if (stoneLaneOf(id)) return whyStone(encounter, id);
@@ -13,6 +16,8 @@ export function whyIdle(encounter: Encounter, id: string): string {
   if (kind === "repair") {
     return encounter.repair?.completed.includes(id) ? "The repair holds." : "Its other half comes first.";
   }
+  const at = place === "final" ? DOME : Number(place);
+  const slipped = effect.kind === "failure" && effect.bay === at ? effect.reason : "";
   const { bayNames } = observatoryFixture(encounter.seed, encounter.band);
   if (kind === "instrument" || place === "final") {
     const missing = bays.findIndex(({ fitted }) => !fitted);
@@ -20,13 +25,13 @@ export function whyIdle(encounter: Encounter, id: string): string {
     if (finale.operated) return "The dome is open. Wake the star instrument.";
     return kind === "instrument"
       ? "Lift the dome first: hold its lever or set its ratchet."
-      : whyLever(kind, finale);
+      : whyLever(kind, finale, slipped);
   }
   const bay = bays[Number(place)];
-  return bay ? whyBay(kind, bay, bayNames[Number(place)] ?? "This bay") : "Nothing to do here.";
+  return bay ? whyBay(kind, bay, bayNames[Number(place)] ?? "This bay", slipped) : "Nothing to do here.";
 }
 
-function whyBay(kind: string, bay: EncounterBay, name: string): string {
+function whyBay(kind: string, bay: EncounterBay, name: string, slipped: string): string {
   const { fitted, operated, revealed, ordered, order, carrier } = bay;
   if (fitted) return `${name} feeds the star instrument already.`;
   if (operated) {
@@ -41,10 +46,12 @@ function whyBay(kind: string, bay: EncounterBay, name: string): string {
   if (!ordered) return "Press the stars in their order first.";
   if (kind === "switch") return "The order holds. Charge the lever.";
   if (kind === "coupling" || kind === "socket") return "The bay must run first: charge its lever.";
-  return whyLever(kind, bay);
+  return whyLever(kind, bay, slipped);
 }
 
-function whyLever(kind: string, { holdAt, bypassAt }: Encounter["finale"]): string {
+/** `slipped` is why the last try failed, if nothing has happened since. */
+function whyLever(kind: string, { holdAt, bypassAt }: Encounter["finale"], slipped: string): string {
+  if (!holdAt && slipped) return `${slipped} Hold the lever or set the ratchet again.`;
   if (!holdAt) return "Hold the lever or set the ratchet first.";
   return kind === "bypass" && bypassAt
     ? "The bypass is open. Release the brake when it reads STABLE."

@@ -68,7 +68,7 @@ export function releaseBrake(lever: Lever, braces: number, now: number): LeverSt
   return ok({ lever: { ...slack(lever), operated: true } });
 }
 
-const TOO_LATE = "The pressure fell before the brake was released.";
+const TOO_LATE = "Too late: the pressure has fallen.";
 
 /** What time alone does to it. */
 export function settled(lever: Lever, braces: number, now: number): { lever: Lever; slipped?: string } {

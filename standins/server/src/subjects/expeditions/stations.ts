@@ -67,9 +67,18 @@ function reached(world: World, player: LivePlayer, targetId: string) {
   const expedition = expeditionOf(world, player);
   const targets = expedition && rulesOf(expedition).targets(expedition.encounter, player.account.id);
   const target = targets?.find(({ id }) => id === targetId);
-  if (!expedition || !target) throw new Refusal("INVALID_STATE", "Nothing more to do here just now.");
+  if (!expedition || !target) throw new Refusal("INVALID_STATE", whyGone(expedition));
   requireNear(player, target, REACH, "Walk closer to use that.");
   return { expedition, target };
+}
+
+const JUST_NOW_MS = 2000;
+
+/** Whoever was a moment too late hears so. */
+function whyGone(expedition: Expedition | undefined): string {
+  const effect = expedition?.encounter.effect;
+  const isLate = effect?.kind === "failure" && Date.now() - effect.at < JUST_NOW_MS;
+  return isLate ? effect.reason : "Nothing more to do here just now.";
 }
 
 export function work(
