@@ -115,7 +115,7 @@ export class Play {
     this.#outdoors.update(frame);
     if (this.#kind === "house") this.#house.update(frame);
     if (frame.observatory) this.#observatory.update(frame);
-    if (this.#kind === "passage") this.#passage.update(frame);
+    if (this.#kind === "passage") this.#passage.update(frame, this.anchor);
     this.#crowd.update(frame, this.#kind, nowMs, this.#footingAt);
     this.#letHunt(frame, nowMs);
     this.#creatures.update(frame, this.#hunt.hunters, nowMs, FLOOR_M[this.#kind], this.#groundAt);

@@ -1,5 +1,5 @@
 // Written by `npm run guide:review`.
-export const REVIEW_DATE = "2026-12-23";
+export const REVIEW_DATE = "2026-12-24";
 
 /** Test files by id: where they stand, what they say first, and how they went. */
 export const PROOFS: Readonly<Record<string, readonly [path: string, title: string, passed: boolean]>> = {

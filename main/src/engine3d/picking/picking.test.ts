@@ -168,6 +168,23 @@ test("the name over the skiff's mast is tapped too, also against the sky", () =>
   expect([tapName(100), tapName(170)]).toEqual(["coastal-skiff", undefined]);
 });
 
+test("from the boat an isle is met anywhere, also against the sky, and the way home by its words", () => {
+  const isle = { id: "isle", x: 0, y: -1800 };
+  const home = { id: "skiff-home", x: 0, y: 0 };
+  const passage = { targets: [isle, home], seatIds: [] };
+  const tapFrom = (pose: CameraPose, px: number, py: number) =>
+    pickAt(context(pose, { passage }), px, py)?.observatoryTarget;
+  const low = { ...ahead(false), py: 8, pz: 60 };
+  expect([tapFrom(low, 100, 98), tapFrom(low, 100, 30), tapFrom(low, 10, 120)]).toEqual([
+    "isle",
+    undefined,
+    undefined,
+  ]);
+  // The words hang a metre over the lantern, which is 40 pixels here.
+  const near = { ...ahead(false), py: 1.95, pz: 6.7 };
+  expect([tapFrom(near, 100, 50), tapFrom(near, 100, 10)]).toEqual(["skiff-home", undefined]);
+});
+
 test("while managing buildings one finds the building itself, and paths from above", () => {
   const path = { ...bench, id: "path", templateId: "STONE_PATH", ...at(0, 0) };
   expect(tap({ structures: [path] }, 0.5, 0.5, true)).toMatchObject({ structureId: "path" });

@@ -124,7 +124,7 @@ export function pointOnRay({ origin, direction }: PickRay, distance: number): Sp
 /** A finger's breadth, in pixels. */
 export const TOUCH_PX = 24;
 
-interface PickedSpot extends Spot {
+export interface PickedSpot extends Spot {
   halfWidthM?: number;
   /** What stands upright is also met between its point and this height. */
   topY?: number;

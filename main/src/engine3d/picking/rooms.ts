@@ -1,4 +1,5 @@
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
+import { ISLE_BEHIND } from "@brindova/content/expeditions/passage";
 import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
@@ -12,13 +13,14 @@ import type {
   ObservatoryEncounter,
   ObservatoryRenderRecord,
   PassageRenderRecord,
+  TargetRecord,
   WorldRenderState,
 } from "../renderState";
 import { HOUSE_FLOOR_M, MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces";
 import type { PickRay } from "../windowCoords";
 import { at, type PickContext, type PickResult } from "./context";
 import { pickHostile } from "./creatures";
-import { pickProjectedTarget, pointOnRay } from "./projection";
+import { type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
 import { planeDistance } from "./rays";
 
 /** A pointer on the page, the ray through it, and how far one sees, in metres. */
@@ -35,15 +37,38 @@ export function pickInPassage(
   { targets }: PassageRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
+  const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) =>
+    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf);
+  const target =
+    meant(targets, buoyOf) ?? meant(targets.filter(isIsle).flatMap(isleParts), ({ spot }) => spot)?.target;
   const distance = planeDistance(ray, 0, reach);
-  if (distance === undefined) return undefined;
+  // The top of an isle is seen against the sky.
+  if (distance === undefined) return target && { ...at(target), observatoryTarget: target.id };
   const { x, z } = pointOnRay(ray, distance);
-  const target = pickProjectedTarget(targets, clientX, clientY, pose, rectangle, (item) =>
-    item.id === "skiff-home"
-      ? skiffReturnPoint(item.x, item.y)
-      : { x: item.x / UNITS_PER_METRE, y: 0.7, z: item.y / UNITS_PER_METRE },
-  );
   return { wx: x * UNITS_PER_METRE, wy: z * UNITS_PER_METRE, observatoryTarget: target?.id };
+}
+
+/** The words over the way home hang so far above it. */
+const HOME_WORDS_M = 1.5;
+
+function buoyOf({ id, x, y }: TargetRecord): PickedSpot {
+  if (id !== "skiff-home") return { x: x / UNITS_PER_METRE, y: 0.7, z: y / UNITS_PER_METRE };
+  const way = skiffReturnPoint(x, y);
+  return { ...way, topY: way.y + HOME_WORDS_M };
+}
+
+const isIsle = ({ id }: TargetRecord) => id !== "skiff-home";
+const ISLE_HALF_WIDTH_M = 24;
+const ISLE_TOP_M = 14;
+
+/** Its name over the buoy, and the land behind. */
+function isleParts(target: TargetRecord): { target: TargetRecord; spot: PickedSpot }[] {
+  const buoy = buoyOf(target);
+  const land = { ...buoy, y: 0, z: buoy.z - ISLE_BEHIND / UNITS_PER_METRE };
+  return [
+    { target, spot: { ...buoy, topY: 4.2, halfWidthM: 4 } },
+    { target, spot: { ...land, topY: ISLE_TOP_M, halfWidthM: ISLE_HALF_WIDTH_M } },
+  ];
 }
 
 export function pickInObservatory(

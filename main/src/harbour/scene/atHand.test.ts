@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { shoreSnapshot } from "../../scene/testing/shore";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { pressUse } from "./atHand";
 import { playAlone, targetAt } from "./testing/world";
 
@@ -40,4 +40,21 @@ test.each([
   );
   pressUse(state);
   expect(sent).toEqual([start(id)]);
+});
+
+test("at sea the use key means the isle at which the boat lies, and never takes anybody home by chance", () => {
+  const isle = { id: "isle", action: "ROUTE", destination: "OBSERVATORY", range: 320 } as const;
+  const home = targetAt(0, { id: "skiff-home", action: "RETURN" });
+  const press = (east: number) => {
+    const targets = [home, targetAt(east, isle)];
+    const { state, sent, said, model } = playAlone(
+      shoreSnapshot({ game: { targets }, you: { skiff: { ...SHORE } as never } }),
+    );
+    const went: string[] = [];
+    model.travel = (destination) => went.push(destination);
+    pressUse(state);
+    return { sent, went, said };
+  };
+  expect(press(200)).toMatchObject({ sent: [], went: ["OBSERVATORY"] });
+  expect(press(2000)).toMatchObject({ sent: [], went: [], said: ["Tap an isle to sail there."] });
 });

@@ -66,6 +66,10 @@ export function pressUse(state: SceneState): void {
   if (!own || model.suspended || model.paused || model.preview) return;
   const { game } = snapshot;
   if (aim.nearby(game, own)) return;
+  if (game.you.skiff) {
+    useAtSea(state, game);
+    return;
+  }
   const selected =
     targetOf(game, model.selectedTarget) ?? firstApparatus(game, own) ?? furnitureAtHand(game, own);
   if (selected && isDoorAtHand(selected, own)) enter(state, selected);
@@ -79,6 +83,13 @@ export function pressUse(state: SceneState): void {
     else if (closed) enter(state, closed);
     else if (game.encounter) choosePowered(state, game, own);
   }
+}
+
+/** The isle at which the boat lies is meant, and never the way home, unless that was chosen. */
+function useAtSea(state: SceneState, game: GameState): void {
+  const target = targetOf(game, state.model.selectedTarget) ?? gateFocus(state, game);
+  if (target) useTarget(state, target);
+  else state.model.hint?.("Tap an isle to sail there.");
 }
 
 /** Of a door that is closed to the player, its state says why. */

@@ -71,7 +71,7 @@ function guideTo(
   subject: GuideSubject,
   own: Readonly<Point>,
 ): GuideReport {
-  const { x, y } = offsetBetween(game, subject, subject.isVoyage ? predicted.crew : own);
+  const { x, y } = offsetBetween(game, subject, subject.isVoyage ? (game.you.skiff ?? predicted.crew) : own);
   const distance = Math.hypot(x, y);
   const { active, yaw } = engine.followCamera;
   return {

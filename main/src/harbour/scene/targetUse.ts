@@ -73,7 +73,7 @@ function crossPortal(
 
 function sail({ model }: SceneState, { you }: GameState, target: GameTarget, crew: Flotilla): boolean {
   const { x, y, range = GATE_RANGE, destination } = target;
-  if (distanceBetween(crew, target) <= range) {
+  if (distanceBetween(you.skiff ?? crew, target) <= range) {
     if (destination) model.travel?.(destination);
   } else if (you.skiff) model.interact?.("AUTOPILOT_SET", { target_x: x, target_y: y });
   else model.hint?.("Sail closer to this passage, then tap it to travel.");

@@ -1,3 +1,4 @@
+import type { GameTarget } from "@brindova/protocol/gameState";
 import { onlineCount } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
@@ -46,6 +47,11 @@ export function NearbyList({ close }: { close(): void }) {
     guideTo(shell, id);
     close();
   };
+  /** At sea one need not find the way home first. */
+  const choose = ({ id, action }: GameTarget) => {
+    guide(id);
+    if (game.you.skiff && action === "RETURN") send("INTERACT_START", { target_id: id });
+  };
   return (
     <>
       {explorers.length > 0 && <h3>Explorers online ({explorers.length})</h3>}
@@ -85,11 +91,11 @@ export function NearbyList({ close }: { close(): void }) {
       <h3>Landmarks & structures nearby</h3>
       {landmarks.length === 0 && <p>No structures or landmarks nearby yet.</p>}
       <ul className="hud-list">
-        {landmarks.map(({ id, label, state }) => (
-          <li key={id}>
-            <HudButton onPress={() => guide(id)}>
-              <b>{label}</b>
-              {state && <small>{state}</small>}
+        {landmarks.map((target) => (
+          <li key={target.id}>
+            <HudButton onPress={() => choose(target)}>
+              <b>{target.label}</b>
+              {target.state && <small>{target.state}</small>}
             </HudButton>
           </li>
         ))}

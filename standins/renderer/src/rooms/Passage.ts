@@ -1,4 +1,4 @@
-import { ANCHORAGES } from "@brindova/content/expeditions/passage";
+import { ANCHORAGES, ISLE_BEHIND } from "@brindova/content/expeditions/passage";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, Mesh, type Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
@@ -31,7 +31,7 @@ const ISLES = [ANCHORAGES.LANTERN_SHOAL, ANCHORAGES.HANGING_GARDEN].map(({ name,
   ...{ name, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE },
 }));
 /** The rock stands behind its anchorage, clear of the boat. */
-const ROCK_BEHIND_M = 34;
+const ROCK_BEHIND_M = ISLE_BEHIND / UNITS_PER_METRE;
 
 /** The expedition cutter under way, with its crew on board and the Observatory's rock ahead. */
 export class Passage {
@@ -41,16 +41,19 @@ export class Passage {
   readonly #boat = new Mesh(passageCutter().geometry(), this.#paint);
   readonly #isles = new Mesh(isles().geometry(), this.#paint);
   readonly #rock = new Mesh(observatoryRock().geometry(), this.#paint);
+  readonly #land = new Group();
   #way: SceneFrame["cutterReturn"] = null;
 
   constructor() {
     this.#rock.position.set(ANCHORAGE.x, 0, ANCHORAGE.z - ROCK_BEHIND_M);
-    this.group.add(this.#sea.group, this.#boat, this.#rock, this.#isles);
+    this.#land.add(this.#rock, this.#isles);
+    this.group.add(this.#sea.group, this.#boat, this.#land);
   }
 
-  /** The boat is where the camera looks; the sea stays. */
-  update({ cutterReturn }: SceneFrame): void {
+  /** The boat is where the camera looks; the sea stays. `anchor` has been taken off all positions of the frame. */
+  update({ cutterReturn }: SceneFrame, anchor: { x: number; z: number }): void {
     this.#way = cutterReturn;
+    this.#land.position.set(-anchor.x, 0, -anchor.z);
   }
 
   animate(feet: { x: number; z: number }): void {
@@ -59,8 +62,9 @@ export class Passage {
   }
 
   nameAll(labels: Labels, eye: Vector3, { observatoryAnchorage = "" }: Record<string, string> = {}): void {
-    labels.hang(observatoryAnchorage, ANCHORAGE.x, 3, ANCHORAGE.z, eye, true);
-    for (const { name, x, z } of ISLES) labels.hang(name, x, 3, z, eye, true);
+    const { x: east, z: south } = this.#land.position;
+    labels.hang(observatoryAnchorage, ANCHORAGE.x + east, 3, ANCHORAGE.z + south, eye, true);
+    for (const { name, x, z } of ISLES) labels.hang(name, x + east, 3, z + south, eye, true);
     if (this.#way) labels.hang("Home shore", this.#way.x, this.#way.y + 0.6, this.#way.z, eye, true);
   }
 

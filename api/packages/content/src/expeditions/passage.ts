@@ -16,9 +16,13 @@ export const ANCHORAGES = table({
 
 export type Expedition = keyof typeof ANCHORAGES;
 
+/** The land of each lies north of its anchorage: from there to its middle, and as far around that as no boat comes. */
+export const ISLE_BEHIND = 544;
+export const ISLE_RADIUS = 416;
+
 /** From here a crew can go ashore there. */
 export const ANCHORAGE_REACH = 320;
-/** No course leads farther out, on either axis. */
-export const PASSAGE_BOUND = 6400;
+/** No course leads farther out, on either axis: all isles stay in sight. */
+export const PASSAGE_BOUND = 3200;
 /** World units a second. */
 export const CUTTER_SPEED = 360;

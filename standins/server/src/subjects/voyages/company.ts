@@ -1,6 +1,7 @@
 import type { LivePlayer } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
-import { matesOf } from "../crew/crews";
+import { crewmatesOf, crewOf, matesOf } from "../crew/crews";
 import { endProposal, markReady, proposalOf, propose } from "../crew/proposals";
 
 /** Who of a crew is at sea, and how the others hear of it. */
@@ -10,6 +11,19 @@ const CALL_MS = 12_000;
 /** Crewmates who are under way too. */
 export function aboardWith(world: World, player: LivePlayer): LivePlayer[] {
   return matesOf(world, player).filter(({ record }) => record.skiff);
+}
+
+/** Everybody of the crew in the boat. Who has lost the connection sails on with the others. */
+export function boatload(world: World, player: LivePlayer): PlayerRecord[] {
+  const records = [...crewmatesOf(world, player)].flatMap((id) => world.record.players[id] ?? []);
+  return records.filter(({ skiff }) => skiff);
+}
+
+/** Who sets the course: the captain, or while that one is ashore the eldest of those aboard. */
+export function helmsmanOf(world: World, player: LivePlayer): LivePlayer {
+  const { captainId } = crewOf(world, player.record);
+  const aboard = boatload(world, player).flatMap(({ accountId }) => world.players.get(accountId) ?? []);
+  return aboard.find(({ account }) => account.id === captainId) ?? aboard[0] ?? player;
 }
 
 /** Tells the crew who has come aboard. The first one asks the others along. */

@@ -36,7 +36,8 @@ export const VOYAGES: Subject = {
   use: { "coastal-skiff": board, "skiff-home": goAshore },
   ground: (_world, { record }) => record.skiff && { skiff: record.skiff },
   everyTick: (world, ms) => {
-    for (const player of world.players.values()) sailOn(world, player, ms);
+    // Also who is away for a moment: a boat is in one place.
+    for (const record of Object.values(world.record.players)) sailOn(world, record, ms);
   },
   game: (world, player) => {
     const navigation = navigationView(world, player);

@@ -14,7 +14,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import { requireReach } from "../../world/reach";
-import type { PlacedStructure } from "../../world/records";
+import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -24,7 +24,8 @@ import { setIslandCourse, stopIslands } from "../formation/sailing";
 import { hearthFor } from "../guilds/boons";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Reply, Use } from "../subject";
-import { aboardWith, callCrew, endCall } from "./company";
+import { aboardWith, boatload, callCrew, endCall, helmsmanOf } from "./company";
+import { clearCourse } from "./rocks";
 
 /** The skiff that lies by the shore of one's house, and the way over the water to an expedition. */
 
@@ -68,20 +69,18 @@ export const board: Use = (world, player) => {
 /** A crewmate who is under way is joined where they are, and needs no boat of one's own. */
 export function goAboard(world: World, player: LivePlayer): Reply {
   const { record } = player;
-  const [mate] = aboardWith(world, player);
-  const place = mate?.record.skiff ?? HARBOUR;
-  takeAfield(player, record.crewId, place);
-  record.skiff = { ...place, course: mate?.record.skiff?.course };
+  const boat = boatload(world, player)[0]?.skiff ?? HARBOUR;
+  takeAfield(player, record.crewId, boat);
+  record.skiff = { ...boat };
   record.stateVersion++;
   world.changed();
   rememberDeed(world, player, "observatoryLaunched");
   callCrew(world, player);
-  const { captainId } = crewOf(world, record);
-  if (captainId === player.account.id) {
-    return { message: "Tap the sea to set a course. The Observatory lies north." };
+  const helmsman = helmsmanOf(world, player);
+  if (helmsman === player) {
+    return { message: "Tap the Observatory in the north to sail there, or the sea to set a course." };
   }
-  const captain = world.playerWith(captainId)?.account.characterName;
-  return { message: `You are aboard. ${captain} leads the Group and sets the course.` };
+  return { message: `You are aboard. ${helmsman.account.characterName} sets the course.` };
 }
 
 export const goAshore: Use = (world, player) => {
@@ -91,18 +90,25 @@ export const goAshore: Use = (world, player) => {
 };
 
 export function disembark(world: World, player: LivePlayer): void {
+  const wasSteering = helmsmanOf(world, player) === player;
   player.record.skiff = undefined;
   player.record.stateVersion++;
   takeAshore(player);
   endCall(world, player);
+  const [mate] = aboardWith(world, player);
+  if (wasSteering && mate)
+    world.tell(helmsmanOf(world, mate), "You have the helm now. Tap the sea to set a course.");
   world.changed();
 }
 
 export const setCourse: Command<"AUTOPILOT_SET"> = (world, player, { target_x, target_y }) => {
   if (isLivingAtSea(player)) return setIslandCourse(world, player, { x: target_x, y: target_y });
-  const to = { x: inBounds(target_x), y: inBounds(target_y) };
+  const wish = { x: inBounds(target_x), y: inBounds(target_y) };
+  const to = clearCourse(player.record.skiff ?? wish, wish);
   steer(world, player, (skiff) => ({ ...skiff, course: { to, status: "sailing" } }));
-  return {};
+  return to.x === wish.x && to.y === wish.y
+    ? {}
+    : { message: "There are rocks. The boat stops before them." };
 };
 
 export const stopSailing: Command<"AUTOPILOT_STOP"> = (world, player) => {
@@ -114,10 +120,10 @@ export const stopSailing: Command<"AUTOPILOT_STOP"> = (world, player) => {
 function steer(world: World, player: LivePlayer, change: (skiff: Skiff) => Skiff): void {
   const { skiff } = player.record;
   if (!skiff) throw new Refusal("INVALID_STATE", "Board your skiff first.");
-  if (crewOf(world, player.record).captainId !== player.account.id) {
+  if (helmsmanOf(world, player) !== player) {
     throw new Refusal("FORBIDDEN", "Only the captain can set course.");
   }
-  for (const { record } of [player, ...aboardWith(world, player)]) record.skiff = change(skiff);
+  for (const record of boatload(world, player)) record.skiff = change(skiff);
   world.changed();
 }
 
@@ -126,7 +132,7 @@ function inBounds(at: number): number {
 }
 
 /** As fast as the captain's guild lets them sail, so that a crew stays together. */
-export function sailOn(world: World, { record }: LivePlayer, ms: number): void {
+export function sailOn(world: World, record: PlayerRecord, ms: number): void {
   const { skiff } = record;
   if (skiff?.course?.status !== "sailing") return;
   const { to } = skiff.course;
@@ -164,14 +170,14 @@ export function skiffView({ record }: LivePlayer): Player["skiff"] {
   };
 }
 
-export function navigationView(world: World, { record, account }: LivePlayer): Navigation | undefined {
-  const { skiff } = record;
+export function navigationView(world: World, player: LivePlayer): Navigation | undefined {
+  const { skiff } = player.record;
   if (!skiff) return undefined;
-  const { captainId } = crewOf(world, record);
-  const isCaptain = captainId === account.id;
+  const helmsman = helmsmanOf(world, player);
+  const isSteering = helmsman === player;
   return {
-    ...{ permitted: isCaptain, area: "OCEAN", operatorId: captainId },
-    reason: isCaptain ? "READY" : "NOT_CAPTAIN",
+    ...{ permitted: isSteering, area: "OCEAN", operatorId: helmsman.account.id },
+    reason: isSteering ? "READY" : "NOT_CAPTAIN",
     ...(skiff.course && {
       autopilot: { status: skiff.course.status, targetX: skiff.course.to.x, targetY: skiff.course.to.y },
     }),

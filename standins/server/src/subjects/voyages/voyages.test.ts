@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
-import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import { raise } from "../headStart";
+import { clearCourse } from "./rocks";
 
 const COMPASS = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
 
@@ -45,6 +46,35 @@ test("whoever sets sail calls the Group, and who is ready or visits comes aboard
 
   act(world, nina, "INTERACT_START", { target_id: "skiff-home" });
   expect(nina.record.position).toEqual(left);
+});
+
+test("a boat is in one place for all aboard, and who is left in it has the helm", () => {
+  const world = emptyWorld();
+  const [omar, nina] = ["omar", "nina"].map((name) => join(world, name));
+  together(world, omar, nina);
+  setSail(world, omar);
+  act(world, nina, "DESTINATION_READY", { proposal_id: proposalFor(world, nina)?.id ?? "" });
+  const steer = (player: LivePlayer, target_y: number) =>
+    act(world, player, "AUTOPILOT_SET", { target_x: 0, target_y });
+  expect(steer(nina, -900).code).toBe("FORBIDDEN");
+  steer(omar, -900);
+  world.leave(nina.account.id);
+  pass(world, 1000);
+  expect(nina.record.skiff?.y).toBe(omar.record.skiff?.y);
+  world.players.set(nina.account.id, nina);
+
+  act(world, omar, "INTERACT_START", { target_id: "skiff-home" });
+  expect(seen(world, nina).notice).toContain("You have the helm");
+  expect(seen(world, nina).navigation.permitted).toBe(true);
+  expect(steer(nina, -1800).status).toBe("ok");
+});
+
+test.each([
+  ["open water", { x: 0, y: 0 }, { x: 0, y: -1800 }, -1800],
+  ["through an isle", { x: 0, y: 0 }, { x: 0, y: -3000 }, -1928],
+  ["out of the rocks", { x: 0, y: -2000 }, { x: 0, y: -1800 }, -1800],
+])("a course ends before there is rock: %s", (_, from, to, y) => {
+  expect(clearCourse(from, to)).toEqual({ x: 0, y });
 });
 
 test("a stranger is told how to follow, and a call ends with the last who goes ashore", () => {
