@@ -1,5 +1,5 @@
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
-import { ISLE_BEHIND } from "@brindova/content/expeditions/passage";
+import { ISLE_BEHIND, ISLE_NAME_NEAR_M } from "@brindova/content/expeditions/passage";
 import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
@@ -20,7 +20,7 @@ import { HOUSE_FLOOR_M, MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces
 import type { PickRay } from "../windowCoords";
 import { at, type PickContext, type PickResult } from "./context";
 import { pickHostile } from "./creatures";
-import { type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
+import { type CameraPose, type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
 import { planeDistance } from "./rays";
 
 /** A pointer on the page, the ray through it, and how far one sees, in metres. */
@@ -39,8 +39,7 @@ export function pickInPassage(
 ): PickResult | undefined {
   const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) =>
     pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf);
-  const target =
-    meant(targets, buoyOf) ?? meant(targets.filter(isIsle).flatMap(isleParts), ({ spot }) => spot)?.target;
+  const target = meant(targets, buoyOf) ?? meant(isleParts(targets, pose), ({ spot }) => spot)?.target;
   const distance = planeDistance(ray, 0, reach);
   // The top of an isle is seen against the sky.
   if (distance === undefined) return target && { ...at(target), observatoryTarget: target.id };
@@ -57,18 +56,24 @@ function buoyOf({ id, x, y }: TargetRecord): PickedSpot {
   return { ...way, topY: way.y + HOME_WORDS_M };
 }
 
-const isIsle = ({ id }: TargetRecord) => id !== "skiff-home";
 const ISLE_HALF_WIDTH_M = 24;
 const ISLE_TOP_M = 14;
 
-/** Its name over the buoy, and the land behind. */
-function isleParts(target: TargetRecord): { target: TargetRecord; spot: PickedSpot }[] {
-  const buoy = buoyOf(target);
-  const land = { ...buoy, y: 0, z: buoy.z - ISLE_BEHIND / UNITS_PER_METRE };
-  return [
-    { target, spot: { ...buoy, topY: 4.2, halfWidthM: 4 } },
-    { target, spot: { ...land, topY: ISLE_TOP_M, halfWidthM: ISLE_HALF_WIDTH_M } },
-  ];
+/** The name of each isle over its buoy, and the land behind. Names grow with the distance. */
+function isleParts(
+  targets: readonly TargetRecord[],
+  { px, pz }: CameraPose,
+): { target: TargetRecord; spot: PickedSpot }[] {
+  const isles = targets.filter(({ id }) => id !== "skiff-home");
+  return isles.flatMap((target) => {
+    const buoy = buoyOf(target);
+    const grown = Math.max(1, Math.hypot(buoy.x - px, buoy.z - pz) / ISLE_NAME_NEAR_M);
+    const land = { ...buoy, y: 0, z: buoy.z - ISLE_BEHIND / UNITS_PER_METRE };
+    return [
+      { target, spot: { ...buoy, topY: 3 + 1.5 * grown, halfWidthM: 3 * grown } },
+      { target, spot: { ...land, topY: ISLE_TOP_M, halfWidthM: ISLE_HALF_WIDTH_M } },
+    ];
+  });
 }
 
 export function pickInObservatory(

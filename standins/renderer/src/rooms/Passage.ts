@@ -1,6 +1,6 @@
-import { ANCHORAGES, ISLE_BEHIND } from "@brindova/content/expeditions/passage";
+import { ANCHORAGES, ISLE_BEHIND, ISLE_NAME_NEAR_M } from "@brindova/content/expeditions/passage";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { Group, Mesh, type Vector3 } from "three";
+import { Group, Mesh, Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
 import { canvas, hull } from "../buildings/works";
 import { OpenSea } from "../ground/OpenSea";
@@ -23,6 +23,9 @@ const SEAT_ROWS: readonly (readonly [z: number, up: number])[] = [
 ];
 const SEAT_THICK_M = 0.1;
 export const SEAT_TO_DECK_M = 0.48;
+
+/** Over the water. */
+const NAME_M = 3;
 
 const { OBSERVATORY } = ANCHORAGES;
 const ANCHORAGE = { x: OBSERVATORY.x / UNITS_PER_METRE, z: OBSERVATORY.y / UNITS_PER_METRE };
@@ -63,8 +66,15 @@ export class Passage {
 
   nameAll(labels: Labels, eye: Vector3, { observatoryAnchorage = "" }: Record<string, string> = {}): void {
     const { x: east, z: south } = this.#land.position;
-    labels.hang(observatoryAnchorage, ANCHORAGE.x + east, 3, ANCHORAGE.z + south, eye, true);
-    for (const { name, x, z } of ISLES) labels.hang(name, x + east, 3, z + south, eye, true);
+    const isles = [{ ...ANCHORAGE, name: observatoryAnchorage }, ...ISLES];
+    for (const { name, x, z } of isles) {
+      // In line with the isle, and as near as it takes to be read from the shore.
+      const place = new Vector3(x + east, NAME_M, z + south)
+        .sub(eye)
+        .clampLength(0, ISLE_NAME_NEAR_M)
+        .add(eye);
+      labels.hang(name, place.x, place.y, place.z, eye, true);
+    }
     if (this.#way) labels.hang("Home shore", this.#way.x, this.#way.y + 0.6, this.#way.z, eye, true);
   }
 

@@ -20,6 +20,9 @@ export type Expedition = keyof typeof ANCHORAGES;
 export const ISLE_BEHIND = 544;
 export const ISLE_RADIUS = 416;
 
+/** In metres: the names of isles farther off are written as large as if they hung here. */
+export const ISLE_NAME_NEAR_M = 40;
+
 /** From here a crew can go ashore there. */
 export const ANCHORAGE_REACH = 320;
 /** No course leads farther out, on either axis: all isles stay in sight. */
