@@ -42,14 +42,15 @@ export function entitiesFor(world: World, player: LivePlayer): PlayerEntity[] {
 }
 
 /**
- * The others who play: those in sight, the player's own crew, and whoever lets others know where they are. Nobody with whom
- * a block stands between.
+ * The others who play on the land: those in sight, the player's own crew, and whoever lets others know where they are.
+ * Nobody with whom a block stands between, and nobody who is at sea, on an expedition or in a labyrinth: they would be
+ * looked for where they left.
  */
 export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[] {
   const crewmates = crewmatesOf(world, player);
   const others = everybody(world.moment).filter(({ player: other, explorer }) => {
     const isKnown = explorer.canVisit || crewmates.has(explorer.accountId) || isInSight(player, other);
-    return isKnown && other !== player && !areApart(other.record, player.record);
+    return isKnown && !other.record.room && other !== player && !areApart(other.record, player.record);
   });
   return others.slice(0, MOST_EXPLORERS).map(({ explorer }) => explorer);
 }

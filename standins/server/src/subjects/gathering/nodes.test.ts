@@ -66,3 +66,24 @@ test("a newcomer pauses when the pack holds the wood of a House, and goes on whe
   gatherAt(trees[1]);
   expect(wood()).toBeGreaterThan(enough + 4);
 });
+
+test("with a House, the stone for the Lantern is enough", () => {
+  const world = emptyWorld();
+  const player = join(world, "mira");
+  raise(world, player, "CABIN");
+  player.record.tutorial = { ...player.record.tutorial, salvage: [0, 1, 2] };
+  const rock = nodesAround(world, player.record.position, 8).find(
+    ({ resource }) => resource === "Shorestone",
+  )!;
+  player.record.position = { x: rock.x + 40, y: rock.y };
+  player.record.bag = setLegacyResourceCounts(player.record.bag, {
+    Vurozore: 0,
+    Shorestone: 0,
+    Vudadorov: 0,
+  });
+  act(world, player, "INTERACT_START", { target_id: rock.id });
+  pass(world, 20_000);
+  expect(player.notice?.text).toBe("That is enough Stone for your Lantern.");
+  expect(player.work).toBeNull();
+  expect(legacyResourceCounts(player.record.bag).Shorestone).toBeLessThan(12);
+});

@@ -14,7 +14,7 @@ import type { World } from "../../world/World";
 import { countFind } from "../firstSteps/finds";
 import type { Reply, Use } from "../subject";
 import { noteHarvest } from "./discoveries";
-import { enoughForHouse } from "./enough";
+import { enoughForPlan } from "./enough";
 
 const REACH = 200;
 
@@ -95,7 +95,7 @@ function takeHarvest(world: World, player: LivePlayer, node: ResourceNode): bool
   countFind(player, itemId);
   const { id: sourceId, minLevel: sourceLevel } = resolveResourceSource(node);
   noteHarvest(world, player, { sourceId, sourceLevel, itemId, qty, destination: "bag" });
-  const enough = enoughForHouse(world, player, bag);
+  const enough = enoughForPlan(world, player, bag);
   const news = enough ?? (felled ? told : undefined);
   if (news) world.tell(player, news);
   return !felled && !enough;

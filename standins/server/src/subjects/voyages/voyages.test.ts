@@ -31,6 +31,8 @@ test("whoever sets sail calls the Group, and who is ready or visits comes aboard
   for (const guest of [nina, edda]) together(world, omar, guest);
   setSail(world, omar);
   expect(seen(world, nina).notice).toContain("omar is setting sail");
+  const known = seen(world, nina).onlineExplorers?.map(({ username }) => username);
+  expect(known, "nobody looks for him on the beach").toEqual(["edda"]);
   const call = proposalFor(world, nina);
   expect(call).toMatchObject({ intent: "NAVIGATE_CURRENT_WATERS", ready: [omar.account.id] });
 
