@@ -12,15 +12,21 @@ export function TopBar() {
   const shell = useShellServices();
   const { t } = useI18n();
   const { store } = shell;
-  const { tip, profile, hudPanel } = useShell(({ open }) => open);
+  const { tip, profile, hudPanel, portalTool } = useShell(({ open }) => open);
+  // It makes room for the portal's tool.
+  const hasTip = tip && !portalTool;
   const isFree = useShell(({ worldView }) => worldView.mode === "free");
   const hasControls = useShell(areWorldControlsAllowed);
   const hasPortalTool = useShell(isPortalToolAvailable);
   return (
     <nav className="harbour-header" aria-label="World controls">
       {!profile && !hudPanel && (
-        <HudButton icon="tip" expanded={tip} onPress={() => store.setOpen({ tip: !tip, portalTool: false })}>
-          {tip ? "Hide tip" : t("hud.tip", {}, "Tip")}
+        <HudButton
+          icon="tip"
+          expanded={hasTip}
+          onPress={() => store.setOpen({ tip: !hasTip, portalTool: false })}
+        >
+          {hasTip ? "Hide tip" : t("hud.tip", {}, "Tip")}
         </HudButton>
       )}
       {hasControls && isFree && (
@@ -58,7 +64,7 @@ function PortalPlace() {
       portal={portal}
       now={now}
       open={open}
-      onOpenChange={(portalTool) => store.setOpen({ portalTool, ...(portalTool && { tip: false }) })}
+      onOpenChange={(portalTool) => store.setOpen({ portalTool })}
       pending={pending}
       summon={summon}
       dismiss={(portal_id) =>

@@ -102,13 +102,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
               {hint === 0 ? "More hint" : `Next hint (${hint}/3)`}
             </HudButton>
           )}
-          <HudButton
-            look="quiet"
-            onPress={() => {
-              store.setOpen({ tip: false });
-              openPanel({ store }, { tab: "guide" });
-            }}
-          >
+          <HudButton look="quiet" onPress={() => openPanel({ store }, { tab: "guide" })}>
             {t("settings.openGuide", {}, "Open Game Guide")}
           </HudButton>
         </div>
