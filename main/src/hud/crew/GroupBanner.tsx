@@ -46,7 +46,7 @@ function Together() {
   const game = useGame();
   const pending = usePending();
   const send = useSend();
-  /** The encounter that the player may want to leave. */
+  /** The encounter or the crew that the player may want to leave. */
   const [asked, ask] = useState<string>();
   const { encounter } = game;
   const crew = crewOf(game);
@@ -56,7 +56,7 @@ function Together() {
     if (encounter && hasProgress) ask(encounter.id);
     else if (encounter) send("EXPEDITION_LEAVE", {});
     else if (crew?.shoreDock) send("SHORE_DOCK_RETRACT", {});
-    else send("FLOTILLA_LEAVE", {});
+    else ask(crew?.id);
   };
   return (
     <div className="crew-together">
@@ -72,17 +72,48 @@ function Together() {
         encounter.id === asked &&
         !encounter.closed &&
         createPortal(<LeaveUnfinished close={() => ask(undefined)} />, document.body)}
+      {!encounter &&
+        count > 1 &&
+        crew?.id === asked &&
+        createPortal(<LeaveGroup close={() => ask(undefined)} />, document.body)}
     </div>
   );
 }
 
-function LeaveUnfinished({ close }: { close(): void }) {
+/** Nobody walks on behind a question. */
+function useStandStill() {
   const { store } = useShellServices();
-  // Nobody walks on behind the question.
   useEffect(() => {
     store.setOpen({ hudPanel: true });
     return () => store.setOpen({ hudPanel: false });
   }, [store]);
+}
+
+/** The button lies over the land, where a tap easily goes astray. */
+function LeaveGroup({ close }: { close(): void }) {
+  const { t } = useI18n();
+  useStandStill();
+  const pending = usePending();
+  const send = useSend();
+  const leave = () => {
+    close();
+    send("FLOTILLA_LEAVE", {});
+  };
+  return (
+    <HudDialog title={t("social.leaveGroupAsk", {}, "Leave the Group?")} close={close}>
+      <p>{t("social.leaveGroupWhy", {}, "To come back you need a new invitation.")}</p>
+      <div className="crew-actions">
+        <HudButton look="danger" pending={pending} onPress={leave}>
+          {t("social.leaveGroup", {}, "Leave Group")}
+        </HudButton>
+        <HudButton onPress={close}>{t("social.stayInGroup", {}, "Stay")}</HudButton>
+      </div>
+    </HudDialog>
+  );
+}
+
+function LeaveUnfinished({ close }: { close(): void }) {
+  useStandStill();
   const pending = usePending();
   const send = useSend();
   const leave = () => {

@@ -132,11 +132,14 @@ function WaysOut({ isLeader }: { isLeader: boolean }) {
   const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
+  const [isLeaving, pressLeave] = useArmed();
   const [isArmed, press] = useArmed();
   return (
     <footer className="groups-row">
-      <HudButton icon="exit" pending={pending} onPress={() => send("FLOTILLA_LEAVE", {})}>
-        {t("social.leaveGroup", {}, "Leave Group")}
+      <HudButton icon="exit" pending={pending} onPress={() => pressLeave(() => send("FLOTILLA_LEAVE", {}))}>
+        {isLeaving
+          ? t("social.leaveGroupSure", {}, "Press again to leave")
+          : t("social.leaveGroup", {}, "Leave Group")}
       </HudButton>
       {isLeader && (
         <HudButton look="danger" pending={pending} onPress={() => press(() => send("GROUP_DISBAND", {}))}>
