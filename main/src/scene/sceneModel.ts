@@ -53,6 +53,8 @@ export interface SceneModel extends GazeWish {
 
   /** A target's id, or "peer:" and a player's. */
   selectedTarget?: string | null;
+  /** Where the player asked to be led, also after they have selected something else. */
+  guidedTo?: string | null;
   selectTarget?: (id: string | null) => void;
   /** The building that is being placed. */
   preview?: PlacementPreview | null;

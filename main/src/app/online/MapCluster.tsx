@@ -153,7 +153,7 @@ function journalCalls(
 ): Omit<QuestSystemProps, "accountId" | "game" | "player" | "connected" | "enabled" | "isPlacing"> {
   const { store, model } = shell;
   return {
-    clearPlace: () => store.set({ selected: null }),
+    clearPlace: () => store.set({ selected: null, guidedTo: null }),
     send: (kind, payload) => sendForJournal(shell, kind, payload),
     onOpenChange(journal) {
       if (journal) interact(shell, "INTERACT_STOP", {});

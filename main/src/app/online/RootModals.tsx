@@ -110,7 +110,7 @@ export function GuidePlace() {
   const clear = () => {
     // Tracks are read as often as one taps them.
     if (!guide.isWord) setCleared(guide.id);
-    shell.store.set({ selected: null, guide: null });
+    shell.store.set({ selected: null, guidedTo: null, guide: null });
   };
   return <DestinationGuide guide={guide} show={() => resetView(shell)} clear={clear} />;
 }

@@ -20,3 +20,27 @@ test("whoever can set out on a first voyage is shown to their boat, unless they 
   expect(shownTo({ ...ready, observatoryLens: true })).toEqual([null]);
   expect(shownTo({ ...ready, tutorial: { ...tutorial, complete: false } })).toEqual([null]);
 });
+
+test("the way that somebody asked for lasts while they tap other things, look away and visit a house", () => {
+  const targets = [targetAt(640, { id: "coastal-skiff" }), targetAt(960, { id: "world-cabin:1" })];
+  const tutorial = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
+  const you: object = { tutorial, assembly: "Grove" };
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets }, you }));
+  const shown: unknown[] = [];
+  Object.assign(state.model, { guidedTo: "world-cabin:1", onGuide: (guide: unknown) => shown.push(guide) });
+  let time = 0;
+  const shownNow = (game: object = {}) => {
+    time += 1000;
+    const now = { ...snapshot, game: { ...snapshot.game, ...game } };
+    reportGuide(state, now, snapshot.entities[0], time);
+    return shown.at(-1);
+  };
+  const toHouse = { id: "world-cabin:1", tiles: 30 };
+  expect(shownNow()).toMatchObject(toHouse);
+  expect(shownNow({ targets: [targets[0]] })).toMatchObject(toHouse);
+  expect(shownNow({ targets: [], you: { ...snapshot.game.you, surface: {} } })).toBeNull();
+  state.model.selectedTarget = "coastal-skiff";
+  expect(shownNow()).toMatchObject({ id: "coastal-skiff" });
+  state.model.selectedTarget = null;
+  expect(shownNow()).toMatchObject(toHouse);
+});

@@ -5,21 +5,12 @@ import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
-import type { SceneState } from "./state";
+import type { GuideSubject, SceneState } from "./state";
 
 const EVERY_MS = 200;
 const WORD_MS = 4000;
 const PEER = "peer:";
 const PEER_RANGE = 96;
-
-interface GuideSubject extends Point {
-  id: string;
-  label: string;
-  /** One sails there, and counts from the crew's own island. */
-  isVoyage: boolean;
-  isBySea: boolean;
-  range: number;
-}
 
 /** Tells now and then where the selected thing or player lies. `time` is the frame's. */
 export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly<Point>, time: number): void {
@@ -35,15 +26,27 @@ export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" |
   state.lastGuide = performance.now() + WORD_MS;
 }
 
-function subjectOf({ model }: SceneState, { game, entities }: Snapshot): GuideSubject | undefined {
-  const { selectedTarget } = model;
-  const target = targetOf(game, selectedTarget);
+function subjectOf(state: SceneState, snapshot: Snapshot): GuideSubject | undefined {
+  const { selectedTarget, guidedTo } = state.model;
+  const selected = selectedTarget ? subjectNamed(selectedTarget, snapshot) : undefined;
+  return selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : boatToFind(snapshot.game));
+}
+
+/** A place is known also from where one does not see it. */
+function wayTo(state: SceneState, id: string, snapshot: Snapshot): GuideSubject | undefined {
+  const subject = subjectNamed(id, snapshot);
+  if (subject) state.guidedPlace = id.startsWith(PEER) ? null : subject;
+  const known = state.guidedPlace?.id === id ? state.guidedPlace : undefined;
+  return subject ?? (isOutdoors(snapshot.game) ? known : undefined);
+}
+
+function subjectNamed(id: string, { game, entities }: Snapshot): GuideSubject | undefined {
+  const target = targetOf(game, id);
   if (target) return placeToFind(target);
-  if (!selectedTarget) return boatToFind(game);
-  if (!selectedTarget.startsWith(PEER) || !isOutdoors(game)) return undefined;
-  const peerId = selectedTarget.slice(PEER.length);
+  if (!id.startsWith(PEER) || !isOutdoors(game)) return undefined;
+  const peerId = id.slice(PEER.length);
   const peer = (label: string, { x, y }: Point) => {
-    return { id: selectedTarget, label, x, y, isVoyage: false, isBySea: false, range: PEER_RANGE };
+    return { id, label, x, y, isVoyage: false, isBySea: false, range: PEER_RANGE };
   };
   const near = entities.find(({ id }) => id === peerId);
   if (near) return peer(near.character_name ?? near.username, near);

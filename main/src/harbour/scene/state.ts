@@ -111,6 +111,18 @@ export interface CameraReports {
   reportedWorld: string;
   /** Frame time. */
   lastGuide: number;
+  /** Where the place lies that the player asked to be led to. */
+  guidedPlace: GuideSubject | null;
+}
+
+/** What the way is shown to. */
+export interface GuideSubject extends Point {
+  id: string;
+  label: string;
+  /** One sails there, and counts from the crew's own island. */
+  isVoyage: boolean;
+  isBySea: boolean;
+  range: number;
 }
 
 export interface Cues {
@@ -156,6 +168,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     reportedView: "",
     reportedWorld: "",
     lastGuide: 0,
+    guidedPlace: null,
     gameSfx: new SoundEffects(),
     observatorySound: new OutcomeTones(),
     heardEffect: "",

@@ -17,6 +17,7 @@ export function syncModel(model: SceneModel, store: ShellStore): () => void {
     before = state;
     model.preview = state.preview;
     model.selectedTarget = state.selected;
+    model.guidedTo = state.guidedTo;
     model.autopilotPreview = state.autopilotPrompt && {
       targetX: state.autopilotPrompt.targetX,
       targetY: state.autopilotPrompt.targetY,
@@ -33,6 +34,7 @@ function concernsModel(before: ShellState, now: ShellState): boolean {
   const fields = [
     "preview",
     "selected",
+    "guidedTo",
     "autopilotPrompt",
     "open",
     "mailbox",

@@ -49,6 +49,8 @@ export interface ShellState {
   worldView: WorldViewReport;
   guide: GuideReport | null;
   selected: string | null;
+  /** Where the player asked to be led: a place or a person. It lasts until they are there, whatever they tap on the way. */
+  guidedTo: string | null;
   /** The power that the player would give to a target. */
   powerChoice: PowerChoice | null;
   preview: PlacementPreview | null;
@@ -140,6 +142,7 @@ export function freshShellState(): ShellState {
     worldView: firstWorldView(),
     guide: null,
     selected: null,
+    guidedTo: null,
     powerChoice: null,
     preview: null,
     buildCategory: "all",

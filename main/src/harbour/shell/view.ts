@@ -14,7 +14,7 @@ export function resetView({ model, store }: Shell): void {
 /** Leads the player to a place or a person, and no longer to the next step of a story. */
 export function guideTo({ store }: Pick<Shell, "store">, selected: string | null): void {
   if (selected) clearQuestFocus();
-  store.set({ selected });
+  store.set({ selected, guidedTo: selected });
 }
 
 /** Opens one of the panels of the gameplay screens, again if it is open already. */

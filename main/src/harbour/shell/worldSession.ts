@@ -47,7 +47,7 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
 }
 
 function resetModel({ model, store }: Shell): void {
-  store.set({ snapshot: null, link: "connecting", heldBuilding: null, selected: null });
+  store.set({ snapshot: null, link: "connecting", heldBuilding: null, selected: null, guidedTo: null });
   Object.assign(model, {
     snapshot: null,
     paused: true,
@@ -66,7 +66,10 @@ function resetModel({ model, store }: Shell): void {
   model.onBuildingHold = (heldBuilding) => store.set({ heldBuilding });
   model.onView = (view) => store.set({ view });
   model.onWorldView = (worldView) => store.set({ worldView });
-  model.onGuide = (guide) => store.set({ guide });
+  model.onGuide = (guide) => {
+    const isThere = guide?.near && guide.id === store.get().guidedTo;
+    store.set(isThere ? { guide, guidedTo: null } : { guide });
+  };
 }
 
 /** Alone, a captain sails at once; a crew is asked. */

@@ -54,7 +54,7 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
   const { you } = useGame();
   const pending = usePending();
   const send = useSend();
-  const isTracked = useShell(({ selected }) => selected === `peer:${accountId}`);
+  const isTracked = useShell(({ selected, guidedTo }) => [selected, guidedTo].includes(`peer:${accountId}`));
   const visit = () => {
     void visitPeer(shell, accountId, () => {});
     close();
