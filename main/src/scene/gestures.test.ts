@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { headingFromRotation, quantizeHeading, resolveMapHeading } from "../engine3d/heading";
-import { flickDirection, isDoubleTap, screenToWorldDirection } from "./touchGestures";
+import { flickDirection, isDoubleTap, isSlowFlick, screenToWorldDirection } from "./touchGestures";
 
 const { PI } = Math;
 
@@ -12,6 +12,15 @@ test.each([
   [48, Number.NaN, null],
 ])("a finger that goes %d pixels in %d ms flicks to %j", (distance, duration, direction) => {
   expect(flickDirection({ x: 0, y: 0 }, { x: distance, y: 0 }, duration)).toEqual(direction);
+});
+
+test.each([
+  [48, 300, false],
+  [48, 301, true],
+  [47, 400, false],
+  [200, 701, false],
+])("a finger that goes %d pixels in %d ms was meant to flick: %j", (distance, duration, isMeant) => {
+  expect(isSlowFlick({ x: 0, y: 0 }, { x: distance, y: 0 }, duration)).toBe(isMeant);
 });
 
 test("a second tap belongs to the first as long as it is near in time and place", () => {

@@ -24,6 +24,8 @@ export interface Steering {
   jumpTriggerPending: boolean;
   /** How often they read that they run on by themselves. */
   runsExplained: number;
+  /** How often they read that they swiped too slowly to run on. */
+  flicksExplained: number;
   /** They know that they can swim away from all land. */
   hasSeenOpenSea: boolean;
 }
@@ -43,6 +45,7 @@ export function createSteering(): Steering {
     jumpBufferUntil: 0,
     jumpTriggerPending: false,
     runsExplained: 0,
+    flicksExplained: 0,
     hasSeenOpenSea: false,
   };
 }
@@ -222,6 +225,15 @@ export function explainRun(steering: Steering): string | undefined {
   if (steering.runsExplained >= RUNS_TO_EXPLAIN) return undefined;
   steering.runsExplained++;
   return "You run on by yourself. A tap or click stops you.";
+}
+
+const FLICKS_TO_EXPLAIN = 2;
+
+/** What somebody reads who swipes too slowly, as long as they have never run on by themselves. */
+export function explainFlick(steering: Steering): string | undefined {
+  if (steering.runsExplained > 0 || steering.flicksExplained >= FLICKS_TO_EXPLAIN) return undefined;
+  steering.flicksExplained++;
+  return "Swipe quicker to run on by yourself.";
 }
 
 export function requestJump(steering: Steering, nowMs: number): void {

@@ -4,6 +4,8 @@ import type { Point } from "@brindova/content/world-geography/units";
 export const TOUCH_GESTURES = {
   flickMs: 300,
   flickPx: 48,
+  /** A finger that goes so far in no more than this was meant to flick, but was too slow. */
+  slowFlickMs: 700,
   doubleTapMs: 350,
   doubleTapPx: 42,
   /** A second finger that comes and goes while the first one walks. */
@@ -21,6 +23,12 @@ export function flickDirection(
   const isQuick = durationMs >= 0 && durationMs <= TOUCH_GESTURES.flickMs;
   if (!isQuick || !Number.isFinite(distance) || distance < TOUCH_GESTURES.flickPx) return null;
   return { x: (end.x - start.x) / distance, y: (end.y - start.y) / distance };
+}
+
+export function isSlowFlick(start: Readonly<Point>, end: Readonly<Point>, durationMs: number): boolean {
+  const { flickMs, flickPx, slowFlickMs } = TOUCH_GESTURES;
+  const isSlow = durationMs > flickMs && durationMs <= slowFlickMs;
+  return isSlow && Math.hypot(end.x - start.x, end.y - start.y) >= flickPx;
 }
 
 /** A direction on the screen as one in the world, with length 1 or none. */

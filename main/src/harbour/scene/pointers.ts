@@ -3,8 +3,8 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import type { PickResult } from "../../engine3d/picking/context";
 import { structureTargetFor } from "../../scene/buildings/targets";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
-import { type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "../../scene/steering";
-import { flickDirection, screenToWorldDirection } from "../../scene/touchGestures";
+import { explainFlick, type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "../../scene/steering";
+import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
 import { distanceBetween, isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
 import type { SceneEngine, SceneState } from "./state";
 import { releasePointer, useTarget } from "./targetUse";
@@ -96,8 +96,13 @@ function flick(state: SceneState, held: HoldWalk, { id, x, y, event }: PointerRe
   if (!gestures?.isTouchPointer(id) || !gestures.canWalkPointer(id) || !canRun(game)) return false;
   const start = { x: held.startX, y: held.startY };
   // By the events' own times: a slow frame must not turn a flick into a long press.
-  const direction = flickDirection(start, { x, y }, event.timeStamp - held.downAt);
-  if (!direction) return false;
+  const durationMs = event.timeStamp - held.downAt;
+  const direction = flickDirection(start, { x, y }, durationMs);
+  if (!direction) {
+    const word = isSlowFlick(start, { x, y }, durationMs) && explainFlick(state);
+    if (word) model.hint?.(word);
+    return false;
+  }
   const { yaw, active } = engine.followCamera;
   startPointerAutoRun(state, screenToWorldDirection(direction, yaw, active));
   return true;

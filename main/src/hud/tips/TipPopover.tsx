@@ -81,7 +81,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
               ? t(
                   "hud.walkByTouch",
                   {},
-                  "Hold a finger on the land to walk. Two fingers turn the view. A swipe makes you run on, and a tap stops you.",
+                  "Hold a finger on the land to walk. Two fingers turn the view. A short, quick swipe makes you run on, and a tap stops you.",
                 )
               : t(
                   "hud.walkByKey",

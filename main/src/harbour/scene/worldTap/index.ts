@@ -5,7 +5,7 @@ import { tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./cr
 import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
 import type { TapHandler, WorldTap } from "./tap";
-import { tapDoor, tapFarNode, tapFloor, tapIdlePart, tapPortal, tapScenery, tapTarget } from "./targets";
+import { tapDoor, tapFloor, tapIdleNode, tapIdlePart, tapPortal, tapScenery, tapTarget } from "./targets";
 
 /** The first that knows what the tap means does it. */
 const HANDLERS: readonly TapHandler[] = [
@@ -19,7 +19,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapIdlePart,
   tapDoor,
   tapTarget,
-  tapFarNode,
+  tapIdleNode,
   tapSpot,
   tapFloor,
   tapScenery,

@@ -1,11 +1,12 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { structureTargetFor } from "../../../scene/buildings/targets";
 import { hitsActorBox, interactionRange, isWithinTargetReach, ONLY_SCENERY } from "../../../scene/reach";
 import { isDoor } from "../arrivals";
 import { sayAtGuide } from "../guide";
-import { distanceBetween, isOutdoors, targetOf } from "../place";
+import { distanceBetween, isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { forgetIntents } from "../state";
 import { askOnce, distanceToTarget, useTarget } from "../targetUse";
@@ -64,10 +65,16 @@ export const tapTarget: TapHandler = (tap) => {
   return target !== undefined;
 };
 
-/** What grows far off is seen before it can be used. One walks there, and gathers it on arrival. */
-export const tapFarNode: TapHandler = ({ state, snapshot, game, pick }) => {
+/** What grows far off is seen before it can be used: one walks there, and gathers on arrival. What regrows says so. */
+export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
   const node = game.salvageNodes?.find(({ id }) => id === pick?.nodeId);
-  if (!node || node.harvestable === false || !isOutdoors(game)) return false;
+  if (!node || !isOutdoors(game)) return false;
+  const { harvestable = true, stage = "mature", regrowPercent = 0, nextRegenAt = null } = node;
+  if (!harvestable) {
+    const now = serverNow(state.model, game);
+    state.model.hint?.(regrowthMessage(node, { stage, regrowPercent, nextRegenAt }, now));
+    return true;
+  }
   state.objectPose = null;
   forgetIntents(state);
   state.pendingActivateId = node.id;

@@ -106,6 +106,20 @@ test("whoever taps a rock too far off to be used yet walks up to it and gathers 
   expect(sent).toEqual([["INTERACT_START", { target_id: rock.id }]]);
 });
 
+test("a tap on a stump says when it grows again", () => {
+  const stump = {
+    id: "stump",
+    ...SHORE,
+    resource: "Vurozore",
+    amount: 3,
+    harvestable: false,
+    stage: "stump",
+  };
+  const { said, state } = tapOn({ nodeId: stump.id }, { game: { salvageNodes: [stump] as never } });
+  expect(said).toEqual(["Tree stump regrowing — sapling sprouts in shortly."]);
+  expect(state.pendingActivateId).toBeNull();
+});
+
 test("two quick taps on a door go through it once", () => {
   const { sent, tap } = tapOn({ structureId: "1" }, { game: { targets: [door] } });
   tap();
