@@ -131,6 +131,7 @@ function GoodsScreen({ station, close }: PanelProps) {
               ...commands.pavilion,
               structure: site,
               onOpen: () => openPanel(shell, { ...station, tab: "pavilion_upgrade" }),
+              isForLevel: station.machineId !== null,
             }
           : undefined
       }

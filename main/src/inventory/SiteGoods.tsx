@@ -1,9 +1,12 @@
 import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
+import { useEffect, useState } from "react";
 import { useI18n } from "../i18n";
 import { itemName } from "../i18n/content-names";
+import { useResourceSearch } from "../maps/resource-search/focus";
 import { ItemChip } from "../ui/ItemChip";
+import "./site-goods.css";
 
 interface SiteGoodsProps {
   carried: Pick<LegacyResourceCounts, "Vurozore" | "Shorestone">;
@@ -35,14 +38,44 @@ export function SiteGoods(goods: SiteGoodsProps) {
   return (
     <p className="tags">
       {/* Under that name it comes into the bag. */}
-      <ItemChip
-        compact
+      <Wanted
         itemId="VUROZORE"
         name={`Wood (${itemName(t, "VUROZORE", ITEM_CATALOG.VUROZORE.name)})`}
         count={wood}
         need={reqWood}
       />
-      <ItemChip compact itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} />
+      <Wanted itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} />
     </p>
+  );
+}
+
+/** A press leads to the nearest, and then to the next, until there is enough. */
+function Wanted(goods: { itemId: string; name: string; count: number; need: number }) {
+  const { t } = useI18n();
+  const { focusId, findResource } = useResourceSearch();
+  const [isLed, setLed] = useState(false);
+  const focus = `item:${goods.itemId}`;
+  const isShort = goods.count < goods.need;
+  const isSought = focusId === focus;
+  useEffect(() => {
+    if (isShort || !isLed) return;
+    setLed(false);
+    if (isSought) findResource(null);
+  }, [isShort, isLed, isSought, findResource]);
+  if (!isShort) return <ItemChip compact {...goods} />;
+  return (
+    <button
+      type="button"
+      data-hud-activation=""
+      className="site-find"
+      title={t("hud.findNearest", {}, "Find the nearest")}
+      aria-pressed={isSought}
+      onClick={() => {
+        setLed(!isSought);
+        findResource(isSought ? null : focus);
+      }}
+    >
+      <ItemChip compact {...goods} />
+    </button>
   );
 }

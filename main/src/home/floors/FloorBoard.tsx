@@ -1,5 +1,6 @@
 import { floorLabel, type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
 import type { DecorationUsage } from "@brindova/content/game/home-island";
+import { itemDefinition } from "@brindova/content/items/catalog";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { readHouseLayout } from "@brindova/rules/house/read";
 import type { VerticalHomeLayout } from "@brindova/rules/house/rooms";
@@ -9,6 +10,7 @@ import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { costText } from "../../inventory/materials";
+import { workshopsFor } from "../../inventory/workshops";
 import { PickField, usePick } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
@@ -176,6 +178,13 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         {`Build room · ${costText(plan.roomCost)}`}
       </HudButton>
       <Refusal of="HOME_VERTICAL_BUILD_ROOM" refused={refused} />
+      <div>
+        {workshopsFor(Object.keys(plan.roomCost)).map(({ name, makes }) => (
+          <small key={name}>
+            {makes.map((itemId) => itemDefinition(itemId)?.name ?? itemId).join(", ")}: {name}
+          </small>
+        ))}
+      </div>
       {!stair && rooms.length > 0 && isSupported && (
         <>
           <PickField

@@ -1,6 +1,6 @@
 import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES, type BuildFilter } from "@brindova/content/build-menu";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
-import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { itemDefinition } from "@brindova/content/items/catalog";
 import { hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -180,7 +180,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
         {openWorld && <small>{purpose}</small>}
         {plan.workshops.map((workshop) => (
           <small key={workshop.name}>
-            {workshop.makes.map((part) => itemName(t, part, ITEM_CATALOG[part].name)).join(", ")}:{" "}
+            {workshop.makes.map((part) => itemName(t, part, itemDefinition(part)?.name ?? part)).join(", ")}:{" "}
             {workshop.name}
           </small>
         ))}

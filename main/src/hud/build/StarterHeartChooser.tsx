@@ -5,6 +5,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, STARTER_HEARTS } from "../../home/powers";
 import { type Translate, useI18n } from "../../i18n";
+import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { builtStructures, isInside, type You } from "../hudState";
 
@@ -41,7 +42,7 @@ export function StarterHeartChooser() {
           : "Complete your House and stand beside its doorway to mount a heart."}
       </p>
       <ul className="hud-list">
-        {offered.map(({ templateId, family, action, description }) => (
+        {offered.map(({ templateId, family, action }) => (
           <li key={templateId}>
             <PowerFamilyMark family={family} />
             <span>
@@ -50,11 +51,6 @@ export function StarterHeartChooser() {
               </b>
               <br />
               {inWords(t, family)}
-              <small>{description}</small>
-              <small>
-                Free starter · {HEART_FITTINGS[templateId].infrastructureUnits} of 6 infrastructure units ·
-                one channel
-              </small>
             </span>
             <HudButton pending={pending} disabled={!canMount} onPress={() => fit(templateId)}>
               Fit {family} heart
@@ -62,6 +58,22 @@ export function StarterHeartChooser() {
           </li>
         ))}
       </ul>
+      <Disclosure summary={t("hud.heart.more", {}, "More about the hearts")}>
+        <ul className="hud-list">
+          {offered.map(({ templateId, family, description }) => (
+            <li key={templateId}>
+              <PowerFamilyMark family={family} />
+              <span>
+                <small>{description}</small>
+                <small>
+                  Free starter · {HEART_FITTINGS[templateId].infrastructureUnits} of 6 infrastructure units ·
+                  one channel
+                </small>
+              </span>
+            </li>
+          ))}
+        </ul>
+      </Disclosure>
     </section>
   );
 }

@@ -16,13 +16,13 @@ import {
 } from "@brindova/content/game/templates";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { communityHallWorkPoint } from "@brindova/content/home-projects/sites";
-import { ITEM_TEXTS } from "@brindova/content/items/texts";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
+import { type Workshop, workshopsFor } from "../../inventory/workshops";
 import type { PlacementPreview } from "../../scene/sceneModel";
 import { builtStructures, harmonyOf, specializationOf, type You } from "../hudState";
 import { cultivationTargets } from "./cultivation";
@@ -153,20 +153,6 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
 /** From parts that are made in workshops. */
 export function isFitted({ id }: Pick<BuildPlan, "id">): boolean {
   return FITTED_FROM[id] !== undefined;
-}
-
-interface Workshop {
-  /** With the level that the work asks for. */
-  name: string;
-  makes: readonly Part[];
-}
-
-function workshopsFor(parts: readonly Part[]): Workshop[] {
-  const names = new Set(parts.flatMap((part) => ITEM_TEXTS[part].madeAt ?? []));
-  return [...names].map((name) => ({
-    name,
-    makes: parts.filter((part) => ITEM_TEXTS[part].madeAt === name),
-  }));
 }
 
 function isWorkedOn(id: BuildingTemplateId): boolean {

@@ -71,10 +71,11 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
     <aside className="hud-tip" role="note" aria-label="Helpful tip">
       <GameIcon name="tip" />
       <div>
-        {errand && <small>{errand.progress}</small>}
+        {errand?.progress && <small>{errand.progress}</small>}
         <NextStep text={progressTip(game)} />
         {errand?.words && <p>{errand.words}</p>}
         <GoodsNeeded game={game} />
+        {isArriving && <p>{t("hud.tapToFind", {}, "Tap Wood or Stone, and you are shown the nearest.")}</p>}
         {isArriving && (
           <p>
             {matchMedia("(hover: none)").matches

@@ -13,7 +13,7 @@ function note(you: object, built: string[] = []) {
   const own = { openWorld: true, homeBuilt: true, assembly: null, tutorial: found, homeId: "mine", ...you };
   const state = { ...game, worldStructures, you: { ...game.you, surface: undefined, ...own } };
   return errandNote(
-    (_, values, english = "") => english.replace("{{left}}", `${values?.left}`),
+    (_, values, english = "") => english.replace(/{{(\w+)}}/g, (_, name) => `${values?.[name]}`),
     state as never,
   );
 }
@@ -48,6 +48,27 @@ test.each<[string, object, string[], string, string]>([
     progress: expect.stringContaining(left),
     words: expect.stringContaining(words),
   });
+});
+
+const lens = { assembly, tutorial: { ...found, complete: true }, observatoryLens: true };
+
+test.each<[string, object, string[], string]>([
+  [
+    "is told that plots come later",
+    { characterStats: { level: 1 } },
+    [],
+    "The Farm Plot first. It opens at level 2",
+  ],
+  ["looks for the plot", { characterStats: { level: 3 } }, [], "The Farm Plot first. You find it in Build."],
+  [
+    "is not sent for a plot that stands",
+    { characterStats: { level: 3 } },
+    ["FARM_PLOT"],
+    "You find it in Build.",
+  ],
+  ["hears what the Workbench takes", {}, ["FARM_PLOT", "WORKSHOP"], "The Workbench takes 6 Wood and 4 Stone"],
+])("after the voyage a newcomer %s", (_, you, built, words) => {
+  expect(note({ ...lens, ...you }, built)?.words).toMatch(new RegExp(`^${words}`));
 });
 
 test("nothing of it is told before the House stands, or in somebody else's", () => {

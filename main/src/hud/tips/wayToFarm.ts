@@ -1,9 +1,9 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { builtStructures, isInside, ownStructures } from "../hudState";
-import { onboardingStage } from "./onboarding";
+import { homesteadNote } from "./homestead";
 
-/** What a newcomer does between the House and the farm, one thing after the other. */
+/** What a newcomer does between the House and the farm, one thing after the other. `homestead` goes on from there. */
 
 type Errand = keyof typeof PLACES;
 
@@ -26,9 +26,9 @@ export function nextErrand(game: GameState): Errand | undefined {
   return tutorial.relay ? "compass" : "relay";
 }
 
-interface ErrandNote {
+export interface ErrandNote {
   /** How far along the way it is. */
-  progress: string;
+  progress?: string;
   /** The same in plain words, where the tip takes something for granted. */
   words?: string;
 }
@@ -41,10 +41,7 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
   const isHome =
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
   if (!isHome || encounter || tunnelMaze || you.skiff) return undefined;
-  if (!errand) {
-    const isLast = you.observatoryLens && onboardingStage(game) === 7 && !surface;
-    return isLast ? { progress: t("hud.errand.last", {}, "Step 5/5") } : undefined;
-  }
+  if (!errand) return you.observatoryLens && !surface ? homesteadNote(t, game) : undefined;
   const left = PLACES.voyage - PLACES[errand] + 1;
   return {
     progress:

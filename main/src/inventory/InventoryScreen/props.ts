@@ -212,6 +212,8 @@ export interface PavilionGroup {
   onBuildMachine?(machineId: string): void;
   /** Leads there from a machine. */
   onOpen(): void;
+  /** Opened from a machine, to raise the pavilion. */
+  isForLevel?: boolean;
 }
 
 /** A structure that takes regional fittings, opened by the player. */

@@ -1,6 +1,8 @@
 import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
+import { machinesOfBuilding } from "@brindova/content/machines";
 import { offersOf, poolLines, poolRewards } from "@brindova/rules/play/pooling";
+import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { ownedCount } from "../crafting/workplace";
@@ -36,8 +38,8 @@ export function PavilionUpgrades(props: PavilionProps) {
 }
 
 function NextLevel(props: PavilionProps) {
-  const { structure, pending, onContribute } = props;
-  const { templateId, tier = 1, upgradeProgress } = structure;
+  const { structure, pending, isForLevel = false, onContribute } = props;
+  const { templateId, tier = 1, machines = [], upgradeProgress } = structure;
   const next = nextUpgrade(templateId, tier);
   if (!next) {
     return (
@@ -54,14 +56,20 @@ function NextLevel(props: PavilionProps) {
   const lines = poolLines(pool, (itemId) => ownedCount(props, itemId));
   const offers = offersOf(lines);
   const { xp, credit } = poolRewards(offers);
+  const lacksMachines = machinesOfBuilding(templateId).length > machines.length;
   return (
-    <section>
-      <p>
-        <b>
-          Next Level {next.tier}: {next.name}
-        </b>{" "}
-        — {next.benefit}
-      </p>
+    // Whoever comes to an empty bay finds that first, and doesn't give away what its machine takes.
+    <Disclosure
+      startsOpen={isForLevel || !lacksMachines}
+      summary={
+        <span>
+          <b>
+            Next Level {next.tier}: {next.name}
+          </b>{" "}
+          — {next.benefit}
+        </span>
+      }
+    >
       <ul>
         {lines.map((line) => (
           <LevelLine key={line.itemId} line={line} pending={pending} give={onContribute} />
@@ -82,7 +90,7 @@ function NextLevel(props: PavilionProps) {
           Contribute All Available
         </HudButton>
       </footer>
-    </section>
+    </Disclosure>
   );
 }
 

@@ -1,0 +1,83 @@
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { itemDefinition } from "@brindova/content/items/catalog";
+import { INTERIOR_MACHINES } from "@brindova/content/machines";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { Translate } from "../../i18n";
+import { bagOf, builtStructures, ownStructures } from "../hudState";
+import { onboardingStage } from "./onboarding";
+import type { ErrandNote } from "./wayToFarm";
+
+/** The farm, the workshop, and what to wish for after them. */
+
+export function homesteadNote(t: Translate, game: GameState): ErrandNote | undefined {
+  switch (onboardingStage(game)) {
+    case 5:
+      return hasBuilt(game, "FARM_PLOT")
+        ? {
+            progress: t("hud.errand.plotDone", {}, "The Farm Plot is done · the Workshop is left"),
+            words: wayTo(t, game, "WORKSHOP"),
+          }
+        : {
+            words: `${t("hud.errand.plotFirst", {}, "The Farm Plot first.")} ${wayTo(t, game, "FARM_PLOT")}`,
+          };
+    case 6: {
+      const { Vurozore: wood, Shorestone: stone } = INTERIOR_MACHINES.MACHINE_WORKBENCH.cost;
+      return {
+        words: t(
+          "hud.errand.workbench",
+          { wood, stone },
+          "The Workbench takes {{wood}} Wood and {{stone}} Stone.",
+        ),
+      };
+    }
+    case 7:
+      return { progress: t("hud.errand.last", {}, "Step 5/5"), words: nextWish(t, game) };
+    default:
+      return undefined;
+  }
+}
+
+function hasBuilt(game: GameState, wanted: BuildingTemplateId): boolean {
+  return builtStructures(game).some(({ templateId }) => templateId === wanted);
+}
+
+/** Where one gets a building, or what is still missing for it. */
+function wayTo(t: Translate, game: GameState, wanted: BuildingTemplateId): string {
+  const { minLevel: level } = BUILDING_HIERARCHY[wanted];
+  if (ownStructures(game).some(({ templateId }) => templateId === wanted)) {
+    return t("hud.errand.itsSite", {}, "Tap its site to build it.");
+  }
+  return (game.you.characterStats?.level ?? 1) < level
+    ? t(
+        "hud.errand.atLevel",
+        { level },
+        "It opens at level {{level}}: gather, build and harvest to get there.",
+      )
+    : t("hud.errand.inBuild", {}, "You find it in Build.");
+}
+
+/** One thing at a time, and what it is good for. */
+function nextWish(t: Translate, game: GameState): string | undefined {
+  if (!hasChisel(game)) {
+    return t("hud.wish.chisel", {}, "Next: make a Stone Chisel at your Workbench. It cuts stone faster.");
+  }
+  const wishes: [BuildingTemplateId, string][] = [
+    ["FARM_SILO", t("hud.wish.silo", {}, "Next: a Storage Silo, which keeps your harvest.")],
+    ["SAWMILL", t("hud.wish.sawmill", {}, "Next: a Sawmill, for the planks of better tools and packs.")],
+    ["BLACKSMITH", t("hud.wish.forge", {}, "Next: a Blacksmith, for tools of iron.")],
+    ["FARM_BARN", t("hud.wish.barn", {}, "Next: a Farm Barn, which bakes feasts from your harvest.")],
+    ["BOATHOUSE", t("hud.wish.boathouse", {}, "Next: a Boathouse, for a faster boat.")],
+    ["FOUNDRY", t("hud.wish.foundry", {}, "Next: a Kiln & Glassworks, for lenses.")],
+  ];
+  const wish = wishes.find(([wanted]) => !hasBuilt(game, wanted));
+  return wish && `${wish[1]} ${wayTo(t, game, wish[0])}`;
+}
+
+/** Everybody lands with a hatchet, and with nothing for stone. */
+function hasChisel({ you }: GameState): boolean {
+  const { slots, equipment } = bagOf(you);
+  return [...slots, equipment.mainhand].some(
+    (stack) => stack && itemDefinition(stack.itemId)?.gatherResource === "Shorestone",
+  );
+}

@@ -1,0 +1,26 @@
+import { ITEM_TEXTS } from "@brindova/content/items/texts";
+import { getMachine } from "@brindova/content/machines";
+import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
+
+/** Where the parts of buildings come from. */
+
+export interface Workshop {
+  /** With the level that the work asks for. */
+  name: string;
+  /** Ids of items. */
+  makes: readonly string[];
+}
+
+export function workshopsFor(itemIds: readonly string[]): Workshop[] {
+  const names = new Set(itemIds.flatMap((itemId) => makerOf(itemId) ?? []));
+  return [...names].map((name) => ({ name, makes: itemIds.filter((itemId) => makerOf(itemId) === name) }));
+}
+
+function makerOf(itemId: string): string | undefined {
+  const texts: Readonly<Record<string, { madeAt?: string } | undefined>> = ITEM_TEXTS;
+  const told = texts[itemId]?.madeAt;
+  if (told) return told;
+  const recipe = CRAFT_RECIPES.find(({ outputItemId }) => outputItemId === itemId);
+  const machine = recipe && getMachine(recipe.requiredMachine);
+  return machine && `${machine.name} · Lv ${recipe.minLevel}`;
+}
