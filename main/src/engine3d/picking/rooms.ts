@@ -1,5 +1,5 @@
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
-import { ISLE_BEHIND, ISLE_NAME_NEAR_M } from "@brindova/content/expeditions/passage";
+import { BUOY_ASIDE_M, ISLE_BEHIND, ISLE_NAME_NEAR_M } from "@brindova/content/expeditions/passage";
 import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
@@ -59,7 +59,7 @@ function buoyOf({ id, x, y }: TargetRecord): PickedSpot {
 const ISLE_HALF_WIDTH_M = 24;
 const ISLE_TOP_M = 14;
 
-/** The name of each isle over its buoy, and the land behind. Names grow with the distance. */
+/** The buoy of each isle, the name where the boat will lie, and the land behind. Names grow with the distance. */
 function isleParts(
   targets: readonly TargetRecord[],
   { px, pz }: CameraPose,
@@ -70,6 +70,7 @@ function isleParts(
     const grown = Math.max(1, Math.hypot(buoy.x - px, buoy.z - pz) / ISLE_NAME_NEAR_M);
     const land = { ...buoy, y: 0, z: buoy.z - ISLE_BEHIND / UNITS_PER_METRE };
     return [
+      { target, spot: { ...buoy, x: buoy.x + BUOY_ASIDE_M } },
       { target, spot: { ...buoy, topY: 3 + 1.5 * grown, halfWidthM: 3 * grown } },
       { target, spot: { ...land, topY: ISLE_TOP_M, halfWidthM: ISLE_HALF_WIDTH_M } },
     ];

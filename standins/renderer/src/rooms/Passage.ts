@@ -1,4 +1,9 @@
-import { ANCHORAGES, ISLE_BEHIND, ISLE_NAME_NEAR_M } from "@brindova/content/expeditions/passage";
+import {
+  ANCHORAGES,
+  BUOY_ASIDE_M,
+  ISLE_BEHIND,
+  ISLE_NAME_NEAR_M,
+} from "@brindova/content/expeditions/passage";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, Mesh, Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
@@ -96,8 +101,8 @@ function isles(): Sculpture {
     land
       .ball([26, high * 2, 20], [x, -high, back], colour, { rough: 0.2, fade: 0.2 })
       .ball([14, high * 2.6, 12], [x + 9, -high, back - 6], colour, { rough: 0.25, fade: 0.2 })
-      .rod(1.1, 1.5, [x, -0.5, z], INK.coral, {}, 8, 0.6)
-      .with(lamp([x, 1.6, z], 1.6));
+      .rod(1.1, 1.5, [x + BUOY_ASIDE_M, -0.5, z], INK.coral, {}, 8, 0.6)
+      .with(lamp([x + BUOY_ASIDE_M, 1.6, z], 1.6));
   });
   return land;
 }
@@ -118,8 +123,8 @@ function observatoryRock(): Sculpture {
   for (const x of [-7, -3.5, 3.5, 7]) rock.rod(0.4, 4, [x, 9.2, 4.6], 0xf2ecdf);
   rock.ball([11, 9, 11], [0, 9, 0], 0x4d7f96).rod(0.12, 4, [0, 17, 0], INK.gold);
   return rock
-    .rod(1.1, 1.5, [0, -0.5, ROCK_BEHIND_M], INK.coral, {}, 8, 0.6)
-    .with(lamp([0, 1.6, ROCK_BEHIND_M], 1.6));
+    .rod(1.1, 1.5, [BUOY_ASIDE_M, -0.5, ROCK_BEHIND_M], INK.coral, {}, 8, 0.6)
+    .with(lamp([BUOY_ASIDE_M, 1.6, ROCK_BEHIND_M], 1.6));
 }
 
 function passageCutter(): Sculpture {

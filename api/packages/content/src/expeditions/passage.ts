@@ -20,6 +20,9 @@ export type Expedition = keyof typeof ANCHORAGES;
 export const ISLE_BEHIND = 544;
 export const ISLE_RADIUS = 416;
 
+/** In metres: the buoy floats east of where the boat comes to lie. */
+export const BUOY_ASIDE_M = 4.5;
+
 /** In metres: the names of isles farther off are written as large as if they hung here. */
 export const ISLE_NAME_NEAR_M = 40;
 

@@ -72,6 +72,8 @@ export function goAboard(world: World, player: LivePlayer): Reply {
   const boat = boatload(world, player)[0]?.skiff ?? HARBOUR;
   takeAfield(player, record.crewId, boat);
   record.skiff = { ...boat };
+  // The call to come aboard.
+  player.notice = null;
   record.stateVersion++;
   world.changed();
   rememberDeed(world, player, "observatoryLaunched");
