@@ -31,8 +31,13 @@ export function hasEnough(goods: SiteGoodsProps): boolean {
   return wood >= reqWood && stone >= reqStone;
 }
 
+interface FindableGoodsProps extends SiteGoodsProps {
+  /** Leads there, beyond what the map shows. */
+  leadTo?(itemId: string): void;
+}
+
 /** What a House takes, in pictures. */
-export function SiteGoods(goods: SiteGoodsProps) {
+export function SiteGoods({ leadTo, ...goods }: FindableGoodsProps) {
   const { t } = useI18n();
   const { wood, reqWood, stone, reqStone } = goodsOf(goods);
   return (
@@ -43,19 +48,28 @@ export function SiteGoods(goods: SiteGoodsProps) {
         name={`Wood (${itemName(t, "VUROZORE", ITEM_CATALOG.VUROZORE.name)})`}
         count={wood}
         need={reqWood}
+        leadTo={leadTo}
       />
-      <Wanted itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} />
+      <Wanted itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} leadTo={leadTo} />
     </p>
   );
 }
 
-/** A press leads to the nearest, and then to the next, until there is enough. */
-function Wanted(goods: { itemId: string; name: string; count: number; need: number }) {
+interface WantedProps extends Pick<FindableGoodsProps, "leadTo"> {
+  itemId: string;
+  name: string;
+  count: number;
+  need: number;
+}
+
+/** A press shows the nearest, also on the map, which goes on with the next until there is enough. */
+function Wanted({ leadTo, ...goods }: WantedProps) {
   const { t } = useI18n();
   const { focusId, findResource } = useResourceSearch();
   const [isLed, setLed] = useState(false);
-  const focus = `item:${goods.itemId}`;
-  const isShort = goods.count < goods.need;
+  const { itemId, count, need } = goods;
+  const focus = `item:${itemId}`;
+  const isShort = count < need;
   const isSought = focusId === focus;
   useEffect(() => {
     if (isShort || !isLed) return;
@@ -67,12 +81,12 @@ function Wanted(goods: { itemId: string; name: string; count: number; need: numb
     <button
       type="button"
       data-hud-activation=""
-      className="site-find"
+      className={isSought ? "site-find is-sought" : "site-find"}
       title={t("hud.findNearest", {}, "Find the nearest")}
-      aria-pressed={isSought}
       onClick={() => {
-        setLed(!isSought);
-        findResource(isSought ? null : focus);
+        setLed(true);
+        findResource(focus);
+        leadTo?.(itemId);
       }}
     >
       <ItemChip compact {...goods} />

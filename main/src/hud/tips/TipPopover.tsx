@@ -4,9 +4,11 @@ import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
-import { useGame } from "../../harbour/shell/world";
+import { useActor, useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { hasEnough, SiteGoods } from "../../inventory/SiteGoods";
+import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
+import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { harmonyOf, ownStructures, specializationOf } from "../hudState";
@@ -18,6 +20,8 @@ import { errandNote, errandOf } from "./wayToFarm";
 /** What the House takes, and then the Lantern, until they have it all. */
 function GoodsNeeded({ game }: { game: GameState }) {
   const { t } = useI18n();
+  const { store } = useShellServices();
+  const actor = useActor();
   const { you } = game;
   const wanted = you.homeBuilt ? errandOf(game) === "lantern" && "LANTERN" : you.openWorld && "CABIN";
   if (!wanted || you.surface || game.encounter || game.tunnelMaze) return null;
@@ -28,9 +32,15 @@ function GoodsNeeded({ game }: { game: GameState }) {
   const cost = effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount);
   const carried = { Vurozore: you.inventory.Vurozore, Shorestone: you.stone ?? 0 };
   const isEnough = !you.homeBuilt && hasEnough({ carried, cost, site });
+  const leadTo = (itemId: string) => {
+    const nodes = salvageNodeSummaries(game.salvageNodes ?? []);
+    const level = you.characterStats?.level ?? 1;
+    const place = actor && nearestPlaceFor(itemId, nodes, { x: actor.x, y: actor.y, level });
+    if (place) store.set({ guidedTo: place.id });
+  };
   return (
     <>
-      <SiteGoods {...{ carried, cost, site }} />
+      <SiteGoods {...{ carried, cost, site, leadTo }} />
       {isEnough && (
         <p>
           <b>

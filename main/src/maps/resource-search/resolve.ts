@@ -89,6 +89,19 @@ export function resolveResourceFocus(
   return searchSources(target, id, trace, nodes, player, entry?.searchHint);
 }
 
+/** The nearest place where one can gather an item and walk to. */
+export function nearestPlaceFor(
+  itemId: string,
+  nodes: readonly SearchedNode[],
+  player: Searcher,
+): SearchedNode | undefined {
+  const { sourceIds } = traceItem(itemId);
+  const reachable = RESOURCE_SOURCES.filter(
+    ({ id, minLevel }) => sourceIds.includes(id) && minLevel <= player.level,
+  );
+  return nearestNode(reachable, nodes, player).chosen?.node;
+}
+
 interface Trace {
   sourceIds: string[];
   advice: string[];
