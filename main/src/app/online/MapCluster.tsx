@@ -3,7 +3,7 @@ import { ownCrew, ownEntity, pointOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen, isMiniMapHidden } from "../../harbour/shell/availability";
 import { interact, send, sendForJournal } from "../../harbour/shell/commands";
 import { useResourceFocus } from "../../harbour/shell/resourceFocus";
-import { explorerRoster, mapPeers, mapStructures, onlineCount } from "../../harbour/shell/roster";
+import { explorerRoster, mapIsles, mapPeers, mapStructures, onlineCount } from "../../harbour/shell/roster";
 import { type Shell, useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { openMazeMap, openPanel, openWorldMap } from "../../harbour/shell/view";
@@ -71,7 +71,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
       playerY={place.y}
       cameraYaw={cameraYaw}
       playerHeading={playerHeading}
-      structures={mapStructures(game, origin)}
+      structures={game.you.skiff ? mapIsles(game) : mapStructures(game, origin)}
       peers={mapPeers(explorerRoster(snapshot, shell.social.friends), crew, selected, origin)}
       groupWaypoint={crew?.group?.waypoint}
       tunnelMaze={game.tunnelMaze}

@@ -177,6 +177,12 @@ export function mapStructures({ homes, worldStructures = [] }: GameState, origin
   return [...atHome, ...inWorld];
 }
 
+/** At sea positions count from the shore that one has left: nothing on land has its place there, only the isles. */
+export function mapIsles({ targets }: GameState) {
+  const isles = targets.filter(({ destination }) => destination);
+  return isles.map(({ x, y }) => ({ x, y, templateId: "ISLE" }));
+}
+
 export function mapCities({ cities = [] }: GameState) {
   return cities.map(({ id, name, era, eraName, citizenCount, x, y }) => {
     return { id, name, era, eraName, citizenCount, x, y };

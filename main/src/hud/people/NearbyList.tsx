@@ -47,10 +47,12 @@ export function NearbyList({ close }: { close(): void }) {
     guideTo(shell, id);
     close();
   };
-  /** At sea one need not find the way home first. */
-  const choose = ({ id, action }: GameTarget) => {
+  /** At sea the boat goes there at once, and the way home is always at hand. */
+  const choose = ({ id, action, x, y }: GameTarget) => {
     guide(id);
-    if (game.you.skiff && action === "RETURN") send("INTERACT_START", { target_id: id });
+    if (!game.you.skiff) return;
+    if (action === "RETURN") send("INTERACT_START", { target_id: id });
+    if (action === "ROUTE") send("AUTOPILOT_SET", { target_x: x, target_y: y });
   };
   return (
     <>
