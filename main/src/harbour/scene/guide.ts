@@ -29,15 +29,16 @@ export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" |
 function subjectOf(state: SceneState, snapshot: Snapshot): GuideSubject | undefined {
   const { selectedTarget, guidedTo } = state.model;
   const selected = selectedTarget ? subjectNamed(selectedTarget, snapshot) : undefined;
-  return selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : boatToFind(snapshot.game));
+  return selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined) ?? boatToFind(snapshot.game);
 }
 
 /** A place is known also from where one does not see it. */
 function wayTo(state: SceneState, id: string, snapshot: Snapshot): GuideSubject | undefined {
   const subject = subjectNamed(id, snapshot);
-  if (subject) state.guidedPlace = id.startsWith(PEER) ? null : subject;
-  const known = state.guidedPlace?.id === id ? state.guidedPlace : undefined;
-  return subject ?? (isOutdoors(snapshot.game) ? known : undefined);
+  if (!isOutdoors(snapshot.game)) return subject;
+  // People move on.
+  if (subject && !id.startsWith(PEER)) state.guidedPlace = subject;
+  return subject ?? (state.guidedPlace?.id === id ? state.guidedPlace : undefined);
 }
 
 function subjectNamed(id: string, { game, entities }: Snapshot): GuideSubject | undefined {

@@ -33,7 +33,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
       const now = carriedMaterials(snapshot, model.connection);
       const changes = materialChanges(carried, now);
       carried = now;
-      store.set({ snapshot, selected: keptSelection(before.selected, snapshot) });
+      // No way leads on from one room into another.
+      const isElsewhere = before.snapshot !== null && before.snapshot.room_id !== snapshot.room_id;
+      const guidedTo = isElsewhere ? null : before.guidedTo;
+      store.set({ snapshot, guidedTo, selected: keptSelection(before.selected, snapshot) });
       if (changes) notices.showMaterials(changes);
       const arrival = autopilotNews(before.snapshot, snapshot);
       if (arrival) notices.notify(arrival);

@@ -3,13 +3,14 @@ import { blockPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useExplorers, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import type { SignalContext } from "../../social/chat/signalChoice";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
 import { Shelf } from "../../ui/Shelf";
 import { canInvite, crewOf } from "../hudState";
+import { InviteButton } from "./InviteButton";
 import { VisitButton } from "./VisitButton";
 
 const NEAR_TILES = 3;
@@ -25,7 +26,6 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const game = useGame();
   const selected = useShell((state) => state.selected);
   const pending = usePending();
-  const send = useSend();
   const explorer = useExplorers().find(({ accountId }) => selected === `peer:${accountId}`);
   if (!explorer || game.encounter || game.tunnelMaze) return null;
   const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
@@ -64,13 +64,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
           </HudButton>
           {distanceTiles > NEAR_TILES && <VisitButton {...{ explorer, close }} />}
           {!explorer.inWing && crewOf(game)?.captainId === game.you.id && (
-            <HudButton
-              pending={pending}
-              disabled={!canInvite(game)}
-              onPress={() => send("DOCK_INVITE", { account_id: accountId })}
-            >
-              Group Invite
-            </HudButton>
+            <InviteButton accountId={accountId} label="Group Invite" disabled={!canInvite(game)} />
           )}
           <AddFriendButton accountId={accountId} name={explorer.characterName} />
         </>

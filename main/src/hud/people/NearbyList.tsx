@@ -3,12 +3,13 @@ import { onlineCount } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo, openPanel } from "../../harbour/shell/view";
-import { useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useExplorers, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
 import { canInvite } from "../hudState";
 import { explorerTitle } from "./ExplorerCard";
+import { InviteButton } from "./InviteButton";
 import { VisitButton } from "./VisitButton";
 
 const OTHERS_AWAY =
@@ -40,7 +41,6 @@ export function NearbyList({ close }: { close(): void }) {
   const shell = useShellServices();
   const game = useGame();
   const explorers = useExplorers();
-  const pending = usePending();
   const send = useSend();
   const landmarks = game.targets.filter(({ action }) => !NO_LANDMARKS.includes(action));
   const guide = (id: string) => {
@@ -77,13 +77,11 @@ export function NearbyList({ close }: { close(): void }) {
               <div className="item-actions">
                 <HudButton onPress={() => guide(`peer:${accountId}`)}>Guide</HudButton>
                 <VisitButton {...{ explorer, close }} />
-                <HudButton
-                  pending={pending}
+                <InviteButton
+                  accountId={accountId}
+                  label={explorer.inWing ? "In Group" : "Invite to Group"}
                   disabled={explorer.inWing || !canInvite(game)}
-                  onPress={() => send("DOCK_INVITE", { account_id: accountId })}
-                >
-                  {explorer.inWing ? "In Group" : "Invite to Group"}
-                </HudButton>
+                />
                 <AddFriendButton accountId={accountId} name={explorer.characterName} />
               </div>
             </li>
