@@ -32,8 +32,8 @@ export function hasEnough(goods: SiteGoodsProps): boolean {
 }
 
 interface FindableGoodsProps extends SiteGoodsProps {
-  /** Leads there, beyond what the map shows. */
-  leadTo?(itemId: string): void;
+  /** Leads there, beyond what the map shows; to nothing once there is enough. */
+  leadTo?(itemId: string | null): void;
 }
 
 /** What a House takes, in pictures. */
@@ -75,7 +75,8 @@ function Wanted({ leadTo, ...goods }: WantedProps) {
     if (isShort || !isLed) return;
     setLed(false);
     if (isSought) findResource(null);
-  }, [isShort, isLed, isSought, findResource]);
+    leadTo?.(null);
+  }, [isShort, isLed, isSought, findResource, leadTo]);
   if (!isShort) return <ItemChip compact {...goods} />;
   return (
     <button

@@ -145,6 +145,7 @@ interface WorksProps extends Pick<BoardProps, "layout" | "revision" | "decoratio
 }
 
 function Works({ plan, survey, pending, ...props }: WorksProps) {
+  const { t } = useI18n();
   const { revision, order, refused } = props;
   const { floor, inner, isSupported, legalRooms, legalStairs, rooms, stair } = plan;
   const slots = legalRooms.map((place) => ({ ...place, id: slotId(place), label: at(place) }));
@@ -178,13 +179,20 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         {`Build room · ${costText(plan.roomCost)}`}
       </HudButton>
       <Refusal of="HOME_VERTICAL_BUILD_ROOM" refused={refused} />
-      <div>
-        {workshopsFor(Object.keys(plan.roomCost)).map(({ name, makes }) => (
-          <small key={name}>
-            {makes.map((itemId) => itemDefinition(itemId)?.name ?? itemId).join(", ")}: {name}
+      {workshopsFor(Object.keys(plan.roomCost)).map(({ name, makes }) => (
+        <p key={name}>
+          <small>
+            {t(
+              "floors.madeAt",
+              {
+                parts: makes.map((itemId) => itemDefinition(itemId)?.name ?? itemId).join(", "),
+                place: name,
+              },
+              "{{parts}}: made at the {{place}}",
+            )}
           </small>
-        ))}
-      </div>
+        </p>
+      ))}
       {!stair && rooms.length > 0 && isSupported && (
         <>
           <PickField

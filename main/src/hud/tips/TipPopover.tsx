@@ -1,7 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { GameState } from "@brindova/protocol/gameState";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
@@ -22,6 +22,7 @@ function GoodsNeeded({ game }: { game: GameState }) {
   const { t } = useI18n();
   const { store } = useShellServices();
   const actor = useActor();
+  const led = useRef<string | null>(null);
   const { you } = game;
   const wanted = you.homeBuilt ? errandOf(game) === "lantern" && "LANTERN" : you.openWorld && "CABIN";
   if (!wanted || you.surface || game.encounter || game.tunnelMaze) return null;
@@ -32,11 +33,18 @@ function GoodsNeeded({ game }: { game: GameState }) {
   const cost = effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount);
   const carried = { Vurozore: you.inventory.Vurozore, Shorestone: you.stone ?? 0 };
   const isEnough = !you.homeBuilt && hasEnough({ carried, cost, site });
-  const leadTo = (itemId: string) => {
+  const leadTo = (itemId: string | null) => {
+    if (!itemId) {
+      // Not from where the player has asked to go since.
+      if (store.get().guidedTo === led.current) store.set({ guidedTo: null });
+      return;
+    }
     const nodes = salvageNodeSummaries(game.salvageNodes ?? []);
     const level = you.characterStats?.level ?? 1;
     const place = actor && nearestPlaceFor(itemId, nodes, { x: actor.x, y: actor.y, level });
-    if (place) store.set({ guidedTo: place.id });
+    if (!place) return;
+    led.current = place.id;
+    store.set({ guidedTo: place.id });
   };
   return (
     <>
