@@ -152,6 +152,15 @@ export function ConversationPanel(props: ConversationPanelProps) {
                   "Nearby recipients · {{count}}",
                 )}
           </p>
+          {!peer && audience.recipientCount === 0 && (
+            <p className="chat-hint">
+              {t(
+                "social.nearbyNobody",
+                {},
+                "Nobody near you has turned this chat on yet. Until then only you see what you write.",
+              )}
+            </p>
+          )}
           <ReplyBanner reply={reply} clear={clearReply} />
           <ComposeLine
             composer={composer}
