@@ -89,7 +89,7 @@ export class CoastPlayer {
   /** Where on the page one sees the body of a dragon; nothing while it is behind the player. */
   async dragonOnScreen(id: string): Promise<Place | undefined> {
     const { frame, pose } = await this.#scene();
-    const dragon = frame.npcs?.find((npc) => npc.slug === id || npc.id === id);
+    const dragon = frame.npcs?.find((npc) => npc.id === id);
     return dragon ? this.#project({ x: dragon.x, y: dragon.y + 1, z: dragon.z }, pose) : undefined;
   }
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -68,70 +68,64 @@ function Together() {
             ? "Retract mooring"
             : t("social.leaveGroup", {}, "Leave Group")}
       </HudButton>
-      {encounter &&
-        encounter.id === asked &&
-        !encounter.closed &&
-        createPortal(<LeaveUnfinished close={() => ask(undefined)} />, document.body)}
-      {!encounter &&
-        count > 1 &&
-        crew?.id === asked &&
-        createPortal(<LeaveGroup close={() => ask(undefined)} />, document.body)}
+      {encounter && encounter.id === asked && !encounter.closed && (
+        <LeaveQuestion
+          title="Leave unfinished Observatory?"
+          confirm="Confirm leave"
+          stay="Stay"
+          leave={() => send("EXPEDITION_LEAVE", {})}
+          close={() => ask(undefined)}
+        >
+          This Observatory run (~10–15 min complete) is still in progress. Leaving now returns you safely home
+          and forfeits this run’s completion rewards; saved inventory and earlier completions stay intact.
+        </LeaveQuestion>
+      )}
+      {!encounter && count > 1 && crew?.id === asked && (
+        <LeaveQuestion
+          title={t("social.leaveGroupAsk", {}, "Leave the Group?")}
+          confirm={t("social.leaveGroup", {}, "Leave Group")}
+          stay={t("social.stayInGroup", {}, "Stay")}
+          leave={() => send("FLOTILLA_LEAVE", {})}
+          close={() => ask(undefined)}
+        >
+          {t("social.leaveGroupWhy", {}, "To come back you need a new invitation.")}
+        </LeaveQuestion>
+      )}
     </div>
   );
 }
 
-/** Nobody walks on behind a question. */
-function useStandStill() {
+interface LeaveQuestionProps {
+  title: string;
+  children: ReactNode;
+  confirm: string;
+  stay: string;
+  leave(): void;
+  close(): void;
+}
+
+/** Asks first, as the button lies over the land, where a tap easily goes astray. Nobody walks on behind it. */
+function LeaveQuestion({ title, children, confirm, stay, leave, close }: LeaveQuestionProps) {
   const { store } = useShellServices();
+  const pending = usePending();
   useEffect(() => {
     store.setOpen({ hudPanel: true });
     return () => store.setOpen({ hudPanel: false });
   }, [store]);
-}
-
-/** The button lies over the land, where a tap easily goes astray. */
-function LeaveGroup({ close }: { close(): void }) {
-  const { t } = useI18n();
-  useStandStill();
-  const pending = usePending();
-  const send = useSend();
-  const leave = () => {
+  const confirmed = () => {
     close();
-    send("FLOTILLA_LEAVE", {});
+    leave();
   };
-  return (
-    <HudDialog title={t("social.leaveGroupAsk", {}, "Leave the Group?")} close={close}>
-      <p>{t("social.leaveGroupWhy", {}, "To come back you need a new invitation.")}</p>
+  return createPortal(
+    <HudDialog title={title} close={close}>
+      <p>{children}</p>
       <div className="crew-actions">
-        <HudButton look="danger" pending={pending} onPress={leave}>
-          {t("social.leaveGroup", {}, "Leave Group")}
+        <HudButton look="danger" pending={pending} onPress={confirmed}>
+          {confirm}
         </HudButton>
-        <HudButton onPress={close}>{t("social.stayInGroup", {}, "Stay")}</HudButton>
+        <HudButton onPress={close}>{stay}</HudButton>
       </div>
-    </HudDialog>
-  );
-}
-
-function LeaveUnfinished({ close }: { close(): void }) {
-  useStandStill();
-  const pending = usePending();
-  const send = useSend();
-  const leave = () => {
-    close();
-    send("EXPEDITION_LEAVE", {});
-  };
-  return (
-    <HudDialog title="Leave unfinished Observatory?" close={close}>
-      <p>
-        This Observatory run (~10–15 min complete) is still in progress. Leaving now returns you safely home
-        and forfeits this run’s completion rewards; saved inventory and earlier completions stay intact.
-      </p>
-      <div className="crew-actions">
-        <HudButton look="danger" pending={pending} onPress={leave}>
-          Confirm leave
-        </HudButton>
-        <HudButton onPress={close}>Stay</HudButton>
-      </div>
-    </HudDialog>
+    </HudDialog>,
+    document.body,
   );
 }
