@@ -57,8 +57,8 @@ export function explorersFor(world: World, player: LivePlayer): OnlineExplorer[]
 
 /** Also who is in a house nearby, unless they want to be unseen. */
 function isInSight(player: LivePlayer, other: LivePlayer): boolean {
-  const isIndoors = player.room === other.room && settingsOf(other).presence !== "invisible";
-  const isSeen = areTogether(player, other) || isIndoors;
+  const isOpenlyHere = player.room === other.room && settingsOf(other).presence !== "invisible";
+  const isSeen = areTogether(player, other) || isOpenlyHere;
   return isSeen && planeDistance(outdoorPoint(player), outdoorPoint(other)) <= SIGHT;
 }
 

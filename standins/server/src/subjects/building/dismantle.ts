@@ -10,7 +10,7 @@ import { siteAtHome, takeDown as takeDownAtHome } from "../formation/plots";
 import { layOnGround } from "../ground/things";
 import { salvageToDepot } from "../guilds/chapterhouse";
 import { withParts } from "../parts/parts";
-import type { Command } from "../subject";
+import type { Command, Reply } from "../subject";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
 
@@ -21,17 +21,14 @@ const MOST_SILENCE_MS = 3000;
 /** Begins it. It goes on as long as the player's steps name the building, and letting go leaves it standing. */
 export const dismantle: Command<"BUILD_DISMANTLE"> = (world, player, { structure_id: id }) => {
   if (isLivingAtSea(player)) {
-    const { templateId, place } = siteAtHome(world, player, id);
-    holdOn(player, { id, templateId, place }, () => {
-      world.tell(player, takeDownAtHome(world, player, id).message ?? "");
-    });
-    return {};
+    const site = { id, ...siteAtHome(world, player, id) };
+    return holdOn(world, player, site, () => takeDownAtHome(world, player, id).message);
   }
   const structure = ownStructureBeside(world, player, id);
   requireEmpty(world, structure);
   const { templateId } = structure;
-  holdOn(player, { id, templateId, place: siteCenter(structure) }, () => takeDown(world, player, id));
-  return {};
+  const site = { id, templateId, place: siteCenter(structure) };
+  return holdOn(world, player, site, () => takeDown(world, player, id));
 };
 
 interface HeldSite {
@@ -40,7 +37,13 @@ interface HeldSite {
   place: Point;
 }
 
-function holdOn(player: LivePlayer, { id, templateId, place }: HeldSite, done: () => void): void {
+/** `finish` takes it down and says so. */
+function holdOn(
+  world: World,
+  player: LivePlayer,
+  { id, templateId, place }: HeldSite,
+  finish: () => string | undefined,
+): Reply {
   const startedAt = Date.now();
   const durationMs = dismantleDurationMs(templateId);
   let workedMs = 0;
@@ -55,22 +58,28 @@ function holdOn(player: LivePlayer, { id, templateId, place }: HeldSite, done: (
       lastStep = player.acknowledgedInput;
       if (silentMs > MOST_SILENCE_MS) return true;
       if (workedMs < durationMs) return false;
-      done();
+      world.tell(player, wordOf(finish));
       return true;
     },
   };
   player.record.stateVersion++;
+  return {};
 }
 
-function takeDown(world: World, player: LivePlayer, id: string): void {
+/** The command was answered long ago: a refusal has to be told as well. */
+function wordOf(finish: () => string | undefined): string {
   try {
-    const structure = ownStructureBeside(world, player, id);
-    requireEmpty(world, structure);
-    world.tell(player, clear(world, player, structure));
+    return finish() ?? "";
   } catch (error) {
-    if (!(error instanceof Refusal)) throw error;
-    world.tell(player, error.message);
+    if (error instanceof Refusal) return error.message;
+    throw error;
   }
+}
+
+function takeDown(world: World, player: LivePlayer, id: string): string {
+  const structure = ownStructureBeside(world, player, id);
+  requireEmpty(world, structure);
+  return clear(world, player, structure);
 }
 
 /** Gives back what is in a building, and removes it. */

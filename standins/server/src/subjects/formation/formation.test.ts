@@ -66,6 +66,21 @@ test("what is built takes a heart, a free tile and its price; the plot is releas
   expect(build(7, 7).message).toBe("Claim a plot before you build.");
 });
 
+test("whoever holds on to something that is removed meanwhile hears that it is gone", () => {
+  build(6, 1, "GROVE_HEART");
+  ada.record.bag = setLegacyResourceCounts(ada.record.bag, { Vurozore: 3 });
+  build(7, 7);
+  ada.record.position = { x: 7.5 * 32, y: 8.5 * 32 };
+  const [{ id }] = seen(world, ada).you.structures;
+  act(world, ada, "BUILD_DISMANTLE", { structure_id: id });
+  stand(world, ada, 1000, id);
+  expect(act(world, ada, "BUILD_REMOVE", { island_id: ada.record.homeId, structure_id: id }).status).toBe(
+    "ok",
+  );
+  stand(world, ada, 600, id);
+  expect(ada.notice?.text).toBe("That is gone.");
+});
+
 test("a new plot is a new room at another place of the world", () => {
   const claim = () => act(world, ada, "PLOT_CLAIM", { target_x: 4_000_000, target_y: 2_500_000 });
   expect(claim().message).toBe("Release your plot before you claim another.");
