@@ -36,11 +36,15 @@ const FLOOR_CHOICES = [
 
 const EMPTY: VerticalHomeLayout = { rooms: [], stairs: [], furnishings: [] };
 
-type Order = <Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]) => void;
-
 interface Refused {
   kind: CommandKind;
   reason: string;
+}
+
+interface Orders {
+  order<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): void;
+  /** What the server did not do last. */
+  refused: Refused | undefined;
 }
 
 /** The board on the ground floor of one's house, from which it grows up and down. */
@@ -48,7 +52,6 @@ export default function FloorBoard() {
   const shell = useShellServices();
   const isOpen = useShell(({ open }) => open.floorBoard);
   const { you, verticalHome } = useGame();
-  const [refused, setRefused] = useState<Refused>();
   if (!isOpen || !you.surface) return null;
   return (
     <OpenBoard
@@ -56,19 +59,23 @@ export default function FloorBoard() {
       revision={verticalHome?.revision ?? 1}
       standsOn={you.surface.floor}
       decorations={you.homeDecorations}
-      refused={refused}
-      order={(kind, payload) => {
-        setRefused(undefined);
-        order(shell, kind, payload, ({ status, message = "" }) => {
-          if (status === "error") setRefused({ kind, reason: message });
-        });
-      }}
-      close={() => {
-        setRefused(undefined);
-        shell.store.setOpen({ floorBoard: false });
-      }}
+      close={() => shell.store.setOpen({ floorBoard: false })}
     />
   );
+}
+
+function useOrders(): Orders {
+  const shell = useShellServices();
+  const [refused, setRefused] = useState<Refused>();
+  return {
+    refused,
+    order(kind, payload) {
+      setRefused(undefined);
+      order(shell, kind, payload, ({ status, message = "" }) => {
+        if (status === "error") setRefused({ kind, reason: message });
+      });
+    },
+  };
 }
 
 interface BoardProps {
@@ -76,14 +83,12 @@ interface BoardProps {
   revision: number;
   standsOn: number;
   decorations: DecorationUsage | undefined;
-  order: Order;
-  /** What the server did not do last. */
-  refused: Refused | undefined;
   close(): void;
 }
 
-function OpenBoard({ layout, revision, standsOn, decorations, order, refused, close }: BoardProps) {
+function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProps) {
   const { t } = useI18n();
+  const { order, refused } = useOrders();
   const pending = usePending();
   const [floor, setFloor] = useState(1);
   const latest = useShell(({ homeSurvey }) => homeSurvey) as VerticalSurvey | null;
@@ -138,7 +143,7 @@ function OpenBoard({ layout, revision, standsOn, decorations, order, refused, cl
   );
 }
 
-interface WorksProps extends Pick<BoardProps, "layout" | "revision" | "decorations" | "order" | "refused"> {
+interface WorksProps extends Pick<BoardProps, "layout" | "revision" | "decorations">, Orders {
   plan: FloorPlan;
   survey: VerticalSurvey | null;
   pending: boolean;

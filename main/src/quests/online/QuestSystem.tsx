@@ -74,7 +74,11 @@ export function QuestSystem(props: QuestSystemProps) {
   const view = useSampled({ game, player }, isOpen || followedId !== null, context);
   // The way is looked for on the ground: not with every snapshot.
   const cave = useCaveToFind(view.player, isOnLand(view.game));
-  const step = useMemo(() => guidanceFor(state, followedId, view, cave), [state, followedId, view, cave]);
+  const story = useMemo(() => storyOf(state, followedId), [state, followedId]);
+  const step = useMemo(
+    () => (state.error ? null : guidanceFor(story, view, cave)),
+    [state.error, story, view, cave],
+  );
   const guidance = useSameContent(connected ? step : null);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
   useEffect(() => onOpenChange(isOpen), [onOpenChange, isOpen]);
@@ -163,7 +167,7 @@ export function QuestSystem(props: QuestSystemProps) {
   return (
     <div className="quest-system-control">
       <QuestJournalButton onOpen={open} open={isOpen} letter={shortcut} />
-      {told && !isOpen && !isPlacing && isStepHere(nextObjective(state, followedId)?.guidance, game) && (
+      {told && !isOpen && !isPlacing && isStepHere(story?.next?.guidance, game) && (
         <StoryCue
           entry={told}
           disabled={pending || !connected}
@@ -211,25 +215,22 @@ function isLeft(status: string): boolean {
   return status === "completed" || status === "set_aside";
 }
 
-function nextObjective({ records, facts }: QuestJournalState, followedId: string | null) {
+/** What the player follows, and what comes next in it. */
+function storyOf({ records, facts }: QuestJournalState, followedId: string | null) {
   const record = records.find(({ questId }) => questId === followedId);
   const definition = QUEST_DEFINITIONS.find(({ id }) => id === followedId);
-  return definition && nextAvailableObjective(definition, record, facts);
+  return definition && { record, definition, next: nextAvailableObjective(definition, record, facts) };
 }
 
 function guidanceFor(
-  { records, facts, error }: QuestJournalState,
-  followedId: string | null,
+  story: ReturnType<typeof storyOf>,
   { game, player }: { game: GameState; player: Point },
   cave: SeaCaveEntrance | null,
 ): QuestStepGuidance | null {
-  const record = records.find(({ questId }) => questId === followedId);
-  const definition = QUEST_DEFINITIONS.find(({ id }) => id === followedId);
-  if (error || !record || !definition || isLeft(record.status)) return null;
-  const objective = nextAvailableObjective(definition, record, facts);
-  if (objective) return resolveQuestStepGuidance(objective.guidance, player, game, cave);
+  if (!story?.record || isLeft(story.record.status)) return null;
+  if (story.next) return resolveQuestStepGuidance(story.next.guidance, player, game, cave);
   return {
-    label: definition.title,
+    label: story.definition.title,
     hint: "Keep your account in the Quest Journal when you are ready.",
     ...{ mode: "decision", point: null, near: false },
   };
