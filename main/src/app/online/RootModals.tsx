@@ -90,7 +90,9 @@ function ContextBounds({ container, leftHand }: RootModalsProps) {
 export function GuidePlace() {
   const shell = useShellServices();
   const guide = useShell((state) => state.guide);
-  const selected = useShell((state) => state.selected);
+  const isAskedFor = useShell(
+    (state) => state.selected !== null || (state.guidedTo !== null && state.guidedTo === state.guide?.id),
+  );
   const [cleared, setCleared] = useState<string | null>(null);
   const isCovered = useShell((state) => {
     const { profile, hudPanel, journal } = state.open;
@@ -104,8 +106,8 @@ export function GuidePlace() {
       state.preview !== null
     );
   });
-  // What the game proposes by itself is not selected, and goes away for good.
-  const isUnwanted = guide?.id === cleared && selected === null;
+  // What the game proposes by itself goes away for good.
+  const isUnwanted = guide?.id === cleared && !isAskedFor;
   if (!guide || isCovered || isUnwanted) return null;
   const clear = () => {
     // Tracks are read as often as one taps them.

@@ -154,7 +154,7 @@ export function gateFocus({ model, predicted }: SceneState, { you, encounter, ta
   );
   const nearest = () =>
     gates.reduce<GameTarget | undefined>((best, gate) => {
-      const isNearer = !best || distanceBetween(gate, predicted.crew) < distanceBetween(best, predicted.crew);
+      const isNearer = !best || distanceBetween(gate, from) < distanceBetween(best, from);
       return isNearer ? gate : best;
     }, undefined);
   return gates.find(({ id }) => id === model.selectedTarget) ?? nearest();

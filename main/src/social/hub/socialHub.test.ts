@@ -51,6 +51,7 @@ test("whoever is blocked is gone at once, and an answer from before does not bri
   store.set({
     bubbles: ["jonas", "edda"].map((accountId) => ({ ...bubble, accountId })),
     selected: "peer:jonas",
+    guidedTo: "peer:jonas",
     unreadChat: 2,
     notice: "jonas · Hello",
     reportable: {
@@ -62,7 +63,7 @@ test("whoever is blocked is gone at once, and an answer from before does not bri
 
   hide("jonas");
   expect(store.get()).toMatchObject({ bubbles: [{ accountId: "edda" }], selected: null, unreadChat: 0 });
-  expect(store.get().notice).toBe("");
+  expect(store.get()).toMatchObject({ notice: "", guidedTo: null });
   expect(model.signalGestures?.size).toBe(0);
   expect(hub.receiveSignal(wave("jonas"))).toBeUndefined();
   answer(directory("jonas"));

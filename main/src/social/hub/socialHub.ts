@@ -80,13 +80,14 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
   const hide = (accountId: string) => {
     hidden.add(accountId);
     model.signalGestures?.delete(accountId);
-    const { groupMessages, bubbles, selected, reportable, notice, friends: entries } = store.get();
+    const { groupMessages, bubbles, selected, guidedTo, reportable, notice, friends: entries } = store.get();
     const isTheirs = reportable?.target.id === accountId;
     show(entries.filter((friend) => friend.accountId !== accountId));
     store.set({
       groupMessages: groupMessages.filter(({ account_id }) => account_id !== accountId),
       bubbles: bubbles.filter((bubble) => bubble.accountId !== accountId),
       selected: selected === `peer:${accountId}` ? null : selected,
+      guidedTo: guidedTo === `peer:${accountId}` ? null : guidedTo,
       reportable: isTheirs ? null : reportable,
       notice: isTheirs && notice === reportable.notice ? "" : notice,
       unreadChat: 0,
