@@ -1,9 +1,7 @@
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
-import { ENGLISH_DICTIONARY } from "../../main/src/i18n/english";
-import ENGLISH_INLINE_TEXTS from "../../main/src/i18n/inline/rows/en";
 import { type LanguageTexts, LOCALE_LOADERS } from "../../main/src/i18n/loader";
-import { textsOf } from "../../tools/i18n/texts";
+import { ENGLISH, textsOf } from "../../tools/i18n/texts";
 import { useBrowser } from "./browser";
 
 /** Long words, marks above and below, letters without capitals, full-width signs, and a page that runs from the right. */
@@ -19,7 +17,7 @@ const open = useBrowser();
 
 /** English texts that read otherwise in a language, wherever they stand. */
 function foreignTexts(own: LanguageTexts): string[] {
-  const english = textsOf({ default: ENGLISH_DICTIONARY, inlineTexts: ENGLISH_INLINE_TEXTS });
+  const english = textsOf(ENGLISH);
   const translated = textsOf(own);
   const kept = new Set(
     [...english].filter(([id, text]) => translated.get(id) === text).map(([, text]) => text),

@@ -27,7 +27,13 @@ export function callsUnder(folder: string): Call[] {
 
 export function callsIn(file: string, source: string): Call[] {
   const calls: Call[] = [];
-  visit(parseSync(file, source).program as unknown as Node, (node) => {
+  const constants = new Map<string, string>();
+  const program = parseSync(file, source).program as unknown as Node;
+  visit(program, ({ type, id, init }) => {
+    const text = type === "VariableDeclarator" && init ? textsIn(init as Node)[0] : undefined;
+    if (text && !text.isComputed) constants.set((id as { name: string }).name, text.text);
+  });
+  visit(program, (node) => {
     if (node.type !== "CallExpression") return;
     const { name } = node.callee as { name?: string };
     const given = node.arguments as readonly Node[];
@@ -38,7 +44,10 @@ export function callsIn(file: string, source: string): Call[] {
         file,
         key: text,
         isComputed,
-        english: english && textsIn(english).find((found) => !found.isComputed)?.text,
+        english:
+          english &&
+          (constants.get((english as { name?: string }).name ?? "") ??
+            textsIn(english).find((found) => !found.isComputed)?.text),
         hasDefault: english !== undefined,
       });
     }

@@ -5,7 +5,7 @@ import { faultsOf } from "./gauge";
 import { LANGUAGES, TRANSLATED_LOCALES, type TranslatedLocale, UNTRANSLATED } from "./languages";
 import { SAME_EVERYWHERE } from "./languages/language";
 import { familyOf, placeOf } from "./places";
-import { fileSources, INLINE_SOURCES } from "./texts";
+import { fileSources, INLINE_SOURCES, sourcesFor } from "./texts";
 
 test.each(TRANSLATED_LOCALES)("%s loads, and nothing is left to do once it is finished", async (locale) => {
   const texts = await LOCALE_LOADERS[locale]();
@@ -21,7 +21,7 @@ test.each(TRANSLATED_LOCALES)("the rules of %s speak of texts that exist", (loca
     ownDigits = [],
     latinKeys = [],
   } = LANGUAGES[locale];
-  const sources = [...fileSources(hasUnread), ...INLINE_SOURCES];
+  const sources = sourcesFor(hasUnread);
   const known = new Set(sources.flatMap(({ section, key }) => [section, key]));
   const spokenOf = terms.flatMap(([, , keys]) => keys.split(" ")).filter(Boolean);
   const all = [...spokenOf, ...sameAsEnglish, ...sameInline, ...ownDigits, ...latinKeys];
@@ -73,8 +73,8 @@ test.each<[string, TranslatedLocale, string, DictionaryEntry | undefined, string
     "does not quote „Nur Machbares“",
   ],
 ])("the gauge notices %s", async (_, locale, key, entry, what) => {
-  const { default: file, inlineTexts } = await LOCALE_LOADERS[locale]();
+  const { default: file, ...others } = await LOCALE_LOADERS[locale]();
   const { [key]: _old, ...rest } = file;
-  const texts = { default: entry === undefined ? rest : { ...rest, [key]: entry }, inlineTexts };
+  const texts = { default: entry === undefined ? rest : { ...rest, [key]: entry }, ...others };
   expect(faultsOf(locale, texts).map((fault) => fault.what)).toContain(what);
 });

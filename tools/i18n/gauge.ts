@@ -4,7 +4,7 @@ import { PLURAL_RULES } from "../../main/src/i18n/plural";
 import type { DictionaryEntry } from "../../main/src/i18n/store";
 import { LANGUAGES, type TranslatedLocale } from "./languages";
 import { type Language, SAME_EVERYWHERE } from "./languages/language";
-import { fileSources, INLINE_SOURCES, idOf, roomFor, type Source, textsOf, widthOf } from "./texts";
+import { INLINE_SOURCES, idOf, roomFor, type Source, sourcesFor, textsOf, widthOf } from "./texts";
 
 export interface Fault {
   section: string;
@@ -16,7 +16,7 @@ export interface Fault {
 export function faultsOf(locale: TranslatedLocale, texts: LanguageTexts): Fault[] {
   const language = LANGUAGES[locale];
   const own = textsOf(texts);
-  const sources = [...fileSources(language.hasUnread), ...INLINE_SOURCES];
+  const sources = sourcesFor(language.hasUnread);
   const faults = sources.flatMap((source) => {
     const entry = own.get(idOf(source));
     const whats =
@@ -36,7 +36,7 @@ export function faultsOf(locale: TranslatedLocale, texts: LanguageTexts): Fault[
 /** Texts that may be cut off or wrap. That is no fault, but worth a look. */
 export function longTextsOf(locale: TranslatedLocale, texts: LanguageTexts): Fault[] {
   const own = textsOf(texts);
-  return [...fileSources(LANGUAGES[locale].hasUnread), ...INLINE_SOURCES].flatMap((source) => {
+  return sourcesFor(LANGUAGES[locale].hasUnread).flatMap((source) => {
     const width = widthOf(own.get(idOf(source)) ?? "");
     const room = roomFor(source.english);
     return width > room ? [{ ...source, what: `has ${width} letters, room for ${room}` }] : [];

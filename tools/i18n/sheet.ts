@@ -1,7 +1,8 @@
+import { CALLED_TEXTS } from "./called";
 import { LANGUAGES, TRANSLATED_LOCALES } from "./languages";
 import { type Language, SAME_EVERYWHERE } from "./languages/language";
 import { familyOf, placeOf } from "./places";
-import { fileSources, INLINE_SOURCES, roomFor, type Source } from "./texts";
+import { CALLED_SOURCES, fileSources, INLINE_SOURCES, roomFor, type Source } from "./texts";
 
 /**
  * Prints what a translator needs: the language's manner and terms, then every text in the shape
@@ -28,6 +29,7 @@ print(
 );
 printFile(`main/src/i18n/locales/${locale}.ts`, fileSources(language.hasUnread));
 printFile(`main/src/i18n/inline/rows/${locale}.ts`, INLINE_SOURCES);
+printFile(`main/src/i18n/called/${locale}.ts`, CALLED_SOURCES);
 
 function printFile(path: string, sources: readonly Source[]) {
   print(`# ${path}: ${sources.length} texts`);
@@ -52,7 +54,9 @@ function printSection(sources: readonly Source[]) {
 function lineOf({ section, key, english }: Source, language: Language): string {
   const name = key.startsWith(`${section}.`) ? key.slice(section.length + 1) : key;
   const room = roomFor(english);
-  const notes = [placeOf(key), Number.isFinite(room) ? `at most ${room}` : undefined];
+  const { others = [], files = [] } = CALLED_TEXTS.get(key) ?? {};
+  const notes = [placeOf(key) ?? files.join(", "), Number.isFinite(room) ? `at most ${room}` : undefined];
+  if (others.length > 0) notes.push(`must do for “${others.join("” and “")}” too`);
   if (stays(key, language)) notes.push("STAYS AS IT IS");
   if (language.latinKeys?.some((latin) => latin === key || latin === section)) notes.push("LATIN LETTERS");
   return `${/\W/.test(name) ? `"${name}"` : name}: ${JSON.stringify(english)}, // ${notes.filter(Boolean).join("; ")}`;

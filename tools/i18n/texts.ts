@@ -1,13 +1,15 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { UNREAD_KEYS } from "../../main/src/i18n/catalogue";
+import { ENGLISH_DICTIONARY } from "../../main/src/i18n/english";
 import { ENGLISH_CONTENT_NAMES } from "../../main/src/i18n/english/content-names";
 import { ENGLISH_GUILD_TEXTS } from "../../main/src/i18n/english/guild";
 import { ENGLISH_SHELL_TEXTS } from "../../main/src/i18n/english/own";
 import { ENGLISH_SCREEN_TEXTS } from "../../main/src/i18n/english/screen-texts";
 import ENGLISH_INLINE_TEXTS from "../../main/src/i18n/inline/rows/en";
 import type { InlineTexts } from "../../main/src/i18n/inline/types";
-import type { LanguageTexts } from "../../main/src/i18n/loader";
+import { type LanguageTexts, LOCALE_LOADERS } from "../../main/src/i18n/loader";
 import type { DictionaryEntry } from "../../main/src/i18n/store";
+import { CALLED_TEXTS } from "./called";
 
 /** One text to translate, under the section of the file that holds it. */
 export interface Source {
@@ -38,15 +40,48 @@ export function fileSources(hasUnread: boolean): Source[] {
 /** The texts that live beside the code. */
 export const INLINE_SOURCES: readonly Source[] = flattened(ENGLISH_INLINE_TEXTS);
 
+/** The English of everything, in the shape of a language. */
+export const ENGLISH: LanguageTexts = {
+  default: ENGLISH_DICTIONARY,
+  inlineTexts: ENGLISH_INLINE_TEXTS,
+  calledTexts: Object.fromEntries([...CALLED_TEXTS].map(([key, { english }]) => [key, english])),
+};
+
+/** The section of `called/*.ts`: what has its English only where the code asks for it. */
+export const CALLED = "CALLED_TEXTS";
+export const CALLED_SOURCES: readonly Source[] = [...CALLED_TEXTS].map(([key, { english }]) => ({
+  section: CALLED,
+  key,
+  english,
+}));
+
+const languages = await Promise.all(Object.values(LOCALE_LOADERS).map((load) => load()));
+/** Texts are written first and translated later, then into all languages at once. */
+const TRANSLATED_KEYS = new Set(languages.flatMap(({ calledTexts }) => Object.keys(calledTexts)));
+
+export function isTranslated(key: string): boolean {
+  return TRANSLATED_KEYS.has(key);
+}
+
+/** What a finished language holds. */
+export function sourcesFor(hasUnread: boolean): Source[] {
+  const called = CALLED_SOURCES.filter(({ key }) => isTranslated(key));
+  return [...fileSources(hasUnread), ...INLINE_SOURCES, ...called];
+}
+
 /** A language's own texts by section and key, as `idOf` writes them. */
-export function textsOf({ default: file, inlineTexts }: LanguageTexts): Map<string, DictionaryEntry> {
+export function textsOf(language: LanguageTexts): Map<string, DictionaryEntry> {
+  const { default: file, inlineTexts, calledTexts } = language;
   const sections = Object.entries(FILE_SECTIONS).flatMap(([section, texts]) =>
     Object.keys(texts)
       .filter((key) => Object.hasOwn(file, key))
       .map((key) => [idOf({ section, key }), file[key]] as const),
   );
   const inline = flattened(inlineTexts).map((source) => [idOf(source), source.english] as const);
-  return new Map([...sections, ...inline]);
+  const called = Object.entries(calledTexts).map(
+    ([key, text]) => [idOf({ section: CALLED, key }), text] as const,
+  );
+  return new Map([...sections, ...inline, ...called]);
 }
 
 export function idOf({ section, key }: Pick<Source, "section" | "key">): string {

@@ -5,13 +5,20 @@ import type { InlineTexts } from "./inline/types";
 import { type Locale, normalizeLocale } from "./locales";
 import { type Dictionary, registerDictionary, setLocaleLoader } from "./store";
 
-/** All that a language says: its dictionary, and the texts that live beside the code. */
+/** All that a language says. */
 export interface LanguageTexts {
   default: Dictionary;
+  /** The texts that live beside the code. */
   inlineTexts: InlineTexts;
+  /** Those whose English stands only where the code asks for them. */
+  calledTexts: Dictionary;
 }
 
-const ENGLISH: LanguageTexts = { default: ENGLISH_DICTIONARY, inlineTexts: ENGLISH_INLINE_TEXTS };
+const ENGLISH: LanguageTexts = {
+  default: ENGLISH_DICTIONARY,
+  inlineTexts: ENGLISH_INLINE_TEXTS,
+  calledTexts: {},
+};
 
 /** One literal import each, so that every language becomes a file of its own. */
 export const LOCALE_LOADERS: Readonly<Record<Locale, () => Promise<LanguageTexts>>> = {
@@ -56,6 +63,7 @@ export async function loadLocaleDictionary(code: string): Promise<Dictionary> {
 function dictionaryOf(locale: Locale, texts: LanguageTexts): Dictionary {
   return {
     ...texts.default,
+    ...texts.calledTexts,
     ...projectStrings(texts.inlineTexts),
     ...inlineLocaleStrings(locale, texts.inlineTexts),
   };

@@ -7,7 +7,12 @@ import { itemName } from "../i18n/content-names";
 import { PROJECT_PIECE_ART, PROJECT_SLOT_LABELS } from "./homeProjects";
 
 /** By rotation in degrees. */
-const FACING_NAMES: Readonly<Record<number, string>> = { 0: "South", 90: "West", 180: "North", 270: "East" };
+export const FACING_NAMES: Readonly<Record<number, string>> = {
+  0: "South",
+  90: "West",
+  180: "North",
+  270: "East",
+};
 
 const TITLES: Readonly<Record<string, [key: string, english: string]>> = {
   LOOKOUT_WALK: ["project.lookoutWalk", "Lookout Walk project"],

@@ -744,5 +744,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/ar";
 export { default as inlineTexts } from "../inline/rows/ar";
 export default LocaleDictionary;

@@ -744,5 +744,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/bn";
 export { default as inlineTexts } from "../inline/rows/bn";
 export default LocaleDictionary;

@@ -744,5 +744,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/de";
 export { default as inlineTexts } from "../inline/rows/de";
 export default LocaleDictionary;

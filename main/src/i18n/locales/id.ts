@@ -744,5 +744,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/id";
 export { default as inlineTexts } from "../inline/rows/id";
 export default LocaleDictionary;

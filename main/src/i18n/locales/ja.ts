@@ -744,5 +744,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/ja";
 export { default as inlineTexts } from "../inline/rows/ja";
 export default LocaleDictionary;

@@ -798,5 +798,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/pcm";
 export { default as inlineTexts } from "../inline/rows/pcm";
 export default LocaleDictionary;

@@ -798,5 +798,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/sr";
 export { default as inlineTexts } from "../inline/rows/sr";
 export default LocaleDictionary;

@@ -798,5 +798,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/uk";
 export { default as inlineTexts } from "../inline/rows/uk";
 export default LocaleDictionary;

@@ -798,5 +798,6 @@ const LocaleDictionary: Dictionary = {
   ...SHELL_TEXTS,
 };
 
+export { default as calledTexts } from "../called/zh-Hans";
 export { default as inlineTexts } from "../inline/rows/zh-Hans";
 export default LocaleDictionary;

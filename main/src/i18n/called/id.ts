@@ -1,0 +1,7 @@
+import type { Dictionary } from "../store";
+
+// biome-ignore format: a text a line
+const texts: Dictionary = {
+};
+
+export default texts;

@@ -1,0 +1,85 @@
+import { BUILD_CATEGORIES } from "@brindova/content/build-menu";
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import { HALL_EVENT_KINDS, HALL_SIGNALS } from "@brindova/content/community-hall";
+import { CRAFT_ACCOMPLISHMENTS } from "@brindova/content/crafting/expertise";
+import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
+import { WAYMARK_KIND_LABELS } from "@brindova/content/game/hearts-charts";
+import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
+import { GEM_IDS } from "@brindova/content/gems";
+import {
+  GUILD_CREST_COLOURS,
+  GUILD_CREST_SHAPES,
+  GUILD_ENDEAVOR_TEMPLATES,
+  GUILD_HEARTH_BOONS,
+  GUILD_PROFESSIONS,
+  GUILD_ROLES,
+  GUILD_STATIONS,
+  RALLY_ACTIVITIES,
+} from "@brindova/content/guilds";
+import { PROJECT_SLOT_SIGNALS } from "@brindova/content/home-projects/vocabulary";
+import { HOUSE_FINISH_SWATCHES, HOUSE_STYLE_LABELS } from "@brindova/content/house-styles";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { INTERIOR_MACHINES } from "@brindova/content/machines";
+import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
+import { REGION_PROGRESSION } from "@brindova/content/region-progression";
+import { CHAT_REACTIONS, REPORT_REASONS, TEXT_SCREENING_FAILURES } from "@brindova/protocol/constants";
+import { NUMBERED_STORIES } from "../../main/src/i18n/content-names";
+import { PROJECT_ACTIVITY_LABELS, PROJECT_SLOT_LABELS } from "../../main/src/projects/homeProjects";
+import { FACING_NAMES } from "../../main/src/projects/labels";
+import { GUILD_STATION_ACTION_TABS } from "../../main/src/social/guilds/station/actionTabs";
+
+/** What can follow the beginning of a key that the code puts together; by its English, where a table has it. */
+export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Record<string, string>>>> = {
+  "building.": mapped(BUILDING_TEMPLATES, (_, id) => BUILDING_HIERARCHY[id].name),
+  "chart.label.": WAYMARK_KIND_LABELS,
+  "exterior.": { ...HOUSE_STYLE_LABELS, ...mapped(HOUSE_FINISH_SWATCHES, ({ label }) => label) },
+  "godot.": ["observatoryAnchorage", "skyOpen", "tideglowNameplate"],
+  "guild.": [...new Set([...Object.values(GUILD_STATION_ACTION_TABS), "audit"])],
+  "guild.activity.": RALLY_ACTIVITIES,
+  "guild.boon.": GUILD_HEARTH_BOONS.map(({ id }) => id),
+  "guild.color.": GUILD_CREST_COLOURS,
+  "guild.crest.": GUILD_CREST_SHAPES,
+  "guild.endeavor.": GUILD_ENDEAVOR_TEMPLATES.map(({ id }) => id),
+  "guild.order.": ["open", "claimed"],
+  "guild.policy.": ["open", "apply", "invite"],
+  "guild.profession.": GUILD_PROFESSIONS,
+  "guild.role.": GUILD_ROLES,
+  "guild.station.": GUILD_STATIONS,
+  "hall.event.": HALL_EVENT_KINDS,
+  "hall.signal.": HALL_SIGNALS,
+  "harvest.delivery.": ["bag", "cabinet", "ground"],
+  "harvest.gem.": GEM_IDS,
+  "hud.buildCat.": Object.fromEntries(BUILD_CATEGORIES.map(({ id, label }) => [id, label])),
+  "inv.cat.": ["all", "tool", "material", "gear", "consumable", "scroll"],
+  "item.": mapped(ITEM_CATALOG, ({ name }) => name),
+  "joinery.finish.": mapped(PAINT_FINISHES, ({ label }) => label),
+  "joinery.goal.": CRAFT_ACCOMPLISHMENTS,
+  "machine.": Object.keys(INTERIOR_MACHINES),
+  "project.direction.": FACING_NAMES,
+  "project.right.": mapped(PROJECT_ACTIVITY_LABELS, ({ label }) => label),
+  "project.signal.": PROJECT_SLOT_SIGNALS,
+  "project.slot.": PROJECT_SLOT_LABELS,
+  "quest.title.": {
+    ...Object.fromEntries(NUMBERED_STORIES.map((id, number) => [number, titleOf(id)])),
+    ...Object.fromEntries(
+      [...QUESTS_BY_ID.keys()].filter((id) => !NUMBERED_STORIES.includes(id)).map((id) => [id, titleOf(id)]),
+    ),
+  },
+  "region.": Object.keys(REGION_PROGRESSION),
+  "social.reaction.": CHAT_REACTIONS,
+  "social.report.": ["invitation", "message", "profile", "signal"],
+  "social.reportReason.": REPORT_REASONS,
+  "social.screening.": TEXT_SCREENING_FAILURES,
+};
+
+function titleOf(id: string): string {
+  return QUESTS_BY_ID.get(id)?.title ?? id;
+}
+
+function mapped<Id extends string, Entry>(
+  table: Readonly<Record<Id, Entry>>,
+  english: (entry: Entry, id: Id) => string,
+): Record<string, string> {
+  const entries = Object.entries(table) as [Id, Entry][];
+  return Object.fromEntries(entries.map(([id, entry]) => [id, english(entry, id)]));
+}
