@@ -1,7 +1,7 @@
 import type { GroupChatMessage, GroupChatView } from "@brindova/protocol/rest/groups";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { fetchGroupChat } from "../../../network/social";
-import { followGroupChat, type GroupMemory, nothingRead } from "./groupSync";
+import { followGroupChat, type GroupMemory, nothingRead, withPings } from "./groupSync";
 
 vi.mock("../../../network/social");
 
@@ -69,4 +69,10 @@ test("hidden players, faded lines, other groups and what was asked before a chan
   answer(view([line(3)]));
   await settled();
   expect([shown.slice(1), heard]).toEqual([[[], ["e4"]], []]);
+});
+
+test("a ping that the server keeps shows once, and one that it does not keep stays in its place", () => {
+  const ping = (at: number) => line(at, { sequence: undefined, ping: true });
+  const shown = withPings([line(1), ping(3)], [ping(2), ping(3)]);
+  expect(shown.map(({ at }) => at)).toEqual([1, 2, 3]);
 });

@@ -99,6 +99,18 @@ export function followGroupChat(
   };
 }
 
+/** What the server tells now, and the pings that it does not keep. */
+export function withPings(messages: GroupChatMessage[], pings: GroupChatMessage[]): GroupChatMessage[] {
+  const now = Date.now();
+  const told = new Set(messages.map(({ event_id }) => event_id));
+  const others = pings.filter(
+    ({ event_id, expires_at }) => !told.has(event_id) && (expires_at ?? Infinity) > now,
+  );
+  return [...messages, ...others].sort((a, b) => timeOf(a) - timeOf(b));
+}
+
+const timeOf = ({ at }: GroupChatMessage) => new Date(at).getTime();
+
 function lastSequence(messages: readonly GroupChatMessage[]): number {
   return messages.reduce((last, { sequence = 0 }) => Math.max(last, sequence), 0);
 }

@@ -1,6 +1,6 @@
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { useEffect, useRef } from "react";
-import { followGroupChat, type GroupMemory, nothingRead } from "./groupSync";
+import { followGroupChat, type GroupMemory, nothingRead, withPings } from "./groupSync";
 
 interface GroupChatSyncInputs {
   /** Nothing for somebody who is alone. */
@@ -9,14 +9,12 @@ interface GroupChatSyncInputs {
   muted: boolean;
   hidden: ReadonlySet<string>;
   setMessages(messages: GroupChatMessage[]): void;
-  /** They come one by one, and the server keeps none. */
+  /** Those shown so far. They come one by one, and not every server keeps them. */
   pings(): GroupChatMessage[];
   /** Called with what was said just now. */
   onLive(messages: GroupChatMessage[]): void;
   clearUnread(): void;
 }
-
-const timeOf = ({ at }: GroupChatMessage) => new Date(at).getTime();
 
 /** Keeps the messages of the player's group, whichever screens are open. */
 export function useGroupChatSync(inputs: GroupChatSyncInputs): void {
@@ -34,8 +32,7 @@ export function useGroupChatSync(inputs: GroupChatSyncInputs): void {
     if (!memory.current || !connected) return;
     return followGroupChat(memory.current, hidden, {
       show: (messages) => {
-        const all = [...messages, ...latest.current.pings()];
-        latest.current.setMessages(all.sort((a, b) => timeOf(a) - timeOf(b)));
+        latest.current.setMessages(withPings(messages, latest.current.pings()));
       },
       hear: (messages) => latest.current.onLive(messages),
     });
