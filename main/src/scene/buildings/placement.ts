@@ -36,7 +36,9 @@ const openPortals = ({ targets }: GameState) => targets.filter(({ portal }) => p
 
 function refusalAtHouse({ you, worldStructures = [] }: GameState, structure: WorldStructure) {
   const home = worldStructures.find(({ id }) => id === you.homeLocation?.structureId);
-  const house = home?.complete === false ? undefined : home;
+  // A Wayboard may stand beside a House that is still being built.
+  const isMissing = home?.complete === false && structure.templateId !== "WAYBOARD";
+  const house = isMissing ? undefined : home;
   return houseBoundPlacementError(house, you.worldLocation, structure);
 }
 
