@@ -45,7 +45,7 @@ export function Landing({ initialRelease = null }: { initialRelease?: SiteReleas
         <Play gates={gates} check={check} />
         <Help gates={gates} release={check.release} />
       </main>
-      <SiteFooter home="#top" withLanguage>
+      <SiteFooter home="#top" tagline={t("site.footerTagline")} withLanguage>
         <a href="/docs/">Game Guide</a>
         <a href="/updates/">Updates</a>
         <a href="/privacy/">{t("site.privacyPolicy", {}, "Privacy Policy")}</a>

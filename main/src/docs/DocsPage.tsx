@@ -40,7 +40,7 @@ export function DocsPage() {
         </nav>
       </main>
 
-      <SiteFooter withLanguage>
+      <SiteFooter tagline={t("site.footerTagline")} withLanguage>
         <a href="/">{t("site.home", {}, "Home")}</a>
         <a href="/docs/" aria-current="page">
           {t("site.gameGuide", {}, "Game Guide")}
