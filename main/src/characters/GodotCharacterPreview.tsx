@@ -1,4 +1,5 @@
 import { useEffect, useRef } from "react";
+import { useI18n } from "../i18n";
 import { PreviewChannel } from "./PreviewChannel";
 import type { CharacterPreviewProps } from "./WebGLCharacterPreview";
 
@@ -9,6 +10,7 @@ export function GodotCharacterPreview({
   walking = false,
   className = "",
 }: CharacterPreviewProps) {
+  const { t } = useI18n();
   const canvas = useRef<HTMLCanvasElement>(null);
   const channel = useRef<PreviewChannel | null>(null);
 
@@ -26,7 +28,7 @@ export function GodotCharacterPreview({
   }, [appearance, facing, walking]);
 
   return (
-    <div role="img" className={className} aria-label="Live 3D character preview">
+    <div role="img" className={className} aria-label={t("char.preview", {}, "Live 3D character preview")}>
       <canvas ref={canvas} />
     </div>
   );

@@ -1,5 +1,6 @@
 import type { CharacterAppearance } from "@brindova/content/characters";
 import { useEffect, useRef, useState } from "react";
+import { useI18n } from "../i18n";
 import type { PreviewStage } from "./PreviewStage";
 
 export interface CharacterPreviewProps {
@@ -17,6 +18,7 @@ export function WebGLCharacterPreview({
   walking = false,
   className = "",
 }: CharacterPreviewProps) {
+  const { t } = useI18n();
   const box = useRef<HTMLDivElement>(null);
   const [stage, setStage] = useState<PreviewStage | null>(null);
 
@@ -39,7 +41,14 @@ export function WebGLCharacterPreview({
   useEffect(() => stage?.face(facing), [stage, facing]);
   useEffect(() => stage?.walk(walking), [stage, walking]);
 
-  return <div ref={box} role="img" className={className} aria-label="Live 3D character preview" />;
+  return (
+    <div
+      ref={box}
+      role="img"
+      className={className}
+      aria-label={t("char.preview", {}, "Live 3D character preview")}
+    />
+  );
 }
 
 async function openStage(box: HTMLElement | null): Promise<PreviewStage | null> {

@@ -34,7 +34,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       hidden={hidden}
       {...useReturningFocus(hidden || panels.panel !== null)}
       className="hud-dock"
-      aria-label="World actions"
+      aria-label={t("hud.worldActions", {}, "World actions")}
     >
       <LiveMicrophone />
       <GroupButton panels={panels} />

@@ -1,6 +1,7 @@
 import { isHudCovered } from "../harbour/shell/availability";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
+import { useI18n } from "../i18n";
 import { GroupChatSync } from "../social/chat/group/GroupChatSync";
 import { VoicePlace } from "../social/voice/VoicePlace";
 import { Corner } from "./Corner";
@@ -25,6 +26,7 @@ import "./tips/tip.css";
 
 /** What a player has at hand in the shared world: the dock, its panels, and what the world tells. */
 export default function GameplayHUD() {
+  const { t } = useI18n();
   const game = useGame();
   const isPlacing = useShell(({ preview }) => preview !== null);
   const hasTip = useShell(({ open }) => open.tip);
@@ -42,7 +44,11 @@ export default function GameplayHUD() {
       <GroupChatSync />
       <section
         className="game-hud"
-        aria-label={isInside(game.you) ? "Cabin controls" : "World and adventure controls"}
+        aria-label={
+          isInside(game.you)
+            ? t("hud.cabinControls", {}, "Cabin controls")
+            : t("hud.worldAndAdventure", {}, "World and adventure controls")
+        }
         data-panel={panel ?? undefined}
       >
         <div className="hud-messages">

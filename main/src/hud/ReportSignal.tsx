@@ -1,5 +1,6 @@
 import { canReport, openReport } from "../harbour/shell/reports";
 import { useShell } from "../harbour/shell/store";
+import { useI18n } from "../i18n";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
 
@@ -15,11 +16,12 @@ export function SignalPicture() {
 
 /** For whoever needs it, beside a notice about somebody's signal. */
 export function ReportSignal() {
+  const { t } = useI18n();
   const signal = useSignalNotice();
   if (!signal || !canReport()) return null;
   return (
     <HudButton look="quiet" className="hud-aside" onPress={() => openReport(signal.target)}>
-      Report signal
+      {t("social.report.signal", {}, "Report signal")}
     </HudButton>
   );
 }

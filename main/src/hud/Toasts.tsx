@@ -6,7 +6,7 @@ import { useEffect, useRef, useState } from "react";
 import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { useGame, usePending, useSend } from "../harbour/shell/world";
-import { useI18n } from "../i18n";
+import { type Translate, useI18n } from "../i18n";
 import { HudButton } from "../ui/HudButton";
 import { ItemArt } from "../ui/ItemArt";
 import { Meter } from "../ui/Meter";
@@ -15,13 +15,6 @@ import { ownStructures } from "./hudState";
 import { ReportSignal, SignalPicture } from "./ReportSignal";
 import { MILESTONE_TOASTS, onboardingStage } from "./tips/onboarding";
 import { useHudClock } from "./useHudClock";
-
-const FLOORS: Readonly<Record<number, string>> = {
-  2: "2nd Upper Storey · Floor +2",
-  1: "1st Upper Storey · Floor +1",
-  [-1]: "1st Basement · Floor -1",
-  [-2]: "2nd Basement · Floor -2",
-};
 
 /** What just happened, where one stands, and what one has reached. */
 export function Toasts({ shown }: { shown: boolean }) {
@@ -56,7 +49,7 @@ export function Toasts({ shown }: { shown: boolean }) {
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
   return (
     <div className={surface ? "hud-news is-indoors" : "hud-news"}>
-      {shown && isHouse && <p className="hud-floor">{FLOORS[surface.floor] ?? "Ground Floor · Floor 0"}</p>}
+      {shown && isHouse && <p className="hud-floor">{floorText(t, surface.floor)}</p>}
       <div className="hud-toast" hidden={!shown || !news}>
         {!urgent && harvest && <ItemArt itemId={harvest.itemId} size={30} />}
         <SignalPicture />
@@ -69,13 +62,18 @@ export function Toasts({ shown }: { shown: boolean }) {
         )}
         <ReportSignal />
         {news === notice && notice && (
-          <HudButton icon="close" look="quiet" aria-label="Dismiss notice" onPress={notices.dismiss} />
+          <HudButton
+            icon="close"
+            look="quiet"
+            aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
+            onPress={notices.dismiss}
+          />
         )}
       </div>
       {shown && site && (
         <div className="hud-toast">
           <Meter
-            label={`Building ${siteLabel(site.templateId)}`}
+            label={t("hud.buildingNow", { name: siteLabel(site.templateId) }, "Building {{name}}")}
             value={site.percent}
             max={100}
             text={`${site.percent}%`}
@@ -85,7 +83,11 @@ export function Toasts({ shown }: { shown: boolean }) {
       {shown && reward && (
         <div className="hud-toast hud-milestone">
           <p role="status">
-            {t("quest.driftlineTitle", {}, "The Driftline Labyrinth")} cleared! Claim your Strongbox reward.
+            {t(
+              "hud.rewardReady",
+              { name: t("quest.driftlineTitle", {}, "The Driftline Labyrinth") },
+              "{{name}} cleared! Claim your Strongbox reward.",
+            )}
           </p>
           <HudButton
             look="primary"
@@ -147,4 +149,19 @@ function useMilestone(game: GameState): [string | undefined, () => void] {
     return () => clearTimeout(timer);
   }, [toast]);
   return [toast, () => setToast(undefined)];
+}
+
+function floorText(t: Translate, floor: number): string {
+  switch (floor) {
+    case 2:
+      return t("hud.floorUp2", {}, "2nd Upper Storey · Floor +2");
+    case 1:
+      return t("hud.floorUp1", {}, "1st Upper Storey · Floor +1");
+    case -1:
+      return t("hud.floorDown1", {}, "1st Basement · Floor -1");
+    case -2:
+      return t("hud.floorDown2", {}, "2nd Basement · Floor -2");
+    default:
+      return t("hud.floorGround", {}, "Ground Floor · Floor 0");
+  }
 }

@@ -5,6 +5,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { useEffect, useState } from "react";
 import { MakerCredits } from "../credits/MakerCredits";
 import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/shell/world";
+import { type Translate, useI18n } from "../i18n";
 import { PickField, useArmed, usePick } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
 import { HudButton } from "../ui/HudButton";
@@ -16,6 +17,7 @@ interface LookoutPanelProps {
 
 /** A lookout for whoever stands on it: who made it, and a bed to plant. */
 export default function LookoutPanel({ station, close }: LookoutPanelProps) {
+  const { t } = useI18n();
   const { worldStructures = [], you } = useGame();
   const actor = useActor();
   const notice = useNotice();
@@ -34,10 +36,10 @@ export default function LookoutPanel({ station, close }: LookoutPanelProps) {
       shape="side"
       notice={isAtCredits ? undefined : notice}
       onClose={close}
-      closeLabel="Close Lookout"
+      closeLabel={t("project.closeLookout", {}, "Close Lookout")}
       headButtons={
         <HudButton pressed={isAtCredits} onPress={() => showCredits(!isAtCredits)}>
-          {isAtCredits ? "Lookout" : "Maker credits"}
+          {isAtCredits ? t("project.lookout", {}, "Lookout") : t("project.credits", {}, "Maker credits")}
         </HudButton>
       }
     >
@@ -45,7 +47,7 @@ export default function LookoutPanel({ station, close }: LookoutPanelProps) {
         <MakerCredits objectId={site.id} notice={notice || undefined} />
       ) : (
         <>
-          <p>{stateOf(site)}</p>
+          <p>{stateOf(t, site)}</p>
           {!lookout?.planted && (isWalk || ownerId === you.id) && (
             <Planting site={site} beds={you.cultivation?.beds ?? []} />
           )}
@@ -55,11 +57,11 @@ export default function LookoutPanel({ station, close }: LookoutPanelProps) {
   );
 }
 
-function stateOf({ lookout, templateId }: WorldStructure): string {
-  if (lookout?.planted) return "Planter Bed fitted.";
+function stateOf(t: Translate, { lookout, templateId }: WorldStructure): string {
+  if (lookout?.planted) return t("project.planterFitted", {}, "Planter Bed fitted.");
   return templateId === "LOOKOUT_WALK"
-    ? "The walking connection and orientation light are open to everyone."
-    : "The orientation light is fitted.";
+    ? t("project.walkOpen", {}, "The walking connection and orientation light are open to everyone.")
+    : t("project.lightFitted", {}, "The orientation light is fitted.");
 }
 
 interface PlantingProps {
@@ -68,26 +70,33 @@ interface PlantingProps {
 }
 
 function Planting({ site, beds }: PlantingProps) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   const [bed, pickBed] = usePick(beds);
   const [armed, press] = useArmed(bed?.id);
-  if (!bed) return <p>Prepare an optional Planter Bed at a Cultivation station.</p>;
+  if (!bed)
+    return <p>{t("project.planterHelp", {}, "Prepare an optional Planter Bed at a Cultivation station.")}</p>;
   const plant = () => send("LOOKOUT_PLANTER", { structure_id: site.id, bed_id: bed.id });
   const isWalk = site.templateId === "LOOKOUT_WALK";
   return (
     <>
       <PickField
-        label="Prepared Planter Bed"
+        label={t("project.planterBed", {}, "Prepared Planter Bed")}
         options={beds.map(({ id, technique }, index) => ({
           id,
-          label: `${technique === "reed" ? "Reed" : "Flower"} Planter Bed ${index + 1}`,
+          label:
+            technique === "reed"
+              ? t("project.reedBed", { number: index + 1 }, "Reed Planter Bed {{number}}")
+              : t("project.flowerBed", { number: index + 1 }, "Flower Planter Bed {{number}}"),
         }))}
         picked={bed.id}
         pick={pickBed}
       />
       <HudButton look="primary" disabled={pending} onPress={() => (isWalk ? press(plant) : plant())}>
-        {armed ? "Confirm permanent contribution" : "Fit optional Planter Bed"}
+        {armed
+          ? t("project.confirmPermanent", {}, "Confirm permanent contribution")
+          : t("project.fitPlanter", {}, "Fit optional Planter Bed")}
       </HudButton>
     </>
   );

@@ -1,6 +1,7 @@
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
 import { useState } from "react";
 import { useNotice, usePending } from "../harbour/shell/world";
+import type { Translate } from "../i18n";
 import { PickField } from "../ui/choices";
 import { Dialog } from "../ui/Dialog";
 import { GameIcon } from "../ui/GameIcon";
@@ -145,12 +146,12 @@ function Steps({ project, slot, pick }: StepsProps) {
             label={t("project.slotPicker", {}, "Choose slot")}
             options={current.map((step) => ({
               id: step.id,
-              label: [labels.slot(step.id), stateOf(step)].filter(Boolean).join(" · "),
+              label: [labels.slot(step.id), stateOf(t, step)].filter(Boolean).join(" · "),
             }))}
             picked={slot.id}
             pick={(id) => pick(slots.find((step) => step.id === id) ?? slot)}
           />
-          {!slots.every(isDone) && <p role="status">{newsOf(slots)}</p>}
+          {!slots.every(isDone) && <p role="status">{newsOf(t, slots)}</p>}
         </>
       ) : (
         current.length > 1 && (
@@ -168,19 +169,22 @@ function Steps({ project, slot, pick }: StepsProps) {
   );
 }
 
-function stateOf(slot: HomeProjectSlot): string | undefined {
-  if (isDone(slot)) return "Fitted";
-  if (slot.ready) return "Ready";
-  if (slot.job?.state === "open") return "Open";
-  return slot.job?.state === "claimed" ? "Claimed" : undefined;
+function stateOf(t: Translate, slot: HomeProjectSlot): string | undefined {
+  if (isDone(slot)) return t("project.stateFitted", {}, "Fitted");
+  if (slot.ready) return t("project.stateReady", {}, "Ready");
+  if (slot.job?.state === "open") return t("project.stateOpen", {}, "Open");
+  return slot.job?.state === "claimed" ? t("project.stateClaimed", {}, "Claimed") : undefined;
 }
 
-function newsOf(slots: readonly HomeProjectSlot[]): string {
+function newsOf(t: Translate, slots: readonly HomeProjectSlot[]): string {
   const open = slots.filter(({ job }) => job?.state === "open").length;
-  if (open > 0) return `${open} open ${open === 1 ? "job" : "jobs"}`;
+  if (open > 0)
+    return open === 1
+      ? t("project.openJob", {}, "1 open job")
+      : t("project.openJobs", { count: open }, "{{count}} open jobs");
   return slots.some(({ ready, fitted }) => ready && !fitted)
-    ? "Review prepared parts"
-    : "Check supplies or wait";
+    ? t("project.reviewParts", {}, "Review prepared parts")
+    : t("project.checkSupplies", {}, "Check supplies or wait");
 }
 
 interface SlotViewProps extends StepsProps {

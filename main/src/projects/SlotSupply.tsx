@@ -40,7 +40,11 @@ export function SlotSupply({ project, slot, toggle }: SlotProps) {
           return (
             <li key={itemId}>
               <ItemChip itemId={itemId} name={item} count={supplied} need={qty} />
-              <small>{materialKind(itemId) === "raw" ? "Raw" : "Refined"}</small>
+              <small>
+                {materialKind(itemId) === "raw"
+                  ? t("project.raw", {}, "Raw")
+                  : t("project.refined", {}, "Refined")}
+              </small>
               <meter aria-hidden="true" max={qty} value={supplied} />
               {left > 0 && canSupply && job?.mode !== "volunteer" ? (
                 <HudButton

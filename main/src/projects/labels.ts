@@ -14,20 +14,22 @@ export const FACING_NAMES: Readonly<Record<number, string>> = {
   270: "East",
 };
 
-const TITLES: Readonly<Record<string, [key: string, english: string]>> = {
-  LOOKOUT_WALK: ["project.lookoutWalk", "Lookout Walk project"],
-  HOME_LOOKOUT: ["project.homeLookout", "Home Lookout project"],
-  COMMUNITY_HALL: ["project.communityHallTitle", "Community Hall project"],
-};
-
 /** How projects, their places and their materials are called in the player's language. */
 export function useProjectLabels() {
   const { t } = useI18n();
   const title = ({ includesExpansion, upgradeHallId, templateId = "CHART_HOUSE" }: HomeProject) => {
     if (includesExpansion) return t("project.expandedHallTitle", {}, "Hall with expansion");
     if (upgradeHallId) return t("project.hallExpansionTitle", {}, "Community Hall expansion");
-    const [key, english] = TITLES[templateId] ?? ["project.title", "Chart House project"];
-    return t(key, {}, english);
+    switch (templateId) {
+      case "LOOKOUT_WALK":
+        return t("project.lookoutWalk", {}, "Lookout Walk project");
+      case "HOME_LOOKOUT":
+        return t("project.homeLookout", {}, "Home Lookout project");
+      case "COMMUNITY_HALL":
+        return t("project.communityHallTitle", {}, "Community Hall project");
+      default:
+        return t("project.title", {}, "Chart House project");
+    }
   };
   return {
     t,

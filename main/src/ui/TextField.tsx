@@ -1,4 +1,5 @@
 import { type FormEvent, type InputHTMLAttributes, type ReactNode, useId, useState } from "react";
+import { useI18n } from "../i18n";
 import "./controls.css";
 
 interface TextFieldProps extends InputHTMLAttributes<HTMLInputElement> {
@@ -61,12 +62,13 @@ interface PasswordFieldProps {
 }
 
 export function PasswordField({ label, autoComplete }: PasswordFieldProps) {
+  const { t } = useI18n();
   return (
     <TextField
       name="password"
       type="password"
       label={label}
-      advice="A password has 12 to 128 characters."
+      advice={t("auth.passwordHelp", {}, "A password has 12 to 128 characters.")}
       autoComplete={autoComplete}
       dir="ltr"
       minLength={12}

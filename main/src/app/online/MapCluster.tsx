@@ -99,6 +99,7 @@ function CompanionTrail() {
 
 /** Checks the player in at the next stop of their trail. */
 function TrailStop() {
+  const { t } = useI18n();
   const shell = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const disabled = useShell((state) => state.pending || state.link !== "connected");
@@ -115,7 +116,7 @@ function TrailStop() {
       disabled={disabled || !trail.near}
       onPress={() => send(shell, "CHART_HOUSE", { action: "arrive", plan_id, revision, index })}
     >
-      Check in at trail stop
+      {t("hud.trailCheckIn", {}, "Check in at trail stop")}
     </HudButton>
   );
 }
@@ -178,7 +179,8 @@ function OnlinePill() {
   });
   if (isCovered) return null;
   const isLive = link === "connected";
-  const offline = link === "connecting" ? "Connecting" : "Reconnecting";
+  const offline =
+    link === "connecting" ? t("hud.connecting", {}, "Connecting") : t("hud.reconnecting", {}, "Reconnecting");
   const label = isLive ? t("hud.onlineCount", { count }, "{{count}} online") : offline;
   const compact = new Intl.NumberFormat(locale, { notation: "compact", maximumFractionDigits: 1 });
   const text = isLive ? compact.format(count) : "…";

@@ -19,19 +19,19 @@ export function TopBar() {
   const hasControls = useShell(areWorldControlsAllowed);
   const hasPortalTool = useShell(isPortalToolAvailable);
   return (
-    <nav className="harbour-header" aria-label="World controls">
+    <nav className="harbour-header" aria-label={t("hud.worldControls", {}, "World controls")}>
       {!profile && !hudPanel && (
         <HudButton
           icon="tip"
           expanded={hasTip}
           onPress={() => store.setOpen({ tip: !hasTip, portalTool: false })}
         >
-          {hasTip ? "Hide tip" : t("hud.tip", {}, "Tip")}
+          {hasTip ? t("hud.hideTip", {}, "Hide tip") : t("hud.tip", {}, "Tip")}
         </HudButton>
       )}
       {hasControls && isFree && (
-        <HudButton icon="home" title="Home (0)" onPress={() => resetView(shell)}>
-          Home
+        <HudButton icon="home" title={t("hud.homeKey", {}, "Home (0)")} onPress={() => resetView(shell)}>
+          {t("hud.home", {}, "Home")}
         </HudButton>
       )}
       {hasPortalTool && <PortalPlace />}
@@ -76,6 +76,7 @@ function PortalPlace() {
 
 /** Under way, one button is enough. */
 export function StopSailing() {
+  const { t } = useI18n();
   const shell = useShellServices();
   const isSailing = useShell(({ snapshot, open }) => {
     const game = snapshot?.game;
@@ -88,11 +89,11 @@ export function StopSailing() {
     <HudButton
       icon="anchor"
       className="stop-sailing"
-      title="Stop autopilot"
+      title={t("hud.stopAutopilot", {}, "Stop autopilot")}
       disabled={disabled}
       onPress={() => interact(shell, "AUTOPILOT_STOP", {})}
     >
-      Stop sailing
+      {t("hud.stopSailing", {}, "Stop sailing")}
     </HudButton>
   );
 }

@@ -17,7 +17,12 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
   const { label, angle, near, travel, tiles } = guide;
   return (
     <aside className="world-guide" aria-label={t("nav.destinationGuidance", {}, "Destination guidance")}>
-      <HudButton look="quiet" className="world-guide-main" title={`Show ${label} in overview`} onPress={show}>
+      <HudButton
+        look="quiet"
+        className="world-guide-main"
+        title={t("guide.showInOverview", { label }, "Show {{label}} in overview")}
+        onPress={show}
+      >
         <i style={{ rotate: `${angle}rad` }}>
           <GameIcon name="next" />
         </i>

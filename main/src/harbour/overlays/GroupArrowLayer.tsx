@@ -1,5 +1,6 @@
 import { type Point, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { useEffect, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 import type { CrewArrowMember } from "../shell/roster";
 import { layerClass } from "./ChatBubbleLayer";
@@ -23,6 +24,7 @@ const PAUSE_MS = 50;
 
 /** Points to the crew's members and its meeting place while they are out of sight. */
 export function GroupArrowLayer(props: GroupArrowLayerProps) {
+  const { t } = useI18n();
   const { members, waypoint, reducedMotion, hidden = false, onClickMember, onClickWaypoint } = props;
   const layer = useRef<HTMLElement>(null);
   const [arrows, setArrows] = useState<GroupArrow[]>([]);
@@ -55,7 +57,7 @@ export function GroupArrowLayer(props: GroupArrowLayerProps) {
     <section
       ref={layer}
       className={layerClass("group-arrow-layer", reducedMotion)}
-      aria-label="Off-screen group member directions"
+      aria-label={t("group.directions", {}, "Off-screen group member directions")}
     >
       {arrows.map((arrow) => (
         <EdgeArrow
@@ -71,9 +73,15 @@ export function GroupArrowLayer(props: GroupArrowLayerProps) {
 const MARKS = { leader: "★ ", waypoint: "◆ ", tracked: "", member: "" };
 
 function EdgeArrow({ arrow, press }: { arrow: GroupArrow; press(): void }) {
+  const { t } = useI18n();
   const { kind, label, distanceTiles, x, y, angleRad } = arrow;
-  const away = `${label}, ${distanceTiles} tiles away`;
-  const beginning = kind === "waypoint" ? "Group waypoint " : kind === "leader" ? "Group leader " : "";
+  const place = { label, distance: distanceTiles };
+  const spoken = {
+    waypoint: t("group.spokenWaypoint", place, "Group waypoint {{label}}, {{distance}} tiles away"),
+    leader: t("group.spokenLeader", place, "Group leader {{label}}, {{distance}} tiles away"),
+    tracked: t("group.spokenMember", place, "{{label}}, {{distance}} tiles away"),
+    member: t("group.spokenMember", place, "{{label}}, {{distance}} tiles away"),
+  };
   const isWaypoint = kind === "waypoint";
   return (
     <button
@@ -81,9 +89,11 @@ function EdgeArrow({ arrow, press }: { arrow: GroupArrow; press(): void }) {
       data-hud-activation=""
       className={`group-edge-arrow is-${kind}`}
       style={{ left: x, top: y }}
-      aria-label={beginning + away}
+      aria-label={spoken[kind]}
       title={
-        isWaypoint ? `Group Waypoint: ${label} (${distanceTiles}t)` : `${label} · ${distanceTiles}t away`
+        isWaypoint
+          ? t("group.waypointAt", place, "Group Waypoint: {{label}} ({{distance}}t)")
+          : t("group.memberAway", place, "{{label}} · {{distance}}t away")
       }
       onClick={press}
     >

@@ -1,4 +1,5 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ownCrew } from "../scene/place";
 import { interact } from "./commands";
@@ -12,6 +13,7 @@ export function AutopilotPromptPanel() {
 }
 
 function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
+  const { t } = useI18n();
   const shell = useShellServices();
   const game = useShell(({ snapshot }) => snapshot?.game);
   const { width, height } = useShell(({ worldView }) => worldView.size);
@@ -23,13 +25,20 @@ function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
   return (
     <section
       role="dialog"
-      aria-label="Autopilot navigation prompt"
+      aria-label={t("sail.prompt", {}, "Autopilot navigation prompt")}
       className="autopilot-prompt"
       style={promptPlace(prompt, width, height)}
     >
-      <h2>Sail by skiff</h2>
-      <HudButton icon="close" look="quiet" aria-label="Cancel autopilot prompt" onPress={close} />
-      <p>{isCaptain ? voyageText(prompt, crew) : "Only the captain can set course"}</p>
+      <h2>{t("sail.bySkiff", {}, "Sail by skiff")}</h2>
+      <HudButton
+        icon="close"
+        look="quiet"
+        aria-label={t("sail.cancelPrompt", {}, "Cancel autopilot prompt")}
+        onPress={close}
+      />
+      <p>
+        {isCaptain ? voyageText(prompt, crew) : t("sail.captainOnly", {}, "Only the captain can set course")}
+      </p>
       <HudButton
         look="primary"
         disabled={!isCaptain || !connected}
@@ -38,7 +47,7 @@ function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
           interact(shell, "AUTOPILOT_SET", { target_x: prompt.targetX, target_y: prompt.targetY });
         }}
       >
-        Navigate here
+        {t("sail.navigateHere", {}, "Navigate here")}
       </HudButton>
       <HudButton
         disabled={!connected}
@@ -47,7 +56,7 @@ function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
           interact(shell, "PLOT_CLAIM", { target_x: prompt.worldX, target_y: prompt.worldY });
         }}
       >
-        Claim plot here
+        {t("sail.claimPlot", {}, "Claim plot here")}
       </HudButton>
     </section>
   );

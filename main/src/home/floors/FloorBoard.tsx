@@ -104,7 +104,11 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
   const label = floorLabel(floor);
   return (
     <Dialog title={t("floors.title", {}, "Starter Floor Board")} shape="side" onClose={close}>
-      <fieldset className="floor-tabs" aria-label="Floor to survey" disabled={pending}>
+      <fieldset
+        className="floor-tabs"
+        aria-label={t("floors.toSurvey", {}, "Floor to survey")}
+        disabled={pending}
+      >
         {FLOOR_CHOICES.map((choice) => (
           <HudButton
             key={choice.floor}
@@ -121,13 +125,22 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
       </fieldset>
       <p role="status">
         {survey
-          ? `${plan.rooms.length} built · ${plan.legalRooms.length} legal slots`
-          : "Surveying supported ground…"}
-        {decorations && ` · ${decorations.used}/${decorations.limit} House decorations`}
+          ? t(
+              "floors.surveyed",
+              { rooms: plan.rooms.length, slots: plan.legalRooms.length },
+              "{{rooms}} built · {{slots}} legal slots",
+            )
+          : t("floors.surveying", {}, "Surveying supported ground…")}
+        {decorations &&
+          ` · ${t("build.houseDecorations", { used: decorations.used, limit: decorations.limit }, "{{used}}/{{limit}} House decorations")}`}
       </p>
       {!plan.isSupported && (
         <p>
-          {`Build a ${floorLabel(plan.inner).toLowerCase()} room first to support ${label.toLowerCase()}.`}
+          {t(
+            "floors.unsupported",
+            { inner: floorLabel(plan.inner).toLowerCase(), floor: label.toLowerCase() },
+            "Build a {{inner}} room first to support {{floor}}.",
+          )}
         </p>
       )}
       {standsOn === 0 ? (
@@ -136,7 +149,13 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
       ) : (
         <>
           <Grounds plan={plan} survey={survey} />
-          <p>Return to the ground-floor Starter Floor Board to build or dismantle levels.</p>
+          <p>
+            {t(
+              "floors.returnToGround",
+              {},
+              "Return to the ground-floor Starter Floor Board to build or dismantle levels.",
+            )}
+          </p>
         </>
       )}
     </Dialog>
@@ -170,8 +189,12 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         pick={isSupported && !pending ? pickSlot : undefined}
       />
       <PickField
-        label="Room slot"
-        options={slots.length > 0 ? slots : [{ id: "", label: "No supported room position" }]}
+        label={t("floors.roomSlot", {}, "Room slot")}
+        options={
+          slots.length > 0
+            ? slots
+            : [{ id: "", label: t("floors.noRoomSlot", {}, "No supported room position") }]
+        }
         picked={slot?.id}
         pick={pickSlot}
         disabled={pending || slots.length === 0 || !isSupported}
@@ -181,7 +204,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         disabled={pending || !slot || !isSupported}
         onPress={() => slot && order("HOME_VERTICAL_BUILD_ROOM", { floor, x: slot.x, y: slot.y, revision })}
       >
-        {`Build room · ${costText(plan.roomCost)}`}
+        {t("floors.buildRoom", { cost: costText(plan.roomCost) }, "Build room · {{cost}}")}
       </HudButton>
       <Refusal of="HOME_VERTICAL_BUILD_ROOM" refused={refused} />
       {workshopsFor(Object.keys(plan.roomCost)).map(({ name, makes }) => (
@@ -201,8 +224,12 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
       {!stair && rooms.length > 0 && isSupported && (
         <>
           <PickField
-            label={`Stairs (${inner}↔${floor})`}
-            options={steps.length > 0 ? steps : [{ id: "", label: "No clear stair position" }]}
+            label={t("floors.stairsBetween", { inner, floor }, "Stairs ({{inner}}↔{{floor}})")}
+            options={
+              steps.length > 0
+                ? steps
+                : [{ id: "", label: t("floors.noStairSlot", {}, "No clear stair position") }]
+            }
             picked={step?.id}
             pick={pickStep}
             disabled={pending || steps.length === 0}
@@ -216,7 +243,11 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
               order("HOME_VERTICAL_BUILD_STAIR", { from_floor, to_floor, x, y, rotation, revision });
             }}
           >
-            {`Build stairs · ${costText(VERTICAL_MODULE_COSTS.stairLink)}`}
+            {t(
+              "floors.buildStairs",
+              { cost: costText(VERTICAL_MODULE_COSTS.stairLink) },
+              "Build stairs · {{cost}}",
+            )}
           </HudButton>
           <Refusal of="HOME_VERTICAL_BUILD_STAIR" refused={refused} />
         </>
@@ -228,6 +259,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
 }
 
 function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
+  const { t } = useI18n();
   const { layout, decorations, revision, order, refused } = props;
   const { floor, rooms } = plan;
   const [room, pickRoom] = usePick(rooms);
@@ -236,14 +268,19 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
   const spot = room && furnishingSpot(layout, decorations, room, template);
   return (
     <fieldset className="floor-works" disabled={pending}>
-      <legend>{`Furnish ${floorLabel(floor).toLowerCase()}`}</legend>
+      <legend>{t("floors.furnish", { floor: floorLabel(floor).toLowerCase() }, "Furnish {{floor}}")}</legend>
       <PickField
-        label="Room"
+        label={t("floors.room", {}, "Room")}
         options={rooms.map((one) => ({ id: one.id, label: at(one) }))}
         picked={room?.id}
         pick={pickRoom}
       />
-      <PickField label="Item" options={FURNISHING_OPTIONS} picked={template} pick={pickItem} />
+      <PickField
+        label={t("floors.item", {}, "Item")}
+        options={FURNISHING_OPTIONS}
+        picked={template}
+        pick={pickItem}
+      />
       <HudButton
         disabled={!spot}
         onPress={() =>
@@ -255,7 +292,7 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
           })
         }
       >
-        Place furnishing
+        {t("floors.placeFurnishing", {}, "Place furnishing")}
       </HudButton>
       <Refusal of="HOME_VERTICAL_FURNISH" refused={refused} />
     </fieldset>
@@ -263,13 +300,14 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
 }
 
 function Dismantling({ plan, pending, revision, order, refused }: Omit<WorksProps, "survey">) {
+  const { t } = useI18n();
   const { targets, clearing } = plan;
   const [target, pickTarget] = usePick(targets);
   return (
     <fieldset className="floor-works" disabled={pending}>
-      <legend>Safe structural dismantling</legend>
+      <legend>{t("floors.dismantling", {}, "Safe structural dismantling")}</legend>
       <PickField
-        label="Target"
+        label={t("floors.target", {}, "Target")}
         options={targets.map(({ id, label, blocker }) => ({
           id,
           label: blocker ? `${label} (locked)` : label,
@@ -286,7 +324,7 @@ function Dismantling({ plan, pending, revision, order, refused }: Omit<WorksProp
             order("HOME_VERTICAL_DISMANTLE", { target_kind: target.kind, target_id: target.id, revision })
           }
         >
-          Dismantle item
+          {t("floors.dismantle", {}, "Dismantle item")}
         </HudButton>
         <HudButton
           disabled={clearing.length === 0}
@@ -294,7 +332,7 @@ function Dismantling({ plan, pending, revision, order, refused }: Omit<WorksProp
             order("HOME_VERTICAL_DISMANTLE", { target_kind: "plan", steps: [...clearing], revision })
           }
         >
-          {`Ordered clear (${clearing.length})`}
+          {t("floors.orderedClear", { count: clearing.length }, "Ordered clear ({{count}})")}
         </HudButton>
       </div>
       <Refusal of="HOME_VERTICAL_DISMANTLE" refused={refused} />

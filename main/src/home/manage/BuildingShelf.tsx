@@ -62,7 +62,7 @@ function Improvements({ building, openRefit }: { building: WorldStructure; openR
     <div className="building-actions">
       {canRefit && (
         <HudButton pending={pending} onPress={openRefit}>
-          Contribution fittings
+          {t("manage.contributionFittings", {}, "Contribution fittings")}
         </HudButton>
       )}
       {canStyle && (

@@ -1,6 +1,7 @@
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import { itemDefinition } from "@brindova/content/items/catalog";
 import type { GameState } from "@brindova/protocol/gameState";
+import { useI18n } from "../../i18n";
 import { ItemArt } from "../../ui/ItemArt";
 import "./parts.css";
 
@@ -21,8 +22,9 @@ interface ComponentStockLineProps {
 
 /** The parts that something is fitted from, beside those in stock. */
 export function ComponentStockLine({ stock, needs = CHART_HOUSE_COMPONENTS }: ComponentStockLineProps) {
+  const { t } = useI18n();
   return (
-    <ul className="component-stock" aria-label="Fitted components in stock">
+    <ul className="component-stock" aria-label={t("build.componentStock", {}, "Fitted components in stock")}>
       {Object.entries(needs).map(([itemId, need]) => {
         const have = stock[itemId] ?? 0;
         return (

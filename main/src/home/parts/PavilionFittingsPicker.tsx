@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { isFillable, type Part, type Socket, socketChoices } from "./sockets";
@@ -18,6 +19,7 @@ interface PavilionFittingsPickerProps {
 
 /** A part for each socket, and then all are fitted at once. */
 export function PavilionFittingsPicker(props: PavilionFittingsPickerProps) {
+  const { t } = useI18n();
   const { sockets, parts = [], pending, blocked, label, onFit } = props;
   const [wishes, setWishes] = useState<Readonly<Record<number, string>>>({});
   const choices = socketChoices(sockets, parts, wishes);
@@ -37,8 +39,13 @@ export function PavilionFittingsPicker(props: PavilionFittingsPickerProps) {
       ))}
       {!choices.every(isFillable) && (
         <p>
-          Prepare Frames and Footings at the public Workbench
-          {needsLens && " and a Lens Assembly at public Optics"}.
+          {needsLens
+            ? t(
+                "build.prepareWithLens",
+                {},
+                "Prepare Frames and Footings at the public Workbench and a Lens Assembly at public Optics.",
+              )
+            : t("build.prepareParts", {}, "Prepare Frames and Footings at the public Workbench.")}
         </p>
       )}
       {blocked && <p role="status">{blocked}</p>}

@@ -3,6 +3,7 @@ import { HEART_BRANCH_GOALS, HEART_WORKS } from "@brindova/content/heart-works";
 import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useGame, usePending } from "../../harbour/shell/world";
+import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -36,6 +37,7 @@ interface Shown {
 
 /** The powers of a house: up to two fittings, each with a branch. Nothing changes before it was seen. */
 export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
+  const { t } = useI18n();
   const shell = useShellServices();
   const game = useGame();
   const pending = usePending();
@@ -60,14 +62,14 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
       order(shell, "HOME_REFIT", { ...plan, action: "preview" }, ({ status, message, data }) => {
         const refit = data?.refit as RefitPreview | undefined;
         if (status === "ok" && refit) show({ plan, preview: refit });
-        else setFeedback(message || "The fitting could not be previewed.");
+        else setFeedback(message || t("refit.noPreview", {}, "The fitting could not be previewed."));
       });
     }
   };
   const commit = ({ plan, preview: { fingerprint } }: Shown) => {
     order(shell, "HOME_REFIT", { ...plan, action: "commit", preview: fingerprint }, ({ status, message }) => {
       if (status === "ok") close();
-      else setFeedback(message || "That action could not be completed.");
+      else setFeedback(message || t("common.notDone", {}, "That action could not be completed."));
     });
   };
 
@@ -81,7 +83,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
     }
     if (family) {
       const site = siteFor(game, fitting);
-      if (!site) return "Step beside a clear 2×2 space near your House.";
+      if (!site) return t("refit.noSite", {}, "Step beside a clear 2×2 space near your House.");
       const beds = flowerBeds(game.you);
       const bed = beds.find(({ id }) => id === bedId) ?? beds.at(0);
       const choices = componentChoices(family, game.you.homeRefitParts ?? [], parts);
@@ -91,8 +93,12 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
   }
 
   const frame = {
-    ...{ corner: true, title: "Contribution fittings", className: "refit" },
-    ...{ onClose: close, closeLabel: "Close contribution fittings" },
+    ...{
+      corner: true,
+      title: t("manage.contributionFittings", {}, "Contribution fittings"),
+      className: "refit",
+    },
+    ...{ onClose: close, closeLabel: t("refit.close", {}, "Close contribution fittings") },
   };
   if (shown) {
     return (
@@ -106,7 +112,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
                 setFeedback("");
               }}
             >
-              Back
+              {t("common.back", {}, "Back")}
             </HudButton>
             <HudButton
               look="primary"
@@ -114,7 +120,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
               disabled={shown.preview.blocked !== undefined}
               onPress={() => commit(shown)}
             >
-              {commitLabel(shown.plan)}
+              {commitLabel(t, shown.plan)}
             </HudButton>
           </>
         }
@@ -131,9 +137,15 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
       {...frame}
       actions={
         <>
-          <span>{`${game.you.homeInfrastructure?.used ?? 3} / ${HOME_INFRASTRUCTURE_LIMIT} units`}</span>
+          <span>
+            {t(
+              "refit.unitsUsed",
+              { used: game.you.homeInfrastructure?.used ?? 3, limit: HOME_INFRASTRUCTURE_LIMIT },
+              "{{used}} / {{limit}} units",
+            )}
+          </span>
           <HudButton look="primary" pending={pending} disabled={isIdle} onPress={preview}>
-            Preview refit
+            {t("refit.previewRefit", {}, "Preview refit")}
           </HudButton>
         </>
       }
@@ -144,31 +156,58 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
   );
 }
 
-function commitLabel(plan: RefitPlan): string {
-  if ("fitting_id" in plan) return "Refit branch";
-  return "family" in plan ? "Fit contribution" : "Remove fitting";
+function commitLabel(t: Translate, plan: RefitPlan): string {
+  if ("fitting_id" in plan) return t("refit.commitBranch", {}, "Refit branch");
+  return "family" in plan
+    ? t("refit.commitFit", {}, "Fit contribution")
+    : t("refit.commitRemove", {}, "Remove fitting");
 }
 
 function Preview({ plan, preview, feedback }: Shown & { feedback: string }) {
+  const { t } = useI18n();
   const { used, nextUsed, branch, gained, lost, returns, blocked } = preview;
   const goal =
     branch &&
-    (branch.next === "base" ? "One contribution channel" : HEART_BRANCH_GOALS[branch.family][branch.next]);
+    (branch.next === "base"
+      ? t("refit.oneChannel", {}, "One contribution channel")
+      : HEART_BRANCH_GOALS[branch.family][branch.next]);
   const uses = useUses({ plan, preview });
-  const units = `${used} → ${nextUsed} / ${HOME_INFRASTRUCTURE_LIMIT} units`;
+  const units = t(
+    "refit.unitsAfter",
+    { used, next: nextUsed, limit: HOME_INFRASTRUCTURE_LIMIT },
+    "{{used}} → {{next}} / {{limit}} units",
+  );
   return (
     <>
-      <Meter label="Home infrastructure" value={nextUsed} max={HOME_INFRASTRUCTURE_LIMIT} text={units} />
+      <Meter
+        label={t("refit.homeInfrastructure", {}, "Home infrastructure")}
+        value={nextUsed}
+        max={HOME_INFRASTRUCTURE_LIMIT}
+        text={units}
+      />
       {branch && <p>{`${branch.family} ${branch.next} · ${goal}`}</p>}
-      {gained.length > 0 && <p>Gain {gained.join(" · ")}</p>}
-      {lost.length > 0 && <p>Lose {lost.join(" · ")}</p>}
-      {uses.length > 0 && <p>Uses {uses.join(" · ")}</p>}
+      {gained.length > 0 && <p>{t("refit.gain", { parts: gained.join(" · ") }, "Gain {{parts}}")}</p>}
+      {lost.length > 0 && <p>{t("refit.lose", { parts: lost.join(" · ") }, "Lose {{parts}}")}</p>}
+      {uses.length > 0 && <p>{t("refit.uses", { parts: uses.join(" · ") }, "Uses {{parts}}")}</p>}
       <p>
         {returns.length > 0
-          ? `Returns ${returns.map(({ item, quantity }) => `${quantity}× ${item === "PLANTER_BED" ? "Planter Bed" : nameOf(item)}`).join(" · ")}`
-          : "Returns no materials"}
+          ? t(
+              "refit.returns",
+              {
+                parts: returns
+                  .map(
+                    ({ item, quantity }) =>
+                      `${quantity}× ${item === "PLANTER_BED" ? "Planter Bed" : nameOf(item)}`,
+                  )
+                  .join(" · "),
+              },
+              "Returns {{parts}}",
+            )
+          : t("refit.returnsNothing", {}, "Returns no materials")}
       </p>
-      {"site" in plan && <p>{`Fit on tile ${plan.site.x + 1}-${plan.site.y + 1}`}</p>}
+      {"site" in plan && (
+        <p>{t("refit.fitOnTile", { x: plan.site.x + 1, y: plan.site.y + 1 }, "Fit on tile {{x}}-{{y}}")}</p>
+      )}
       <p role="status" className={blocked && "loss"}>
         {feedback || blocked}
       </p>

@@ -8,6 +8,7 @@ import {
   type HeartFamily,
 } from "@brindova/content/heart-works";
 import { useGame } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -42,27 +43,32 @@ interface PlanViewProps {
 }
 
 const NO_BRANCH = { branch: undefined, specialistId: undefined };
-const BRANCH_NAMES = { base: "Base", breadth: "Breadth", depth: "Depth" };
-const NONE_READY = [{ id: "", label: "None ready" }];
+
+function useNoneReady() {
+  const { t } = useI18n();
+  return [{ id: "", label: t("refit.noneReady", {}, "None ready") }];
+}
 
 export function PlanView({ wishes, change }: PlanViewProps) {
+  const { t } = useI18n();
   const { homeWorks = [] } = useGame().you;
   const { fittingId, branch } = wishes;
   const fitting = homeWorks.find(({ id }) => id === fittingId);
   const installed = homeWorks.map((work) => ({ id: work.id, label: workLabel(work) }));
-  const second = homeWorks.length < 2 ? [{ id: "", label: "Add a second fitting" }] : [];
+  const second =
+    homeWorks.length < 2 ? [{ id: "", label: t("refit.addSecond", {}, "Add a second fitting") }] : [];
   const specialise = fitting?.branch === "breadth" ? "depth" : "breadth";
   return (
     <>
       <PickField
-        label="Installed"
+        label={t("refit.installed", {}, "Installed")}
         options={[...installed, ...second]}
         picked={fitting?.id ?? ""}
         pick={(id) => change({ fittingId: id || undefined, ...NO_BRANCH })}
       />
       {fitting && (
         <HudButton onPress={() => change({ ...NO_BRANCH, branch: branch ? undefined : specialise })}>
-          {branch ? "Change family" : "Specialise"}
+          {branch ? t("refit.changeFamily", {}, "Change family") : t("refit.specialise", {}, "Specialise")}
         </HudButton>
       )}
       {fitting && branch ? (
@@ -80,37 +86,48 @@ function Branches({
   fitting,
   branch,
 }: PlanViewProps & { fitting: HomeWork; branch: HeartBranch }) {
+  const { t } = useI18n();
   const { you } = useGame();
   const { family } = fitting;
   const item = HEART_PRIMARY_COMPONENT[family];
   const ready = specialists(family, you);
   const isLeaving = fitting.branch === "base" && branch !== "base";
+  const noneReady = useNoneReady();
+  const names = {
+    base: t("refit.base", {}, "Base"),
+    breadth: t("refit.breadth", {}, "Breadth"),
+    depth: t("refit.depth", {}, "Depth"),
+  };
   return (
     <>
-      <fieldset className="refit-choices" aria-label="Branch">
+      <fieldset className="refit-choices" aria-label={t("refit.branch", {}, "Branch")}>
         {HEART_BRANCHES.map((one) => (
           <HudButton
             key={one}
             pressed={one === branch}
             onPress={() => change({ branch: one, specialistId: undefined })}
           >
-            {BRANCH_NAMES[one]}
+            {names[one]}
           </HudButton>
         ))}
       </fieldset>
-      <p>{branch === "base" ? "One contribution channel" : HEART_BRANCH_GOALS[family][branch]}</p>
+      <p>
+        {branch === "base"
+          ? t("refit.oneChannel", {}, "One contribution channel")
+          : HEART_BRANCH_GOALS[family][branch]}
+      </p>
       {isLeaving && (
         <PickField
           label={
             item === "PLANTER_BED" ? (
-              "Planter Bed"
+              t("refit.planterBed", {}, "Planter Bed")
             ) : (
               <>
                 <ItemArt itemId={item} size={22} /> {nameOf(item)}
               </>
             )
           }
-          options={ready.length > 0 ? ready : NONE_READY}
+          options={ready.length > 0 ? ready : noneReady}
           picked={(ready.find(({ id }) => id === wishes.specialistId) ?? ready.at(0))?.id}
           pick={(specialistId) => change({ specialistId })}
         />
@@ -120,18 +137,23 @@ function Branches({
 }
 
 function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWork | undefined }) {
+  const { t } = useI18n();
   const { you } = useGame();
   const { homeWorks = [], homeRefitParts = [] } = you;
   const { family } = wishes;
+  const noneReady = useNoneReady();
   const choose = (next: HeartFamily | undefined) => change({ family: next, parts: {}, bedId: undefined });
   const canRemove = homeWorks.length === 2 && fitting !== undefined;
   const choices = family ? componentChoices(family, homeRefitParts, wishes.parts) : [];
   const { planter, reedbinding } = family ? HEART_WORKS[family] : {};
-  const beds = flowerBeds(you).map(({ id }, index) => ({ id, label: `Flower bed ${index + 1}` }));
+  const beds = flowerBeds(you).map(({ id }, index) => ({
+    id,
+    label: t("refit.flowerBed", { number: index + 1 }, "Flower bed {{number}}"),
+  }));
   return (
     <>
-      <fieldset className="refit-choices" aria-label="New contribution">
-        <legend>New contribution</legend>
+      <fieldset className="refit-choices" aria-label={t("refit.newContribution", {}, "New contribution")}>
+        <legend>{t("refit.newContribution", {}, "New contribution")}</legend>
         {HEART_FAMILIES.map((one) => (
           <HudButton
             key={one}
@@ -145,7 +167,7 @@ function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWo
         ))}
         {canRemove && (
           <HudButton pressed={!family} onPress={() => choose(undefined)}>
-            Remove
+            {t("guild.remove", {}, "Remove")}
           </HudButton>
         )}
       </fieldset>
@@ -162,7 +184,7 @@ function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWo
                 <ItemArt itemId={item} size={22} /> {label}
               </>
             }
-            options={options.length > 0 ? options : NONE_READY}
+            options={options.length > 0 ? options : noneReady}
             picked={chosen?.id}
             pick={(id) => change({ parts: { ...wishes.parts, [index]: id } })}
           />
@@ -170,13 +192,13 @@ function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWo
       })}
       {planter && (
         <PickField
-          label="Planter Bed"
-          options={beds.length > 0 ? beds : NONE_READY}
+          label={t("refit.planterBed", {}, "Planter Bed")}
+          options={beds.length > 0 ? beds : noneReady}
           picked={(beds.find(({ id }) => id === wishes.bedId) ?? beds.at(0))?.id}
           pick={(bedId) => change({ bedId })}
         />
       )}
-      {reedbinding && <p>{`${reedbinding}× Reedbinding`}</p>}
+      {reedbinding && <p>{t("refit.reedbinding", { count: reedbinding }, "{{count}}× Reedbinding")}</p>}
     </>
   );
 }

@@ -49,7 +49,7 @@ export function BuildCatalogue({ close }: { close(): void }) {
         active={category}
         prefix="build"
         panelId="build-plans"
-        label="Filter buildings by category"
+        label={t("build.filterByCategory", {}, "Filter buildings by category")}
         select={(buildCategory: BuildFilter) => store.set({ buildCategory })}
       />
       <div id="build-plans">
@@ -71,16 +71,30 @@ export function BuildCatalogue({ close }: { close(): void }) {
       <div className="build-room">
         {home && (
           <p>
-            {home.used}/{home.limit} home infrastructure
+            {t(
+              "build.homeInfrastructure",
+              { used: home.used, limit: home.limit },
+              "{{used}}/{{limit}} home infrastructure",
+            )}
           </p>
         )}
         {decorations && (
           <p>
-            {decorations.used}/{decorations.limit} House decorations
+            {t(
+              "build.houseDecorations",
+              { used: decorations.used, limit: decorations.limit },
+              "{{used}}/{{limit}} House decorations",
+            )}
           </p>
         )}
         {homeWorks.length > 0 && (
-          <p>Hold your House or select an installed work to preview contribution fittings.</p>
+          <p>
+            {t(
+              "build.fittingsHelp",
+              {},
+              "Hold your House or select an installed work to preview contribution fittings.",
+            )}
+          </p>
         )}
       </div>
     </>
@@ -133,17 +147,20 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
     close();
   };
   const materials = [
-    { name: "Wood", itemId: "VUROZORE", has: inventory.Vurozore, need: cost.Vurozore },
-    { name: "Stone", itemId: "SHORESTONE", has: stone, need: cost.Shorestone },
-    { name: "Glass", itemId: "VUDADOROV", has: inventory.Vudadorov, need: cost.Vudadorov },
+    { name: t("hud.wood", {}, "Wood"), itemId: "VUROZORE", has: inventory.Vurozore, need: cost.Vurozore },
+    { name: t("hud.stone", {}, "Stone"), itemId: "SHORESTONE", has: stone, need: cost.Shorestone },
+    {
+      name: t("hud.glass", {}, "Glass"),
+      itemId: "VUDADOROV",
+      has: inventory.Vudadorov,
+      need: cost.Vudadorov,
+    },
   ].filter(({ need }) => need > 0);
   return (
     <li className={locked ? "build-plan is-locked" : "build-plan"}>
       <BuildingPicture templateId={id} />
       <div>
-        <h4>
-          Tier {tier} · {title}
-        </h4>
+        <h4>{t("build.tierOf", { tier, title }, "Tier {{tier}} · {{title}}")}</h4>
         <p className="tags">
           {materials.map(({ name, itemId, has, need }) => (
             <button
@@ -151,20 +168,26 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
               type="button"
               data-hud-activation=""
               className={has < need ? "tag loss" : "tag gain"}
-              title={`Find ${name} for this building`}
+              title={t("build.findFor", { name }, "Find {{name}} for this building")}
               onClick={() => find(itemId)}
             >
-              {has}/{need} {name} <span>· Find</span>
+              {has}/{need} {name} <span>· {t("build.find", {}, "Find")}</span>
             </button>
           ))}
           {openWorld && (
             <>
               <span className={isGrown ? "tag gain" : "tag loss"}>
-                Lv {minLevel}
+                {t("vitals.levelShort", { level: minLevel }, "Lv {{level}}")}
                 {isGrown && " ✓"}
               </span>
-              {units > 0 && <span className="tag">{units} unit</span>}
-              {hasMachines(id) && <span className="tag">Public Outdoor Pavilion · 0 Home Units</span>}
+              {units > 0 && (
+                <span className="tag">{t("build.unitCount", { count: units }, "{{count}} unit")}</span>
+              )}
+              {hasMachines(id) && (
+                <span className="tag">
+                  {t("build.publicPavilion", {}, "Public Outdoor Pavilion · 0 Home Units")}
+                </span>
+              )}
               {dependencies.map(({ name, isMet }) => (
                 <span key={name} className={isMet ? "tag gain" : "tag loss"}>
                   {name}
@@ -190,13 +213,17 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
         look={locked ? "plain" : "primary"}
         pending={pending}
         disabled={locked}
-        aria-label={locked ? undefined : `Choose ${title}`}
+        aria-label={locked ? undefined : t("build.chooseNamed", { title }, "Choose {{title}}")}
         onPress={() => {
           store.set({ preview: previewNear(game, actor, id) });
           close();
         }}
       >
-        {needsMaterials ? "Need materials" : lockReason !== undefined ? "Locked" : "Choose"}
+        {needsMaterials
+          ? t("craft.needMaterials", {}, "Need materials")
+          : lockReason !== undefined
+            ? t("build.locked", {}, "Locked")
+            : t("build.choose", {}, "Choose")}
       </HudButton>
     </li>
   );

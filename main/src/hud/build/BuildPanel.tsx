@@ -2,6 +2,7 @@ import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { useEffect } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { ProjectSiteButtons } from "../../projects/ProjectSiteButtons";
 import { HudButton } from "../../ui/HudButton";
 import { builtStructures, carriedBy } from "../hudState";
@@ -23,6 +24,7 @@ export default function BuildPanel({ close }: PanelProps) {
 
 /** On one's own island, which lies on a claimed plot. */
 function IslandBuilding({ close }: { close(): void }) {
+  const { t } = useI18n();
   const { Vurozore, Vudadorov } = useGame().you.inventory;
   return (
     <>
@@ -31,16 +33,23 @@ function IslandBuilding({ close }: { close(): void }) {
           {Vurozore} Vurozore · {Vudadorov} Vudadorov
         </b>
       </p>
-      <p>Gather materials and use the placement preview to start building.</p>
+      <p>{t("build.startHelp", {}, "Gather materials and use the placement preview to start building.")}</p>
       <PlotSection />
       <StarterHeartChooser />
-      <p>Choose an object, then tap a clear patch of your claimed plot. Protected paths stay open.</p>
+      <p>
+        {t(
+          "build.plotHelp",
+          {},
+          "Choose an object, then tap a clear patch of your claimed plot. Protected paths stay open.",
+        )}
+      </p>
       <BuildCatalogue close={close} />
     </>
   );
 }
 
 function LandBuilding({ close }: { close(): void }) {
+  const { t } = useI18n();
   const { you } = useGame();
   const { used, capacity } = carriedBy(you);
   const { Vurozore, Vudadorov } = you.inventory;
@@ -50,20 +59,48 @@ function LandBuilding({ close }: { close(): void }) {
       <ProjectSiteButtons close={close} />
       <p>
         <b>
-          Wood {Vurozore} · Stone {you.stone ?? 0} · Glass {Vudadorov} · Pack {used}/{capacity}
+          {t(
+            "build.carried",
+            { wood: Vurozore, stone: you.stone ?? 0, glass: Vudadorov, used, capacity },
+            "Wood {{wood}} · Stone {{stone}} · Glass {{glass}} · Pack {{used}}/{{capacity}}",
+          )}
         </b>
       </p>
       {you.homeBuilt && !you.assembly && <StarterHeartChooser />}
       <BuildCatalogue close={close} />
       <section>
-        <h3>{you.homeBuilt ? "Your House" : "Build your House"}</h3>
-        <p>Collect Wood and Stone, preview your placement, and build in stages as materials arrive.</p>
+        <h3>
+          {you.homeBuilt
+            ? t("build.yourHouse", {}, "Your House")
+            : t("build.buildYourHouse", {}, "Build your House")}
+        </h3>
+        <p>
+          {t(
+            "build.houseHelp",
+            {},
+            "Collect Wood and Stone, preview your placement, and build in stages as materials arrive.",
+          )}
+        </p>
         <p>
           {you.homeBuilt
-            ? "Use the door to step inside. Hold the House to open its management controls."
-            : "Every building takes Wood, Stone, and active construction time. Carry what fits in your pack, start building until resources are used up, then gather more to finish."}
+            ? t(
+                "build.houseBuiltHelp",
+                {},
+                "Use the door to step inside. Hold the House to open its management controls.",
+              )
+            : t(
+                "build.materialsHelp",
+                {},
+                "Every building takes Wood, Stone, and active construction time. Carry what fits in your pack, start building until resources are used up, then gather more to finish.",
+              )}
         </p>
-        <p>Choose any building plan, then tap anywhere on valid solid land to stake and construct it.</p>
+        <p>
+          {t(
+            "build.planHelp",
+            {},
+            "Choose any building plan, then tap anywhere on valid solid land to stake and construct it.",
+          )}
+        </p>
       </section>
       {!(you.homeBuilt && !you.assembly) && <StarterHeartChooser />}
     </>
@@ -72,6 +109,7 @@ function LandBuilding({ close }: { close(): void }) {
 
 /** For whoever stands beside their house, and has hearts to change there. */
 function ManageHouse({ close }: { close(): void }) {
+  const { t } = useI18n();
   const { store } = useShellServices();
   const game = useGame();
   const actor = useActor();
@@ -84,7 +122,7 @@ function ManageHouse({ close }: { close(): void }) {
   };
   return (
     <HudButton icon="home" onPress={manage}>
-      Manage House
+      {t("build.manageHouse", {}, "Manage House")}
     </HudButton>
   );
 }

@@ -1,35 +1,40 @@
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { ENTRY_COVES } from "../../maps/regions";
 import { HudButton } from "../../ui/HudButton";
 
 /** The place in the sea on which one's island lies: given up when it is empty, then claimed anew. */
 export function PlotSection() {
+  const { t } = useI18n();
   const { you, encounter } = useGame();
   const pending = usePending();
   const send = useSend();
   if (you.plotClaimed) {
     return (
-      <section aria-label="Land plot ownership">
-        <h3>Claimed plot</h3>
-        <p>Clear the plot in person before releasing your claim.</p>
+      <section aria-label={t("build.plot", {}, "Land plot ownership")}>
+        <h3>{t("build.plotClaimed", {}, "Claimed plot")}</h3>
+        <p>{t("build.plotReleaseHelp", {}, "Clear the plot in person before releasing your claim.")}</p>
         {!encounter && (
           <HudButton
             pending={pending}
             disabled={you.structures.length > 0}
             onPress={() => send("PLOT_ABANDON", {})}
           >
-            Release empty plot
+            {t("build.plotRelease", {}, "Release empty plot")}
           </HudButton>
         )}
       </section>
     );
   }
   return (
-    <section aria-label="Land plot ownership">
-      <h3>No plot claimed</h3>
+    <section aria-label={t("build.plot", {}, "Land plot ownership")}>
+      <h3>{t("build.plotNone", {}, "No plot claimed")}</h3>
       <p>
-        Your previous plot was released. Long-press any open coastline on the map (Claim plot here) or pick a
-        regional entry cove below to claim your next plot before building.
+        {t(
+          "build.plotNoneHelp",
+          {},
+          "Your previous plot was released. Long-press any open coastline on the map (Claim plot here) or pick a regional entry cove below to claim your next plot before building.",
+        )}
       </p>
       <ul className="hud-list">
         {ENTRY_COVES.map(({ id, regionName, coveName, x, y }) => (
@@ -41,7 +46,7 @@ export function PlotSection() {
                 send("PLOT_CLAIM", { target_x: x, target_y: y, label: `${regionName} · ${coveName}` })
               }
             >
-              Claim in {regionName}
+              {t("build.plotClaimIn", { region: regionName }, "Claim in {{region}}")}
             </HudButton>
           </li>
         ))}

@@ -35,25 +35,31 @@ export function StarterHeartChooser() {
   };
   return (
     <section>
-      <h3>Mount your free starter heart</h3>
+      <h3>{t("build.starterHeart", {}, "Mount your free starter heart")}</h3>
       <p>
         {canMount
-          ? "Choose the contribution installed on your House. Different families combine their actions."
-          : "Complete your House and stand beside its doorway to mount a heart."}
+          ? t(
+              "build.starterHeartHelp",
+              {},
+              "Choose the contribution installed on your House. Different families combine their actions.",
+            )
+          : t(
+              "build.starterHeartLater",
+              {},
+              "Complete your House and stand beside its doorway to mount a heart.",
+            )}
       </p>
       <ul className="hud-list">
         {offered.map(({ templateId, family, action }) => (
           <li key={templateId}>
             <PowerFamilyMark family={family} />
             <span>
-              <b>
-                {family} heart · {action}
-              </b>
+              <b>{t("build.heartAction", { family, action }, "{{family}} heart · {{action}}")}</b>
               <br />
               {inWords(t, family)}
             </span>
             <HudButton pending={pending} disabled={!canMount} onPress={() => fit(templateId)}>
-              Fit {family} heart
+              {t("build.fitHeart", { family }, "Fit {{family}} heart")}
             </HudButton>
           </li>
         ))}
@@ -66,8 +72,11 @@ export function StarterHeartChooser() {
               <span>
                 <small>{description}</small>
                 <small>
-                  Free starter · {HEART_FITTINGS[templateId].infrastructureUnits} of 6 infrastructure units ·
-                  one channel
+                  {t(
+                    "build.heartFreeStarter",
+                    { units: HEART_FITTINGS[templateId].infrastructureUnits },
+                    "Free starter · {{units}} of 6 infrastructure units · one channel",
+                  )}
                 </small>
               </span>
             </li>
@@ -91,6 +100,7 @@ function inWords(t: Translate, family: (typeof STARTER_HEARTS)[number]["family"]
 }
 
 function FittedHearts({ you: { assembly, homeWorks = [] } }: { you: You }) {
+  const { t } = useI18n();
   if (homeWorks.length > 0 || !assembly) {
     return (
       <ul className="hud-list">
@@ -106,10 +116,22 @@ function FittedHearts({ you: { assembly, homeWorks = [] } }: { you: You }) {
   return (
     <section>
       <h3>
-        <PowerFamilyMark family={family} /> {family} heart fitted
+        <PowerFamilyMark family={family} /> {t("build.heartFitted", { family }, "{{family}} heart fitted")}
       </h3>
-      <p>{HEART_FAMILY_POWERS[family]} · one independently committed channel</p>
-      <p>Protected starter · {HEART_FITTINGS[templateId].infrastructureUnits} of 6 infrastructure units</p>
+      <p>
+        {t(
+          "build.heartChannel",
+          { power: HEART_FAMILY_POWERS[family] },
+          "{{power}} · one independently committed channel",
+        )}
+      </p>
+      <p>
+        {t(
+          "build.heartProtected",
+          { units: HEART_FITTINGS[templateId].infrastructureUnits },
+          "Protected starter · {{units}} of 6 infrastructure units",
+        )}
+      </p>
     </section>
   );
 }

@@ -3,6 +3,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, powerIcon } from "../../home/powers";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -22,11 +23,9 @@ import {
 import { SecondChannelPermission } from "./SecondChannelPermission";
 import "./context.css";
 
-const OBSERVATORY_NOTE =
-  "Observatory run · ~10–15 min · Leave any time; unfinished runs forfeit completion rewards while saved balances stay intact.";
-
 /** What can be done with the thing that the player has chosen, and the way to let go of what they are doing. */
 export function ContextPanel({ target }: { target: GameTarget | undefined }) {
+  const { t } = useI18n();
   const game = useGame();
   const send = useSend();
   const now = useHudClock(game);
@@ -36,16 +35,20 @@ export function ContextPanel({ target }: { target: GameTarget | undefined }) {
   return (
     <Shelf
       corner
-      label="Contextual interaction"
+      label={t("context.title", {}, "Contextual interaction")}
       title={target?.label ?? elsewhere ?? ""}
       className={target && isSpecialistWork(target) ? "context-specialist" : undefined}
       actions={
         canRelease && (
           <HudButton
-            aria-label={`Release my contribution${elsewhere ? ` to ${elsewhere}` : ""}`}
+            aria-label={
+              elsewhere
+                ? t("context.releaseTo", { elsewhere }, "Release my contribution to {{elsewhere}}")
+                : t("context.releaseMine", {}, "Release my contribution")
+            }
             onPress={() => send("INTERACT_STOP", {})}
           >
-            Release
+            {t("context.release", {}, "Release")}
           </HudButton>
         )
       }
@@ -54,8 +57,16 @@ export function ContextPanel({ target }: { target: GameTarget | undefined }) {
       {elsewhere && (
         <p>
           {game.you.interaction
-            ? `You are operating ${elsewhere}. Release stops your contribution there.`
-            : `Your contribution is reserved at ${elsewhere}. Release stops your contribution there.`}
+            ? t(
+                "context.operatingElsewhere",
+                { elsewhere },
+                "You are operating {{elsewhere}}. Release stops your contribution there.",
+              )
+            : t(
+                "context.reservedElsewhere",
+                { elsewhere },
+                "Your contribution is reserved at {{elsewhere}}. Release stops your contribution there.",
+              )}
         </p>
       )}
       {progress && <Meter label={progress.label} value={progress.share} max={1} text="" />}
@@ -71,6 +82,7 @@ interface TargetUsesProps {
 }
 
 function TargetUses({ target, model, now }: TargetUsesProps) {
+  const { t } = useI18n();
   const { id, action, state, destination, powers = [] } = target;
   const { power, isWorking, isWaiting } = model;
   const isGate = id.startsWith("waygate:");
@@ -78,7 +90,15 @@ function TargetUses({ target, model, now }: TargetUsesProps) {
   return (
     <>
       {state && action !== "SALVAGE" && !isBusy && <p>{state}</p>}
-      {(destination === "OBSERVATORY" || id === "observatory-door") && <p>{OBSERVATORY_NOTE}</p>}
+      {(destination === "OBSERVATORY" || id === "observatory-door") && (
+        <p>
+          {t(
+            "context.observatoryNote",
+            {},
+            "Observatory run · ~10–15 min · Leave any time; unfinished runs forfeit completion rewards while saved balances stay intact.",
+          )}
+        </p>
+      )}
       {powers.length > 0 && !isBusy && <Ways target={target} power={power} />}
       {power && !isWorking && <Contribution target={target} model={model} now={now} />}
       {!power && !isWorking && !isGate && <OwnAction target={target} isResting={model.restMs > 0} />}
@@ -89,12 +109,17 @@ function TargetUses({ target, model, now }: TargetUsesProps) {
 }
 
 function Ways({ target, power }: { target: GameTarget; power: ContextModel["power"] }) {
+  const { t } = useI18n();
   const { store } = useShellServices();
   const { you } = useGame();
   const { id: targetId, label, action, powers = [] } = target;
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset cannot be laid out as a row everywhere.
-    <div role="group" aria-label={`Ways to operate ${label}`} className="context-row">
+    <div
+      role="group"
+      aria-label={t("context.waysToOperate", { label }, "Ways to operate {{label}}")}
+      className="context-row"
+    >
       {action !== "POWER" && (
         <HudButton
           icon={targetActionIcon(target)}
@@ -144,16 +169,23 @@ function OwnAction({ target, isResting }: { target: GameTarget; isResting: boole
 }
 
 function CommittedSources({ sources }: Pick<ContextModel, "sources">) {
+  const { t } = useI18n();
   const game = useGame();
   if (sources.length === 0) return null;
   return (
-    <ul aria-label="Committed homestead sources" className="context-sources">
+    <ul
+      aria-label={t("context.committedSources", {}, "Committed homestead sources")}
+      className="context-sources"
+    >
       {sources.map((source) => {
         const description = sourceDescription(game, source);
         const role = sourceRole(game, source);
         const owner = description.slice(0, description.indexOf("’"));
         return (
-          <li key={`${description}${source.channel}`} aria-label={`${description} · committed`}>
+          <li
+            key={`${description}${source.channel}`}
+            aria-label={t("context.committed", { description }, "{{description}} · committed")}
+          >
             <PowerFamilyMark family={source.affinity} /> {owner} · {role}
           </li>
         );

@@ -3,6 +3,7 @@ import type { PowerSource } from "@brindova/protocol/families/interaction";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { powerIcon } from "../../home/powers";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { type ContextModel, type HomeSource, ownerName, powerAdvice, sourceRef } from "./model";
 
@@ -14,6 +15,7 @@ interface ContributionProps {
 
 /** What a mechanism still needs, and what the player can give to it. */
 export function Contribution({ target, model, now }: ContributionProps) {
+  const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -24,7 +26,10 @@ export function Contribution({ target, model, now }: ContributionProps) {
   const isShared = apparatusAvailable || apparatusRoles.length > 0;
   const canUseApparatus = !activity && apparatusAvailable;
   const isHeld = pending || isCommitted || restMs > 0;
-  const needs = missing.length > 0 ? `Needs ${missing.join(" + ")}` : "Contributions ready";
+  const needs =
+    missing.length > 0
+      ? t("context.needs", { powers: missing.join(" + ") }, "Needs {{powers}}")
+      : t("context.powersReady", {}, "Contributions ready");
   const joinSeconds = Math.max(0, Math.floor(((activity?.expiresAt ?? now) - now) / 1000));
   const commit = (source: PowerSource | undefined, use_relay?: true) =>
     send("INTERACT_START", {
@@ -35,7 +40,11 @@ export function Contribution({ target, model, now }: ContributionProps) {
     });
   return (
     <>
-      <p role="status">{isWaiting ? `${needs} · ${joinSeconds}s to join` : needs}</p>
+      <p role="status">
+        {isWaiting
+          ? t("context.timeToJoin", { needs, seconds: joinSeconds }, "{{needs}} · {{seconds}}s to join")
+          : needs}
+      </p>
       {!isCommittedHere &&
         ownChoices.map((source) => (
           <HudButton
@@ -47,24 +56,40 @@ export function Contribution({ target, model, now }: ContributionProps) {
             onPress={() => commit(source)}
           >
             {source.channel === 1
-              ? `Operate ${ownerName(game, source)}’s second channel`
-              : `Commit my ${HEART_FAMILY_POWERS[source.affinity]}`}
+              ? t(
+                  "context.operateSecond",
+                  { name: ownerName(game, source) },
+                  "Operate {{name}}’s second channel",
+                )
+              : t("context.commit", { power: HEART_FAMILY_POWERS[source.affinity] }, "Commit my {{power}}")}
           </HudButton>
         ))}
       {!isCommittedHere && ownChoices.length === 0 && !target.specialist && (
         <p className={isShared ? "context-aside" : undefined}>{powerAdvice(target, ownsHome)}</p>
       )}
-      {restMs > 0 && <p>Contribution ready in {Math.ceil(restMs / 1000)}s</p>}
+      {restMs > 0 && (
+        <p>
+          {t("context.readyIn", { seconds: Math.ceil(restMs / 1000) }, "Contribution ready in {{seconds}}s")}
+        </p>
+      )}
       {!activity && apparatusRoles.length > 0 && (
-        <p>Attune the labelled {apparatusRoles.join(" + ")} apparatus for the sequential route.</p>
+        <p>
+          {t(
+            "context.attuneHelp",
+            { roles: apparatusRoles.join(" + ") },
+            "Attune the labelled {{roles}} apparatus for the sequential route.",
+          )}
+        </p>
       )}
       {canUseApparatus && (
         <>
           {ownChoices.length > 0 && (
-            <p className="context-hint">The apparatus add whatever your heart lacks.</p>
+            <p className="context-hint">
+              {t("context.apparatusHelp", {}, "The apparatus add whatever your heart lacks.")}
+            </p>
           )}
           <HudButton look="primary" disabled={isHeld} onPress={() => commit(relayChoice, true)}>
-            Use attuned apparatus
+            {t("context.useApparatus", {}, "Use attuned apparatus")}
           </HudButton>
         </>
       )}

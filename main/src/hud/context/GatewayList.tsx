@@ -1,11 +1,13 @@
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { findWaygate } from "@brindova/content/waygates/placed";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { crewOf } from "../hudState";
 
 /** A World Gateway leads to every other that the player has found. */
 export function GatewayList({ gateId }: { gateId: string }) {
+  const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -23,15 +25,15 @@ export function GatewayList({ gateId }: { gateId: string }) {
             disabled={pending}
             onPress={() => send("INTERACT_START", { target_id: `waygate:${gateId}` })}
           >
-            Discover Gateway
+            {t("gateway.discover", {}, "Discover Gateway")}
           </HudButton>
-          <p>Attune this gateway to your network</p>
+          <p>{t("gateway.discoverHelp", {}, "Attune this gateway to your network")}</p>
         </>
       )}
       <p>
         {others.length > 0
-          ? `Travel to a discovered gateway (${others.length}):`
-          : "Explore the islands to discover more gateways to travel between."}
+          ? t("gateway.travelTo", { count: others.length }, "Travel to a discovered gateway ({{count}}):")
+          : t("gateway.explore", {}, "Explore the islands to discover more gateways to travel between.")}
       </p>
       {others.map(({ id, name, regionId, islandName }) => (
         <HudButton

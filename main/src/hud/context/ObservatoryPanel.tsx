@@ -4,6 +4,7 @@ import { useState } from "react";
 import { buildControlCommand, findBayForTarget, isHeldBy } from "../../engine3d/observatory/controls";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -23,6 +24,7 @@ interface ObservatoryPanelProps {
 
 /** How the chosen control of the Observatory stands, and what its bay waits for. */
 export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
+  const { t } = useI18n();
   const game = useGame();
   const now = useHudClock(game);
   const [hint, setHint] = useState(0);
@@ -36,14 +38,15 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
   return (
     <Shelf
       corner
-      label="Observatory control"
+      label={t("observatory.control", {}, "Observatory control")}
       title={label}
       className={status?.stable ? "context-stable" : undefined}
       actions={
         <>
           {isLever && <LeverButton target={target} />}
           <HudButton onPress={() => setHint((hint + 1) % (HINTS + 1))}>
-            Hint{hint > 0 && ` ${hint}/${HINTS}`}
+            {t("observatory.hint", {}, "Hint")}
+            {hint > 0 && ` ${hint}/${HINTS}`}
           </HudButton>
         </>
       }
@@ -51,18 +54,27 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
       {state && (!status || isPlain) && <p>{state}</p>}
       {sequence && (
         <p>
-          <strong>Revealed star diagram</strong> {sequence}
+          <strong>{t("observatory.starDiagram", {}, "Revealed star diagram")}</strong> {sequence}
         </p>
       )}
       {status && !isPlain && <p role="status">{status.text}</p>}
       {status && !isPlain && Boolean(lever?.holdAt) && (
-        <Meter label="Pressure" value={Math.min(1, status.progress)} max={1} text="" />
+        <Meter
+          label={t("observatory.pressure", {}, "Pressure")}
+          value={Math.min(1, status.progress)}
+          max={1}
+          text=""
+        />
       )}
       {crew && <p>{crew}</p>}
       <p>
         {isLever
-          ? "F chooses nearby · E toggles the lever."
-          : "F chooses nearby · E operates. Or tap the control in the room."}
+          ? t("observatory.leverKeys", {}, "F chooses nearby · E toggles the lever.")
+          : t(
+              "observatory.controlKeys",
+              {},
+              "F chooses nearby · E operates. Or tap the control in the room.",
+            )}
       </p>
       {hint > 0 && <p role="status">{observatoryHint(hint, encounter, target, now)}</p>}
     </Shelf>
@@ -70,6 +82,7 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
 }
 
 function LeverButton({ target }: { target: GameTarget }) {
+  const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -80,7 +93,9 @@ function LeverButton({ target }: { target: GameTarget }) {
   };
   return (
     <HudButton look="primary" disabled={pending} onPress={press}>
-      {lever && isHeldBy(lever, game.you.id) ? "Release lever" : "Hold lever"}
+      {lever && isHeldBy(lever, game.you.id)
+        ? t("observatory.releaseLever", {}, "Release lever")
+        : t("observatory.holdLever", {}, "Hold lever")}
     </HudButton>
   );
 }

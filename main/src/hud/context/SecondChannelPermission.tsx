@@ -2,11 +2,13 @@ import { stoneConsoleLane, tideValveChannel } from "@brindova/content/expedition
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { useState } from "react";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 
 /** A fitting of the breadth branch has a second channel, which its owner can lend to somebody of their Group. */
 export function SecondChannelPermission({ target }: { target: GameTarget }) {
+  const { t } = useI18n();
   const { you, contributionPermissions = [], flotillas } = useGame();
   const pending = usePending();
   const send = useSend();
@@ -16,7 +18,7 @@ export function SecondChannelPermission({ target }: { target: GameTarget }) {
     const revoke = { action: "revoke", structure_id: given.structureId } as const;
     return (
       <HudButton pending={pending} onPress={() => send("CONTRIBUTION_PERMISSION", revoke)}>
-        Withdraw second channel
+        {t("context.withdrawSecond", {}, "Withdraw second channel")}
       </HudButton>
     );
   }
@@ -29,9 +31,9 @@ export function SecondChannelPermission({ target }: { target: GameTarget }) {
   return (
     <div className="context-row">
       <PickField
-        label="Second channel operator"
+        label={t("context.secondOperator", {}, "Second channel operator")}
         options={[
-          { id: "", label: "Choose operator", disabled: true },
+          { id: "", label: t("context.chooseOperator", {}, "Choose operator"), disabled: true },
           ...members.map(({ accountId, characterName, username }) => {
             return { id: accountId, label: characterName || username };
           }),
@@ -40,7 +42,7 @@ export function SecondChannelPermission({ target }: { target: GameTarget }) {
         pick={choose}
       />
       <HudButton
-        aria-label="Approve second channel"
+        aria-label={t("context.approveSecond", {}, "Approve second channel")}
         pending={pending}
         disabled={!operator}
         onPress={() =>
@@ -51,7 +53,7 @@ export function SecondChannelPermission({ target }: { target: GameTarget }) {
           })
         }
       >
-        Approve channel
+        {t("context.approveChannel", {}, "Approve channel")}
       </HudButton>
     </div>
   );

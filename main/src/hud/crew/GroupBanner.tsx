@@ -60,24 +60,27 @@ function Together() {
   };
   return (
     <div className="crew-together">
-      {count > 1 && !encounter && <span>Group ({count})</span>}
+      {count > 1 && !encounter && <span>{t("group.countMembers", { count }, "Group ({{count}})")}</span>}
       <HudButton icon="exit" look="quiet" pending={pending} onPress={leave}>
         {encounter
-          ? "Leave Observatory"
+          ? t("group.leaveObservatory", {}, "Leave Observatory")
           : crew?.shoreDock
-            ? "Retract mooring"
+            ? t("group.retractMooring", {}, "Retract mooring")
             : t("social.leaveGroup", {}, "Leave Group")}
       </HudButton>
       {encounter && encounter.id === asked && !encounter.closed && (
         <LeaveQuestion
-          title="Leave unfinished Observatory?"
-          confirm="Confirm leave"
-          stay="Stay"
+          title={t("group.leaveUnfinished", {}, "Leave unfinished Observatory?")}
+          confirm={t("group.confirmLeave", {}, "Confirm leave")}
+          stay={t("social.stayInGroup", {}, "Stay")}
           leave={() => send("EXPEDITION_LEAVE", {})}
           close={() => ask(undefined)}
         >
-          This Observatory run (~10–15 min complete) is still in progress. Leaving now returns you safely home
-          and forfeits this run’s completion rewards; saved inventory and earlier completions stay intact.
+          {t(
+            "group.leaveUnfinishedHelp",
+            {},
+            "This Observatory run (~10–15 min complete) is still in progress. Leaving now returns you safely home and forfeits this run’s completion rewards; saved inventory and earlier completions stay intact.",
+          )}
         </LeaveQuestion>
       )}
       {!encounter && count > 1 && crew?.id === asked && (

@@ -17,7 +17,8 @@ export function InvitationCard({ invite, now }: { invite: FlotillaInvite; now: n
     <article className="crew-card">
       <h3>{t("hud.groupInvite", {}, "Group invitation")}</h3>
       <p dir="auto">
-        {hosts?.join(", ") || fromName || "An explorer"} · {secondsLeft(expiresAt, now)}s
+        {hosts?.join(", ") || fromName || t("group.anExplorer", {}, "An explorer")} ·{" "}
+        {secondsLeft(expiresAt, now)}s
       </p>
       <div className="crew-actions">
         <HudButton look="primary" pending={pending} onPress={() => send("DOCK_ACCEPT", { invite_id: id })}>
@@ -28,7 +29,7 @@ export function InvitationCard({ invite, now }: { invite: FlotillaInvite; now: n
         </HudButton>
         {canReport() && (
           <HudButton look="quiet" onPress={() => openReport({ id: from, kind: "invitation", ref: id })}>
-            Report
+            {t("guild.report", {}, "Report")}
           </HudButton>
         )}
       </div>

@@ -39,7 +39,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
           disabled={ready.includes(you.id)}
           onPress={() => send("DESTINATION_READY", { proposal_id: id })}
         >
-          I’m Ready
+          {t("group.ready", {}, "I’m Ready")}
         </HudButton>
         {isLeader && waygateTarget && (
           <HudButton look={leaderLook} pending={pending} disabled={mustWait} onPress={travel}>
@@ -53,11 +53,11 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
             disabled={mustWait}
             onPress={() => send("ROOM_TRANSFER", {})}
           >
-            Travel together
+            {t("group.travelTogether", {}, "Travel together")}
           </HudButton>
         )}
         <HudButton pending={pending} onPress={() => send("DESTINATION_CANCEL", {})}>
-          Cancel proposal
+          {t("group.cancelProposal", {}, "Cancel proposal")}
         </HudButton>
       </div>
     </article>

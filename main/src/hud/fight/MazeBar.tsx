@@ -27,10 +27,14 @@ export function MazeBar({ maze, now, pending, chalk, swat, send }: MazeBarProps)
   const mark = t("maze.chalk", {}, "Mark Chalk (C)");
   const bait = t("maze.distract", {}, "Crumb Bait (Q)");
   return (
-    <section className="maze-hud-bar" aria-label="Labyrinth objective and actions">
+    <section className="maze-hud-bar" aria-label={t("maze.controls", {}, "Labyrinth objective and actions")}>
       <MazeStatus maze={maze} />
       {/* biome-ignore lint/a11y/useSemanticElements: these buttons are no form */}
-      <div className="maze-hud-actions" role="group" aria-label="Labyrinth quick actions">
+      <div
+        className="maze-hud-actions"
+        role="group"
+        aria-label={t("maze.quickActions", {}, "Labyrinth quick actions")}
+      >
         <SwatMedallion disabled={pending || swatCooldownUntil > now} onSwat={swat} />
         <HudButton
           pending={pending}
@@ -41,26 +45,30 @@ export function MazeBar({ maze, now, pending, chalk, swat, send }: MazeBarProps)
             chalk.next();
           }}
         >
-          {chalk.symbol} Chalk
+          {t("maze.chalkMark", { symbol: chalk.symbol }, "{{symbol}} Chalk")}
         </HudButton>
         <HudButton
           icon="tip"
           pending={pending}
           disabled={wait > 0}
-          title={wait > 0 ? `Bait recharging (${wait}s)` : bait}
+          title={
+            wait > 0 ? t("maze.baitRecharging", { seconds: wait }, "Bait recharging ({{seconds}}s)") : bait
+          }
           aria-label={bait}
           onPress={() => send("MAZE_DISTRACT_CRITTERS", {})}
         >
-          {wait > 0 ? `${wait}s` : "Bait"}
+          {wait > 0 ? `${wait}s` : t("maze.bait", {}, "Bait")}
         </HudButton>
         <HudButton
           look={armed ? "danger" : "plain"}
           pending={pending}
-          title="Leave sea-cave run cleanly (your saved inventory stays intact)"
-          aria-label={armed ? "Confirm leave maze" : "Leave maze"}
+          title={t("maze.leaveHelp", {}, "Leave sea-cave run cleanly (your saved inventory stays intact)")}
+          aria-label={
+            armed ? t("maze.confirmLeave", {}, "Confirm leave maze") : t("maze.leaveMaze", {}, "Leave maze")
+          }
           onPress={() => leave(() => send("MAZE_LEAVE", {}))}
         >
-          {armed ? "Confirm" : "Leave"}
+          {armed ? t("common.confirm", {}, "Confirm") : t("maze.leave", {}, "Leave")}
         </HudButton>
       </div>
     </section>

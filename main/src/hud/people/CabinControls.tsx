@@ -1,5 +1,6 @@
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { actionButtonLabel } from "../context/actionLabel";
 
@@ -7,6 +8,7 @@ const TABLE_REACH = 192;
 
 /** Who may visit, decided at the table of the house. */
 export function CabinControls() {
+  const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
   const send = useSend();
@@ -14,8 +16,11 @@ export function CabinControls() {
   return (
     <>
       <p>
-        Tap the south doorway when standing beside it to leave. The owner chooses Private, Friends, Guild or
-        Public visits in Guild. Visitors can enter only while the owner is online and the door is open.
+        {t(
+          "people.cabinHelp",
+          {},
+          "Tap the south doorway when standing beside it to leave. The owner chooses Private, Friends, Guild or Public visits in Guild. Visitors can enter only while the owner is online and the door is open.",
+        )}
       </p>
       {game.targets
         .filter(({ action }) => action === "PRIVACY")
@@ -31,7 +36,7 @@ export function CabinControls() {
               >
                 {actionButtonLabel(target, cabinOpen)}
               </HudButton>
-              {!isNear && <p>Walk near the table before changing visits.</p>}
+              {!isNear && <p>{t("people.walkToTable", {}, "Walk near the table before changing visits.")}</p>}
             </section>
           );
         })}

@@ -1,3 +1,4 @@
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import "./compass-trail-cue.css";
 
@@ -9,11 +10,17 @@ interface CompassTrailCueProps {
 
 /** Where the trail to a companion leads next. */
 export function CompassTrailCue({ guidance, status, clear }: CompassTrailCueProps) {
+  const { t } = useI18n();
   if (!guidance && !status) return null;
   return (
     <p className="compass-trail-cue">
       <span role="status">{guidance?.hint ?? status}</span>
-      <HudButton icon="close" look="quiet" aria-label="Clear compass trail" onPress={clear} />
+      <HudButton
+        icon="close"
+        look="quiet"
+        aria-label={t("people.clearTrail", {}, "Clear compass trail")}
+        onPress={clear}
+      />
     </p>
   );
 }

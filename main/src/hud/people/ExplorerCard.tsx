@@ -29,17 +29,22 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const explorer = useExplorers().find(({ accountId }) => selected === `peer:${accountId}`);
   if (!explorer || game.encounter || game.tunnelMaze) return null;
   const { accountId, username, level, specialization, regionTitle, direction, distanceTiles } = explorer;
-  const person = [`@${username}`, level && `Lv ${level}`, specialization];
-  const place = [regionTitle, direction, `${distanceTiles}t away`, explorer.inWing && "In your Group"];
+  const person = [`@${username}`, level && t("vitals.levelShort", { level }, "Lv {{level}}"), specialization];
+  const place = [
+    regionTitle,
+    direction,
+    t("people.tilesAwayShort", { count: distanceTiles }, "{{count}}t away"),
+    explorer.inWing && t("people.inYourGroup", {}, "In your Group"),
+  ];
   const target = { kind: "player", id: accountId } as const;
   const close = () => shell.store.set({ selected: null });
   return (
     <Shelf
       corner
-      label="Selected explorer"
+      label={t("people.selectedExplorer", {}, "Selected explorer")}
       title={explorerTitle(explorer)}
       onClose={close}
-      closeLabel="Close"
+      closeLabel={t("common.close", {}, "Close")}
       actions={
         <>
           {explorer.canSignal && (
@@ -49,7 +54,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
                 pending={pending}
                 onPress={() => sendSignal(shell, { signal: "HELLO", audience: "player", target })}
               >
-                Wave
+                {t("people.wave", {}, "Wave")}
               </HudButton>
               <HudButton
                 icon="signals"
@@ -64,7 +69,11 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
           </HudButton>
           {distanceTiles > NEAR_TILES && <VisitButton {...{ explorer, close }} />}
           {!explorer.inWing && crewOf(game)?.captainId === game.you.id && (
-            <InviteButton accountId={accountId} label="Group Invite" disabled={!canInvite(game)} />
+            <InviteButton
+              accountId={accountId}
+              label={t("people.groupInvite", {}, "Group Invite")}
+              disabled={!canInvite(game)}
+            />
           )}
           <AddFriendButton accountId={accountId} name={explorer.characterName} />
         </>

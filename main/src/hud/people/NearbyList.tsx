@@ -12,8 +12,6 @@ import { explorerTitle } from "./ExplorerCard";
 import { InviteButton } from "./InviteButton";
 import { VisitButton } from "./VisitButton";
 
-const OTHERS_AWAY =
-  "Nobody is near you. Online elsewhere: {{count}}. See which of your friends play, and meet them:";
 const NO_LANDMARKS = ["SALVAGE", "PICKUP", "ENTER_MAZE"];
 
 /** Whom to look for instead. Who plays elsewhere is only shown to friends, and only by name. */
@@ -27,7 +25,11 @@ function NobodyNear() {
       <p>
         {isAlone
           ? t("hud.nobodyElse", {}, "Nobody else is online at the moment. Invite a friend:")
-          : t("hud.othersAway", { count: others }, OTHERS_AWAY)}
+          : t(
+              "hud.othersAway",
+              { count: others },
+              "Nobody is near you. Online elsewhere: {{count}}. See which of your friends play, and meet them:",
+            )}
       </p>
       <HudButton icon="crew" onPress={() => openPanel(shell, { tab: "friends" })}>
         {t("hud.friends", {}, "Friends")}
@@ -38,6 +40,7 @@ function NobodyNear() {
 
 /** People and places around. */
 export function NearbyList({ close }: { close(): void }) {
+  const { t } = useI18n();
   const shell = useShellServices();
   const game = useGame();
   const explorers = useExplorers();
@@ -56,17 +59,19 @@ export function NearbyList({ close }: { close(): void }) {
   };
   return (
     <>
-      {explorers.length > 0 && <h3>Explorers online ({explorers.length})</h3>}
+      {explorers.length > 0 && (
+        <h3>{t("people.explorersOnline", { count: explorers.length }, "Explorers online ({{count}})")}</h3>
+      )}
       {explorers.length === 0 && <NobodyNear />}
       <ul className="hud-list">
         {explorers.map((explorer) => {
           const { accountId, username, level, regionTitle, direction, distanceTiles } = explorer;
           const about = [
             `@${username}`,
-            level && `Lv ${level}`,
+            level && t("vitals.levelShort", { level }, "Lv {{level}}"),
             regionTitle,
             direction,
-            `${distanceTiles} tiles away`,
+            t("people.tilesAway", { count: distanceTiles }, "{{count}} tiles away"),
           ];
           return (
             <li key={accountId}>
@@ -75,11 +80,17 @@ export function NearbyList({ close }: { close(): void }) {
                 <small>{about.filter(Boolean).join(" · ")}</small>
               </span>
               <div className="item-actions">
-                <HudButton onPress={() => guide(`peer:${accountId}`)}>Guide</HudButton>
+                <HudButton onPress={() => guide(`peer:${accountId}`)}>
+                  {t("people.guide", {}, "Guide")}
+                </HudButton>
                 <VisitButton {...{ explorer, close }} />
                 <InviteButton
                   accountId={accountId}
-                  label={explorer.inWing ? "In Group" : "Invite to Group"}
+                  label={
+                    explorer.inWing
+                      ? t("people.inGroup", {}, "In Group")
+                      : t("people.inviteToGroup", {}, "Invite to Group")
+                  }
                   disabled={explorer.inWing || !canInvite(game)}
                 />
                 <AddFriendButton accountId={accountId} name={explorer.characterName} />
@@ -88,8 +99,10 @@ export function NearbyList({ close }: { close(): void }) {
           );
         })}
       </ul>
-      <h3>Landmarks & structures nearby</h3>
-      {landmarks.length === 0 && <p>No structures or landmarks nearby yet.</p>}
+      <h3>{t("people.landmarks", {}, "Landmarks & structures nearby")}</h3>
+      {landmarks.length === 0 && (
+        <p>{t("people.noLandmarks", {}, "No structures or landmarks nearby yet.")}</p>
+      )}
       <ul className="hud-list">
         {landmarks.map((target) => (
           <li key={target.id}>

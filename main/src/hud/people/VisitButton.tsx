@@ -2,17 +2,19 @@ import { visitPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useGame, usePending } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 
 /** Takes the player to an explorer who can be visited just now. */
 export function VisitButton({ explorer, close }: { explorer: ExplorerRosterEntry; close(): void }) {
+  const { t } = useI18n();
   const shell = useShellServices();
   const { you } = useGame();
   const pending = usePending();
   if (!you.openWorld || !explorer.canVisit) return null;
   return (
     <HudButton pending={pending} onPress={() => void visitPeer(shell, explorer.accountId, close)}>
-      Visit
+      {t("social.visit", {}, "Visit")}
     </HudButton>
   );
 }

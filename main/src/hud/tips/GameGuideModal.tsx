@@ -32,7 +32,7 @@ export function GameGuideModal({ onClose }: { onClose(): void }) {
         ref={panel}
         role="dialog"
         aria-modal="true"
-        aria-label="Brindova Game Guide"
+        aria-label={t("tips.guide", {}, "Brindova Game Guide")}
         className="dialog dialog--full"
       >
         {Guide ? (
@@ -40,7 +40,9 @@ export function GameGuideModal({ onClose }: { onClose(): void }) {
         ) : (
           <div className="game-guide-wait">
             <p role="status">
-              {failed ? "The Game Guide could not load. Try again in a moment." : "Loading Game Guide…"}
+              {failed
+                ? t("tips.guideFailed", {}, "The Game Guide could not load. Try again in a moment.")
+                : t("tips.guideLoading", {}, "Loading Game Guide…")}
             </p>
             <HudButton icon="close" onPress={onClose}>
               {t("common.close", {}, "Close")}

@@ -86,7 +86,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   // Whoever has gathered something has found out how to walk.
   const isArriving = onboardingStage(game) === 1 && !game.you.lastHarvest;
   return (
-    <aside className="hud-tip" role="note" aria-label="Helpful tip">
+    <aside className="hud-tip" role="note" aria-label={t("tips.helpfulTip", {}, "Helpful tip")}>
       <GameIcon name="tip" />
       <div>
         {errand?.progress && <small>{errand.progress}</small>}
@@ -112,13 +112,16 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>
-            <b>Hint {hint}/3:</b> {tutorialHints(game)[hint - 1]}
+            <b>{t("tips.hintNumber", { number: hint }, "Hint {{number}}/3:")}</b>{" "}
+            {tutorialHints(game)[hint - 1]}
           </p>
         )}
         <div className="hud-tip-more">
           {hasHints && (
             <HudButton look="quiet" onPress={() => setHint((hint + 1) % 4)}>
-              {hint === 0 ? "More hint" : `Next hint (${hint}/3)`}
+              {hint === 0
+                ? t("tips.moreHint", {}, "More hint")
+                : t("tips.nextHint", { number: hint }, "Next hint ({{number}}/3)")}
             </HudButton>
           )}
           <HudButton look="quiet" onPress={() => openPanel({ store }, { tab: "guide" })}>
@@ -129,7 +132,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <HudButton
         icon="close"
         look="quiet"
-        aria-label="Close tip"
+        aria-label={t("tips.closeTip", {}, "Close tip")}
         onPress={() => {
           recap.hide();
           store.setOpen({ tip: false });

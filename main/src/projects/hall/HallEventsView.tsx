@@ -15,7 +15,7 @@ import { PickField, usePick } from "../../ui/choices";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { ErrorLine } from "../../ui/StatusLine";
-import { creationOf, EVENT_STARTS } from "./creation";
+import { creationOf } from "./creation";
 
 const READ_EVERY_MS = 5000;
 
@@ -60,7 +60,11 @@ export function HallEventsView({ hallId }: { hallId: string }) {
         <p>
           {view.otherHall
             ? t("hall.otherMembership", {}, "Leave your current neighbourhood in Chat to join this Hall.")
-            : t("hall.membershipTerms", {}, TERMS)}
+            : t(
+                "hall.membershipTerms",
+                {},
+                "Join to make plans and exchange Signals with this Hall’s neighbours.",
+              )}
         </p>
         {!view.otherHall && (
           <HudButton
@@ -107,8 +111,6 @@ export function HallEventsView({ hallId }: { hallId: string }) {
     </>
   );
 }
-
-const TERMS = "Join to make plans and exchange Signals with this Hall’s neighbours.";
 
 function useEventWords() {
   const { t, locale } = useI18n();
@@ -162,7 +164,13 @@ function EventCard({ hallId, event, now, busy, post, vanish }: EventCardProps) {
       <h3>
         <GameIcon name={HALL_EVENT_ICONS[label]} /> {kind(label)}
       </h3>
-      <p>{`${start(startsAt)} · ${rsvps}/${HALL_EVENT_RSVP_LIMIT} RSVP`}</p>
+      <p>
+        {t(
+          "hall.rsvpCount",
+          { start: start(startsAt), count: rsvps, limit: HALL_EVENT_RSVP_LIMIT },
+          "{{start}} · {{count}}/{{limit}} RSVP",
+        )}
+      </p>
       <div className="item-actions">
         {hasStarted && rsvp && (
           <HudButton
@@ -177,7 +185,7 @@ function EventCard({ hallId, event, now, busy, post, vanish }: EventCardProps) {
           disabled={busy || (!rsvp && rsvps >= HALL_EVENT_RSVP_LIMIT)}
           onPress={() => post({ action: "rsvp", ...at, enabled: !rsvp })}
         >
-          {rsvp ? t("hall.withdrawRsvp", {}, "Withdraw RSVP") : "RSVP"}
+          {rsvp ? t("hall.withdrawRsvp", {}, "Withdraw RSVP") : t("hall.rsvp", {}, "RSVP")}
         </HudButton>
         {rsvp && !hasStarted && (
           <HudButton
@@ -242,10 +250,12 @@ function EventForm({ hallId, view, requestedAt, busy, post, leave }: EventFormPr
       />
       <PickField
         label={t("hall.eventStart", {}, "Start time")}
-        options={EVENT_STARTS.map((start) => ({
-          id: `${start.minutes}`,
-          label: t(start.key, {}, start.english),
-        }))}
+        options={[
+          { id: "0", label: t("hall.eventNow", {}, "Now") },
+          { id: "15", label: t("hall.eventQuarterHour", {}, "In 15 minutes") },
+          { id: "60", label: t("hall.eventHour", {}, "In an hour") },
+          { id: "1440", label: t("hall.eventTomorrow", {}, "Tomorrow") },
+        ]}
         picked={`${minutes}`}
         pick={(id) => {
           kept.current = null;

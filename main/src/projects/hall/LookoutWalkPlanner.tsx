@@ -6,6 +6,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { useMemo } from "react";
 import { useGame, usePending } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { useHallView } from "../../social/chat/hall/useHallView";
 import { HALL_BOARD_PATH } from "../../social/hall";
 import { HudButton } from "../../ui/HudButton";
@@ -24,21 +25,32 @@ const NEIGHBOURHOOD_TILES = 24;
 
 /** A Lookout Walk beside an expanded hall, for its owner and its neighbours. */
 export function LookoutWalkPlanner({ hall, project, guide }: LookoutWalkPlannerProps) {
+  const { t } = useI18n();
   const { worldStructures = [], you } = useGame();
   const stands = worldStructures.some(({ lookout }) => lookout?.hallId === hall.id);
   const asks = !stands && !project && hall.ownerId !== you.id;
   const path = asks ? `${HALL_BOARD_PATH}?hall=${encodeURIComponent(hall.id)}` : null;
   const { view, error } = useHallView<HallBoardView>(path, READ_EVERY_MS);
   if (stands) return null;
-  if (project) return <HudButton onPress={() => guide(project.id)}>Open Lookout Walk</HudButton>;
+  if (project)
+    return (
+      <HudButton onPress={() => guide(project.id)}>
+        {t("hall.openLookoutWalk", {}, "Open Lookout Walk")}
+      </HudButton>
+    );
   if (asks && !view?.member) {
-    const join = "Join this neighbourhood from Events to plan its Lookout Walk.";
-    return <p role="status">{error || (view ? join : "Checking neighbourhood access…")}</p>;
+    const join = t("hall.joinToPlan", {}, "Join this neighbourhood from Events to plan its Lookout Walk.");
+    return (
+      <p role="status">
+        {error || (view ? join : t("hall.checkingAccess", {}, "Checking neighbourhood access…"))}
+      </p>
+    );
   }
   return <Plan hall={hall} structures={worldStructures} />;
 }
 
 function Plan({ hall, structures }: { hall: WorldStructure; structures: readonly WorldStructure[] }) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useProjectSend();
   const near = structures.filter(
@@ -48,16 +60,19 @@ function Plan({ hall, structures }: { hall: WorldStructure; structures: readonly
   const layout = near.map(({ id, x, y, rotation }) => [id, x, y, rotation].join()).join(";");
   // biome-ignore lint/correctness/useExhaustiveDependencies: the layout says all that counts of the buildings
   const site = useMemo(() => freeSite(hall, near), [hall.id, layout]);
-  if (!site) return <p>The Lookout Walk needs clear, dry approaches beside this Hall.</p>;
+  if (!site)
+    return (
+      <p>{t("hall.lookoutWalkHelp", {}, "The Lookout Walk needs clear, dry approaches beside this Hall.")}</p>
+    );
   return (
     <>
-      <PartsList label="Required Lookout parts" parts={LOOKOUT_PARTS} />
+      <PartsList label={t("hall.lookoutWalkParts", {}, "Required Lookout parts")} parts={LOOKOUT_PARTS} />
       <HudButton
         look="primary"
         disabled={pending}
         onPress={() => send({ action: "open", template_id: "LOOKOUT_WALK", lookout_hall_id: hall.id, site })}
       >
-        Plan Lookout Walk
+        {t("hall.planLookoutWalk", {}, "Plan Lookout Walk")}
       </HudButton>
     </>
   );

@@ -1,18 +1,11 @@
 import type { HallEventKind } from "@brindova/content/community-hall";
 import type { HallBoardView } from "@brindova/protocol/rest/halls";
 
-/** In minutes from now. */
-export const EVENT_STARTS = [
-  { minutes: 0, key: "hall.eventNow", english: "Now" },
-  { minutes: 15, key: "hall.eventQuarterHour", english: "In 15 minutes" },
-  { minutes: 60, key: "hall.eventHour", english: "In an hour" },
-  { minutes: 1440, key: "hall.eventTomorrow", english: "Tomorrow" },
-] as const;
-
 interface Wish {
   hallId: string;
   eventId: string;
   kind: HallEventKind;
+  /** From now. */
   minutes: number;
 }
 

@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { PageStepper } from "../../ui/PageStepper";
 import {
@@ -19,6 +20,7 @@ const PAGES = Math.ceil(KEYBINDING_ACTIONS.length / PER_PAGE);
 
 /** Lets the player give each action another key. `onChange` gets the whole new map once it is saved. */
 export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): void }) {
+  const { t } = useI18n();
   const [map, setMap] = useState(loadKeybindings);
   const [page, setPage] = useState(0);
   const [listening, setListening] = useState<KeybindingAction | null>(null);
@@ -52,10 +54,15 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
     onChange?.(defaults);
   };
   return (
-    <section className="keybindings" aria-label="Movement and Action Keybindings">
+    <section className="keybindings" aria-label={t("keys.title", {}, "Movement and Action Keybindings")}>
       <header>
-        <PageStepper label="Key binding pages" page={page} pages={PAGES} onPage={turn} />
-        <HudButton onPress={reset}>Reset defaults</HudButton>
+        <PageStepper
+          label={t("keys.pages", {}, "Key binding pages")}
+          page={page}
+          pages={PAGES}
+          onPage={turn}
+        />
+        <HudButton onPress={reset}>{t("keys.reset", {}, "Reset defaults")}</HudButton>
       </header>
       <ul>
         {KEYBINDING_ACTIONS.slice(page * PER_PAGE, (page + 1) * PER_PAGE).map((action) => (
@@ -83,6 +90,7 @@ interface KeyRowProps {
 }
 
 function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
+  const { t } = useI18n();
   const { label, hint } = KEYBINDING_LABELS[action];
   const key = keyCodeLabel(code);
   return (
@@ -92,17 +100,25 @@ function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
         <small>{hint}</small>
         {sharedWith.length > 0 && (
           <small className="loss" role="status">
-            {key} also does: {sharedWith.map((other) => KEYBINDING_LABELS[other].label).join(", ")}
+            {t(
+              "keys.shared",
+              { key, actions: sharedWith.map((other) => KEYBINDING_LABELS[other].label).join(", ") },
+              "{{key}} also does: {{actions}}",
+            )}
           </small>
         )}
       </span>
       <HudButton
         look={listening ? "primary" : "plain"}
         data-key-listening={listening ? "" : undefined}
-        aria-label={listening ? `Press a key for ${label}` : `Change key for ${label}: ${key}`}
+        aria-label={
+          listening
+            ? t("keys.pressFor", { label }, "Press a key for {{label}}")
+            : t("keys.change", { label, key }, "Change key for {{label}}: {{key}}")
+        }
         onPress={toggle}
       >
-        {listening ? "Press key…" : key}
+        {listening ? t("keys.press", {}, "Press key…") : key}
       </HudButton>
     </li>
   );

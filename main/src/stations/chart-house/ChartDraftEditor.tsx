@@ -26,22 +26,24 @@ export function ChartDraftEditor({ structureId, draft: first, known, saved }: Ch
   const { kind, id, revision, stops } = draft;
   const setStops = (next: readonly ChartStop[]) => setDraft({ ...draft, stops: next });
   const more = placesToAdd(draft, known);
+  const isRoute = kind === "route";
+  const newTitle = isRoute ? t("chart.newRoute", {}, "New route") : t("chart.newTrail", {}, "New trail");
+  const editTitle = isRoute ? t("chart.editRoute", {}, "Edit route") : t("chart.editTrail", {}, "Edit trail");
+  const title = id ? editTitle : newTitle;
   const save = () => {
     const change = id && revision ? { plan_id: id, revision } : {};
     const chart = { structure_id: structureId, kind, stops: [...stops], ...change };
     send("CHART_HOUSE", { action: "save", ...chart }, saved);
   };
   return (
-    <section className="chart-draft" aria-label={`${id ? "Edit" : "New"} ${kind}`}>
-      <h3>
-        {id ? "Edit" : "New"} {kind}
-      </h3>
+    <section className="chart-draft" aria-label={title}>
+      <h3>{title}</h3>
       <ol>
         {stops.map((stop, index) => (
           <li key={stop.id}>
             <PickField
-              label={placeName(known, stop.id) ?? "Unavailable stop"}
-              spoken={`Label for stop ${index + 1}`}
+              label={placeName(known, stop.id) ?? t("chart.unavailableStop", {}, "Unavailable stop")}
+              spoken={t("chart.labelOfStop", { number: index + 1 }, "Label for stop {{number}}")}
               options={LABELS.map((label) => ({ id: label, label: chartStopLabel(t, label) }))}
               picked={stop.label}
               pick={(label) =>
@@ -50,19 +52,25 @@ export function ChartDraftEditor({ structureId, draft: first, known, saved }: Ch
             />
             <HudButton
               look="quiet"
-              aria-label={`Remove stop ${index + 1}`}
+              aria-label={t("chart.removeStop", { number: index + 1 }, "Remove stop {{number}}")}
               onPress={() => setStops(stops.filter((one) => one !== stop))}
             >
-              Remove
+              {t("guild.remove", {}, "Remove")}
             </HudButton>
           </li>
         ))}
       </ol>
       {more && (
         <PickField
-          label="Add a discovered stop"
+          label={t("chart.addStop", {}, "Add a discovered stop")}
           options={[
-            { id: "", label: more.length > 0 ? "Choose a landmark" : "Survey a landmark to add it" },
+            {
+              id: "",
+              label:
+                more.length > 0
+                  ? t("chart.chooseLandmark", {}, "Choose a landmark")
+                  : t("chart.surveyLandmark", {}, "Survey a landmark to add it"),
+            },
             ...more.map((place) => ({ id: place.id, label: place.name })),
           ]}
           picked=""
@@ -71,7 +79,9 @@ export function ChartDraftEditor({ structureId, draft: first, known, saved }: Ch
         />
       )}
       <HudButton look="primary" pending={pending} disabled={stops.length === 0} onPress={save}>
-        Save private {kind}
+        {isRoute
+          ? t("chart.saveRoute", {}, "Save private route")
+          : t("chart.saveTrail", {}, "Save private trail")}
       </HudButton>
     </section>
   );

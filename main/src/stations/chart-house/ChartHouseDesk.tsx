@@ -35,8 +35,12 @@ export default function ChartHouseDesk({ station, close, openSignals }: ChartHou
   const isOwner = house.ownerId === you.id;
   return (
     <Dialog
-      title={`Chart House ${house.tier === 2 ? "Tier II" : "Tier I"}`}
-      closeLabel="Close Chart House"
+      title={
+        house.tier === 2
+          ? t("chart.titleTier2", {}, "Chart House Tier II")
+          : t("chart.titleTier1", {}, "Chart House Tier I")
+      }
+      closeLabel={t("chart.close", {}, "Close Chart House")}
       onClose={close}
     >
       {isOwner && isReading && (
@@ -89,31 +93,43 @@ function Desk({ house, close, openSignals, readCredits }: DeskProps) {
     <>
       <div className="chart-actions">
         <HudButton look="primary" onPress={() => setDraft({ kind: "route", stops: [] })}>
-          New route
+          {t("chart.newRoute", {}, "New route")}
         </HudButton>
-        {tier >= 2 && <HudButton onPress={() => setDraft({ kind: "trail", stops: [] })}>New trail</HudButton>}
+        {tier >= 2 && (
+          <HudButton onPress={() => setDraft({ kind: "trail", stops: [] })}>
+            {t("chart.newTrail", {}, "New trail")}
+          </HudButton>
+        )}
         <HudButton
           onPress={() => {
             close();
             openWorldMap(shell);
           }}
         >
-          World Map
+          {t("hud.map", {}, "World Map")}
         </HudButton>
         <HudButton onPress={readCredits}>{t("project.credits", {}, "Maker credits")}</HudButton>
       </div>
       {own.length > 0 && (
         <PickField
-          label="Your charts"
+          label={t("chart.yourCharts", {}, "Your charts")}
           options={[
-            { id: "", label: "Choose a saved chart" },
+            { id: "", label: t("chart.chooseSaved", {}, "Choose a saved chart") },
             ...own.map((one) => ({ id: one.id, label: planTitle(one, known) })),
           ]}
           picked={plan?.id ?? ""}
           pick={choose}
         />
       )}
-      {known.length === 0 && <p>Survey nearby posts and discover Waygates to add places to your charts.</p>}
+      {known.length === 0 && (
+        <p>
+          {t(
+            "chart.surveyHelp",
+            {},
+            "Survey nearby posts and discover Waygates to add places to your charts.",
+          )}
+        </p>
+      )}
       {plan && (
         <SavedChart
           key={plan.id}
@@ -123,12 +139,13 @@ function Desk({ house, close, openSignals, readCredits }: DeskProps) {
         />
       )}
       {tier < 2 && <DiscoveryLenses structureId={structureId} />}
-      {lightcraft && <p>Lightcraft · Lens installation recorded</p>}
+      {lightcraft && <p>{t("chart.lensesFitted", {}, "Lightcraft · Lens installation recorded")}</p>}
     </>
   );
 }
 
 function DiscoveryLenses({ structureId }: { structureId: string }) {
+  const { t } = useI18n();
   const { you } = useGame();
   const pending = usePending();
   const send = useSend();
@@ -136,9 +153,15 @@ function DiscoveryLenses({ structureId }: { structureId: string }) {
   const used = you.homeInfrastructure?.used;
   const blocker = used === undefined ? null : homeInfrastructureBlocker(used, 1);
   return (
-    <section aria-label="Discovery lens upgrade">
-      <h3>Discovery lenses</h3>
-      <p>Fit lenses to author trails with up to three stops. Uses one more home infrastructure unit.</p>
+    <section aria-label={t("chart.lensUpgrade", {}, "Discovery lens upgrade")}>
+      <h3>{t("chart.lenses", {}, "Discovery lenses")}</h3>
+      <p>
+        {t(
+          "chart.lensesHelp",
+          {},
+          "Fit lenses to author trails with up to three stops. Uses one more home infrastructure unit.",
+        )}
+      </p>
       <ComponentStockLine stock={stock} needs={DISCOVERY_LENS_COMPONENTS} />
       {blocker && <p role="status">{blocker}</p>}
       <HudButton
@@ -146,7 +169,7 @@ function DiscoveryLenses({ structureId }: { structureId: string }) {
         disabled={blocker !== null || !meetsRequirements(stock, DISCOVERY_LENS_COMPONENTS)}
         onPress={() => send("BUILD_UPGRADE", { structure_id: structureId })}
       >
-        Fit discovery lenses
+        {t("chart.fitLenses", {}, "Fit discovery lenses")}
       </HudButton>
     </section>
   );

@@ -2,6 +2,7 @@ import type { ChartPlan } from "@brindova/protocol/families/voyage";
 import type { CrewMember } from "@brindova/protocol/gameState";
 import { useState } from "react";
 import { usePending } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 
 interface ChartShareListProps {
@@ -13,6 +14,7 @@ interface ChartShareListProps {
 
 /** Who of the group may read a chart. */
 export function ChartShareList({ plan, members, share }: ChartShareListProps) {
+  const { t } = useI18n();
   const pending = usePending();
   const [ticked, setTicked] = useState<readonly string[]>(plan.recipients ?? []);
   const chosen = members.filter(({ accountId }) => ticked.includes(accountId));
@@ -22,7 +24,7 @@ export function ChartShareList({ plan, members, share }: ChartShareListProps) {
     <>
       {members.length > 0 ? (
         <fieldset>
-          <legend>Group members</legend>
+          <legend>{t("chart.groupMembers", {}, "Group members")}</legend>
           {members.map(({ accountId, characterName, username }) => (
             <label key={accountId} className="chart-reader">
               <input
@@ -35,15 +37,15 @@ export function ChartShareList({ plan, members, share }: ChartShareListProps) {
           ))}
         </fieldset>
       ) : (
-        <p>Join a Group to share this chart.</p>
+        <p>{t("chart.joinGroup", {}, "Join a Group to share this chart.")}</p>
       )}
-      <p>Each recipient must have discovered all the stops.</p>
+      <p>{t("chart.recipientsHelp", {}, "Each recipient must have discovered all the stops.")}</p>
       <HudButton
         pending={pending}
         disabled={chosen.length === 0}
         onPress={() => share(chosen.map(({ accountId }) => accountId))}
       >
-        Share chart
+        {t("chart.share", {}, "Share chart")}
       </HudButton>
     </>
   );

@@ -45,7 +45,7 @@ export function SavedChart({ structureId, tier, plan, known, edit, signal }: Sav
           ))}
         </ol>
       ) : (
-        <p>A stop is unavailable. Edit the chart to replace it.</p>
+        <p>{t("chart.brokenStop", {}, "A stop is unavailable. Edit the chart to replace it.")}</p>
       )}
       {available && isWorkable(plan, tier) && (
         <ChartShareList key={`${id} ${revision}`} {...{ plan, members, share }} />
@@ -53,17 +53,21 @@ export function SavedChart({ structureId, tier, plan, known, edit, signal }: Sav
       <div className="chart-actions">
         {isShared && available && kind === "route" && (
           <HudButton icon="signals" pending={pending} onPress={signal}>
-            Signal route
+            {t("chart.signalRoute", {}, "Signal route")}
           </HudButton>
         )}
         {isShared && (
           <HudButton pending={pending} onPress={() => share([])}>
-            Stop sharing
+            {t("chart.stopSharing", {}, "Stop sharing")}
           </HudButton>
         )}
-        {isWorkable(plan, tier) && <HudButton onPress={edit}>Edit chart</HudButton>}
+        {isWorkable(plan, tier) && (
+          <HudButton onPress={edit}>{t("chart.editChart", {}, "Edit chart")}</HudButton>
+        )}
         <HudButton look="danger" pending={pending} onPress={remove}>
-          {isDeleting ? "Confirm deletion" : "Delete chart"}
+          {isDeleting
+            ? t("chart.confirmDeletion", {}, "Confirm deletion")
+            : t("chart.delete", {}, "Delete chart")}
         </HudButton>
       </div>
     </>

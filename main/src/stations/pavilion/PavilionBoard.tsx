@@ -10,6 +10,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { useState } from "react";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PavilionFittingsPicker } from "../../home/parts/PavilionFittingsPicker";
+import { useI18n } from "../../i18n";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { Shelf } from "../../ui/Shelf";
@@ -22,6 +23,7 @@ interface PavilionBoardProps {
 
 /** The board of a pavilion, while the world around it goes on: its bells and mirrors are worked there. */
 export default function PavilionBoard({ station: { structureId }, close }: PavilionBoardProps) {
+  const { t } = useI18n();
   const { worldStructures = [], targets, you } = useGame();
   const actor = useActor();
   const structure = worldStructures.find(({ id }) => id === structureId);
@@ -35,9 +37,13 @@ export default function PavilionBoard({ station: { structureId }, close }: Pavil
   return (
     <Shelf
       corner
-      title={tier === 2 ? "Pavilion · Bells & Mirrors" : "Pavilion · Bell Sequence"}
+      title={
+        tier === 2
+          ? t("pavilion.titleMirrors", {}, "Pavilion · Bells & Mirrors")
+          : t("pavilion.titleBells", {}, "Pavilion · Bell Sequence")
+      }
       onClose={close}
-      closeLabel="Close Pavilion board"
+      closeLabel={t("pavilion.close", {}, "Close Pavilion board")}
     >
       <div aria-live="polite">
         {news && <p>{news.text}</p>}
@@ -60,6 +66,7 @@ interface MembershipProps {
 }
 
 function Membership({ id, round, isNear, isOwner }: MembershipProps) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   const say = (action: "join" | "leave" | "cancel") =>
@@ -68,17 +75,17 @@ function Membership({ id, round, isNear, isOwner }: MembershipProps) {
     <>
       {round.canJoin && (
         <HudButton look="primary" disabled={pending || !isNear} onPress={() => say("join")}>
-          Join cooperative round
+          {t("pavilion.joinRound", {}, "Join cooperative round")}
         </HudButton>
       )}
       {round.joined && !isOwner && (
         <HudButton disabled={pending} onPress={() => say("leave")}>
-          Leave round
+          {t("pavilion.leaveRound", {}, "Leave round")}
         </HudButton>
       )}
       {isOwner && (
         <HudButton disabled={pending || !isNear} onPress={() => say("cancel")}>
-          End round
+          {t("pavilion.endRound", {}, "End round")}
         </HudButton>
       )}
     </>
@@ -92,6 +99,7 @@ interface NewRoundProps {
 }
 
 function NewRound({ id, tier, isNear }: NewRoundProps) {
+  const { t } = useI18n();
   const pending = usePending();
   const send = useSend();
   const [cooperative, setCooperative] = useState(false);
@@ -106,20 +114,20 @@ function NewRound({ id, tier, isNear }: NewRoundProps) {
           checked={cooperative}
           onChange={(event) => setCooperative(event.target.checked)}
         />{" "}
-        Invite nearby players to join
+        {t("pavilion.invite", {}, "Invite nearby players to join")}
       </label>
       <HudButton
         look="primary"
         disabled={disabled}
         onPress={() => send("PAVILION_START", { ...start, activity: "bells" })}
       >
-        Start Bell Sequence
+        {t("pavilion.startBells", {}, "Start Bell Sequence")}
       </HudButton>
       {tier === 1 && <MirrorUpgrade id={id} isNear={isNear} />}
       {tier === 2 && (
         <>
           <PickField
-            label="Mirror variant"
+            label={t("pavilion.mirrorVariant", {}, "Mirror variant")}
             options={PAVILION_MIRROR_VARIANTS}
             picked={variant?.id}
             pick={chooseVariant}
@@ -128,7 +136,7 @@ function NewRound({ id, tier, isNear }: NewRoundProps) {
             disabled={disabled}
             onPress={() => send("PAVILION_START", { ...start, activity: "mirrors", variant: variant?.id })}
           >
-            Start Mirror
+            {t("pavilion.startMirror", {}, "Start Mirror")}
           </HudButton>
         </>
       )}
@@ -137,6 +145,7 @@ function NewRound({ id, tier, isNear }: NewRoundProps) {
 }
 
 function MirrorUpgrade({ id, isNear }: Omit<NewRoundProps, "tier">) {
+  const { t } = useI18n();
   const { you } = useGame();
   const pending = usePending();
   const send = useSend();
@@ -146,15 +155,19 @@ function MirrorUpgrade({ id, isNear }: Omit<NewRoundProps, "tier">) {
   return (
     <>
       <HudButton expanded={isOpen} disabled={!isNear} onPress={() => setOpen(!isOpen)}>
-        Fit Mirror Upgrade
+        {t("pavilion.fitMirror", {}, "Fit Mirror Upgrade")}
       </HudButton>
       {isOpen && (
         <PavilionFittingsPicker
           sockets={PAVILION_OPTICS_SLOTS}
           parts={pavilionComponents}
           pending={pending}
-          blocked={isNear ? (full ?? undefined) : "Stand beside the Pavilion board to fit the parts."}
-          label="Install Mirror Upgrade"
+          blocked={
+            isNear
+              ? (full ?? undefined)
+              : t("pavilion.standBeside", {}, "Stand beside the Pavilion board to fit the parts.")
+          }
+          label={t("pavilion.installMirror", {}, "Install Mirror Upgrade")}
           onFit={(components) => send("PAVILION_UPGRADE", { structure_id: id, components })}
         />
       )}

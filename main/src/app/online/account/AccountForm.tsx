@@ -15,6 +15,7 @@ interface AccountFormProps {
 
 /** The frame of every account form: what went wrong, its fields, and the one main button. */
 export function AccountForm({ gate, send, submit, other, children }: AccountFormProps) {
+  const { t } = useI18n();
   const form = useRef<HTMLFormElement>(null);
   useEffect(() => {
     // Whoever comes to choose among the forms by keyboard stays there; on a touch screen the keyboard would cover all.
@@ -38,7 +39,7 @@ export function AccountForm({ gate, send, submit, other, children }: AccountForm
         disabled={gate.busy}
         data-hud-activation=""
       >
-        {gate.busy ? "One moment…" : submit}
+        {gate.busy ? t("auth.oneMoment", {}, "One moment…") : submit}
       </button>
       {other}
     </form>
@@ -51,7 +52,7 @@ export function UsernameField({ onType }: { onType?(username: string): void }) {
     <TextField
       name="username"
       label={t("auth.username", {}, "Username")}
-      advice="3–24 letters, numbers or underscores."
+      advice={t("auth.usernameHelp", {}, "3–24 letters, numbers or underscores.")}
       autoComplete="username"
       autoCapitalize="none"
       autoCorrect="off"

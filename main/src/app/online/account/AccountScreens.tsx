@@ -27,12 +27,17 @@ interface AccountScreensProps {
 
 /** Everything between a visitor and the world. */
 export function AccountScreens({ initialMode, message = "", loading, enter }: AccountScreensProps) {
+  const { t } = useI18n();
   const gate = useAccountGate(initialMode, message, enter);
   const { mode, error, busy, restricted } = gate.gate;
   return (
     <div className="account-cover">
       <BackLink isAppeal={mode === "appeal"} />
-      <section className="account-card" aria-busy={busy || loading} aria-label="Account">
+      <section
+        className="account-card"
+        aria-busy={busy || loading}
+        aria-label={t("hud.account", {}, "Account")}
+      >
         {loading ? (
           <Loading />
         ) : mode === "appeal" ? (
@@ -55,26 +60,28 @@ function BackLink({ isAppeal }: { isAppeal: boolean }) {
     <header className="account-head">
       <a className="hud-button hud-button--quiet" href={isAppeal ? "#harbour" : "#title"}>
         <GameIcon name="back" />
-        {isAppeal ? "Back to sign in" : t("auth.back", {}, "Back")}
+        {isAppeal ? t("auth.backToSignIn", {}, "Back to sign in") : t("auth.back", {}, "Back")}
       </a>
     </header>
   );
 }
 
 function Loading() {
+  const { t } = useI18n();
   return (
     <div className="account-loading">
       <CompassEmblem />
-      <h1>Finding your shore…</h1>
-      <p>Checking your saved session.</p>
+      <h1>{t("auth.findingShore", {}, "Finding your shore…")}</h1>
+      <p>{t("auth.checkingSession", {}, "Checking your saved session.")}</p>
     </div>
   );
 }
 
 function Restricted({ error, busy, leave }: { error: string; busy: boolean; leave(): void }) {
+  const { t } = useI18n();
   return (
     <>
-      <h1>Account access restricted</h1>
+      <h1>{t("auth.restricted", {}, "Account access restricted")}</h1>
       <ErrorLine>{error}</ErrorLine>
       <HudButton
         look="primary"
@@ -83,21 +90,14 @@ function Restricted({ error, busy, leave }: { error: string; busy: boolean; leav
           location.hash = hashOf("appeal");
         }}
       >
-        Review account decision
+        {t("auth.reviewDecision", {}, "Review account decision")}
       </HudButton>
       <HudButton look="quiet" onPress={leave}>
-        Use a different account
+        {t("auth.otherAccount", {}, "Use a different account")}
       </HudButton>
     </>
   );
 }
-
-const NOTES = {
-  register:
-    "Username: 3–24 letters, numbers or underscores. Password: 12+ characters. Add a recovery email now or anytime in Account settings.",
-  recover:
-    "Resetting your password signs out previous sessions while keeping your character, House and progress.",
-};
 
 function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccountGate>) {
   const { t } = useI18n();
@@ -108,17 +108,28 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
     login: {
       tab: t("title.signIn", {}, "Sign in"),
       heading: t("auth.welcomeBack", {}, "Welcome back."),
-      intro: "Sign in to return to your saved character and home.",
+      intro: t("auth.signInIntro", {}, "Sign in to return to your saved character and home."),
+      note: "",
     },
     register: {
       tab: t("title.createAccount", {}, "Create account"),
       heading: t("auth.makePlace", {}, "Make your place."),
-      intro: "Build your home anywhere on solid land and explore with friends.",
+      intro: t("auth.registerIntro", {}, "Build your home anywhere on solid land and explore with friends."),
+      note: t(
+        "auth.registerNote",
+        {},
+        "Username: 3–24 letters, numbers or underscores. Password: 12+ characters. Add a recovery email now or anytime in Account settings.",
+      ),
     },
     recover: {
       tab: t("auth.recoverAccount", {}, "Recover account."),
       heading: t("auth.recoverAccount", {}, "Recover account."),
-      intro: "Receive a 6-digit recovery code and direct reset link by email.",
+      intro: t("auth.recoverIntro", {}, "Receive a 6-digit recovery code and direct reset link by email."),
+      note: t(
+        "auth.recoverNote",
+        {},
+        "Resetting your password signs out previous sessions while keeping your character, House and progress.",
+      ),
     },
   };
   const ids = ["login", "register", "recover"] as const;
@@ -127,7 +138,11 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
       {readInvitationToken() && (
         <p className="account-invitation">
           <GameIcon name="crew" />
-          Your friend’s invitation is saved. Create an account or sign in, then open Friends to accept it.
+          {t(
+            "auth.invitationSaved",
+            {},
+            "Your friend’s invitation is saved. Create an account or sign in, then open Friends to accept it.",
+          )}
         </p>
       )}
       <h1>{screens[mode].heading}</h1>
@@ -135,7 +150,7 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
       <fieldset className="account-tabs" disabled={gate.busy}>
         <Tabs
           prefix="account"
-          label="Account access"
+          label={t("auth.access", {}, "Account access")}
           tabs={ids.map((id) => ({ id, label: screens[id].tab }))}
           active={mode}
           select={open}
@@ -150,7 +165,7 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
       <TabPanel prefix="account" id="recover" active={mode}>
         <RecoveryForm gate={gate} send={send} change={change} />
       </TabPanel>
-      {mode !== "login" && <p className="account-note">{NOTES[mode]}</p>}
+      {screens[mode].note && <p className="account-note">{screens[mode].note}</p>}
     </>
   );
 }

@@ -30,22 +30,24 @@ export function RecoveryForm({ gate, send, change }: RecoveryFormProps) {
           disabled={gate.busy}
           onPress={asks ? () => change({ recoverStep: "reset", error: "" }) : turnBack}
         >
-          {asks ? "Already have a 6-digit code?" : "Send a new recovery email"}
+          {asks
+            ? t("auth.haveCode", {}, "Already have a 6-digit code?")
+            : t("auth.newRecoveryEmail", {}, "Send a new recovery email")}
         </HudButton>
       }
     >
-      <ol className="recovery-steps" aria-label="Account recovery steps">
+      <ol className="recovery-steps" aria-label={t("auth.recoverySteps", {}, "Account recovery steps")}>
         <li aria-current={asks ? "step" : undefined} data-done={!asks || undefined}>
-          1. Send email
+          {t("auth.recoveryStep1", {}, "1. Send email")}
         </li>
-        <li aria-current={asks ? undefined : "step"}>2. Set new password</li>
+        <li aria-current={asks ? undefined : "step"}>{t("auth.recoveryStep2", {}, "2. Set new password")}</li>
       </ol>
       <StatusLine tone="good">{gate.banner}</StatusLine>
       <TextField
         name="identifier"
         label={t("auth.usernameOrEmail", {}, "Username or email")}
-        advice="The name or the address has at least 3 characters."
-        placeholder={asks ? "username or name@example.org" : undefined}
+        advice={t("auth.identifierHelp", {}, "The name or the address has at least 3 characters.")}
+        placeholder={asks ? t("auth.identifierExample", {}, "username or name@example.org") : undefined}
         autoComplete="username"
         autoCapitalize="none"
         spellCheck={false}
@@ -75,9 +77,9 @@ function CodeField({ code, busy, change }: CodeFieldProps) {
   if (isLinkToken(code)) {
     return (
       <div className="recovery-link">
-        <span>Recovery link ready</span>
+        <span>{t("auth.recoveryLinkReady", {}, "Recovery link ready")}</span>
         <HudButton look="quiet" disabled={busy} onPress={() => change({ code: "", banner: "" })}>
-          Use 6-digit code instead
+          {t("auth.useCode", {}, "Use 6-digit code instead")}
         </HudButton>
       </div>
     );
@@ -86,8 +88,8 @@ function CodeField({ code, busy, change }: CodeFieldProps) {
     <TextField
       name="code"
       label={t("auth.emailCode", {}, "6-digit email code (or link token)")}
-      advice="The code in our email has 6 digits."
-      placeholder="6-digit code from your email"
+      advice={t("auth.codeHelp", {}, "The code in our email has 6 digits.")}
+      placeholder={t("auth.codeExample", {}, "6-digit code from your email")}
       inputMode="numeric"
       autoComplete="one-time-code"
       dir="ltr"

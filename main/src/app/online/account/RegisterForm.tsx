@@ -53,14 +53,18 @@ export function RegisterForm({ gate, wish, changeWish, send }: RegisterFormProps
       <PasswordField label={t("auth.password", {}, "Password")} autoComplete="new-password" />
       <EmailField
         label={t("auth.recoveryEmail", {}, "Recovery email")}
-        advice="An address has the form name@example.org. You can also leave this empty."
-        placeholder="name@example.org (optional)"
+        advice={t(
+          "auth.emailHelp",
+          {},
+          "An address has the form name@example.org. You can also leave this empty.",
+        )}
+        placeholder={t("auth.emailExample", {}, "name@example.org (optional)")}
       />
       <TextField
         name="character_name"
         label={t("auth.characterName", {}, "Character name")}
-        advice="Others see this name over your character’s head."
-        placeholder="Your name in Brindova"
+        advice={t("auth.characterNameHelp", {}, "Others see this name over your character’s head.")}
+        placeholder={t("auth.characterNameExample", {}, "Your name in Brindova")}
         autoComplete="off"
         maxLength={24}
         required
@@ -92,10 +96,16 @@ interface SpecializationCardsProps {
 }
 
 function SpecializationCards({ picked, pick, disabled }: SpecializationCardsProps) {
+  const { t } = useI18n();
   return (
-    <fieldset className="specialization-cards" aria-label="Choose your specialization" disabled={disabled}>
+    <fieldset
+      className="specialization-cards"
+      aria-label={t("auth.chooseSpecialization", {}, "Choose your specialization")}
+      disabled={disabled}
+    >
       <legend>
-        Specialization <small>(different roles empower a team)</small>
+        {t("auth.specialization", {}, "Specialization")}{" "}
+        <small>{t("auth.specializationHelp", {}, "(different roles empower a team)")}</small>
       </legend>
       {SPECIALIZATION_IDS.map((id) => {
         const { title, perkLabel, perkSummary } = SPECIALIZATION_DEFINITIONS[id];

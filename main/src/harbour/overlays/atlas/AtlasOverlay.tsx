@@ -4,6 +4,7 @@ import type { GameState, GameTarget, Home } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
 import type { SceneView } from "../../../engine3d/sceneView";
+import { useI18n } from "../../../i18n";
 import { PAINTED_SPRITE_CROPS } from "../../../maps/overview/crops";
 import { assetUrl } from "../../../page/assets";
 import type { PlacementPreview, SceneModel, WorldViewReport } from "../../../scene/sceneModel";
@@ -52,6 +53,7 @@ const HALF_ISLAND = ISLAND_SIZE / 2;
 
 /** The world from high above: islands, people, the way ahead. */
 export function AtlasOverlay(props: AtlasOverlayProps) {
+  const { t } = useI18n();
   const { game, roomId, worldView, selected, select } = props;
   const { openWorld = false } = game.you;
   const { origin, originError } = useAtlasOrigin(roomId, props.onOrigin);
@@ -108,7 +110,7 @@ export function AtlasOverlay(props: AtlasOverlayProps) {
                 <HudButton
                   icon="pin"
                   look="quiet"
-                  aria-label={`Inspect ${island.name}’s island`}
+                  aria-label={t("atlas.inspectIsland", { name: island.name }, "Inspect {{name}}’s island")}
                   onPress={() => visit(island)}
                 />
               </Mark>
@@ -231,6 +233,7 @@ interface SeaTargetsProps {
 }
 
 function SeaTargets({ targets, origin, worldView, selected, select }: SeaTargetsProps) {
+  const { t } = useI18n();
   const { width, height } = worldView.size;
   if (ISLAND_SIZE * atlasScale(worldView) <= 15) return null;
   return targets
@@ -245,7 +248,7 @@ function SeaTargets({ targets, origin, worldView, selected, select }: SeaTargets
         <HudButton
           icon={target.action === "SALVAGE" ? undefined : "pin"}
           look="quiet"
-          aria-label={`Mark ${target.label}`}
+          aria-label={t("atlas.mark", { label: target.label }, "Mark {{label}}")}
           pressed={target.id === selected}
           onPress={() => select(target.id)}
         >
@@ -266,6 +269,7 @@ function SalvagePicture() {
 
 /** The player's home from afar, the player from nearer. */
 function OwnPlace({ game, actor, worldView, origin }: AtlasOverlayProps & { origin: AtlasOrigin | null }) {
+  const { t } = useI18n();
   const { you, homes } = game;
   const scale = atlasScale(worldView);
   const shift = (point: Point | undefined) =>
@@ -279,7 +283,14 @@ function OwnPlace({ game, actor, worldView, origin }: AtlasOverlayProps & { orig
     return (
       home && (
         <Mark at={home} worldView={worldView}>
-          <span role="img" aria-label={you.openWorld ? "Your coastal position" : "Your island"}>
+          <span
+            role="img"
+            aria-label={
+              you.openWorld
+                ? t("atlas.yourPosition", {}, "Your coastal position")
+                : t("atlas.yourIsland", {}, "Your island")
+            }
+          >
             <GameIcon name="compass" />
           </span>
         </Mark>
@@ -290,7 +301,7 @@ function OwnPlace({ game, actor, worldView, origin }: AtlasOverlayProps & { orig
   if (scale <= 0.05 || scale >= 0.12 || game.encounter || !player) return null;
   return (
     <Mark at={player} worldView={worldView}>
-      <span role="img" aria-label="Your character">
+      <span role="img" aria-label={t("atlas.yourCharacter", {}, "Your character")}>
         <GameIcon name="person" />
       </span>
     </Mark>
@@ -298,21 +309,38 @@ function OwnPlace({ game, actor, worldView, origin }: AtlasOverlayProps & { orig
 }
 
 function Scale({ span }: { span: number }) {
+  const { t } = useI18n();
   const lengths = new Intl.NumberFormat(undefined, { notation: "compact", maximumFractionDigits: 0 });
-  return <p className="atlas-scale">{lengths.format(span / 4 / ISLAND_SIZE)} island lengths</p>;
+  return (
+    <p className="atlas-scale">
+      {t(
+        "atlas.islandLengths",
+        { count: lengths.format(span / 4 / ISLAND_SIZE) },
+        "{{count}} island lengths",
+      )}
+    </p>
+  );
 }
 
 function Caption({ home, isOnline, close }: { home: Home; isOnline: boolean; close(): void }) {
+  const { t } = useI18n();
   const count = home.structures.length;
   return (
     <section className="world-map-caption">
       <p>
-        <b>{home.characterName || home.username}’s island</b>
+        <b>{t("atlas.islandOf", { name: home.characterName || home.username }, "{{name}}’s island")}</b>
         <span>
-          {isOnline ? `${count} placed objects · Owner online` : `${count} placed objects · actual exterior`}
+          {isOnline
+            ? t("atlas.objectsOwnerOnline", { count }, "{{count}} placed objects · Owner online")
+            : t("atlas.objectsExterior", { count }, "{{count}} placed objects · actual exterior")}
         </span>
       </p>
-      <HudButton icon="close" look="quiet" aria-label="Clear inspected island" onPress={close} />
+      <HudButton
+        icon="close"
+        look="quiet"
+        aria-label={t("atlas.clearInspected", {}, "Clear inspected island")}
+        onPress={close}
+      />
     </section>
   );
 }

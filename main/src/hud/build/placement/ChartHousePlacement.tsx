@@ -14,7 +14,7 @@ export function ChartHousePlacement(placement: Placement) {
   return (
     <PlacementFrame
       {...placement}
-      help={"Face the desk toward a clear path."}
+      help={t("build.chartHouseHelp", {}, "Face the desk toward a clear path.")}
       confirm={
         <>
           <HudButton pending={pending} disabled={isBlocked || hasProject} onPress={() => openProject()}>
@@ -26,7 +26,7 @@ export function ChartHousePlacement(placement: Placement) {
             disabled={isBlocked || !meetsRequirements(stock)}
             onPress={() => place()}
           >
-            Fit Chart House
+            {t("build.fitChartHouse", {}, "Fit Chart House")}
           </HudButton>
         </>
       }

@@ -22,8 +22,8 @@ export function CommunityHallPlacement(placement: Placement) {
   const { worldLocation } = you;
   const isAway = worldLocation && !withinChartHouseReach(worldLocation, preview, "COMMUNITY_HALL");
   const help = isAway
-    ? "Walk to the project board to open this plan."
-    : "Face the project board toward a clear path.";
+    ? t("build.hallWalkHelp", {}, "Walk to the project board to open this plan.")
+    : t("build.hallHelp", {}, "Face the project board toward a clear path.");
   // A hall is begun at its board: whoever is elsewhere has no components to fit.
   const mustWalk = isAway && refusal === fittingPlaceError(worldLocation, preview);
   const isExpanded = plan === "expanded";
@@ -51,8 +51,11 @@ export function CommunityHallPlacement(placement: Placement) {
       }
     >
       <p>
-        {isExpanded ? "7 Frames + 5 Footings + 4 Reedbinding" : "4 Frames + 3 Footings + 2 Reedbinding"} · 0
-        home infrastructure units
+        {isExpanded
+          ? t("build.greatHallPrice", {}, "7 Frames + 5 Footings + 4 Reedbinding")
+          : t("build.hallPrice", {}, "4 Frames + 3 Footings + 2 Reedbinding")}
+        {" · "}
+        {t("build.noHomeUnits", {}, "0 home infrastructure units")}
       </p>
       <PickField
         label={t("hall.presetLabel", {}, "Safe project label")}

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef } from "react";
+import { useI18n } from "../../../i18n";
 import { HudButton } from "../../../ui/HudButton";
 import { Shelf } from "../../../ui/Shelf";
 import type { Placement } from "./usePlacement";
@@ -20,7 +21,8 @@ interface PlacementFrameProps extends Pick<Placement, "title" | "refusal" | "tur
 /** Every plan that lies on the ground can be turned, built or dropped. */
 export function PlacementFrame(props: PlacementFrameProps) {
   const { title, refusal, turn, drop, help, confirm, price, words, spoken, children } = props;
-  const { label = "Building placement" } = props;
+  const { t } = useI18n();
+  const { label = t("build.placement", {}, "Building placement") } = props;
   const news = useRef<HTMLParagraphElement>(null);
   useEffect(() => focusForKeys(news.current?.closest(".shelf")), []);
   return (
@@ -31,10 +33,10 @@ export function PlacementFrame(props: PlacementFrameProps) {
       actions={
         <>
           <HudButton icon="rotate" aria-label={spoken?.rotate} onPress={turn}>
-            {words?.rotate ?? "Rotate"}
+            {words?.rotate ?? t("build.rotate", {}, "Rotate")}
           </HudButton>
           <HudButton aria-label={spoken?.cancel} onPress={drop}>
-            {words?.cancel ?? "Cancel"}
+            {words?.cancel ?? t("common.cancel", {}, "Cancel")}
           </HudButton>
           {confirm}
         </>

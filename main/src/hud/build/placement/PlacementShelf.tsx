@@ -1,5 +1,6 @@
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
 import { PavilionFittingsPicker } from "../../../home/parts/PavilionFittingsPicker";
+import { useI18n } from "../../../i18n";
 import type { PlacementPreview } from "../../../scene/sceneModel";
 import { PickField, usePick } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
@@ -11,8 +12,6 @@ import { IslandTile } from "./IslandTile";
 import { PlacementFrame } from "./PlacementFrame";
 import { type Placement, usePlacement } from "./usePlacement";
 import { WayboardPlacement } from "./WayboardPlacement";
-
-const HELP = "Choose a dry tile nearby to position this plan.";
 
 /** The plan that lies on the ground, to be turned, built or dropped. A tap on the land moves it. */
 export function PlacementShelf({ preview }: { preview: PlacementPreview }) {
@@ -34,6 +33,7 @@ export function PlacementShelf({ preview }: { preview: PlacementPreview }) {
 }
 
 function PlainPlacement(placement: Placement) {
+  const { t } = useI18n();
   const { preview, you, refusal, pending, place } = placement;
   const grown = cultivationTargets(preview.templateId, you.cultivation);
   const [plant, choose] = usePick(grown ?? []);
@@ -41,7 +41,7 @@ function PlainPlacement(placement: Placement) {
   return (
     <PlacementFrame
       {...placement}
-      help={HELP}
+      help={t("build.placementHelp", {}, "Choose a dry tile nearby to position this plan.")}
       confirm={
         <HudButton
           look="primary"
@@ -49,15 +49,21 @@ function PlainPlacement(placement: Placement) {
           disabled={refusal !== undefined || isMissing}
           onPress={() => place(plant && { cultivation_item_id: plant.id })}
         >
-          Confirm
+          {t("common.confirm", {}, "Confirm")}
         </HudButton>
       }
     >
       {!you.openWorld && <IslandTile preview={preview} />}
-      {preview.templateId === "GREENHOUSE" && <p>2 Frame + 1 Footing + 2 Lenspane · Free public station</p>}
+      {preview.templateId === "GREENHOUSE" && (
+        <p>{t("build.pavilionPrice", {}, "2 Frame + 1 Footing + 2 Lenspane · Free public station")}</p>
+      )}
       {grown && (
         <PickField
-          label={preview.templateId === "GARDEN_BED" ? "Planter Bed + 2 Reedfiber" : "Owned flower"}
+          label={
+            preview.templateId === "GARDEN_BED"
+              ? t("build.planterBedPrice", {}, "Planter Bed + 2 Reedfiber")
+              : t("build.ownedFlower", {}, "Owned flower")
+          }
           options={grown.map(({ id, label }, index) => ({ id, label: `${label} ${index + 1}` }))}
           picked={plant?.id}
           pick={choose}
@@ -68,15 +74,19 @@ function PlainPlacement(placement: Placement) {
 }
 
 function PavilionPlacement(placement: Placement) {
+  const { t } = useI18n();
   const { you, refusal, pending, place } = placement;
   return (
-    <PlacementFrame {...placement} help={HELP}>
+    <PlacementFrame
+      {...placement}
+      help={t("build.placementHelp", {}, "Choose a dry tile nearby to position this plan.")}
+    >
       <PavilionFittingsPicker
         sockets={PAVILION_COMPONENT_SLOTS}
         parts={you.pavilionComponents}
         pending={pending}
         blocked={refusal}
-        label="Fit and build Pavilion"
+        label={t("build.fitPavilion", {}, "Fit and build Pavilion")}
         onFit={(pavilion_components) => place({ pavilion_components })}
       />
     </PlacementFrame>
