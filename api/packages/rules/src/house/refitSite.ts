@@ -63,8 +63,10 @@ export function refitSiteNear({
   owner,
   replaced,
 }: RefitGround): RefitSite | undefined {
-  if (replaced?.templateId === HEART_WORK_TEMPLATE && withinBuildingReach(owner, replaced)) {
-    const { x, y, rotation } = replaced;
+  // A starter heart is named after the house that it stands on, and that stays.
+  const cleared = replaced?.templateId === HEART_WORK_TEMPLATE ? replaced : undefined;
+  if (cleared && withinBuildingReach(owner, cleared)) {
+    const { x, y, rotation } = cleared;
     return { x, y, rotation };
   }
   const supports = homeSupportCells(house, floors);
@@ -75,7 +77,7 @@ export function refitSiteNear({
   };
   return free
     .toSorted((a, b) => distance(a) - distance(b))
-    .find((site) => !openLandPlacementError(structures, fittingAt(site), replaced?.id));
+    .find((site) => !openLandPlacementError(structures, fittingAt(site), cleared?.id));
 }
 
 /** Whether the owner may have a fitting there: the same rules, for one place. */

@@ -43,10 +43,10 @@ function householder(world: World, name: string): LivePlayer {
   return player;
 }
 
-function siteOf(world: World, player: LivePlayer): RefitSite {
+function siteOf(world: World, player: LivePlayer, replacedId = ""): RefitSite {
   const house = world.homeOf(player.account.id)!;
   const ground = { house, floors: house.floors, structures: world.structures, owner: player.record.position };
-  return refitSiteNear(ground)!;
+  return refitSiteNear({ ...ground, replaced: world.structure(replacedId) })!;
 }
 
 function look(world: World, player: LivePlayer, plan: Plan): Refit {
@@ -103,6 +103,15 @@ test("a second fitting is seen before it is paid, specialised, and gives everyth
   expect(world.structure(stone.id)).toBeUndefined();
   raise(world, mara, "CABIN");
   expect(seen(world, mara).you.homeWorks).toEqual([]);
+});
+
+test("another family takes the place of the starter heart, on ground that is free", () => {
+  const world = emptyWorld();
+  const mara = householder(world, "mara");
+  const [grove] = seen(world, mara).you.homeWorks!;
+  const site = siteOf(world, mara, grove.id) as never;
+  refit(world, mara, { ...stonePlan(world, mara), remove_id: grove.id, site } as Plan);
+  expect(seen(world, mara).you.homeWorks).toMatchObject([{ family: "Stone", starter: false }]);
 });
 
 test("a second channel is lent to somebody of the crew, for as long as the fitting stays as it is", () => {
