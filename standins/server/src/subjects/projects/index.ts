@@ -112,7 +112,7 @@ function open(world: World, player: LivePlayer, request: Extract<Request, { acti
     ...{ places: newPlaces(building), members: [], proposals: [], quiet: [] },
   };
   requireHallNeedsIt(world, project);
-  requireFreeSite(world, player, project);
+  requireFreeSite(world, project);
   world.record.projects = [...world.record.projects, project];
   world.changed();
   return {
@@ -183,7 +183,7 @@ function obey(
     case "reopen":
       requireOwner(project, player);
       requireHallNeedsIt(world, project);
-      requireFreeSite(world, player, project);
+      requireFreeSite(world, project);
       amend(world, project, { status: "open" });
       return { message: "Project opened again." };
     case "pin_board":
@@ -233,6 +233,6 @@ function finish(world: World, player: LivePlayer, project: SharedProject): Reply
   if (!project.places.every(({ fitterId }) => fitterId)) {
     throw new Refusal("INVALID_STATE", "Fit every part first.");
   }
-  raiseProject(world, player, project);
+  raiseProject(world, project);
   return { message: "It stands! Thank you, all who helped." };
 }

@@ -1,5 +1,6 @@
 import { LOOKOUT_REACH, lookoutCentre, lookoutName } from "@brindova/content/home-projects/sites";
 import { withoutBed } from "@brindova/rules/play/garden/beds";
+import { excelled } from "@brindova/rules/play/garden/record";
 import { Refusal } from "../../refusal";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -34,7 +35,7 @@ export const plantLookout: Command<"LOOKOUT_PLANTER"> = (world, player, { struct
   const { garden } = player.record;
   const bed = garden.beds.find(({ id }) => id === bed_id);
   if (!bed) throw new Refusal("NOT_FOUND", "You no longer have that Planter Bed.");
-  world.apply(player, { changes: { garden: withoutBed(garden, bed.id) } });
+  world.apply(player, { changes: { garden: excelled(withoutBed(garden, bed.id), "lasting-place") } });
   world.rebuild(structure, { lookout: { ...lookout, planted: bed.technique }, planted: { bed } });
   return { message: "Planter Bed fitted." };
 };

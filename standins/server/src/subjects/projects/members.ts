@@ -118,7 +118,7 @@ export function decide(
     return {};
   }
   const { site } = proposal;
-  requireFreeSite(world, player, { ...project, site });
+  requireFreeSite(world, { ...project, site });
   returnAll(world, project, { site, proposals: [] });
   return { message: "The site is turned, and all supplies went back." };
 }

@@ -104,19 +104,25 @@ test("two players supply, prepare and fit a Chart House, and it stands", () => {
   expect(credited).toEqual([`${tom.account.id} maker`, `${tom.account.id} installer`]);
 });
 
-test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)("a %s is fitted part by part and stands", (plan) => {
-  const { world, mara, of, order } = planned(plan);
-  const { id, slots, site } = of(mara)!;
-  for (const { id: slot } of slots) {
-    const [part] = of(mara)!.slots.find((one) => one.id === slot)!.parts;
-    const staged = order(mara, { action: "stage", slot, ...(part && { component_id: part.id }) });
-    expect(staged.status, `${slot}: ${staged.message}`).toBe("ok");
-    const fitted = order(mara, { action: "fit", slot, orientation: slotRotation(slot, site) });
-    expect(fitted.status, `${slot}: ${fitted.message}`).toBe("ok");
-  }
-  expect(order(mara, { action: "finish" }).status).toBe("ok");
-  expect(world.structure(id)).toMatchObject({ templateId: plan, complete: true });
-});
+test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
+  "a %s is fitted part by part, and a helper may put it up",
+  (plan) => {
+    const { world, mara, tom, of, order } = planned(plan);
+    const { id, slots, site } = of(mara)!;
+    for (const { id: slot } of slots) {
+      const [part] = of(mara)!.slots.find((one) => one.id === slot)!.parts;
+      const staged = order(mara, { action: "stage", slot, ...(part && { component_id: part.id }) });
+      expect(staged.status, `${slot}: ${staged.message}`).toBe("ok");
+      const fitted = order(mara, { action: "fit", slot, orientation: slotRotation(slot, site) });
+      expect(fitted.status, `${slot}: ${fitted.message}`).toBe("ok");
+    }
+    order(mara, { action: "grant", account_id: tom.account.id, rights: ["VIEW", "WORK"] });
+    order(tom, { action: "accept", grant_id: of(tom)!.invite! });
+    order(mara, { action: "authorize" });
+    expect(order(tom, { action: "finish" }).message).toBe("It stands! Thank you, all who helped.");
+    expect(world.structure(id)).toMatchObject({ templateId: plan, complete: true });
+  },
+);
 
 test("the owner of a lookout plants a bed there, and gets it back with the building", () => {
   const { world, mara } = planned();
@@ -128,7 +134,7 @@ test("the owner of a lookout plants a bed there, and gets it back with the build
   const planting = { structure_id: lookout.id, bed_id: bed.id };
   expect(act(world, mara, "LOOKOUT_PLANTER", planting).status).toBe("ok");
   expect(act(world, mara, "LOOKOUT_PLANTER", planting).status).toBe("error");
-  expect(mara.record.garden.beds).toEqual([]);
+  expect(mara.record.garden).toMatchObject({ beds: [], expertise: ["lasting-place"] });
   const shown = seen(world, mara).worldStructures?.find(({ id }) => id === lookout.id);
   expect(shown?.lookout).toEqual({ planted: "reed" });
   world.remove([world.structure(lookout.id)!]);

@@ -1,6 +1,5 @@
 import { isLookout } from "@brindova/content/home-projects/sites";
 import { newSite, stepOffSite } from "@brindova/rules/play/sites";
-import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { requireGround } from "../building/place";
@@ -10,16 +9,17 @@ import type { SharedProject } from "./records";
 
 /** Where a project will stand, and how it comes to stand there. */
 
-export function requireFreeSite(world: World, player: LivePlayer, project: SharedProject): void {
+/** The ground is the owner's, whoever puts the building up. */
+export function requireFreeSite(world: World, project: SharedProject): void {
   // An expansion stands on the ground of its hall.
   if (project.upgradeHallId) return;
-  requireGround(world, player, buildingOf(world, project));
+  requireGround(world, world.playerWith(project.ownerId)!, buildingOf(world, project));
 }
 
 /** Puts up what everybody has fitted together. */
-export function raiseProject(world: World, player: LivePlayer, project: SharedProject): void {
+export function raiseProject(world: World, project: SharedProject): void {
   requireHallNeedsIt(world, project);
-  requireFreeSite(world, player, project);
+  requireFreeSite(world, project);
   const building = buildingOf(world, project);
   const fitters = new Set(project.places.flatMap(({ fitterId }) => fitterId ?? []));
   const installers = [...fitters].map((accountId) => ({ accountId, kind: "installer" }) as const);
