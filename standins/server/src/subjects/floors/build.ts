@@ -5,6 +5,7 @@ import {
   type ModuleCost,
   type ModuleKind,
   ROOM_FURNISHINGS,
+  type RoomFurnishingId,
   VERTICAL_MODULE_COSTS,
 } from "@brindova/content/cabin";
 import { roomFurnishingPlacementError } from "@brindova/rules/house/furnishing";
@@ -104,13 +105,28 @@ function pay(world: World, player: LivePlayer, cost: ModuleCost): FittedPart[] {
   const materials = materialsOf(cost);
   const needs = Object.fromEntries(materials.map(({ itemId, qty }) => [itemId, isModule(itemId) ? qty : 0]));
   const parts = plainParts(player, needs);
-  const rest = materials.filter(({ itemId }) => !isModule(itemId));
   const goods = withoutParts(world, player, idsOf(parts));
-  take(world, player, rest, goods);
+  take(world, player, bindingOf(cost), goods);
   return parts;
 }
 
-export function materialsOf(cost: Readonly<Record<string, number>>): Material[] {
+/** What holds the parts together. */
+function bindingOf(cost: ModuleCost): Material[] {
+  return materialsOf(cost).filter(({ itemId }) => !isModule(itemId));
+}
+
+/** All that is in these rooms, stairs and furnishings, beside the parts that know their ids. */
+export function materialsIn({ rooms, stairs, furnishings }: Omit<HouseFloors, "revision">): Material[] {
+  return [
+    ...rooms.flatMap(({ floor }) => bindingOf(floorModuleCost(floor))),
+    ...stairs.flatMap(() => bindingOf(VERTICAL_MODULE_COSTS.stairLink)),
+    ...furnishings.flatMap(({ templateId }) =>
+      materialsOf(ROOM_FURNISHINGS[templateId as RoomFurnishingId].cost),
+    ),
+  ];
+}
+
+function materialsOf(cost: Readonly<Record<string, number>>): Material[] {
   return Object.entries(cost).flatMap(([itemId, qty]) =>
     qty > 0 ? [{ itemId: itemId.toUpperCase(), qty }] : [],
   );

@@ -1,11 +1,15 @@
-import { ROOM_FURNISHINGS, type RoomFurnishingId } from "@brindova/content/cabin";
+import { randomUUID } from "node:crypto";
+import type { ItemId } from "@brindova/content/items/ids";
 import { type DismantleStep, verticalRemovalBlocker } from "@brindova/rules/house/removal";
 import { putAway } from "@brindova/rules/play/materials";
+import { deliver } from "@brindova/rules/play/trade/claims";
 import { Refusal } from "../../refusal";
-import type { PlayerRecord } from "../../world/records";
+import { makerOf } from "../../world/makers";
+import type { PlacedStructure, PlayerRecord } from "../../world/records";
+import type { World } from "../../world/World";
 import { withParts } from "../parts/parts";
 import type { Command } from "../subject";
-import { materialsOf } from "./build";
+import { materialsIn } from "./build";
 import { floorsOf, houseToBuildOn } from "./home";
 
 /** Takes down one thing or, step by step, a whole side: all of it or nothing. Everything that was put in comes back. */
@@ -19,19 +23,13 @@ export const dismantleFloors: Command<"HOME_VERTICAL_DISMANTLE"> = (world, playe
   if (isBusy)
     throw new Refusal("INVALID_STATE", "Somebody is on another floor. Ask them to come down first.");
 
-  const returned = new Set<string>();
-  const furnishings: RoomFurnishingId[] = [];
+  const before = floors;
   const plan: readonly DismantleStep[] = kind === "plan" ? steps : [{ kind, id }];
   if (plan.length === 0) throw new Refusal("INVALID_STATE", "There is nothing to take down.");
   for (const step of plan) {
     const blocker = verticalRemovalBlocker(floors, step);
     if (blocker) throw new Refusal("INVALID_STATE", blocker);
     const stays = (part: { id: string }) => part.id !== step.id;
-    for (const part of [...floors.rooms, ...floors.stairs]) {
-      if (!stays(part)) for (const partId of part.partIds) returned.add(partId);
-    }
-    const piece = floors.furnishings.find((furnishing) => !stays(furnishing));
-    if (piece) furnishings.push(piece.templateId as RoomFurnishingId);
     floors = {
       ...floors,
       rooms: floors.rooms.filter(stays),
@@ -40,14 +38,21 @@ export const dismantleFloors: Command<"HOME_VERTICAL_DISMANTLE"> = (world, playe
     };
   }
 
+  const goneIds = new Set(plan.map((step) => step.id));
+  const isGone = (part: { id: string }) => goneIds.has(part.id);
+  const gone = {
+    rooms: before.rooms.filter(isGone),
+    stairs: before.stairs.filter(isGone),
+    furnishings: before.furnishings.filter(isGone),
+  };
+  const returned = new Set([...gone.rooms, ...gone.stairs].flatMap(({ partIds }) => partIds));
   const parts = house.parts ?? [];
   const goods: Partial<PlayerRecord> = withParts(
     world,
     player,
     parts.filter((part) => returned.has(part.id)),
   );
-  const materials = furnishings.flatMap((templateId) => materialsOf(ROOM_FURNISHINGS[templateId].cost));
-  const stored = putAway({ ...world.goodsOf(player), ...goods }, materials);
+  const stored = putAway({ ...world.goodsOf(player), ...goods }, materialsIn(gone));
   if (!stored) throw new Refusal("NO_ROOM", "Make room in your Backpack or House Cabinet first.");
   world.apply(player, { changes: stored });
   Object.assign(player.record, { parts: goods.parts });
@@ -57,3 +62,13 @@ export const dismantleFloors: Command<"HOME_VERTICAL_DISMANTLE"> = (world, playe
   });
   return { message: plan.length > 1 ? "The floors are cleared." : "Taken down." };
 };
+
+/** A house is gone, and its floors with it. The parts come back with those of the house, and here all that held them. */
+export function clearFloors(world: World, { ownerId, floors }: PlacedStructure): void {
+  const owner = floors && world.playerWith(ownerId);
+  const items = floors ? materialsIn(floors) : [];
+  if (!owner || items.length === 0) return;
+  const delivery = { sourceKey: "house-floors", reason: "floors_removed", isBought: false, now: Date.now() };
+  const goods = items.map(({ itemId, qty }) => ({ itemId: itemId as ItemId, qty }));
+  world.apply(owner, { changes: deliver(makerOf(world, owner), goods, { id: randomUUID(), ...delivery }) });
+}

@@ -1,6 +1,7 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { structureDoor } from "@brindova/rules/game/collision";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { expect, test } from "vitest";
 import { act, emptyWorld, join } from "../../testing/worlds";
 import { snapshotFor } from "../../world/view";
@@ -37,6 +38,9 @@ function atHome() {
 test("an owner builds a room and its stairs, climbs up, and everything comes back when it is cleared", () => {
   const { world, mara, survey, layout, buildRoom } = atHome();
   const before = partsOf(mara).length;
+  const binding = () =>
+    countBagItem(mara.record.bag, "REEDBINDING") + countBagItem(mara.record.houseStorage, "REEDBINDING");
+  const bound = binding();
   expect(buildRoom(1).status).toBe("ok");
   expect(partsOf(mara).length).toBe(before - 2);
   const { revision, legalStairs } = survey(1);
@@ -70,6 +74,12 @@ test("an owner builds a room and its stairs, climbs up, and everything comes bac
   expect(take(all).status).toBe("ok");
   expect(layout()).toMatchObject({ rooms: [], stairs: [], furnishings: [] });
   expect(partsOf(mara).length).toBe(before);
+  expect(binding()).toBe(bound);
+
+  expect(buildRoom(1).status).toBe("ok");
+  expect(binding()).toBe(bound - 1);
+  world.remove([world.homeOf(mara.account.id)!]);
+  expect(binding()).toBe(bound);
 });
 
 test("who stands outside sees how high a house is", () => {

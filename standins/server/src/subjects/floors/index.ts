@@ -1,7 +1,7 @@
 import { target } from "../../world/targets";
 import type { Subject } from "../subject";
 import { buildRoom, buildStair, furnish, survey } from "./build";
-import { dismantleFloors } from "./dismantle";
+import { clearFloors, dismantleFloors } from "./dismantle";
 import { houseAround, storeysOf, verticalHomeOf } from "./home";
 import { climb, stairTargets } from "./stairs";
 
@@ -29,6 +29,7 @@ export const FLOORS: Subject = {
     "vertical-stair": climb,
   },
   building: storeysOf,
+  removed: clearFloors,
   game: (world, player) => {
     const house = houseAround(world, player) ?? world.homeOf(player.account.id);
     const verticalHome = house && verticalHomeOf(house, player.record.homeId);

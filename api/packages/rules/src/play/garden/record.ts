@@ -87,12 +87,12 @@ export function answerLesson(garden: Garden, lesson: CultivationLesson, answer: 
   });
 }
 
-/** What the gardener is shown. */
+/** What the gardener is shown. What is taken up can make it more than one may grow: that waits its turn. */
 export function gardenProfile(garden: Garden) {
   const { lessons, patterns, accomplishments, beds, flowers, placedCount, expertise, toolkit } = garden;
   return {
     ...{ lessons: [...lessons], patterns: [...patterns], accomplishments: { ...accomplishments } },
-    ...{ beds: [...beds], flowers: [...flowers], placedCount },
+    ...{ beds: beds.slice(0, MOST_KEPT), flowers: flowers.slice(0, MOST_KEPT), placedCount },
     expertise: {
       ...{ rank: gardenerRank(garden), accomplishments: [...expertise] },
       ...(toolkit && { toolkit }),
