@@ -1,5 +1,6 @@
 import { FITTING_REACH, MACHINE_REACH } from "@brindova/content/crafting-access";
 import { CULTIVATION_REACH } from "@brindova/content/cultivation";
+import { CHART_HOUSE_REACH } from "@brindova/content/game/hearts-charts";
 import { projectWorkPoint } from "@brindova/content/home-projects/sites";
 import { pavilionBoardTargetId } from "@brindova/content/pavilion";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -11,7 +12,6 @@ import type { Station } from "./panel";
 
 /** One may step aside while one works. */
 const WORK_REACH = MACHINE_REACH + 48;
-const CHART_DESK_REACH = 64;
 /** Its bells and mirrors are worked while the board is read. */
 const PAVILION_BOARD_REACH = 146;
 
@@ -27,7 +27,7 @@ export function hasLeftStation(game: GameState, actor: Point | null, station: St
 export function hasLeftDesk(game: GameState, actor: Point | null, { structureId }: Station): boolean {
   const house = game.worldStructures?.find(({ id }) => id === structureId);
   if (house?.templateId !== "CHART_HOUSE" || !actor || isInside(game.you)) return true;
-  return planeDistance(actor, projectWorkPoint(house)) > CHART_DESK_REACH;
+  return planeDistance(actor, projectWorkPoint(house)) > CHART_HOUSE_REACH;
 }
 
 /** Whether the board of a Community Hall can't be read any more. */

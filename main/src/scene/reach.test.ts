@@ -7,6 +7,8 @@ test.each([
   ["a puzzle of a Pavilion", { id: "pav:1:m-0", action: "PRESS" }, 46],
   ["a Pavilion with a range of its own", { id: "pav:1:board", range: 60 }, 54],
   ["a mailbox", { id: "mailbox:1" }, 152],
+  ["a desk whose panel closes from 64 on", { id: "chart-desk:1", action: "USE_MACHINE" }, 56],
+  ["a plan with a range", { id: "home-project:1", action: "USE_MACHINE", range: 96 }, 88],
   ["a landing without a range", { id: "dock", action: "SHORE_DOCK", range: 0 }, 288],
   ["a landing with one", { id: "dock", action: "SHORE_DOCK", range: 300 }, 300],
   ["a lever", { id: "lever-0", action: "HOLD" }, 80],

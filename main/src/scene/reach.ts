@@ -1,4 +1,10 @@
 import { STONE_CONTROL_REACH, TIDE_CONTROL_REACH } from "@brindova/content/expeditions/observatory-controls";
+import { CHART_HOUSE_REACH } from "@brindova/content/game/hearts-charts";
+import {
+  COMMUNITY_HALL_REACH,
+  LOOKOUT_REACH,
+  PROJECT_SITE_REACH,
+} from "@brindova/content/home-projects/sites";
 import type { Point } from "@brindova/content/world-geography/units";
 import { isStoneControl, isTideControl } from "../engine3d/observatory/poses";
 import { isPuzzleControl } from "./puzzleControl";
@@ -31,6 +37,11 @@ function rangeByPlace({ id, action, range }: ReachableTarget): number | undefine
   if (begins("pav:")) return (range ?? 52) - 6;
   if (action === "CULTIVATION") return range ?? 112;
   if (begins("mailbox:")) return (range ?? 160) - 8;
+  // Their panels close by themselves where the player is further away.
+  if (begins("chart-desk:")) return CHART_HOUSE_REACH - 8;
+  if (begins("community-hall-board:")) return COMMUNITY_HALL_REACH - 8;
+  if (begins("lookout:")) return LOOKOUT_REACH - 8;
+  if (begins("home-project:")) return (range ?? PROJECT_SITE_REACH) - 8;
   if (begins("guild-station:")) return 128;
   if (begins("guild-courtyard:", "guild-house:")) return 160;
   if (begins("farm-plot:") || id === "mount-starter") return 152;

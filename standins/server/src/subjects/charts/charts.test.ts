@@ -1,4 +1,5 @@
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
+import { projectWorkPoint } from "@brindova/content/home-projects/sites";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { expect, test } from "vitest";
 import { act, emptyWorld, join, seen } from "../../testing/worlds";
@@ -23,10 +24,13 @@ const viewOf = (world: World, player: LivePlayer) => seen(world, player).you.cha
 test("a trail is written with lenses, shared with who knows its stops, and walked from stop to stop", () => {
   const world = emptyWorld();
   const [mara, jonas] = [join(world, "mara"), join(world, "jonas")];
-  const { id: structure_id, x, y } = raise(world, mara, "CHART_HOUSE")!;
+  const house = raise(world, mara, "CHART_HOUSE")!;
+  const { id: structure_id } = house;
+  const desk = projectWorkPoint(house);
   survey(world, mara, FIRST, SECOND);
   const toDesk = () => {
-    mara.record.position = { x: x * 32, y: y * 32 };
+    // As far away as the page keeps it open.
+    mara.record.position = { x: desk.x, y: desk.y + 64 };
   };
   toDesk();
   const save = (stops: ReturnType<typeof stop>[]) =>

@@ -1,18 +1,21 @@
 import { randomUUID } from "node:crypto";
 import {
+  CHART_HOUSE_REACH,
   CHART_PLAN_LIMIT_FACTOR,
   CHART_ROUTE_MAX_STOPS,
   CHART_TRAIL_MAX_STOPS,
 } from "@brindova/content/game/hearts-charts";
 import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
+import { projectWorkPoint } from "@brindova/content/home-projects/sites";
 import { findWaygate } from "@brindova/content/waygates/placed";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { requireReach } from "../../world/reach";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
-import { ownStructureBeside } from "../building/own";
+import { ownStructure } from "../building/own";
 import { crewmatesOf } from "../crew/crews";
 import type { Reply } from "../subject";
 
@@ -98,10 +101,12 @@ export function deletePlan(world: World, player: LivePlayer, request: Request<"d
 }
 
 function requireDesk(world: World, player: LivePlayer, structureId: string, kind: ChartPlan["kind"]): void {
-  const house = ownStructureBeside(world, player, structureId);
+  const house = ownStructure(world, player, structureId);
   if (house.templateId !== "CHART_HOUSE" || !house.complete) {
     throw new Refusal("INVALID_STATE", "Charts are written at a Chart House.");
   }
+  // A step further than the page keeps the desk open.
+  requireReach(player, projectWorkPoint(house), CHART_HOUSE_REACH + 16, "Walk up to the desk.");
   if (kind === "trail" && (house.tier ?? 1) < 2) {
     throw new Refusal("INVALID_STATE", "Fit discovery lenses to author trails.");
   }
