@@ -129,9 +129,9 @@ function paintCabin({ pen, width, middle, ground }: Frame): void {
   }
   drawSprite(pen, "cabin", 10, ground - 110, width - 20, 114);
   for (const at of [(x: number) => x, (x: number) => width - x]) {
-    fillEllipse(pen, at(20), ground - 2, 6 * 0.65, 6, "#567c46");
-    fillEllipse(pen, at(26), ground + 1, 5 * 0.65, 5, "#6d9454");
-    fillEllipse(pen, at(23), ground - 1, 2 * 0.65, 2, "#f5e29c");
+    fillEllipse(pen, at(20), ground - 2, 6, 6 * 0.65, "#567c46");
+    fillEllipse(pen, at(26), ground + 1, 5, 5 * 0.65, "#6d9454");
+    fillEllipse(pen, at(23), ground - 1, 2, 2 * 0.65, "#f5e29c");
   }
 }
 

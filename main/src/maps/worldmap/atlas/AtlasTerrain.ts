@@ -73,8 +73,9 @@ export class AtlasTerrain {
 
   #receive(frame: AtlasTerrainFrame | null): void {
     if (frame) {
-      const rendering = this.#state.rendering && frame.id !== this.#newestId;
-      this.#show({ frame: keepAtlasFrame(frame), rendering });
+      const kept = keepAtlasFrame(frame);
+      // Whoever has gone back to a known picture meanwhile sees the right one already.
+      if (this.#state.rendering) this.#show({ frame: kept, rendering: frame.id !== this.#newestId });
     }
     this.#paintNext();
   }

@@ -102,6 +102,12 @@ test("while one picture is painted only the newest wish waits, and known picture
   terrain.request(wish(10_000));
   vi.advanceTimersByTime(100);
   expect(worker.asked).toHaveLength(2);
-  expect(tell.mock.lastCall).toMatchObject([{ frame: { centerX: 10_000 }, rendering: false }]);
+  const back = { frame: { centerX: 10_000 }, rendering: false };
+  expect(tell.mock.lastCall).toMatchObject([back]);
+  terrain.request(wish(40_000));
+  vi.advanceTimersByTime(100);
+  terrain.request(wish(10_000));
+  worker.answer();
+  expect(tell.mock.lastCall).toMatchObject([back]);
   terrain.dispose();
 });
