@@ -34,6 +34,8 @@ export interface HudPanels {
   friendId: string | null;
   writeTo(friendId: string): void;
   close(): void;
+  /** Whether a question lies over the world, to which the player has to say yes or no. */
+  setAsked(isAsked: boolean): void;
 }
 
 /** A journey with others must not take away what one writes to them. */
@@ -80,8 +82,9 @@ export function useHudPanels(): HudPanels {
   }, [travelled]);
   const [friendId, setFriend] = useState<string | null>(null);
   const wheel = useWheelDialog<SignalContext>();
+  const [isAsked, setAsked] = useState(false);
   // One plays at a pavilion while its board is open.
-  const isOpen = (panel !== null && panel !== "pavilion") || wheel.context !== null;
+  const isOpen = (panel !== null && panel !== "pavilion") || wheel.context !== null || isAsked;
   useEffect(() => {
     store.setOpen({ hudPanel: isOpen });
     return () => store.setOpen({ hudPanel: false });
@@ -109,5 +112,6 @@ export function useHudPanels(): HudPanels {
       setPanel("materials");
     },
     close: () => setPanel(null),
+    setAsked,
   };
 }

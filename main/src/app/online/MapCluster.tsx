@@ -1,4 +1,4 @@
-import { lazy, Suspense, useMemo } from "react";
+import { lazy, useMemo } from "react";
 import { ownCrew, ownEntity, pointOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen, isMiniMapHidden } from "../../harbour/shell/availability";
 import { interact, send, sendForJournal } from "../../harbour/shell/commands";
@@ -16,6 +16,7 @@ import type { QuestSystemProps } from "../../quests/online/QuestSystem";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
 import { meetingPointGuidance } from "../../social/groups/trails/leads";
 import { HudButton } from "../../ui/HudButton";
+import { OnDemand } from "../../ui/OnDemand";
 
 const MiniMap = lazy(async () => ({ default: (await import("../../maps/minimap")).MiniMap }));
 const QuestSystem = lazy(async () => ({
@@ -27,14 +28,14 @@ export function MapCluster() {
   const resourceSearch = useResourceFocus();
   return (
     <div className="map-cluster">
-      <Suspense>
+      <OnDemand>
         <MiniMapPlace resourceSearch={resourceSearch} />
-      </Suspense>
+      </OnDemand>
       <div className="map-buttons">
         <OnlinePill />
-        <Suspense>
+        <OnDemand>
           <JournalPlace />
-        </Suspense>
+        </OnDemand>
       </div>
       <TrailStop />
       <CompanionTrail />

@@ -37,12 +37,9 @@ export function RootModals(props: RootModalsProps) {
     <>
       <MazeMapPlace />
       <WorldMapPlace />
-      <Suspense>
-        <HouseExterior />
-      </Suspense>
-      <Suspense>
-        <FloorBoard />
-      </Suspense>
+      <HouseExteriorPlace />
+      <FloorBoardPlace />
+      {/* Nobody plays without these: where they do not come, the whole page offers to try again. */}
       <Suspense>
         <GameplayHUD />
         <ContextBounds {...props} />
@@ -50,6 +47,32 @@ export function RootModals(props: RootModalsProps) {
       <MailboxPlace />
       <ReportPlace />
     </>
+  );
+}
+
+function HouseExteriorPlace() {
+  const { store } = useShellServices();
+  const houseId = useShell((state) => state.styledHouse);
+  const close = () => store.set({ styledHouse: null });
+  return (
+    houseId && (
+      <OnDemand close={close}>
+        <HouseExterior houseId={houseId} close={close} />
+      </OnDemand>
+    )
+  );
+}
+
+function FloorBoardPlace() {
+  const { store } = useShellServices();
+  const isOpen = useShell(isFloorBoardOpen);
+  const close = () => store.setOpen({ floorBoard: false });
+  return (
+    isOpen && (
+      <OnDemand close={close}>
+        <FloorBoard close={close} />
+      </OnDemand>
+    )
   );
 }
 

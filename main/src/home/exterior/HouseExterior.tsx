@@ -8,7 +8,6 @@ import {
 } from "@brindova/content/house-styles";
 import { type ReactNode, useEffect, useId, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
@@ -17,19 +16,21 @@ import { order } from "../manage/link";
 import { buildingById } from "../manage/management";
 import "./exterior.css";
 
-/** For the house whose outside the player chooses, if there is one. */
-export default function HouseExterior() {
-  const styled = useShell((state) => state.styledHouse);
-  const house = buildingById(useGame(), styled);
-  return (
-    house?.houseAppearance && <ExteriorDialog key={house.id} id={house.id} saved={house.houseAppearance} />
-  );
+interface HouseExteriorProps {
+  houseId: string;
+  close(): void;
+}
+
+/** How a house looks from outside. */
+export default function HouseExterior({ houseId, close }: HouseExteriorProps) {
+  const saved = buildingById(useGame(), houseId)?.houseAppearance;
+  return saved && <ExteriorDialog key={houseId} {...{ houseId, saved, close }} />;
 }
 
 const isSameLook = (a: HouseAppearance, b: HouseAppearance) => a.style === b.style && a.finish === b.finish;
 
 /** Every choice shows on the house in the world at once. It costs nothing, and counts when it is applied. */
-function ExteriorDialog({ id, saved }: { id: string; saved: HouseAppearance }) {
+function ExteriorDialog({ houseId: id, saved, close }: HouseExteriorProps & { saved: HouseAppearance }) {
   const shell = useShellServices();
   const { model, store } = shell;
   const { t } = useI18n();
@@ -60,7 +61,7 @@ function ExteriorDialog({ id, saved }: { id: string; saved: HouseAppearance }) {
       title={title}
       shape="side"
       className="house-exterior"
-      onClose={() => store.set({ styledHouse: null })}
+      onClose={close}
       notice={isStale ? t("exterior.stale", {}, "Saved style changed. Reopen this menu.") : ""}
       actions={
         <>

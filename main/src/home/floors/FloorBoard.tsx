@@ -48,18 +48,16 @@ interface Orders {
 }
 
 /** The board on the ground floor of one's house, from which it grows up and down. */
-export default function FloorBoard() {
-  const shell = useShellServices();
-  const isOpen = useShell(({ open }) => open.floorBoard);
+export default function FloorBoard({ close }: { close(): void }) {
   const { you, verticalHome } = useGame();
-  if (!isOpen || !you.surface) return null;
+  if (!you.surface) return null;
   return (
     <OpenBoard
       layout={readHouseLayout(verticalHome) ?? EMPTY}
       revision={verticalHome?.revision ?? 1}
       standsOn={you.surface.floor}
       decorations={you.homeDecorations}
-      close={() => shell.store.setOpen({ floorBoard: false })}
+      close={close}
     />
   );
 }

@@ -1,19 +1,21 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
-import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudDialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { crewOf, isInside } from "../hudState";
 import { useHudClock } from "../useHudClock";
+import type { HudPanels } from "../useHudPanels";
 import { InvitationCard } from "./InvitationCard";
 import { ProposalCard } from "./ProposalCard";
 import "./crew.css";
 
+type GroupBannerProps = Pick<HudPanels, "setAsked">;
+
 /** Who invites the player, where the crew wants to go, and the way out of it. */
-export function GroupBanner() {
+export function GroupBanner({ setAsked }: GroupBannerProps) {
   const { t } = useI18n();
   const game = useGame();
   const actor = useActor();
@@ -36,12 +38,12 @@ export function GroupBanner() {
         <InvitationCard key={invite.id} invite={invite} now={now} />
       ))}
       {crew && proposal && <ProposalCard {...{ crew, proposal, now }} />}
-      {isOut && <Together />}
+      {isOut && <Together setAsked={setAsked} />}
     </section>
   );
 }
 
-function Together() {
+function Together({ setAsked }: GroupBannerProps) {
   const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
@@ -75,6 +77,7 @@ function Together() {
           stay={t("social.stayInGroup", {}, "Stay")}
           leave={() => send("EXPEDITION_LEAVE", {})}
           close={() => ask(undefined)}
+          setAsked={setAsked}
         >
           {t(
             "group.leaveUnfinishedHelp",
@@ -90,6 +93,7 @@ function Together() {
           stay={t("social.stayInGroup", {}, "Stay")}
           leave={() => send("FLOTILLA_LEAVE", {})}
           close={() => ask(undefined)}
+          setAsked={setAsked}
         >
           {t("social.leaveGroupWhy", {}, "To come back you need a new invitation.")}
         </LeaveQuestion>
@@ -98,7 +102,7 @@ function Together() {
   );
 }
 
-interface LeaveQuestionProps {
+interface LeaveQuestionProps extends GroupBannerProps {
   title: string;
   children: ReactNode;
   confirm: string;
@@ -108,13 +112,12 @@ interface LeaveQuestionProps {
 }
 
 /** Asks first, as the button lies over the land, where a tap easily goes astray. Nobody walks on behind it. */
-function LeaveQuestion({ title, children, confirm, stay, leave, close }: LeaveQuestionProps) {
-  const { store } = useShellServices();
+function LeaveQuestion({ title, children, confirm, stay, leave, close, setAsked }: LeaveQuestionProps) {
   const pending = usePending();
   useEffect(() => {
-    store.setOpen({ hudPanel: true });
-    return () => store.setOpen({ hudPanel: false });
-  }, [store]);
+    setAsked(true);
+    return () => setAsked(false);
+  }, [setAsked]);
   const confirmed = () => {
     close();
     leave();

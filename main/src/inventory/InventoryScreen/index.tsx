@@ -4,12 +4,13 @@ import type { Inventory, SlotRef } from "@brindova/content/items/types";
 import { isWindbreakFitting } from "@brindova/content/regional/fittings";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
-import { lazy, Suspense, useMemo, useRef, useState } from "react";
+import { lazy, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
+import { OnDemand } from "../../ui/OnDemand";
 import { CraftingTab } from "../crafting/CraftingTab";
 import { FarmTab } from "../farm/FarmTab";
 import { RegionalFittingShelf } from "../fittings/RegionalFittingShelf";
@@ -62,9 +63,9 @@ export function InventoryScreen(props: InventoryScreenProps) {
   const [activity, pickActivity] = useState<StudioActivity>("patterns");
   if (hasHistory && tab === "inventory") {
     return (
-      <Suspense>
+      <OnDemand close={() => showHistory(false)}>
         <CraftHistory shelf={panel} setOpen={showHistory} onClose={onClose} />
-      </Suspense>
+      </OnDemand>
     );
   }
   const isDesigning = tab === "studio" && activity === "appearance" && isAtDraftingTable(props);

@@ -6,7 +6,6 @@ import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
 
-/** Comes after the beach: nobody opens it first. */
 const WorldMapModal = lazy(async () => ({
   default: (await import("../../maps/worldmap")).WorldMapModal,
 }));
@@ -44,6 +43,9 @@ export function Maps(props: MapsProps) {
       control.onWorldView = undefined;
     };
   }, [control]);
+  // Opened once, it stays and remembers its layers.
+  const [hasWorldMap, keepWorldMap] = useState(false);
+  if (shown === "world" && !hasWorldMap) keepWorldMap(true);
   const { structures, characterStats, bag, coastalEncounter, tunnelMaze } = snapshot;
   // Inside the house, the position counts from a corner of the room.
   const position = (snapshot.cabin && snapshot.homeLocation) || snapshot.position;
@@ -66,15 +68,17 @@ export function Maps(props: MapsProps) {
         onOpenWorldMap={() => show("world")}
         onOpenMazeMap={() => show("maze")}
       />
-      <OnDemand close={shown === "world" ? () => show(null) : undefined}>
-        <WorldMapModal
-          {...place}
-          {...{ focusCaveId, questGuidance }}
-          open={shown === "world"}
-          characterLevel={characterStats.level}
-          onClose={() => show(null)}
-        />
-      </OnDemand>
+      {hasWorldMap && (
+        <OnDemand close={shown === "world" ? () => show(null) : undefined}>
+          <WorldMapModal
+            {...place}
+            {...{ focusCaveId, questGuidance }}
+            open={shown === "world"}
+            characterLevel={characterStats.level}
+            onClose={() => show(null)}
+          />
+        </OnDemand>
+      )}
       {tunnelMaze && shown === "maze" && (
         <OnDemand close={() => show(null)}>
           <MazeMapModal open tunnelMaze={tunnelMaze} onClose={() => show(null)} />

@@ -1,9 +1,10 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
-import { lazy, Suspense, useState } from "react";
+import { lazy, useState } from "react";
 import { useI18n } from "../../../i18n";
 import { readInvitationToken } from "../../../network/invitation";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
+import { OnDemand } from "../../../ui/OnDemand";
 import { ErrorLine } from "../../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../../ui/Tabs";
 import { type AccountMode, hashOf } from "./accountHash";
@@ -41,9 +42,13 @@ export function AccountScreens({ initialMode, message = "", loading, enter }: Ac
         {loading ? (
           <Loading />
         ) : mode === "appeal" ? (
-          <Suspense>
+          <OnDemand
+            close={() => {
+              location.hash = hashOf("login");
+            }}
+          >
             <AccountStatusPage credentials={restricted ?? undefined} />
-          </Suspense>
+          </OnDemand>
         ) : mode === "login" && error && restricted ? (
           <Restricted error={error} busy={busy} leave={() => gate.change({ restricted: null, error: "" })} />
         ) : (
