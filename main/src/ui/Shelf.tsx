@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useId } from "react";
+import { type KeyboardEvent, type ReactNode, useEffect, useId, useRef } from "react";
 import { useI18n } from "../i18n";
 import { HudButton } from "./HudButton";
 import "./panels.css";
@@ -14,15 +14,21 @@ interface ShelfProps {
   actions?: ReactNode;
   /** Small, beside what it is about, and on a phone too. The scene keeps the player clear of it. */
   corner?: boolean;
+  /** For one that takes the place of the button which opened it. */
+  takesFocus?: boolean;
   className?: string;
   children: ReactNode;
 }
 
 /** A panel at the edge while the world runs on: the focus is free, and Escape inside it closes it alone. */
 export function Shelf(props: ShelfProps) {
-  const { title, label, onClose, closeLabel, actions, corner, className, children } = props;
+  const { title, label, onClose, closeLabel, actions, corner, takesFocus, className, children } = props;
   const { t } = useI18n();
   const titleId = useId();
+  const head = useRef<HTMLElement>(null);
+  useEffect(() => {
+    if (takesFocus) head.current?.querySelector("button")?.focus();
+  }, [takesFocus]);
   const closeOnEscape = (event: KeyboardEvent) => {
     if (event.key !== "Escape" || event.nativeEvent.isComposing || !onClose) return;
     event.preventDefault();
@@ -36,7 +42,7 @@ export function Shelf(props: ShelfProps) {
       className={["shelf", corner && "game-context", className].filter(Boolean).join(" ")}
       onKeyDown={closeOnEscape}
     >
-      <header className="dialog-head">
+      <header ref={head} className="dialog-head">
         <h2 id={titleId}>{title}</h2>
         {onClose && (
           <HudButton

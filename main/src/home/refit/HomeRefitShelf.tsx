@@ -94,7 +94,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
 
   const frame = {
     ...{
-      corner: true,
+      ...{ corner: true, takesFocus: true },
       title: t("manage.contributionFittings", {}, "Contribution fittings"),
       className: "refit",
     },
