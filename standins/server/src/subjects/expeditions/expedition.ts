@@ -4,6 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { PowerActivity } from "@brindova/protocol/families/interaction";
 import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
+import { learnPattern } from "@brindova/rules/play/garden/record";
 import { reachMilestone } from "@brindova/rules/play/milestones";
 import { freePlace, type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
@@ -90,6 +91,8 @@ function reward(world: World, expedition: Expedition): void {
     if (!record.monuments.includes(monument)) record.monuments = [...record.monuments, monument];
     record.stateVersion++;
     if (monument === "observatoryLens") {
+      // In the open dome one sees how much light Coral Bells bear.
+      record.garden = learnPattern(record.garden, "coral-bell");
       rememberDeed(world, player, "observatoryCompleted");
       helpEndeavor(world, player, 1, "observatory");
     }

@@ -132,7 +132,10 @@ test("one player opens the sky, comes home with the lens, and has a story to con
   pass(world, 3100);
   expect(seen(world, mara)).toMatchObject({
     encounter: { closed: true },
-    you: { observatoryLens: true, knowledge: { milestoneScrollIds: ["OBSERVATORY_FIRST_COMPLETE"] } },
+    you: {
+      ...{ observatoryLens: true, cultivation: { patterns: ["coral-bell"] } },
+      knowledge: { milestoneScrollIds: ["OBSERVATORY_FIRST_COMPLETE"] },
+    },
   });
   done(act(world, mara, "EXPEDITION_LEAVE", {}));
   expect(mara.record.position).toEqual(shore);
