@@ -4,6 +4,7 @@ import type { Done } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
 import type { Files } from "../files";
 import type { Store } from "../store";
+import { teamOf } from "../subjects/crew/crews";
 import { hearthFor } from "../subjects/guilds/boons";
 import { type Offers, offersOf } from "../subjects/offers";
 import type { Ground, Subject } from "../subjects/subject";
@@ -199,7 +200,8 @@ export class World {
 
   goodsOf(player: LivePlayer) {
     const hasHome = this.homeOf(player.account.id) !== undefined;
-    return { ...goodsOf(player, hasHome), hearth: hearthFor(this.record, player.record) };
+    const team = teamOf(this, player.record);
+    return { ...goodsOf(player, hasHome), team, hearth: hearthFor(this.record, player.record) };
   }
 
   /** Takes over what a rule answered, and gives the words that the player reads. */

@@ -2,7 +2,7 @@ import type { InputMessage } from "@brindova/protocol/messages";
 import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
 import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
-import { flotillaOf } from "../subjects/crew/crews";
+import { flotillaOf, harmonyOf } from "../subjects/crew/crews";
 import { isFelled } from "../subjects/gathering/nodes";
 import { hearthFor } from "../subjects/guilds/boons";
 import type { Ground } from "../subjects/subject";
@@ -57,6 +57,7 @@ const guardsIn = (world: World) => sceneryGuards(world.structures, (node) => isF
 
 function movementScene(world: World, player: LivePlayer, afield: Partial<Ground>): MovementScene {
   const { account, record, work } = player;
+  const teamSynergy = harmonyOf(world, record);
   return {
     now: Date.now(),
     you: {
@@ -70,7 +71,8 @@ function movementScene(world: World, player: LivePlayer, afield: Partial<Ground>
       ...{ characterStats: record.charStats, knowledge: record.knowledge, skiff: afield.skiff },
     },
     ...{ encounter: afield.encounter, tunnelMaze: afield.tunnelMaze },
-    flotillas: afield.islands ? [flotillaOf(world, player, account.id)] : [],
+    flotillas: afield.islands || teamSynergy ? [flotillaOf(world, player, account.id)] : [],
+    teamSynergy,
     homes: afield.islands?.homes ?? [],
     worldStructures: world.structures,
     verticalHome: record.surface && world.structure(record.surface.structureId ?? "")?.floors,

@@ -6,8 +6,7 @@ import { moveBagItem, sortBackpack, splitBagStack } from "../inventory/bag";
 import { consumeBagItem } from "../inventory/consume";
 import { toggleEquip } from "../inventory/equip";
 import { normalizeBag } from "../inventory/normalize";
-import { bagCarryWeight } from "../inventory/weight";
-import { hearthOf, moveLimit, type Outcome, type Player, packLoad, say, statsOf } from "./player";
+import { hearthOf, type Outcome, overloadOf, type Player, packLoad, say, statsOf } from "./player";
 
 export function moveItem(player: Player, from: SlotRef, to: SlotRef): Outcome {
   const moved = moveBagItem(player.bag, from, to);
@@ -64,9 +63,8 @@ export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome 
   return ok({ changes: { bag, charStats: fed }, sound: "item-pickup", ...say(message, 3200) });
 }
 
-/** Taking off a pack must not leave more than one can carry. What was learned does not count here. */
+/** Taking off a pack must not leave more than one can carry. */
 function overload(player: Player, bag: Inventory, warning: string): Refusal | undefined {
-  const [weight, limit] = [bagCarryWeight(bag), moveLimit(player, bag)];
-  if (weight <= limit) return undefined;
-  return refuse(`Drop or store items first — ${warning} (${weight}/${limit}).`, 2800);
+  const load = overloadOf(player, bag);
+  return load === undefined ? undefined : refuse(`Drop or store items first — ${warning} (${load}).`, 2800);
 }

@@ -1,7 +1,6 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { ok, type Result, refuse } from "@brindova/content/result";
-import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { gainXp } from "@brindova/content/stats/record";
 import { GATHER_STAMINA_COST, spendStamina } from "@brindova/content/stats/vitals";
 import { addItemWithinCarryCapacity } from "../inventory/add";
@@ -15,6 +14,7 @@ import {
   type Outcome,
   type Player,
   packLoad,
+  perksOf,
   say,
 } from "./player";
 import { harvestResourceNode, type ResourceNodeRecord, regrowthMessage, resourceNodeState } from "./regrowth";
@@ -51,8 +51,7 @@ export function startGather(
       3500,
     );
   }
-  const { buildSpeedFactor } = SPECIALIZATION_DEFINITIONS[player.specialization];
-  const rate = buildSpeedFactor * gatherSkill(player, node.resource).speed;
+  const rate = perksOf(player).channelSpeedMultiplier * gatherSkill(player, node.resource).speed;
   const durationMs = gatherDurationMs(node.resource, player.bag, rate, now);
   const label = `Gathering ${source.name}`;
   const text = `${label} (${(durationMs / 1000).toFixed(1)}s)...`;
@@ -84,7 +83,7 @@ export function finishGather(
   const { bonusYield, staminaSaved } = gatherSkill(player, node.resource);
   const { bonusYieldChance, workStamina } = hearthOf(player);
   const yieldQty = source.yieldQty + bonusYield + (luck < bonusYieldChance ? 1 : 0);
-  const { salvageBonus } = SPECIALIZATION_DEFINITIONS[specialization];
+  const { salvageBonus, team } = perksOf(player);
   const packed = addItemWithinCarryCapacity(bag, itemId, yieldQty + salvageBonus, capacity);
   if (packed.added === 0) {
     return refuse(`Pack full (${packLoad(player)}). Drop or store something to carry more.`, 3500);
@@ -100,8 +99,12 @@ export function finishGather(
     staminaSaved,
   );
   const { stats } = gainXp(tired, specialization, inventory, xpReward);
-  const withBonus = salvageBonus > 0 && remainder === 0;
-  const bonus = withBonus ? ` (${yieldQty} + ${salvageBonus} Tideseeker bonus)` : "";
+  const bonuses = [
+    [salvageBonus - team.salvageBonus, "Tideseeker bonus"],
+    [team.salvageBonus, "Group bonus"],
+  ] as const;
+  const gained = bonuses.flatMap(([qty, name]) => (qty > 0 ? [` + ${qty} ${name}`] : []));
+  const bonus = gained.length > 0 && remainder === 0 ? ` (${yieldQty}${gained.join("")})` : "";
   const { remaining, maxHarvests } = harvest.state;
   const left = node.resource === "Shorestone" ? "" : ` · ${remaining}/${maxHarvests} left`;
   const suffix = harvest.felledNow ? (FELLED_TEXTS.get(node.resource) ?? " · Bed replenishing.") : left;

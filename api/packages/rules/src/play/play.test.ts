@@ -39,6 +39,8 @@ describe("goods in the pack", () => {
       /^Drop or store items first — downsizing your pack would overload it \(/,
     );
     expect(whyNot(equipItem(laden, worn("pack")))).toContain("unequipping Castaway Canvas Pouch would");
+    // Whoever carries too much already may still put things in order.
+    expect(did(moveItem(laden, inBag(0), inBag(9))).changes?.bag?.slots[9]?.qty).toBe(100);
     const light = player({ bag: bagOf({}, { pack: "DRIFTWOOD_POUCH" }) });
     expect(did(moveItem(light, worn("pack"), inBag(9))).notice).toBeUndefined();
     expect(did(equipItem(light, worn("pack"))).notice?.text).toMatch(

@@ -3,7 +3,7 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import type { HouseCabinet, Inventory } from "@brindova/content/items/types";
 import { type Result, refuse } from "@brindova/content/result";
 import { knowledgeBonuses, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
-import { SPECIALIZATION_DEFINITIONS, type SpecializationId } from "@brindova/content/specializations";
+import type { SpecializationId } from "@brindova/content/specializations";
 import { attributeCarryBonus } from "@brindova/content/stats/attributes";
 import {
   type CharacterStats,
@@ -12,6 +12,7 @@ import {
   gainXp,
 } from "@brindova/content/stats/record";
 import { bagCarryWeight, carryCapacityWithPack } from "../inventory/weight";
+import { type EffectiveCharacterStats, effectiveCharacterStats } from "../specializations";
 import { type HearthEffects, NO_HEARTH } from "./hearth";
 
 /**
@@ -26,6 +27,8 @@ export interface Player {
   charStats: CharacterStats;
   knowledge: ScrollKnowledge;
   specialization: SpecializationId;
+  /** Of all in the Group who are here, the player among them. Different ones help each other. */
+  team?: readonly SpecializationId[];
   /** In the house. */
   inside: boolean;
   /** A finished house: what lies in its cabinet is at hand everywhere. */
@@ -61,10 +64,30 @@ export function statsOf({ charStats, specialization, bag, inside, knowledge }: P
   return computeCharacterStatsView(charStats, specialization, bag, { inSanctuary: inside, knowledge });
 }
 
+/** What the player's trade gives, with what the Group adds. */
+export function perksOf({
+  specialization,
+  team,
+}: Pick<Player, "specialization" | "team">): EffectiveCharacterStats {
+  return effectiveCharacterStats(specialization, team);
+}
+
 /** What somebody could carry with this bag, without what they have learned. */
 export function moveLimit(player: Player, bag: Inventory): number {
-  const base = SPECIALIZATION_DEFINITIONS[player.specialization].carryCapacity;
-  return carryCapacityWithPack(base, bag) + attributeCarryBonus(statsOf({ ...player, bag }).attributes);
+  return (
+    carryCapacityWithPack(perksOf(player).carryCapacity, bag) +
+    attributeCarryBonus(statsOf({ ...player, bag }).attributes)
+  );
+}
+
+/**
+ * "50/48" when a changed bag would be more than one can carry, without what was learned. A load that was too heavy before
+ * may stay if it gets no worse: one must be able to put things in order, also after a friend has left the Group.
+ */
+export function overloadOf(player: Player, bag: Inventory): string | undefined {
+  const [weight, limit] = [bagCarryWeight(bag), moveLimit(player, bag)];
+  const isWorse = weight > bagCarryWeight(player.bag) || limit < moveLimit(player, player.bag);
+  return weight > limit && isWorse ? `${weight}/${limit}` : undefined;
 }
 
 export function carryCapacityOf(player: Player, bag = player.bag): number {

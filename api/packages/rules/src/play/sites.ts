@@ -26,16 +26,18 @@ type Placement = Pick<WorldStructure, "id" | "x" | "y"> & {
 
 const RESOURCES = ["Vurozore", "Shorestone", "Vudadorov"] as const;
 
+/** `discount` is the share that working together takes off the price. */
 export function newSite<Place extends Placement>(
   place: Place,
   specialization: SpecializationId,
+  discount = 0,
 ): Place & BuildingSite {
   return {
     ...place,
     version: 1,
     paid: { Vurozore: 0, Vudadorov: 0 },
     paidStone: 0,
-    required: effectiveBuildCost(place.templateId, specialization),
+    required: effectiveBuildCost(place.templateId, specialization, discount),
     workMs: 0,
     buildTimeMs: BUILDING_TEMPLATES[place.templateId].buildTimeMs,
     complete: false,

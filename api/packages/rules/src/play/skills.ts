@@ -6,7 +6,7 @@ import type { CharacterStats } from "@brindova/content/stats/record";
 import { BUILD_FINISH_STAMINA_COST, spendStamina, staminaCostFor } from "@brindova/content/stats/vitals";
 import { vigorSpeedAt } from "../inventory/consume";
 import { bagBuildSpeed } from "../inventory/speeds";
-import { hearthOf, type Player } from "./player";
+import { hearthOf, type Player, perksOf } from "./player";
 
 /**
  * What a player has studied, as it shows in their work: the one place where learning turns into speed, breath and yield.
@@ -42,10 +42,11 @@ const skill = (speed = 1, staminaSaved = 0, bonusYield = 0): GatherSkill => ({
   bonusYield,
 });
 
-/** How fast somebody builds, by their trade, their tools, their last meal and what they studied. */
-export function buildSpeed({ specialization, bag, knowledge }: Player, now: number): number {
-  const { buildSpeedFactor } = SPECIALIZATION_DEFINITIONS[specialization];
-  return buildSpeedFactor * bagBuildSpeed(bag, now) * knowledgeBonuses(knowledge).buildSpeedMultiplier;
+/** How fast somebody builds, by their trade, their Group, their tools, their last meal and what they studied. */
+export function buildSpeed(player: Player, now: number): number {
+  const { channelSpeedMultiplier } = perksOf(player);
+  const { buildSpeedMultiplier } = knowledgeBonuses(player.knowledge);
+  return channelSpeedMultiplier * bagBuildSpeed(player.bag, now) * buildSpeedMultiplier;
 }
 
 /** Somebody after a stretch of building, whether it was finished or ran out of materials. */

@@ -12,6 +12,7 @@ import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
 import { shareGround } from "@brindova/rules/game/structures";
+import { perksOf } from "@brindova/rules/play/player";
 import {
   newSite,
   payIntoSite,
@@ -67,8 +68,9 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   if (open.length >= MOST_SITES) {
     throw new Refusal("INVALID_STATE", "Finish or take down one of your building sites first.");
   }
+  const { buildDiscount } = perksOf(world.goodsOf(player));
   const site: PlacedStructure = {
-    ...newSite({ id: randomUUID(), ...wish }, account.specialization),
+    ...newSite({ id: randomUUID(), ...wish }, account.specialization, buildDiscount),
     ...{ ownerId: account.id, ownerName: account.characterName },
     // The machines come later, by what many give.
     ...(hasMachines(wish.templateId) && { machines: [] }),

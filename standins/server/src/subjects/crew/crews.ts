@@ -1,5 +1,7 @@
 import { randomUUID } from "node:crypto";
+import type { SpecializationId } from "@brindova/content/specializations";
 import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
+import { resolveSpecializationHarmony, type SpecializationHarmony } from "@brindova/rules/specializations";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, outdoorPoint, type Push } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
@@ -45,6 +47,19 @@ export function crewmatesOf(world: World, { record }: LivePlayer): Set<string> {
 export function matesOf(world: World, player: LivePlayer): LivePlayer[] {
   const mates = [...crewmatesOf(world, player)].flatMap((accountId) => world.players.get(accountId) ?? []);
   return mates.filter((mate) => mate !== player);
+}
+
+/** The specializations of all in a player's crew who play now: different ones help each other. */
+export function teamOf(world: World, record: PlayerRecord): SpecializationId[] {
+  return crewOf(world, record).members.flatMap(
+    ({ accountId }) => world.players.get(accountId)?.account.specialization ?? [],
+  );
+}
+
+/** What they add up to; nothing for whoever is alone. */
+export function harmonyOf(world: World, record: PlayerRecord): SpecializationHarmony | undefined {
+  const team = teamOf(world, record);
+  return team.length > 1 ? resolveSpecializationHarmony(team) : undefined;
 }
 
 /** The crew hears its own wherever they are. Gives the accounts that do. */

@@ -2,7 +2,16 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
-import { crewmatesOf, crewOf, endCrew, flotillaOf, forgetRequests, groupOf, leaveCrew } from "./crews";
+import {
+  crewmatesOf,
+  crewOf,
+  endCrew,
+  flotillaOf,
+  forgetRequests,
+  groupOf,
+  harmonyOf,
+  leaveCrew,
+} from "./crews";
 import { GROUP_COMMANDS } from "./groups";
 import { accept, decline, invitationsTo, invite } from "./invitations";
 import { cancelProposal, proposalOf } from "./proposals";
@@ -23,7 +32,12 @@ export const CREW: Subject = {
     const hosts = invites.flatMap(({ from }) => world.players.get(from) ?? []);
     const { id } = player.account;
     const own = { ...flotillaOf(world, player, id), proposal: proposalOf(world, player.record.crewId) };
-    return { flotillas: [own, ...hosts.map((host) => flotillaOf(world, host, id))].slice(0, 16), invites };
+    const teamSynergy = harmonyOf(world, player.record);
+    return {
+      flotillas: [own, ...hosts.map((host) => flotillaOf(world, host, id))].slice(0, 16),
+      invites,
+      ...(teamSynergy && { teamSynergy }),
+    };
   },
   forget: (world, accountId) => {
     const record = world.record.players[accountId];

@@ -4,9 +4,8 @@ import { ok, type Refusal, type Result, refuse } from "@brindova/content/result"
 import { toggleEquip } from "../../inventory/equip";
 import { normalizeBag } from "../../inventory/normalize";
 import { compactBagForSize, usableBagSlots } from "../../inventory/slots";
-import { bagCarryWeight } from "../../inventory/weight";
 import { takeMaterials } from "../materials";
-import { moveLimit, nameOf, say, UNAVAILABLE } from "../player";
+import { nameOf, overloadOf, say, UNAVAILABLE } from "../player";
 import type { ConfiguredCraft, GemSetting, Maker, MakerOutcome, Piece } from "./maker";
 
 /** Wearing gem settings and configured crafts. A worn piece lies in its equipment slot as the plain item that it is. */
@@ -93,8 +92,8 @@ function withoutWorn(maker: Maker, slot: EquipmentSlot): Result<Maker> {
 }
 
 function tooMuch(maker: Maker, bag: Inventory): Refusal | undefined {
-  const [weight, limit] = [bagCarryWeight(bag), moveLimit(maker, bag)];
-  return weight > limit
-    ? refuse(`Drop or store items first — your pack would be overloaded (${weight}/${limit}).`, 2800)
-    : undefined;
+  const load = overloadOf(maker, bag);
+  return load === undefined
+    ? undefined
+    : refuse(`Drop or store items first — your pack would be overloaded (${load}).`, 2800);
 }
