@@ -1,8 +1,8 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { expect, test } from "vitest";
-import { caveToFind } from "./cave";
+import { caveOfGroup, caveToFind } from "./cave";
 
-const [driftline, , burrows, grotto] = SEA_CAVE_ENTRANCES;
+const [driftline, gullsreach, burrows, grotto] = SEA_CAVE_ENTRANCES;
 const between = (share: number) => ({
   x: driftline.x + (burrows.x - driftline.x) * share,
   y: driftline.y + (burrows.y - driftline.y) * share,
@@ -15,4 +15,13 @@ test.each([
   ["one has travelled elsewhere", driftline, { x: grotto.x + 500, y: grotto.y }, grotto],
 ])("when %s, a story leads to the right cave", (_, held, player, cave) => {
   expect(caveToFind(held, player)).toBe(cave);
+});
+
+test("friends of one Group are led to the same cave, from wherever each of them sets out, and after whoever went in", () => {
+  const mate = (place: { x: number; y: number }, isSeen: boolean) => [{ id: "ben", place, isSeen }];
+  for (const place of [driftline, gullsreach, burrows, between(0.6)]) {
+    expect(caveOfGroup(place, mate(gullsreach, true)), "a mate who only passes by").toBe(driftline);
+    expect(caveOfGroup(place, mate(gullsreach, false)), "a mate who has gone in").toBe(gullsreach);
+  }
+  expect(caveOfGroup(grotto, mate(gullsreach, false)), "too far to follow").toBe(grotto);
 });

@@ -13,7 +13,7 @@ import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/rada
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
 import { OnDemand } from "../../ui/OnDemand";
-import { useCaveToFind } from "../journal/cave";
+import { type Company, useCaveToFind } from "../journal/cave";
 import { buildJournalEntries, type JournalPlace } from "../journal/entries";
 import { useQuestFocus } from "../journal/focus";
 import type { HintAnswer } from "../journal/QuestHint";
@@ -73,7 +73,8 @@ export function QuestSystem(props: QuestSystemProps) {
   const context = `${you.surfaceEpoch}:${encounter?.id ?? ""}:${tunnelMaze?.runId ?? ""}:${Boolean(you.skiff)}`;
   const view = useSampled({ game, player }, isOpen || followedId !== null, context);
   // The way is looked for on the ground: not with every snapshot.
-  const cave = useCaveToFind(view.player, isOnLand(view.game));
+  const company = useMemo(() => companyOf(view.game), [view]);
+  const cave = useCaveToFind(view.player, isOnLand(view.game), company);
   const story = useMemo(() => storyOf(state, followedId), [state, followedId]);
   const step = useMemo(
     () => (state.error ? null : guidanceFor(story, view, cave)),
@@ -209,6 +210,16 @@ export function QuestSystem(props: QuestSystemProps) {
         )}
     </div>
   );
+}
+
+/** The others of the player's Group who are online. Whoever is in a cave or at sea is not among the explorers. */
+function companyOf({ flotillas, you, onlineExplorers = [] }: GameState): Company {
+  const crew = flotillas.find(({ id }) => id === you.flotillaId);
+  const others = crew?.members.filter(({ accountId, connected }) => connected && accountId !== you.id) ?? [];
+  return others.map(({ accountId: id }) => ({
+    id,
+    place: onlineExplorers.find(({ accountId }) => accountId === id),
+  }));
 }
 
 function isLeft(status: string): boolean {
