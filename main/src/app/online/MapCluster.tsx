@@ -47,6 +47,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   const shell = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const selected = useShell((state) => state.selected);
+  const guidedTo = useShell((state) => state.guidedTo);
   const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
   const isPlacing = useShell(({ preview }) => preview !== null);
@@ -73,7 +74,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
       cameraYaw={cameraYaw}
       playerHeading={playerHeading}
       structures={game.you.skiff ? mapIsles(game) : mapStructures(game, origin)}
-      peers={mapPeers(explorerRoster(snapshot, shell.social.friends), crew, selected, origin)}
+      peers={mapPeers(explorerRoster(snapshot, shell.social.friends), crew, { selected, guidedTo }, origin)}
       groupWaypoint={crew?.group?.waypoint}
       tunnelMaze={game.tunnelMaze}
       showCoastalEncounter={game.coastalEncounter !== undefined}

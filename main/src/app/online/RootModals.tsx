@@ -175,6 +175,7 @@ function OpenWorldMap({ close }: { close(): void }) {
   const shell = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const selected = useShell((state) => state.selected);
+  const guidedTo = useShell((state) => state.guidedTo);
   const link = useShell((state) => state.link);
   const pending = usePending();
   const focusCave = useShell((state) => state.focusCave);
@@ -204,7 +205,7 @@ function OpenWorldMap({ close }: { close(): void }) {
       structures={mapStructures(game, origin)}
       landmarks={game.worldLandmarks}
       cities={mapCities(game)}
-      peers={mapPeers(explorers, crew, selected, origin)}
+      peers={mapPeers(explorers, crew, { selected, guidedTo }, origin)}
       groupWaypoint={crew?.group?.waypoint}
       companionMeeting={companion?.meeting}
       // The way at sea is no way on land.

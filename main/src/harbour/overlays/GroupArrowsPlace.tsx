@@ -23,6 +23,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
   const shell = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const selected = useShell((state) => state.selected);
+  const guidedTo = useShell((state) => state.guidedTo);
   const isCovered = useShell(({ open, worldView }) => {
     const { profile, hudPanel, worldMap, mazeMap, journal } = open;
     return profile || hudPanel || worldMap || mazeMap || journal || worldView.mode === "free";
@@ -34,7 +35,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
   return (
     <GroupArrowLayer
       {...props}
-      members={crewArrowMembers(people, crew, selected)}
+      members={crewArrowMembers(people, crew, { selected, guidedTo })}
       waypoint={crew?.group?.waypoint}
       playerPos={ownEntity(snapshot)}
       projectWorldPoints={() => shell.model.projectWorldPoints}

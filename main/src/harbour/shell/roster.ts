@@ -8,6 +8,7 @@ import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
 import { compassLabel } from "../../maps/compass";
 import { ownCrew, ownEntity } from "../scene/place";
+import type { ShellState } from "./store";
 
 /** Who and what else there is, as lists for screens and maps. */
 
@@ -106,11 +107,18 @@ function regionTitle(id: string): string {
     : id;
 }
 
+export type Tracking = Pick<ShellState, "selected" | "guidedTo">;
+
+/** Whoever is chosen is tracked, and whom the way leads to while something else is chosen. */
+export function isTracking({ selected, guidedTo }: Tracking, accountId: string): boolean {
+  return [selected, guidedTo].includes(`peer:${accountId}`);
+}
+
 /** For the maps. `origin` is where the player's room lies in the world. */
 export function mapPeers(
   people: ExplorerRosterEntry[],
   crew: Flotilla | undefined,
-  selected: string | null,
+  tracking: Tracking,
   origin: Readonly<Point>,
 ) {
   return people.map((person) => ({
@@ -128,7 +136,7 @@ export function mapPeers(
     canVisit: person.canVisit,
     isGroupLeader: person.inWing && person.accountId === crew?.captainId,
     isFriend: person.isFriend,
-    isTracked: selected === `peer:${person.accountId}`,
+    isTracked: isTracking(tracking, person.accountId),
   }));
 }
 
@@ -143,7 +151,7 @@ export interface CrewArrowMember extends Point {
 export function crewArrowMembers(
   people: ExplorerRosterEntry[],
   crew: Flotilla | undefined,
-  selected: string | null,
+  tracking: Tracking,
 ): CrewArrowMember[] {
   if (!isCrewActive(crew)) return [];
   return people
@@ -155,7 +163,7 @@ export function crewArrowMembers(
       y,
       distanceTiles,
       isLeader: accountId === crew.captainId,
-      isTracked: selected === `peer:${accountId}`,
+      isTracked: isTracking(tracking, accountId),
     }));
 }
 

@@ -10,7 +10,7 @@ import type { SessionEvents } from "./events";
 import { portalCountdown } from "./HomePortalTool";
 import { createNotices } from "./notices";
 import { panelForResult, soundsOfResult } from "./results";
-import { explorerRoster, mapStructures, onlineCount } from "./roster";
+import { explorerRoster, mapPeers, mapStructures, onlineCount } from "./roster";
 import type { Shell } from "./shell";
 import { createShellStore, freshShellState, type ShellState } from "./store";
 import { startWorld } from "./worldSession";
@@ -322,6 +322,13 @@ describe("the people around", () => {
     ]);
     snapshot.game.onlineExplorerCount = undefined;
     expect(onlineCount(snapshot)).toBe(2);
+    const people = explorerRoster(snapshot, new Set());
+    const wayTo = (guidedTo: string) =>
+      mapPeers(people, undefined, { selected: null, guidedTo }, { x: 0, y: 0 }).map((peer) => peer.isTracked);
+    expect([`peer:${other.id}`, "tree"].map(wayTo), "tracked while the way leads there").toEqual([
+      [true],
+      [false],
+    ]);
   });
 
   test("whoever is in a house or at sea stands on the map where they left the land", () => {

@@ -3,7 +3,7 @@ import type { CrewMember } from "@brindova/protocol/gameState";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { sendMailTo } from "../../harbour/shell/mail";
 import { visitPeer } from "../../harbour/shell/people";
-import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { type ExplorerRosterEntry, isTracking } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
@@ -54,7 +54,7 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
   const { you } = useGame();
   const pending = usePending();
   const send = useSend();
-  const isTracked = useShell(({ selected, guidedTo }) => [selected, guidedTo].includes(`peer:${accountId}`));
+  const isTracked = useShell((state) => isTracking(state, accountId));
   const visit = () => {
     void visitPeer(shell, accountId, () => {});
     close();
