@@ -57,13 +57,13 @@ const CELLS_AROUND = [0, 1, -1, 2, -2];
 /** Between two who stand beside each other. */
 const SHOULDERS = 24;
 
-/** Beside whoever of the crew is there already, from the middle outwards. */
+/** Beside whoever of the crew is there already, from the middle outwards. Where nothing is clear, the cell itself has to do. */
 export function freeSpot(world: World, expedition: Expedition, { x, y }: CellPoint): Point {
   const spots = CELLS_AROUND.flatMap((down) =>
     CELLS_AROUND.map((aside) => cellCenter({ x: x + aside, y: y + down })),
   );
   const clear = spots.filter((spot) => clearOfAdventureSite(spot, expedition.encounter));
-  return freePlace(clear, crewOf(world, expedition), SHOULDERS);
+  return freePlace(clear.length > 0 ? clear : [cellCenter({ x, y })], crewOf(world, expedition), SHOULDERS);
 }
 
 function bandOf(count: number): GroupBand {

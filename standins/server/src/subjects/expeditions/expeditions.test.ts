@@ -17,7 +17,7 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { fitHeart } from "../firstSteps/heart";
 import { raise } from "../headStart";
-import { beginExpedition, keep } from "./expedition";
+import { beginExpedition, freeSpot, keep } from "./expedition";
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -212,6 +212,28 @@ test("two at one lever: who lets go too early lets the pressure fall", () => {
   world.leave(jonas.account.id);
   pass(world, 1100);
   expect(bay()?.carrier).toBeNull();
+});
+
+test("a wrong star is told as whose it was, to those at the same bay only", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  beginExpedition(world, [mara, jonas], "OBSERVATORY");
+  const reason = (player: LivePlayer) => seen(world, player).encounter?.effect.reason;
+  done(control(world, mara, "clue-0"));
+  const [first] = observatoryFixture(seen(world, mara).encounter!.seed, "small").sequences[0];
+  goTo(world, jonas, "clue-1");
+  done(control(world, mara, `switch-0-${(first + 1) % 3}`));
+  const word = "The stars go out. Begin the order anew.";
+  expect([reason(mara), reason(jonas)]).toEqual([word, ""]);
+  goTo(world, jonas, "clue-0");
+  expect(reason(jonas)).toBe(`mara · ${word}`);
+});
+
+test("whoever arrives where no ground is clear still arrives", () => {
+  const world = emptyWorld();
+  beginExpedition(world, [captain(world, "mara")], "OBSERVATORY");
+  const [site] = Object.values(world.record.expeditions);
+  expect(freeSpot(world, site, { x: 60, y: 4 })).toEqual(cellCenter({ x: 60, y: 4 }));
 });
 
 test("water is led and a span is laid stage by stage, until one can walk there", () => {

@@ -87,7 +87,7 @@ interface Control {
   part: number;
 }
 
-function controlOf(id: string): Control {
+export function controlOf(id: string): Control {
   const [kind, bay, part] = id.split("-");
   return { kind, index: bay === "final" ? DOME : Number(bay), part: Number(part) };
 }

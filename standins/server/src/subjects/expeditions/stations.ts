@@ -21,7 +21,8 @@ import type { World } from "../../world/World";
 import { opensTo, permissionsOf } from "../hearts/channels";
 import type { Reply, Use } from "../subject";
 import { advance, type Expedition, expeditionOf, freeSpot, keep, rulesOf } from "./expedition";
-import { attuned } from "./observatory";
+import { effectFor, noteMishap } from "./mishaps";
+import { attuned, controlOf } from "./observatory";
 import { commit, completeWith, homeSourcesOf, relaySource } from "./power";
 
 /** What a player does at the stations of an expedition. */
@@ -67,18 +68,19 @@ function reached(world: World, player: LivePlayer, targetId: string) {
   const expedition = expeditionOf(world, player);
   const targets = expedition && rulesOf(expedition).targets(expedition.encounter, player.account.id);
   const target = targets?.find(({ id }) => id === targetId);
-  if (!expedition || !target) throw new Refusal("INVALID_STATE", whyGone(expedition));
+  if (!expedition || !target) throw new Refusal("INVALID_STATE", whyGone(expedition, player, targetId));
   requireNear(player, target, REACH, "Walk closer to use that.");
   return { expedition, target };
 }
 
 const JUST_NOW_MS = 2000;
 
-/** Whoever was a moment too late hears so. */
-function whyGone(expedition: Expedition | undefined): string {
-  const effect = expedition?.encounter.effect;
+/** Whoever was a moment too late at a lever hears so. */
+function whyGone(expedition: Expedition | undefined, player: LivePlayer, targetId: string): string {
+  const effect = expedition && effectFor(expedition.encounter, player);
   const isLate = effect?.kind === "failure" && Date.now() - effect.at < JUST_NOW_MS;
-  return isLate ? effect.reason : "Nothing more to do here just now.";
+  const isThisLever = isLate && controlOf(targetId).index === effect.bay;
+  return (isThisLever && effect.reason) || "Nothing more to do here just now.";
 }
 
 export function work(
@@ -94,6 +96,7 @@ export function work(
   const { encounter, to } = granted(
     rule(expedition.encounter, targetId, id, Date.now(), operation, revision),
   );
+  noteMishap(expedition.encounter, encounter, player);
   if (to) relocate(player, cellCenter(to));
   advance(world, expedition, { encounter });
   return {};
@@ -135,7 +138,9 @@ function attune(world: World, player: LivePlayer, target: GameTarget): Reply {
 function workByHand(world: World, player: LivePlayer, target: GameTarget): Reply {
   return spend(world, player, target, BY_HAND_MS, "By hand", (expedition) => {
     const change = rulesOf(expedition).powered(expedition.encounter, target.id, Date.now());
-    if (change.ok) advance(world, expedition, { encounter: change.encounter });
+    if (!change.ok) return;
+    noteMishap(expedition.encounter, change.encounter, player);
+    advance(world, expedition, { encounter: change.encounter });
   });
 }
 

@@ -1,0 +1,43 @@
+import { OBSERVATORY_BAY_CELLS } from "@brindova/content/expeditions/observatory";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { Encounter, EncounterEffect } from "@brindova/protocol/encounter";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+
+/** What goes wrong at one bay is no news for who works at another, and nobody takes a friend's mistake for their own. */
+
+/** From the middle of a bay to whoever works there. */
+const AT_BAY = 6 * TILE_SIZE;
+
+interface Part {
+  /** Nobody, where only time ran out. */
+  maker?: LivePlayer;
+  /** Whose lever it was. */
+  operator?: string | null;
+}
+
+const partIn = unsaved((_effect: EncounterEffect): Part => ({}));
+
+/** Remembers whose mishap it was, if there was one between the two states. */
+export function noteMishap(before: Encounter, { effect }: Encounter, maker?: LivePlayer): void {
+  if (effect === before.effect || !isMishap(effect)) return;
+  const { operator } = before.bays[effect.bay] ?? before.finale;
+  Object.assign(partIn(effect), { maker, operator });
+}
+
+function isMishap({ kind }: EncounterEffect): boolean {
+  return kind === "failure" || kind === "miss";
+}
+
+/** The latest effect as the player is told of it. All see and hear it, but its words are for those whom it concerns. */
+export function effectFor({ effect }: Encounter, player: LivePlayer): EncounterEffect {
+  if (!isMishap(effect)) return effect;
+  const { maker, operator } = partIn(effect);
+  if (maker === player) return effect;
+  const bay = OBSERVATORY_BAY_CELLS[effect.bay];
+  const isAway = bay && planeDistance(cellCenter(bay), player.record.position) > AT_BAY;
+  if (isAway && operator !== player.account.id) return { ...effect, reason: "" };
+  return maker ? { ...effect, reason: `${maker.account.characterName} · ${effect.reason}` } : effect;
+}
