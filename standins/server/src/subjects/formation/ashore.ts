@@ -10,7 +10,6 @@ import { target } from "../../world/targets";
 import type { World } from "../../world/World";
 import type { Use } from "../subject";
 import { homesOf, isIslander, leaderOf } from "./island";
-import { takeDown } from "./plots";
 
 /** What one can use on the islands and on the shore to which they are moored. */
 
@@ -24,7 +23,7 @@ export function islandTargets(world: World, player: LivePlayer): GameTarget[] {
   const own = record.island.structures.map(({ id, templateId, x, y }) => {
     const place = { x: (home?.x ?? 0) + (x + 0.5) * TILE_SIZE, y: (home?.y ?? 0) + (y + 0.5) * TILE_SIZE };
     const name = BUILDING_DISPLAY_NAMES[templateId] ?? templateId;
-    return target(`island-structure:${id}`, `Take down ${name}`, place, "DISMANTLE");
+    return target(`island-structure:${id}`, name, place, "DISMANTLE");
   });
   return [...own, ...shoreTargets(world, player)];
 }
@@ -43,9 +42,10 @@ function shoreTargets(world: World, { record }: LivePlayer): GameTarget[] {
     });
 }
 
+/** Opens what one does with a building. It comes down there, for whoever holds on long enough. */
 export const useIslandStructure: Use = (world, player, id, targetId) => {
   requireTarget(world, player, targetId);
-  return takeDown(world, player, id);
+  return { data: { open_panel: "home_refit", structure_id: id } };
 };
 
 export const useShore: Use = (world, player, id, targetId) => {

@@ -57,6 +57,8 @@ test("what is built takes a heart, a free tile and its price; the plot is releas
   expect(said(act(world, ada, "PLOT_ABANDON", {}))).toEqual(["error", "Clear the plot first."]);
   ada.record.position = { x: 7.5 * 32, y: 8.5 * 32 };
   const [{ id }] = you.structures;
+  const tap = act(world, ada, "INTERACT_START", { target_id: `island-structure:${id}` } as never);
+  expect(tap.data, "a tap only opens its shelf").toMatchObject({ structure_id: id });
   expect(act(world, ada, "BUILD_DISMANTLE", { structure_id: id }).status).toBe("ok");
   stand(world, ada, 1000, id);
   expect(seen(world, ada).you.interaction?.targetId).toBe(`dismantle:${id}`);
