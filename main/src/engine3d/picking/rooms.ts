@@ -3,6 +3,7 @@ import { BUOY_ASIDE_M, ISLE_BEHIND, ISLE_NAME_NEAR_M } from "@brindova/content/e
 import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { skiffReturnPoint } from "../frameRecords/cutter";
 import type { Spot } from "../frameTypes";
 import { buildObservatoryFrame } from "../observatory/frame";
@@ -152,9 +153,9 @@ function nearestMazeTarget(
 ): { id: string; distance: number } | undefined {
   const { seals, vault, entranceCell } = maze;
   const candidates = [
-    ...seals.map((seal) => ({ id: `maze-seal:${seal.sealId}`, cell: seal, reach: 36 })),
-    ...(vault.gx > 0 || vault.gy > 0 ? [{ id: "maze-vault", cell: vault, reach: 38 }] : []),
-    { id: "maze-exit", cell: entranceCell, reach: 38 },
+    ...seals.map((seal) => ({ id: MAZE_TARGETS.seal(seal.sealId), cell: seal, reach: 36 })),
+    ...(vault.gx > 0 || vault.gy > 0 ? [{ id: MAZE_TARGETS.vault, cell: vault, reach: 38 }] : []),
+    { id: MAZE_TARGETS.exit, cell: entranceCell, reach: 38 },
   ];
   let best: { id: string; distance: number } | undefined;
   for (const { id, cell, reach } of candidates) {

@@ -2,6 +2,7 @@ import { type Point, pointDistance } from "@brindova/content/world-geography/uni
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
@@ -93,7 +94,7 @@ function operate({ state, game, target, player, operation }: Use): boolean {
   const { model, aim, gameSfx } = state;
   const { id, action } = target;
   if (action === "MAZE_SWAT") {
-    aim.swat(game, id.replace("maze-critter:", ""));
+    aim.swat(game, id.replace(MAZE_TARGETS.critter(""), ""));
     return true;
   }
   if (distanceToTarget(game, player, target) > interactionRange(target)) return false;
@@ -101,8 +102,8 @@ function operate({ state, game, target, player, operation }: Use): boolean {
     model.interact?.("MAZE_ENTER", { entrance_id: id.replace("tunnel-entrance:", "") });
   } else if (action === "MAZE_INTERACT") {
     model.interact?.("MAZE_INTERACT", { target_id: id });
-    if (id.startsWith("maze-seal:")) gameSfx.play("seal-pull", model.muteEffects);
-    if (id === "maze-vault") gameSfx.play("vault-unlock", model.muteEffects);
+    if (id.startsWith(MAZE_TARGETS.seal(""))) gameSfx.play("seal-pull", model.muteEffects);
+    if (id === MAZE_TARGETS.vault) gameSfx.play("vault-unlock", model.muteEffects);
   } else if (game.encounter && isPuzzleControl(target)) workControl(state, game, target, operation);
   else toggleInteraction(state, game, target);
   return true;

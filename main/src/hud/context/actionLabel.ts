@@ -1,4 +1,5 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 
 /** What the button that uses a target says. */
 const LABELS = new Map(
@@ -36,8 +37,8 @@ export function actionButtonLabel(target: LabelledTarget, cabinOpen: boolean): s
     case "CULTIVATION":
       return `Use ${label}`;
     case "MAZE_INTERACT":
-      if (id === "maze-exit") return "Climb Exit Stairs";
-      return id === "maze-vault" ? "Open Deep Vault" : "Pull Valve / Switch";
+      if (id === MAZE_TARGETS.exit) return "Climb Exit Stairs";
+      return id === MAZE_TARGETS.vault ? "Open Deep Vault" : "Pull Valve / Switch";
     case "SALVAGE":
       return REGROWING.some((word) => state.includes(word)) ? state : `${state || "Gather"} · 1s`;
     case "RECOVER":

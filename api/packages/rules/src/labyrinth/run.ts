@@ -23,6 +23,7 @@ import { planeDistance } from "../game/tiles";
 import type { MazeLayout } from "./generate";
 import { type MazeTraversalState, mazeCellCentre, stepMazeMovement, toMazeCell } from "./grid";
 import { type MazeCell, mazeLineOfSight, revealMazeFog } from "./sight";
+import { MAZE_TARGETS } from "./targets";
 
 /**
  * A run through a labyrinth, from the stairs to the strongbox and back, by up to 16 players. The records change in place,
@@ -249,7 +250,8 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
     (targetId ?? id) === id && planeDistance(position, mazeCellCentre(gx, gy)) <= USE_REACH;
 
   const seal = layout.seals.find(
-    (candidate) => !pulledSeals.has(candidate.sealId) && isMeant(`maze-seal:${candidate.sealId}`, candidate),
+    (candidate) =>
+      !pulledSeals.has(candidate.sealId) && isMeant(MAZE_TARGETS.seal(candidate.sealId), candidate),
   );
   if (seal) {
     pulledSeals.add(seal.sealId);
@@ -263,7 +265,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
     );
     return run.vaultUnlocked ? "unlocked_vault" : "seal";
   }
-  const atVault = !run.strongboxClaimed && isMeant("maze-vault", layout.vault);
+  const atVault = !run.strongboxClaimed && isMeant(MAZE_TARGETS.vault, layout.vault);
   if (atVault && run.vaultUnlocked) {
     run.strongboxClaimed = true;
     run.escapeTriggered = true;
@@ -271,25 +273,25 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
     return "strongbox";
   }
   // Rock does not count for the reach: a barred vault behind the stairs must not keep anybody in.
-  if (isMeant("maze-exit", layout.entrance)) return "exit";
+  if (isMeant(MAZE_TARGETS.exit, layout.entrance)) return "exit";
   if (atVault) {
     tellMazeMember(member, `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`);
     return "barred_vault";
   }
   const sluice = layout.sluices.find(
-    (candidate) => !sluicesOpened.has(candidate.id) && isMeant(`maze-sluice:${candidate.id}`, candidate),
+    (candidate) => !sluicesOpened.has(candidate.id) && isMeant(MAZE_TARGETS.sluice(candidate.id), candidate),
   );
   if (sluice) {
     sluicesOpened.add(sluice.id);
     tellAll(run, "Turned tidal sluice wheel — shortcut open!");
     return "sluice";
   }
-  if (!run.decoyOpened && isMeant("maze-decoy", layout.decoy)) {
+  if (!run.decoyOpened && isMeant(MAZE_TARGETS.decoy, layout.decoy)) {
     run.decoyOpened = true;
     tellMazeMember(member, "Decoy wreckage coffer! Found 1 Seasalt Ration — watch for scurrying critters!");
     return "decoy";
   }
-  if (run.seamOpened || !isMeant("maze-seam", layout.returnSeam)) return undefined;
+  if (run.seamOpened || !isMeant(MAZE_TARGETS.seam, layout.returnSeam)) return undefined;
   run.seamOpened = true;
   tellAll(run, "Chipped open the Cracked Limestone Seam!");
   for (const other of run.members.values()) lookAround(other);

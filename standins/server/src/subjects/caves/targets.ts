@@ -3,6 +3,7 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { isKnownToMember, type MazeMember, mazeRunView } from "@brindova/rules/labyrinth/run";
 import type { MazeCell } from "@brindova/rules/labyrinth/sight";
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { target } from "../../world/targets";
 
 /** What somebody in a labyrinth can use, as far as they have seen it. */
@@ -16,17 +17,17 @@ export function mazeTargets(member: MazeMember): GameTarget[] {
       : [];
   return [
     ...mazeRunView(member, Date.now()).critters.map(({ id, species, x, y }) =>
-      target(`maze-critter:${id}`, TUNNEL_CRITTER_ECOLOGY[species].name, { x, y }, "MAZE_SWAT"),
+      target(MAZE_TARGETS.critter(id), TUNNEL_CRITTER_ECOLOGY[species].name, { x, y }, "MAZE_SWAT"),
     ),
     ...seals.flatMap((seal) =>
-      at(`maze-seal:${seal.sealId}`, MAZE_SEALS[seal.sealId].label, seal, !pulledSeals.has(seal.sealId)),
+      at(MAZE_TARGETS.seal(seal.sealId), MAZE_SEALS[seal.sealId].label, seal, !pulledSeals.has(seal.sealId)),
     ),
-    ...at("maze-vault", "Deep Vault", vault, !strongboxClaimed),
-    ...at("maze-exit", "Exit Stairs", entrance),
+    ...at(MAZE_TARGETS.vault, "Deep Vault", vault, !strongboxClaimed),
+    ...at(MAZE_TARGETS.exit, "Exit Stairs", entrance),
     ...sluices.flatMap((sluice) =>
-      at(`maze-sluice:${sluice.id}`, "Sluice Wheel", sluice, !sluicesOpened.has(sluice.id)),
+      at(MAZE_TARGETS.sluice(sluice.id), "Sluice Wheel", sluice, !sluicesOpened.has(sluice.id)),
     ),
-    ...at("maze-decoy", "Wreckage Coffer", decoy, !decoyOpened),
-    ...at("maze-seam", "Cracked Seam", returnSeam, !seamOpened && returnSeam !== entrance),
+    ...at(MAZE_TARGETS.decoy, "Wreckage Coffer", decoy, !decoyOpened),
+    ...at(MAZE_TARGETS.seam, "Cracked Seam", returnSeam, !seamOpened && returnSeam !== entrance),
   ];
 }
