@@ -50,6 +50,7 @@ export class Passage {
   readonly #isles = new Mesh(isles().geometry(), this.#paint);
   readonly #rock = new Mesh(observatoryRock().geometry(), this.#paint);
   readonly #land = new Group();
+  readonly #label = new Vector3();
   #way: SceneFrame["cutterReturn"] = null;
 
   constructor() {
@@ -70,17 +71,17 @@ export class Passage {
   }
 
   nameAll(labels: Labels, eye: Vector3, { observatoryAnchorage = "" }: Record<string, string> = {}): void {
-    const { x: east, z: south } = this.#land.position;
-    const isles = [{ ...ANCHORAGE, name: observatoryAnchorage }, ...ISLES];
-    for (const { name, x, z } of isles) {
-      // In line with the isle, and as near as it takes to be read from the shore.
-      const place = new Vector3(x + east, NAME_M, z + south)
-        .sub(eye)
-        .clampLength(0, ISLE_NAME_NEAR_M)
-        .add(eye);
-      labels.hang(name, place.x, place.y, place.z, eye, true);
-    }
+    this.#nameIsle(labels, eye, observatoryAnchorage, ANCHORAGE);
+    for (const isle of ISLES) this.#nameIsle(labels, eye, isle.name, isle);
     if (this.#way) labels.hang("Home shore", this.#way.x, this.#way.y + 0.6, this.#way.z, eye, true);
+  }
+
+  /** In line with the isle, and as near as it takes to be read from the shore. */
+  #nameIsle(labels: Labels, eye: Vector3, name: string, isle: { x: number; z: number }): void {
+    const { x: east, z: south } = this.#land.position;
+    const place = this.#label.set(isle.x + east, NAME_M, isle.z + south);
+    place.sub(eye).clampLength(0, ISLE_NAME_NEAR_M).add(eye);
+    labels.hang(name, place.x, place.y, place.z, eye, true);
   }
 
   dispose(): void {

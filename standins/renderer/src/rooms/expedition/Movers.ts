@@ -43,12 +43,13 @@ export class Movers {
   animate(frame: SceneFrame, seconds: number, heightAt: (x: number, z: number) => number): void {
     const { observatory } = frame;
     if (!observatory) return;
+    const next = observatory.site ? [] : nextControls(observatory);
     this.#copies.place([
       ...this.#led(observatory, seconds, heightAt),
       ...carried(frame, observatory),
       ...pressure(observatory),
-      ...pointers(observatory),
-      ...wayOn(frame, observatory),
+      ...pointers(observatory, next),
+      ...wayOn(frame, observatory, next),
       ...burst(frame, observatory, heightAt),
     ]);
   }
@@ -108,9 +109,7 @@ const OVER_CONTROL_M = 0.3;
 const OVER_BOARD_M = 2.8;
 
 /** Where the crew goes on: a ring at its foot, and an arrow above. */
-function pointers({ site, reducedMotion, stations, ...works }: ObservatoryFrame): Placed[] {
-  if (site) return [];
-  const next = nextControls(works);
+function pointers({ reducedMotion, stations }: ObservatoryFrame, next: readonly string[]): Placed[] {
   const beat = reducedMotion ? 0 : sin(air.seconds.value * 3);
   return stations.flatMap(({ id, x, z, pickY, pickZ }): Placed[] => {
     if (!next.includes(id)) return [];
@@ -125,8 +124,8 @@ function pointers({ site, reducedMotion, stations, ...works }: ObservatoryFrame)
 const ARROWS = 7;
 
 /** Arrows that run over the floor from the player's feet to where the crew goes on, while that is far off. */
-function wayOn({ camX, camZ }: SceneFrame, observatory: ObservatoryFrame): Placed[] {
-  const goal = observatory.site ? undefined : farGoal(observatory, { x: camX, z: camZ });
+function wayOn({ camX, camZ }: SceneFrame, observatory: ObservatoryFrame, next: readonly string[]): Placed[] {
+  const goal = observatory.site ? undefined : farGoal(observatory, next, { x: camX, z: camZ });
   if (!goal) return [];
   const turn = Math.atan2(goal.x - camX, goal.z - camZ);
   const shift = observatory.reducedMotion ? 0 : (air.seconds.value * 0.8) % 1;

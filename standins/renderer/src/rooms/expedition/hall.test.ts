@@ -52,9 +52,9 @@ test("under the open dome the apparatus come first, then the instrument; arrows 
     place("instrument", 0, -20),
   ];
   const hall = { ...left, stations, room: { x: -32, z: -32, width: 32, height: 28 } } as never;
-  expect(farGoal(hall, { x: 0, z: -16 })).toMatchObject({ id: "relay-Glow" });
-  expect(farGoal(hall, { x: 0, z: 12 })).toBeUndefined();
-  expect(farGoal(hall, { x: -10, z: 40 })).toMatchObject({ id: "observatory-door" });
+  expect(farGoal(hall, nextControls(left), { x: 0, z: -16 })).toMatchObject({ id: "relay-Glow" });
+  expect(farGoal(hall, nextControls(left), { x: 0, z: 12 })).toBeUndefined();
+  expect(farGoal(hall, nextControls(left), { x: -10, z: 40 })).toMatchObject({ id: "observatory-door" });
 });
 
 test.each([

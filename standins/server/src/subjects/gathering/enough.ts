@@ -7,7 +7,10 @@ import type { World } from "../../world/World";
 import { FINDS } from "../firstSteps/finds";
 
 const PLANS = { CABIN: "House", LANTERN: "Lantern" } as const;
-const MATERIALS = { Vurozore: "Wood", Shorestone: "Stone" } as const;
+const MATERIALS = [
+  { material: "Vurozore", name: "Wood" },
+  { material: "Shorestone", name: "Stone" },
+] as const;
 
 /**
  * What a newcomer reads whose pack has just come to hold all the wood or stone that their first House takes, or then their
@@ -23,10 +26,10 @@ export function enoughForPlan(world: World, player: LivePlayer, before: Inventor
   const site = own ?? newSite(plan, account.specialization, buildDiscount);
   const needed = missingMaterials(site);
   const [had, has] = [legacyResourceCounts(before), legacyResourceCounts(record.bag)];
-  const full = (["Vurozore", "Shorestone"] as const).find(
-    (material) => had[material] < needed[material] && has[material] >= needed[material],
+  const full = MATERIALS.find(
+    ({ material }) => had[material] < needed[material] && has[material] >= needed[material],
   );
-  return full && `That is enough ${MATERIALS[full]} for your ${PLANS[templateId]}.`;
+  return full && `That is enough ${full.name} for your ${PLANS[templateId]}.`;
 }
 
 /** Until all finds are made every piece of wood counts, and no Lantern is asked for. */

@@ -19,6 +19,12 @@ export function boatload(world: World, player: LivePlayer): PlayerRecord[] {
   return records.filter(({ skiff }) => skiff);
 }
 
+/** Everybody in a boat in which somebody is awake, each once. */
+export function underWay(world: World): ReadonlySet<PlayerRecord> {
+  const sailors = [...world.players.values()].filter(({ record }) => record.skiff);
+  return new Set(sailors.flatMap((player) => boatload(world, player)));
+}
+
 /** Who sets the course: the captain, or while that one is ashore the eldest of those aboard. */
 export function helmsmanOf(world: World, player: LivePlayer): LivePlayer {
   const { captainId } = crewOf(world, player.record);

@@ -1,4 +1,5 @@
 import type { Subject } from "../subject";
+import { underWay } from "./company";
 import { proposeDestination, sayReady, transfer } from "./crossing";
 import {
   board,
@@ -36,8 +37,7 @@ export const VOYAGES: Subject = {
   use: { "coastal-skiff": board, "skiff-home": goAshore },
   ground: (_world, { record }) => record.skiff && { skiff: record.skiff },
   everyTick: (world, ms) => {
-    // Also who is away for a moment: a boat is in one place.
-    for (const record of Object.values(world.record.players)) sailOn(world, record, ms);
+    for (const record of underWay(world)) sailOn(world, record, ms);
   },
   game: (world, player) => {
     const navigation = navigationView(world, player);
