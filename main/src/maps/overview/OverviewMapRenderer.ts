@@ -15,7 +15,7 @@ import { drawDecks, drawHomeGrounds, drawPlan, drawSprites } from "./homes";
 import { isImageReady, loadImage } from "./images";
 import { drawClusters, drawLandmarks, drawPlayerMarks, drawRoute } from "./marks";
 import { collectPaintedSheets, forgetSheetListener, paintedSheetsReady } from "./sheets";
-import { TilePyramidCache } from "./TilePyramidCache";
+import { levelToKeep, TilePyramidCache } from "./TilePyramidCache";
 import { waterPatternCanvas } from "./water";
 
 const { width: WORLD_WIDTH, height: WORLD_HEIGHT } = WORLD_DIMENSIONS;
@@ -94,7 +94,7 @@ export class OverviewMapRenderer {
   }
 
   #drawTerrain({ pen, view, width, height, x, y }: Chart, ratio: number): void {
-    const level = this.#cache.selectLevel(view.span, width, ratio);
+    const level = levelToKeep(this.#cache.selectLevel(view.span, width, ratio), view.span, width, height);
     this.#cache.beginFrame(level <= 3 ? 12 : 6);
     const side = WORLD_WIDTH / 2 ** level;
     const [left, top] = [view.x - view.span / 2, view.y - (view.span * height) / width / 2];

@@ -37,6 +37,18 @@ export const LANDMASS_POLYGONS: readonly Polygon[] = WORLD_GEOGRAPHY.landmasses.
   return { points, left, right, top: Math.min(...ys), bottom: Math.max(...ys) };
 });
 
+/**
+ * The finest level, from the wanted one on, of which a whole view can be kept: on a wide screen tiles would push each other
+ * out, and be painted again without end.
+ */
+export function levelToKeep(level: number, span: number, cssWidth: number, cssHeight: number): number {
+  const side = WORLD_DIMENSIONS.width / 2 ** level;
+  const columns = Math.min(2 ** level, Math.floor(span / side) + 2);
+  const rows = Math.min(0.75 * 2 ** level, Math.floor((span * cssHeight) / cssWidth / side) + 2);
+  const isKept = level <= LOWEST_LEVEL || columns * rows <= PYRAMID_MAX_TILES;
+  return isKept ? level : levelToKeep(level - 1, span, cssWidth, cssHeight);
+}
+
 export type TileSurface = HTMLCanvasElement | OffscreenCanvas;
 
 export interface TileCrop {

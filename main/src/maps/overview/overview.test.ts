@@ -2,7 +2,7 @@ import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { bilinearSample, buildMipChain, ensureGroundTextures, sampleGroundTexture } from "./groundTextures";
 import { samplePlate, separateLand } from "./plateLand";
-import { PYRAMID_MAX_TILES, TilePyramidCache } from "./TilePyramidCache";
+import { levelToKeep, PYRAMID_MAX_TILES, TilePyramidCache } from "./TilePyramidCache";
 import { featureOpacity } from "./tileFeatures";
 
 test("without a texture its colour stands in", () => {
@@ -71,6 +71,15 @@ test("a level is kept while the view widens a little", () => {
   expect([span, span * 1.13, span * 1.15].map((wide) => cache.selectLevel(wide, 512))).toEqual([4, 4, 4]);
   expect([span * 2.1, span / 2].map((wide) => cache.selectLevel(wide, 512))).toEqual([3, 5]);
   expect([1e12, 1].map((wide) => cache.selectLevel(wide, 512))).toEqual([2, 18]);
+});
+
+test.each([
+  [1280, 720, 9],
+  [390, 844, 9],
+  [2560, 1440, 8],
+])("a screen of %d by %d pixels shows no more tiles than are kept", (width, height, level) => {
+  const span = ((WORLD_DIMENSIONS.width / 2 ** 9) * width) / 260;
+  expect(levelToKeep(9, span, width, height)).toBe(level);
 });
 
 test("what can't be painted at once is shown from a coarser tile, and painted soon after", () => {
