@@ -174,8 +174,10 @@ export function structurePenetration(
 
 /** Land, or water for those who swim. */
 export function isWalkableOrSwimmable(x: number, y: number): boolean {
-  const { walkable, biome } = sampleTerrain(x, y);
-  return walkable || biome === "DEEP_OCEAN" || biome === "SHALLOW_REEF" || biome === "RIVER_WATER";
+  // Land comes first: it is where most walk, and to ask for it alone costs a fraction of a whole sample.
+  if (isWalkableAt(x, y)) return true;
+  const { biome } = sampleTerrain(x, y);
+  return biome === "DEEP_OCEAN" || biome === "SHALLOW_REEF" || biome === "RIVER_WATER";
 }
 
 /** Whether the ground bears: it is tested under the walker and on four sides, or an extra rectangle lies there. */
