@@ -1,3 +1,4 @@
+import { isLookout } from "@brindova/content/home-projects/sites";
 import type { ScrollId } from "@brindova/content/items/ids";
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
 import { newPractices, type Practices } from "@brindova/rules/play/practice/practices";
@@ -53,6 +54,7 @@ export const CRAFTING: Subject = {
     if (templateId === "WAYBOARD") creditMakers(world, "wayboard", parts);
     if (templateId === "GREENHOUSE") creditMakers(world, "greenhouse", parts);
     if (templateId === "CHART_HOUSE") creditMakers(world, "chartHouse", parts);
+    if (isLookout(templateId)) creditMakers(world, "lookout", parts);
   },
 };
 

@@ -17,6 +17,7 @@ import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { decorationsOf } from "../building/infrastructure";
+import { creditMakers } from "../crafting/practices";
 import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
 import type { Command } from "../subject";
 import { floorsOf, type HouseFloors, houseToBuildOn, ownHouseAround, protectedCells } from "./home";
@@ -55,6 +56,7 @@ export const buildRoom: Command<"HOME_VERTICAL_BUILD_ROOM"> = (world, player, { 
     partIds: idsOf(parts),
   };
   change(world, house, { rooms: [...floors.rooms, room] }, parts);
+  creditMakers(world, "room", parts);
   return { message: "Room built." };
 };
 

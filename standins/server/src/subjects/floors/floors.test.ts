@@ -82,6 +82,15 @@ test("an owner builds a room and its stairs, climbs up, and everything comes bac
   expect(binding()).toBe(bound);
 });
 
+test("whoever made the parts of a room has practised for it", () => {
+  const { mara, buildRoom } = atHome();
+  mara.record.parts = partsOf(mara).map((part) => ({ ...part, makerId: mara.account.id }));
+  for (const floor of [1, -1]) buildRoom(floor);
+  const { joinery, masonry, lightcraft } = mara.record.practices;
+  const earned = [joinery, masonry, lightcraft].map(({ accomplishments }) => accomplishments);
+  expect(earned).toEqual([["second-purpose"], ["first-installed-output"], ["first-installed-output"]]);
+});
+
 test("who stands outside sees how high a house is", () => {
   const { world, mara, house, buildRoom } = atHome();
   const tom = join(world, "tom");

@@ -9,6 +9,7 @@ import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
 import { requireMachine } from "../crafting/machine";
+import { creditMakers } from "../crafting/practices";
 import type { FittedPart } from "../parts/parts";
 import { rememberDeed } from "../stories/facts";
 import type { Reply } from "../subject";
@@ -142,6 +143,7 @@ export function prepare(
   const accountId = mode === "volunteer" ? makerId : project.ownerId;
   const supply = { id: randomUUID(), accountId, itemId, qty: 1, ...(part && { part }) };
   amendPlace(world, project, place, { part: supply, supplies: [], job: undefined });
+  if (part) creditMakers(world, "project", [part]);
   rememberDeed(world, player, "usefulWork");
   return { message: `${recipe.name} prepared. It can be fitted at the site.` };
 }

@@ -89,6 +89,7 @@ test("two players supply, prepare and fit a Chart House, and it stands", () => {
   expect(order(tom, { action: "quote_job", claim_id: claimId(), ...at }).status).toBe("ok");
   const quote_id = of(tom)!.slots[1].job!.quote!.id;
   expect(order(tom, { action: "prepare", claim_id: claimId(), quote_id, ...at }).status).toBe("ok");
+  expect(tom.record.practices.joinery.accomplishments).toContain("accepted-component-job");
   tom.record.position = site;
 
   const fit = (slot: "foundation" | "frame" | "lens") =>
@@ -108,6 +109,7 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
   "a %s is fitted part by part, and a helper may put it up",
   (plan) => {
     const { world, mara, tom, of, order } = planned(plan);
+    mara.record.parts = partsOf(mara).map((part) => ({ ...part, makerId: mara.account.id }));
     const { id, slots, site } = of(mara)!;
     for (const { id: slot } of slots) {
       const [part] = of(mara)!.slots.find((one) => one.id === slot)!.parts;
@@ -121,6 +123,9 @@ test.each(["COMMUNITY_HALL", "HOME_LOOKOUT"] as const)(
     order(mara, { action: "authorize" });
     expect(order(tom, { action: "finish" }).message).toBe("It stands! Thank you, all who helped.");
     expect(world.structure(id)).toMatchObject({ templateId: plan, complete: true });
+    const lasting = plan === "HOME_LOOKOUT" ? ["lasting-place"] : [];
+    const { accomplishments } = mara.record.practices.joinery;
+    expect(accomplishments).toEqual(["accepted-component-job", ...lasting]);
   },
 );
 

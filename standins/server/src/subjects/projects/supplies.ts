@@ -14,6 +14,7 @@ import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
+import { creditMakers } from "../crafting/practices";
 import { type FittedPart, partsOf, withoutParts, withParts } from "../parts/parts";
 import type { Reply } from "../subject";
 import { amend, amendPlace, placeIn, requireAtSite, requireOwner, requireRight } from "./project";
@@ -60,6 +61,7 @@ export function stage(
     if (!part) throw new Refusal("NOT_FOUND", "You no longer have a part that fits here.");
     world.apply(player, { changes: withoutParts(world, player, [part.id]) });
     amendPlace(world, project, place, { part: { ...supply, part }, supplies: [], job: undefined });
+    creditMakers(world, "project", [part]);
   } else {
     takeOwn(world, player, [supply]);
     amendPlace(world, project, place, { part: supply, supplies: [], job: undefined });
