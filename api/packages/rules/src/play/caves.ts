@@ -13,6 +13,7 @@ import {
 import { addItemIgnoringWeight } from "../inventory/add";
 import { type GroundGoods, goodsOf } from "./ground";
 import type { Material } from "./materials";
+import { withMilestone } from "./milestones";
 import { type Outcome, type Player, say, withXp } from "./player";
 
 /** What the sea caves give. */
@@ -44,8 +45,10 @@ export function payForStrongbox(player: Player, clearCount: number, tier: MazeTi
   }));
   const { bag, laid } = pack(player.bag, [...materials, ...items]);
   const { stats } = withXp(player, bag, xp);
+  // The chart lies in the first strongbox.
+  const knowledge = withMilestone(player.knowledge, "DEEP_COAST_FIRST_COMPLETE");
   return ok({
-    changes: { bag, charStats: { ...stats, coins: stats.coins + coins } },
+    changes: { bag, knowledge, charStats: { ...stats, coins: stats.coins + coins } },
     ...{ laid, sound: "vault-unlock" },
     ...say(`${TUNNEL_MAZE_QUEST.title} Reward Claimed! +${coins} Crowns, +${xp} XP & supplies.`, 5500),
   });

@@ -1,5 +1,6 @@
 import type { ScrollId } from "@brindova/content/items/ids";
 import { MILESTONE_SCROLLS } from "@brindova/content/scrolls/catalog";
+import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { ScrollMilestone } from "@brindova/content/scrolls/types";
 import { addItemIgnoringWeight } from "../inventory/add";
 import { addToCabinet } from "../inventory/cabinet";
@@ -29,13 +30,19 @@ export function reachMilestone(player: Player, milestone: ScrollMilestone): (Don
   if (player.knowledge.milestoneScrollIds.includes(milestone)) return undefined;
   const scrollId = MILESTONE_SCROLLS[milestone];
   const { place, laid, ...stored } = keep(player, scrollId);
-  const milestoneScrollIds = [...player.knowledge.milestoneScrollIds, milestone];
   return {
-    changes: { ...stored, knowledge: { ...player.knowledge, milestoneScrollIds } },
+    changes: { ...stored, knowledge: withMilestone(player.knowledge, milestone) },
     laid,
     sound: "item-pickup",
     ...say(`You earned ${nameOf(scrollId)}. It is ${place}.`, 5000),
   };
+}
+
+/** From now on its scroll has been given. */
+export function withMilestone(knowledge: ScrollKnowledge, milestone: ScrollMilestone): ScrollKnowledge {
+  const { milestoneScrollIds } = knowledge;
+  if (milestoneScrollIds.includes(milestone)) return knowledge;
+  return { ...knowledge, milestoneScrollIds: [...milestoneScrollIds, milestone] };
 }
 
 function keep({ bag, houseStorage, hasHome }: Player, scrollId: ScrollId) {

@@ -74,6 +74,7 @@ test("a crew goes in together: one pulls the seals, the other is bitten, and bot
     expect(act(world, player, "QUEST_CLAIM_REWARD", { quest_id }).message).toContain("+45 Crowns");
     expect(act(world, player, "QUEST_CLAIM_REWARD", { quest_id }).status, "a second time").toBe("error");
     expect(player.record.charStats.coins - coins).toBe(45);
+    expect(player.record.knowledge.milestoneScrollIds).toContain("DEEP_COAST_FIRST_COMPLETE");
     expect(gameFor(world, player).tunnelMaze).toBeUndefined();
   }
 });
