@@ -38,10 +38,10 @@ function rangeByPlace({ id, action, range }: ReachableTarget): number | undefine
   if (action === "CULTIVATION") return range ?? 112;
   if (begins("mailbox:")) return (range ?? 160) - 8;
   // Their panels close by themselves where the player is further away.
-  if (begins("chart-desk:")) return CHART_HOUSE_REACH - 8;
-  if (begins("community-hall-board:")) return COMMUNITY_HALL_REACH - 8;
-  if (begins("lookout:")) return LOOKOUT_REACH - 8;
-  if (begins("home-project:")) return (range ?? PROJECT_SITE_REACH) - 8;
+  if (begins("chart-desk:")) return CHART_HOUSE_REACH;
+  if (begins("community-hall-board:")) return COMMUNITY_HALL_REACH;
+  if (begins("lookout:")) return LOOKOUT_REACH;
+  if (begins("home-project:")) return range ?? PROJECT_SITE_REACH;
   if (begins("guild-station:")) return 128;
   if (begins("guild-courtyard:", "guild-house:")) return 160;
   if (begins("farm-plot:") || id === "mount-starter") return 152;
