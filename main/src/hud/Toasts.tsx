@@ -7,6 +7,7 @@ import { useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { useGame, usePending, useSend } from "../harbour/shell/world";
 import { type Translate, useI18n } from "../i18n";
+import { buildingName } from "../i18n/content-names";
 import { HudButton } from "../ui/HudButton";
 import { ItemArt } from "../ui/ItemArt";
 import { Meter } from "../ui/Meter";
@@ -73,7 +74,11 @@ export function Toasts({ shown }: { shown: boolean }) {
       {shown && site && (
         <div className="hud-toast">
           <Meter
-            label={t("hud.buildingNow", { name: siteLabel(site.templateId) }, "Building {{name}}")}
+            label={t(
+              "hud.buildingNow",
+              { name: buildingName(t, site.templateId, siteLabel(site.templateId)) },
+              "Building {{name}}",
+            )}
             value={site.percent}
             max={100}
             text={`${site.percent}%`}

@@ -1,7 +1,8 @@
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import { LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { GameState } from "@brindova/protocol/gameState";
+import { type Translate, useI18n } from "../i18n";
+import { nameOfItem } from "../i18n/item-names";
 import { GameIcon } from "../ui/GameIcon";
 import { ItemChip } from "../ui/ItemChip";
 
@@ -28,9 +29,9 @@ export function materialTotals({ you }: Pick<GameState, "you">) {
   };
 }
 
-export function costText(cost: Readonly<Record<string, number>>): string {
+export function costText(t: Translate, cost: Readonly<Record<string, number>>): string {
   return Object.entries(cost)
-    .map(([itemId, amount]) => `${amount} ${itemDefinition(itemId)?.name ?? itemId}`)
+    .map(([itemId, amount]) => `${amount} ${nameOfItem(t, itemId)}`)
     .join(" + ");
 }
 
@@ -39,11 +40,12 @@ export function ResourceKindIcon({ kind }: { kind: string }) {
 }
 
 export function LookoutPartsList() {
+  const { t } = useI18n();
   return (
-    <ul className="lookout-parts" aria-label="Required Lookout parts">
+    <ul className="lookout-parts" aria-label={t("hall.lookoutWalkParts", {}, "Required Lookout parts")}>
       {Object.entries(LOOKOUT_PARTS).map(([itemId, count]) => (
         <li key={itemId}>
-          <ItemChip itemId={itemId} name={itemDefinition(itemId)?.name ?? itemId} count={count} />
+          <ItemChip itemId={itemId} name={nameOfItem(t, itemId)} count={count} />
         </li>
       ))}
     </ul>

@@ -1,9 +1,8 @@
 import { projectBlueprintName } from "@brindova/content/home-projects/sites";
 import { PROJECT_SLOTS, type ProjectSlotId } from "@brindova/content/home-projects/slots";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { HomeProject } from "@brindova/protocol/families/homeProject";
 import { useI18n } from "../i18n";
-import { itemName } from "../i18n/content-names";
+import { nameOfItem } from "../i18n/item-names";
 import { PROJECT_PIECE_ART, PROJECT_SLOT_LABELS } from "./homeProjects";
 
 /** By rotation in degrees. */
@@ -38,7 +37,7 @@ export function useProjectLabels() {
     /** As its owner calls it. */
     name: (project: HomeProject) => project.label ?? title(project),
     slot: (id: ProjectSlotId) => t(`project.slot.${id}`, {}, PROJECT_SLOT_LABELS[id]),
-    material: (id: string) => itemName(t, id, itemDefinition(id)?.name ?? id),
+    material: (id: string) => nameOfItem(t, id),
     turn: (rotation: number) => t(`project.direction.${rotation}`, {}, FACING_NAMES[rotation]),
     beneficiary: ({ beneficiaryKind, beneficiary: name }: HomeProject) =>
       beneficiaryKind === "NEIGHBOURHOOD"

@@ -8,7 +8,8 @@ import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { RESOURCE_SOURCES, type ResourceSource } from "@brindova/content/resource-catalog/sources";
 import { useId, useState } from "react";
 import { useI18n } from "../i18n";
-import { itemName, regionName } from "../i18n/content-names";
+import { regionName } from "../i18n/content-names";
+import { nameOfItem } from "../i18n/item-names";
 import { ContentTable, Sideways } from "../ui/ContentTables";
 import { Disclosure } from "../ui/Disclosure";
 import { ItemArt } from "../ui/ItemArt";
@@ -108,7 +109,7 @@ function SourceName({ source: { itemId, name, regionId } }: { source: ResourceSo
       <ItemArt itemId={itemId} size={32} />
       <div>
         <strong>{name}</strong>
-        <small>{itemName(t, itemId, ITEM_CATALOG[itemId as ItemId].name)}</small>
+        <small>{nameOfItem(t, itemId)}</small>
         <small>{regionName(t, regionId, REGION_PROGRESSION[regionId].title)}</small>
       </div>
     </div>

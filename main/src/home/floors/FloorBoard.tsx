@@ -1,6 +1,5 @@
 import { floorLabel, type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
 import type { DecorationUsage } from "@brindova/content/game/home-island";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { readHouseLayout } from "@brindova/rules/house/read";
 import type { VerticalHomeLayout } from "@brindova/rules/house/rooms";
@@ -9,6 +8,8 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { buildingName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { costText } from "../../inventory/materials";
 import { workshopsFor } from "../../inventory/workshops";
 import { PickField, usePick } from "../../ui/choices";
@@ -202,7 +203,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         disabled={pending || !slot || !isSupported}
         onPress={() => slot && order("HOME_VERTICAL_BUILD_ROOM", { floor, x: slot.x, y: slot.y, revision })}
       >
-        {t("floors.buildRoom", { cost: costText(plan.roomCost) }, "Build room · {{cost}}")}
+        {t("floors.buildRoom", { cost: costText(t, plan.roomCost) }, "Build room · {{cost}}")}
       </HudButton>
       <Refusal of="HOME_VERTICAL_BUILD_ROOM" refused={refused} />
       {workshopsFor(Object.keys(plan.roomCost)).map(({ name, makes }) => (
@@ -211,7 +212,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
             {t(
               "floors.madeAt",
               {
-                parts: makes.map((itemId) => itemDefinition(itemId)?.name ?? itemId).join(", "),
+                parts: makes.map((itemId) => nameOfItem(t, itemId)).join(", "),
                 place: name,
               },
               "{{parts}}: made at the {{place}}",
@@ -243,7 +244,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
           >
             {t(
               "floors.buildStairs",
-              { cost: costText(VERTICAL_MODULE_COSTS.stairLink) },
+              { cost: costText(t, VERTICAL_MODULE_COSTS.stairLink) },
               "Build stairs · {{cost}}",
             )}
           </HudButton>
@@ -275,7 +276,7 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
       />
       <PickField
         label={t("floors.item", {}, "Item")}
-        options={FURNISHING_OPTIONS}
+        options={FURNISHING_OPTIONS.map(({ id, label }) => ({ id, label: buildingName(t, id, label) }))}
         picked={template}
         pick={pickItem}
       />

@@ -22,7 +22,7 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
   const [isRefitting, setRefitting] = useState(building.templateId === "HEART_WORK");
   const close = () => store.set({ heldBuilding: null });
   const blocked = blockingNote(game, useActor(), building);
-  const name = nameOfBuilding(building);
+  const name = nameOfBuilding(t, building);
   if (building.templateId === "WAYBOARD" && isFitting && !blocked) {
     return <WayboardFittings board={building} back={() => setFitting(false)} close={close} />;
   }

@@ -8,6 +8,9 @@ import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
 import { isUpgradedByOwner, upgradeBlocker } from "@brindova/rules/play/upgrades";
 
+import type { Translate } from "../../i18n";
+import { buildingName } from "../../i18n/content-names";
+
 /** What a player may do to a building, and what it tells them. */
 
 /** On the land, or on the player's own home island. */
@@ -20,7 +23,8 @@ export function buildingById(
   return building && { ownerId: you.id, ownerName: "", ...building };
 }
 
-export const nameOfBuilding = ({ templateId }: WorldStructure) => BUILDING_HIERARCHY[templateId].name;
+export const nameOfBuilding = (t: Translate, { templateId }: WorldStructure) =>
+  buildingName(t, templateId, BUILDING_HIERARCHY[templateId].name);
 
 const isFinished = ({ complete }: WorldStructure) => complete !== false;
 

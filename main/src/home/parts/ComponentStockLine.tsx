@@ -1,7 +1,7 @@
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 import { ItemArt } from "../../ui/ItemArt";
 import "./parts.css";
 
@@ -30,7 +30,7 @@ export function ComponentStockLine({ stock, needs = CHART_HOUSE_COMPONENTS }: Co
         return (
           <li key={itemId} className={have < need ? "loss" : undefined}>
             <ItemArt itemId={itemId} size={22} />
-            {have}/{need} {itemDefinition(itemId)?.name ?? itemId}
+            {have}/{need} {nameOfItem(t, itemId)}
           </li>
         );
       })}

@@ -22,7 +22,7 @@ export function PavilionFittingsPicker(props: PavilionFittingsPickerProps) {
   const { t } = useI18n();
   const { sockets, parts = [], pending, blocked, label, onFit } = props;
   const [wishes, setWishes] = useState<Readonly<Record<number, string>>>({});
-  const choices = socketChoices(sockets, parts, wishes);
+  const choices = socketChoices(sockets, parts, wishes, t);
   const chosen = choices.map((choice) => choice.chosen);
   const needsLens = sockets.some(({ item }) => item === "LENS_ASSEMBLY");
   return (

@@ -1,5 +1,6 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { PavilionSlot } from "@brindova/content/pavilion";
+import type { Translate } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 
 /** Which parts fit the sockets of a building. */
 
@@ -22,6 +23,7 @@ export function socketChoices(
   sockets: readonly Socket[],
   parts: readonly Part[],
   wishes: Readonly<Record<number, string>>,
+  t: Translate,
 ): SocketChoice[] {
   const fitting = sockets.map(({ item, variant }) =>
     parts.filter((part) => part.item === item && part.variant === variant),
@@ -29,12 +31,18 @@ export function socketChoices(
   const chosen = fitting.map((fits, index) => fits.find(({ id }) => id === wishes[index])?.id ?? "");
   return sockets.map(({ item, variant }, index) => {
     const isFree = (id: string) => chosen.every((other, at) => at === index || other !== id);
-    const name = itemDefinition(item)?.name ?? item;
+    const name = nameOfItem(t, item);
     const sameItem = parts.filter((part) => part.item === item);
     const options = fitting[index]
       .filter(({ id }) => isFree(id))
       .map((part) => ({ id: part.id, label: `${name} ${sameItem.indexOf(part) + 1}` }));
-    return { chosen: chosen[index], options: [{ id: "", label: `Choose ${variant} ${name}` }, ...options] };
+    return {
+      chosen: chosen[index],
+      options: [
+        { id: "", label: t("build.choosePart", { variant, name }, "Choose {{variant}} {{name}}") },
+        ...options,
+      ],
+    };
   });
 }
 

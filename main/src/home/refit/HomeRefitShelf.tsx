@@ -4,6 +4,7 @@ import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -15,7 +16,6 @@ import {
   firstFreeFamily,
   fittingPlan,
   flowerBeds,
-  nameOf,
   partName,
   type RefitPlan,
   type RefitPreview,
@@ -78,7 +78,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
     const { fittingId, family, branch, specialistId, parts, bedId } = wishes;
     const fitting = homeWorks.find(({ id }) => id === fittingId);
     if (branch && fitting) {
-      const ready = specialists(fitting.family, game.you);
+      const ready = specialists(t, fitting.family, game.you);
       return branchPlan(fitting, branch, (ready.find(({ id }) => id === specialistId) ?? ready.at(0))?.id);
     }
     if (family) {
@@ -197,7 +197,7 @@ function Preview({ plan, preview, feedback }: Shown & { feedback: string }) {
                 parts: returns
                   .map(
                     ({ item, quantity }) =>
-                      `${quantity}× ${item === "PLANTER_BED" ? "Planter Bed" : nameOf(item)}`,
+                      `${quantity}× ${item === "PLANTER_BED" ? t("refit.planterBed", {}, "Planter Bed") : nameOfItem(t, item)}`,
                   )
                   .join(" · "),
               },
@@ -217,19 +217,21 @@ function Preview({ plan, preview, feedback }: Shown & { feedback: string }) {
 
 /** The names of what the change uses up. */
 function useUses({ plan, preview }: Shown): string[] {
+  const { t } = useI18n();
   const { homeRefitParts: parts = [] } = useGame().you;
+  const flowerBed = t("refit.flowerPlanterBed", {}, "Flower Planter Bed");
   const named = (id: string | undefined) => {
     const part = parts.find((one) => one.id === id);
-    return part ? [partName(parts, part, true)] : [];
+    return part ? [partName(t, parts, part, true)] : [];
   };
   if (preview.uses) {
-    return preview.uses.item === "PLANTER_BED" ? ["Flower Planter Bed"] : named(preview.uses.id);
+    return preview.uses.item === "PLANTER_BED" ? [flowerBed] : named(preview.uses.id);
   }
   if (!("family" in plan)) return [];
   const { planter, reedbinding } = HEART_WORKS[plan.family];
   return [
     ...[plan.component_id, plan.extra_id, plan.third_component_id].flatMap(named),
-    ...(planter ? ["Flower Planter Bed"] : []),
-    ...(reedbinding ? [`${reedbinding}× Reedbinding`] : []),
+    ...(planter ? [flowerBed] : []),
+    ...(reedbinding ? [t("refit.reedbinding", { count: reedbinding }, "{{count}}× Reedbinding")] : []),
   ];
 }

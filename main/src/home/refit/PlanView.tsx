@@ -9,19 +9,12 @@ import {
 } from "@brindova/content/heart-works";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { POWER_FAMILY_ICONS } from "../powers";
-import {
-  componentChoices,
-  flowerBeds,
-  type HomeWork,
-  nameOf,
-  partName,
-  specialists,
-  workLabel,
-} from "./plan";
+import { componentChoices, flowerBeds, type HomeWork, partName, specialists, workLabel } from "./plan";
 
 /** What the player has chosen so far. What is not chosen falls back to the first that there is. */
 export interface Wishes {
@@ -90,7 +83,7 @@ function Branches({
   const { you } = useGame();
   const { family } = fitting;
   const item = HEART_PRIMARY_COMPONENT[family];
-  const ready = specialists(family, you);
+  const ready = specialists(t, family, you);
   const isLeaving = fitting.branch === "base" && branch !== "base";
   const noneReady = useNoneReady();
   const names = {
@@ -123,7 +116,7 @@ function Branches({
               t("refit.planterBed", {}, "Planter Bed")
             ) : (
               <>
-                <ItemArt itemId={item} size={22} /> {nameOf(item)}
+                <ItemArt itemId={item} size={22} /> {nameOfItem(t, item)}
               </>
             )
           }
@@ -174,8 +167,8 @@ function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWo
       {choices.map(({ item, candidates, chosen }, index) => {
         const isSeveral = choices.filter((one) => one.item === item).length > 1;
         const position = choices.slice(0, index + 1).filter((one) => one.item === item).length;
-        const label = `${nameOf(item)}${isSeveral ? ` ${position}` : ""}`;
-        const options = candidates.map((part) => ({ id: part.id, label: partName(homeRefitParts, part) }));
+        const label = `${nameOfItem(t, item)}${isSeveral ? ` ${position}` : ""}`;
+        const options = candidates.map((part) => ({ id: part.id, label: partName(t, homeRefitParts, part) }));
         return (
           <PickField
             key={label}

@@ -7,11 +7,12 @@ import {
   type HeartBranch,
   type HeartFamily,
 } from "@brindova/content/heart-works";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState } from "@brindova/protocol/gameState";
 import { readHouseLayout } from "@brindova/rules/house/read";
 import { type RefitSite, refitSiteNear } from "@brindova/rules/house/refitSite";
+import type { Translate } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 
 /** What the shelf of contribution fittings reckons with. */
 
@@ -40,16 +41,19 @@ export interface RefitPreview {
   fingerprint: string;
 }
 
-export const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
-
 export function usableParts(parts: readonly RefitPart[], item: string): RefitPart[] {
   const variant = MODULE_FINISH_BY_KIND[item as ModuleKind];
   return parts.filter((part) => part.item === item && part.variant === variant);
 }
 
 /** "Frame 2 · ochre" in lists, "Frame 2 (ochre)" in summaries. */
-export function partName(parts: readonly RefitPart[], part: RefitPart, inSummary = false): string {
-  const name = `${nameOf(part.item)} ${usableParts(parts, part.item).indexOf(part) + 1}`;
+export function partName(
+  t: Translate,
+  parts: readonly RefitPart[],
+  part: RefitPart,
+  inSummary = false,
+): string {
+  const name = `${nameOfItem(t, part.item)} ${usableParts(parts, part.item).indexOf(part) + 1}`;
   if (!part.finish) return name;
   return inSummary ? `${name} (${part.finish})` : `${name} · ${part.finish}`;
 }
@@ -89,13 +93,16 @@ export function workLabel({ family, branch, starter }: HomeWork): string {
 }
 
 /** What a fitting could use up to leave its base: flower beds, or parts of its main kind. */
-export function specialists(family: HeartFamily, you: You): { id: string; label: string }[] {
+export function specialists(t: Translate, family: HeartFamily, you: You): { id: string; label: string }[] {
   const item = HEART_PRIMARY_COMPONENT[family];
   if (item === "PLANTER_BED") {
-    return flowerBeds(you).map(({ id }, index) => ({ id, label: `Flower bed ${index + 1}` }));
+    return flowerBeds(you).map(({ id }, index) => ({
+      id,
+      label: t("refit.flowerBed", { number: index + 1 }, "Flower bed {{number}}"),
+    }));
   }
   const parts = you.homeRefitParts ?? [];
-  return usableParts(parts, item).map((part) => ({ id: part.id, label: partName(parts, part) }));
+  return usableParts(parts, item).map((part) => ({ id: part.id, label: partName(t, parts, part) }));
 }
 
 export function branchPlan(work: HomeWork, branch: HeartBranch, specialistId: string | undefined): RefitPlan {

@@ -1,6 +1,5 @@
 import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES, type BuildFilter } from "@brindova/content/build-menu";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -10,7 +9,8 @@ import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { ComponentStockLine, componentStock } from "../../home/parts/ComponentStockLine";
 import { useI18n } from "../../i18n";
-import { buildingName, itemName } from "../../i18n/content-names";
+import { buildingName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { liesBeforeDoor } from "../../scene/buildings/doorways";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
@@ -203,8 +203,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
         {openWorld && <small>{purpose}</small>}
         {plan.workshops.map((workshop) => (
           <small key={workshop.name}>
-            {workshop.makes.map((part) => itemName(t, part, itemDefinition(part)?.name ?? part)).join(", ")}:{" "}
-            {workshop.name}
+            {workshop.makes.map((part) => nameOfItem(t, part)).join(", ")}: {workshop.name}
           </small>
         ))}
         {openWorld && lockReason && <small className="loss">{lockReason}</small>}

@@ -3,6 +3,7 @@ import { useEffect } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { useItemNames } from "../../i18n/item-names";
 import { ProjectSiteButtons } from "../../projects/ProjectSiteButtons";
 import { HudButton } from "../../ui/HudButton";
 import { builtStructures, carriedBy } from "../hudState";
@@ -25,12 +26,13 @@ export default function BuildPanel({ close }: PanelProps) {
 /** On one's own island, which lies on a claimed plot. */
 function IslandBuilding({ close }: { close(): void }) {
   const { t } = useI18n();
+  const nameOf = useItemNames();
   const { Vurozore, Vudadorov } = useGame().you.inventory;
   return (
     <>
       <p>
         <b>
-          {Vurozore} Vurozore · {Vudadorov} Vudadorov
+          {Vurozore} {nameOf("VUROZORE")} · {Vudadorov} {nameOf("VUDADOROV")}
         </b>
       </p>
       <p>{t("build.startHelp", {}, "Gather materials and use the placement preview to start building.")}</p>

@@ -1,5 +1,6 @@
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { regionName } from "../../i18n/content-names";
 import { ENTRY_COVES } from "../../maps/regions";
 import { HudButton } from "../../ui/HudButton";
 
@@ -37,16 +38,16 @@ export function PlotSection() {
         )}
       </p>
       <ul className="hud-list">
-        {ENTRY_COVES.map(({ id, regionName, coveName, x, y }) => (
+        {ENTRY_COVES.map(({ id, regionName: region, coveName, x, y }) => (
           <li key={id}>
             <span>{coveName}</span>
             <HudButton
               pending={pending}
               onPress={() =>
-                send("PLOT_CLAIM", { target_x: x, target_y: y, label: `${regionName} · ${coveName}` })
+                send("PLOT_CLAIM", { target_x: x, target_y: y, label: `${region} · ${coveName}` })
               }
             >
-              {t("build.plotClaimIn", { region: regionName }, "Claim in {{region}}")}
+              {t("build.plotClaimIn", { region: regionName(t, id, region) }, "Claim in {{region}}")}
             </HudButton>
           </li>
         ))}

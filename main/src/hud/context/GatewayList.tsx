@@ -2,6 +2,7 @@ import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { findWaygate } from "@brindova/content/waygates/placed";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { regionName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { crewOf } from "../hudState";
 
@@ -44,7 +45,7 @@ export function GatewayList({ gateId }: { gateId: string }) {
         >
           {name}
           <small>
-            {REGION_PROGRESSION[regionId].title} · {islandName}
+            {regionName(t, regionId, REGION_PROGRESSION[regionId].title)} · {islandName}
           </small>
         </HudButton>
       ))}

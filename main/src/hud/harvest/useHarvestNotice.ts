@@ -1,8 +1,7 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { Harvest } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
-import { itemName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { readStored, store } from "../../page/readStored";
 import { type HarvestQueue, MOST_REMEMBERED, shownForMs, withNewHarvests } from "./queue";
 
@@ -52,7 +51,7 @@ export function useHarvestNotice(
 
 function noticeOf(t: Translate, { bonus, itemId, qty }: Harvest): HarvestNotice {
   if (!bonus) {
-    const item = itemName(t, itemId, itemDefinition(itemId)?.name ?? itemId);
+    const item = nameOfItem(t, itemId);
     return { itemId, text: t("harvest.collected", { count: qty, item }, "+{{count}} {{item}}") };
   }
   const gem = t(`harvest.gem.${bonus.itemId}`);

@@ -1,4 +1,4 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
+import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ownedCount, type Stock } from "./workplace";
 
@@ -11,7 +11,7 @@ interface CraftMaterialsLineProps extends Stock {
 /** What something takes, beside what the player has of it. */
 export function CraftMaterialsLine({ inputs, onFindResource, ...stock }: CraftMaterialsLineProps) {
   const short = inputs.find(({ itemId, needed }) => ownedCount(stock, itemId) < needed);
-  const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
+  const nameOf = useItemNames();
   return (
     <p className="craft-materials">
       {inputs

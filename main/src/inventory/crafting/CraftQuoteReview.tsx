@@ -1,7 +1,6 @@
 import { CRAFT_EXPERTISE_RANKS } from "@brindova/content/crafting/expertise";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { useI18n } from "../../i18n";
-import { itemName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { StatusLine } from "../../ui/StatusLine";
 import "./crafting.css";
 
@@ -70,7 +69,7 @@ function QuoteLine({ itemId, needed, base = needed, backpack, cabinet, missing }
   return (
     <li className={missing > 0 ? "is-short" : undefined}>
       <span>
-        {itemName(t, itemId, itemDefinition(itemId)?.name ?? itemId)} ×{needed}
+        {nameOfItem(t, itemId)} ×{needed}
         {base > needed && (
           <small> {t("craft.savedCount", { count: base - needed }, "{{count}} saved")}</small>
         )}

@@ -1,7 +1,7 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { Recipe } from "@brindova/content/recipes/types";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
 import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import type { CraftingTabProps } from "./CraftingTab";
@@ -46,7 +46,7 @@ function OrderLine(props: OrderLineProps) {
     ? `Fulfill (Buyer Supplies) (+${rewardCoins} Cr)`
     : `${t("craft.fulfillOrder", {}, "Fulfill Order")} (+${rewardCoins} Cr)`;
   const need = t("craft.needMaterials", {}, "Need materials");
-  const name = itemDefinition(outputItemId)?.name ?? outputItemId;
+  const name = nameOfItem(t, outputItemId);
   return (
     <li className="craft-order">
       <span>

@@ -5,10 +5,10 @@ import {
   type BarnRecipe,
   FARM_BARN_STATION,
 } from "@brindova/content/farming/barn-recipes";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledge";
 import { useState } from "react";
+import { useItemNames } from "../../i18n/item-names";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -37,7 +37,6 @@ const VERBS: ReadonlyMap<string, string> = new Map([
 ]);
 
 const BATCHES = [1, 5, 10, 20];
-const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 
 /** The mill and the bakery. */
 export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
@@ -75,6 +74,7 @@ interface BarnWorkProps extends FarmTabProps {
 }
 
 function BarnWork(props: BarnWorkProps) {
+  const nameOf = useItemNames();
   const { goods, recipe, asked, setBatch, hasBarn, pending, knowledge } = props;
   const held = (itemId: string) => goods.inPack(itemId) + goods.inSilo(itemId) + goods.atHome(itemId);
   const most = Math.min(

@@ -1,9 +1,9 @@
 import { CROP_CATALOG, type CropId, canPlantCrop } from "@brindova/content/farming/crops";
 import type { FarmPlot } from "@brindova/content/farming/plots";
 import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
-import { ITEM_CATALOG } from "@brindova/content/items/catalog";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { cropName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
@@ -94,7 +94,7 @@ function PlotWork(props: PlotCardProps) {
           look="primary"
           pending={pending}
           disabled={!canPlant || seeds === 0}
-          title={plantHint(chosen, canPlant, seeds)}
+          title={plantHint(t, chosen, canPlant, seeds)}
           onPress={() => props.onFarmPlant(id, cropId)}
         >
           Plant {cropName(t, chosen)} ({seeds} seeds)
@@ -120,13 +120,9 @@ function PlotWork(props: PlotCardProps) {
   );
 }
 
-function plantHint(
-  { name, minLevel, seedItemId }: (typeof CROP_CATALOG)[CropId],
-  can: boolean,
-  seeds: number,
-) {
-  if (!can) return `Requires Player Lv ${minLevel}`;
-  return seeds === 0 ? `Need 1× ${ITEM_CATALOG[seedItemId].name}` : `Plant ${name}`;
+function plantHint(t: Translate, crop: (typeof CROP_CATALOG)[CropId], can: boolean, seeds: number) {
+  if (!can) return `Requires Player Lv ${crop.minLevel}`;
+  return seeds === 0 ? `Need 1× ${nameOfItem(t, crop.seedItemId)}` : `Plant ${cropName(t, crop)}`;
 }
 
 function SoilUpgrade(props: PlotCardProps) {

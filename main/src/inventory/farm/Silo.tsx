@@ -1,5 +1,5 @@
 import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
-import { ITEM_CATALOG } from "@brindova/content/items/catalog";
+import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import type { FarmGoods, FarmTabProps } from "./farmGoods";
@@ -8,6 +8,7 @@ const MOST_STORED = 999;
 const MOST_TAKEN = 5;
 
 export function Silo({ goods, pending, ...props }: FarmTabProps & { goods: FarmGoods }) {
+  const nameOf = useItemNames();
   const { stored, capacity } = goods;
   return (
     <section aria-label="Storage Silo Granary">
@@ -30,7 +31,7 @@ export function Silo({ goods, pending, ...props }: FarmTabProps & { goods: FarmG
               <header>
                 <ItemArt itemId={itemId} size={34} />
                 <div>
-                  <b>{ITEM_CATALOG[itemId].name}</b>
+                  <b>{nameOf(itemId)}</b>
                   <small>
                     In Silo: {silo} · In Pack: {pack}
                   </small>

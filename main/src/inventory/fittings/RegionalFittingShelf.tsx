@@ -5,6 +5,7 @@ import { REGIONAL_FITTINGS, type RegionalFittingId } from "@brindova/content/reg
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 import { PickField, usePick } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
@@ -43,8 +44,9 @@ type FittedProps = RegionalFittingShelfProps & { fittingId: RegionalFittingId };
 
 function Fitted({ fittingId, pending, cropGrowing, onUnfit, onSurvey }: FittedProps) {
   const { t } = useI18n();
-  const { name, effect } = REGIONAL_FITTINGS[fittingId];
-  const survey = surveyOf(fittingId);
+  const { effect } = REGIONAL_FITTINGS[fittingId];
+  const name = nameOfItem(t, fittingId);
+  const survey = surveyOf(t, fittingId);
   const [source, pick] = usePick(survey?.sources ?? []);
   return (
     <section className="fitting">
@@ -88,9 +90,10 @@ interface UnfittedProps extends RegionalFittingShelfProps {
 
 function Unfitted({ target, level, pending, onFit, carried, isPlot }: UnfittedProps) {
   const { t } = useI18n();
-  const [chosen, pick] = usePick(carried.map((id) => ({ id, label: REGIONAL_FITTINGS[id].name })));
+  const [chosen, pick] = usePick(carried.map((id) => ({ id })));
   const fittingId = chosen?.id ?? describedFitting(target.templateId, level);
-  const { name, effect, minLevel } = REGIONAL_FITTINGS[fittingId];
+  const { effect, minLevel } = REGIONAL_FITTINGS[fittingId];
+  const name = nameOfItem(t, fittingId);
   const frame = (content: ReactNode) =>
     isPlot ? (
       <Disclosure summary={t("fitting.fitCover", {}, "Fit a cover")}>{content}</Disclosure>
@@ -103,7 +106,7 @@ function Unfitted({ target, level, pending, onFit, carried, isPlot }: UnfittedPr
       {carried.length > 1 && (
         <PickField
           label={isPlot ? t("fitting.cover", {}, "Cover") : t("fitting.fittingLabel", {}, "Fitting")}
-          options={carried.map((id) => ({ id, label: REGIONAL_FITTINGS[id].name }))}
+          options={carried.map((id) => ({ id, label: nameOfItem(t, id) }))}
           picked={chosen.id}
           pick={pick}
         />

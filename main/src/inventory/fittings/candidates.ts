@@ -1,4 +1,3 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { Inventory } from "@brindova/content/items/types";
 import {
   FITTING_MATERIAL_SOURCES,
@@ -8,6 +7,8 @@ import {
 } from "@brindova/content/regional/fittings";
 import { REGIONAL_FITTING_IDS } from "@brindova/content/regional/ids";
 import { resourceSourceById } from "@brindova/content/resource-catalog/sources";
+import type { Translate } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 
 /** What fits a structure, in the order of the table. */
 export function fittingsFor(templateId: string): RegionalFittingId[] {
@@ -28,13 +29,13 @@ export function describedFitting(templateId: string, level: number): RegionalFit
 }
 
 /** The materials that a survey optic finds; nothing for other fittings. */
-export function surveyOf(fittingId: RegionalFittingId) {
+export function surveyOf(t: Translate, fittingId: RegionalFittingId) {
   const surveys: Readonly<Partial<Record<string, SurveyedMaterials>>> = FITTING_MATERIAL_SOURCES;
   const survey = surveys[fittingId];
   if (!survey) return undefined;
   const sources = survey.sources.map((id) => {
     const itemId = resourceSourceById(id)?.itemId ?? id;
-    return { id, label: itemDefinition(itemId)?.name ?? itemId };
+    return { id, label: nameOfItem(t, itemId) };
   });
   return { sources, labelKey: survey.materialLabelKey, label: survey.materialLabelFallback };
 }

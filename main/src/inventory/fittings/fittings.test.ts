@@ -1,5 +1,6 @@
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { expect, test } from "vitest";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { carriedFittings, describedFitting, surveyOf } from "./candidates";
 
 const bagWith = (...itemIds: string[]) => {
@@ -24,8 +25,9 @@ test("who has none is told of the last that their level reaches, else of the fir
 });
 
 test("a lookout offers its materials by their names, and a canopy none", () => {
-  expect(surveyOf("GRANITE_LOOKOUT")?.sources.map(({ label }) => label)).toEqual([
+  const { t } = DEFAULT_I18N_CONTEXT;
+  expect(surveyOf(t, "GRANITE_LOOKOUT")?.sources.map(({ label }) => label)).toEqual([
     ...["Highland Granite", "Cliff Cedar", "Gale Plume"],
   ]);
-  expect(surveyOf("MARSH_CANOPY")).toBeUndefined();
+  expect(surveyOf(t, "MARSH_CANOPY")).toBeUndefined();
 });

@@ -1,7 +1,7 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { SlotRef } from "@brindova/content/items/types";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import { useState } from "react";
+import { useItemNames } from "../../i18n/item-names";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
@@ -16,11 +16,12 @@ interface ItemListingFormProps {
 }
 
 export function ItemListingForm(props: ItemListingFormProps) {
+  const nameOf = useItemNames();
   const [stack, pick] = usePick(props.stacks);
   if (!stack) return null;
   const options = props.stacks.map(({ id, itemId, qty, location }) => ({
     id,
-    label: `${itemDefinition(itemId)?.name ?? itemId} ×${qty} (${location})`,
+    label: `${nameOf(itemId)} ×${qty} (${location})`,
   }));
   return (
     <div className="market-form">

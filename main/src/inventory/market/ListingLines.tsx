@@ -1,7 +1,7 @@
 import { configuredCraftDisplayName } from "@brindova/content/configured-crafts";
 import { GEM_MOTIFS, gemSettingDisplayName } from "@brindova/content/gem-settings";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { MarketListing } from "@brindova/protocol/worldLists";
+import { useItemNames } from "../../i18n/item-names";
 
 /** What single pieces on the market are, beside who sells them. */
 
@@ -10,13 +10,12 @@ interface Terms {
   unitPrice: number;
 }
 
-const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
-
 interface GemSettingListingLineProps extends Terms {
   setting: NonNullable<MarketListing["gemSetting"]>;
 }
 
 export function GemSettingListingLine({ setting, sellerLabel, unitPrice }: GemSettingListingLineProps) {
+  const nameOf = useItemNames();
   const { gemId, motif } = setting;
   return (
     <>
@@ -38,6 +37,7 @@ export function ConfiguredCraftListingLine({
   sellerLabel,
   unitPrice,
 }: ConfiguredCraftListingLineProps) {
+  const nameOf = useItemNames();
   const { baseItemId, recipeRevision, preparingMakerName } = craft;
   return (
     <>

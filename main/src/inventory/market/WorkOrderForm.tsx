@@ -4,6 +4,7 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { CRAFT_RECIPES, MAX_CRAFT_BATCH } from "@brindova/content/recipes/lookup";
 import { configuredCraftPriceBand, type SupplyMode } from "@brindova/content/stewardship";
 import { useId, useState } from "react";
+import { useItemNames } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
@@ -36,9 +37,11 @@ const KINDS = [
   { id: "blueprint", label: "Configured Piece (Named)" },
 ];
 
-const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
+/** What a piece is called as long as its buyer says nothing else. All see it, whatever their language. */
+const plainName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 
 export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
+  const nameOf = useItemNames();
   const [wish, setWish] = useState(firstWish);
   const [typed, setReward] = useState(() => pieceOf(firstWish()).band.recommendedPrice);
   const { itemId, units, band, inputs } = pieceOf(wish);
@@ -61,7 +64,7 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
   };
   const post = () => {
     const { mode: sourceMode, blueprintId, finishId, recipeId } = wish;
-    const customName = wish.customName.trim() || nameOf(itemId);
+    const customName = wish.customName.trim() || plainName(itemId);
     if (isBlueprint) onPost(blueprintId, 1, reward, { sourceMode, blueprintId, customName, finishId });
     else onPost(recipeId, units / outputOf(recipeId), reward, { sourceMode });
   };
@@ -110,7 +113,8 @@ export function WorkOrderForm({ coins, pending, onPost }: WorkOrderFormProps) {
         onValue={setReward}
       />
       <p className="price">
-        Pinned inputs: {inputs} · Fair band: {band.minPrice}–{band.maxPrice} Crowns.
+        Pinned inputs: {inputs.map((input) => `${input.qty}× ${nameOf(input.itemId)}`).join(", ")} · Fair
+        band: {band.minPrice}–{band.maxPrice} Crowns.
         {isBuyerSupplied
           ? " Your exact inputs and fee are escrowed until fulfilled or cancelled."
           : " Maker supplies unbound inputs; delivered Craft-Bound to you."}
@@ -134,6 +138,7 @@ interface BlueprintFieldsProps {
 }
 
 function BlueprintFields({ wish, choose, rename }: BlueprintFieldsProps) {
+  const nameOf = useItemNames();
   const nameId = useId();
   return (
     <>
@@ -145,7 +150,7 @@ function BlueprintFields({ wish, choose, rename }: BlueprintFieldsProps) {
         }))}
         picked={wish.blueprintId}
         pick={(blueprintId) =>
-          choose({ blueprintId, customName: nameOf(blueprintOf(blueprintId).baseItemId) })
+          choose({ blueprintId, customName: plainName(blueprintOf(blueprintId).baseItemId) })
         }
       />
       <div className="field">
@@ -173,7 +178,7 @@ function firstWish(): Wish {
   const [{ id: blueprintId, baseItemId }] = CREATOR_BLUEPRINTS;
   return {
     ...{ mode: "maker_supplied", kind: "recipe", recipeId: CRAFT_RECIPES[0].id, blueprintId, batches: 1 },
-    ...{ customName: nameOf(baseItemId), finishId: "natural" },
+    ...{ customName: plainName(baseItemId), finishId: "natural" },
   };
 }
 
@@ -186,7 +191,7 @@ function pieceOf({ kind, mode, recipeId, blueprintId, batches }: Wish) {
   const units = isBlueprint ? 1 : times * outputOf(recipeId);
   return {
     ...{ itemId, units, band: configuredCraftPriceBand(itemId, units, mode) },
-    inputs: inputs.map((input) => `${input.qty * times}× ${nameOf(input.itemId)}`).join(", "),
+    inputs: inputs.map((input) => ({ itemId: input.itemId, qty: input.qty * times })),
   };
 }
 

@@ -1,5 +1,5 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
+import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import type { MarketTabProps } from "./MarketTab";
@@ -45,7 +45,7 @@ export function WorkOrders(props: WorkOrdersProps) {
 
 function OrderRow({ order, youId, pending, onCancelWorkOrder }: WorkOrdersProps & { order: WorkOrder }) {
   const { id, buyerId, buyerName, outputItemId, qty, rewardCoins, sourceMode, customName } = order;
-  const name = itemDefinition(outputItemId)?.name ?? outputItemId;
+  const name = useItemNames()(outputItemId);
   const isOwn = buyerId === youId;
   const isSupplied = sourceMode === "buyer_supplied";
   return (

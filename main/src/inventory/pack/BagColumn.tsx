@@ -1,10 +1,10 @@
-import { ITEM_CATALOG, itemDefinition } from "@brindova/content/items/catalog";
+import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { BACKPACK_SIZE, HOTBAR_SIZE } from "@brindova/content/items/types";
 import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
 import { backpackSlotCount, packExtraSlots, usableBagSlots } from "@brindova/rules/inventory/slots";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
-import { itemName } from "../../i18n/content-names";
+import { nameOfItem, useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import type { NearbyItem } from "../InventoryScreen/props";
@@ -21,6 +21,7 @@ interface BagColumnProps extends PackViewProps {
 /** The backpack and the hotbar, and the ground to drop things on. */
 export function BagColumn(props: BagColumnProps) {
   const { bag, knowledge, moves, pending, canDrop = true, drawSlot, category, setCategory } = props;
+  const nameOf = useItemNames();
   const usable = usableBagSlots(bag);
   const reachable = bag.slots.slice(0, usable);
   const unread = reachable.filter((stack) => {
@@ -68,7 +69,7 @@ export function BagColumn(props: BagColumnProps) {
         Backpack ({backpack}/{BACKPACK_SIZE})
         <small>
           {extra > 0 && pack
-            ? ` · +${extra} from ${ITEM_CATALOG[pack.itemId].name}`
+            ? ` · +${extra} from ${nameOf(pack.itemId)}`
             : ` · Equip a bag in Pack slot to expand up to ${BACKPACK_SIZE} backpack slots`}
         </small>
       </h3>
@@ -88,6 +89,7 @@ export function BagColumn(props: BagColumnProps) {
 }
 
 function PendingClaims({ pendingClaims = [], onCollectPendingClaim, hasBuiltHouse, pending }: PackViewProps) {
+  const nameOf = useItemNames();
   if (pendingClaims.length === 0) return null;
   return (
     <section aria-label="Pending Material Claims" className="pack-claims">
@@ -97,7 +99,7 @@ function PendingClaims({ pendingClaims = [], onCollectPendingClaim, hasBuiltHous
         {pendingClaims.map(({ id, items, reason }) => (
           <li key={id} className="pack-line">
             <span>
-              {items.map(({ itemId, qty }) => `${qty}× ${itemDefinition(itemId)?.name ?? itemId}`).join(", ")}
+              {items.map(({ itemId, qty }) => `${qty}× ${nameOf(itemId)}`).join(", ")}
               <small> {reason.replaceAll("_", " ")}</small>
             </span>
             {onCollectPendingClaim && (
@@ -153,7 +155,7 @@ function GroundStrip({ nearbyGroundItems = [], onPickup, pending }: PackViewProp
           return (
             <HudButton key={item.id} pending={pending} onPress={() => onPickup(item.id)}>
               <ItemArt itemId={itemId} size={24} />
-              {itemName(t, itemId, itemDefinition(itemId)?.name ?? itemId)}
+              {nameOfItem(t, itemId)}
               {item.qty > 1 && ` ×${item.qty}`}
               <small>Pick up</small>
             </HudButton>

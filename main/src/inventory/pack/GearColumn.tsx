@@ -2,7 +2,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { EQUIPMENT_SLOTS } from "@brindova/content/items/types";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
-import { itemName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { LearnedSpells } from "../../quests/combat/LearnedSpells";
 import { HudButton } from "../../ui/HudButton";
 import { EquipmentSlotGhost } from "../../ui/ItemArt/EquipmentSlotGhost";
@@ -40,9 +40,7 @@ export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
               children: (
                 <>
                   {!worn && <EquipmentSlotGhost slot={slot} />}
-                  <span className="item-slot-name">
-                    {worn ? itemName(t, worn.itemId, ITEM_CATALOG[worn.itemId].name) : "Empty"}
-                  </span>
+                  <span className="item-slot-name">{worn ? nameOfItem(t, worn.itemId) : "Empty"}</span>
                 </>
               ),
             },

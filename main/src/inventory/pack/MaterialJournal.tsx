@@ -1,4 +1,4 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
+import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import type { MaterialJournalEntry } from "../InventoryScreen/props";
 
@@ -12,6 +12,7 @@ interface MaterialJournalProps {
 }
 
 export function MaterialJournal({ entries, open, onToggle }: MaterialJournalProps) {
+  const nameOf = useItemNames();
   return (
     <section aria-label="Material Journal">
       <HudButton look="quiet" expanded={open} onPress={onToggle}>
@@ -27,9 +28,7 @@ export function MaterialJournal({ entries, open, onToggle }: MaterialJournalProp
             .reverse()
             .map(({ id, resource, delta, reason, entryKind }) => (
               <li key={id}>
-                <b>
-                  {resource === "Stamp" ? "Discovery Stamp" : (itemDefinition(resource)?.name ?? resource)}
-                </b>
+                <b>{resource === "Stamp" ? "Discovery Stamp" : nameOf(resource)}</b>
                 <span className={delta > 0 ? "gain" : delta < 0 ? "loss" : ""}>
                   {changeText(delta, entryKind)}
                 </span>

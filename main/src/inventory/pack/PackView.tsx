@@ -3,6 +3,7 @@ import type { SlotRef } from "@brindova/content/items/types";
 import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { type MouseEvent, useState } from "react";
+import { useItemNames } from "../../i18n/item-names";
 import type { InventoryScreenProps } from "../InventoryScreen/props";
 import { type CategoryChoice, isOutside } from "../slots/CategoryFilter";
 import { ItemSlot, Mark } from "../slots/ItemSlot";
@@ -34,6 +35,7 @@ export interface SlotLook {
 /** What is carried and worn, and what can be done with it. */
 export function PackView(props: PackViewProps) {
   const { bag, moves, knowledge, characterStats, pending = false } = props;
+  const nameOf = useItemNames();
   const [category, setCategory] = useState<CategoryChoice>("all");
   const who = { level: characterStats?.level ?? 1, knowledge };
 
@@ -44,7 +46,7 @@ export function PackView(props: PackViewProps) {
       <ItemSlot
         key={slotRefKey(place)}
         {...{ place, stack, moves, label, caption, artSize }}
-        title={item ? `${item.name} (${stack.qty}/${item.maxStack})\n${item.summary}` : emptyTitle}
+        title={item ? `${nameOf(item.id)} (${stack.qty}/${item.maxStack})\n${item.summary}` : emptyTitle}
         dimmed={isOutside(category, stack)}
         canDrag={!pending}
         canDropOn

@@ -11,6 +11,7 @@ import { backpackSlotCount } from "@brindova/rules/inventory/slots";
 import { type MouseEvent, type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
 import { itemName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { StatusLine } from "../../ui/StatusLine";
@@ -55,7 +56,7 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
   };
   const slot = (place: SlotRef, caption?: string) => {
     const stack = slotAt(bag, storage, place);
-    const name = stack && itemName(t, stack.itemId, ITEM_CATALOG[stack.itemId].name);
+    const name = stack && nameOfItem(t, stack.itemId);
     return (
       <ItemSlot
         key={slotRefKey(place)}

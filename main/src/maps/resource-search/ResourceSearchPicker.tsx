@@ -1,10 +1,11 @@
 import { PLACED_GATHERING_CIRCUITS } from "@brindova/content/gathering-circuits/placed";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { RESOURCE_SEARCH_CATALOG } from "@brindova/content/resource-catalog/search-catalog";
 import { RESOURCE_SOURCES } from "@brindova/content/resource-catalog/sources";
 import { useId } from "react";
 import { useI18n } from "../../i18n";
+import { regionName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { type ResourceFocusTarget, resolveResourceFocus } from "./resolve";
@@ -40,12 +41,12 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
           <optgroup label={t("res.gatheringRoutes", {}, "Gathering routes (4-node circuits)")}>
             {PLACED_GATHERING_CIRCUITS.map(({ id: circuitId, name, totalYield, itemId }) => (
               <option key={circuitId} value={`circuit:${circuitId}`}>
-                {name} · {totalYield} {itemDefinition(itemId)?.name}
+                {name} · {totalYield} {nameOfItem(t, itemId)}
               </option>
             ))}
           </optgroup>
           {Object.values(REGION_PROGRESSION).map(({ regionId, title }) => (
-            <optgroup key={regionId} label={title}>
+            <optgroup key={regionId} label={regionName(t, regionId, title)}>
               {RESOURCE_SOURCES.filter((source) => source.regionId === regionId).map((source) => (
                 <option key={source.id} value={`source:${source.id}`}>
                   {source.name} · {t("vitals.levelShort", { level: source.minLevel }, "Lv {{level}}")}

@@ -1,6 +1,7 @@
 import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import { getMachine } from "@brindova/content/machines";
 import { usePending } from "../../harbour/shell/world";
+import { machineName } from "../../i18n/content-names";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemChip } from "../../ui/ItemChip";
@@ -45,10 +46,10 @@ export function BoardJobs({ jobs, guide }: BoardJobsProps) {
 function JobCard({ project, slot, job, pinned, guide }: BoardJob & Pick<BoardJobsProps, "guide">) {
   const { t, name, material, beneficiary } = useProjectLabels();
   const { recipe } = resolveProjectSlot(slot.id, slot.finish);
-  const machine = getMachine(recipe.requiredMachine ?? "")?.name;
+  const machine = getMachine(recipe.requiredMachine ?? "");
   return (
     <section className="project-terms">
-      <b>{`${name(project)} · ${recipe.name}${machine ? ` (${machine})` : ""}`}</b>
+      <b>{`${name(project)} · ${recipe.name}${machine ? ` (${machineName(t, machine.id, machine.name)})` : ""}`}</b>
       <p>
         {[
           pinned

@@ -4,11 +4,12 @@ import type { City } from "@brindova/protocol/worldLists";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { ownCrew } from "../../harbour/scene/place";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useItemNames } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { CityField } from "./CityField";
-import { CONTRACT_ITEMS, fairReward, itemLabel, typedWithin } from "./cityValues";
+import { CONTRACT_ITEMS, fairReward, typedWithin } from "./cityValues";
 import type { CityInputs } from "./useCityInputs";
 
 interface CityContractsProps {
@@ -34,6 +35,7 @@ export function CityContracts({ city, inputs }: CityContractsProps) {
 }
 
 function ContractForm({ city, inputs }: CityContractsProps) {
+  const nameOf = useItemNames();
   const pending = usePending();
   const send = useSend();
   const { itemId, quantity, reward } = inputs;
@@ -49,7 +51,7 @@ function ContractForm({ city, inputs }: CityContractsProps) {
     <div className="city-form">
       <PickField
         label="Contract item"
-        options={CONTRACT_ITEMS.map((id) => ({ id, label: itemLabel(id) }))}
+        options={CONTRACT_ITEMS.map((id) => ({ id, label: nameOf(id) }))}
         picked={itemId}
         pick={choose}
       />
@@ -75,6 +77,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
   const game = useGame();
   const pending = usePending();
   const send = useSend();
+  const nameOf = useItemNames();
   const { id, itemId, qtyNeeded, qtyDelivered, unitReward, postedByName } = contract;
   const you = ownCrew(game)?.members.find(({ accountId }) => accountId === game.you.id);
   const isOwn = postedByName === (you?.characterName || you?.username);
@@ -82,7 +85,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
   const qty = Math.min(Math.max(0, qtyNeeded - qtyDelivered), carried);
   return (
     <li className="city-card">
-      <b>{`${itemLabel(itemId)} (${qtyDelivered}/${qtyNeeded})`}</b>
+      <b>{`${nameOf(itemId)} (${qtyDelivered}/${qtyNeeded})`}</b>
       <span className="city-badge">{`${unitReward} Cr/ea`}</span>
       <p>
         Posted by <PlayerText>{postedByName}</PlayerText>

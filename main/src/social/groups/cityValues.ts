@@ -26,8 +26,6 @@ export function fairReward(itemId: string, text: string): number {
 
 export const CONTRACT_ITEMS = [...new Set(CRAFT_RECIPES.map(({ outputItemId }) => outputItemId))];
 
-export const itemLabel = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
-
 export function selectedCity(cities: readonly City[], chosenId: string): City | undefined {
   const wanted = chosenId || cities.find(({ isCitizen }) => isCitizen)?.id;
   return cities.find(({ id }) => id === wanted) ?? cities[0];

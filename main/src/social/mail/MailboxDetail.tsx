@@ -1,5 +1,5 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
+import { useItemNames } from "../../i18n/item-names";
 import { MAIL_KIND_LABELS } from "../../network/mailClient";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
@@ -81,6 +81,7 @@ function Parcel({
   isBusy,
   settleParcel,
 }: MailboxDetailProps & { message: MailMessage }) {
+  const nameOf = useItemNames();
   const { codCoins, status, items } = message.parcel;
   return (
     <section aria-label="Parcel">
@@ -88,7 +89,7 @@ function Parcel({
       <ul>
         {items.map(({ itemId, qty, creatorMeta }, index) => (
           <li key={index}>
-            {`${itemDefinition(itemId)?.name ?? itemId} ×${qty}`}
+            {`${nameOf(itemId)} ×${qty}`}
             {creatorMeta?.customTitle && (
               <PlayerText>{` · “${creatorMeta.customTitle}” by ${creatorMeta.makerName}`}</PlayerText>
             )}

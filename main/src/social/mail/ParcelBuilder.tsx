@@ -1,7 +1,7 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { MAX_PARCEL_ATTACHMENTS, PARCEL_POSTAGE_CROWNS } from "@brindova/content/parcels";
 import type { PriceBand } from "@brindova/content/stewardship";
 import { useId } from "react";
+import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import type { ParcelAttachment, ParcelSlot } from "./parcel";
@@ -20,11 +20,10 @@ interface ParcelBuilderProps {
   setAttachments(attachments: readonly ParcelAttachment[]): void;
 }
 
-const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
-
 /** Picks what goes into a parcel, and what its recipient pays for it. */
 export function ParcelBuilder(props: ParcelBuilderProps) {
   const { attachments, eligibleSlots, isGift, codBand, codCoinsDraft, creatorTitle } = props;
+  const nameOf = useItemNames();
   const id = useId();
   const attached = new Set(attachments.map(({ key }) => key));
   return (

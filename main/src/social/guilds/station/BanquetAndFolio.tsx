@@ -3,8 +3,9 @@ import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
 import { useGame } from "../../../harbour/shell/world";
 import { useI18n } from "../../../i18n";
+import { nameOfItem } from "../../../i18n/item-names";
 import { HudButton } from "../../../ui/HudButton";
-import { nameOfItem, useBagItems } from "./bagItems";
+import { useBagItems } from "./bagItems";
 import type { StationProps } from "./GuildStation";
 
 export function Banquet({ work: { busy, act } }: StationProps) {

@@ -1,16 +1,15 @@
-import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { ITEM_IDS } from "@brindova/content/items/ids";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { GuildWorkOrder } from "@brindova/protocol/rest/guilds";
 import { useState } from "react";
 import { useGame } from "../../../harbour/shell/world";
 import { useI18n } from "../../../i18n";
-import { itemName } from "../../../i18n/content-names";
+import { nameOfItem } from "../../../i18n/item-names";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { NumberDraft } from "../../../ui/NumberDraft";
 import { amountOf } from "./amountOf";
-import { nameOfItem, useBagItems } from "./bagItems";
+import { useBagItems } from "./bagItems";
 import type { StationProps } from "./GuildStation";
 
 export function Depot({ work, guild }: StationProps) {
@@ -96,7 +95,7 @@ function OrderForm({ work: { busy, act } }: Pick<StationProps, "work">) {
     >
       <PickField
         label={t("guild.requestedItem")}
-        options={ITEM_IDS.map((id) => ({ id, label: itemName(t, id, ITEM_CATALOG[id].name) }))}
+        options={ITEM_IDS.map((id) => ({ id, label: nameOfItem(t, id) }))}
         picked={itemId}
         pick={(id) => {
           setItemId(id);
