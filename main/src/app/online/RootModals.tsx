@@ -1,6 +1,6 @@
 import { lazy, Suspense, useEffect, useState } from "react";
 import { ownCrew, playerOnMap } from "../../harbour/scene/place";
-import { isFloorBoardOpen } from "../../harbour/shell/availability";
+import { isFloorBoardOpen, isGuideHidden } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
 import { watchContextBounds } from "../../harbour/shell/contextBounds";
 import { visitPeer } from "../../harbour/shell/people";
@@ -117,21 +117,10 @@ export function GuidePlace() {
     (state) => state.selected !== null || (state.guidedTo !== null && state.guidedTo === state.guide?.id),
   );
   const [cleared, setCleared] = useState<string | null>(null);
-  const isCovered = useShell((state) => {
-    const { profile, hudPanel, journal } = state.open;
-    return (
-      profile ||
-      hudPanel ||
-      journal ||
-      (state.questGuidance !== null && state.selected !== null && !state.guide?.isWord) ||
-      isFloorBoardOpen(state) ||
-      state.view.interior ||
-      state.preview !== null
-    );
-  });
+  const isHidden = useShell(isGuideHidden);
   // What the game proposes by itself goes away for good.
   const isUnwanted = guide?.id === cleared && !isAskedFor;
-  if (!guide || isCovered || isUnwanted) return null;
+  if (!guide || isHidden || isUnwanted) return null;
   const clear = () => {
     // Tracks are read as often as one taps them.
     if (!guide.isWord) setCleared(guide.id);

@@ -55,6 +55,15 @@ export function isPortalToolAvailable(state: ShellState): boolean {
   return Boolean(openWorld) && (Boolean(homeBuilt) || hasPortal);
 }
 
+/** The card that names what the player is led to. */
+export function isGuideHidden(state: ShellState): boolean {
+  const { open, questGuidance, selected, guide, view, preview } = state;
+  // What was tapped has a shelf of its own, and the way is the story's.
+  const isStoryFollowed = questGuidance !== null && selected !== null && !guide?.isWord;
+  if (open.profile || open.hudPanel || open.journal || isFloorBoardOpen(state)) return true;
+  return isStoryFollowed || view.interior || preview !== null;
+}
+
 export function isMiniMapHidden(state: ShellState): boolean {
   const { snapshot, open } = state;
   const game = gameOf(state);

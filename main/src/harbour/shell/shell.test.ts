@@ -4,7 +4,7 @@ import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/sn
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { createSceneModel } from "../../scene/sceneModel";
 import { playerOnMap } from "../scene/place";
-import { isPortalToolAvailable, isSuspended, mapOfPlace, settleScreens } from "./availability";
+import { isGuideHidden, isPortalToolAvailable, isSuspended, mapOfPlace, settleScreens } from "./availability";
 import { interact, send, sendForJournal } from "./commands";
 import type { SessionEvents } from "./events";
 import { portalCountdown } from "./HomePortalTool";
@@ -292,6 +292,22 @@ describe("what may show", () => {
     expect([portalUntil(1), portalUntil(0)].map(isPortalToolAvailable)).toEqual([true, false]);
     expect(portalCountdown(61_200, 0)).toBe("1:02");
     expect(portalCountdown(0, 5000)).toBe("0:00");
+  });
+
+  test("the way ahead makes room for panels, plans and what was tapped on the way of a story", () => {
+    const following = {
+      questGuidance: { label: "Pier", hint: "", mode: "walk" },
+      selected: "forge",
+    } as const;
+    const word = { id: "tracks", label: "Tracks", isWord: true } as ShellState["guide"];
+    const preview = { templateId: "BENCH", x: 0, y: 0, rotation: 0 } as const;
+    const shown = [{}, { selected: "forge" }, { ...following, guide: word }, withOpen({ worldMap: true })];
+    const hidden = [
+      ...[withOpen({ profile: true }), withOpen({ hudPanel: true }), withOpen({ journal: true })],
+      ...[following, { preview }, { view: { zoom: 1, overview: false, interior: true } }],
+    ];
+    expect(shown.map((change) => isGuideHidden(inGame(change)))).toEqual(shown.map(() => false));
+    expect(hidden.map((change) => isGuideHidden(inGame(change)))).toEqual(hidden.map(() => true));
   });
 
   test("M opens the map of where one is", () => {
