@@ -112,6 +112,7 @@ test("another family takes the place of the starter heart, on ground that is fre
   const site = siteOf(world, mara, grove.id) as never;
   refit(world, mara, { ...stonePlan(world, mara), remove_id: grove.id, site } as Plan);
   expect(seen(world, mara).you.homeWorks).toMatchObject([{ family: "Stone", starter: false }]);
+  expect(world.homeOf(mara.account.id)?.heart, "nobody sees the old one on the roof").toBeUndefined();
 });
 
 test("a second channel is lent to somebody of the crew, for as long as the fitting stays as it is", () => {

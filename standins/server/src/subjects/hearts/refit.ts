@@ -65,7 +65,7 @@ export const refitHome: Command<"HOME_REFIT"> = (world, player, plan) => {
     }
     if (crowded) throw new Refusal("INVALID_STATE", crowded);
     exchange(world, player, refit);
-    carryOut(world, player, refit);
+    carryOut(world, player, house, refit);
     return { message: "Contribution fittings changed." };
   }
   const { branch, uses, gained, lost, returns } = refit;
@@ -265,11 +265,15 @@ function refusalOf(world: World, player: LivePlayer, refit: Refit): string | und
   }
 }
 
-function carryOut(world: World, player: LivePlayer, { works, removed, added, changed }: Refit): void {
+function carryOut(world: World, player: LivePlayer, house: PlacedStructure, refit: Refit): void {
+  const { works, removed, added, changed } = refit;
   player.record.heartWorks = works;
   player.record.stateVersion++;
   if (removed) world.remove([removed]);
   if (added) world.add(added);
   if (changed) world.rebuild(changed.structure, { heart: changed.heart });
+  // The starter shows on the roof.
+  const starter = works.find((work) => work.starter);
+  world.rebuild(house, { heart: starter && { family: starter.family, branch: starter.branch } });
   world.changed();
 }

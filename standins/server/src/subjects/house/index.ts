@@ -76,7 +76,7 @@ export const HOUSE: Subject = {
   },
 };
 
-/** The cabinet stands on the ground floor of the player's own house: in another's, theirs is out of reach. */
+/** Cabinet and bed stand on the ground floor of the player's own house: in another's, theirs are out of reach. */
 function atCabinet(world: World, player: LivePlayer): GoodsPlayer {
   const isAtHome = houseAround(world, player)?.ownerId === player.account.id;
   return { ...world.goodsOf(player), inside: isAtHome && player.record.surface?.floor === 0 };
@@ -89,7 +89,7 @@ function sleep(world: World, player: LivePlayer): Reply {
     return {};
   }
   const tier = world.homeOf(player.account.id)?.tier;
-  const reply = settle(world, player, sleepInBed(world.goodsOf(player), Date.now(), tier));
+  const reply = settle(world, player, sleepInBed(atCabinet(world, player), Date.now(), tier));
   lieDown(player);
   return reply;
 }
