@@ -2,6 +2,7 @@ import type { ModuleKind } from "@brindova/content/cabin";
 import { upgradeBuilding } from "@brindova/rules/play/upgrades";
 import { Refusal } from "../../refusal";
 import { granted, settle } from "../../world/settle";
+import { creditMakers } from "../crafting/practices";
 import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
 import type { Command } from "../subject";
 import { infrastructureOf } from "./infrastructure";
@@ -24,6 +25,8 @@ export const upgrade: Command<"BUILD_UPGRADE"> = (world, player, { structure_id 
       fitted.map(({ id }) => id),
     );
     player.record.parts = left;
+    // Only Chart Houses take parts: the lenses of their discovery trails.
+    creditMakers(world, "chartHouse", fitted);
   }
   const reply = settle(world, player, upgraded);
   world.rebuild(building, { tier: next.tier, ...(fitted.length > 0 && { parts: [...parts, ...fitted] }) });

@@ -6,6 +6,7 @@ import { act, emptyWorld, join, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { raise } from "../headStart";
+import { partsOf } from "../parts/parts";
 
 const [FIRST, SECOND, THIRD] = PUBLIC_MAIL_POSTS;
 
@@ -37,7 +38,13 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
     chart(world, mara, { action: "save", kind: "trail", structure_id, stops });
   const trail = [stop(FIRST), stop(SECOND)];
   expect(save(trail).message).toBe("Fit discovery lenses to author trails.");
-  world.rebuild(world.structure(structure_id)!, { tier: 2 });
+  const lenses = (["FRAME", "LENS_ASSEMBLY", "LENS_ASSEMBLY"] as const).map((itemId) => ({ itemId, qty: 1 }));
+  const { bag } = mara.record;
+  mara.record.bag = { ...bag, slots: bag.slots.map((_, index) => lenses[index] ?? null) };
+  mara.record.parts = partsOf(mara).map((part) => ({ ...part, makerId: mara.account.id }));
+  expect(viewOf(world, mara).lightcraft).toBe(false);
+  expect(act(world, mara, "BUILD_UPGRADE", { structure_id }).status).toBe("ok");
+  expect(viewOf(world, mara).lightcraft, "her own lenses count for her craft").toBe(true);
   expect(save([stop(THIRD)]).message).toMatch(/discovered/);
   expect(save(trail).status).toBe("ok");
 

@@ -71,7 +71,7 @@ const obey: Command<"CHART_HOUSE"> = (world, player, request) => {
 };
 
 function chartsFor(world: World, player: LivePlayer): ChartHouseView {
-  const { trail } = player.record;
+  const { trail, practices } = player.record;
   const stock = { FRAME: 0, FOOTING: 0, LENS_ASSEMBLY: 0 };
   for (const { item } of partsOf(player)) if (item in stock) stock[item as keyof typeof stock]++;
   return {
@@ -79,6 +79,7 @@ function chartsFor(world: World, player: LivePlayer): ChartHouseView {
     plans: plansOf(world, player).map((plan) => planFor(world, player, plan)),
     ...(trail && { active: trail }),
     stock,
+    lightcraft: practices.lightcraft.accomplishments.includes("second-purpose"),
   };
 }
 
