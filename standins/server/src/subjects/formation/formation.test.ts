@@ -118,13 +118,34 @@ test("islands sail with whoever stands on them, are moored to a near shore, and 
   expect(seen(world, ada).flotillas[0].shoreDock).toBeUndefined();
 });
 
-test("the islands of a crew lie side by side in one room", () => {
-  const ben = join(world, "Ben");
+function joinAda(name: string): LivePlayer {
+  const mate = join(world, name);
   ada.record.tutorial = { ...ada.record.tutorial, complete: true };
-  act(world, ada, "DOCK_INVITE", { account_id: ben.account.id });
-  const [invite] = seen(world, ben).invites;
-  act(world, ben, "DOCK_ACCEPT", { invite_id: invite.id });
+  act(world, ada, "DOCK_INVITE", { account_id: mate.account.id });
+  const [invite] = seen(world, mate).invites;
+  act(world, mate, "DOCK_ACCEPT", { invite_id: invite.id });
   pass(world, 100);
+  return mate;
+}
+
+test("nobody is left standing in the sea when another island leaves, nor inside of what is built", () => {
+  const [ben, cleo] = [joinAda("Ben"), joinAda("Cleo")];
+  const column = () => Math.floor(cleo.record.position.x / 352);
+  expect(column()).toBe(2);
+  act(world, ben, "FLOTILLA_LEAVE", {});
+  pass(world, 1100);
+  expect(column()).toBe(1);
+
+  build(6, 1, "GROVE_HEART");
+  ada.record.bag = setLegacyResourceCounts(ada.record.bag, { Vurozore: 3 });
+  ada.record.position = { x: 7.5 * 32, y: 7.5 * 32 };
+  build(7, 7);
+  pass(world, 1100);
+  expect(ada.record.position).not.toEqual({ x: 7.5 * 32, y: 7.5 * 32 });
+});
+
+test("the islands of a crew lie side by side in one room", () => {
+  const ben = joinAda("Ben");
   expect(ben.room).toBe(ada.room);
   expect(seen(world, ada).homes.map(({ slot, x }) => [slot, x])).toEqual([
     [0, 0],

@@ -1,7 +1,7 @@
 import type { Subject } from "../subject";
 import { islandTargets, useIslandStructure, useShore } from "./ashore";
 import { isLivingAtSea, islandDetails, originOf, viewportOf } from "./atlas";
-import { homesOf, isIslander, leaderOf } from "./island";
+import { homesOf, isIslander, keepOnGround, leaderOf } from "./island";
 import { abandonPlot, claimPlot, enterRoom, removeStructure } from "./plots";
 import { islandNavigation, retractDock, sailIslands } from "./sailing";
 
@@ -32,6 +32,9 @@ export const FORMATION: Subject = {
       if (player.record.room !== leader.island.room) enterRoom(world, player, leader.island.room);
       if (leader === player.record) sailIslands(world, leader, ms);
     }
+  },
+  everySecond(world) {
+    for (const player of world.players.values()) if (isLivingAtSea(player)) keepOnGround(world, player);
   },
   game(world, player) {
     if (!isLivingAtSea(player)) return {};

@@ -1,10 +1,11 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Flotilla, Home, HomeStructure } from "@brindova/protocol/gameState";
-import { homeSlotOffset } from "@brindova/rules/game/formation";
-import type { LivePlayer } from "../../world/players";
+import { clearOfHomeFormation, homeSlotOffset } from "@brindova/rules/game/formation";
+import { homeGround } from "@brindova/rules/locomotion/context-step";
+import { type LivePlayer, relocate } from "../../world/players";
 import type { PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
-import { crewOf } from "../crew/crews";
+import { crewOf, flotillaOf } from "../crew/crews";
 
 /**
  * A home island that floats on the sea. Those of a crew lie side by side and sail together, in a room of their own: its
@@ -76,4 +77,18 @@ export function doorstepOf(world: World, record: Islander): Point {
   const slot = Math.max(0, neighboursOf(world, record).indexOf(record));
   const offset = homeSlotOffset(slot);
   return { x: sea.x + offset.x + 160, y: sea.y + offset.y + 176 };
+}
+
+/**
+ * Whoever stands where no ground is any more could never walk again: another's island has left, or something was built
+ * right there.
+ */
+export function keepOnGround(world: World, player: LivePlayer & { record: Islander }): void {
+  const { account, record } = player;
+  const { sea } = leaderOf(world, record).island;
+  const you = { id: account.id, flotillaId: record.crewId };
+  const scene = { you, homes: homesOf(world, player), now: Date.now() };
+  const { surfaces, extraRects } = homeGround(scene, flotillaOf(world, player, account.id));
+  const place = { x: record.position.x - sea.x, y: record.position.y - sea.y };
+  if (!clearOfHomeFormation(place, surfaces, extraRects)) relocate(player, doorstepOf(world, record));
 }
