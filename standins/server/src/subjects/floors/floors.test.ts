@@ -1,9 +1,10 @@
+import { roomGridToPixels } from "@brindova/content/cabin";
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { expect, test } from "vitest";
-import { act, emptyWorld, join } from "../../testing/worlds";
+import { act, emptyWorld, join, pass } from "../../testing/worlds";
 import { snapshotFor } from "../../world/view";
 import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
@@ -80,6 +81,33 @@ test("an owner builds a room and its stairs, climbs up, and everything comes bac
   expect(binding()).toBe(bound - 1);
   world.remove([world.homeOf(mara.account.id)!]);
   expect(binding()).toBe(bound);
+});
+
+test("a guest upstairs is caught neither in a desk that is put there nor on a floor that is gone", () => {
+  const { world, mara, house, survey, layout, buildRoom } = atHome();
+  buildRoom(1);
+  const { revision, legalStairs } = survey(1);
+  const { fromFloor: from_floor, toFloor: to_floor, x, y, rotation } = legalStairs[0]!;
+  act(world, mara, "HOME_VERTICAL_BUILD_STAIR", { revision, from_floor, to_floor, x, y, rotation });
+  const [room] = layout().rooms;
+  const corner = roomGridToPixels(room);
+  const place = { x: corner.x + 84, y: corner.y + 68 };
+  mara.record.homePrivacy = "public";
+  const { record } = join(world, "tom");
+  record.surface = { ...mara.record.surface!, floor: 1 };
+  record.position = place;
+  pass(world, 1100);
+  expect(record.position).toEqual(place);
+
+  const desk = { floor: 1, module_id: room.id, template_id: "DESK", x: 84, y: 68, rotation: 0 } as const;
+  const placed = act(world, mara, "HOME_VERTICAL_FURNISH", { revision: layout().revision, ...desk });
+  expect(placed.status).toBe("ok");
+  pass(world, 1100);
+  expect(record.position).toEqual({ x: corner.x + 128, y: corner.y + 152 });
+  expect(record.surface?.floor).toBe(1);
+  world.rebuild(world.structure(house.id)!, { floors: undefined });
+  pass(world, 1100);
+  expect(record.surface).toBeUndefined();
 });
 
 test("whoever made the parts of a room has practised for it", () => {

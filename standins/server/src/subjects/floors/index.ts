@@ -3,7 +3,7 @@ import type { Subject } from "../subject";
 import { buildRoom, buildStair, furnish, survey } from "./build";
 import { clearFloors, dismantleFloors } from "./dismantle";
 import { houseAround, storeysOf, verticalHomeOf } from "./home";
-import { climb, stairTargets } from "./stairs";
+import { climb, freeTheStuck, stairTargets } from "./stairs";
 
 /** On the ground floor, clear of the furniture and of both stairs. */
 const BOARD = { x: 224, y: 96 };
@@ -28,6 +28,7 @@ export const FLOORS: Subject = {
     "cabin-starter-board": () => ({ data: { open_panel: "vertical_home" } }),
     "vertical-stair": climb,
   },
+  everySecond: freeTheStuck,
   building: storeysOf,
   removed: clearFloors,
   game: (world, player) => {

@@ -4,9 +4,9 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { stairInnerFloor, stairOuterFloor } from "@brindova/rules/house/floors";
 import { type HouseStair, roomForStair } from "@brindova/rules/house/rooms";
+import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
-import { relocate } from "../../world/players";
+import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
@@ -56,4 +56,23 @@ export function climb(world: World, player: LivePlayer, stairId: string): Reply 
   }
   relocate(player, to, { ...surface, ...to, floor });
   return {};
+}
+
+/**
+ * Nobody walks out of a desk that was put where they stand, nor off a floor that was taken down while they were away: they
+ * come to the stairs, or out of the house.
+ */
+export function freeTheStuck(world: World): void {
+  for (const player of world.players.values()) {
+    const { surface, position } = player.record;
+    if (surface?.buildingTemplate !== "CABIN" || surface.floor === 0) continue;
+    const { floor } = surface;
+    const house = houseAround(world, player);
+    const canStand = (at: Point) => isWalkableInHouse(at, floor, house?.floors);
+    if (canStand(position)) continue;
+    const stairs = house?.floors?.stairs.filter((one) => one.fromFloor === floor || one.toFloor === floor);
+    const place = stairs?.flatMap((stair) => landing(house!, stair, floor) ?? []).find(canStand);
+    if (place) relocate(player, place, { ...surface, ...place });
+    else relocate(player, outdoorPoint(player));
+  }
 }
