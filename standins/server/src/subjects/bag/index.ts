@@ -33,8 +33,10 @@ export const BAG: Subject = {
       const maker = makerOf(world, player);
       return settle(world, player, usingUp(maker, consumeItem(maker, ref, Date.now())));
     },
-    SCROLL_LEARN: (world, player, { slot }) =>
-      settle(world, player, learnScroll(world.goodsOf(player), slot, Date.now())),
+    SCROLL_LEARN: (world, player, { slot }) => {
+      const maker = makerOf(world, player);
+      return settle(world, player, usingUp(maker, learnScroll(maker, slot, Date.now())));
+    },
   },
   you: (world, player) => {
     const { vigorSpeed, ...bag } = normalizeBag(player.record.bag);

@@ -11,6 +11,7 @@ import { layOnGround } from "../ground/things";
 import { salvageToDepot } from "../guilds/chapterhouse";
 import { withParts } from "../parts/parts";
 import type { Command, Reply } from "../subject";
+import { takeBoundBack } from "./boundMaterials";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructureBeside } from "./own";
 
@@ -94,6 +95,7 @@ function clear(world: World, player: LivePlayer, structure: PlacedStructure): st
   if (parts.length > 0) Object.assign(record, withParts(world, player, parts));
   const { toGround, ...outcome } = refundSite(world.goodsOf(player), structure);
   const message = world.apply(player, outcome) ?? "";
+  takeBoundBack(player, structure);
   record.commissioned = infrastructureOf(world, player).commissioned;
   world.remove([structure]);
   for (const resource of ["Vurozore", "Shorestone", "Vudadorov"] as const) {

@@ -22,6 +22,7 @@ import {
   stepOffSite,
 } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -32,6 +33,7 @@ import { buildAtHome } from "../formation/plots";
 import { portalsSeenBy } from "../portals";
 import { rememberDeed } from "../stories/facts";
 import type { Command, Reply } from "../subject";
+import { leaveBound } from "./boundMaterials";
 import { type Fitting, fittingFor } from "./fitted";
 import { decorationsOf, infrastructureOf } from "./infrastructure";
 import { ownStructure } from "./own";
@@ -82,9 +84,10 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
     world.apply(player, { changes: fitting.goods });
     rememberDeed(world, player, "usefulWork");
   }
-  const { site: paidIn, paid, ...outcome } = payIntoSite(world.goodsOf(player), site);
+  const payer = makerOf(world, player);
+  const { site: paidIn, paid, ...outcome } = payIntoSite(payer, site);
   world.apply(player, outcome);
-  world.add({ ...site, ...paidIn, ...fitting?.site });
+  world.add({ ...site, ...paidIn, ...leaveBound(world, player, payer, site), ...fitting?.site });
   // Whoever builds no longer gathers, also when the site is further off.
   player.work = null;
   record.stateVersion++;

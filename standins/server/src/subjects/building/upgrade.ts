@@ -1,10 +1,12 @@
 import type { ModuleKind } from "@brindova/content/cabin";
 import { upgradeBuilding } from "@brindova/rules/play/upgrades";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import { granted, settle } from "../../world/settle";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
 import type { Command } from "../subject";
+import { spendBound } from "./boundMaterials";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructure } from "./own";
 
@@ -28,7 +30,9 @@ export const upgrade: Command<"BUILD_UPGRADE"> = (world, player, { structure_id 
     // Only Chart Houses take parts: the lenses of their discovery trails.
     creditMakers(world, "chartHouse", fitted);
   }
+  const payer = makerOf(world, player);
   const reply = settle(world, player, upgraded);
+  spendBound(world, player, payer);
   world.rebuild(building, { tier: next.tier, ...(fitted.length > 0 && { parts: [...parts, ...fitted] }) });
   return reply;
 };

@@ -7,11 +7,13 @@ import { withXp } from "@brindova/rules/play/player";
 import { siteCenter, siteLabel, startWork } from "@brindova/rules/play/sites";
 import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
+import { leaveBound } from "./boundMaterials";
 
 /** To begin and to go on: whoever may begin must not be sent away by the next tick. */
 const REACH = 200;
@@ -27,10 +29,11 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   if (!site || site.complete || !isAtSite(player, site))
     throw new Refusal("OUT_OF_REACH", "Walk closer to the site.");
   const place = siteCenter(site);
-  const { starts, paid, site: paidIn, ...outcome } = startWork(world.goodsOf(player), site);
+  const payer = makerOf(world, player);
+  const { starts, paid, site: paidIn, ...outcome } = startWork(payer, site);
   if (paid > 0) {
-    world.rebuild(site, paidIn);
     world.apply(player, outcome);
+    world.rebuild(site, { ...paidIn, ...leaveBound(world, player, payer, site) });
   }
   const message = outcome.notice?.text;
   if (!starts) throw new Refusal("INVALID_STATE", message ?? "Materials are missing.");

@@ -1,11 +1,14 @@
 import { isLookout } from "@brindova/content/home-projects/sites";
 import type { ScrollId } from "@brindova/content/items/ids";
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
+import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { newPractices, type Practices } from "@brindova/rules/play/practice/practices";
 import { scribeScroll } from "@brindova/rules/play/scrolls";
 import { scribingStaminaCosts } from "@brindova/rules/play/skills";
+import { madeOf } from "@brindova/rules/play/trade/goods";
 import { Refusal } from "../../refusal";
 import { machinesIn } from "../../world/buildings";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { settle } from "../../world/settle";
@@ -60,12 +63,20 @@ export const CRAFTING: Subject = {
 
 /** It takes a good breath. */
 function copyScroll(world: World, player: LivePlayer, scrollId: ScrollId): Reply {
-  const goods = world.goodsOf(player);
-  const { stamina } = goods.charStats;
-  const cost = scribingStaminaCosts(goods, Date.now())[scrollId] ?? 0;
+  const maker = makerOf(world, player);
+  const { stamina } = maker.charStats;
+  const cost = scribingStaminaCosts(maker, Date.now())[scrollId] ?? 0;
   if (stamina < cost) throw new Refusal("INVALID_STATE", `Copying this takes ${cost} stamina. Rest first.`);
-  const rested = { ...goods, charStats: { ...goods.charStats, stamina: stamina - cost } };
-  return settle(world, player, scribeScroll(rested, scrollId));
+  const tired = { ...maker, charStats: { ...maker.charStats, stamina: stamina - cost } };
+  const inputs = SCROLLS_BY_ID[scrollId].scribeCost.materials.map(({ itemId, quantity: qty }) => ({
+    itemId,
+    qty,
+  }));
+  return settle(
+    world,
+    player,
+    madeOf(maker, scribeScroll(tired, scrollId), { inputs, outputItemId: scrollId }),
+  );
 }
 
 /** Crafting pavilions serve everybody, so all see the same. */

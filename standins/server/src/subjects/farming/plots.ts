@@ -3,7 +3,9 @@ import { siloCapacityWith } from "@brindova/content/farming/silo";
 import { bareSoil, type Farmer, type Harvested } from "@brindova/rules/play/farm";
 import type { Outcome } from "@brindova/rules/play/player";
 import { siteCenter } from "@brindova/rules/play/sites";
+import { usingUp } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -35,7 +37,7 @@ export function tend(
   requireReach(player, siteCenter(site), REACH, "Walk closer to the farm plot.");
   const farmer = { ...farmerOf(world, player), cover: site.regionalFitting };
   const tended = granted(work(farmer, plot));
-  const reply = settle(world, player, tended);
+  const reply = settle(world, player, usingUp(makerOf(world, player), tended));
   keepPlots(world, [tended.plot]);
   if (tended.laid) layOnGround(world, tended.laid, player.record.position);
   if (tended.harvested) {

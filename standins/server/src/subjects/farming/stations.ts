@@ -1,7 +1,10 @@
+import { BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { processInBarn } from "@brindova/rules/play/farm";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
+import { madeOf } from "@brindova/rules/play/trade/goods";
+import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import { settle } from "../../world/settle";
@@ -55,5 +58,7 @@ export const processAtBarn: Command<"BARN_PROCESS"> = (
     return isBarn && isAsked && isFreeFor(structure, player.account.id);
   });
   requireReach(player, barn && siteCenter(barn), REACH, "Visit a finished barn first.");
-  return settle(world, player, processInBarn(farmerOf(world, player), recipe_id, batch_qty, barn?.tier));
+  const made = processInBarn(farmerOf(world, player), recipe_id, batch_qty, barn?.tier);
+  const recipe = BARN_RECIPES.find(({ id }) => id === recipe_id);
+  return settle(world, player, recipe ? madeOf(makerOf(world, player), made, recipe) : made);
 };

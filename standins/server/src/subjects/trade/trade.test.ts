@@ -3,12 +3,14 @@ import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
 import { gemSettingPriceBand } from "@brindova/content/stewardship";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { siteCenter } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { act, ask, emptyWorld, join } from "../../testing/worlds";
 import { execute } from "../../world/execute";
 import type { LivePlayer } from "../../world/players";
 import { snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
+import { build } from "../building/work";
 import { HEAD_START, raise } from "../headStart";
 import { SUBJECTS } from "../index";
 
@@ -228,4 +230,26 @@ test("who sells a worn spyglass with a gem sells the plain one beside it, and ke
   const left = [...bag.slots, ...houseStorage.slots, bag.equipment.offhand];
   expect(left.filter((slot) => slot?.itemId === "SPYGLASS")).toEqual([]);
   expect(gemSettings).toMatchObject([{ id: setting_id, equipped: false }]);
+});
+
+test("bought wood that went into a house no longer keeps its builder from selling their own", () => {
+  const { world, people } = marketDay("mara");
+  const [mara] = people;
+  const wood = (qty: number) => {
+    const slots = mara.record.bag.slots.map((_, at) => (at === 0 ? { itemId: "VUROZORE", qty } : null));
+    mara.record.bag = { ...mara.record.bag, slots } as typeof mara.record.bag;
+  };
+  wood(10);
+  mara.record.houseStorage = { slots: mara.record.houseStorage.slots.map(() => null) };
+  mara.record.stewardship = { ...mara.record.stewardship, boundCounts: { VUROZORE: 10 } };
+  const site = raise(world, mara, "CABIN")!;
+  const open = world.rebuild(site, { complete: false, paid: { Vurozore: 0, Vudadorov: 0 }, workMs: 0 });
+  mara.record.position = siteCenter(open);
+  build(world, mara, open.id);
+  expect(mara.record.stewardship.boundCounts).toEqual({});
+  expect(world.structure(open.id)?.boundPaid).toEqual({ VUROZORE: 10 });
+  wood(5);
+  goTo(mara, "MARKET_STORE");
+  const offer = { from: { area: "bag", index: 0 }, qty: 5, unit_price: 7 } as const;
+  expect(act(world, mara, "MARKET_LIST", offer).status).toBe("ok");
 });

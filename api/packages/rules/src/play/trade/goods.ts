@@ -3,7 +3,7 @@ import type { Recipe } from "@brindova/content/recipes/types";
 import { type CraftPlan, craftRecipe, planCraft } from "../craft";
 import { boundUnits, boundUse, type Maker, type MakerOutcome, ownedUnits, withBound } from "./maker";
 
-/** Crafting where goods can be bound: what is made of bought materials stays with who bought them. */
+/** Crafting where goods can be bound. */
 
 export function makeGoods(
   maker: Maker,
@@ -12,12 +12,19 @@ export function makeGoods(
   expertise?: CraftExpertise,
   pavilionTier?: number,
 ): MakerOutcome {
-  const made = craftRecipe(maker, recipe, batchQty, expertise, pavilionTier);
+  return madeOf(maker, craftRecipe(maker, recipe, batchQty, expertise, pavilionTier), recipe);
+}
+
+/** What is made of bought materials stays with who bought them. */
+export function madeOf(
+  maker: Maker,
+  made: MakerOutcome,
+  { inputs, outputItemId }: Pick<Recipe, "inputs" | "outputItemId">,
+): MakerOutcome {
   if (!made.ok) return made;
   const after = { ...maker, ...made.changes };
-  const itemIds = recipe.inputs.map(({ itemId }) => itemId);
+  const itemIds = inputs.map(({ itemId }) => itemId);
   const { stewardship, bound } = boundUse(maker, after, itemIds);
-  const { outputItemId } = recipe;
   const qty = bound.size > 0 ? ownedUnits(after, outputItemId) - ownedUnits(maker, outputItemId) : 0;
   return { ...made, changes: { ...made.changes, stewardship: withBound(stewardship, outputItemId, qty) } };
 }

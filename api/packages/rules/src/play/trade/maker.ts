@@ -178,13 +178,14 @@ export function boundUse(before: Maker, after: Maker, itemIds: readonly string[]
   const bound = new Set<string>();
   for (const itemId of new Set(itemIds)) {
     const used = boundUnits(before, itemId) - boundUnits(after, itemId);
-    if (used > 0) bound.add(itemId);
+    if (used <= 0) continue;
+    bound.add(itemId);
     stewardship = withBound(stewardship, itemId, -used);
   }
   return { stewardship, bound };
 }
 
-/** After an action that ends goods for good, as eating and selling to the trader do: what is gone is not bound any more. */
+/** After an action that ends goods for good, as eating and planting do: what is gone is not bound any more. */
 export function usingUp(maker: Maker, outcome: MakerOutcome): MakerOutcome {
   if (!outcome.ok || !outcome.changes) return outcome;
   const { changes } = outcome;
