@@ -118,7 +118,8 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
               look="primary"
               pending={pending}
               disabled={shown.preview.blocked !== undefined}
-              onPress={() => commit(shown)}
+              // A double click on the button that was here before has seen nothing yet.
+              onPress={({ detail: clicks }) => clicks < 2 && commit(shown)}
             >
               {commitLabel(t, shown.plan)}
             </HudButton>
