@@ -44,6 +44,8 @@ test("a city is founded and filled, and pays whoever delivers what another citiz
   expect(cityOf(tom).supplyContracts).toMatchObject([{ qtyDelivered: 4, status: "completed" }]);
   expect(restarted(world).record.cities).toHaveLength(1);
 
+  world.remove(world.builtBy(mara.account.id).filter(({ templateId }) => templateId === "WORKSHOP"));
+  expect(cityOf(tom).tradeDiversity).toBe(0);
   world.forget(mara.account.id);
   expect(JSON.stringify(world.record.cities)).not.toContain(mara.account.id);
 });

@@ -4,6 +4,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import { nearest } from "../../world/nearest";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
+import type { PlacedStructure } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command, Subject } from "../subject";
@@ -90,17 +91,21 @@ export const CITIES: Subject = {
     const shown = home ? [home, ...near] : near;
     return { cities: shown.map((city) => ({ ...viewOf(city), isCitizen: city === home })) };
   },
-  finished: (world, { ownerId }) => {
-    const city = homeCityOf(world, ownerId);
-    const trades = city && tradesOf(world, city.citizens);
-    if (city && trades !== city.trades) replace(world, { ...city, trades: trades ?? 0 });
-  },
+  finished: countTrades,
+  removed: countTrades,
   forget: (world, accountId) => {
     world.record.cities = world.record.cities
       .map((city) => without(city, accountId))
       .filter(({ citizens }) => citizens.length > 0);
   },
 };
+
+/** Workshops come and go. */
+function countTrades(world: World, { ownerId }: PlacedStructure): void {
+  const city = homeCityOf(world, ownerId);
+  const trades = city ? tradesOf(world, city.citizens) : 0;
+  if (city && trades !== city.trades) replace(world, { ...city, trades });
+}
 
 const viewOf = unsaved((city: City): Omit<CityView, "isCitizen"> => {
   const { id, name, founderId, founderName, x, y, citizens, trades, treasuryCoins, projects } = city;
