@@ -1,4 +1,4 @@
-import { FITTING_REACH, MACHINE_REACH } from "@brindova/content/crafting-access";
+import { FITTING_REACH, MACHINE_REACH } from "@brindova/content/crafting-reach";
 import { CULTIVATION_REACH } from "@brindova/content/cultivation";
 import { CHART_HOUSE_REACH } from "@brindova/content/game/hearts-charts";
 import { projectWorkPoint } from "@brindova/content/home-projects/sites";

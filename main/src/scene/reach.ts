@@ -1,3 +1,4 @@
+import { CRAFT_BUILDING_REACH, MACHINE_REACH } from "@brindova/content/crafting-reach";
 import { STONE_CONTROL_REACH, TIDE_CONTROL_REACH } from "@brindova/content/expeditions/observatory-controls";
 import { CHART_HOUSE_REACH } from "@brindova/content/game/hearts-charts";
 import {
@@ -21,7 +22,6 @@ export interface ReachableTarget {
   range?: number;
 }
 
-const CRAFT_BUILDING_REACH = 192;
 export const DEFAULT_TARGET_REACH = 64;
 
 export function interactionRange(target: ReachableTarget): number {
@@ -45,7 +45,7 @@ function rangeByPlace({ id, action, range }: ReachableTarget): number | undefine
   if (begins("guild-station:")) return 128;
   if (begins("guild-courtyard:", "guild-house:")) return 160;
   if (begins("farm-plot:") || id === "mount-starter") return 152;
-  if (begins("machine:", "machine-site:", "building-upgrade:", "public-barn:")) return 104;
+  if (begins("machine:", "machine-site:", "building-upgrade:", "public-barn:")) return MACHINE_REACH - 8;
   return undefined;
 }
 

@@ -14,11 +14,6 @@ import { SCROLLS_BY_ID } from "./scrolls/catalog";
 import { hasLearnedScroll, type Knowledge } from "./scrolls/knowledge";
 import type { ScrollDefinition } from "./scrolls/types";
 
-/** How near a player must be, in world units: to a thing that is fitted, to a machine, to a craft building. */
-export const FITTING_REACH = 96;
-export const MACHINE_REACH = 112;
-export const CRAFT_BUILDING_REACH = 192;
-
 export type RequirementKind =
   "building" | "station" | "harvest" | "seed" | "crop" | "rare" | "recipe" | "item";
 

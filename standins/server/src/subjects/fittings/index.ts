@@ -1,4 +1,4 @@
-import { FITTING_REACH } from "@brindova/content/crafting-access";
+import { FITTING_REACH } from "@brindova/content/crafting-reach";
 import type { RegionalFittingId } from "@brindova/content/regional/fittings";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
