@@ -51,6 +51,14 @@ test("what one says the other reads, over the head and in the chat, and answers"
   await expectAccessible(mira);
   await expectAccessible(tom);
 
+  // What one has begun to write waits, behind another tab and while the chat is closed.
+  const draft = mira.getByLabel("Message nearby players");
+  await draft.fill("And the lantern");
+  await mira.getByRole("tab", { name: "Messages" }).click();
+  await mira.getByRole("button", { name: "Close chat" }).click();
+  await mira.getByRole("button", { name: "Chat" }).press("Enter");
+  await expect.poll(() => draft.inputValue()).toBe("And the lantern");
+
   await mira.getByRole("button", { name: "Chat options" }).click();
   await mira.getByRole("button", { name: "Preset signals" }).click();
   await expectAccessible(mira);

@@ -26,9 +26,13 @@ export interface ShellState {
   notice: string;
   /** The notice about somebody's signal, its picture, and whom a report of it names. */
   reportable: { notice: string; icon: IconName; target: ReportTarget } | null;
+  /** The notice about somebody who wants to be friends. */
+  friendNotice: string;
   materialNotice: string;
   bubbles: readonly ChatBubble[];
   groupMessages: readonly GroupChatMessage[];
+  /** What the player has begun to write, by conversation. */
+  drafts: Readonly<Record<string, string>>;
   /** And those who asked, or were asked. */
   friends: readonly FriendEntry[];
   /** Nothing until the server has told them. */
@@ -63,6 +67,10 @@ export interface ShellState {
   mailbox: { mailboxId: string; prefill: MailPrefill | null } | null;
   autopilotPrompt: AutopilotPrompt | null;
   open: OpenScreens;
+  /** What the tip was about when the player turned from it to the world. */
+  readTip: string;
+  /** They have opened the Quest Journal since they came. */
+  hasSeenJournal: boolean;
   /** The way to the next step of the story that the player follows. */
   questGuidance: QuestGuidance | null;
   /** The cave that the world map shows first. */
@@ -125,9 +133,11 @@ export function freshShellState(): ShellState {
     pending: false,
     notice: "",
     reportable: null,
+    friendNotice: "",
     materialNotice: "",
     bubbles: [],
     groupMessages: [],
+    drafts: {},
     friends: [],
     socialSettings: null,
     quietHours: false,
@@ -146,12 +156,14 @@ export function freshShellState(): ShellState {
     powerChoice: null,
     preview: null,
     buildCategory: "all",
+    hasSeenJournal: false,
     questGuidance: null,
     heldBuilding: null,
     styledHouse: null,
     mailbox: null,
     autopilotPrompt: null,
     open: NOTHING_OPEN,
+    readTip: "",
     focusCave: null,
   };
 }

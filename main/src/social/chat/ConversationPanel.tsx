@@ -75,6 +75,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
 
   const reply = replyTo(replyId, messages);
   const composer = useComposer({
+    conversation: peer ? `friend:${peer.id}` : "nearby",
     revision: audience?.enabled ? audience.revision : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     ...{ reply, clearReply, onLocalMessage },
@@ -88,7 +89,8 @@ export function ConversationPanel(props: ConversationPanelProps) {
   });
   const { isBusy, agree, setError } = composer;
   // The field goes while the readers are asked for anew, and somebody may be in the middle of a word.
-  const isWriting = composer.draft !== "";
+  const [found] = useState(composer.draft);
+  const isWriting = composer.draft !== "" && composer.draft !== found;
   useEffect(() => {
     // On a touch screen the keyboard would rise over the messages.
     const hasKeys = window.matchMedia("(hover: hover)").matches;

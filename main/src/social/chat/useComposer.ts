@@ -5,9 +5,12 @@ import { useI18n } from "../../i18n";
 import { randomUuid } from "../../network/random";
 import type { SendCalls } from "./ReceiptedSend";
 import type { ChatAction, TimelineMessage } from "./records";
+import { useDraft } from "./useDraft";
 import { useSendWithReceipt } from "./useSendWithReceipt";
 
 interface ComposerInputs extends Pick<SendCalls, "send" | "receipt"> {
+  /** Its draft is kept under this name. */
+  conversation: string;
   /** Of those who would read it now; nothing while the channel is closed. */
   revision: string | undefined;
   mostGraphemes: number;
@@ -30,7 +33,6 @@ export type Composer = ReturnType<typeof useComposer>;
 export function useComposer(inputs: ComposerInputs) {
   const { revision, mostGraphemes, reply, clearReply, onLocalMessage } = inputs;
   const { t } = useI18n();
-  const [draft, write] = useState("");
   const [isSaving, setSaving] = useState(false);
   const [error, setError] = useState("");
   const clear = () => {
@@ -48,6 +50,7 @@ export function useComposer(inputs: ComposerInputs) {
       if (code === "STALE_VERSION" || code === "FORBIDDEN") inputs.onAccessChanged();
     },
   );
+  const [draft, write] = useDraft(inputs.conversation, busy || pending !== null);
   const isBusy = busy || isSaving;
   const { graphemes, bytes } = measureMessageText(draft);
   const isTooLong = graphemes > mostGraphemes || bytes > MESSAGE_MAX_BYTES;

@@ -29,6 +29,7 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
   const { t } = useI18n();
   const { audience, load, setConsented } = useGroupAudience(groupId);
   const composer = useComposer({
+    conversation: `group:${groupId}`,
     revision: audience?.consented ? audience.revision : undefined,
     mostGraphemes: GROUP_MESSAGE_MAX_GRAPHEMES,
     ...{ reply, clearReply },

@@ -16,6 +16,7 @@ import { ChatComposeInput } from "../ChatComposeInput";
 import { ChatTimeline } from "../ChatTimeline";
 import { CONVERSATION_PATH } from "../chat";
 import type { ChatAction, TimelineMessage } from "../records";
+import { useDraft } from "../useDraft";
 import { useSendWithReceipt } from "../useSendWithReceipt";
 import { linesToShow } from "./linesToShow";
 import { useHallView } from "./useHallView";
@@ -35,7 +36,6 @@ const SIGNALS = Object.keys(HALL_SIGNALS) as HallSignal[];
 export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatProps) {
   const { t } = useI18n();
   const { view, error: readError, refresh } = useHallView<HallChatView>(HALL_CHAT_PATH, READ_EVERY_MS);
-  const [draft, setDraft] = useState("");
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState("");
   const { pending, busy, feedback, sender } = useSendWithReceipt(
@@ -47,6 +47,7 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
     },
     () => void refresh(true),
   );
+  const [draft, setDraft] = useDraft(`hall:${hallId}`, busy || pending !== null);
   const canText = view?.hallId === hallId && view.enabled && !muted;
   const signalLabel = (signal: HallSignal) => t(`hall.signal.${signal}`, {}, HALL_SIGNALS[signal]);
 
