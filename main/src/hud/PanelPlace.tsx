@@ -1,8 +1,9 @@
-import { Suspense, useEffect } from "react";
+import { type ReactNode, Suspense, useEffect } from "react";
 import { useActor, useGame, useNotice } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
 import { OnDemand } from "../ui/OnDemand";
+import { AnswerFriend } from "./AnswerFriend";
 import type { Panel, PanelProps } from "./panel";
 import { ReportSignal, SignalPicture } from "./ReportSignal";
 
@@ -26,7 +27,9 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
     <OnDemand close={close}>
       {panel.title ? (
         <HudDialog title={panel.title(t, game)} close={close}>
-          <PanelNotice />
+          <PanelNotice>
+            <AnswerFriend />
+          </PanelNotice>
           {screen}
         </HudDialog>
       ) : (
@@ -40,7 +43,7 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
 }
 
 /** A panel lies over the notices, so it shows them too: above itself, where no button moves when they come and go. */
-function PanelNotice() {
+function PanelNotice({ children }: { children?: ReactNode }) {
   const notice = useNotice();
   if (!notice) return null;
   return (
@@ -48,6 +51,7 @@ function PanelNotice() {
       <SignalPicture />
       <p role="status">{notice}</p>
       <ReportSignal />
+      {children}
     </div>
   );
 }

@@ -11,6 +11,7 @@ import { buildingName } from "../i18n/content-names";
 import { HudButton } from "../ui/HudButton";
 import { ItemArt } from "../ui/ItemArt";
 import { Meter } from "../ui/Meter";
+import { AnswerFriend } from "./AnswerFriend";
 import { useHarvestNotice } from "./harvest/useHarvestNotice";
 import { ownStructures } from "./hudState";
 import { ReportSignal, SignalPicture } from "./ReportSignal";
@@ -62,6 +63,7 @@ export function Toasts({ shown }: { shown: boolean }) {
           <small>({t("hud.wood", {}, "Wood")})</small>
         )}
         <ReportSignal />
+        <AnswerFriend />
         {news === notice && notice && (
           <HudButton
             icon="close"

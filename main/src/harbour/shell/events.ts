@@ -100,7 +100,11 @@ export function sessionEvents(shell: Shell): SessionEvents {
       if (social.hidden.has(event.account_id)) return;
       void social.refreshFriends(true);
       if (isQuiet(shell)) return;
-      if (event.kind === "request") notices.notify(`${nameOf(event)} sent you a friend request.`);
+      if (event.kind === "request") {
+        const friendNotice = `${nameOf(event)} sent you a friend request.`;
+        store.set({ friendNotice });
+        notices.notify(friendNotice);
+      }
       if (event.kind === "accepted") notices.notify(`You and ${nameOf(event)} are now friends!`);
     },
 
