@@ -57,6 +57,10 @@ export function StarterHeartChooser() {
               <b>{t("build.heartAction", { family, action }, "{{family}} heart · {{action}}")}</b>
               <br />
               {inWords(t, family)}
+              {/* Beside the button that it is about: the line above the list tells all that it takes. */}
+              {house && !canMount && (
+                <small>{t("hud.heart.toDoor", {}, "Stand beside the doorway of your House.")}</small>
+              )}
             </span>
             <HudButton pending={pending} disabled={!canMount} onPress={() => fit(templateId)}>
               {t("build.fitHeart", { family }, "Fit {{family}} heart")}
