@@ -1,12 +1,12 @@
 import { lazy, useMemo } from "react";
 import { ownCrew, ownEntity, pointOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen, isMiniMapHidden } from "../../harbour/shell/availability";
-import { interact, send, sendForJournal } from "../../harbour/shell/commands";
+import { send, sendForJournal } from "../../harbour/shell/commands";
 import { useResourceFocus } from "../../harbour/shell/resourceFocus";
 import { explorerRoster, mapIsles, mapPeers, mapStructures, onlineCount } from "../../harbour/shell/roster";
 import { type Shell, useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { openMazeMap, openPanel, openWorldMap } from "../../harbour/shell/view";
+import { openJournal, openMazeMap, openPanel, openWorldMap } from "../../harbour/shell/view";
 import { CompassTrailCue } from "../../hud/people/CompassTrailCue";
 import { useI18n } from "../../i18n";
 import { minimapVitals } from "../../maps/minimap/vitals";
@@ -131,6 +131,7 @@ function JournalPlace() {
   const snapshot = useShell((state) => state.snapshot);
   const link = useShell((state) => state.link);
   const isPlacing = useShell(({ preview }) => preview !== null);
+  const isOpen = useShell(({ open }) => open.journal);
   const isCovered = useShell((state) => {
     const { profile, hudPanel, worldMap, mazeMap } = state.open;
     return profile || hudPanel || worldMap || mazeMap || isFloorBoardOpen(state);
@@ -145,7 +146,7 @@ function JournalPlace() {
       player={player}
       connected={link === "connected"}
       enabled={!isCovered}
-      isPlacing={isPlacing}
+      {...{ isOpen, isPlacing }}
       {...calls}
     />
   );
@@ -153,14 +154,17 @@ function JournalPlace() {
 
 function journalCalls(
   shell: Shell,
-): Omit<QuestSystemProps, "accountId" | "game" | "player" | "connected" | "enabled" | "isPlacing"> {
+): Omit<
+  QuestSystemProps,
+  "accountId" | "game" | "player" | "connected" | "enabled" | "isOpen" | "isPlacing"
+> {
   const { store, model } = shell;
   return {
     clearPlace: () => store.set({ selected: null, guidedTo: null }),
     send: (kind, payload) => sendForJournal(shell, kind, payload),
-    onOpenChange(journal) {
-      if (journal) interact(shell, "INTERACT_STOP", {});
-      store.setOpen({ journal });
+    onOpenChange(isOpen) {
+      if (isOpen) openJournal(shell);
+      else store.setOpen({ journal: false });
     },
     onGuidanceChange: (questGuidance) => store.set({ questGuidance }),
     onOpenMap: (caveId) => openWorldMap(shell, caveId),

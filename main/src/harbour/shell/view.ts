@@ -1,4 +1,5 @@
 import { clearQuestFocus } from "../../quests/journal/focus";
+import { interact } from "./commands";
 import type { PanelRequest } from "./results";
 import type { Shell } from "./shell";
 
@@ -26,6 +27,13 @@ export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest
 export function openWorldMap({ store }: Shell, focusCave: string | null = null): void {
   store.set({ focusCave });
   store.setOpen({ worldMap: true, portalTool: false });
+}
+
+/** Whoever reads lets go of what they were doing. */
+export function openJournal(shell: Shell): void {
+  interact(shell, "INTERACT_STOP", {});
+  shell.store.set({ hasSeenJournal: true });
+  shell.store.setOpen({ journal: true });
 }
 
 export function openMazeMap({ store }: Shell): void {

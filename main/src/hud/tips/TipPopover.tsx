@@ -14,6 +14,8 @@ import { HudButton } from "../../ui/HudButton";
 import { harmonyOf, ownStructures, specializationOf } from "../hudState";
 import { onboardingStage, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
+import { StoriesLead } from "./StoriesLead";
+import { useFold } from "./useFold";
 import type { SavedRecap } from "./useSavedRecap";
 import { errandNote, errandOf } from "./wayToFarm";
 
@@ -50,7 +52,7 @@ function GoodsNeeded({ game }: { game: GameState }) {
     <>
       <SiteGoods {...{ carried, cost, site, leadTo }} />
       {isEnough && (
-        <p>
+        <p className="hud-tip-enough">
           <b>
             {site
               ? t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.")
@@ -66,14 +68,17 @@ function GoodsNeeded({ game }: { game: GameState }) {
 const BY_KEY = " or press E";
 
 function NextStep({ text }: { text: string }) {
-  if (!text.endsWith(BY_KEY)) return <p>{text}</p>;
+  if (!text.endsWith(BY_KEY)) return <p className="hud-tip-step">{text}</p>;
   return (
-    <p>
+    <p className="hud-tip-step">
       {text.slice(0, -BY_KEY.length)}
       <span className="hud-tip-key">{BY_KEY}</span>
     </p>
   );
 }
+
+/** From there on the player chooses what comes next. */
+const LAST_STAGE = 7;
 
 /** The next step, and up to three hints on the way to it. */
 export function TipPopover({ recap }: { recap: SavedRecap }) {
@@ -84,9 +89,20 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const hasHints = !game.encounter && !game.you.tutorial.complete;
   const errand = errandNote(t, game);
   // Whoever has gathered something has found out how to walk.
-  const isArriving = onboardingStage(game) === 1 && !game.you.lastHarvest;
+  const stage = onboardingStage(game);
+  const isArriving = stage === 1 && !game.you.lastHarvest;
+  const { you, encounter, tunnelMaze } = game;
+  const isAtLarge = !you.surface && !encounter && !tunnelMaze && !you.skiff;
+  const card = useRef<HTMLElement>(null);
+  const place = you.surface?.structureId ?? encounter?.kind ?? tunnelMaze?.entranceName ?? Boolean(you.skiff);
+  const { isFolded, toggle } = useFold(card, [stage, place, errand?.words].join());
   return (
-    <aside className="hud-tip" role="note" aria-label={t("tips.helpfulTip", {}, "Helpful tip")}>
+    <aside
+      ref={card}
+      className={isFolded ? "hud-tip is-folded" : "hud-tip"}
+      role="note"
+      aria-label={t("tips.helpfulTip", {}, "Helpful tip")}
+    >
       <GameIcon name="tip" />
       <div>
         {errand?.progress && <small>{errand.progress}</small>}
@@ -109,6 +125,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 )}
           </p>
         )}
+        {stage === LAST_STAGE && isAtLarge && !errandOf(game) && <StoriesLead />}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>
@@ -130,8 +147,17 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         </div>
       </div>
       <HudButton
+        icon="up"
+        look="quiet"
+        className="hud-tip-fold"
+        aria-label={t("hud.wholeTip", {}, "Whole tip")}
+        expanded={!isFolded}
+        onPress={toggle}
+      />
+      <HudButton
         icon="close"
         look="quiet"
+        className="hud-tip-close"
         aria-label={t("tips.closeTip", {}, "Close tip")}
         onPress={() => {
           recap.hide();

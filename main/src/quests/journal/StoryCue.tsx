@@ -28,11 +28,24 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
   return (
     <aside
       className={isQuiet ? "quest-cue quest-cue--quiet" : "quest-cue"}
+      data-known={!isNew || undefined}
       aria-label={t("quest.yourNextStep", {}, "Your next step")}
     >
-      <p role="status">
-        <b>{nextStep}</b>
-      </p>
+      {isQuiet ? (
+        <HudButton
+          look="quiet"
+          icon="next"
+          title={t("quest.openJournal", {}, "Open Journal")}
+          onPress={openJournal}
+        >
+          {/* On a phone it is cut short. */}
+          <span dir="auto">{nextStep}</span>
+        </HudButton>
+      ) : (
+        <p role="status">
+          <b>{nextStep}</b>
+        </p>
+      )}
       {error && <p role="alert">{error}</p>}
       {observeAvailable && (
         <HudButton icon="reveal" look="primary" disabled={disabled} onPress={observe}>

@@ -35,6 +35,7 @@ export interface QuestSystemProps {
   player: PlayerEntity;
   connected: boolean;
   enabled?: boolean;
+  isOpen: boolean;
   /** A building waits for its place: nothing else may lie over the world. */
   isPlacing?: boolean;
   clearPlace(): void;
@@ -51,9 +52,18 @@ type Update = Omit<CommandPayloads["QUEST_UPDATE"], "quest_id" | "expected_revis
 
 /** The account's stories. The server keeps them: what is decided here shows when it has confirmed it. */
 export function QuestSystem(props: QuestSystemProps) {
-  const { accountId, game, player, connected, enabled = true, isPlacing = false, clearPlace, send } = props;
+  const {
+    accountId,
+    game,
+    player,
+    connected,
+    enabled = true,
+    isOpen,
+    isPlacing = false,
+    clearPlace,
+    send,
+  } = props;
   const { onOpenChange, onGuidanceChange, onOpenMap, onGaze } = props;
-  const [isOpen, setOpen] = useState(false);
   const [pending, setPending] = useState(false);
   const [refusal, setRefusal] = useState("");
   const { shortcut, changeShortcut } = useQuestJournalShortcut();
@@ -82,7 +92,9 @@ export function QuestSystem(props: QuestSystemProps) {
   );
   const guidance = useSameContent(connected ? step : null);
   useEffect(() => onGuidanceChange(guidance), [onGuidanceChange, guidance]);
-  useEffect(() => onOpenChange(isOpen), [onOpenChange, isOpen]);
+  useEffect(() => {
+    if (isOpen) setRefusal("");
+  }, [isOpen]);
   const isMounted = useRef(true);
   useEffect(() => {
     isMounted.current = true;
@@ -93,14 +105,11 @@ export function QuestSystem(props: QuestSystemProps) {
     };
   }, [onOpenChange, onGuidanceChange]);
   useEffect(() => {
-    if (!enabled) setOpen(false);
-  }, [enabled]);
+    if (!enabled) onOpenChange(false);
+  }, [enabled, onOpenChange]);
 
-  const open = () => {
-    setRefusal("");
-    setOpen(true);
-  };
-  const close = () => setOpen(false);
+  const open = () => onOpenChange(true);
+  const close = () => onOpenChange(false);
   useQuestJournalHotkey(shortcut, enabled, open);
 
   const command = async <Kind extends CommandKind>(

@@ -1,0 +1,32 @@
+import { type RefObject, useEffect } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+
+/** Time to read a tip. */
+const READ_MS = 10_000;
+
+export interface Fold {
+  isFolded: boolean;
+  toggle(): void;
+}
+
+/**
+ * A tip that was read folds when the player turns to the world, and never by itself: nothing moves under a finger that
+ * is about to press it. What it says of something else opens it again.
+ */
+export function useFold(card: RefObject<HTMLElement | null>, topic: string): Fold {
+  const { store } = useShellServices();
+  const isFolded = useShell(({ readTip }) => readTip === topic);
+  useEffect(() => {
+    let shownAt = performance.now();
+    const press = ({ target, timeStamp }: PointerEvent) => {
+      // Other news stand in its place on a phone.
+      if (!card.current?.getClientRects().length) shownAt = timeStamp;
+      const isElsewhere = target instanceof Node && !card.current?.contains(target);
+      if (isElsewhere && timeStamp - shownAt >= READ_MS) store.set({ readTip: topic });
+    };
+    window.addEventListener("pointerdown", press, true);
+    return () => window.removeEventListener("pointerdown", press, true);
+  }, [card, store, topic]);
+  return { isFolded, toggle: () => store.set({ readTip: isFolded ? "" : topic }) };
+}
