@@ -140,14 +140,15 @@ const MILESTONE_MS = 20_000;
 function useMilestone(game: GameState): [string | undefined, () => void] {
   const stage = onboardingStage(game);
   const last = useRef(stage);
-  const [toast, setToast] = useState<string>();
+  const { t } = useI18n();
+  const [toast, setToast] = useState<(t: Translate) => string>();
   const isPaid = ownStructures(game).some(
     (site) => site.complete === false && resolveConstructionProgress(site).materialsComplete,
   );
   useEffect(() => {
     // Nobody is asked for materials that they have already brought.
     const isNews = stage > last.current && !(stage === 2 && isPaid);
-    if (isNews) setToast(MILESTONE_TOASTS.get(stage));
+    if (isNews) setToast(() => MILESTONE_TOASTS.get(stage));
     last.current = stage;
   }, [stage, isPaid]);
   useEffect(() => {
@@ -155,7 +156,7 @@ function useMilestone(game: GameState): [string | undefined, () => void] {
     const timer = setTimeout(() => setToast(undefined), MILESTONE_MS);
     return () => clearTimeout(timer);
   }, [toast]);
-  return [toast, () => setToast(undefined)];
+  return [toast?.(t), () => setToast(undefined)];
 }
 
 function floorText(t: Translate, floor: number): string {

@@ -4,7 +4,6 @@ import type { HubTab } from "../inventory/InventoryScreen/props";
 import { chosenStation, isAtGuildStation } from "../social/guilds/station/reach";
 import { GuildPanel } from "./GuildPanel";
 import { isInside } from "./hudState";
-import { HUD_PANEL_TITLES } from "./hudTitles";
 import type { Panel, Station } from "./panel";
 import { hasLeftDesk, hasLeftHall, hasLeftStation } from "./stationReach";
 import { GameGuideModal } from "./tips/GameGuideModal";
@@ -41,7 +40,7 @@ export const HUD_PANELS = {
   around: {
     Screen: lazy(() => import("./people/AroundPanel")),
     title: (t, { you }) =>
-      isInside(you) ? t("hud.cabinControls", {}, "Cabin controls") : HUD_PANEL_TITLES.around,
+      isInside(you) ? t("hud.cabinControls", {}, "Cabin controls") : t("hud.nearby", {}, "Nearby"),
   },
   materials: {
     Screen: lazy(() => import("./GoodsPanel")),

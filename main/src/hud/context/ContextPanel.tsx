@@ -126,7 +126,7 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
           pressed={!power}
           onPress={() => store.set({ powerChoice: { targetId, power: null } })}
         >
-          {actionButtonLabel(target, you.cabinOpen)}
+          {actionButtonLabel(t, target, you.cabinOpen)}
         </HudButton>
       )}
       {powers.map((name) => (
@@ -144,6 +144,7 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
 }
 
 function OwnAction({ target, isResting }: { target: GameTarget; isResting: boolean }) {
+  const { t } = useI18n();
   const { model } = useShellServices();
   const { you, tunnelMaze } = useGame();
   const pending = usePending();
@@ -163,7 +164,7 @@ function OwnAction({ target, isResting }: { target: GameTarget; isResting: boole
       disabled={pending || (isResting && needsRest(target))}
       onPress={use}
     >
-      {actionButtonLabel(target, you.cabinOpen)}
+      {actionButtonLabel(t, target, you.cabinOpen)}
     </HudButton>
   );
 }

@@ -65,7 +65,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
           </HudButton>
         ))}
       {!isCommittedHere && ownChoices.length === 0 && !target.specialist && (
-        <p className={isShared ? "context-aside" : undefined}>{powerAdvice(target, ownsHome)}</p>
+        <p className={isShared ? "context-aside" : undefined}>{powerAdvice(t, target, ownsHome)}</p>
       )}
       {restMs > 0 && (
         <p>

@@ -33,7 +33,7 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
   const status = lever && holdControlStatus(lever, now);
   const isPlain = PLAIN_ACTIONS.includes(action);
   const sequence = starSequence(encounter, bayIndexOf(id));
-  const crew = crewLine(encounter, now, (accountId) => memberName(game, accountId));
+  const crew = crewLine(t, encounter, now, (accountId) => memberName(game, accountId));
   const isLever = action === "HOLD";
   return (
     <Shelf
@@ -76,7 +76,7 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
               "F chooses nearby · E operates. Or tap the control in the room.",
             )}
       </p>
-      {hint > 0 && <p role="status">{observatoryHint(hint, encounter, target, now)}</p>}
+      {hint > 0 && <p role="status">{observatoryHint(t, hint, encounter, target, now)}</p>}
     </Shelf>
   );
 }

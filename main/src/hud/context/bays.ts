@@ -5,6 +5,7 @@ import {
 } from "@brindova/content/expeditions/observatory";
 import type { Encounter, EncounterBay } from "@brindova/protocol/encounter";
 import type { GameTarget } from "@brindova/protocol/gameState";
+import type { Translate } from "../../i18n";
 
 /** How far the Observatory's bays have come, in the words that stand beside their controls. */
 
@@ -47,35 +48,63 @@ function readyBays({ bays, seed, band }: Encounter, now: number): ReadyBay[] {
 
 /** What the crew can do next. */
 export function crewLine(
+  t: Translate,
   encounter: Encounter,
   now: number,
   nameOf: (accountId: string) => string,
 ): string | undefined {
   if (encounter.closed) return undefined;
-  if (encounter.stage === 2) return "All bays fitted · combine sources at the central star instrument.";
+  if (encounter.stage === 2)
+    return t(
+      "observatory.allFitted",
+      {},
+      "All bays fitted · combine sources at the central star instrument.",
+    );
   const ready = readyBays(encounter, now);
   const unclaimed = ready.filter(({ isClaimed }) => !isClaimed);
-  if (unclaimed.length > 0) return `Unclaimed bays: ${unclaimed.map(({ name }) => name).join(", ")}`;
+  if (unclaimed.length > 0)
+    return t(
+      "observatory.unclaimed",
+      { bays: unclaimed.map(({ name }) => name).join(", ") },
+      "Unclaimed bays: {{bays}}",
+    );
   const turns = ready.map(({ name, bay }) => `${name} (${nameOf(bay.operator ?? "")})`);
-  return turns.length > 0 ? `Turn active: ${turns.join(", ")}` : undefined;
+  return turns.length > 0
+    ? t("observatory.turns", { bays: turns.join(", ") }, "Turn active: {{bays}}")
+    : undefined;
 }
 
 export function observatoryHint(
+  t: Translate,
   number: number,
   encounter: Encounter,
   { action, state }: GameTarget,
   now: number,
 ): string | undefined {
   if (number === 1) {
-    const bay = readyBays(encounter, now).find(({ isClaimed }) => !isClaimed)?.name ?? "this bay";
+    const bay =
+      readyBays(encounter, now).find(({ isClaimed }) => !isClaimed)?.name ??
+      t("observatory.thisBay", {}, "this bay");
     const { routeTitle } = routeOf(encounter);
-    return `${routeTitle}: follow the brass pipe from ${bay} to the central star instrument.`;
+    return t(
+      "observatory.hint1",
+      { route: routeTitle, bay },
+      "{{route}}: follow the brass pipe from {{bay}} to the central star instrument.",
+    );
   }
   if (number === 2) {
-    return "Read the persistent star diagram, then press its symbols in order. Charge, bypass, and release when STABLE.";
+    return t(
+      "observatory.hint2",
+      {},
+      "Read the persistent star diagram, then press its symbols in order. Charge, bypass, and release when STABLE.",
+    );
   }
   if (number !== 3) return undefined;
   return action === "OBSERVE" || action === "PRESS"
-    ? state || "Study the star diagram above these switches."
-    : "Solo: use the ratchet, wait until charged, open the bypass, wait for STABLE, then use the release brake.";
+    ? state || t("observatory.hintSwitches", {}, "Study the star diagram above these switches.")
+    : t(
+        "observatory.hint3",
+        {},
+        "Solo: use the ratchet, wait until charged, open the bypass, wait for STABLE, then use the release brake.",
+      );
 }

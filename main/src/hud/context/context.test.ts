@@ -1,6 +1,7 @@
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { actionButtonLabel } from "./actionLabel";
 import { contextModel, contextTarget, shelfFor } from "./model";
 
@@ -72,5 +73,7 @@ test.each([
   [{ action: "CARRY", id: "coupling-0" }, "Lift coupling"],
   [{ action: "POLISH" }, "Interact"],
 ])("the button of %j", (target, label) => {
-  expect(actionButtonLabel({ id: "wreck", label: "Wreck", ...target }, false)).toBe(label);
+  expect(actionButtonLabel(DEFAULT_I18N_CONTEXT.t, { id: "wreck", label: "Wreck", ...target }, false)).toBe(
+    label,
+  );
 });

@@ -7,6 +7,7 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { type PowerSourceChoices, powerSourceChoices } from "../../engine3d/observatory/power";
 import type { PowerChoice } from "../../harbour/shell/store";
+import type { Translate } from "../../i18n";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 
@@ -153,12 +154,18 @@ export function isSpecialistWork({ id, specialist }: GameTarget): boolean {
 }
 
 /** What to do where the player has nothing to give. */
-export function powerAdvice({ id }: GameTarget, ownsHome: boolean): string {
-  if (stoneLaneOf(id)) return "Seat the hand brace and use the winch to extend the span.";
-  if (tideChannelOf(id)) return "Use the hand controls beside this valve to work the flow in stages.";
+export function powerAdvice(t: Translate, { id }: GameTarget, ownsHome: boolean): string {
+  if (stoneLaneOf(id))
+    return t("context.adviseBrace", {}, "Seat the hand brace and use the winch to extend the span.");
+  if (tideChannelOf(id))
+    return t(
+      "context.adviseValve",
+      {},
+      "Use the hand controls beside this valve to work the flow in stages.",
+    );
   return ownsHome
-    ? "Choose another mechanism or use the local apparatus."
-    : "Fit your starter heart in Build first.";
+    ? t("context.adviseOther", {}, "Choose another mechanism or use the local apparatus.")
+    : t("context.adviseHeart", {}, "Fit your starter heart in Build first.");
 }
 
 export function ownerName({ homes, flotillas, you }: GameState, source: PowerSource): string {

@@ -20,7 +20,14 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const isLeader = crew.captainId === you.id;
   const mustWait = !isEverybodyReady(proposal, crew);
   const leaderLook = mustWait ? "plain" : "primary";
-  const members = crew.members.map((member) => `${memberName(member)}: ${readiness(proposal, member)}`);
+  const words = {
+    Ready: t("group.memberReady", {}, "Ready"),
+    Waiting: t("group.memberWaiting", {}, "Waiting"),
+    Away: t("group.memberAwayNow", {}, "Away"),
+  };
+  const members = crew.members.map(
+    (member) => `${memberName(member)}: ${words[readiness(proposal, member)]}`,
+  );
   const travel = () => {
     if (!waygateTarget) return;
     const { waygateId, x, y } = waygateTarget;
@@ -28,7 +35,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   };
   return (
     <article className="crew-card">
-      <h3>{proposalTitle(proposal)}</h3>
+      <h3>{proposalTitle(t, proposal)}</h3>
       <p>
         {secondsLeft(expiresAt, now)}s · {members.join(" · ")}
       </p>

@@ -1,5 +1,6 @@
 import { findWaygate } from "@brindova/content/waygates/placed";
 import type { CrewMember, Flotilla } from "@brindova/protocol/gameState";
+import type { Translate } from "../../i18n";
 
 /** How a destination that is put to the crew reads. */
 
@@ -9,15 +10,18 @@ export function memberName({ characterName, username }: CrewMember): string {
   return characterName || username;
 }
 
-export function proposalTitle({ waygateTarget, intent, destination }: Proposal): string {
+export function proposalTitle(t: Translate, { waygateTarget, intent, destination }: Proposal): string {
   if (waygateTarget) {
     const { waygateId, x, y } = waygateTarget;
     const point = `${Math.round(x)}, ${Math.round(y)}`;
-    return `Gateway · ${waygateId ? (findWaygate(waygateId)?.name ?? "World Gateway") : point}`;
+    const name = waygateId
+      ? (findWaygate(waygateId)?.name ?? t("group.worldGateway", {}, "World Gateway"))
+      : point;
+    return t("group.toGateway", { name }, "Gateway · {{name}}");
   }
   return intent === "NAVIGATE_CURRENT_WATERS"
-    ? "Sail together"
-    : `Travel to ${destination.toLowerCase().replaceAll("_", " ")}`;
+    ? t("group.sailTogether", {}, "Sail together")
+    : t("action.travelTo", { place: destination.toLowerCase().replaceAll("_", " ") }, "Travel to {{place}}");
 }
 
 export function readiness({ ready }: Proposal, member: CrewMember): "Ready" | "Waiting" | "Away" {

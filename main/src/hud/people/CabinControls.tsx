@@ -34,7 +34,7 @@ export function CabinControls() {
                 disabled={pending || !isNear}
                 onPress={() => send("INTERACT_START", { target_id: target.id })}
               >
-                {actionButtonLabel(target, cabinOpen)}
+                {actionButtonLabel(t, target, cabinOpen)}
               </HudButton>
               {!isNear && <p>{t("people.walkToTable", {}, "Walk near the table before changing visits.")}</p>}
             </section>

@@ -64,19 +64,6 @@ function GoodsNeeded({ game }: { game: GameState }) {
   );
 }
 
-/** Phones have no such key. */
-const BY_KEY = " or press E";
-
-function NextStep({ text }: { text: string }) {
-  if (!text.endsWith(BY_KEY)) return <p className="hud-tip-step">{text}</p>;
-  return (
-    <p className="hud-tip-step">
-      {text.slice(0, -BY_KEY.length)}
-      <span className="hud-tip-key">{BY_KEY}</span>
-    </p>
-  );
-}
-
 /** From there on the player chooses what comes next. */
 const LAST_STAGE = 7;
 
@@ -106,7 +93,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <GameIcon name="tip" />
       <div>
         {errand?.progress && <small>{errand.progress}</small>}
-        <NextStep text={progressTip(game)} />
+        <p className="hud-tip-step">{progressTip(t, game)}</p>
         {errand?.words && <p>{errand.words}</p>}
         <GoodsNeeded game={game} />
         {isArriving && <p>{t("hud.tapToFind", {}, "Tap Wood or Stone, and you are shown the nearest.")}</p>}
@@ -130,7 +117,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         {hasHints && hint > 0 && (
           <p>
             <b>{t("tips.hintNumber", { number: hint }, "Hint {{number}}/3:")}</b>{" "}
-            {tutorialHints(game)[hint - 1]}
+            {tutorialHints(t, game)[hint - 1]}
           </p>
         )}
         <div className="hud-tip-more">

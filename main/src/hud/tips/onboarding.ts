@@ -1,15 +1,53 @@
 import type { GameState } from "@brindova/protocol/gameState";
+import type { Translate } from "../../i18n";
 import { builtStructures, ownStructures } from "../hudState";
 
 /** How far a newcomer has come. */
 
-export const MILESTONE_TOASTS: ReadonlyMap<number, string> = new Map([
-  [2, "Milestone Complete: House site staked! Deliver Wood & Stone to finish your House."],
-  [3, "Your House is built · stand beside it and mount a free starter heart in Build."],
-  [4, "Heart mounted · finish your Lantern and explore the relay inside your House."],
-  [5, "Compass installed · your coastal skiff is ready for the Observatory."],
-  [6, "Workshop pavilion built · walk up to a machine bay to build your Workbench."],
-  [7, "Workbench ready · stand beside it to craft tools."],
+/** What is told when a stage is reached. */
+export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = new Map([
+  [
+    2,
+    (t) =>
+      t(
+        "tips.reachedSite",
+        {},
+        "Milestone Complete: House site staked! Deliver Wood & Stone to finish your House.",
+      ),
+  ],
+  [
+    3,
+    (t) =>
+      t(
+        "tips.reachedHouse",
+        {},
+        "Your House is built · stand beside it and mount a free starter heart in Build.",
+      ),
+  ],
+  [
+    4,
+    (t) =>
+      t(
+        "tips.reachedHeart",
+        {},
+        "Heart mounted · finish your Lantern and explore the relay inside your House.",
+      ),
+  ],
+  [
+    5,
+    (t) =>
+      t("tips.reachedCompass", {}, "Compass installed · your coastal skiff is ready for the Observatory."),
+  ],
+  [
+    6,
+    (t) =>
+      t(
+        "tips.reachedWorkshop",
+        {},
+        "Workshop pavilion built · walk up to a machine bay to build your Workbench.",
+      ),
+  ],
+  [7, (t) => t("tips.reachedWorkbench", {}, "Workbench ready · stand beside it to craft tools.")],
 ]);
 
 export function onboardingStage(game: GameState): number {
@@ -22,46 +60,40 @@ export function onboardingStage(game: GameState): number {
   return workshop.machines?.includes("MACHINE_WORKBENCH") ? 7 : 6;
 }
 
-interface HintCase {
-  applies(game: GameState): boolean;
-  hints: readonly [string, string, string];
-}
-
-const TUTORIAL_HINTS: readonly HintCase[] = [
-  {
-    applies: ({ you }) => Boolean(you.openWorld) && !you.homeBuilt,
-    hints: [
-      "Pick up Wood and Stone with empty hands.",
-      "Open Build, choose House, and use the preview to place it.",
-      "Return with materials and finish each building stage. You earn tools later.",
-    ],
-  },
-  {
-    applies: ({ you }) => you.assembly !== null && you.tutorial.relay,
-    hints: [
-      "Operate the crossing apparatus and recover the Wayfinder Compass.",
-      "Install it at the House pedestal; the saved milestone survives reconnects.",
-      "Then meet at the physical coastal skiff; every Group member chooses Ready.",
-    ],
-  },
-  {
-    applies: ({ you }) => you.assembly !== null,
-    hints: [
-      "Finish a Lantern beside your House, then step inside.",
-      "Tap the coastal relay to attune its free solo apparatus.",
-      "Your mounted heart and the relay open the Compass crossing.",
-    ],
-  },
-  {
-    applies: () => true,
-    hints: [
-      "Stand beside your completed House and open Build.",
-      "Mount one free Grove, Gale or Glow starter heart on your actual House.",
-      "Each installed heart supplies its owner’s independent contribution.",
-    ],
-  },
-];
-
-export function tutorialHints(game: GameState): readonly string[] {
-  return TUTORIAL_HINTS.find(({ applies }) => applies(game))?.hints ?? [];
+/** Three hints for a newcomer's next step, each telling more than the one before. */
+export function tutorialHints(t: Translate, { you }: GameState): readonly [string, string, string] {
+  if (you.openWorld && !you.homeBuilt) {
+    return [
+      t("tips.houseHint1", {}, "Pick up Wood and Stone with empty hands."),
+      t("tips.houseHint2", {}, "Open Build, choose House, and use the preview to place it."),
+      t("tips.houseHint3", {}, "Return with materials and finish each building stage. You earn tools later."),
+    ];
+  }
+  if (you.assembly === null) {
+    return [
+      t("tips.heartHint1", {}, "Stand beside your completed House and open Build."),
+      t("tips.heartHint2", {}, "Mount one free Grove, Gale or Glow starter heart on your actual House."),
+      t("tips.heartHint3", {}, "Each installed heart supplies its owner’s independent contribution."),
+    ];
+  }
+  if (you.tutorial.relay) {
+    return [
+      t("tips.compassHint1", {}, "Operate the crossing apparatus and recover the Wayfinder Compass."),
+      t(
+        "tips.compassHint2",
+        {},
+        "Install it at the House pedestal; the saved milestone survives reconnects.",
+      ),
+      t(
+        "tips.compassHint3",
+        {},
+        "Then meet at the physical coastal skiff; every Group member chooses Ready.",
+      ),
+    ];
+  }
+  return [
+    t("tips.relayHint1", {}, "Finish a Lantern beside your House, then step inside."),
+    t("tips.relayHint2", {}, "Tap the coastal relay to attune its free solo apparatus."),
+    t("tips.relayHint3", {}, "Your mounted heart and the relay open the Compass crossing."),
+  ];
 }
