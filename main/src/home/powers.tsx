@@ -1,3 +1,4 @@
+import type { Translate } from "../i18n";
 import { GameIcon } from "../ui/GameIcon";
 import type { IconName } from "../ui/icons";
 
@@ -8,22 +9,34 @@ export const STARTER_HEARTS = [
     templateId: "GROVE_HEART",
     family: "Grove",
     action: "Anchor",
-    description:
-      "Living roots hold an eligible mechanism steady. Combine with Gale for Skyvine or Glow for Deeproot.",
+    description: (t: Translate) =>
+      t(
+        "build.heartGrove",
+        {},
+        "Living roots hold an eligible mechanism steady. Combine with Gale for Skyvine or Glow for Deeproot.",
+      ),
   },
   {
     templateId: "GALE_HEART",
     family: "Gale",
     action: "Gust",
-    description:
-      "Sailworks move an eligible mechanism along its rail. Combine with Grove for Skyvine or Glow for Farbeam.",
+    description: (t: Translate) =>
+      t(
+        "build.heartGale",
+        {},
+        "Sailworks move an eligible mechanism along its rail. Combine with Grove for Skyvine or Glow for Farbeam.",
+      ),
   },
   {
     templateId: "GLOW_HEART",
     family: "Glow",
     action: "Reveal",
-    description:
-      "A lens assembly makes hidden patterns readable. Combine with Grove for Deeproot or Gale for Farbeam.",
+    description: (t: Translate) =>
+      t(
+        "build.heartGlow",
+        {},
+        "A lens assembly makes hidden patterns readable. Combine with Grove for Deeproot or Gale for Farbeam.",
+      ),
   },
 ] as const;
 

@@ -126,7 +126,10 @@ function Steps({ project, slot, pick }: StepsProps) {
       <div className="project-steps">
         {groups.map(({ group, slots: steps }) => {
           const done = steps.filter(isDone).length;
-          const name = group === "binding" && includesExpansion ? "Bindings" : PROJECT_PART_NAMES[group];
+          const name =
+            group === "binding" && includesExpansion
+              ? t("project.bindings", {}, "Bindings")
+              : PROJECT_PART_NAMES[group](t);
           return (
             <HudButton
               key={group}

@@ -6,6 +6,7 @@ import {
 } from "@brindova/content/home-projects/slots";
 import type { ProjectRight, ProjectSlotSignal } from "@brindova/content/home-projects/vocabulary";
 import type { HomeProject, HomeProjectSlot } from "@brindova/protocol/families/homeProject";
+import type { Translate } from "../i18n";
 import { assetUrl } from "../page/assets";
 import type { IconName } from "../ui/icons";
 
@@ -55,11 +56,11 @@ export const PROJECT_SLOT_ORDER: Readonly<Record<SlotGroup, number>> = {
   binding: 2,
 };
 
-export const PROJECT_PART_NAMES: Readonly<Record<SlotGroup, string>> = {
-  foundation: "Footings",
-  frame: "Frames",
-  lens: "Lens",
-  binding: "Reedbinding",
+export const PROJECT_PART_NAMES: Readonly<Record<SlotGroup, (t: Translate) => string>> = {
+  foundation: (t) => t("project.footings", {}, "Footings"),
+  frame: (t) => t("project.frames", {}, "Frames"),
+  lens: (t) => t("project.lens", {}, "Lens"),
+  binding: (t) => t("project.reedbinding", {}, "Reedbinding"),
 };
 
 export const PROJECT_ACTIVITY_LABELS: Readonly<Record<ProjectRight, { label: string; icon: IconName }>> = {

@@ -1,4 +1,5 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
+import type { Translate } from "../../i18n";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ownCrew } from "../scene/place";
@@ -37,7 +38,9 @@ function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
         onPress={close}
       />
       <p>
-        {isCaptain ? voyageText(prompt, crew) : t("sail.captainOnly", {}, "Only the captain can set course")}
+        {isCaptain
+          ? voyageText(t, prompt, crew)
+          : t("sail.captainOnly", {}, "Only the captain can set course")}
       </p>
       <HudButton
         look="primary"
@@ -62,10 +65,16 @@ function PromptPanel({ prompt }: { prompt: AutopilotPrompt }) {
   );
 }
 
-export function voyageText({ targetX, targetY, outOfBounds }: AutopilotPrompt, crew?: Flotilla): string {
-  if (outOfBounds) return "Beyond current waters · sails to edge";
+export function voyageText(
+  t: Translate,
+  { targetX, targetY, outOfBounds }: AutopilotPrompt,
+  crew?: Flotilla,
+): string {
+  if (outOfBounds) return t("sail.beyond", {}, "Beyond current waters · sails to edge");
   const distance = crew ? Math.round(Math.hypot(targetX - crew.x, targetY - crew.y)) : 0;
-  return `${Math.max(1, Math.round(distance / 32))} tiles · ~${Math.max(1, Math.round(distance / 192))}s`;
+  const tiles = Math.max(1, Math.round(distance / 32));
+  const seconds = Math.max(1, Math.round(distance / 192));
+  return t("sail.distance", { tiles, seconds }, "{{tiles}} tiles · ~{{seconds}}s");
 }
 
 /** Over the spot, clear of the edges and of the controls above. */

@@ -21,7 +21,7 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
   const [isFitting, setFitting] = useState(false);
   const [isRefitting, setRefitting] = useState(building.templateId === "HEART_WORK");
   const close = () => store.set({ heldBuilding: null });
-  const blocked = blockingNote(game, useActor(), building);
+  const blocked = blockingNote(t, game, useActor(), building);
   const name = nameOfBuilding(t, building);
   if (building.templateId === "WAYBOARD" && isFitting && !blocked) {
     return <WayboardFittings board={building} back={() => setFitting(false)} close={close} />;
@@ -96,8 +96,7 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
   const { t } = useI18n();
   const pending = usePending();
   const { id, templateId, x, y, rotation, isHome } = building;
-  const salvage = salvageText(building);
-  const toDepot = templateId === "GUILD_CHAPTERHOUSE" ? " to the Guild Depot" : "";
+  const salvage = salvageText(t, building);
   const move = () =>
     store.set({ heldBuilding: null, preview: { templateId, x, y, rotation, movingStructureId: id } });
   return (
@@ -117,8 +116,10 @@ function Removal({ building, openFrames }: { building: WorldStructure; openFrame
       )}
       {salvage && (
         <p>
-          {t("manage.salvage", {}, "Base salvage")} · {salvage}
-          {toDepot}
+          {t("manage.salvage", {}, "Base salvage")} ·{" "}
+          {templateId === "GUILD_CHAPTERHOUSE"
+            ? t("manage.toDepot", { salvage }, "{{salvage}} to the Guild Depot")
+            : salvage}
         </p>
       )}
       {templateId === "CHART_HOUSE" && (

@@ -14,7 +14,7 @@ export function DismantleHold({ building }: { building: WorldStructure }) {
   const shell = useShellServices();
   const { t } = useI18n();
   const pending = usePending();
-  const dismantling = dismantlingOf(useGame(), building);
+  const dismantling = dismantlingOf(t, useGame(), building);
   const { isHeld, press, release } = useHold(shell, building.id);
   const isBusy = pending && !isHeld;
   const seconds = dismantleDurationMs(building.templateId) / 1000;

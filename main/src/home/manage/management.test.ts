@@ -2,7 +2,10 @@ import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { plainGame, uuid } from "@brindova/protocol/testing/snapshots";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { expect, test } from "vitest";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { blockingNote, buildingById, dismantlingOf, salvageText, upgradeOffer } from "./management";
+
+const { t } = DEFAULT_I18N_CONTEXT;
 
 const game = { ...plainGame(), now: 10_000 };
 game.you = { ...game.you, openWorld: true, worldLocation: { x: 320, y: 320 } };
@@ -21,7 +24,7 @@ test.each([
   ["somebody else's", building("CABIN", { ownerId: uuid(51) }), "Only the owner can manage this building."],
   ["a protected one", building("CABIN", { publicTrust: true }), "Protected by Public Trust."],
 ])("%s is managed, or says why not", (_, structure, note) => {
-  expect(blockingNote(game, null, structure)).toBe(note);
+  expect(blockingNote(t, game, null, structure)).toBe(note);
 });
 
 test("what stands on one's home island is managed by whoever stands beside it there", () => {
@@ -30,8 +33,8 @@ test("what stands on one's home island is managed by whoever stands beside it th
   const home = { ...plainGame().homes[0], id: you.homeId, x: 352, y: 0 };
   const island = { ...game, you, homes: [home], worldStructures: [] };
   const found = buildingById(island, lantern.id)!;
-  expect(blockingNote(island, { x: 352 + 170, y: 200 }, found)).toBeUndefined();
-  expect(blockingNote(island, { x: 170, y: 200 }, found)).toBe("Stand beside the building to work.");
+  expect(blockingNote(t, island, { x: 352 + 170, y: 200 }, found)).toBeUndefined();
+  expect(blockingNote(t, island, { x: 170, y: 200 }, found)).toBe("Stand beside the building to work.");
 });
 
 test.each([
@@ -39,7 +42,7 @@ test.each([
   ["CABIN", { paidStone: 2 }, "5 Wood · 2 Stone · 3 Glass"],
   ["GUILD_CHAPTERHOUSE", {}, "2 Wood · 1 Glass"],
 ] as const)("a %s with %j gives back %s", (templateId, changes, text) => {
-  expect(salvageText(building(templateId, changes))).toBe(text);
+  expect(salvageText(t, building(templateId, changes))).toBe(text);
 });
 
 test("only what its owner pays for is upgraded here, and only while the home has room", () => {
@@ -61,6 +64,6 @@ test.each([
 ] as const)("taking down a %s since %d shows how far one is", (templateId, startedAt, shown) => {
   const interaction = { targetId: `dismantle:${uuid(50)}`, startedAt, endsAt: 0, power: "", sources: [] };
   const you = { ...game.you, interaction };
-  expect(dismantlingOf({ ...game, you }, building(templateId))).toEqual(shown);
-  expect(dismantlingOf(game, building(templateId))).toBeUndefined();
+  expect(dismantlingOf(t, { ...game, you }, building(templateId))).toEqual(shown);
+  expect(dismantlingOf(t, game, building(templateId))).toBeUndefined();
 });

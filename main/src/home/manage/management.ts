@@ -44,15 +44,17 @@ function standingPoint({ you, homes }: GameState, actor: Readonly<Point> | null)
 
 /** Why the player can do nothing here at the moment. */
 export function blockingNote(
+  t: Translate,
   game: GameState,
   actor: Readonly<Point> | null,
   building: WorldStructure,
 ): string | undefined {
   const point = standingPoint(game, actor);
-  if (building.publicTrust) return "Protected by Public Trust.";
-  if (!mayManage(game, building)) return "Only the owner can manage this building.";
+  if (building.publicTrust) return t("manage.publicTrust", {}, "Protected by Public Trust.");
+  if (!mayManage(game, building))
+    return t("manage.ownerOnly", {}, "Only the owner can manage this building.");
   const isBeside = point && withinBuildingReach(point, building);
-  return isBeside ? undefined : "Stand beside the building to work.";
+  return isBeside ? undefined : t("manage.standBeside", {}, "Stand beside the building to work.");
 }
 
 export interface UpgradeOffer extends BuildingUpgrade {
@@ -83,9 +85,13 @@ export function canRefitHeart({ you }: GameState, building: WorldStructure): boo
 }
 
 /** "4 Wood · 2 Stone · 1 Glass"; a Chapterhouse gives back half. */
-export function salvageText({ templateId, paid, paidStone = 0 }: WorldStructure): string {
+export function salvageText(t: Translate, { templateId, paid, paidStone = 0 }: WorldStructure): string {
   const share = templateId === "GUILD_CHAPTERHOUSE" ? 0.5 : 1;
-  return [[paid.Vurozore, "Wood"] as const, [paidStone, "Stone"] as const, [paid.Vudadorov, "Glass"] as const]
+  return [
+    [paid.Vurozore, t("hud.wood", {}, "Wood")] as const,
+    [paidStone, t("hud.stone", {}, "Stone")] as const,
+    [paid.Vudadorov, t("hud.glass", {}, "Glass")] as const,
+  ]
     .map(([amount, name]) => [Math.floor(amount * share), name] as const)
     .filter(([amount]) => amount > 0)
     .map(([amount, name]) => `${amount} ${name}`)
@@ -99,13 +105,21 @@ export interface Dismantling {
 }
 
 const LONGEST_MS = 6000;
-const STAGES = ["Loosening fittings", "Taking down the frame", "Clearing the foundation"];
 
 /** How far the player is with taking the building down. */
-export function dismantlingOf({ you, now }: GameState, building: WorldStructure): Dismantling | undefined {
+export function dismantlingOf(
+  t: Translate,
+  { you, now }: GameState,
+  building: WorldStructure,
+): Dismantling | undefined {
   if (you.interaction?.targetId !== dismantleTargetId(building.id)) return undefined;
   const durationMs = dismantleDurationMs(building.templateId);
   const progress = Math.min(1, Math.max(0, now - you.interaction.startedAt) / durationMs);
-  const third = Math.min(STAGES.length - 1, Math.floor(progress * STAGES.length));
-  return { progress, stage: durationMs === LONGEST_MS ? STAGES[third] : "Dismantling" };
+  if (durationMs !== LONGEST_MS) return { progress, stage: t("manage.dismantling", {}, "Dismantling") };
+  const stages = [
+    t("manage.loosening", {}, "Loosening fittings"),
+    t("manage.takingDown", {}, "Taking down the frame"),
+    t("manage.clearing", {}, "Clearing the foundation"),
+  ];
+  return { progress, stage: stages[Math.min(stages.length - 1, Math.floor(progress * stages.length))] };
 }

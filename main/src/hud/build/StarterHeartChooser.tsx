@@ -74,7 +74,7 @@ export function StarterHeartChooser() {
             <li key={templateId}>
               <PowerFamilyMark family={family} />
               <span>
-                <small>{description}</small>
+                <small>{description(t)}</small>
                 <small>
                   {t(
                     "build.heartFreeStarter",

@@ -91,18 +91,19 @@ interface KeyRowProps {
 
 function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
   const { t } = useI18n();
-  const { label, hint } = KEYBINDING_LABELS[action];
+  const words = KEYBINDING_LABELS[action];
+  const label = words.label(t);
   const key = keyCodeLabel(code);
   return (
     <li>
       <span>
         <strong>{label}</strong>
-        <small>{hint}</small>
+        <small>{words.hint(t)}</small>
         {sharedWith.length > 0 && (
           <small className="loss" role="status">
             {t(
               "keys.shared",
-              { key, actions: sharedWith.map((other) => KEYBINDING_LABELS[other].label).join(", ") },
+              { key, actions: sharedWith.map((other) => KEYBINDING_LABELS[other].label(t)).join(", ") },
               "{{key}} also does: {{actions}}",
             )}
           </small>

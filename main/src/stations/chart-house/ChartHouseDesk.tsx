@@ -115,7 +115,7 @@ function Desk({ house, close, openSignals, readCredits }: DeskProps) {
           label={t("chart.yourCharts", {}, "Your charts")}
           options={[
             { id: "", label: t("chart.chooseSaved", {}, "Choose a saved chart") },
-            ...own.map((one) => ({ id: one.id, label: planTitle(one, known) })),
+            ...own.map((one) => ({ id: one.id, label: planTitle(t, one, known) })),
           ]}
           picked={plan?.id ?? ""}
           pick={choose}

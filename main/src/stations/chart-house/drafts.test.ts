@@ -1,5 +1,8 @@
 import { expect, test } from "vitest";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { type ChartDraft, isWorkable, placesToAdd, planTitle } from "./drafts";
+
+const { t } = DEFAULT_I18N_CONTEXT;
 
 const known = ["a", "b", "c", "d", "e", "f", "g"].map((id) => ({ id, name: id.toUpperCase(), x: 0, y: 0 }));
 const stops = (ids: string) => [...ids].map((id) => ({ id, label: "landmark" as const }));
@@ -15,8 +18,8 @@ test.each([
 });
 
 test("a chart is named after the stops that are known", () => {
-  expect(planTitle({ kind: "trail", stops: stops("bxa") }, known)).toBe("Trail · B → A");
-  expect(planTitle({ kind: "route", stops: stops("x") }, known)).toBe("Route · Unavailable");
+  expect(planTitle(t, { kind: "trail", stops: stops("bxa") }, known)).toBe("Trail · B → A");
+  expect(planTitle(t, { kind: "route", stops: stops("x") }, known)).toBe("Route · Unavailable");
 });
 
 test("without lenses a trail can only be read and deleted", () => {

@@ -1,5 +1,6 @@
 import { CHART_ROUTE_MAX_STOPS, CHART_TRAIL_MAX_STOPS } from "@brindova/content/game/hearts-charts";
 import type { ChartHouseView, ChartPlan } from "@brindova/protocol/families/voyage";
+import type { Translate } from "../../i18n";
 
 /** Charts as they are written, chosen and shared. */
 
@@ -27,9 +28,16 @@ export function placesToAdd({ kind, stops }: ChartDraft, known: Places): Places 
   return known.filter(({ id }) => !stops.some((stop) => stop.id === id));
 }
 
-export function planTitle({ kind, stops }: Pick<ChartPlan, "kind" | "stops">, known: Places): string {
+export function planTitle(
+  t: Translate,
+  { kind, stops }: Pick<ChartPlan, "kind" | "stops">,
+  known: Places,
+): string {
   const names = stops.flatMap(({ id }) => placeName(known, id) ?? []).join(" → ");
-  return `${kind === "trail" ? "Trail" : "Route"} · ${names || "Unavailable"}`;
+  const places = names || t("chart.unavailable", {}, "Unavailable");
+  return kind === "trail"
+    ? t("chart.trailOf", { places }, "Trail · {{places}}")
+    : t("chart.routeOf", { places }, "Route · {{places}}");
 }
 
 /** With discovery lenses all charts can be worked with, without them only routes. */

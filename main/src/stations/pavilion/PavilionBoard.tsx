@@ -33,7 +33,7 @@ export default function PavilionBoard({ station: { structureId }, close }: Pavil
   const board = targets.find((target) => target.id === pavilionBoardTargetId(id));
   const isNear = Boolean(board && actor && planeDistance(board, actor) <= PAVILION_REACH);
   const isOwner = ownerId === you.id;
-  const news = roundNews(round, isOwner);
+  const news = roundNews(t, round, isOwner);
   return (
     <Shelf
       corner

@@ -1,7 +1,10 @@
 import type { PavilionRound } from "@brindova/protocol/families/civic";
 import { uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { roundNews } from "./round";
+
+const { t } = DEFAULT_I18N_CONTEXT;
 
 const round = (changes: Partial<PavilionRound>): PavilionRound => ({
   ...{ id: uuid(1), activity: "bells", phase: "active", step: 0, deadline: 0, cooperative: false },
@@ -19,12 +22,12 @@ test.each([
   ["a lamp that shines",     round({ phase: "complete", activity: "mirrors", variant: "relay" }), true, "North Relay complete."],
   ["one that took too long", round({ phase: "expired" }),                                true,  "The round timed out. A fresh round is available."],
 ])("the board tells of %s", (_, seen, isOwner, text) => {
-  expect(roundNews(seen, isOwner)?.text).toBe(text);
+  expect(roundNews(t, seen, isOwner)?.text).toBe(text);
 });
 
 test("the mirrors tell where they point", () => {
   const seen = round({ activity: "mirrors", variant: "two-lamps", step: 1, angles: [2, 1, 0] });
-  expect(roundNews(seen, true)?.detail).toBe(
+  expect(roundNews(t, seen, true)?.detail).toBe(
     "Lamps lit 1 of 2. Mirror 1 · middle mirror / Mirror 2 · north lamp / Mirror 3 · Parked",
   );
 });
