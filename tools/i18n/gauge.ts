@@ -114,12 +114,14 @@ function markFaults({ section, key }: Source, english: string, text: string, lan
   const apostrophe = isNamed(language.straightApostrophe) ? "'" : (language.apostrophe ?? "");
   const quotes = language.quotes.join("").trim();
   const allowed = new RegExp(
-    `[A-Za-z0-9\\s${letters}${escaped(`.,:;?!()/+–—·…✓½&@_[]-%${language.signs ?? ""}${apostrophe}${quotes}`)}]`,
+    `[A-Za-z0-9\\s${letters}${escaped(`.,:;?!()/+–—·…✓½&@_[]×→↔~-%${language.signs ?? ""}${apostrophe}${quotes}`)}]`,
   );
   const never = isLatin ? "" : (language.without ?? "").replace(apostrophe || "\0", "");
   const strange = [...new Set([...words].filter((sign) => !allowed.test(sign) || never.includes(sign)))];
+  // Single letters are keys to press.
   const latin = (words.match(/[A-Za-z]+/g) ?? []).filter(
-    (word) => word !== "Brindova" && word !== "KiB" && !language.latinWords?.includes(word),
+    (word) =>
+      word.length > 1 && word !== "Brindova" && word !== "KiB" && !language.latinWords?.includes(word),
   );
   const hasOwnDigits = words.replace(/\d/g, "") !== asciiDigits(words).replace(/\d/g, "");
   return [

@@ -11,7 +11,7 @@ export const bn: Language = {
   quotes: ["“", "”"],
   letters: "\\u0980-\\u09FF",
   ownDigits: ["auth.emailCode", "portal.fiveMinutes", "guild.activeMembers", "social.nearConsent"],
-  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "C", "Q", "I", "D"],
+  latinWords: ["Radiroziz", "Evez", "Pixel", "Android", "APK", "Shift", "II", "Expedition", "Cutter", "bn", "pt", "BR"],
   signs: "।",
   without: ".&'’",
   ends: { ".": "।" },

@@ -13,7 +13,14 @@ export const es: Language = {
   signs: "¿¡",
   without: "&'’",
   hasUnread: false,
-  sameAsEnglish: ["hud.chatShort", "vitals.vigor"],
+  sameAsEnglish: [
+    "hud.chatShort",
+    "vitals.vigor",
+    "project.naturalFinish",
+    "joinery.natural",
+    "refit.base",
+    "settings.presenceInvisible",
+  ],
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Coronas", "vitals.crowns guild.crowns"],

@@ -25,6 +25,11 @@ export const fr: Language = {
     "guild.mentor",
     "guild.profession.studio",
     "portal.fiveMinutes",
+    "joinery.finish.indigo",
+    "char.style",
+    "exterior.architecture",
+    "refit.base",
+    "settings.presenceInvisible",
   ],
   sameInline: ["social.reportReason.SPAM"],
   terms: [

@@ -23,6 +23,8 @@ export const it: Language = {
     "site.menu",
     "guild.profession.studio",
     "group.max",
+    "refit.base",
+    "craft.batchMax",
   ],
   sameInline: ["social.reportReason.SPAM"],
   terms: [

@@ -25,6 +25,9 @@ export const nl: Language = {
     "site.menu",
     "guild.mentor",
     "guild.order.open",
+    "joinery.finish.indigo",
+    "project.stateOpen",
+    "project.team",
   ],
   sameInline: ["social.reportReason.SPAM"],
   terms: [

@@ -2,38 +2,50 @@ import type { Language } from "./language";
 
 /** By family: Naijá shares many short words with English, and keeps them. */
 const ENGLISH_WORDS = {
-  char: "hairLength options run turnPreview",
+  char: "hairLength options run turnPreview body style",
   craft:
     "gatherMaterials lvSource needInkFiber needStamina pattern priceRange recipe recipeLv recipes stationLv workOrders",
   farm: "barn myPlots neighboursPlots silo",
   feedback: "devicePlaceholder saveFile send",
   fitting: "cliffMaterial cover",
   friends: "add requests yourFriends",
-  group: "createBtn goalPlaceholder max members searchPlaceholder",
+  group: "createBtn goalPlaceholder max members searchPlaceholder countMembers",
   inv: "backpack cat.all cat.gear cat.material cat.scroll cat.tool quickSlots workshopAccess",
   map: "regionsHeading short",
   market: "buyGoods clear exchange playerListings playerMarket search sellItems workOrders",
   mat: "discoveryStamps drop dropOne glassDesc",
-  maze: "chalkLabel locked mapped released spotted unbarred vaultLabel",
+  maze: "chalkLabel locked mapped released spotted unbarred vaultLabel bait leave",
   nav: "clearDestination",
   res: "gemsPlants",
   site: "downloadApk gameGuide home menu playShort downloadAndroid privacyPolicy deleteAccount feedback navCreators privacyTitle creatorToolsLink",
-  social: "closeChat groupChat live messageGroup messages offline online quietShore visit",
+  social: "closeChat groupChat live messageGroup messages offline online quietShore visit stayInGroup",
   storage: "cancelMove moveSwap quickStack",
   studio: "artisan",
   guild:
     "rank charter chat welcome trust save confirm cancel you role remove message send compass join apply invitation name charterId role.guildmaster role.member accountId invite accept description joinPolicy region language crest.anchor crest.lantern crest.shell crest.compass color.blue color.green color.red color.yellow successor block report mentor endMentorship offerMentorship activity.observatory activity.lantern-shoal activity.hanging-garden activity.coastal-voyage closeRally rallyTitle activity postRally homePrivacy privacy.private privacy.guild privacy.public artisanNote professions profession.smithing profession.weaving profession.optics profession.cooking profession.farming profession.scribing profession.studio profession.boatbuilding travel attune donate25 upgradeCharter upgradeHouse boons audit city deposit bins takeOne workOrders quantity claim collectDelivery study station.desk station.depot station.banquet station.folio station.waygate seal contribute archive post crowns order.open boon.hearth endeavor.commissions endeavor.harvest endeavor.observatory cities",
   harvest: "rareFound gem.EMERALD gem.SAPPHIRE gem.RUBY gem.DIAMOND",
-  common: "language close cancel confirm save",
+  common: "language close cancel confirm save closeNamed pageOf next send",
   title: "playNow signIn signOut characterSelect continueAs enterSavedWorld",
-  hud: "map settings guild group",
-  auth: "welcomeBack username password newPassword characterName recoveryEmail usernameOrEmail emailCode sendRecoveryEmail",
+  hud: "map settings guild group wood stone glass",
+  auth: "welcomeBack username password newPassword characterName recoveryEmail usernameOrEmail emailCode sendRecoveryEmail identifierExample",
   scrolls: "tab",
-  vitals: "levelShort safe crowns",
+  vitals: "levelShort safe crowns xpProgress",
   portal: "fiveMinutes openPrivate openPublic",
   settings:
     "changeCharacter saveCharacter recoveryHeading addRecoveryEmail confirmPassword saveEmail backgroundMusic openGuide",
   quest: "acceptFollow rewards shortcut ask readMore yourNextStep",
+  chart: "label.landmark newRoute newTrail",
+  hall: "event.meet-neighbours jobsTab eventsTab newEvent reminder eventTomorrow neighbour",
+  project:
+    "direction.0 direction.90 direction.180 direction.270 right.SUGGEST right.SUPPLY right.WORK slot.frame-1 slot.frame-2 slot.frame-3 slot.frame-4 creatorDesign licensedArt stationRecipes backToJobs parts team stateReady stateOpen supplies ingredients raw invited",
+  floors: "stairsBetween room item",
+  manage: "title upgrade",
+  build: "choosePart tierOf chooseNamed locked heartAction column row",
+  refit: "base branch",
+  wayboard: "sign",
+  joinery: "straightPart layoutFlatFlat craftSelected profile straight",
+  observatory: "control pressure",
+  signals: "open",
 };
 
 // biome-ignore format: a term a line

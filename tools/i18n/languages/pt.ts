@@ -22,6 +22,10 @@ export const pt: Language = {
     "vitals.vigor",
     "site.menu",
     "guild.mentor",
+    "project.naturalFinish",
+    "joinery.natural",
+    "refit.base",
+    "floors.item",
   ],
   sameInline: ["social.reportReason.SPAM"],
   terms: [

@@ -24,6 +24,10 @@ export const ro: Language = {
     "char.sex",
     "guild.mentor",
     "guild.profession.studio",
+    "building.PAVILION",
+    "joinery.finish.indigo",
+    "project.naturalFinish",
+    "joinery.natural",
   ],
   sameInline: ["social.reportReason.SPAM"],
   terms: [

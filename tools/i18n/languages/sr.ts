@@ -12,7 +12,7 @@ export const sr: Language = {
   quotes: ["„", "”"],
   letters: "АБВГДЂЕЖЗИЈКЛЉМНЊОПРСТЋУФХЦЧЏШабвгдђежзијклљмнњопрстћуфхцчџш",
   latinLetters: "čćđšžČĆĐŠŽ",
-  latinWords: ["Android", "APK", "Pixel", "Shift", "C", "Q", "D", "ID", "I", "Radiroziz", "Evez"],
+  latinWords: ["Android", "APK", "Pixel", "Shift", "ID", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR"],
   latinKeys: [
     "common.language",
     "common.selectLanguage",

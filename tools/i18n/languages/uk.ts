@@ -13,7 +13,7 @@ export const uk: Language = {
   apostrophe: "’",
   straightApostrophe: ["PANEL_TEXTS", "GUILD_BY_KEY"],
   letters: "АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя",
-  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "C", "Q", "D", "I", "Radiroziz", "Evez"],
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR"],
   latinKeys: ["site.heroEyebrow"],
   without: "&",
   hasUnread: true,
