@@ -75,8 +75,9 @@ function Planting({ site, beds }: PlantingProps) {
   const send = useSend();
   const [bed, pickBed] = usePick(beds);
   const [armed, press] = useArmed(bed?.id);
-  if (!bed)
+  if (!bed) {
     return <p>{t("project.planterHelp", {}, "Prepare an optional Planter Bed at a Cultivation station.")}</p>;
+  }
   const plant = () => send("LOOKOUT_PLANTER", { structure_id: site.id, bed_id: bed.id });
   const isWalk = site.templateId === "LOOKOUT_WALK";
   return (

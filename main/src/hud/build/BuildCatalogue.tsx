@@ -1,6 +1,6 @@
 import { BUILD_CATEGORIES, BUILDING_DISPLAY_NAMES, type BuildFilter } from "@brindova/content/build-menu";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
-import { hasMachines } from "@brindova/content/machines";
+import { getMachine, hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useMemo } from "react";
@@ -9,7 +9,7 @@ import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { ComponentStockLine, componentStock } from "../../home/parts/ComponentStockLine";
 import { useI18n } from "../../i18n";
-import { buildingName } from "../../i18n/content-names";
+import { buildingName, machineName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { liesBeforeDoor } from "../../scene/buildings/doorways";
@@ -188,15 +188,15 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
                   {t("build.publicPavilion", {}, "Public Outdoor Pavilion · 0 Home Units")}
                 </span>
               )}
-              {dependencies.map(({ name, isMet }) => (
-                <span key={name} className={isMet ? "tag gain" : "tag loss"}>
-                  {name}
+              {dependencies.map(({ id: needed, name, isMet }) => (
+                <span key={needed} className={isMet ? "tag gain" : "tag loss"}>
+                  {getMachine(needed) ? machineName(t, needed, name) : buildingName(t, needed, name)}
                   {isMet && " ✓"}
                 </span>
               ))}
             </>
           )}
-          {parts && <span className="tag">{parts}</span>}
+          {parts && <span className="tag">{parts(t)}</span>}
           {openWorld && seconds !== undefined && <span className="tag">{seconds}s</span>}
         </p>
         {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}

@@ -22,6 +22,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
+import type { Translate } from "../../i18n";
 import { type Workshop, workshopsFor } from "../../inventory/workshops";
 import type { PlacementPreview } from "../../scene/sceneModel";
 import { builtStructures, harmonyOf, specializationOf, type You } from "../hudState";
@@ -41,20 +42,20 @@ type Part = "FRAME" | "FOOTING" | "LENS_ASSEMBLY" | "LENSPANE";
 
 /** What buildings are fitted together from, instead of wood, stone and glass. */
 interface Fitting {
-  text?: string;
+  text?: (t: Translate) => string;
   /** Those of its parts that come from a workshop. */
   made: readonly Part[];
 }
 
 // biome-ignore format: a building a line
 const FITTED_FROM: Readonly<Partial<Record<BuildingTemplateId, Fitting>>> = {
-  PAVILION:       { text: "3 Frames + 2 Footings", made: ["FRAME", "FOOTING"] },
-  WAYBOARD:       { text: "1 Frame + 1 Shorestone", made: ["FRAME"] },
+  PAVILION:       { text: (t) => t("build.workshopPrice", {}, "3 Frames + 2 Footings"), made: ["FRAME", "FOOTING"] },
+  WAYBOARD:       { text: (t) => t("build.wayboardPrice", {}, "1 Frame + 1 Shorestone"), made: ["FRAME"] },
   CHART_HOUSE:    { made: ["FRAME", "FOOTING", "LENS_ASSEMBLY"] },
-  COMMUNITY_HALL: { text: "4 Frames + 3 Footings + 2 Reedbinding", made: ["FRAME", "FOOTING"] },
-  HOME_LOOKOUT:   { text: "2 Frames + 2 Footings + 1 Lens Assembly", made: ["FRAME", "FOOTING", "LENS_ASSEMBLY"] },
-  GREENHOUSE:     { text: "2 Frame + 1 Footing + 2 Lenspane", made: ["FRAME", "FOOTING", "LENSPANE"] },
-  GARDEN_BED:     { text: "1 Planter Bed + 2 Reedfiber", made: [] },
+  COMMUNITY_HALL: { text: (t) => t("build.hallPrice", {}, "4 Frames + 3 Footings + 2 Reedbinding"), made: ["FRAME", "FOOTING"] },
+  HOME_LOOKOUT:   { text: (t) => t("build.lookoutPrice", {}, "2 Frames + 2 Footings + 1 Lens Assembly"), made: ["FRAME", "FOOTING", "LENS_ASSEMBLY"] },
+  GREENHOUSE:     { text: (t) => t("build.greenhousePrice", {}, "2 Frame + 1 Footing + 2 Lenspane"), made: ["FRAME", "FOOTING", "LENSPANE"] },
+  GARDEN_BED:     { text: (t) => t("build.gardenBedPrice", {}, "1 Planter Bed + 2 Reedfiber"), made: [] },
 };
 
 export interface BuildPlan {
@@ -65,12 +66,12 @@ export interface BuildPlan {
   cost: LegacyResourceCounts;
   /** Of work; nothing for what is laid or fitted at once. */
   seconds?: number;
-  parts?: string;
+  parts?: Fitting["text"];
   /** Where its parts are made. */
   workshops: readonly Workshop[];
   units: number;
   /** Buildings and machines that come first. */
-  dependencies: readonly { name: string; isMet: boolean }[];
+  dependencies: readonly { id: string; name: string; isMet: boolean }[];
   /** Why it can't be chosen. */
   lockReason?: string;
   /** On a home island: the heart, the plot or materials are missing. */
@@ -133,6 +134,7 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
       ? Math.round(BUILDING_TEMPLATES[id].buildTimeMs / Math.max(0.5, speed) / 100) / 10
       : undefined,
     dependencies: dependencies.map((dependency) => ({
+      id: dependency.id,
       name: dependencyName(dependency.id),
       isMet:
         isDependencyMet(dependency, standing.buildings, standing.machines) ||

@@ -32,12 +32,13 @@ export function LookoutWalkPlanner({ hall, project, guide }: LookoutWalkPlannerP
   const path = asks ? `${HALL_BOARD_PATH}?hall=${encodeURIComponent(hall.id)}` : null;
   const { view, error } = useHallView<HallBoardView>(path, READ_EVERY_MS);
   if (stands) return null;
-  if (project)
+  if (project) {
     return (
       <HudButton onPress={() => guide(project.id)}>
         {t("hall.openLookoutWalk", {}, "Open Lookout Walk")}
       </HudButton>
     );
+  }
   if (asks && !view?.member) {
     const join = t("hall.joinToPlan", {}, "Join this neighbourhood from Events to plan its Lookout Walk.");
     return (
@@ -60,10 +61,11 @@ function Plan({ hall, structures }: { hall: WorldStructure; structures: readonly
   const layout = near.map(({ id, x, y, rotation }) => [id, x, y, rotation].join()).join(";");
   // biome-ignore lint/correctness/useExhaustiveDependencies: the layout says all that counts of the buildings
   const site = useMemo(() => freeSite(hall, near), [hall.id, layout]);
-  if (!site)
+  if (!site) {
     return (
       <p>{t("hall.lookoutWalkHelp", {}, "The Lookout Walk needs clear, dry approaches beside this Hall.")}</p>
     );
+  }
   return (
     <>
       <PartsList label={t("hall.lookoutWalkParts", {}, "Required Lookout parts")} parts={LOOKOUT_PARTS} />
