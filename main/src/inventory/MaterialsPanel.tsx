@@ -1,5 +1,6 @@
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
+import { nameOfItem } from "../i18n/item-names";
 import { HudDialog } from "../ui/Dialog";
 import { ResourceKindIcon } from "./materials";
 
@@ -9,11 +10,11 @@ export function MaterialsPanel({ close }: { close(): void }) {
   const { Vurozore, Vudadorov, Stamp } = useGame().you.inventory;
   const resources = [
     {
-      ...{ kind: "wood", name: "Vurozore", count: Vurozore },
+      ...{ kind: "wood", name: nameOfItem(t, "VUROZORE"), count: Vurozore },
       about: t("mat.woodDesc", {}, "Timber for coastal building."),
     },
     {
-      ...{ kind: "glass", name: "Vudadorov", count: Vudadorov },
+      ...{ kind: "glass", name: nameOfItem(t, "VUDADOROV"), count: Vudadorov },
       about: t("mat.glassDesc", {}, "Sea-glass and crystal lens materials."),
     },
   ];
@@ -36,7 +37,7 @@ export function MaterialsPanel({ close }: { close(): void }) {
           <ResourceKindIcon kind="stamp" /> {t("mat.discoveryStamps", {}, "Discovery Stamps")}
         </h3>
         <p>{t("mat.stampsDesc", {}, "Progress from discoveries. Stamps are not spent.")}</p>
-        <b role="img" aria-label={`${Stamp} discovery Stamps`}>
+        <b role="img" aria-label={t("mat.stampCount", { count: Stamp }, "{{count}} discovery Stamps")}>
           {Stamp}
         </b>
       </section>

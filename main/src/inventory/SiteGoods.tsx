@@ -1,9 +1,8 @@
 import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
-import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
 import { useEffect, useState } from "react";
 import { useI18n } from "../i18n";
-import { itemName } from "../i18n/content-names";
+import { nameOfItem } from "../i18n/item-names";
 import { useResourceSearch } from "../maps/resource-search/focus";
 import { ItemChip } from "../ui/ItemChip";
 import "./site-goods.css";
@@ -45,12 +44,18 @@ export function SiteGoods({ leadTo, ...goods }: FindableGoodsProps) {
       {/* Under that name it comes into the bag. */}
       <Wanted
         itemId="VUROZORE"
-        name={`Wood (${itemName(t, "VUROZORE", ITEM_CATALOG.VUROZORE.name)})`}
+        name={`${t("hud.wood", {}, "Wood")} (${nameOfItem(t, "VUROZORE")})`}
         count={wood}
         need={reqWood}
         leadTo={leadTo}
       />
-      <Wanted itemId="SHORESTONE" name="Stone" count={stone} need={reqStone} leadTo={leadTo} />
+      <Wanted
+        itemId="SHORESTONE"
+        name={t("hud.stone", {}, "Stone")}
+        count={stone}
+        need={reqStone}
+        leadTo={leadTo}
+      />
     </p>
   );
 }
