@@ -67,8 +67,8 @@ export interface ShellState {
   mailbox: { mailboxId: string; prefill: MailPrefill | null } | null;
   autopilotPrompt: AutopilotPrompt | null;
   open: OpenScreens;
-  /** What the tip was about when the player turned from it to the world. */
-  readTip: string;
+  /** What tips were about when the player turned from them to the world. */
+  readTips: readonly string[];
   /** They have opened the Quest Journal since they came. */
   hasSeenJournal: boolean;
   /** The way to the next step of the story that the player follows. */
@@ -163,7 +163,7 @@ export function freshShellState(): ShellState {
     mailbox: null,
     autopilotPrompt: null,
     open: NOTHING_OPEN,
-    readTip: "",
+    readTips: [],
     focusCave: null,
   };
 }

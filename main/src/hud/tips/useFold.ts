@@ -1,6 +1,6 @@
 import { type RefObject, useEffect } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
-import { useShell } from "../../harbour/shell/store";
+import { type ShellStore, useShell } from "../../harbour/shell/store";
 
 /** Time to read a tip. */
 const READ_MS = 10_000;
@@ -16,17 +16,23 @@ export interface Fold {
  */
 export function useFold(card: RefObject<HTMLElement | null>, topic: string): Fold {
   const { store } = useShellServices();
-  const isFolded = useShell(({ readTip }) => readTip === topic);
+  const isFolded = useShell(({ readTips }) => readTips.includes(topic));
   useEffect(() => {
+    if (isFolded) return;
     let shownAt = performance.now();
     const press = ({ target, timeStamp }: PointerEvent) => {
       // Other news stand in its place on a phone.
       if (!card.current?.getClientRects().length) shownAt = timeStamp;
       const isElsewhere = target instanceof Node && !card.current?.contains(target);
-      if (isElsewhere && timeStamp - shownAt >= READ_MS) store.set({ readTip: topic });
+      if (isElsewhere && timeStamp - shownAt >= READ_MS) setRead(store, topic, true);
     };
     window.addEventListener("pointerdown", press, true);
     return () => window.removeEventListener("pointerdown", press, true);
-  }, [card, store, topic]);
-  return { isFolded, toggle: () => store.set({ readTip: isFolded ? "" : topic }) };
+  }, [card, store, topic, isFolded]);
+  return { isFolded, toggle: () => setRead(store, topic, !isFolded) };
+}
+
+function setRead(store: ShellStore, topic: string, isRead: boolean): void {
+  const others = store.get().readTips.filter((read) => read !== topic);
+  store.set({ readTips: isRead ? [...others, topic] : others });
 }
