@@ -31,12 +31,18 @@ test("who has just come home works at the relay with the use key, and leaves fro
 test.each([
   ["beside the cabinet, which the door is near too", { x: 72, y: 152 }, "cabin-cupboard"],
   ["at the door", { x: 112, y: 160 }, "cabin-exit"],
+  ["at the stairs, in reach of the board", { x: 184, y: 144 }, "vertical-stair:1"],
 ])("in a house the use key means what one stands at: %s", (_, at, id) => {
   const exit = { id: "cabin-exit", label: "Step outside", action: "EXIT", x: 128, y: 176 };
   const cabinet = { id: "cabin-cupboard", label: "House Cabinet", action: "USE_PROP", x: 32, y: 136 };
+  const board = {
+    ...{ id: "cabin-starter-board", label: "Starter Floor Board" },
+    ...{ action: "USE_PROP", x: 224, y: 96 },
+  };
+  const stairs = { id: "vertical-stair:1", label: "Stairs down", action: "USE_STAIR", x: 184, y: 144 };
   const surface = { kind: "cabin", homeId: "home", floor: 0, ...at } as never;
   const { state, sent } = playAlone(
-    shoreSnapshot({ game: { targets: [exit, cabinet] }, you: { surface }, at }),
+    shoreSnapshot({ game: { targets: [exit, cabinet, board, stairs] }, you: { surface }, at }),
   );
   pressUse(state);
   expect(sent).toEqual([start(id)]);

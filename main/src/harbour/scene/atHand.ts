@@ -105,10 +105,11 @@ function firstApparatus({ targets, you }: GameState, own: Readonly<Point>): Game
   return you.surface && !isLeaving ? targets.find(isFirstApparatus) : undefined;
 }
 
-/** Whoever stands beside the cabinet or the bed means that, though the door is near too. */
+/** Whoever stands beside the cabinet or the bed means that, though the door or the stairs are near too. */
 function furnitureAtHand({ targets, you }: GameState, own: Readonly<Point>): GameTarget | undefined {
   if (!you.surface) return undefined;
-  const isMeant = (target: GameTarget) => isDoor(target.action) || target.action === "USE_PROP";
+  const isMeant = (target: GameTarget) =>
+    isDoor(target.action) || ["USE_STAIR", "USE_PROP"].includes(target.action);
   const closest = nearest(targets.filter(isMeant), own);
   return closest?.action === "USE_PROP" ? closest : undefined;
 }

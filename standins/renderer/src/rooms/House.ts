@@ -1,3 +1,4 @@
+import { ROOM_GRID_CELL, ROOM_LAYOUT } from "@brindova/content/cabin";
 import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
 import { Group, Mesh, type Vector3 } from "three";
 import { casement, INK } from "../buildings/parts";
@@ -121,6 +122,14 @@ const FIRST_PIECES: Readonly<Record<string, string>> = {
   "cabin-starter-board": "planDesk",
 };
 
+/** The landing tells where a stair leads: on each floor, that towards the ground and the other one have their places. */
+function leadsUp({ x }: { x: number }, floor: number): boolean {
+  const { groundStairLanding, onwardStairLanding } = ROOM_LAYOUT;
+  if (floor === 0) return x === groundStairLanding.x;
+  const leadsOn = (x - onwardStairLanding.x) % ROOM_GRID_CELL.x === 0;
+  return leadsOn === floor > 0;
+}
+
 function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Sculpture {
   const { interiorKind: kind, interiorFloor: floor } = frame;
   const look = LOOKS[kind] ?? LOOKS.CABIN!;
@@ -136,8 +145,10 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
   }
   for (const { id, x, y } of targets) {
     const at: Triple = [toX(x), 0, toZ(y)];
-    if (id.startsWith("vertical-stair:")) house.with(FURNITURE.stairs!(), [at[0], 0, at[2] - 1.5]);
-    else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
+    if (id.startsWith("vertical-stair:")) {
+      if (leadsUp({ x }, floor)) house.with(FURNITURE.stairs!(), [at[0], 0, at[2] - 1.5]);
+      else house.with(FURNITURE.stairsDown!(), [at[0], 0, at[2] - 1]);
+    } else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
     else {
       const piece = FURNITURE[FIRST_PIECES[id] ?? ""];
       if (piece) house.with(piece(), at);
@@ -157,7 +168,10 @@ function firstApparatus(house: Sculpture, targets: SceneFrame["interiorTargets"]
   house.with(FURNITURE.pedestal!(), at).with(FURNITURE.compass!(), at);
 }
 
-function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: machines }: SceneFrame): void {
+function groundFloor(
+  house: Sculpture,
+  { interiorKind: kind, interiorMachines: machines, interiorStairs: stairs }: SceneFrame,
+): void {
   house.with(wayOut(), [0, 0, ROOM.depth / 2 - 0.06], Math.PI);
   const { halfWidth, from, to } = DOORSTEP;
   house.box([2 * halfWidth, 0.12, to - from], [0, -0.1, DOORSTEP_Z], INK.stone, { grain: 0.1 });
@@ -189,7 +203,9 @@ function groundFloor(house: Sculpture, { interiorKind: kind, interiorMachines: m
   house.with(FURNITURE.bed!(), [-3.15, 0, -2.3]);
   house.with(FURNITURE.diningTable!(), [3.15, 0, -2.5]);
   for (const x of CHAIRS.x) house.with(FURNITURE.chair!(), [x, 0, CHAIRS.z]);
-  house.with(FURNITURE.cupboard!(), [-3.75, 0, 1.9]).with(FURNITURE.sideTable!(), [0.35, 0, -0.35]);
+  house.with(FURNITURE.cupboard!(), [-3.75, 0, 1.9]);
+  // Stairs up take the place of the side table.
+  if (!stairs.some((stair) => leadsUp(stair, 0))) house.with(FURNITURE.sideTable!(), [0.35, 0, -0.35]);
   house.with(FURNITURE.hearth!(), [0.3, 0, -4.05]).with(FURNITURE.RUG!(), [0.3, 0, 1.5], 0, 1.2);
 }
 

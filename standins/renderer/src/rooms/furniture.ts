@@ -125,6 +125,18 @@ export const FURNITURE: Record<string, () => Sculpture> = {
     }
     return stairs;
   },
+  /** An opening in the floor, with a rail around it and the first steps into the dark. */
+  stairsDown: () => {
+    const stairs = new Sculpture().box([1.5, 0.03, 1.5], [0, 0.01, 0], INK.darkTimber);
+    const depths = [0xb98a5a, 0x8a6542, 0x5d442d, 0x36281c, 0x1a1410];
+    for (const [step, ink] of depths.entries())
+      stairs.box([1.3 - step * 0.09, 0.02, 0.24], [0, 0.035, 0.55 - step * 0.26], ink);
+    for (const x of [-0.72, 0.72]) {
+      for (const z of [-0.72, 0.72]) stairs.box([0.08, 0.85, 0.08], [x, 0, z], INK.darkTimber);
+      stairs.box([0.07, 0.07, 1.5], [x, 0.82, 0], INK.timber);
+    }
+    return stairs.box([1.5, 0.07, 0.07], [0, 0.82, -0.72], INK.timber);
+  },
   station: () =>
     new Sculpture()
       .box([1.5, 0.9, 0.75], [0, 0, 0], INK.timber)

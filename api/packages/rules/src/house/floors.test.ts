@@ -69,3 +69,15 @@ test("rooms grow from the house outwards, and their posts keep off what stands t
   expect(legalStairs(home({ rooms: [row[0]!] }), 1)).toHaveLength(4);
   expect(legalStairs(home({ rooms: [row[0]!], stairs: [up] }), 1)).toHaveLength(1);
 });
+
+test("whoever takes the first place offered each time reaches every floor", () => {
+  let layout = home({});
+  for (const floor of [1, -1, 2, -2]) {
+    const [place] = legalRooms(layout, floor, []);
+    layout = { ...layout, rooms: [...layout.rooms, room(`room ${floor}`, floor, place!.x, place!.y)] };
+    const [step] = legalStairs(layout, floor);
+    expect(step, `stairs to floor ${floor}`).toBeDefined();
+    const { fromFloor, toFloor, x, y } = step!;
+    layout = { ...layout, stairs: [...layout.stairs, stair(`to ${floor}`, fromFloor, toFloor, x, y)] };
+  }
+});

@@ -1,7 +1,7 @@
 import { HOME_ISLAND_TILES } from "@brindova/content/game/home-island";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Rect } from "../game/tiles";
-import { floorBefore, roomsOn } from "./floors";
+import { exitStairs, floorBefore, roomsOn } from "./floors";
 import { overlap } from "./removal";
 import { roomsShareEdge, type VerticalHomeLayout } from "./rooms";
 
@@ -53,10 +53,14 @@ export function legalRooms(
     .map((cell) => ({ floor, ...cell }));
 }
 
-/** A stair lies within a room of the outer floor, over the inner one, and leaves other stairs alone. */
+/**
+ * A stair lies within a room of the outer floor, over the inner one. Flights stand one above another: only those between
+ * the same floors are in each other's way.
+ */
 export function legalStairs(home: VerticalHomeLayout, floor: number): StairPlace[] {
   const inner = floorBefore(floor);
   const below = inner === 0 ? [GROUND_FLOOR] : roomsOn(home, inner);
+  const flights = exitStairs(home, floor);
   const found = new Map<string, StairPlace>();
   for (const room of roomsOn(home, floor)) {
     for (const rotation of [0, 90] as const) {
@@ -64,7 +68,7 @@ export function legalStairs(home: VerticalHomeLayout, floor: number): StairPlace
         const corner = rotation === 0 ? { x: room.x + step, y: room.y } : { x: room.x, y: room.y + step };
         const stair = stairAt({ ...corner, rotation });
         if (!below.some((support) => overlap(stair, support))) continue;
-        if (home.stairs.some((other) => overlap(stair, other))) continue;
+        if (flights.some((other) => overlap(stair, other))) continue;
         const place = { fromFloor: inner, toFloor: floor, ...corner, rotation };
         found.set(`${corner.x}:${corner.y}:${rotation}`, place);
       }
