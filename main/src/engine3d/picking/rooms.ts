@@ -88,12 +88,13 @@ export function pickInObservatory(
   const floor = observatoryFloorPoint(ray.origin, ray.direction, distance, record.encounter);
   const frame = buildObservatoryFrame(record);
   const poses = new Map(frame.targets.map((target) => [target.id, target]));
+  const bodies = frame.site ? OPEN_BODIES : BODIES;
   const target = pickProjectedTarget(record.targets, clientX, clientY, pose, rectangle, ({ id, x, y }) =>
-    bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }),
+    bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies),
   );
   const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
   if (target || frame.site) return { ...result, observatoryTarget: target?.id };
-  const part = pickProjectedTarget(idleParts(frame), clientX, clientY, pose, rectangle, bodyOf);
+  const part = pickProjectedTarget(idleParts(frame), clientX, clientY, pose, rectangle, (one) => bodyOf(one));
   return part ? { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id } : result;
 }
 
@@ -105,9 +106,24 @@ const BODIES: readonly (readonly [start: string, topM: number, halfWidthM: numbe
   ["instrument",   7,   2.2],
 ];
 
-function bodyOf({ id, x, z, pickY, pickZ }: IdlePart) {
+/** The same on the reef and on the terraces. */
+// biome-ignore format: a row a line
+const OPEN_BODIES: typeof BODIES = [
+  ["socket-",      2.2, 1.8],
+  ["shoal-",       3.2, 0.8],
+  ["guide-",       2,   1],
+  ["mooring-",     1.4, 0.8],
+  ["garden-",      2.6, 1.4],
+  ["crossing-",    1.8, 0.7],
+  ["seed-",        1.3, 0.7],
+  ["reveal-",      0.8, 1.5],
+  ["plant-",       0.8, 1.5],
+  ["bloom-",       3.4, 1.2],
+];
+
+function bodyOf({ id, x, z, pickY, pickZ }: IdlePart, bodies = BODIES) {
   const spot = { x, y: OBSERVATORY_ORIGIN.height + pickY, z: z + pickZ };
-  const [, topM, halfWidthM] = BODIES.find(([start]) => id.startsWith(start)) ?? [];
+  const [, topM, halfWidthM] = bodies.find(([start]) => id.startsWith(start)) ?? [];
   return topM === undefined ? spot : { ...spot, topY: OBSERVATORY_ORIGIN.height + topM, halfWidthM };
 }
 

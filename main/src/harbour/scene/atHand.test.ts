@@ -48,6 +48,17 @@ test.each([
   expect(sent).toEqual([start(id)]);
 });
 
+test("on an expedition the use key first chooses what hands or a power can work at, then begins by hand", () => {
+  const encounter = { kind: "LANTERN_SHOAL" } as never;
+  const socket = targetAt(40, { id: "socket-0", action: "FARBEAM_SOCKET", powers: ["Farbeam"] });
+  const { state, sent, model } = playAlone(shoreSnapshot({ game: { encounter, targets: [socket] } }));
+  model.selectTarget = (id) => Object.assign(model, { selectedTarget: id });
+  pressUse(state);
+  expect([model.selectedTarget, sent]).toEqual(["socket-0", []]);
+  pressUse(state);
+  expect(sent).toEqual([start("socket-0")]);
+});
+
 test("at sea the use key means the isle at which the boat lies, and never takes anybody home by chance", () => {
   const isle = { id: "isle", action: "ROUTE", destination: "OBSERVATORY", range: 320 } as const;
   const home = targetAt(0, { id: "skiff-home", action: "RETURN" });

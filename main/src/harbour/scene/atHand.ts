@@ -141,10 +141,12 @@ function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>)
   return used !== undefined;
 }
 
-/** What takes a power is worked at in its panel. */
+/** What takes a power is worked at in its panel. What hands can do as well begins once it is chosen. */
 function choosePowered({ model }: SceneState, game: GameState, own: Readonly<Point>): void {
-  const [powered] = mechanismsNear(game, own).filter(({ power, powers }) => power || powers?.length);
-  if (powered) model.selectTarget?.(powered.id);
+  const powered = mechanismsNear(game, own).filter(({ power, powers }) => power || powers?.length);
+  const chosen = powered.find(({ id }) => id === model.selectedTarget);
+  if (chosen && !chosen.power) model.interact?.("INTERACT_START", { target_id: chosen.id });
+  else if (powered[0]) model.selectTarget?.(powered[0].id);
 }
 
 function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {

@@ -146,7 +146,11 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     workOrApproach();
   } else {
     model.selectTarget?.(id);
-    useTarget(state, target);
+    // Its panel opens within reach of it.
+    const isFar = !player || distanceToTarget(game, player, target) > interactionRange(target);
+    if (!useTarget(state, target) && game.encounter && isFar) {
+      startWalkTo(state, target, snapshot, REACHED * interactionRange(target));
+    }
   }
 }
 

@@ -137,7 +137,7 @@ test("whoever taps a site further off walks to its edge", () => {
   expect(state).toMatchObject({ pendingActivateId: site.id, walkPath: [expect.anything()] });
 });
 
-test("on an expedition a tap on the floor walks there, and one on a control does not", () => {
+test("on an expedition a tap on the floor walks there, one on a control far off goes up to it", () => {
   const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", stage: 0, bays: [], effect: {} } as never;
   const [at, to] = [cellCenter({ x: 24, y: 40 }), cellCenter({ x: 28, y: 40 })];
   const lever = { ...targetAt(0, { id: "lever-0", action: "HOLD" }), ...to };
@@ -149,6 +149,12 @@ test("on an expedition a tap on the floor walks there, and one on a control does
     { game: { encounter, targets: [lever] }, at: to },
   );
   expect(use.state.walkPath).toEqual([]);
+  const socket = { ...lever, id: "socket-0", action: "FARBEAM_SOCKET", powers: ["Farbeam" as const] };
+  const far = tapOn(
+    { ...floor, observatoryTarget: "socket-0" },
+    { game: { encounter, targets: [socket] }, at },
+  );
+  expect(far.state.walkPath).not.toEqual([]);
   const idle = tapOn(
     { ...floor, observatoryPart: "relay-Glow" },
     { game: { encounter, targets: [lever] }, at: to },

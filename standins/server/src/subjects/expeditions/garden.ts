@@ -12,7 +12,7 @@ type Vessel = NonNullable<Encounter["vessels"]>[number];
 export const HANGING_GARDEN: ExpeditionRules = {
   monument: "skyflower",
   welcome: "Grow the vines from cliff to cliff. The relief names the beds in which the two seeds take root.",
-  triumph: "The Hanging Garden is in bloom. The Skyflower is yours.",
+  triumph: "The Hanging Garden is in bloom. The Skyflower is yours: plant it at home, from Build.",
   arrival: { x: 8, y: 48 },
   begin: newGarden,
   targets,

@@ -41,7 +41,7 @@ type Relays = Encounter["relays"];
 export const OBSERVATORY: ExpeditionRules = {
   monument: "observatoryLens",
   welcome: "Go in by the door. In each bay a star diagram names the order of the switches beside it.",
-  triumph: "The sky is open. The Observatory Lens is yours.",
+  triumph: "The sky is open. The Observatory Lens is yours: put it up at home, from Build.",
   milestone: "OBSERVATORY_FIRST_COMPLETE",
   arrival: OBSERVATORY_ROOM.arrival,
   begin: newObservatory,

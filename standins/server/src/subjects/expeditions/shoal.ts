@@ -12,7 +12,7 @@ type Creature = NonNullable<Encounter["creatures"]>[number];
 export const LANTERN_SHOAL: ExpeditionRules = {
   monument: "lanternNest",
   welcome: "Read the tide-stone first: the lantern creatures come out in the order that it names.",
-  triumph: "All lantern creatures are safe. The Lantern Nest is yours.",
+  triumph: "All lantern creatures are safe. The Lantern Nest is yours: put it up at home, from Build.",
   arrival: { x: 14, y: 48 },
   begin: newShoal,
   targets,
