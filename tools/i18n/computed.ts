@@ -16,6 +16,7 @@ import {
   GUILD_STATIONS,
   RALLY_ACTIVITIES,
 } from "@brindova/content/guilds";
+import { HEART_FAMILIES, HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
 import { PROJECT_SLOT_SIGNALS } from "@brindova/content/home-projects/vocabulary";
 import { HOUSE_FINISH_SWATCHES, HOUSE_STYLE_LABELS } from "@brindova/content/house-styles";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
@@ -49,12 +50,14 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   "hall.signal.": HALL_SIGNALS,
   "harvest.delivery.": ["bag", "cabinet", "ground"],
   "harvest.gem.": GEM_IDS,
+  "heart.": HEART_FAMILIES,
   "hud.buildCat.": Object.fromEntries(BUILD_CATEGORIES.map(({ id, label }) => [id, label])),
   "inv.cat.": ["all", "tool", "material", "gear", "consumable", "scroll"],
   "item.": mapped(ITEM_CATALOG, ({ name }) => name),
   "joinery.finish.": mapped(PAINT_FINISHES, ({ label }) => label),
   "joinery.goal.": CRAFT_ACCOMPLISHMENTS,
   "machine.": Object.keys(INTERIOR_MACHINES),
+  "power.": HEART_FAMILY_POWERS,
   "project.direction.": FACING_NAMES,
   "project.right.": mapped(PROJECT_ACTIVITY_LABELS, ({ label }) => label),
   "project.signal.": PROJECT_SLOT_SIGNALS,

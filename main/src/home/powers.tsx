@@ -8,7 +8,6 @@ export const STARTER_HEARTS = [
   {
     templateId: "GROVE_HEART",
     family: "Grove",
-    action: "Anchor",
     description: (t: Translate) =>
       t(
         "build.heartGrove",
@@ -19,7 +18,6 @@ export const STARTER_HEARTS = [
   {
     templateId: "GALE_HEART",
     family: "Gale",
-    action: "Gust",
     description: (t: Translate) =>
       t(
         "build.heartGale",
@@ -30,7 +28,6 @@ export const STARTER_HEARTS = [
   {
     templateId: "GLOW_HEART",
     family: "Glow",
-    action: "Reveal",
     description: (t: Translate) =>
       t(
         "build.heartGlow",

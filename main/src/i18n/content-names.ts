@@ -1,3 +1,4 @@
+import { HEART_FAMILY_POWERS, type HeartFamily } from "@brindova/content/heart-works";
 import { detectInitialLocale, type Translate } from "./provider";
 import { translate } from "./store";
 
@@ -23,6 +24,15 @@ export function regionName(t: Translate, id: string, english: string): string {
 
 export function machineName(t: Translate, id: string, english: string): string {
   return t(`machine.${id}`, {}, english);
+}
+
+export function heartName(t: Translate, family: HeartFamily): string {
+  return t(`heart.${family}`, {}, family);
+}
+
+/** What a heart of this family does on voyages. */
+export function powerName(t: Translate, family: HeartFamily): string {
+  return t(`power.${family}`, {}, HEART_FAMILY_POWERS[family]);
 }
 
 /** The titles of the first stories are filed under their number. */

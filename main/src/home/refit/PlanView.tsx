@@ -9,6 +9,7 @@ import {
 } from "@brindova/content/heart-works";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { heartName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
@@ -155,7 +156,7 @@ function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWo
             disabled={homeWorks.some((work) => work.family === one)}
             onPress={() => choose(one)}
           >
-            {one}
+            {heartName(t, one)}
           </HudButton>
         ))}
         {canRemove && (

@@ -1,10 +1,10 @@
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
-import { HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, STARTER_HEARTS } from "../../home/powers";
 import { type Translate, useI18n } from "../../i18n";
+import { heartName, powerName } from "../../i18n/content-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { builtStructures, isInside, type You } from "../hudState";
@@ -50,11 +50,17 @@ export function StarterHeartChooser() {
             )}
       </p>
       <ul className="hud-list">
-        {offered.map(({ templateId, family, action }) => (
+        {offered.map(({ templateId, family }) => (
           <li key={templateId}>
             <PowerFamilyMark family={family} />
             <span>
-              <b>{t("build.heartAction", { family, action }, "{{family}} heart · {{action}}")}</b>
+              <b>
+                {t(
+                  "build.heartAction",
+                  { family: heartName(t, family), action: powerName(t, family) },
+                  "{{family}} heart · {{action}}",
+                )}
+              </b>
               <br />
               {inWords(t, family)}
               {/* Beside the button that it is about: the line above the list tells all that it takes. */}
@@ -63,7 +69,7 @@ export function StarterHeartChooser() {
               )}
             </span>
             <HudButton pending={pending} disabled={!canMount} onPress={() => fit(templateId)}>
-              {t("build.fitHeart", { family }, "Fit {{family}} heart")}
+              {t("build.fitHeart", { family: heartName(t, family) }, "Fit {{family}} heart")}
             </HudButton>
           </li>
         ))}
@@ -110,7 +116,7 @@ function FittedHearts({ you: { assembly, homeWorks = [] } }: { you: You }) {
       <ul className="hud-list">
         {homeWorks.map(({ id, family }) => (
           <li key={id}>
-            <PowerFamilyMark family={family} /> {family} · {HEART_FAMILY_POWERS[family]}
+            <PowerFamilyMark family={family} /> {heartName(t, family)} · {powerName(t, family)}
           </li>
         ))}
       </ul>
@@ -120,12 +126,13 @@ function FittedHearts({ you: { assembly, homeWorks = [] } }: { you: You }) {
   return (
     <section>
       <h3>
-        <PowerFamilyMark family={family} /> {t("build.heartFitted", { family }, "{{family}} heart fitted")}
+        <PowerFamilyMark family={family} />{" "}
+        {t("build.heartFitted", { family: heartName(t, family) }, "{{family}} heart fitted")}
       </h3>
       <p>
         {t(
           "build.heartChannel",
-          { power: HEART_FAMILY_POWERS[family] },
+          { power: powerName(t, family) },
           "{{power}} · one independently committed channel",
         )}
       </p>

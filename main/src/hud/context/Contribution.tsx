@@ -4,6 +4,7 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { powerIcon } from "../../home/powers";
 import { useI18n } from "../../i18n";
+import { powerName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { type ContextModel, type HomeSource, ownerName, powerAdvice, sourceRef } from "./model";
 
@@ -61,7 +62,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
                   { name: ownerName(game, source) },
                   "Operate {{name}}’s second channel",
                 )
-              : t("context.commit", { power: HEART_FAMILY_POWERS[source.affinity] }, "Commit my {{power}}")}
+              : t("context.commit", { power: powerName(t, source.affinity) }, "Commit my {{power}}")}
           </HudButton>
         ))}
       {!isCommittedHere && ownChoices.length === 0 && !target.specialist && (
