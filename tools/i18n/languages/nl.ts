@@ -28,6 +28,8 @@ export const nl: Language = {
     "joinery.finish.indigo",
     "project.stateOpen",
     "project.team",
+    "project.lens",
+    "chart.routeOf",
   ],
   sameInline: ["social.reportReason.SPAM"],
   terms: [

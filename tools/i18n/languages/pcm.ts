@@ -34,10 +34,10 @@ const ENGLISH_WORDS = {
   settings:
     "changeCharacter saveCharacter recoveryHeading addRecoveryEmail confirmPassword saveEmail backgroundMusic openGuide",
   quest: "acceptFollow rewards shortcut ask readMore yourNextStep",
-  chart: "label.landmark newRoute newTrail",
+  chart: "label.landmark newRoute newTrail trailOf routeOf",
   hall: "event.meet-neighbours jobsTab eventsTab newEvent reminder eventTomorrow neighbour",
   project:
-    "direction.0 direction.90 direction.180 direction.270 right.SUGGEST right.SUPPLY right.WORK slot.frame-1 slot.frame-2 slot.frame-3 slot.frame-4 creatorDesign licensedArt stationRecipes backToJobs parts team stateReady stateOpen supplies ingredients raw invited",
+    "direction.0 direction.90 direction.180 direction.270 right.SUGGEST right.SUPPLY right.WORK slot.frame-1 slot.frame-2 slot.frame-3 slot.frame-4 creatorDesign licensedArt stationRecipes backToJobs parts team stateReady stateOpen supplies ingredients raw invited frames lens",
   floors: "stairsBetween room item",
   manage: "title upgrade",
   build: "choosePart tierOf chooseNamed locked heartAction column row",
@@ -46,6 +46,10 @@ const ENGLISH_WORDS = {
   joinery: "straightPart layoutFlatFlat craftSelected profile straight",
   observatory: "control pressure",
   signals: "open",
+  heart: "Stone",
+  power: "Grove",
+  action: "use",
+  pavilion: "bell mirror",
 };
 
 // biome-ignore format: a term a line

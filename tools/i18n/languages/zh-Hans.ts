@@ -10,7 +10,7 @@ export const zhHans: Language = {
   ],
   quotes: ["“", "”"],
   letters: "\\u4E00-\\u9FFF",
-  latinWords: ["Android", "APK", "Alpha", "Pixel", "Lv", "Shift", "Radiroziz", "Evez", "en", "pt", "BR", "II", "Expedition", "Cutter"],
+  latinWords: ["Android", "APK", "Alpha", "Pixel", "Lv", "Shift", "NumLock", "Radiroziz", "Evez", "en", "pt", "BR", "II", "Expedition", "Cutter"],
   latinKeys: ["auth.identifierExample", "auth.emailHelp", "auth.emailExample"],
   latinLetters: "\\u4E00-\\u9FFF",
   signs: "。，、：；？！（）",
