@@ -21,7 +21,7 @@ import {
   matesOf,
   tellCrew,
 } from "./crews";
-import { leads, welcome } from "./invitations";
+import { joinedWord, leads, welcome } from "./invitations";
 import { isLeadTo } from "./signals";
 
 /** Crews that are open to others: their settings, who wants to join, and where they go. */
@@ -70,7 +70,7 @@ const joinOpen: Command<"GROUP_JOIN_OPEN"> = (world, player, { group_id, compani
   }
   joinCrew(world, player, captain);
   welcome(world, player);
-  return { message: `You joined the Group of ${captain.account.characterName}.` };
+  return { message: joinedWord(world, captain) };
 };
 
 const requestJoin: Command<"GROUP_REQUEST_JOIN"> = (world, player, { group_id, companion_lead }) => {
@@ -101,7 +101,7 @@ const respond: Command<"GROUP_RESPOND_REQUEST"> = (world, player, { account_id, 
   }
   joinCrew(world, asker, player);
   welcome(world, asker);
-  world.tell(asker, `You joined the Group of ${player.account.characterName}.`);
+  world.tell(asker, joinedWord(world, player));
   return {};
 };
 

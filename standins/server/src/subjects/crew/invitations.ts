@@ -7,7 +7,7 @@ import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 import { wasNoticed } from "../safety/noticed";
 import type { Command } from "../subject";
-import { capacityOf, crewmatesOf, crewOf, joinCrew, matesOf } from "./crews";
+import { capacityOf, crewmatesOf, crewOf, joinCrew, matesOf, wordOnHarmony } from "./crews";
 
 const VALID_MS = 60_000;
 /** As many as a page is told of. */
@@ -56,14 +56,17 @@ export const accept: Command<"DOCK_ACCEPT"> = (world, player, { invite_id }) => 
   if (!captain) throw new Refusal("NOT_FOUND", "That invitation is over.");
   joinCrew(world, player, captain);
   welcome(world, player);
-  return { message: `You joined the Group of ${captain.account.characterName}.` };
+  return { message: joinedWord(world, captain) };
 };
+
+export function joinedWord(world: World, { account, record }: LivePlayer): string {
+  return `You joined the Group of ${account.characterName}.${wordOnHarmony(world, record)}`;
+}
 
 /** Tells the others of a crew who has come. */
 export function welcome(world: World, newcomer: LivePlayer): void {
-  for (const mate of matesOf(world, newcomer)) {
-    world.tell(mate, `${newcomer.account.characterName} joined your Group.`);
-  }
+  const word = `${newcomer.account.characterName} joined your Group.${wordOnHarmony(world, newcomer.record)}`;
+  for (const mate of matesOf(world, newcomer)) world.tell(mate, word);
 }
 
 export const decline: Command<"DOCK_DECLINE"> = (world, player, { invite_id }) => {
