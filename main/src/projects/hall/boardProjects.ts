@@ -12,18 +12,21 @@ export interface BoardJob {
 }
 
 export function boardProjects(projects: readonly HomeProject[], hallId: string) {
-  const open = projects.filter(({ status, invite }) => status === "open" && !invite);
-  const here = open.filter((project) => project.hallId === hallId);
+  const isHere = (project: HomeProject) => project.hallId === hallId;
+  const underWay = projects.filter(({ status }) => status === "open");
+  // Whoever is asked for help decides on that first, but sees that the Hall has its project.
+  const open = underWay.filter(({ invite }) => !invite);
+  const here = underWay.filter(isHere);
   const own = open.filter(
     ({ owner, upgradeHallId, templateId }) => owner && !upgradeHallId && templateId !== "LOOKOUT_WALK",
   );
-  const elsewhere = open.filter((project) => project.hallId !== hallId && !project.upgradeHallId);
+  const elsewhere = open.filter((project) => !isHere(project) && !project.upgradeHallId);
   return {
     here,
-    toPost: own.find((project) => project.hallId !== hallId),
-    posted: own.find((project) => project.hallId === hallId),
+    toPost: own.find((project) => !isHere(project)),
+    posted: own.find(isHere),
     expansion: here.find(({ upgradeHallId }) => upgradeHallId === hallId),
-    jobs: [...here, ...elsewhere].flatMap((project) => jobsOf(project, hallId)),
+    jobs: [...open.filter(isHere), ...elsewhere].flatMap((project) => jobsOf(project, hallId)),
   };
 }
 

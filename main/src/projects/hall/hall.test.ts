@@ -15,13 +15,14 @@ test("a board offers the jobs that hang on it first, and never a hall's own proj
       slots: [{ id: "frame", ready: false, job: { id: `${id}-job` } }],
       ...more,
     }) as HomeProject;
-  const { jobs, toPost, posted, expansion } = boardProjects(
+  const { jobs, toPost, posted, expansion, here } = boardProjects(
     [
       project("mine", {}),
       project("invited", { invite: "grant" }),
       project("expansion", { hallId: "hall", upgradeHallId: "hall" }),
       project("elsewhere", { hallId: "other", upgradeHallId: "other" }),
       project("posted", { hallId: "hall" }),
+      project("lookout", { hallId: "hall", owner: false, invite: "grant" }),
     ],
     "hall",
   );
@@ -31,4 +32,5 @@ test("a board offers the jobs that hang on it first, and never a hall's own proj
     ["mine-job", false],
   ]);
   expect([toPost?.id, posted?.id, expansion?.id]).toEqual(["mine", "posted", "expansion"]);
+  expect(here.map(({ id }) => id)).toContain("lookout");
 });

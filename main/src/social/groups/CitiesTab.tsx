@@ -53,10 +53,6 @@ function Founding({ inputs, close }: CitiesTabProps) {
   const pending = usePending();
   const send = useSend();
   const name = inputs.name.trim();
-  const found = () => {
-    send("CITY_FOUND", { name });
-    inputs.set({ name: "" });
-  };
   return (
     <section>
       <h3>Found a Coastal City</h3>
@@ -68,7 +64,12 @@ function Founding({ inputs, close }: CitiesTabProps) {
         change={(text) => inputs.set({ name: text })}
         onEscape={close}
       />
-      <HudButton icon="build" look="primary" disabled={pending || name.length < 2} onPress={found}>
+      <HudButton
+        icon="build"
+        look="primary"
+        disabled={pending || name.length < 2}
+        onPress={() => send("CITY_FOUND", { name })}
+      >
         Charter Settlement
       </HudButton>
     </section>
