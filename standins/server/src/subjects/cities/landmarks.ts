@@ -6,7 +6,7 @@ import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
 import { granted } from "../../world/settle";
 import type { Command } from "../subject";
-import { amend, type City, eraOf, ownCity } from "./city";
+import { amend, type City, cityWith, eraOf, ownCity } from "./city";
 
 /** Wood, stone and glass for the landmarks that citizens build together. */
 
@@ -47,7 +47,10 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
   };
   const others = city.projects.filter((one) => one.projectId !== projectId);
   amend(world, city, { projects: [...others, next] }, player, `Gave materials to the ${plan.name}.`);
-  return { message: `Thank you for your part in the ${plan.name}.` };
+  const stands = cityWith(world, city.id).projects.some((one) => one.projectId === projectId && one.complete);
+  return {
+    message: stands ? `The ${plan.name} is complete!` : `Thank you for your part in the ${plan.name}.`,
+  };
 };
 
 const newProject = (projectId: Project["projectId"]): Project => ({

@@ -7,8 +7,17 @@ import type { GuildRecord } from "./records";
 
 /** What burns on the hearths of a guild, and what its members have of it. */
 
-export function buyBoon(guild: GuildRecord, boonId: BoonId): void {
-  const { seals, durationMs } = GUILD_HEARTH_BOONS.find(({ id }) => id === boonId)!;
+// biome-ignore format: a boon a line
+const WORDS: Readonly<Record<BoonId, string>> = {
+  tailwind: "your skiffs sail faster, and the way tires you less",
+  kiln:     "work tires you less, and earns you more Maker Credit",
+  lantern:  "you notice more from afar, and now and then gather one more",
+  hearth:   "food strengthens you more, and apprentices learn faster",
+};
+
+/** Answers what its members hear of it. */
+export function buyBoon(guild: GuildRecord, boonId: BoonId): string {
+  const { title, seals, durationMs } = GUILD_HEARTH_BOONS.find(({ id }) => id === boonId)!;
   const now = Date.now();
   const burning = guild.boons.filter(({ until }) => until > now);
   if (burning.some(({ id }) => id === boonId)) {
@@ -22,6 +31,7 @@ export function buyBoon(guild: GuildRecord, boonId: BoonId): void {
   }
   guild.seals -= seals;
   guild.boons = [...burning, { id: boonId, until: now + durationMs }];
+  return `${title} burns for your guild until tomorrow: ${WORDS[boonId]}.`;
 }
 
 export function hearthFor(

@@ -4,7 +4,7 @@ import type { EndeavorId } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
-import { book, changed, guildOf, rememberContributor } from "./guild";
+import { announce, book, changed, guildOf, rememberContributor } from "./guild";
 import { chronicle } from "./mentors";
 import type { GuildRecord } from "./records";
 
@@ -42,10 +42,13 @@ export function helpEndeavor(
   const endeavor = guild?.endeavors.find(({ templateId }) => suited.includes(templateId));
   const isPaused = Date.now() - (record.leftGuildAt ?? Number.NEGATIVE_INFINITY) < PAUSE_MS;
   if (!guild || !endeavor || isPaused) return;
-  const { targetUnits, renown, seals } = templateOf(endeavor.templateId);
+  const { title, targetUnits, renown, seals } = templateOf(endeavor.templateId);
   const { given = {} } = endeavor;
   const before = given[account.id] ?? 0;
   const share = Math.ceil(targetUnits * MOST_OF_ONE);
+  if (before + units >= share) {
+    world.tell(player, `You have done your quarter of the ${title}. The rest is for others of your guild.`);
+  }
   const counted = Math.min(units, share - before, targetUnits - endeavor.currentUnits);
   if (counted <= 0) return;
   endeavor.currentUnits += counted;
@@ -63,6 +66,8 @@ export function helpEndeavor(
       ...{ contributors, renown, seals },
     });
     book(guild, player, "endeavor_completed");
+    const earned = `${renown} Renown and ${seals === 1 ? "a Seal" : `${seals} Seals`}`;
+    announce(world, guild, `${title} is achieved: ${earned} for your guild.`);
   }
   changed(world, guild);
 }

@@ -69,6 +69,14 @@ export function tellMembers(world: World, { members }: GuildRecord, push: Push):
   for (const { accountId } of members) world.players.get(accountId)?.send(push);
 }
 
+/** In words, to all who are here. */
+export function announce(world: World, { members }: GuildRecord, news: string): void {
+  for (const { accountId } of members) {
+    const member = world.players.get(accountId);
+    if (member) world.tell(member, news, 8000);
+  }
+}
+
 /** Something to look at again has changed. */
 export function changed(world: World, guild: GuildRecord): void {
   world.changed();

@@ -244,6 +244,7 @@ test("a boon burns for a day, for every member and once at a time", () => {
   work(mara, "boon", { boonId: "tailwind" });
   expect(() => work(mara, "boon", { boonId: "tailwind" })).toThrow("already");
   expect([speed(), guild.seals]).toEqual([Math.round(before * 1.08), 2]);
+  expect(kai.notice?.text).toContain("your skiffs sail faster");
   vi.setSystemTime(Date.now() + 24 * 60 * 60_000);
   expect(speed()).toBe(before);
 });
@@ -258,6 +259,7 @@ test("no member brings more than a quarter of an endeavor", () => {
     currentUnits: 7,
     given: { [kai.account.id]: 100, [mara.account.id]: 5 },
   });
+  expect([kai.notice?.text, mara.notice?.text]).toEqual([expect.stringContaining("your quarter"), undefined]);
 });
 
 test("an endeavor that is achieved earns renown and seals, and stands in the chronicle", () => {

@@ -16,7 +16,15 @@ import type { World } from "../../world/World";
 import { buyBoon, hearthFor } from "./boons";
 import { putIntoDepot, requireStation, takeFromDepot } from "./chapterhouse";
 import { beginEndeavor, helpEndeavor, raiseRank, templateOf } from "./endeavors";
-import { book, changed, memberOf, rememberContributor, requireOfficer, type Standing } from "./guild";
+import {
+  announce,
+  book,
+  changed,
+  memberOf,
+  rememberContributor,
+  requireOfficer,
+  type Standing,
+} from "./guild";
 import { pay } from "./membership";
 import type { GuildRecord } from "./records";
 import { linksOf } from "./waygates";
@@ -46,6 +54,7 @@ const WORK: { readonly [Which in Kind]: Work<Which> } = {
       pay(world, player, quantity);
       guild.trustCrowns += quantity;
       rememberContributor(guild, player.account.id);
+      world.tell(player, `Thank you. Your guild holds ${guild.trustCrowns} Crowns in Trust now.`);
       return { crowns: quantity };
     },
   },
@@ -69,7 +78,7 @@ const WORK: { readonly [Which in Kind]: Work<Which> } = {
     station: "desk",
     do(at, { boonId }) {
       requireOfficer(at);
-      buyBoon(at.guild, boonId);
+      announce(at.world, at.guild, buyBoon(at.guild, boonId));
       return undefined;
     },
   },
