@@ -1,7 +1,7 @@
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { expect, test } from "vitest";
-import { emptyWorld, join } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
 import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
 import { gateNear } from "./Portals";
@@ -15,4 +15,14 @@ test("a portal that is opened at the door of a house stands beside it, where the
   expect(ahead).toBeLessThan(0.6);
   const other = gateNear({ structures: world.structures }, door, gate.arch)!;
   expect(planeDistance(gate.arch, other.arch)).toBeGreaterThan(90);
+});
+
+test("a public portal is open to everybody, but not to whom a block keeps apart from its owner", () => {
+  const world = emptyWorld([...SUBJECTS, HEAD_START]);
+  const [mara, jonas] = [join(world, "mara"), join(world, "jonas")];
+  act(world, mara, "HOME_PORTAL_SUMMON", { access: "public" });
+  const isShown = () => seen(world, jonas).targets.some(({ portal }) => portal);
+  expect(isShown()).toBe(true);
+  ask(world, mara, "POST /v1/blocks", { account_id: jonas.account.id });
+  expect(isShown()).toBe(false);
 });

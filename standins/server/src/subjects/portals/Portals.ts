@@ -7,6 +7,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { areApart } from "../safety/blocks";
 
 /** Doors that stand open for five minutes between a player's house and where the player was. */
 
@@ -70,16 +71,16 @@ export class Portals {
   }
 
   /** What a player sees of them. */
-  targetsFor({ account }: LivePlayer): GameTarget[] {
-    return this.#visibleTo(account.id).flatMap((portal) =>
+  targetsFor(world: World, player: LivePlayer): GameTarget[] {
+    return this.#visibleTo(world, player).flatMap((portal) =>
       (["field", "home"] as const).map((side) => targetOf(portal, side)),
     );
   }
 
   /** Where somebody comes out who steps into an arch. */
-  cross(player: LivePlayer, id: string, side: string): Point {
-    const { account, record } = player;
-    const portal = this.#visibleTo(account.id).find((open) => open.id === id);
+  cross(world: World, player: LivePlayer, id: string, side: string): Point {
+    const { record } = player;
+    const portal = this.#visibleTo(world, player).find((open) => open.id === id);
     const [from, to] = side === "home" ? [portal?.home, portal?.field] : [portal?.field, portal?.home];
     if (!from || !to) throw new Refusal("NOT_FOUND", "That portal has closed.", 404);
     if (!isOutside(player) || planeDistance(from.arch, record.position) > ARCH_AWAY * 1.5) {
@@ -88,10 +89,11 @@ export class Portals {
     return to.approach;
   }
 
-  #visibleTo(accountId: string): HomePortal[] {
-    return [...this.#open.keys()]
-      .flatMap((ownerId) => this.of(ownerId) ?? [])
-      .filter(({ ownerId, access }) => access === "public" || ownerId === accountId);
+  /** No public one leads to the home of somebody from whom a block keeps the player apart. */
+  #visibleTo({ record: { players } }: World, { account, record }: LivePlayer): HomePortal[] {
+    const isOpenTo = ({ ownerId, access }: HomePortal) =>
+      ownerId === account.id || (access === "public" && !areApart(players[ownerId], record));
+    return [...this.#open.keys()].flatMap((ownerId) => this.of(ownerId) ?? []).filter(isOpenTo);
   }
 }
 

@@ -6,7 +6,7 @@ import { Portals } from "./Portals";
 
 const portalsOf = unsaved((_world: World) => new Portals());
 
-export const portalsSeenBy = (world: World, player: LivePlayer) => portalsOf(world).targetsFor(player);
+export const portalsSeenBy = (world: World, player: LivePlayer) => portalsOf(world).targetsFor(world, player);
 
 /** The doors between a house and the wide world. */
 export const PORTALS: Subject = {
@@ -26,7 +26,7 @@ export const PORTALS: Subject = {
   use: {
     "home-portal": (world, player, id) => {
       const [portalId, side = ""] = id.split(":");
-      relocate(player, portalsOf(world).cross(player, portalId, side));
+      relocate(player, portalsOf(world).cross(world, player, portalId, side));
       world.changed();
       const exit = side === "home" ? "field" : "home";
       const portal_surface_epoch = player.record.surfaceEpoch;
