@@ -36,6 +36,9 @@ export function GatewayList({ gateId }: { gateId: string }) {
           ? t("gateway.travelTo", { count: others.length }, "Travel to a discovered gateway ({{count}}):")
           : t("gateway.explore", {}, "Explore the islands to discover more gateways to travel between.")}
       </p>
+      {others.length > 0 && !isLeader && (
+        <p>{t("gateway.leaderChooses", {}, "The leader of your Group chooses where to go.")}</p>
+      )}
       {others.map(({ id, name, regionId, islandName }) => (
         <HudButton
           key={id}

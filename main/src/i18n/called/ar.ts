@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "اضبط هذه البوابة لتنضم إلى شبكتك",
   "gateway.travelTo": "السفر إلى بوابة مكتشفة ({{count}}):",
   "gateway.explore": "استكشف الجزر لتكتشف بوابات أخرى تسافر بينها.",
+  "gateway.leaderChooses": "قائد مجموعتك هو من يختار الوجهة.",
   "observatory.control": "أداة المرصد",
   "observatory.hint": "تلميح",
   "observatory.starDiagram": "رسم النجوم المكشوف",

@@ -476,6 +476,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "এই যাত্রাদ্বার আপনার দ্বারগুলোর সঙ্গে মেলান",
   "gateway.travelTo": "আবিষ্কৃত কোনো যাত্রাদ্বারে যান ({{count}}):",
   "gateway.explore": "যাতায়াতের আরও যাত্রাদ্বার পেতে দ্বীপগুলো ঘুরে দেখুন।",
+  "gateway.leaderChooses": "গন্তব্য বেছে নেন আপনার গ্রুপের দলনেতা।",
   "observatory.control": "মানমন্দিরের নিয়ন্ত্রণ",
   "observatory.hint": "ইঙ্গিত",
   "observatory.starDiagram": "প্রকাশ পাওয়া তারার নকশা",

@@ -476,6 +476,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Stimm dieses Wegtor auf deine anderen ein",
   "gateway.travelTo": "Zu einem entdeckten Wegtor reisen ({{count}}):",
   "gateway.explore": "Erkunde die Inseln. Dort findest du weitere Wegtore, zwischen denen du reisen kannst.",
+  "gateway.leaderChooses": "Wohin es geht, wählt der Anführer deiner Gruppe.",
   "observatory.control": "Steuerung im Observatorium",
   "observatory.hint": "Tipp",
   "observatory.starDiagram": "Enthülltes Sternbild",

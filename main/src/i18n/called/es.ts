@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Sintoniza este portal con tu red",
   "gateway.travelTo": "Viajar a un portal descubierto ({{count}}):",
   "gateway.explore": "Explora las islas para descubrir más portales entre los que viajar.",
+  "gateway.leaderChooses": "El líder de tu Grupo elige el destino.",
   "observatory.control": "Mando del observatorio",
   "observatory.hint": "Pista",
   "observatory.starDiagram": "Mapa estelar revelado",

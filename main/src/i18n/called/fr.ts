@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Accordez ce portail à votre réseau",
   "gateway.travelTo": "Voyager vers un portail découvert ({{count}}) :",
   "gateway.explore": "Explorez les îles pour découvrir d’autres portails et voyager de l’un à l’autre.",
+  "gateway.leaderChooses": "Le chef de votre Groupe choisit la destination.",
   "observatory.control": "Commande d’observatoire",
   "observatory.hint": "Indice",
   "observatory.starDiagram": "Carte d’étoiles révélée",

@@ -476,6 +476,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "इस यात्रा-द्वार को अपने द्वारों से जोड़ें",
   "gateway.travelTo": "किसी खोजे हुए यात्रा-द्वार तक जाएँ ({{count}}):",
   "gateway.explore": "आने-जाने के लिए और यात्रा-द्वार चाहिए? द्वीपों पर घूमकर उन्हें खोजें।",
+  "gateway.leaderChooses": "कहाँ जाना है, यह आपके ग्रुप का लीडर चुनता है।",
   "observatory.control": "वेधशाला का नियंत्रण",
   "observatory.hint": "संकेत",
   "observatory.starDiagram": "तारों का खुला नक़्शा",

@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Selaraskan gerbang ini ke jaringanmu",
   "gateway.travelTo": "Pergi ke gerbang yang sudah ditemukan ({{count}}):",
   "gateway.explore": "Jelajahi pulau-pulau untuk menemukan lebih banyak gerbang.",
+  "gateway.leaderChooses": "Ketua Grup yang memilih tujuan.",
   "observatory.control": "Kendali Observatorium",
   "observatory.hint": "Petunjuk",
   "observatory.starDiagram": "Diagram bintang tersingkap",

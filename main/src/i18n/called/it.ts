@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Sintonizza questo portale con la tua rete",
   "gateway.travelTo": "Viaggia a un portale scoperto ({{count}}):",
   "gateway.explore": "Esplora le isole per scoprire altri portali tra cui viaggiare.",
+  "gateway.leaderChooses": "Il capogruppo sceglie la destinazione.",
   "observatory.control": "Comando dell’osservatorio",
   "observatory.hint": "Aiuto",
   "observatory.starDiagram": "Mappa stellare svelata",

@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "このウェイゲートを移動先に加える",
   "gateway.travelTo": "発見したウェイゲートへ移動（{{count}}）：",
   "gateway.explore": "島々を探検すると、行き来できるウェイゲートが増えます。",
+  "gateway.leaderChooses": "行き先はグループのリーダーが選びます。",
   "observatory.control": "天文台の操作",
   "observatory.hint": "ヒント",
   "observatory.starDiagram": "現れた星の図",

@@ -476,6 +476,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "हे प्रवासद्वार तुमच्या द्वारांशी जुळवा",
   "gateway.travelTo": "शोधलेल्या प्रवासद्वाराकडे जा ({{count}}):",
   "gateway.explore": "आणखी प्रवासद्वारे शोधण्यासाठी बेटांवर भटका, मग त्यांच्यातून ये-जा करा.",
+  "gateway.leaderChooses": "कुठे जायचे ते तुमच्या ग्रुपचा लीडर निवडतो.",
   "observatory.control": "वेधशाळेचे नियंत्रण",
   "observatory.hint": "सूचना",
   "observatory.starDiagram": "उलगडलेला ताऱ्यांचा नकाशा",

@@ -476,6 +476,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Stem deze wegpoort af op je netwerk",
   "gateway.travelTo": "Naar een ontdekte wegpoort reizen ({{count}}):",
   "gateway.explore": "Verken de eilanden. Daar vind je meer wegpoorten om tussen te reizen.",
+  "gateway.leaderChooses": "De leider van je Groep kiest de bestemming.",
   "observatory.control": "Bediening van de sterrenwacht",
   "observatory.hint": "Tip",
   "observatory.starDiagram": "Onthuld sterrenbeeld",

@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Join this Waygate to your own dem",
   "gateway.travelTo": "Travel go Waygate wey you don discover ({{count}}):",
   "gateway.explore": "Explore di islands to discover more Waygates wey you fit travel with.",
+  "gateway.leaderChooses": "Na di leader of your Group dey choose where una dey go.",
   "observatory.control": "Observatory control",
   "observatory.hint": "Small help",
   "observatory.starDiagram": "Star picture wey show",

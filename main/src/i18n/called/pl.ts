@@ -476,6 +476,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Dostrój tę bramę do swojej sieci",
   "gateway.travelTo": "Podróżuj do odkrytej bramy ({{count}}):",
   "gateway.explore": "Zwiedzaj wyspy, a znajdziesz więcej bram, między którymi można podróżować.",
+  "gateway.leaderChooses": "Cel podróży wybiera lider twojej Grupy.",
   "observatory.control": "Sterowanie obserwatorium",
   "observatory.hint": "Wskazówka",
   "observatory.starDiagram": "Odsłonięty układ gwiazd",

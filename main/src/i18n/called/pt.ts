@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Sintonize este portal com a sua rede",
   "gateway.travelTo": "Viajar para um portal descoberto ({{count}}):",
   "gateway.explore": "Explore as ilhas para descobrir mais portais e viajar entre eles.",
+  "gateway.leaderChooses": "O líder do seu Grupo escolhe o destino.",
   "observatory.control": "Comando do observatório",
   "observatory.hint": "Dica",
   "observatory.starDiagram": "Mapa estelar revelado",

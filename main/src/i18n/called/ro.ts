@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Acordează portalul la rețeaua ta",
   "gateway.travelTo": "Călătorește la un portal descoperit ({{count}}):",
   "gateway.explore": "Explorează insulele ca să descoperi și alte portaluri între care să călătorești.",
+  "gateway.leaderChooses": "Liderul Grupului tău alege destinația.",
   "observatory.control": "Comandă de observator",
   "observatory.hint": "Indiciu",
   "observatory.starDiagram": "Diagrama stelelor, dezvăluită",

@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Додај ову капију у своју мрежу",
   "gateway.travelTo": "Путуј до откривене капије ({{count}}):",
   "gateway.explore": "Истражуј острва да откријеш нове капије за путовање.",
+  "gateway.leaderChooses": "Вођа твоје Групе бира одредиште.",
   "observatory.control": "Управљање опсерваторијом",
   "observatory.hint": "Савет",
   "observatory.starDiagram": "Откривени цртеж звезда",

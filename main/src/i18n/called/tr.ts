@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Bu geçidi ayarla ve ağına kat",
   "gateway.travelTo": "Keşfettiğin bir geçide git ({{count}}):",
   "gateway.explore": "Aralarında yolculuk edeceğin yeni geçitler bulmak için adaları keşfet.",
+  "gateway.leaderChooses": "Nereye gidileceğini Grubunun lideri seçer.",
   "observatory.control": "Gözlemevi kumandası",
   "observatory.hint": "İpucu",
   "observatory.starDiagram": "Beliren yıldız çizimi",

@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Додайте цю браму до своєї мережі",
   "gateway.travelTo": "Вирушити до відкритої брами ({{count}}):",
   "gateway.explore": "Досліджуйте острови, щоб відкрити нові брами для подорожей.",
+  "gateway.leaderChooses": "Куди вирушати, обирає лідер вашої Групи.",
   "observatory.control": "Керування обсерваторією",
   "observatory.hint": "Підказка",
   "observatory.starDiagram": "Відкрита зоряна схема",

@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "اس دروازے کو اپنے جال سے ہم آہنگ کریں",
   "gateway.travelTo": "کسی دریافت شدہ دروازے تک سفر کریں ({{count}}):",
   "gateway.explore": "جزیروں کی کھوج کریں اور سفر کے لیے مزید دروازے دریافت کریں۔",
+  "gateway.leaderChooses": "منزل آپ کے گروپ کا لیڈر چنتا ہے۔",
   "observatory.control": "رصدگاہ کا کنٹرول",
   "observatory.hint": "اشارہ",
   "observatory.starDiagram": "ظاہر ہوا تاروں کا خاکہ",

@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "Nối cổng này vào mạng lưới của bạn",
   "gateway.travelTo": "Đi đến một cổng đã khám phá ({{count}}):",
   "gateway.explore": "Hãy khám phá các đảo để tìm thêm cổng dịch chuyển.",
+  "gateway.leaderChooses": "Trưởng nhóm chọn điểm đến.",
   "observatory.control": "Bộ điều khiển đài thiên văn",
   "observatory.hint": "Gợi ý",
   "observatory.starDiagram": "Sơ đồ sao đã lộ",

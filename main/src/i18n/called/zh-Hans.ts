@@ -477,6 +477,7 @@ const texts: Dictionary = {
   "gateway.discoverHelp": "把这座传送门接入你的网络",
   "gateway.travelTo": "前往已发现的传送门（{{count}}）：",
   "gateway.explore": "去各个岛屿探索，发现更多可以往来的传送门。",
+  "gateway.leaderChooses": "目的地由队长选择。",
   "observatory.control": "天文台操作",
   "observatory.hint": "提示",
   "observatory.starDiagram": "显现的星图",
