@@ -1,5 +1,14 @@
 import type { Subject } from "../subject";
 import { settle } from "./plots";
 
+const HOW_TO_SAIL = "This island is your home, and it floats. Press and hold on the sea to sail there.";
+/** The page takes a while to show the world for the first time. */
+const TOLD_MS = 20_000;
+
 /** A choice of whoever starts the server: new players live on the home islands, and not in the open world. */
-export const ISLAND_START: Subject = { welcome: settle };
+export const ISLAND_START: Subject = {
+  welcome(world, player) {
+    settle(world, player);
+    world.tell(player, HOW_TO_SAIL, TOLD_MS);
+  },
+};
