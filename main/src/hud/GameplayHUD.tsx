@@ -53,7 +53,7 @@ export default function GameplayHUD() {
       >
         <div className="hud-messages">
           <Toasts shown={isFree} />
-          {isFree && <GroupBanner setAsked={panels.setAsked} />}
+          {isFree && !isCovered && <GroupBanner setAsked={panels.setAsked} />}
         </div>
         {/* It makes room for maps and is there again afterwards. */}
         {isFree && hasTip && !isCovered && !isPlacing && <TipPopover recap={recap} />}

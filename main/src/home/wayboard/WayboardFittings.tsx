@@ -1,10 +1,10 @@
-import { PAINT_FINISHES, type PaintFinish } from "@brindova/content/crafting/joinery";
 import { WAYBOARD_SOCKET_SHAPES, type WayboardSocket } from "@brindova/content/crafting/wayboard";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useGame, usePending } from "../../harbour/shell/world";
-import { type Translate, useI18n } from "../../i18n";
+import { useI18n } from "../../i18n";
+import { finishName } from "../../inventory/crafting/joinery/plans";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { BuildingPartArt } from "../../ui/ItemArt/BuildingPartArt";
@@ -123,10 +123,4 @@ function Socket({ board, socket }: { board: WorldStructure; socket: WayboardSock
       )}
     </>
   );
-}
-
-function finishName(t: Translate, finish?: PaintFinish): string {
-  return finish
-    ? t(`joinery.finish.${finish}`, {}, PAINT_FINISHES[finish].label)
-    : t("joinery.natural", {}, "Natural");
 }

@@ -1,4 +1,5 @@
 import { useI18n } from "../../../i18n";
+import { straightFrameOptions } from "../../../inventory/crafting/joinery/plans";
 import { materialTotals } from "../../../inventory/materials";
 import { PickField, usePick } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
@@ -51,10 +52,7 @@ export function WayboardPlacement(placement: Placement) {
       {!moved && frames.length > 1 && (
         <PickField
           label={t("build.chooseFrame", {}, "Choose a Frame")}
-          options={frames.map(({ id }, index) => ({
-            id,
-            label: t("build.frameNumber", { number: index + 1 }, "Straight Frame {{number}}"),
-          }))}
+          options={straightFrameOptions(t, frames, you.joinery?.configuredFrames)}
           picked={frame?.id}
           pick={choose}
         />

@@ -19,7 +19,17 @@ import { type CraftQuote, CraftQuoteReview } from "../CraftQuoteReview";
 import { type CraftShelf, isOpenQuote } from "../station";
 import { FrameFolio } from "./FrameFolio";
 import { FrameArt, JoineryJournal } from "./JoineryJournal";
-import { CRAFT_FRAME_RECIPE, frameWish, hasLearned, type JoineryProgress, joineryPlans } from "./plans";
+import {
+  CRAFT_FRAME_RECIPE,
+  finishName,
+  frameWish,
+  hasLearned,
+  type JoineryProgress,
+  joineryPlans,
+  straightFrameOptions,
+} from "./plans";
+
+const PAINTS = Object.keys(PAINT_FINISHES) as PaintFinish[];
 
 export type JoineryShelfProps = CraftShelf<JoineryProgress>;
 
@@ -114,10 +124,7 @@ function Plans({ view, parts, pending, send }: JoineryShelfProps) {
       {isFineKit && frames.length > 1 && (
         <PickField
           label={t("joinery.chooseFrame", {}, "Fitted Frame")}
-          options={frames.map(({ id }, index) => ({
-            id,
-            label: t("build.frameNumber", { number: index + 1 }, "Straight Frame {{number}}"),
-          }))}
+          options={straightFrameOptions(t, frames, view.configuredFrames)}
           picked={frame?.id}
           pick={changing(pickFrame)}
         />
@@ -175,8 +182,8 @@ function FrameChoices({ view, pending, configuration, chooseShape, chooseFinish 
       <PickField
         label={t("joinery.finish", {}, "Finish")}
         options={[
-          { id: "", label: t("joinery.natural", {}, "Natural") },
-          ...Object.entries(PAINT_FINISHES).map(([id, { label }]) => ({ id, label, disabled: !canPaint })),
+          { id: "", label: finishName(t) },
+          ...PAINTS.map((id) => ({ id, label: finishName(t, id), disabled: !canPaint })),
         ]}
         picked={configuration.finish ?? ""}
         pick={(id) => chooseFinish((id || undefined) as PaintFinish | undefined)}

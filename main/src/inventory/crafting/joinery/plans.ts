@@ -4,11 +4,13 @@ import {
   type FrameConfiguration,
   JOINERY_KIT_RECIPE_ID,
   joineryKitRecipe,
+  PAINT_FINISHES,
   type PaintFinish,
 } from "@brindova/content/crafting/joinery";
 import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import type { Player } from "@brindova/protocol/gameState";
+import type { Translate } from "../../../i18n";
 
 /** What a joiner can make here, by what they have learned. */
 
@@ -44,4 +46,23 @@ export function frameWish(
 
 export function frameName(configuration: FrameConfiguration): string {
   return applyFrameVariant(CRAFT_FRAME_RECIPE, configuration).name;
+}
+
+export function finishName(t: Translate, finish?: PaintFinish): string {
+  return finish
+    ? t(`joinery.finish.${finish}`, {}, PAINT_FINISHES[finish].label)
+    : t("joinery.natural", {}, "Natural");
+}
+
+/** By their numbers. A painted one says so, or nobody would know which it is. */
+export function straightFrameOptions(
+  t: Translate,
+  frames: readonly { id: string }[],
+  folio: JoineryProgress["configuredFrames"],
+): { id: string; label: string }[] {
+  return frames.map(({ id }, index) => {
+    const label = t("build.frameNumber", { number: index + 1 }, "Straight Frame {{number}}");
+    const finish = folio?.find((frame) => frame.id === id)?.finish;
+    return { id, label: finish ? `${label} · ${finishName(t, finish)}` : label };
+  });
 }
