@@ -26,7 +26,7 @@ export function machineName(t: Translate, id: string, english: string): string {
   return t(`machine.${id}`, {}, english);
 }
 
-export function heartName(t: Translate, family: HeartFamily): string {
+export function heartName(t: Translate, family: string): string {
   return t(`heart.${family}`, {}, family);
 }
 

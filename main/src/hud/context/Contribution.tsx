@@ -4,7 +4,7 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { powerIcon } from "../../home/powers";
 import { useI18n } from "../../i18n";
-import { powerName } from "../../i18n/content-names";
+import { heartName, powerName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { type ContextModel, type HomeSource, ownerName, powerAdvice, sourceRef } from "./model";
 
@@ -29,7 +29,11 @@ export function Contribution({ target, model, now }: ContributionProps) {
   const isHeld = pending || isCommitted || restMs > 0;
   const needs =
     missing.length > 0
-      ? t("context.needs", { powers: missing.join(" + ") }, "Needs {{powers}}")
+      ? t(
+          "context.needs",
+          { powers: missing.map((family) => heartName(t, family)).join(" + ") },
+          "Needs {{powers}}",
+        )
       : t("context.powersReady", {}, "Contributions ready");
   const joinSeconds = Math.max(0, Math.floor(((activity?.expiresAt ?? now) - now) / 1000));
   const commit = (source: PowerSource | undefined, use_relay?: true) =>

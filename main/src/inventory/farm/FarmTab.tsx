@@ -66,6 +66,7 @@ interface SummaryProps extends FarmTabProps {
 }
 
 function Summary({ goods, own, neighbours, ...props }: SummaryProps) {
+  const { t } = useI18n();
   const { bag, farmCritters = [], farmResources } = props;
   const { siloBuildingCount: silos = 0, barnBuildingCount: barns = 0 } = props;
   const { fenceBuildingCount: fences = 0, scarecrowBuildingCount: scarecrows = 0 } = props;
@@ -104,7 +105,8 @@ function Summary({ goods, own, neighbours, ...props }: SummaryProps) {
         <h3>Farm Barn ({barns} Built)</h3>
         <p>{barns > 0 ? "Mill & Seed Thresher Ready" : "Build a Farm Barn Outdoors"}</p>
         <small>
-          Wood {Vurozore} · Stone {Shorestone} · Glass {Vudadorov}
+          {t("hud.wood", {}, "Wood")} {Vurozore} · {t("hud.stone", {}, "Stone")} {Shorestone} ·{" "}
+          {t("hud.glass", {}, "Glass")} {Vudadorov}
         </small>
       </div>
     </div>

@@ -157,7 +157,7 @@ function GroundStrip({ nearbyGroundItems = [], onPickup, pending }: PackViewProp
               <ItemArt itemId={itemId} size={24} />
               {nameOfItem(t, itemId)}
               {item.qty > 1 && ` ×${item.qty}`}
-              <small>Pick up</small>
+              <small>{t("action.pickUp", {}, "Pick up")}</small>
             </HudButton>
           );
         })}
