@@ -23,6 +23,8 @@ export function Contribution({ target, model, now }: ContributionProps) {
   const { power, missing, choices, activity, isCommitted, isCommittedHere, isWaiting, restMs } = model;
   if (!power || !choices) return null;
   const { ownChoices, relayChoice, apparatusRoles, apparatusAvailable, ownsHome } = choices;
+  // On the reef and the terraces there is no apparatus: hands do there what hearts lack.
+  const isHall = (game.encounter?.kind ?? "OBSERVATORY") === "OBSERVATORY";
   // Then one's own heart is only one way among others.
   const isShared = apparatusAvailable || apparatusRoles.length > 0;
   const canUseApparatus = !activity && apparatusAvailable;
@@ -69,7 +71,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
               : t("context.commit", { power: powerName(t, source.affinity) }, "Commit my {{power}}")}
           </HudButton>
         ))}
-      {!isCommittedHere && ownChoices.length === 0 && !target.specialist && (
+      {!isCommittedHere && ownChoices.length === 0 && !target.specialist && (isHall || !ownsHome) && (
         <p className={isShared ? "context-aside" : undefined}>{powerAdvice(t, target, ownsHome)}</p>
       )}
       {restMs > 0 && (
@@ -77,7 +79,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
           {t("context.readyIn", { seconds: Math.ceil(restMs / 1000) }, "Contribution ready in {{seconds}}s")}
         </p>
       )}
-      {!activity && apparatusRoles.length > 0 && (
+      {isHall && !activity && apparatusRoles.length > 0 && (
         <p>
           {t(
             "context.attuneHelp",

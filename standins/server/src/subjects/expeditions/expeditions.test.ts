@@ -164,6 +164,7 @@ test("a heart that waits at the star instrument is joined by the apparatus that 
   const { revision } = mara.record.assembly!;
   const source = { structure_id: house.id, channel: 0, revision } as const;
   done(act(world, mara, "INTERACT_START", { target_id: "instrument", power: "Wakeglass", source }));
+  expect(jonas.notice?.text).toContain("waits for Gale and Glow");
   const activity = () => seen(world, jonas).activities[0];
   for (const affinity of ["Gale", "Glow"]) {
     expect(activity()).toMatchObject({ status: "waiting", missing: ["Gale", "Glow"] });

@@ -20,7 +20,7 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { opensTo, permissionsOf } from "../hearts/channels";
 import type { Reply, Use } from "../subject";
-import { advance, type Expedition, expeditionOf, freeSpot, keep, rulesOf } from "./expedition";
+import { advance, crewOf, type Expedition, expeditionOf, freeSpot, keep, rulesOf } from "./expedition";
 import { effectFor, noteMishap } from "./mishaps";
 import { attuned, controlOf } from "./observatory";
 import { commit, completeWith, homeSourcesOf, relaySource } from "./power";
@@ -125,8 +125,23 @@ function give(
   const { specialist } = target;
   const wish = { scopeId: expedition.encounter.id, given, own, relays, specialist };
   const { activities } = granted(commit(expedition.activities, wish, now));
-  keep(world, { ...expedition, activities: completeWith(expedition.relays, activities, now) });
+  const underWay = completeWith(expedition.relays, activities, now);
+  keep(world, { ...expedition, activities: underWay });
+  const begun = underWay.find((activity) => activity.targetId === target.id);
+  if (begun?.status === "waiting") callMates(world, player, expedition, target, begun.missing);
   return {};
+}
+
+/** The others have a minute to add what is missing. */
+function callMates(
+  world: World,
+  player: LivePlayer,
+  expedition: Expedition,
+  { label }: GameTarget,
+  missing: readonly string[],
+): void {
+  const word = `${player.account.characterName} waits for ${missing.join(" and ")}: ${label}.`;
+  for (const mate of crewOf(world, expedition)) if (mate !== player) world.tell(mate, word, 8000);
 }
 
 function attune(world: World, player: LivePlayer, target: GameTarget): Reply {
