@@ -144,7 +144,7 @@ export function resolveGeometryTarget(
   return found ?? (managing ? pickPath(context, ray, (groundDistance ?? reach - 1) + 1) : undefined);
 }
 
-/** What is to be gathered, or only stands there, when a look from above meets it before all else and the ground. */
+/** What is worked at, to be gathered or only stands there, when a look from above meets it before all else. */
 export function pickInFront(
   { geometry, state, pose }: PickContext,
   ray: PickRay,
@@ -161,6 +161,7 @@ export function pickInFront(
     found = volume;
   }
   if (found?.kind === "blocker") return { ...at(ground), isScenery: true };
+  if (found?.kind === "machine" || found?.kind === "upgrade") return { ...at(ground), worldTarget: found.id };
   const node = found?.kind === "node" && state.nodes.find(({ id }) => id === found.id);
   return node ? { ...at(node), nodeId: node.id } : undefined;
 }

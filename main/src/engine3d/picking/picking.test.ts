@@ -124,6 +124,7 @@ test("a tap means what stands in front, and not what grows on the ground behind 
   expect(tapAt(100, tree)).toEqual({ wx: x, wy: y - 32, nodeId: "tree" });
   expect(tapAt(100, box("blocker", "oak", 1))).toMatchObject({ isScenery: true });
   expect(tapAt(100, tree, box("structure", "house", 1))).toMatchObject({ nodeId: "reeds" });
+  expect(tapAt(100, box("machine", "saw", 1))).toMatchObject({ worldTarget: "saw" });
   expect(tapAt(190, tree)).not.toHaveProperty("nodeId");
 });
 

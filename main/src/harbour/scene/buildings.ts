@@ -17,6 +17,11 @@ import { stopForBuildingMenu } from "./walking";
 const CONTROL_OF_BUILDING =
   /^(?:machine|machine-site|building-upgrade|public-barn|cultivation|chart-desk|community-hall-board|pav):([0-9a-f-]{36})/;
 
+/** The building that a control is part of. */
+export function buildingOfControl(id: string): string | undefined {
+  return CONTROL_OF_BUILDING.exec(id)?.[1];
+}
+
 /** The building under a finger, when the player can reach it. `local` is a point of the home islands. */
 export function structureUnderPointer(
   game: GameState,
@@ -33,7 +38,7 @@ export function structureUnderPointer(
   if (!pick || !worldLocation) return undefined;
   const point = { x: pick.wx, y: pick.wy };
   const control = pick.machineId ?? pick.worldTarget ?? "";
-  const wanted = pick.structureId ?? CONTROL_OF_BUILDING.exec(control)?.[1];
+  const wanted = pick.structureId ?? buildingOfControl(control);
   const isUnder = (structure: WorldStructure) => distanceToFootprint(point, structure) === 0;
   const named = worldStructures.find(({ id }) => id === wanted);
   // Paths lie flat: one means them only by pointing right at them.

@@ -1,15 +1,14 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
-import type { PickResult } from "../../engine3d/picking/context";
-import { structureTargetFor } from "../../scene/buildings/targets";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
 import { explainFlick, type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "../../scene/steering";
 import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
 import { distanceBetween, isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
-import type { SceneEngine, SceneState } from "./state";
+import type { SceneState } from "./state";
 import { releasePointer, useTarget } from "./targetUse";
 import { startPointerAutoRun } from "./walking";
 import { resolveWorldTap } from "./worldTap";
+import { pickMeant } from "./worldTap/meant";
 
 /** Presses on the world: holding to walk, flicks, levers and taps. */
 
@@ -136,21 +135,9 @@ function tap(state: SceneState, { x, y, clientX, clientY }: ScreenTap, isDouble?
     model.onWorldTap?.({ x, y });
     return false;
   }
-  const pick = isShownIn3D(game) ? pickInFront(engine, game, clientX, clientY) : undefined;
+  const pick = isShownIn3D(game)
+    ? pickMeant(engine, snapshot, { x: clientX, y: clientY, isMouse: isDouble !== undefined })
+    : undefined;
   if (isShownIn3D(game) && !pick) return false;
   return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
-}
-
-/** Whoever taps a wall or a roof means the building, and not what lies on the ground behind it. */
-function pickInFront(engine: SceneEngine, { targets }: GameState, x: number, y: number) {
-  const pick = engine.pick(x, y);
-  if (!pick || pick.eyeLevel || !isOnGround(pick)) return pick;
-  const structureId = engine.pick(x, y, true)?.structureId;
-  const isUsable = structureId && structureTargetFor(targets, structureId);
-  return isUsable ? { wx: pick.wx, wy: pick.wy, structureId } : pick;
-}
-
-/** Of all that a pick can name, finds and buildings are found by their place on the ground. */
-function isOnGround({ wx, wy, structureId, nodeId, lootId, critterId, ...others }: PickResult): boolean {
-  return Object.values(others).every((name) => name === undefined);
 }

@@ -1,0 +1,55 @@
+import type { GameState } from "@brindova/protocol/gameState";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { distanceToFootprint } from "@brindova/rules/game/beside";
+import type { PickResult } from "../../../engine3d/picking/context";
+import { structureTargetFor, workplaceTargetFor } from "../../../scene/buildings/targets";
+import { buildingOfControl } from "../buildings";
+import { ownEntity, targetOf } from "../place";
+import type { SceneEngine } from "../state";
+
+/** So far beside a house, in world units, a mouse still means it. A finger may miss it by more. */
+const BESIDE_HOUSE = 16;
+
+interface Pointer {
+  /** In pixels of the page. */
+  x: number;
+  y: number;
+  isMouse: boolean;
+}
+
+/** What a tap means, of all that lies under it: the building in front, and not what is on the ground behind it. */
+export function pickMeant(
+  engine: Pick<SceneEngine, "pick">,
+  snapshot: Snapshot,
+  { x, y, isMouse }: Pointer,
+): PickResult | undefined {
+  const { game } = snapshot;
+  const pick = engine.pick(x, y);
+  if (!pick || pick.eyeLevel || !isOnGround(pick)) return pick;
+  const { wx, wy } = pick;
+  const inFront = engine.pick(x, y, true)?.structureId;
+  if (!inFront) return isMouse && isBesideHouse(game, pick) ? { wx, wy } : pick;
+  if (isWorkedAt(game, pick, inFront)) return pick;
+  if (structureTargetFor(game.targets, inFront)) return { wx, wy, structureId: inFront };
+  const workplace = workplaceTargetFor(game.targets, inFront, ownEntity(snapshot) ?? { x: wx, y: wy });
+  return workplace ? { wx, wy, worldTarget: workplace.id } : pick;
+}
+
+/** Of all that a pick can name, finds, buildings and their controls are found by their place on the ground. */
+function isOnGround({ wx, wy, structureId, nodeId, lootId, critterId, ...others }: PickResult): boolean {
+  const { worldTarget, ...rest } = others;
+  if (worldTarget && !buildingOfControl(worldTarget)) return false;
+  return Object.values(rest).every((name) => name === undefined);
+}
+
+/** A machine or a control of that building. Its board and its empty bays must be hit themselves. */
+function isWorkedAt(game: GameState, { worldTarget }: PickResult, structureId: string): boolean {
+  if (!worldTarget || buildingOfControl(worldTarget) !== structureId) return false;
+  return targetOf(game, worldTarget)?.action !== "CONTRIBUTE";
+}
+
+/** On the grass there one sets out to run, and does not want to go in. */
+function isBesideHouse({ worldStructures = [] }: GameState, { wx, wy, structureId }: PickResult): boolean {
+  const house = worldStructures.find(({ id, templateId }) => id === structureId && templateId === "CABIN");
+  return house !== undefined && distanceToFootprint({ x: wx, y: wy }, house) > BESIDE_HOUSE;
+}
