@@ -10,6 +10,8 @@ export interface Steering {
   /** Where the walk last got on, and for how long it has not. */
   walkLastPos: Point;
   walkStuckMs: number;
+  /** For how long they have walked straight against a building. */
+  againstWallMs: number;
   autoRunActive: boolean;
   autoSprintActive: boolean;
   /** Of a flick; without it one runs where the camera looks. */
@@ -35,6 +37,7 @@ export function createSteering(): Steering {
     walkPath: [],
     walkLastPos: { x: 0, y: 0 },
     walkStuckMs: 0,
+    againstWallMs: 0,
     autoRunActive: false,
     autoSprintActive: false,
     autoRunWorldDir: null,

@@ -5,6 +5,8 @@ const PROBE = 7;
 /** How far beside the way an opening may lie, the nearest first. */
 const BESIDE = [4, -4, 8, -8, 12, -12];
 const ASIDE = 0.65;
+/** How far beside the way a building may end. */
+const CORNER = { nearest: 16, furthest: 128, step: 8 };
 
 /** Leads somebody who walks straight against a wall to the opening beside them. Slanting ways are left as they are. */
 export function slideAlongWalls(
@@ -26,4 +28,33 @@ export function slideAlongWalls(
     return beside === undefined ? direction : { x: Math.sign(beside) * ASIDE, y: direction.y };
   }
   return direction;
+}
+
+/**
+ * Which way along a building leads to its nearer corner, for somebody who walks straight against it. Nothing while the way
+ * ahead is free, or slants enough to lead past it by itself.
+ */
+export function wayToCorner(
+  { x, y }: Readonly<Point>,
+  direction: Readonly<Point>,
+  isWalkable: WalkableTest,
+  probe = PROBE,
+): Readonly<Point> | undefined {
+  const length = Math.hypot(direction.x, direction.y);
+  if (!(length > 0)) return undefined;
+  const [east, south] = [direction.x / length, direction.y / length];
+  if (Math.min(Math.abs(east), Math.abs(south)) >= 0.25) return undefined;
+  if (isWalkable(x + east * probe, y + south * probe)) return undefined;
+  const isEastward = Math.abs(east) > Math.abs(south);
+  const ahead = (isEastward ? Math.sign(east) : Math.sign(south)) * probe;
+  const isFree = (along: number, beside: number) =>
+    isEastward ? isWalkable(x + along, y + beside) : isWalkable(x + beside, y + along);
+  const sides = new Set([1, -1]);
+  for (let beside = CORNER.nearest; beside <= CORNER.furthest; beside += CORNER.step) {
+    for (const side of sides) {
+      if (!isFree(0, side * beside)) sides.delete(side);
+      else if (isFree(ahead, side * beside)) return isEastward ? { x: 0, y: side } : { x: side, y: 0 };
+    }
+  }
+  return undefined;
 }

@@ -72,6 +72,21 @@ test.each([
   expect(Math.hypot(avatar.x - door.x, avatar.y - door.y)).toBeLessThan(32);
 });
 
+test("whoever keeps walking against the back of a house comes round it", () => {
+  const [x, y] = [SHORE.x, SHORE.y].map((at) => Math.floor(at / 32));
+  const house: WorldStructure = {
+    ...{ id: uuid(1), templateId: "CABIN", version: 1, x, y, rotation: 0, complete: true },
+    ...{ ownerId: uuid(2), ownerName: "Mira", paid: { Vurozore: 0, Vudadorov: 0 } },
+  };
+  const at = { x: (x + 1.5) * 32, y: y * 32 - 12 };
+  const { state, run } = playFrames(shoreSnapshot({ at, game: { worldStructures: [house] } }));
+  state.heldKeys.add("KeyS");
+  run(18);
+  expect(state.predicted.avatar.x).toBeCloseTo(at.x, 0);
+  run(180);
+  expect(state.predicted.avatar.y).toBeGreaterThan((y + 3) * 32);
+});
+
 test("whoever runs on by themselves reads how to stop, the first times", () => {
   const { state, said } = playFrames();
   for (let run = 0; run < 5; run++) startPointerAutoRun(state, null);

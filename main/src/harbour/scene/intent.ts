@@ -11,14 +11,16 @@ import {
   stopAutoRun,
   tireOfWalls,
 } from "../../scene/steering";
-import { slideAlongWalls } from "../../scene/walls";
+import { slideAlongWalls, wayToCorner } from "../../scene/walls";
 import { sayAtGuide } from "./guide";
-import { offsetBetween } from "./place";
+import { isWrapping, offsetBetween } from "./place";
 import { STEP_MS, stepsDue } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
 import { localWalkable, startWalkTo } from "./walking";
 
 const HOLD = { holdMs: 260, frames: 2, longestFrameMs: 100 };
+/** So long one may stand before a wall and look at it. */
+const PATIENCE_MS = 400;
 const PATH = { arrived: 5, still: 0.5, stuckMs: 1200, longestFrameMs: 100 };
 
 /** Which way the player wants to go in this frame, in the world, with length 1 at most. */
@@ -33,6 +35,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   const touch = isHalted ? NOWHERE : readHold(state, frameMs);
   const keys = keyAxes(isHeld, model.direction);
   const isKeyed = keys.x !== 0 || keys.y !== 0;
+  if (!isKeyed) state.againstWallMs = 0;
   const runsForward = !isBound && (state.autoRunActive || gestures?.isDualMouseForward === true);
   const wish = isHalted || you.resting ? NOWHERE : screenDirection(keys, touch, runsForward);
 
@@ -52,7 +55,7 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   if (inWorld.x === 0 && inWorld.y === 0) return alongPath(state, game, frameMs);
   forgetIntents(state);
   state.walkPath = [];
-  return isKeyed ? pastWalls(state, game, inWorld) : inWorld;
+  return isKeyed ? pastWalls(state, game, inWorld, frameMs) : inWorld;
 }
 
 function readHold(state: SceneState, frameMs: number): Readonly<Point> {
@@ -71,10 +74,14 @@ function followCamera({ engine }: SceneState, wish: Point, isKeyed: boolean, run
   return engine.followCamera.movement(wish, !isKeyed && !runsForward, runsForward);
 }
 
-/** Whoever looks straight at a wall beside a door goes through the door. */
-function pastWalls(state: SceneState, game: GameState, direction: Point): Readonly<Point> {
+/** Whoever looks straight at a wall beside a door goes through the door, and whoever goes on against a house, round it. */
+function pastWalls(state: SceneState, game: GameState, direction: Point, frameMs: number): Readonly<Point> {
   const isWalkable = localWalkable(game, state.engine, { allowSwim: true });
-  const way = slideAlongWalls(state.predicted.avatar, direction, isWalkable);
+  const { avatar } = state.predicted;
+  const round = isWrapping(game) ? wayToCorner(avatar, direction, isWalkable) : undefined;
+  state.againstWallMs = round ? state.againstWallMs + frameMs : 0;
+  if (round && state.againstWallMs > PATIENCE_MS) return round;
+  const way = slideAlongWalls(avatar, direction, isWalkable);
   return state.engine.followCamera.active ? way : { x: Math.sign(way.x), y: Math.sign(way.y) };
 }
 
