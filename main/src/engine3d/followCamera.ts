@@ -120,7 +120,10 @@ export class FollowCamera {
 
   /** Turns calmly to what there is to see in that direction. */
   gaze({ x, y }: Readonly<Point>, snap: boolean): void {
-    this.facePoint(x, y, snap, 0);
+    const length = Math.hypot(x, y);
+    if (length === 0) return;
+    // Points at the player's feet are nothing to turn to, but a direction is.
+    this.facePoint((2 * x) / length, (2 * y) / length, snap, 0);
     this.#gazing = true;
   }
 

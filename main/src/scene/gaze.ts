@@ -3,7 +3,7 @@ import type { FollowCamera } from "../engine3d/followCamera";
 
 /** What the page asks of the view. */
 export interface GazeWish {
-  /** A direction in the world, of length 1, in which there is something to see. The view turns there once. */
+  /** A way in the world, of any length, on which there is something to see. The view turns there once. */
   lookTowards?: Readonly<Point>;
 }
 

@@ -150,6 +150,8 @@ export interface GuideReport {
   tiles: number;
   travel: "Walk" | "Autopilot";
   near: boolean;
+  /** From the player, in world units. */
+  way?: Readonly<Point>;
   /** Said just now, for a few seconds: it is read also while a story shows its own way. */
   isWord?: true;
 }

@@ -8,7 +8,7 @@ import { useReportRequests } from "../../harbour/shell/reports";
 import { mapCities, mapPeers, mapStructures } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
-import { guideTo, resetView } from "../../harbour/shell/view";
+import { guideTo, showWay } from "../../harbour/shell/view";
 import { useActor, useExplorers, usePending } from "../../harbour/shell/world";
 import { useCompassTrail } from "../../social/groups/trails/CompassTrail";
 import { OnDemand } from "../../ui/OnDemand";
@@ -126,7 +126,7 @@ export function GuidePlace() {
     if (!guide.isWord) setCleared(guide.id);
     shell.store.set({ selected: null, guidedTo: null, guide: null });
   };
-  return <DestinationGuide guide={guide} show={() => resetView(shell)} clear={clear} />;
+  return <DestinationGuide guide={guide} show={() => showWay(shell, guide)} clear={clear} />;
 }
 
 function MazeMapPlace() {

@@ -85,5 +85,6 @@ function guideTo(
     tiles: Math.ceil(distance / TILE_SIZE),
     travel: subject.isBySea ? "Autopilot" : "Walk",
     near: distance <= subject.range,
+    way: { x, y },
   };
 }

@@ -1,19 +1,28 @@
 import type { Snapshot } from "@brindova/protocol/messages";
-import { useEffect, useMemo } from "react";
+import { useEffect, useMemo, useRef } from "react";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { type ResourceFocusTarget, resolveResourceFocus } from "../../maps/resource-search/resolve";
-import { isWrapping, ownEntity } from "../scene/place";
+import { isWrapping, offsetBetween, ownEntity } from "../scene/place";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
 
-/** Where the resource that the player looks for is to be found from here. The scene points out the nearest node. */
+/** Where the resource that the player looks for is to be found from here. The scene points out the nearest node, and turns there when it is asked for. */
 export function useResourceFocus(): ResourceFocusTarget | null {
-  const { model } = useShellServices();
+  const { model, store } = useShellServices();
   const { focusId } = useResourceSearch();
   const snapshot = useShell((state) => (focusId ? state.snapshot : null));
   const target = useMemo(() => snapshot && focusTarget(focusId, snapshot), [focusId, snapshot]);
   const nodeId = target?.nearbyNodeId ?? undefined;
+  const shown = useRef(focusId);
+  useEffect(() => {
+    const { snapshot } = store.get();
+    const player = snapshot && ownEntity(snapshot);
+    if (shown.current === focusId || !player) return;
+    shown.current = focusId;
+    const place = snapshot.game.salvageNodes?.find(({ id }) => id === nodeId) ?? target?.area;
+    if (place) model.lookTowards = offsetBetween(snapshot.game, place, player);
+  }, [model, store, focusId, nodeId, target]);
   useEffect(() => {
     model.resourceFocusId = nodeId;
     return () => {

@@ -1,4 +1,5 @@
 import { clearQuestFocus } from "../../quests/journal/focus";
+import type { GuideReport } from "../../scene/sceneModel";
 import { interact } from "./commands";
 import type { PanelRequest } from "./results";
 import type { Shell } from "./shell";
@@ -10,6 +11,12 @@ export function resetView({ model, store }: Shell): void {
   model.cameraMode = "follow";
   model.freeView = undefined;
   store.setOpen({ portalTool: false });
+}
+
+/** Turns the view to where a way leads. */
+export function showWay(shell: Shell, { way }: Pick<GuideReport, "way">): void {
+  resetView(shell);
+  shell.model.lookTowards = way;
 }
 
 /** Leads the player to a place or a person, and no longer to the next step of a story. */

@@ -41,6 +41,8 @@ export class Marks {
     this.#allowed.uniforms.tint!.value = [0.75, 1.25, 0.85];
     this.#refused.uniforms.tint!.value = [1.45, 0.6, 0.55];
     this.#planned.uniforms.tint!.value = [0.8, 1.05, 1.4];
+    // It also shows what lies behind a house.
+    this.#focus.material.depthTest = false;
     // After the sea, which would wipe out what is see-through before it.
     for (const sign of [this.#goal, this.#focus, this.#ghost, this.#plan]) sign.renderOrder = OVER_SEA;
     this.group.add(this.#goal, this.#focus, this.#ghost, this.#plan, this.#cutter);
@@ -171,7 +173,7 @@ function shine(colour: number, strength: number, rising = false): ShaderMaterial
       uniform float strength, seconds;
       varying float up;
       void main() {
-        float fade = ${rising ? "(1.0 - up) * (1.0 - up) * (0.8 + 0.2 * sin(seconds * 3.0))" : "1.0"};
+        float fade = ${rising ? "(1.0 - up) * (0.8 + 0.2 * sin(seconds * 3.0))" : "1.0"};
         gl_FragColor = vec4(ink, strength * fade);
       }`,
     transparent: true,
