@@ -1,9 +1,13 @@
 import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import { useI18n } from "../i18n";
 import { nameOfItem } from "../i18n/item-names";
-import { useResourceSearch } from "../maps/resource-search/focus";
+import {
+  readStoredResourceFocus,
+  requestResourceFocus,
+  useResourceSearch,
+} from "../maps/resource-search/focus";
 import { ItemChip } from "../ui/ItemChip";
 import "./site-goods.css";
 
@@ -67,21 +71,27 @@ interface WantedProps extends Pick<FindableGoodsProps, "leadTo"> {
   need: number;
 }
 
+/** The search that was begun here. Panels take the place of these goods meanwhile, and it must end all the same. */
+let begunHere: string | null = null;
+
+export function endSearchBegunHere(): void {
+  if (begunHere && readStoredResourceFocus() === begunHere) requestResourceFocus(null);
+  begunHere = null;
+}
+
 /** A press shows the nearest, also on the map, which goes on with the next until there is enough. */
 function Wanted({ leadTo, ...goods }: WantedProps) {
   const { t } = useI18n();
   const { focusId, findResource } = useResourceSearch();
-  const [isLed, setLed] = useState(false);
   const { itemId, count, need } = goods;
   const focus = `item:${itemId}`;
   const isShort = count < need;
   const isSought = focusId === focus;
   useEffect(() => {
-    if (isShort || !isLed) return;
-    setLed(false);
-    if (isSought) findResource(null);
+    if (isShort || begunHere !== focus) return;
+    endSearchBegunHere();
     leadTo?.(null);
-  }, [isShort, isLed, isSought, findResource, leadTo]);
+  }, [isShort, focus, leadTo]);
   if (!isShort) return <ItemChip compact {...goods} />;
   return (
     <button
@@ -90,7 +100,7 @@ function Wanted({ leadTo, ...goods }: WantedProps) {
       className={isSought ? "site-find is-sought" : "site-find"}
       title={t("hud.findNearest", {}, "Find the nearest")}
       onClick={() => {
-        setLed(true);
+        begunHere = focus;
         findResource(focus);
         leadTo?.(itemId);
       }}

@@ -7,6 +7,7 @@ import { type Translate, useI18n } from "../../i18n";
 import { heartName, powerName } from "../../i18n/content-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
 import { builtStructures, isInside, type You } from "../hudState";
 
 const DOOR_REACH = 160;
@@ -29,6 +30,11 @@ export function StarterHeartChooser() {
     : STARTER_HEARTS;
   const isNear = house && actor && planeDistance(actor, structureDoor(house).door) <= DOOR_REACH;
   const canMount = !you.openWorld || (Boolean(isNear) && !isInside(you) && !you.skiff);
+  const whatItTakes = t(
+    "build.starterHeartLater",
+    {},
+    "Complete your House and stand beside its doorway to mount a heart.",
+  );
   const fit = (template_id: keyof typeof HEART_FITTINGS) => {
     const { x: cell_x, y: cell_y, rotation } = HEART_FITTINGS[template_id];
     send("BUILD_PLACE", { island_id: you.homeId, template_id, cell_x, cell_y, rotation });
@@ -36,19 +42,20 @@ export function StarterHeartChooser() {
   return (
     <section>
       <h3>{t("build.starterHeart", {}, "Mount your free starter heart")}</h3>
-      <p>
-        {canMount
-          ? t(
-              "build.starterHeartHelp",
-              {},
-              "Choose the contribution installed on your House. Different families combine their actions.",
-            )
-          : t(
-              "build.starterHeartLater",
-              {},
-              "Complete your House and stand beside its doorway to mount a heart.",
-            )}
-      </p>
+      {canMount ? (
+        <p>
+          {t(
+            "build.starterHeartHelp",
+            {},
+            "Choose the contribution installed on your House. Different families combine their actions.",
+          )}
+        </p>
+      ) : (
+        // Once the House stands, only the way to its door is missing.
+        <StatusLine tone="warning">
+          {house ? t("hud.heart.toDoor", {}, "Stand beside the doorway of your House.") : whatItTakes}
+        </StatusLine>
+      )}
       <ul className="hud-list">
         {offered.map(({ templateId, family }) => (
           <li key={templateId}>
@@ -63,12 +70,13 @@ export function StarterHeartChooser() {
               </b>
               <br />
               {inWords(t, family)}
-              {/* Beside the button that it is about: the line above the list tells all that it takes. */}
-              {house && !canMount && (
-                <small>{t("hud.heart.toDoor", {}, "Stand beside the doorway of your House.")}</small>
-              )}
             </span>
-            <HudButton pending={pending} disabled={!canMount} onPress={() => fit(templateId)}>
+            <HudButton
+              pending={pending}
+              disabled={!canMount}
+              title={canMount ? undefined : whatItTakes}
+              onPress={() => fit(templateId)}
+            >
               {t("build.fitHeart", { family: heartName(t, family) }, "Fit {{family}} heart")}
             </HudButton>
           </li>

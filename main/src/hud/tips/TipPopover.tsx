@@ -1,12 +1,12 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { GameState } from "@brindova/protocol/gameState";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
-import { hasEnough, SiteGoods } from "../../inventory/SiteGoods";
+import { endSearchBegunHere, hasEnough, SiteGoods } from "../../inventory/SiteGoods";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { GameIcon } from "../../ui/GameIcon";
@@ -27,11 +27,14 @@ function GoodsNeeded({ game }: { game: GameState }) {
   const led = useRef<string | null>(null);
   const { you } = game;
   const wanted = you.homeBuilt ? errandOf(game) === "lantern" && "LANTERN" : you.openWorld && "CABIN";
-  if (!wanted || you.surface || game.encounter || game.tunnelMaze) return null;
   const site = ownStructures(game).find(
     ({ templateId, complete }) => complete === false && (!you.homeBuilt || templateId === wanted),
   );
-  if (site && resolveConstructionProgress(site).materialsComplete) return null;
+  const isOver = !wanted || (site !== undefined && resolveConstructionProgress(site).materialsComplete);
+  useEffect(() => {
+    if (isOver) endSearchBegunHere();
+  }, [isOver]);
+  if (isOver || you.surface || game.encounter || game.tunnelMaze) return null;
   const cost = effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount);
   const carried = { Vurozore: you.inventory.Vurozore, Shorestone: you.stone ?? 0 };
   const isEnough = !you.homeBuilt && hasEnough({ carried, cost, site });

@@ -19,7 +19,7 @@ function note(you: object, built: string[] = []) {
 }
 
 test.each<[string, object, string[], string, string]>([
-  ["mounts a heart", {}, [], "5 things", "A heart is"],
+  ["mounts a heart", {}, [], "5 things", "Stand beside the doorway"],
   ["builds a Lantern", { assembly }, [], "4 things", "You find the Harbor Lantern"],
   [
     "reads indoors why there is no relay",
@@ -40,7 +40,7 @@ test.each<[string, object, string[], string, string]>([
     "sails",
     { assembly, tutorial: { ...found, complete: true } },
     ["LANTERN"],
-    "one more",
+    "One more",
     "The skiff lies at the shore",
   ],
 ])("after the House a newcomer %s", (_, you, built, left, words) => {

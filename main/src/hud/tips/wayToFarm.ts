@@ -46,8 +46,8 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
   return {
     progress:
       left > 1
-        ? t("hud.errand.left", { left }, "Step 2/5 is done · {{left}} things to do before step 3")
-        : t("hud.errand.lastLeft", {}, "Step 2/5 is done · one more thing before step 3"),
+        ? t("hud.errand.left", { left }, "{{left}} things to do before step 3")
+        : t("hud.errand.lastLeft", {}, "One more thing before step 3"),
     words: isInside(you) ? indoors(t, errand, you) : outdoors(t, errand, game),
   };
 }
@@ -55,11 +55,14 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
 function outdoors(t: Translate, errand: Errand, game: GameState): string {
   switch (errand) {
     case "heart":
-      return t(
-        "hud.errand.heart",
-        {},
-        "A heart is a crystal on your roof that lends you a power. Any of the three will do.",
-      );
+      return [
+        t("hud.heart.toDoor", {}, "Stand beside the doorway of your House."),
+        t(
+          "hud.errand.heart",
+          {},
+          "A heart is a crystal on your roof that lends you a power. Any of the three will do.",
+        ),
+      ].join(" ");
     case "wood":
       return t("hud.errand.wood", {}, "Every tree and every piece of driftwood counts.");
     case "lantern":
