@@ -29,19 +29,41 @@ export function clearQuestFocus(): void {
   window.dispatchEvent(new Event(CLEAR_EVENT));
 }
 
+interface Held {
+  focus: QuestFocus;
+  /** The story that made room for a search, and comes back after it. */
+  waitingId: string | null;
+}
+
+export function giveWay({ focus, waitingId }: Held): Held {
+  return { focus: NOTHING, waitingId: focus.questId ?? waitingId };
+}
+
+export function comeBack(held: Held): Held {
+  const { focus, waitingId } = held;
+  return waitingId && !focus.questId ? hold({ ...focus, questId: waitingId }) : held;
+}
+
+function hold(focus: QuestFocus): Held {
+  return { focus, waitingId: null };
+}
+
 export function useQuestFocus(accountId: string, resourceId: string | null, clearPlace: () => void) {
-  const [focus, setFocus] = useState(() => readQuestFocus(accountId));
+  const [held, setHeld] = useState(() => hold(readQuestFocus(accountId)));
+  const { focus } = held;
   useEffect(() => {
-    if (resourceId) setFocus(NOTHING);
+    if (resourceId) setHeld(giveWay);
   }, [resourceId]);
   useEffect(() => {
     const isEmpty = !focus.questId && !focus.previousResource;
     store(KEY + accountId, isEmpty ? null : JSON.stringify(focus));
   }, [accountId, focus]);
   useEffect(() => {
-    const clear = () => setFocus(NOTHING);
+    const clear = () => setHeld(hold(NOTHING));
     const search = (event: Event) => {
-      if (typeof (event as CustomEvent<unknown>).detail === "string") clear();
+      const { detail } = event as CustomEvent<unknown>;
+      if (typeof detail === "string") setHeld(giveWay);
+      else if (detail === null) setHeld(comeBack);
     };
     window.addEventListener(RESOURCE_SEARCH_EVENT, search);
     window.addEventListener(CLEAR_EVENT, clear);
@@ -55,11 +77,11 @@ export function useQuestFocus(accountId: string, resourceId: string | null, clea
     if (!STORY_ID.test(questId)) return;
     clearPlace();
     requestResourceFocus(null);
-    setFocus({ questId, previousResource: resourceId ?? focus.previousResource });
+    setHeld(hold({ questId, previousResource: resourceId ?? focus.previousResource }));
   };
-  const stop = useCallback(() => setFocus((held) => ({ ...held, questId: null })), []);
+  const stop = useCallback(() => setHeld(({ focus }) => hold({ ...focus, questId: null })), []);
   const restore = () => {
-    setFocus(NOTHING);
+    setHeld(hold(NOTHING));
     if (focus.previousResource) requestResourceFocus(focus.previousResource);
   };
   return { ...focus, track, stop, restore };

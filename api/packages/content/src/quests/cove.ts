@@ -117,14 +117,14 @@ const usefulJoint = story(
         id: "put-work-to-use",
         title: "Put a fitting to useful work",
         description:
-          "Install a fitting in a project of your own, or deliver one to an order that you accepted.",
+          "Install a fitting in a project of your own, or deliver one to an order that you accepted. The shortest way: fit a Frame at the Timber Workbench of the Craft Quarter, then choose the Wayboard in Build.",
         dependsOn: ["prepare-workspace"],
         credit: { kind: "fact", scope: "ever", condition: { fact: FACTS.usefulWork } },
         guidance: {
           mode: "clue",
-          text: "Choose a fitting and the place where it will really be used, then make it for that place.",
+          text: "Choose a fitting and its place: a Frame from the Timber Workbench, say, for a Wayboard by your House.",
           hints: [
-            "Craft beside the outdoor pavilion machine that matches the fitting.",
+            "Craft beside the outdoor pavilion machine that matches the fitting. A Frame takes 2 Timber and 1 Reedbinding, which the same workbench makes.",
             "Install or deliver it at the project or to the customer. Owning a component, or opening a shelf, is no result.",
             "The Journal never spends or delivers materials for you.",
           ],
