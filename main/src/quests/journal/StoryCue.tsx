@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { awaitsChoice, type JournalEntry } from "./entries";
@@ -24,6 +24,7 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
   const isReady = status === "ready_to_conclude";
   const isDeciding = awaitsChoice(entry);
   const isNew = useNewFor(`${id}:${nextStep}`, NEWS_MS);
+  const recorded = useRef<string>(undefined);
   const isQuiet = !isNew && !observeAvailable && !isReady && !isDeciding;
   return (
     <aside
@@ -48,7 +49,15 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
       )}
       {error && <p role="alert">{error}</p>}
       {observeAvailable && (
-        <HudButton icon="reveal" look="primary" disabled={disabled} onPress={observe}>
+        <HudButton
+          icon="reveal"
+          look="primary"
+          disabled={disabled}
+          onPress={() => {
+            recorded.current = nextStep;
+            observe();
+          }}
+        >
           {t("quest.recordView", {}, "Record this view")}
         </HudButton>
       )}
@@ -56,6 +65,10 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
         <HudButton look="primary" onPress={openJournal}>
           {t("quest.openJournal", {}, "Open Journal")}
         </HudButton>
+      )}
+      {/* Once it is kept, as of a camera. */}
+      {recorded.current !== undefined && recorded.current !== nextStep && (
+        <span className="quest-flash" aria-hidden="true" />
       )}
       {isReady && (
         <HudButton icon="check" look="primary" onPress={openJournal}>

@@ -46,6 +46,14 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
   const current = entry.objectives.find((objective) => objective.current);
   const lead = leadFrom(entry, props.entries);
   const learned = entry.objectives.filter(({ completed }) => completed);
+  const rewards = (
+    <>
+      <dt>{t("quest.rewards", {}, "Rewards")}</dt>
+      <dd>
+        {entry.rewardText} {entry.rewardStatus && <b>{entry.rewardStatus}</b>}
+      </dd>
+    </>
+  );
   return (
     <article ref={page} aria-labelledby="quest-story-title" className="quest-detail">
       <HudButton icon="back" look="quiet" className="quest-back" onPress={back}>
@@ -59,6 +67,8 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
       </h3>
       <small>{sourceLabel}</small>
       <p className="quest-story">{isOver && conclusionText ? conclusionText : story}</p>
+      {/* What one has earned belongs to the ending, not below the choices. */}
+      {isOver && <dl className="quest-next">{rewards}</dl>}
       <p>{why}</p>
       {lead && <NextStory {...props} lead={lead} />}
       {!isOver && <NextStep entry={entry} />}
@@ -105,10 +115,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
       <dl>
         <dt>{t("quest.whatIsSaved", {}, "What is saved")}</dt>
         <dd>{entry.savedProgressText}</dd>
-        <dt>{t("quest.rewards", {}, "Rewards")}</dt>
-        <dd>
-          {entry.rewardText} {entry.rewardStatus && <b>{entry.rewardStatus}</b>}
-        </dd>
+        {!isOver && rewards}
       </dl>
       <StoryActions {...props} entry={entry} />
       {props.pending && <p role="status">{t("settings.saving", {}, "Saving…")}</p>}

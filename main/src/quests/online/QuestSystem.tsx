@@ -46,6 +46,8 @@ export interface QuestSystemProps {
   onOpenMap(caveId?: string): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
+  /** What the player has seen, or how a story ended, is kept from now on. */
+  onKept(): void;
 }
 
 type Update = Omit<CommandPayloads["QUEST_UPDATE"], "quest_id" | "expected_revision">;
@@ -63,7 +65,7 @@ export function QuestSystem(props: QuestSystemProps) {
     clearPlace,
     send,
   } = props;
-  const { onOpenChange, onGuidanceChange, onOpenMap, onGaze } = props;
+  const { onOpenChange, onGuidanceChange, onOpenMap, onGaze, onKept } = props;
   const [pending, setPending] = useState(false);
   const [refusal, setRefusal] = useState("");
   const { shortcut, changeShortcut } = useQuestJournalShortcut();
@@ -145,7 +147,10 @@ export function QuestSystem(props: QuestSystemProps) {
     if (!record) return;
     const ends = change.action === "set_aside" || change.action === "conclude";
     const payload = { quest_id: id, expected_revision: record.revision, ...change };
-    void command("QUEST_UPDATE", payload, () => ends && id === followedId && stop());
+    void command("QUEST_UPDATE", payload, () => {
+      if (change.action === "conclude") onKept();
+      if (ends && id === followedId) stop();
+    });
   };
   const follow = (id: string) => {
     const record = recordOf(id);
@@ -167,7 +172,7 @@ export function QuestSystem(props: QuestSystemProps) {
   const told = entries.find(({ tracked }) => tracked);
   const observe = () => {
     onGaze(seawardFrom(player));
-    void command("QUEST_OBSERVE_SHORE", {});
+    void command("QUEST_OBSERVE_SHORE", {}, onKept);
   };
 
   if (!enabled) return null;
