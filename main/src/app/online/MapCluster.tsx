@@ -23,6 +23,8 @@ const QuestSystem = lazy(async () => ({
   default: (await import("../../quests/online/QuestSystem")).QuestSystem,
 }));
 
+const HIGH_BELL = 3;
+
 /** The corner with the small map, and who is there. */
 export function MapCluster() {
   const resourceSearch = useResourceFocus();
@@ -158,7 +160,7 @@ function journalCalls(
   QuestSystemProps,
   "accountId" | "game" | "player" | "connected" | "enabled" | "isOpen" | "isPlacing"
 > {
-  const { store, model } = shell;
+  const { store, model, sounds } = shell;
   return {
     clearPlace: () => store.set({ selected: null, guidedTo: null }),
     send: (kind, payload) => sendForJournal(shell, kind, payload),
@@ -171,6 +173,7 @@ function journalCalls(
     onGaze(lookTowards) {
       model.lookTowards = lookTowards;
     },
+    onKept: () => sounds.playPavilionNote(HIGH_BELL, model.muteEffects),
   };
 }
 
@@ -187,7 +190,8 @@ function OnlinePill() {
   const isLive = link === "connected";
   const offline =
     link === "connecting" ? t("hud.connecting", {}, "Connecting") : t("hud.reconnecting", {}, "Reconnecting");
-  const label = isLive ? t("hud.onlineCount", { count }, "{{count}} online") : offline;
+  const nearby = t("hud.nearby", {}, "Nearby");
+  const label = isLive ? `${t("hud.onlineCount", { count }, "{{count}} online")} · ${nearby}` : offline;
   const compact = new Intl.NumberFormat(locale, { notation: "compact", maximumFractionDigits: 1 });
   const text = isLive ? compact.format(count) : "…";
   const look = { title: label, "aria-label": label, "data-live": isLive || undefined };
@@ -198,6 +202,7 @@ function OnlinePill() {
   return (
     <HudButton icon="person" className="online-pill" {...look} onPress={showNearby}>
       {text}
+      <span className="online-pill-name">{nearby}</span>
     </HudButton>
   );
 }

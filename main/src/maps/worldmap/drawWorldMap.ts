@@ -18,7 +18,7 @@ import {
   drawWaygateGlyph,
   drawWaypointGlyph,
 } from "./glyphs";
-import { createLabelPlacer, drawMapLabel, type PlaceMapLabel } from "./labels";
+import { createLabelPlacer, drawMapLabel, labelWidth, type PlaceMapLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
 import type { MapMarkers } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
@@ -157,15 +157,20 @@ function drawStructure(pass: Pass, structure: MapStructure): void {
 function drawLandmarks(pass: Pass): void {
   const order = (landmark: WorldLandmark) =>
     landmark.templateId === "CABIN" ? MAP_ROLE_ORDER[houseRelation(landmark, pass.relations)] : 1;
-  // The player's own house keeps its name; what stands right beside it does without one.
+  // The player's own house keeps its name above it; what stands right beside it has its own at the side.
   const labels: Parameters<PlaceMapLabel>[] = [];
-  const placeLabel: PlaceMapLabel = (...label) => labels.push(label);
+  const placeLabel: PlaceMapLabel = (...label) => labels.push(label) > 0;
   for (const landmark of [...pass.landmarks].sort((a, b) => order(a) - order(b))) {
     const at = pass.find(landmark, 20);
     if (at) drawLandmark({ ...pass, placeLabel }, landmark, at);
   }
   const isForced = ([, , , , , forced = false]: Parameters<PlaceMapLabel>) => Number(forced);
-  for (const label of labels.sort((a, b) => isForced(b) - isForced(a))) pass.placeLabel(...label);
+  for (const label of labels.sort((a, b) => isForced(b) - isForced(a))) {
+    const [text, x, y, ...look] = label;
+    const side = x + 14 + labelWidth(text) / 2;
+    const hasRoom = side + labelWidth(text) / 2 < pass.view.width;
+    if (!pass.placeLabel(...label) && hasRoom) pass.placeLabel(text, side, y + 12, ...look);
+  }
 }
 
 function drawLandmark(pass: Pass, landmark: WorldLandmark, { x, y }: Point): void {

@@ -10,7 +10,7 @@ export type PlaceMapLabel = (
   font?: string,
   /** It is drawn over whatever is there. */
   forced?: boolean,
-) => void;
+) => boolean;
 
 export function drawMapLabel(
   pen: Pen,
@@ -31,17 +31,22 @@ export function drawMapLabel(
   pen.fillText(text, x, y);
 }
 
-/** For one pass over the map: a label that would lie over an earlier one is left out. */
+export function labelWidth(text: string): number {
+  return text.length * 6.2 + 8;
+}
+
+/** For one pass over the map: a label that would lie over an earlier one is left out, and the answer is no. */
 export function createLabelPlacer(pen: Pen): PlaceMapLabel {
   const taken: { x: number; y: number; width: number }[] = [];
   const HEIGHT = 14;
   return (text, x, y, colour, font, forced = false) => {
-    const width = text.length * 6.2 + 8;
+    const width = labelWidth(text);
     const isTaken = taken.some(
       (box) => Math.abs(box.x - x) < (box.width + width) / 2 && Math.abs(box.y - y) < HEIGHT,
     );
-    if (isTaken && !forced) return;
+    if (isTaken && !forced) return false;
     taken.push({ x, y, width });
     drawMapLabel(pen, text, x, y, colour, font);
+    return true;
   };
 }

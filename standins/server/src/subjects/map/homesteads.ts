@@ -1,3 +1,5 @@
+import { PUBLIC_MAIL_POSTS } from "@brindova/content/game/home-island";
+import { DRIFTLINE_COVE, PUBLIC_OWNER_ID } from "@brindova/content/open-land";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { markOf } from "../../world/landmarks";
 import type { LivePlayer } from "../../world/players";
@@ -5,7 +7,15 @@ import type { World } from "../../world/World";
 import { guildOf } from "../guilds/guild";
 import { seenFromTowers } from "./towers";
 
-/** The houses and markets on a player's map: their own, those of their guild, and what their towers see. */
+const { name: ownerName, x, y } = PUBLIC_MAIL_POSTS.find(({ id }) => id === "driftline-craft-post")!;
+
+/** The village at the start, with its workshops and the market. Everybody finds it on their map. */
+const CRAFT_QUARTER: WorldLandmark = {
+  ...{ id: PUBLIC_OWNER_ID, templateId: "CRAFT_QUARTER", ownerId: PUBLIC_OWNER_ID, ownerName, tier: 1 },
+  ...{ x, y, regionId: DRIFTLINE_COVE.region },
+};
+
+/** The village, and the houses and markets of the player, of their guild, and those that their towers see. */
 export function homesteadsFor(world: World, player: LivePlayer): WorldLandmark[] {
   const own = world.builtBy(player.account.id).flatMap((structure): WorldLandmark[] => {
     const { templateId } = structure;
@@ -14,7 +24,7 @@ export function homesteadsFor(world: World, player: LivePlayer): WorldLandmark[]
   });
   const known = [...own, ...housesOfGuild(world, player)];
   const ids = new Set(known.map(({ id }) => id));
-  return [...known, ...seenFromTowers(world, player).filter(({ id }) => !ids.has(id))];
+  return [CRAFT_QUARTER, ...known, ...seenFromTowers(world, player).filter(({ id }) => !ids.has(id))];
 }
 
 function housesOfGuild(world: World, { account, record }: LivePlayer): WorldLandmark[] {

@@ -42,3 +42,9 @@ test("one's own house is on the map whatever else is, and so are those of the gu
   expect(houses[0].map(({ templateId }) => templateId)).toContain("CABIN");
   expect(houses[3]).toEqual([]);
 });
+
+test("a newcomer finds the village on the map", () => {
+  const world = emptyWorld();
+  const [village] = seen(world, join(world, "mara")).worldLandmarks!;
+  expect(village).toMatchObject({ templateId: "CRAFT_QUARTER", ownerName: "Driftline Craft Quarter" });
+});
