@@ -1,4 +1,9 @@
-import { floorLabel, type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
+import {
+  floorLabel,
+  type ModuleCost,
+  type RoomFurnishingId,
+  VERTICAL_MODULE_COSTS,
+} from "@brindova/content/cabin";
 import type { DecorationUsage } from "@brindova/content/game/home-island";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { readHouseLayout } from "@brindova/rules/house/read";
@@ -10,6 +15,7 @@ import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
+import { ownedCount } from "../../inventory/crafting/workplace";
 import { costText } from "../../inventory/materials";
 import { workshopsFor } from "../../inventory/workshops";
 import { PickField, usePick } from "../../ui/choices";
@@ -17,6 +23,7 @@ import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { ErrorLine } from "../../ui/StatusLine";
 import { order } from "../manage/link";
+import { ComponentStockLine, componentStock } from "../parts/ComponentStockLine";
 import {
   type FloorPlan,
   FURNISHING_OPTIONS,
@@ -171,6 +178,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
   const { t } = useI18n();
   const { revision, order, refused } = props;
   const { floor, inner, isSupported, legalRooms, legalStairs, rooms, stair } = plan;
+  const stock = useStock();
   const slots = legalRooms.map((place) => ({ ...place, id: slotId(place), label: at(place) }));
   const [slot, pickSlot] = usePick(slots);
   const steps = legalStairs.map((place) => ({
@@ -199,13 +207,14 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         disabled={pending || slots.length === 0 || !isSupported}
       />
       <HudButton
-        look="primary"
+        look={isInStock(stock, plan.roomCost) ? "primary" : "plain"}
         disabled={pending || !slot || !isSupported}
         onPress={() => slot && order("HOME_VERTICAL_BUILD_ROOM", { floor, x: slot.x, y: slot.y, revision })}
       >
         {t("floors.buildRoom", { cost: costText(t, plan.roomCost) }, "Build room · {{cost}}")}
       </HudButton>
       <Refusal of="HOME_VERTICAL_BUILD_ROOM" refused={refused} />
+      <ComponentStockLine stock={stock} needs={plan.roomCost} />
       {workshopsFor(Object.keys(plan.roomCost)).map(({ name, makes }) => (
         <p key={name}>
           <small>
@@ -234,7 +243,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
             disabled={pending || steps.length === 0}
           />
           <HudButton
-            look="primary"
+            look={isInStock(stock, VERTICAL_MODULE_COSTS.stairLink) ? "primary" : "plain"}
             disabled={pending || !step}
             onPress={() => {
               if (!step) return;
@@ -249,12 +258,25 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
             )}
           </HudButton>
           <Refusal of="HOME_VERTICAL_BUILD_STAIR" refused={refused} />
+          <ComponentStockLine stock={stock} needs={VERTICAL_MODULE_COSTS.stairLink} />
         </>
       )}
       {rooms.length > 0 && <Furnishing {...props} plan={plan} pending={pending} />}
       {plan.targets.length > 0 && <Dismantling {...props} plan={plan} pending={pending} />}
     </>
   );
+}
+
+/** The fitted parts, and what holds them together. */
+function useStock(): Readonly<Record<string, number | undefined>> {
+  const { you } = useGame();
+  const { bag, houseStorage } = you;
+  const bindings = bag ? ownedCount({ bag, houseStorage, hasBuiltHouse: true }, "REEDBINDING") : 0;
+  return { ...componentStock(you), REEDBINDING: bindings };
+}
+
+function isInStock(stock: ReturnType<typeof useStock>, cost: ModuleCost): boolean {
+  return Object.entries(cost).every(([itemId, need]) => (stock[itemId] ?? 0) >= need);
 }
 
 function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {

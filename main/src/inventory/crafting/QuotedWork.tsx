@@ -21,6 +21,8 @@ export function QuotedWork(props: QuotedWorkProps) {
   const { quote, pending, children, action, onEdit, onCommit, onRefresh } = props;
   const { t } = useI18n();
   const stands = isStanding(quote);
+  // The server has the last word on the goods: the button stays, but invites to nothing.
+  const isSupplied = quote.lines.every(({ missing }) => missing === 0);
   return (
     <div className="crafting">
       <p className="craft-output">{children}</p>
@@ -29,7 +31,11 @@ export function QuotedWork(props: QuotedWorkProps) {
         <HudButton pending={pending} onPress={onEdit}>
           {t("craft.editBatch", {}, "Edit batch")}
         </HudButton>
-        <HudButton look="primary" pending={pending} onPress={stands ? onCommit : onRefresh}>
+        <HudButton
+          look={isSupplied || !stands ? "primary" : "plain"}
+          pending={pending}
+          onPress={stands ? onCommit : onRefresh}
+        >
           {stands ? action : t("craft.refreshQuote", {}, "Refresh quote")}
         </HudButton>
       </div>
