@@ -6,6 +6,7 @@ import type { PowerActivity } from "@brindova/protocol/families/interaction";
 import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { learnPattern } from "@brindova/rules/play/garden/record";
 import { reachMilestone } from "@brindova/rules/play/milestones";
+import { withXp } from "@brindova/rules/play/player";
 import { freePlace, type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import type { World } from "../../world/World";
 import { layOnGround } from "../ground/things";
@@ -84,6 +85,9 @@ export function advance(world: World, expedition: Expedition, changes: Partial<E
   if (next.encounter.closed && !expedition.encounter.closed) reward(world, next);
 }
 
+/** For each of the crew: more than a whole tree gives to whoever fells it. */
+const REWARD = { xp: 500, coins: 100 };
+
 function reward(world: World, expedition: Expedition): void {
   const { monument, triumph, milestone } = rulesOf(expedition);
   for (const player of crewOf(world, expedition)) {
@@ -99,7 +103,11 @@ function reward(world: World, expedition: Expedition): void {
     const earned = milestone && reachMilestone(world.goodsOf(player), milestone);
     // It waits where the player comes ashore.
     if (earned?.laid) layOnGround(world, earned.laid, record.outside ?? record.position);
-    world.tell(player, [triumph, world.apply(player, earned)].filter(Boolean).join(" "), 9000);
+    const scroll = world.apply(player, earned);
+    const { stats } = withXp(world.goodsOf(player), record.bag, REWARD.xp);
+    record.charStats = { ...stats, coins: stats.coins + REWARD.coins };
+    const paid = `(+${REWARD.xp} XP, +${REWARD.coins} Crowns)`;
+    world.tell(player, [triumph, paid, scroll].filter(Boolean).join(" "), 9000);
   }
 }
 

@@ -126,6 +126,7 @@ test("one player opens the sky, comes home with the lens, and has a story to con
     pass(world, 2100);
   }
   goTo(world, mara, "instrument");
+  const { level, coins } = mara.record.charStats;
   const wake = { target_id: "instrument", power: "Wakeglass", use_relay: true } as const;
   done(act(world, mara, "INTERACT_START", wake));
   expect(seen(world, mara).activities[0]).toMatchObject({ status: "channeling", missing: [] });
@@ -137,6 +138,8 @@ test("one player opens the sky, comes home with the lens, and has a story to con
       knowledge: { milestoneScrollIds: ["OBSERVATORY_FIRST_COMPLETE"] },
     },
   });
+  expect(mara.record.charStats.coins).toBe(coins + 100);
+  expect(mara.record.charStats.level).toBeGreaterThan(level);
   done(act(world, mara, "EXPEDITION_LEAVE", {}));
   expect(mara.record.position).toEqual(shore);
   expect(world.record.expeditions).toEqual({});
