@@ -299,6 +299,15 @@ test("a creature that is led by hand and by power at once goes one mark on, not 
   expect(seen(world, mara).encounter?.creatures?.[clueOrder[0]].state).toBe("rescued");
 });
 
+test("who lifts a seed is named to the others", () => {
+  const world = emptyWorld();
+  const [mara, jonas] = [captain(world, "mara"), captain(world, "jonas")];
+  beginExpedition(world, [mara, jonas], "HANGING_GARDEN");
+  done(use(world, mara, "seed-0"));
+  const told = [mara, jonas].map((player) => seen(world, player).encounter?.effect.reason);
+  expect(told).toEqual(["Carrying the Sunseed vessel.", "mara · Carrying the Sunseed vessel."]);
+});
+
 test("the Hanging Garden blooms when both seeds stand in their beds, in the order of the relief", () => {
   const world = emptyWorld();
   const mara = captain(world, "mara");

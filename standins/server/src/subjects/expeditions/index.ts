@@ -3,7 +3,7 @@ import { Refusal } from "../../refusal";
 import type { World } from "../../world/World";
 import type { Subject } from "../subject";
 import { advance, crewOf, type Expedition, expeditionOf, keep, leaveExpedition, rulesOf } from "./expedition";
-import { effectFor, noteMishap } from "./mishaps";
+import { effectFor, noteMaker } from "./mishaps";
 import { homeSourcesOf, withdraw } from "./power";
 import { restOf, STATION_USES, work } from "./stations";
 
@@ -99,7 +99,7 @@ function pass(world: World, expedition: Expedition): void {
   const now = Date.now();
   const rules = rulesOf(expedition);
   let encounter = rules.pass(expedition.encounter, now);
-  noteMishap(expedition.encounter, encounter);
+  noteMaker(expedition.encounter, encounter);
   const over = expedition.activities.filter(({ expiresAt }) => expiresAt <= now);
   if (encounter === expedition.encounter && over.length === 0) return;
   for (const { status, targetId, power, sources } of over) {

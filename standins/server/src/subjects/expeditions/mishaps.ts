@@ -20,9 +20,9 @@ interface Part {
 
 const partIn = unsaved((_effect: EncounterEffect): Part => ({}));
 
-/** Remembers whose mishap it was, if there was one between the two states. */
-export function noteMishap(before: Encounter, { effect }: Encounter, maker?: LivePlayer): void {
-  if (effect === before.effect || !isMishap(effect)) return;
+/** Remembers whose mishap or step by hand it was, if there was one between the two states. */
+export function noteMaker(before: Encounter, { effect }: Encounter, maker?: LivePlayer): void {
+  if (effect === before.effect || !(isMishap(effect) || effect.kind === "beat")) return;
   const { operator } = before.bays[effect.bay] ?? before.finale;
   Object.assign(partIn(effect), { maker, operator });
 }
@@ -33,10 +33,9 @@ function isMishap({ kind }: EncounterEffect): boolean {
 
 /** The latest effect as the player is told of it. All see and hear it, but its words are for those whom it concerns. */
 export function effectFor({ effect }: Encounter, player: LivePlayer): EncounterEffect {
-  if (!isMishap(effect)) return effect;
   const { maker, operator } = partIn(effect);
   if (maker === player) return effect;
-  const bay = OBSERVATORY_BAY_CELLS[effect.bay];
+  const bay = isMishap(effect) && OBSERVATORY_BAY_CELLS[effect.bay];
   const isAway = bay && planeDistance(cellCenter(bay), player.record.position) > AT_BAY;
   if (isAway && operator !== player.account.id) return { ...effect, reason: "" };
   return maker ? { ...effect, reason: `${maker.account.characterName} · ${effect.reason}` } : effect;

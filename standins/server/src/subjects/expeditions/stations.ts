@@ -21,7 +21,7 @@ import type { World } from "../../world/World";
 import { opensTo, permissionsOf } from "../hearts/channels";
 import type { Reply, Use } from "../subject";
 import { advance, crewOf, type Expedition, expeditionOf, freeSpot, keep, rulesOf } from "./expedition";
-import { effectFor, noteMishap } from "./mishaps";
+import { effectFor, noteMaker } from "./mishaps";
 import { attuned, controlOf } from "./observatory";
 import { commit, completeWith, homeSourcesOf, relaySource } from "./power";
 
@@ -96,7 +96,7 @@ export function work(
   const { encounter, to } = granted(
     rule(expedition.encounter, targetId, id, Date.now(), operation, revision),
   );
-  noteMishap(expedition.encounter, encounter, player);
+  noteMaker(expedition.encounter, encounter, player);
   if (to) relocate(player, cellCenter(to));
   advance(world, expedition, { encounter });
   return {};
@@ -154,7 +154,7 @@ function workByHand(world: World, player: LivePlayer, target: GameTarget): Reply
   return spend(world, player, target, BY_HAND_MS, "By hand", (expedition) => {
     const change = rulesOf(expedition).powered(expedition.encounter, target.id, Date.now());
     if (!change.ok) return;
-    noteMishap(expedition.encounter, change.encounter, player);
+    noteMaker(expedition.encounter, change.encounter, player);
     advance(world, expedition, { encounter: change.encounter });
   });
 }
