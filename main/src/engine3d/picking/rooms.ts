@@ -109,7 +109,7 @@ const BODIES: readonly (readonly [start: string, topM: number, halfWidthM: numbe
 /** The same on the reef and on the terraces. */
 // biome-ignore format: a row a line
 const OPEN_BODIES: typeof BODIES = [
-  ["socket-",      2.8, 2.2],
+  ["socket-",      3.2, 2.2],
   ["shoal-",       3.2, 0.8],
   ["guide-",       2,   1],
   ["mooring-",     1.4, 0.8],
