@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "بدء المرايا",
   "pavilion.fitMirror": "تركيب ترقية المرايا",
   "pavilion.standBeside": "قف بجانب لوحة الجناح لتركّب القطع.",
+  "pavilion.goOn": "قف بجانب لوحة الجناح لتتابع.",
   "pavilion.installMirror": "تركيب ترقية المرايا",
   "auth.oneMoment": "لحظة من فضلك…",
   "auth.usernameHelp": "3–24 من الحروف أو الأرقام أو الشرطات السفلية.",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "আয়না শুরু করুন",
   "pavilion.fitMirror": "আয়না বসান",
   "pavilion.standBeside": "অংশ বসাতে মণ্ডপের বোর্ডের পাশে দাঁড়ান।",
+  "pavilion.goOn": "এগিয়ে যেতে মণ্ডপের বোর্ডের পাশে দাঁড়ান।",
   "pavilion.installMirror": "মণ্ডপে আয়না বসান",
   "auth.oneMoment": "এক মুহূর্ত…",
   "auth.usernameHelp": "3–24টি অক্ষর, অঙ্ক বা আন্ডারস্কোর।",

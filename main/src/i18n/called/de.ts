@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Spiegel beginnen",
   "pavilion.fitMirror": "Pavillon mit Spiegeln",
   "pavilion.standBeside": "Stell dich neben die Pavillontafel, um die Teile einzubauen.",
+  "pavilion.goOn": "Stell dich neben die Pavillontafel, um weiterzumachen.",
   "pavilion.installMirror": "Spiegel einbauen",
   "auth.oneMoment": "Einen Moment…",
   "auth.usernameHelp": "3–24 Buchstaben, Ziffern oder Unterstriche.",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Empezar espejos",
   "pavilion.fitMirror": "Añadir espejos",
   "pavilion.standBeside": "Colócate junto al tablero del pabellón para montar las piezas.",
+  "pavilion.goOn": "Colócate junto al tablero del pabellón para continuar.",
   "pavilion.installMirror": "Montar los espejos",
   "auth.oneMoment": "Un momento…",
   "auth.usernameHelp": "De 3 a 24 letras, números o guiones bajos.",

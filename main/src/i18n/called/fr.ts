@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Lancer les miroirs",
   "pavilion.fitMirror": "Poser les miroirs",
   "pavilion.standBeside": "Placez-vous près du tableau du pavillon pour poser les pièces.",
+  "pavilion.goOn": "Placez-vous près du tableau du pavillon pour continuer.",
   "pavilion.installMirror": "Installer les miroirs",
   "auth.oneMoment": "Un instant…",
   "auth.usernameHelp": "3 à 24 lettres, chiffres ou traits de soulignement.",

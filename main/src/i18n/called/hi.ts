@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "दर्पण शुरू करें",
   "pavilion.fitMirror": "दर्पण लगाएँ",
   "pavilion.standBeside": "हिस्से लगाने के लिए मंडप के बोर्ड के पास खड़े हों।",
+  "pavilion.goOn": "आगे बढ़ने के लिए मंडप के बोर्ड के पास खड़े हों।",
   "pavilion.installMirror": "मंडप में दर्पण लगाएँ",
   "auth.oneMoment": "एक पल…",
   "auth.usernameHelp": "3–24 अक्षर, अंक या अंडरस्कोर।",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Mulai Cermin",
   "pavilion.fitMirror": "Tambah Cermin",
   "pavilion.standBeside": "Berdirilah di samping papan Paviliun untuk memasang komponen.",
+  "pavilion.goOn": "Berdirilah di samping papan Paviliun untuk melanjutkan.",
   "pavilion.installMirror": "Pasang Cermin",
   "auth.oneMoment": "Sebentar…",
   "auth.usernameHelp": "3–24 huruf, angka, atau garis bawah.",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Avvia gli specchi",
   "pavilion.fitMirror": "Aggiungi gli specchi",
   "pavilion.standBeside": "Mettiti accanto alla tavola del padiglione per montare i pezzi.",
+  "pavilion.goOn": "Mettiti accanto alla tavola del padiglione per continuare.",
   "pavilion.installMirror": "Monta gli specchi",
   "auth.oneMoment": "Un momento…",
   "auth.usernameHelp": "Da 3 a 24 lettere, numeri o trattini bassi.",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "鏡を始める",
   "pavilion.fitMirror": "鏡を加える",
   "pavilion.standBeside": "部品を取り付けるには、あずまやの盤のそばに立ってください。",
+  "pavilion.goOn": "続けるには、あずまやの盤のそばに立ってください。",
   "pavilion.installMirror": "鏡を取り付ける",
   "auth.oneMoment": "少しお待ちください…",
   "auth.usernameHelp": "英字、数字、アンダースコアで3～24文字です。",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "आरसे सुरू करा",
   "pavilion.fitMirror": "आरसे बसवा",
   "pavilion.standBeside": "भाग बसवण्यासाठी मंडपाच्या फलकाजवळ उभे राहा.",
+  "pavilion.goOn": "पुढे जाण्यासाठी मंडपाच्या फलकाजवळ उभे राहा.",
   "pavilion.installMirror": "मंडपात आरसे बसवा",
   "auth.oneMoment": "एक क्षण…",
   "auth.usernameHelp": "3–24 अक्षरे, अंक किंवा अंडरस्कोर.",

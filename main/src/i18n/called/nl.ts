@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Spiegels starten",
   "pavilion.fitMirror": "Paviljoen met spiegels",
   "pavilion.standBeside": "Ga naast het paviljoenbord staan om de onderdelen te plaatsen.",
+  "pavilion.goOn": "Ga naast het paviljoenbord staan om verder te gaan.",
   "pavilion.installMirror": "Spiegels plaatsen",
   "auth.oneMoment": "Een moment…",
   "auth.usernameHelp": "3–24 letters, cijfers of lage streepjes.",

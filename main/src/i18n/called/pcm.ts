@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Start Mirror Game",
   "pavilion.fitMirror": "Put Mirror Upgrade",
   "pavilion.standBeside": "Stand near di Shade House board to put di parts.",
+  "pavilion.goOn": "Stand near di Shade House board to continue.",
   "pavilion.installMirror": "Put di Mirror Upgrade",
   "auth.oneMoment": "Wait small…",
   "auth.usernameHelp": "3–24 letters, numbers or underscore.",

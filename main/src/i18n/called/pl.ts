@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Zacznij lustra",
   "pavilion.fitMirror": "Pawilon z lustrami",
   "pavilion.standBeside": "Stań obok tablicy pawilonu, aby zamontować części.",
+  "pavilion.goOn": "Stań obok tablicy pawilonu, aby kontynuować.",
   "pavilion.installMirror": "Zamontuj lustra",
   "auth.oneMoment": "Chwileczkę…",
   "auth.usernameHelp": "3–24 litery, cyfry lub podkreślenia.",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Começar espelhos",
   "pavilion.fitMirror": "Adicionar espelhos",
   "pavilion.standBeside": "Fique ao lado do quadro do pavilhão para montar as peças.",
+  "pavilion.goOn": "Fique ao lado do quadro do pavilhão para continuar.",
   "pavilion.installMirror": "Montar os espelhos",
   "auth.oneMoment": "Um momento…",
   "auth.usernameHelp": "De 3 a 24 letras, números ou sublinhados.",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Începe cu oglinzi",
   "pavilion.fitMirror": "Montează oglinzile",
   "pavilion.standBeside": "Stai lângă panoul pavilionului ca să montezi piesele.",
+  "pavilion.goOn": "Stai lângă panoul pavilionului ca să continui.",
   "pavilion.installMirror": "Instalează oglinzile",
   "auth.oneMoment": "O clipă…",
   "auth.usernameHelp": "3–24 de litere, cifre sau liniuțe de subliniere.",

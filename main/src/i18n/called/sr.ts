@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Покрени огледала",
   "pavilion.fitMirror": "Додај огледала",
   "pavilion.standBeside": "Стани поред табле павиљона да уградиш делове.",
+  "pavilion.goOn": "Стани поред табле павиљона да наставиш.",
   "pavilion.installMirror": "Угради огледала",
   "auth.oneMoment": "Тренутак…",
   "auth.usernameHelp": "3–24 слова, цифре или доње црте.",

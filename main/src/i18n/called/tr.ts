@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Aynaları başlat",
   "pavilion.fitMirror": "Ayna Yükseltmesini tak",
   "pavilion.standBeside": "Parçaları takmak için Çardak panosunun yanında dur.",
+  "pavilion.goOn": "Devam etmek için Çardak panosunun yanında dur.",
   "pavilion.installMirror": "Ayna Yükseltmesini kur",
   "auth.oneMoment": "Bir dakika…",
   "auth.usernameHelp": "3–24 harf, rakam ya da alt çizgi.",

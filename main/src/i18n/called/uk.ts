@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Почати дзеркала",
   "pavilion.fitMirror": "Додати дзеркала",
   "pavilion.standBeside": "Станьте біля дошки павільйону, щоб встановити деталі.",
+  "pavilion.goOn": "Станьте біля дошки павільйону, щоб продовжити.",
   "pavilion.installMirror": "Встановити дзеркала",
   "auth.oneMoment": "Одну мить…",
   "auth.usernameHelp": "3–24 літери, цифри або підкреслення.",

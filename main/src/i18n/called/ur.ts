@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "آئینے شروع کریں",
   "pavilion.fitMirror": "آئینوں کی بہتری لگائیں",
   "pavilion.standBeside": "حصے لگانے کے لیے پویلین کی تختی کے پاس کھڑے ہوں۔",
+  "pavilion.goOn": "آگے بڑھنے کے لیے پویلین کی تختی کے پاس کھڑے ہوں۔",
   "pavilion.installMirror": "آئینوں کی بہتری نصب کریں",
   "auth.oneMoment": "ایک لمحہ…",
   "auth.usernameHelp": "3–24 حروف، ہندسے یا انڈر اسکور۔",

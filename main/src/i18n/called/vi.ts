@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "Bắt đầu với gương",
   "pavilion.fitMirror": "Lắp gương",
   "pavilion.standBeside": "Hãy đứng cạnh bảng của đình để lắp các bộ phận.",
+  "pavilion.goOn": "Hãy đứng cạnh bảng của đình để tiếp tục.",
   "pavilion.installMirror": "Lắp bộ gương nâng cấp",
   "auth.oneMoment": "Chờ một chút…",
   "auth.usernameHelp": "3–24 chữ cái, chữ số hoặc dấu gạch dưới.",

@@ -731,6 +731,7 @@ const texts: Dictionary = {
   "pavilion.startMirror": "开始镜子玩法",
   "pavilion.fitMirror": "加装镜子",
   "pavilion.standBeside": "请站到凉亭面板旁安装部件。",
+  "pavilion.goOn": "请站到凉亭面板旁继续。",
   "pavilion.installMirror": "安装镜子升级",
   "auth.oneMoment": "请稍候…",
   "auth.usernameHelp": "3–24 个字母、数字或下划线。",

@@ -34,6 +34,8 @@ export default function PavilionBoard({ station: { structureId }, close }: Pavil
   const isNear = Boolean(board && actor && planeDistance(board, actor) <= PAVILION_REACH);
   const isOwner = ownerId === you.id;
   const news = roundNews(t, round, isOwner);
+  // Whoever takes part has work at the bells and mirrors meanwhile.
+  const isWantedHere = round?.phase === "active" ? round.canJoin : isOwner;
   return (
     <Shelf
       corner
@@ -48,6 +50,9 @@ export default function PavilionBoard({ station: { structureId }, close }: Pavil
       <div aria-live="polite">
         {news && <p>{news.text}</p>}
         {news?.detail && <p>{news.detail}</p>}
+        {isWantedHere && !isNear && (
+          <p>{t("pavilion.goOn", {}, "Stand beside the Pavilion board to continue.")}</p>
+        )}
       </div>
       {round?.phase === "active" ? (
         <Membership {...{ id, round, isNear, isOwner }} />
