@@ -1,6 +1,8 @@
 import { BufferAttribute, BufferGeometry, Group, type Material, Mesh, Sphere, Vector3 } from "three";
+import { withSmallFaces } from "./smallFaces";
 
 const SQUARE_M = 24;
+const FACE_M = 8;
 
 /** What is as wide as a whole place, in squares of which only those in sight are drawn. */
 export class Expanse {
@@ -15,7 +17,7 @@ export class Expanse {
   /** In place of what was there. */
   show(...wholes: readonly BufferGeometry[]): void {
     this.dispose();
-    this.#pieces = wholes.flatMap(inSquares);
+    this.#pieces = wholes.flatMap((whole) => inSquares(withSmallFaces(whole, FACE_M)));
     for (const piece of this.#pieces) this.group.add(new Mesh(piece, this.#material));
   }
 
