@@ -10,7 +10,14 @@ import { HomeRefitShelf } from "../refit/HomeRefitShelf";
 import { WayboardFittings } from "../wayboard/WayboardFittings";
 import { DismantleHold } from "./DismantleHold";
 import { order } from "./link";
-import { blockingNote, canRefitHeart, nameOfBuilding, salvageText, upgradeOffer } from "./management";
+import {
+  blockingNote,
+  canRefitHeart,
+  nameOfBuilding,
+  salvageText,
+  upgradeOffer,
+  upgradeText,
+} from "./management";
 import "./manage.css";
 
 /** What its owner does with a building: improve it, change its looks, move it, take it down. */
@@ -86,7 +93,7 @@ function Improvements({ building, openRefit }: { building: WorldStructure; openR
           {t("manage.upgrade", { tier: next.tier }, "Upgrade to Tier {{tier}}")}
         </HudButton>
       )}
-      {next?.blocker && <p className="loss">{next.blocker}</p>}
+      {next && <p className={next.blocker && "loss"}>{next.blocker ?? upgradeText(t, next)}</p>}
     </div>
   );
 }

@@ -3,7 +3,14 @@ import { plainGame, uuid } from "@brindova/protocol/testing/snapshots";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { expect, test } from "vitest";
 import { DEFAULT_I18N_CONTEXT } from "../../i18n";
-import { blockingNote, buildingById, dismantlingOf, salvageText, upgradeOffer } from "./management";
+import {
+  blockingNote,
+  buildingById,
+  dismantlingOf,
+  salvageText,
+  upgradeOffer,
+  upgradeText,
+} from "./management";
 
 const { t } = DEFAULT_I18N_CONTEXT;
 
@@ -54,6 +61,9 @@ test("only what its owner pays for is upgraded here, and only while the home has
     ["WORKSHOP", "FARM_PLOT", "CHART_HOUSE", "COMMUNITY_HALL"].map((id) => offered(id as "CABIN")),
   ).toEqual(Array(4).fill(undefined));
   expect(offered("CABIN", 6)).toMatchObject({ tier: 2, blocker: undefined });
+  expect(upgradeText(t, offered("CABIN")!)).toMatch(
+    /^72-slot Cabinet .* · Lv 5 · 28 Wood · 24 Stone · 2 Glass$/,
+  );
   expect(offered("FARM_SILO", 6)?.blocker).toBe("Home infrastructure 6/6. This needs 1 more unit.");
 });
 

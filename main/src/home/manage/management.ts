@@ -10,6 +10,7 @@ import { isUpgradedByOwner, upgradeBlocker } from "@brindova/rules/play/upgrades
 
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
+import { costText } from "../../inventory/materials";
 
 /** What a player may do to a building, and what it tells them. */
 
@@ -87,10 +88,24 @@ export function canRefitHeart({ you }: GameState, building: WorldStructure): boo
 /** "4 Wood · 2 Stone · 1 Glass"; a Chapterhouse gives back half. */
 export function salvageText(t: Translate, { templateId, paid, paidStone = 0 }: WorldStructure): string {
   const share = templateId === "GUILD_CHAPTERHOUSE" ? 0.5 : 1;
+  const { Vurozore, Vudadorov } = paid;
+  return goodsText(t, { Vurozore, Vudadorov, Shorestone: paidStone }, share);
+}
+
+/** What the next tier gives and asks for: who pays with one press has read the price. */
+export function upgradeText(
+  t: Translate,
+  { benefit, minLevel, cost, refinedCost = {} }: BuildingUpgrade,
+): string {
+  const level = t("vitals.levelShort", { level: minLevel }, "Lv {{level}}");
+  return [benefit, level, goodsText(t, cost), costText(t, refinedCost)].filter(Boolean).join(" · ");
+}
+
+function goodsText(t: Translate, goods: BuildingUpgrade["cost"], share = 1): string {
   return [
-    [paid.Vurozore, t("hud.wood", {}, "Wood")] as const,
-    [paidStone, t("hud.stone", {}, "Stone")] as const,
-    [paid.Vudadorov, t("hud.glass", {}, "Glass")] as const,
+    [goods.Vurozore, t("hud.wood", {}, "Wood")] as const,
+    [goods.Shorestone, t("hud.stone", {}, "Stone")] as const,
+    [goods.Vudadorov, t("hud.glass", {}, "Glass")] as const,
   ]
     .map(([amount, name]) => [Math.floor(amount * share), name] as const)
     .filter(([amount]) => amount > 0)

@@ -106,6 +106,9 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
         {...frame}
         actions={
           <>
+            <p role="status" className={shown.preview.blocked && "loss"}>
+              {feedback || shown.preview.blocked}
+            </p>
             <HudButton
               onPress={() => {
                 show(null);
@@ -126,7 +129,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
           </>
         }
       >
-        <Preview {...shown} feedback={feedback} />
+        <Preview {...shown} />
       </Shelf>
     );
   }
@@ -138,6 +141,7 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
       {...frame}
       actions={
         <>
+          <p role="status">{feedback}</p>
           <span>
             {t(
               "refit.unitsUsed",
@@ -152,7 +156,6 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
       }
     >
       <PlanView wishes={wishes} change={change} />
-      <p role="status">{feedback}</p>
     </Shelf>
   );
 }
@@ -164,9 +167,9 @@ function commitLabel(t: Translate, plan: RefitPlan): string {
     : t("refit.commitRemove", {}, "Remove fitting");
 }
 
-function Preview({ plan, preview, feedback }: Shown & { feedback: string }) {
+function Preview({ plan, preview }: Shown) {
   const { t } = useI18n();
-  const { used, nextUsed, branch, gained, lost, returns, blocked } = preview;
+  const { used, nextUsed, branch, gained, lost, returns } = preview;
   const goal =
     branch &&
     (branch.next === "base"
@@ -209,9 +212,6 @@ function Preview({ plan, preview, feedback }: Shown & { feedback: string }) {
       {"site" in plan && (
         <p>{t("refit.fitOnTile", { x: plan.site.x + 1, y: plan.site.y + 1 }, "Fit on tile {{x}}-{{y}}")}</p>
       )}
-      <p role="status" className={blocked && "loss"}>
-        {feedback || blocked}
-      </p>
     </>
   );
 }
