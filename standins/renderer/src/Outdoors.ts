@@ -65,8 +65,10 @@ export class Outdoors {
     return this.#shown?.ground ?? null;
   }
 
-  get nodes(): readonly FrameNode[] {
-    return this.#things.nodes;
+  /** Something to gather from, or a building. */
+  placeOf(id: string): { x: number; z: number } | undefined {
+    const isMeant = (place: { id: string }) => place.id === id;
+    return this.#things.nodes.find(isMeant) ?? this.#structures.all.find(isMeant);
   }
 
   /** What somebody gathers from. */

@@ -120,7 +120,12 @@ export class Play {
     this.#letHunt(frame, nowMs);
     this.#creatures.update(frame, this.#hunt.hunters, nowMs, FLOOR_M[this.#kind], this.#groundAt);
     this.#driftline.update(frame, nowMs, FLOOR_M[this.#kind]);
-    this.#marks.update(frame, this.#outdoors.nodes, FLOOR_M[this.#kind], this.#groundAt);
+    this.#marks.update(
+      frame,
+      this.#outdoors.placeOf(frame.resourceFocus),
+      FLOOR_M[this.#kind],
+      this.#groundAt,
+    );
     this.#tokens.update(frame);
     const { homePortals, portalNow, portalReducedMotion } = frame;
     this.#portals.update(homePortals, portalNow, portalReducedMotion, this.#outdoors.heightAt);

@@ -1,6 +1,8 @@
+import { uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
-import { shoreSnapshot } from "../../scene/testing/shore";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { reportGuide } from "./guide";
+import { buildRenderState } from "./renderState";
 import { playAlone, targetAt } from "./testing/world";
 
 test("whoever can set out on a first voyage is shown to their boat, unless they look for something else", () => {
@@ -43,4 +45,18 @@ test("the way that somebody asked for lasts while they tap other things, look aw
   expect(shownNow()).toMatchObject({ id: "coastal-skiff" });
   state.model.selectedTarget = null;
   expect(shownNow()).toMatchObject(toHouse);
+});
+
+test("a light stands over what one looks for, or over the building that one is led to", () => {
+  const { state, snapshot } = playAlone();
+  const own = { point: SHORE, direction: { x: 0, y: 0 } };
+  const litPlace = (asked: object) => {
+    Object.assign(state.model, { resourceFocusId: undefined, guidedTo: null, ...asked });
+    return buildRenderState(state, snapshot, own, 0).resourceFocusId;
+  };
+  const [tree, shop] = ["coastal-salvage:3:1:2:0", uuid(1)];
+  expect(litPlace({})).toBeNull();
+  expect(litPlace({ guidedTo: tree })).toBe(tree);
+  expect(litPlace({ guidedTo: `machine:${shop}:SAW` })).toBe(shop);
+  expect(litPlace({ guidedTo: shop, resourceFocusId: tree })).toBe(tree);
 });

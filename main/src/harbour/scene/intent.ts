@@ -79,7 +79,7 @@ function pastWalls(state: SceneState, game: GameState, direction: Point, frameMs
   const isWalkable = localWalkable(game, state.engine, { allowSwim: true });
   const { avatar } = state.predicted;
   const round = isWrapping(game) ? wayToCorner(avatar, direction, isWalkable) : undefined;
-  state.againstWallMs = round ? state.againstWallMs + frameMs : 0;
+  state.againstWallMs = round ? state.againstWallMs + Math.min(frameMs, HOLD.longestFrameMs) : 0;
   if (round && state.againstWallMs > PATIENCE_MS) return round;
   const way = slideAlongWalls(avatar, direction, isWalkable);
   return state.engine.followCamera.active ? way : { x: Math.sign(way.x), y: Math.sign(way.y) };

@@ -44,7 +44,7 @@ export function buildRenderState(
   const middle = cameraPoint(state, game, own.point);
   return {
     reducedMotion: model.reducedMotion,
-    resourceFocusId: model.resourceFocusId ?? null,
+    resourceFocusId: model.resourceFocusId ?? placeSought(model.guidedTo),
     selfId: you_id,
     sceneContext: [room_id, room_epoch, you.surfaceEpoch].join(":"),
     inCabin: Boolean(you.surface && !encounter),
@@ -70,6 +70,13 @@ export function buildRenderState(
     },
     homeProjectPlan: model.preview ? null : still.homeProjectPlan,
   };
+}
+
+const BUILDING = /[0-9a-f]{8}-[0-9a-f-]{27}/;
+
+/** What grows there, or the building of which a part is meant. */
+function placeSought(id: string | null = null): string | null {
+  return (id && BUILDING.exec(id)?.[0]) ?? id;
 }
 
 const stills = new WeakMap<GameState, Partial<WorldRenderState> & StillLists>();

@@ -5,14 +5,7 @@ import { buildingShape, buildingSite } from "../buildings/templates";
 import { canvas, hull } from "../buildings/works";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
-import type {
-  FrameNode,
-  FrameStructure,
-  HomeProjectFittings,
-  PavilionLayout,
-  SceneFrame,
-  Spot,
-} from "../records";
+import type { FrameStructure, HomeProjectFittings, PavilionLayout, SceneFrame, Spot } from "../records";
 import { ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
 
@@ -51,7 +44,7 @@ export class Marks {
   /** `floor` is where the scene's heights begin. */
   update(
     frame: SceneFrame,
-    nodes: readonly FrameNode[],
+    sought: { x: number; z: number } | undefined,
     floor: number,
     heightAt: (x: number, z: number) => number,
   ): void {
@@ -65,8 +58,7 @@ export class Marks {
       },
       0.07,
     );
-    const sought = outdoors ? nodes.find(({ id }) => id === frame.resourceFocus) : undefined;
-    place(this.#focus, sought && { ...sought, y: heightAt(sought.x, sought.z) });
+    place(this.#focus, outdoors && sought ? { ...sought, y: heightAt(sought.x, sought.z) } : null);
 
     this.#ghost.visible = outdoors && preview !== null;
     if (preview) {
