@@ -186,6 +186,26 @@ test("from the boat an isle is met anywhere, also against the sky, and the way h
   expect([tapFrom(near, 100, 50), tapFrom(near, 100, 10)]).toEqual(["skiff-home", undefined]);
 });
 
+test("the name over a part of the Observatory counts as that part", () => {
+  const lever = {
+    ...{ operated: false, revision: 0, operator: null, leaseUntil: 0, holdAt: 0, latchUntil: 0, bypassAt: 0 },
+  };
+  const encounter = {
+    ...{ id: "e", contentVersion: 4, fixtureDigest: "", seed: 0, band: "solo", stage: 2, closed: false },
+    ...{ bays: [], finale: { ...lever, operated: true }, effect: { kind: "none", serial: 0, at: 0 } },
+  };
+  const gale = { id: "relay-Gale", label: "Attune Gale apparatus", action: "RELAY", x: 1040, y: 1296 };
+  const observatory = { encounter, activities: [], now: 0, reducedMotion: false };
+  const before = { ...ahead(false), px: 1, py: 154, pz: 23 };
+  const tapAt = (py: number, targets = [gale]) =>
+    pickAt(context(before, { observatory: { ...observatory, targets } }), 100, py);
+  expect([tapAt(142), tapAt(110)].map((pick) => pick?.observatoryTarget)).toEqual([
+    "relay-Gale",
+    "relay-Gale",
+  ]);
+  expect(tapAt(110, [])).toMatchObject({ observatoryPart: "relay-Gale" });
+});
+
 test("while managing buildings one finds the building itself, and paths from above", () => {
   const path = { ...bench, id: "path", templateId: "STONE_PATH", ...at(0, 0) };
   expect(tap({ structures: [path] }, 0.5, 0.5, true)).toMatchObject({ structureId: "path" });

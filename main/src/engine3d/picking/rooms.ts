@@ -1,3 +1,4 @@
+import { nameSpot, nextControls } from "@brindova/content/expeditions/hall-guide";
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
 import { BUOY_ASIDE_M, ISLE_BEHIND, ISLE_NAME_NEAR_M } from "@brindova/content/expeditions/passage";
 import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
@@ -5,7 +6,7 @@ import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { skiffReturnPoint } from "../frameRecords/cutter";
-import type { Spot } from "../frameTypes";
+import type { ObservatoryFrame, Spot } from "../frameTypes";
 import { buildObservatoryFrame } from "../observatory/frame";
 import { type IdlePart, idleParts } from "../observatory/idleParts";
 import { fromObservatoryLocal, OBSERVATORY_ORIGIN, toObservatoryLocal } from "../observatory/space";
@@ -89,13 +90,45 @@ export function pickInObservatory(
   const frame = buildObservatoryFrame(record);
   const poses = new Map(frame.targets.map((target) => [target.id, target]));
   const bodies = frame.site ? OPEN_BODIES : BODIES;
-  const target = pickProjectedTarget(record.targets, clientX, clientY, pose, rectangle, ({ id, x, y }) =>
+  const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) =>
+    pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf);
+  const target = meant(record.targets, ({ id, x, y }) =>
     bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies),
   );
   const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
   if (target || frame.site) return { ...result, observatoryTarget: target?.id };
-  const part = pickProjectedTarget(idleParts(frame), clientX, clientY, pose, rectangle, (one) => bodyOf(one));
-  return part ? { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id } : result;
+  const idle = idleParts(frame);
+  // Names are drawn over whatever stands behind them.
+  const part =
+    meant(namesIn(frame, idle, pose), ({ spot }) => spot)?.part ?? meant(idle, (one) => bodyOf(one));
+  if (!part) return result;
+  if (poses.has(part.id)) return { ...result, observatoryTarget: part.id };
+  return { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };
+}
+
+/** What has its name over it, next or not. */
+const NAMED = /^(?:clue|lever|ratchet|bypass|release|relay|instrument)/;
+/** Names keep their size on the screen: these are shares of how far off they hang. */
+const NAME = { middle: 0.02, halfWidth: 0.07 };
+
+/** A name counts as the thing that it names. Machines that have done their work have none. */
+function namesIn(
+  frame: ObservatoryFrame,
+  idle: readonly IdlePart[],
+  { px, py, pz }: CameraPose,
+): { part: IdlePart; spot: PickedSpot }[] {
+  const { bays, finale, closed, targets } = frame;
+  if (closed) return [];
+  const next = nextControls(frame);
+  const isDone = (id: string) => (id.endsWith("-final") ? finale : bays[Number(id.split("-")[1])])?.operated;
+  return [...targets, ...idle]
+    .filter(({ id }) => next.includes(id) || (NAMED.test(id) && !isDone(id)))
+    .map((part) => {
+      const { x, y, z } = nameSpot(part, next.includes(part.id), finale.operated);
+      const lowerEdge = OBSERVATORY_ORIGIN.height + y;
+      const away = Math.hypot(x - px, lowerEdge - py, z - pz);
+      return { part, spot: { x, y: lowerEdge + NAME.middle * away, z, halfWidthM: NAME.halfWidth * away } };
+    });
 }
 
 /** What is larger than a finger is met anywhere on it: how far it rises above the floor, and half its width. */

@@ -12,6 +12,8 @@ import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { harmonyOf, ownStructures, specializationOf } from "../hudState";
+import { useHudClock } from "../useHudClock";
+import { observatoryStep } from "./observatoryStep";
 import { onboardingStage, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
@@ -67,6 +69,15 @@ function GoodsNeeded({ game }: { game: GameState }) {
   );
 }
 
+/** Where one goes on in the Observatory. Folded, the tip says this alone. */
+function HallStep({ game }: { game: GameState }) {
+  const { t } = useI18n();
+  const own = useActor();
+  const now = useHudClock(game);
+  const step = own && observatoryStep(t, game, own, now);
+  return step && <p className="hud-tip-now">{step}</p>;
+}
+
 /** From there on the player chooses what comes next. */
 const LAST_STAGE = 7;
 
@@ -97,6 +108,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <div>
         {errand?.progress && <small>{errand.progress}</small>}
         <p className="hud-tip-step">{progressTip(t, game)}</p>
+        {encounter && <HallStep game={game} />}
         {errand?.words && <p>{errand.words}</p>}
         <GoodsNeeded game={game} />
         {isArriving && <p>{t("hud.tapToFind", {}, "Tap Wood or Stone, and you are shown the nearest.")}</p>}

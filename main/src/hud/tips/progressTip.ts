@@ -6,6 +6,7 @@ import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { builtStructures, carriedBy, ownStructures } from "../hudState";
+import { toUse } from "./toUse";
 import { nextErrand } from "./wayToFarm";
 
 /** What to do next, in one line. */
@@ -46,7 +47,7 @@ function mazeTip(t: Translate, { tunnelMaze, quests }: GameState): string | unde
 
 function encounterTip(t: Translate, { encounter, you }: GameState): string | undefined {
   if (!encounter) return undefined;
-  const { kind, closed, creatures = [], vessels = [], bays, stage } = encounter;
+  const { kind, closed, creatures = [], vessels = [], bays, stage, finale } = encounter;
   if (kind === "LANTERN_SHOAL") {
     if (closed)
       return t(
@@ -82,8 +83,11 @@ function encounterTip(t: Translate, { encounter, you }: GameState): string | und
   if (bays.some(({ carrier }) => carrier === you.id)) {
     return t("tips.coupling", {}, "Carry your coupling to its matching central feed");
   }
-  if (stage === 2)
-    return t("tips.dome", {}, "All feeds connected · operate the dome lift, then the star instrument");
+  if (stage === 2) {
+    return finale.operated
+      ? t("observatory.allFitted", {}, "All bays fitted · combine sources at the central star instrument.")
+      : t("tips.dome", {}, "All feeds connected · operate the dome lift, then the star instrument");
+  }
   const fitted = bays.filter((bay) => bay.fitted).length;
   return t(
     "tips.feeds",
@@ -112,13 +116,7 @@ function placeTip(
     );
   }
   const apparatus = targets.find(isFirstApparatus);
-  if (apparatus) {
-    const { label } = apparatus;
-    // Phones have no such key.
-    return matchMedia("(hover: none)").matches
-      ? t("tips.apparatusByTouch", { label }, "{{label}} · tap the apparatus")
-      : t("tips.apparatus", { label }, "{{label}} · tap the apparatus or press E");
-  }
+  if (apparatus) return toUse(t, apparatus.label);
   const { homeId, structureId } = you.surface;
   const host = homeId !== you.homeId && worldStructures?.find(({ id }) => id === structureId)?.ownerName;
   return host

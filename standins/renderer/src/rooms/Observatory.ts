@@ -1,3 +1,4 @@
+import { idleApparatus } from "@brindova/content/expeditions/hall-guide";
 import { Group, Mesh, type Vector3 } from "three";
 import { approach } from "../eased";
 import { OpenSea } from "../ground/OpenSea";
@@ -13,7 +14,6 @@ import { ARRIVAL, HALL_SEA_M, hallGround } from "./expedition/hall";
 import { nameHall } from "./expedition/hallNames";
 import { armillary, hallWorks } from "./expedition/hallWorks";
 import { Movers } from "./expedition/Movers";
-import { idleApparatus } from "./expedition/nextControls";
 import { REEF_SEA_M, reefGround, reefHeight, reefThings } from "./expedition/reef";
 import { reefStations } from "./expedition/reefStations";
 

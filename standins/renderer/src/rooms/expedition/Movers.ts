@@ -1,3 +1,4 @@
+import { nextControls } from "@brindova/content/expeditions/hall-guide";
 import { INK } from "../../buildings/parts";
 import { approach } from "../../eased";
 import { air } from "../../light/air";
@@ -6,7 +7,7 @@ import type { ObservatoryFrame, SceneFrame } from "../../records";
 import { Instances, type Placed, ShapeStore } from "../../shapes/Instances";
 import { Sculpture } from "../../shapes/Sculpture";
 import { pressedLast } from "./controls";
-import { farGoal, nextControls } from "./nextControls";
+import { farGoal } from "./farGoal";
 import { lanternInk } from "./reefStations";
 
 const { PI, sin, cos } = Math;
@@ -129,7 +130,8 @@ function wayOn({ camX, camZ }: SceneFrame, observatory: ObservatoryFrame, next: 
   if (!goal) return [];
   const turn = Math.atan2(goal.x - camX, goal.z - camZ);
   const shift = observatory.reducedMotion ? 0 : (air.seconds.value * 0.8) % 1;
-  return Array.from({ length: ARROWS }, (_, index): Placed => {
+  const toGoal = Math.floor(Math.hypot(goal.x - camX, goal.z - camZ) / 0.9) - 2;
+  return Array.from({ length: Math.min(ARROWS, toGoal) }, (_, index): Placed => {
     const out = 1.3 + (index + shift) * 0.9;
     const at = { x: camX + sin(turn) * out, y: 0.12, z: camZ + cos(turn) * out };
     return { shape: "dart", ...at, turn, tint: POINTER_INK };

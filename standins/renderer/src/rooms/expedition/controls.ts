@@ -1,9 +1,9 @@
+import { idleApparatus } from "@brindova/content/expeditions/hall-guide";
 import { STAR_SYMBOLS } from "@brindova/content/expeditions/observatory";
 import { INK } from "../../buildings/parts";
 import type { FrameBay, ObservatoryFrame } from "../../records";
 import { Sculpture, type Triple } from "../../shapes/Sculpture";
 import { INLAY } from "./hall";
-import { idleApparatus } from "./nextControls";
 
 type Station = ObservatoryFrame["stations"][number];
 

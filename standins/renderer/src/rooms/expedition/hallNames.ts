@@ -1,21 +1,24 @@
+import {
+  awaitedBay,
+  idleApparatus,
+  nameSpot,
+  nextControls,
+  partName,
+} from "@brindova/content/expeditions/hall-guide";
 import type { Vector3 } from "three";
 import type { Labels } from "../../marks/Labels";
 import type { FrameBay, ObservatoryFrame } from "../../records";
 import { FLOOR_M } from "../../scene";
-import { awaitedBay, idleApparatus, nextControls } from "./nextControls";
 
 /** What hangs over the hall's machines: which bay it is, how it stands, and what each part is called. */
 
 /** Their words stand in what a bay says of itself, so one must see which part is meant. */
 const MACHINE = ["lever", "ratchet", "bypass", "release"];
-/** Above, the name would hide the star diagram behind a switch, and the bypass behind the brake. */
-const AT_ITS_FOOT = ["switch", "release"];
 const PART_OF_BAY = /^(clue|switch|brace|lever|ratchet|bypass|release|coupling|socket)-(\d|final)/;
 const AT_HAND_M = 3.2;
 const AT_THE_BAY_M = 10;
 /** What stands alone and is next is called by its name from afar. */
 const ACROSS_THE_HALL_M = 40;
-const OVER_BOARD_M = 3.4;
 
 export function nameHall(
   labels: Labels,
@@ -29,14 +32,13 @@ export function nameHall(
   const isDomeReady = bays.every(({ fitted }) => fitted);
   const usable = new Map(targets.map((target) => [target.id, target]));
   const others = targets.filter(({ id }) => !PART_OF_BAY.test(id) && !isAlone(id));
-  for (const { id, label, x, z, pickY } of [
-    ...stations.filter((one) => PART_OF_BAY.test(one.id)),
-    ...others,
-  ]) {
+  for (const station of [...stations.filter((one) => PART_OF_BAY.test(one.id)), ...others]) {
+    const { id, label, x, z } = station;
     const [, kind = "", place] = PART_OF_BAY.exec(id) ?? [];
     const bay = bays[Number(place)];
+    const spot = nameSpot(station, next.includes(id), finale.operated);
     if (kind === "clue") {
-      if (bay) labels.hang(bayText(bay, bays, label), x, floor + OVER_BOARD_M, z, eye, true);
+      if (bay) labels.hang(bayText(bay, bays, label), x, floor + spot.y, z, eye, true);
       continue;
     }
     const lever = place === "final" ? (isDomeReady ? finale : undefined) : bay;
@@ -45,8 +47,7 @@ export function nameHall(
     const reach = isNamed ? AT_THE_BAY_M : usable.has(id) ? AT_HAND_M : 0;
     if (Math.hypot(x - feet.x, z - feet.z) >= reach) continue;
     const name = partName(label, bay?.name);
-    if (AT_ITS_FOOT.includes(kind)) labels.hang(name, x, floor, z + 0.6, eye, isMeant);
-    else labels.hang(name, x, floor + pickY + aboveThing(kind, next.includes(id)), z, eye, isMeant);
+    labels.hang(name, spot.x, floor + spot.y, spot.z, eye, isMeant);
   }
   nameAlone(labels, frame, eye, feet, next);
 }
@@ -64,30 +65,20 @@ function nameAlone(
   const { finale, stations, closed } = frame;
   const floor = FLOOR_M.observatory;
   const idle = idleApparatus(frame);
-  for (const { id, label, x, z, pickY } of stations.filter((one) => isAlone(one.id))) {
+  for (const station of stations.filter((one) => isAlone(one.id))) {
+    const { id, label, x, z } = station;
     const isNext = next.includes(id);
     if (closed || Math.hypot(x - feet.x, z - feet.z) >= (isNext ? ACROSS_THE_HALL_M : AT_THE_BAY_M)) continue;
+    const { y } = nameSpot(station, isNext, finale.operated);
     if (id === "instrument") {
       const isRising = !finale.operated && finale.holdAt > 0;
       const text = isRising ? `${label}\n${finale.status.text}` : label;
-      labels.hang(text, x, floor + (finale.operated ? 8.2 : 5.8), z, eye, isNext || isRising);
+      labels.hang(text, x, floor + y, z, eye, isNext || isRising);
       continue;
     }
     const name = idle.includes(id) ? label : label.replace("Attune ", "");
-    labels.hang(name.replace(/ (?=apparatus$)/, "\n"), x, floor + pickY + 0.85, z, eye, isNext);
+    labels.hang(name.replace(/ (?=apparatus$)/, "\n"), x, floor + y, z, eye, isNext);
   }
-}
-
-/** Close to the thing that it names, with room for the arrow over what is next. */
-function aboveThing(kind: string, isNext: boolean): number {
-  return isNext || !MACHINE.includes(kind) ? 0.85 : 0.25;
-}
-
-/** Without the bay's name, which hangs over its board already. */
-export function partName(label: string, bayName = ""): string {
-  const name =
-    bayName && label.startsWith(bayName) ? label.slice(bayName.length).replace(/^[ ·]+/, "") : label;
-  return name.charAt(0).toUpperCase() + name.slice(1);
 }
 
 function bayText(bay: FrameBay, bays: readonly FrameBay[], boardLabel: string): string {

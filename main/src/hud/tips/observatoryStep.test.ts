@@ -1,0 +1,65 @@
+import { observatoryFixture } from "@brindova/content/expeditions/observatory";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
+import { busySnapshot } from "@brindova/protocol/testing/snapshots";
+import { beforeEach, expect, test, vi } from "vitest";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
+import { observatoryStep } from "./observatoryStep";
+import { progressTip } from "./progressTip";
+
+const { t } = DEFAULT_I18N_CONTEXT;
+const LEVER = { operated: false, revision: 0, operator: null, leaseUntil: 0, holdAt: 0, latchUntil: 0 };
+const IDLE = { ...LEVER, bypassAt: 0 };
+const FRESH = {
+  ...{ ...IDLE, braces: [false, false], revealed: false, order: 0 },
+  ...{ ordered: false, carrier: null, fitted: false },
+};
+const ORDERED = { ...FRESH, revealed: true, ordered: true };
+const DONE = { ...ORDERED, operated: true, fitted: true };
+const NOW = 60_000;
+
+beforeEach(() => {
+  vi.stubGlobal("matchMedia", () => ({ matches: true }));
+  return () => vi.unstubAllGlobals();
+});
+
+/** Alone in the hall, where everything is offered. */
+function hall(bay: object, finale: object = {}, relays: string[] = []) {
+  const { game } = busySnapshot();
+  const place = { seed: 0, band: "solo" } as const;
+  const stations = observatoryFixture(place.seed, place.band).stations.map(({ id, label, action, cell }) => {
+    return { id, label, action, ...cellCenter(cell) };
+  });
+  const apparatus = relays.map((name) => {
+    return { id: `relay-${name}`, label: `Attune ${name} apparatus`, action: "RELAY", x: 1000, y: 1000 };
+  });
+  const encounter = {
+    ...{ ...place, kind: "OBSERVATORY", closed: false, stage: "fitted" in bay && bay.fitted ? 2 : 0 },
+    ...{ bays: [bay], finale: { ...IDLE, ...finale } },
+  };
+  const { tunnelMaze: _, ...rest } = game;
+  return { ...rest, quests: undefined, encounter, targets: [...stations, ...apparatus] } as never;
+}
+
+const charged = { holdAt: NOW - 4000, latchUntil: NOW + 9000 };
+
+// biome-ignore format: a row a line
+test.each<[string, Parameters<typeof hall>, string]>([
+  ["an unread diagram",   [FRESH],                                   "Star diagram · tap the apparatus"],
+  ["a diagram",           [{ ...FRESH, revealed: true }],            "Revealed star diagram · Shell → Wave → Star · 0/3"],
+  ["an idle bay",         [ORDERED],                                 "Solo: use the ratchet, wait until charged"],
+  ["a charging lever",    [{ ...ORDERED, holdAt: NOW - 1000 }],      "Charging · 2.0s"],
+  ["a charged lever",     [{ ...ORDERED, ...charged }],              "Bypass · tap the apparatus"],
+  ["a running bay",       [{ ...ORDERED, operated: true }],          "Coupling cradle · tap the apparatus"],
+  ["the dome",            [DONE],                                    "Dome lift ratchet · tap the apparatus"],
+  ["the charged dome",    [DONE, charged],                           "Dome synchroniser · tap the apparatus"],
+  ["an idle apparatus",   [DONE, { operated: true }, ["Gale"]],      "Attune Gale apparatus"],
+  ["the star instrument", [DONE, { operated: true }],                "Wakeglass star instrument · tap the apparatus"],
+])("at %s the tip names what to tap as it is called there", (_, state, words) => {
+  expect(observatoryStep(t, hall(...state), { x: 900, y: 900 }, NOW)).toContain(words);
+});
+
+test("before the door it leads inside, and nobody is sent to a dome that is lifted", () => {
+  expect(observatoryStep(t, hall(FRESH), { x: 272, y: 1552 }, NOW)).toBe("Enter Observatory");
+  expect(progressTip(t, hall(DONE))).toContain("operate the dome lift");
+  expect(progressTip(t, hall(DONE, { operated: true }))).not.toContain("dome lift");
+});
