@@ -16,6 +16,7 @@ import { useHarvestNotice } from "./harvest/useHarvestNotice";
 import { ownStructures } from "./hudState";
 import { ReportSignal, SignalPicture } from "./ReportSignal";
 import { MILESTONE_TOASTS, onboardingStage } from "./tips/onboarding";
+import { errandNote } from "./tips/wayToFarm";
 import { useHudClock } from "./useHudClock";
 
 /** What just happened, where one stands, and what one has reached. */
@@ -48,6 +49,8 @@ export function Toasts({ shown }: { shown: boolean }) {
     (site !== undefined && notice.startsWith("Building "));
   const urgent = strike || game.notice || (isOver ? "" : notice) || tunnelMaze?.notice;
   const news = urgent || harvest?.text || materialNotice || effectOf(game, now) || "";
+  // Where the milestone takes the tip's place, it tells the next step too.
+  const wayOn = milestone && errandNote(t, game)?.words;
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
   return (
     <div className={surface ? "hud-news is-indoors" : "hud-news"}>
@@ -107,7 +110,10 @@ export function Toasts({ shown }: { shown: boolean }) {
       )}
       {shown && !reward && milestone && (
         <div className="hud-toast hud-milestone">
-          <p role="status">{milestone}</p>
+          <p role="status">
+            {milestone}
+            {wayOn && <small className="hud-aside">{wayOn}</small>}
+          </p>
           <HudButton look="primary" onPress={clearMilestone}>
             {t("common.gotIt", {}, "Got it")}
           </HudButton>

@@ -57,7 +57,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
           <HudButton
             key={`${source.affinity}${source.channel}${isHome(source) ? source.structureId : ""}`}
             // With the apparatus one needs nobody else: that is the golden way.
-            look={canUseApparatus ? "plain" : "primary"}
+            look={canUseApparatus ? "quiet" : "primary"}
             icon={powerIcon(HEART_FAMILY_POWERS[source.affinity])}
             disabled={isHeld || activity?.status === "channeling"}
             onPress={() => commit(source)}

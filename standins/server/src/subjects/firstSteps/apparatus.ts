@@ -38,7 +38,8 @@ const APPARATUS: readonly Apparatus[] = [
   {
     target: target("install-compass", "Compass pedestal", pedestal, "INSTALL"),
     step: "complete",
-    done: "The Compass is installed and points across the sea. Your coastal skiff lies at the shore near your House.",
+    // The page celebrates this step, and shows the way on. Nothing else is left to say, of the pedestal either.
+    done: "",
     notNow: "The pedestal waits for the Wayfinder Compass.",
   },
 ];
