@@ -20,7 +20,7 @@ test("on the home islands one claims a plot and builds on the painted chart", as
   const press = (name: string) => page.getByRole("button", { name, exact: true }).click();
   await press("Build");
   await press("Release empty plot");
-  await press("Claim in Coastal Meadow Archipelago");
+  await press("Claim in Coastal Meadow");
   await page.getByRole("heading", { name: "Claimed plot" }).waitFor();
   expect(record.island?.room).not.toBe(room);
 
