@@ -72,11 +72,14 @@ interface WantedProps extends Pick<FindableGoodsProps, "leadTo"> {
 }
 
 /** The search that was begun here. Panels take the place of these goods meanwhile, and it must end all the same. */
-let begunHere: string | null = null;
+let begunHere: { focus: string; stopLeading(): void } | null = null;
 
 export function endSearchBegunHere(): void {
-  if (begunHere && readStoredResourceFocus() === begunHere) requestResourceFocus(null);
+  const search = begunHere;
   begunHere = null;
+  if (!search) return;
+  if (readStoredResourceFocus() === search.focus) requestResourceFocus(null);
+  search.stopLeading();
 }
 
 /** A press shows the nearest, also on the map, which goes on with the next until there is enough. */
@@ -88,10 +91,8 @@ function Wanted({ leadTo, ...goods }: WantedProps) {
   const isShort = count < need;
   const isSought = focusId === focus;
   useEffect(() => {
-    if (isShort || begunHere !== focus) return;
-    endSearchBegunHere();
-    leadTo?.(null);
-  }, [isShort, focus, leadTo]);
+    if (!isShort && begunHere?.focus === focus) endSearchBegunHere();
+  }, [isShort, focus]);
   if (!isShort) return <ItemChip compact {...goods} />;
   return (
     <button
@@ -100,7 +101,7 @@ function Wanted({ leadTo, ...goods }: WantedProps) {
       className={isSought ? "site-find is-sought" : "site-find"}
       title={t("hud.findNearest", {}, "Find the nearest")}
       onClick={() => {
-        begunHere = focus;
+        begunHere = { focus, stopLeading: () => leadTo?.(null) };
         findResource(focus);
         leadTo?.(itemId);
       }}
