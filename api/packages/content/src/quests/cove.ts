@@ -117,7 +117,7 @@ const usefulJoint = story(
         id: "put-work-to-use",
         title: "Put a fitting to useful work",
         description:
-          "Install a fitting in a project of your own, or deliver one to an order that you accepted. The shortest way: fit a Frame at the Timber Workbench of the Craft Quarter, then choose the Wayboard in Build.",
+          "Install a fitting in a project of your own, or deliver one to an order that you accepted. The shortest way, from level 3 on: fit a Frame at the Timber Workbench of the Craft Quarter, then choose the Wayboard in Build.",
         dependsOn: ["prepare-workspace"],
         credit: { kind: "fact", scope: "ever", condition: { fact: FACTS.usefulWork } },
         guidance: {
