@@ -1,5 +1,3 @@
-import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
-import type { LegacyResourceCounts } from "@brindova/content/items/types";
 import { useEffect } from "react";
 import { useI18n } from "../i18n";
 import { nameOfItem } from "../i18n/item-names";
@@ -9,40 +7,18 @@ import {
   useResourceSearch,
 } from "../maps/resource-search/focus";
 import { ItemChip } from "../ui/ItemChip";
+import { goodsOf, type SiteNeeds } from "./siteNeeds";
 import "./site-goods.css";
 
-interface SiteGoodsProps {
-  carried: Pick<LegacyResourceCounts, "Vurozore" | "Shorestone">;
-  /** Of a building that is not staked yet. */
-  cost: LegacyResourceCounts;
-  /** What was paid into it counts too. */
-  site?: ConstructionSite;
-}
-
-/** How much of each there is already, carried and built in. */
-function goodsOf({ carried, cost, site }: SiteGoodsProps) {
-  const { paidWood, reqWood, paidStone, reqStone } = site
-    ? resolveConstructionProgress(site)
-    : { paidWood: 0, reqWood: cost.Vurozore, paidStone: 0, reqStone: cost.Shorestone };
-  const wood = Math.min(reqWood, paidWood + carried.Vurozore);
-  const stone = Math.min(reqStone, paidStone + carried.Shorestone);
-  return { wood, reqWood, stone, reqStone };
-}
-
-export function hasEnough(goods: SiteGoodsProps): boolean {
-  const { wood, reqWood, stone, reqStone } = goodsOf(goods);
-  return wood >= reqWood && stone >= reqStone;
-}
-
-interface FindableGoodsProps extends SiteGoodsProps {
+interface FindableGoodsProps extends SiteNeeds {
   /** Leads there, beyond what the map shows; to nothing once there is enough. */
   leadTo?(itemId: string | null): void;
 }
 
-/** What a House takes, in pictures. */
+/** What a building takes, in pictures. */
 export function SiteGoods({ leadTo, ...goods }: FindableGoodsProps) {
   const { t } = useI18n();
-  const { wood, reqWood, stone, reqStone } = goodsOf(goods);
+  const { wood, reqWood, stone, reqStone, glass, reqGlass } = goodsOf(goods);
   return (
     <p className="tags">
       {/* Under that name it comes into the bag. */}
@@ -60,6 +36,15 @@ export function SiteGoods({ leadTo, ...goods }: FindableGoodsProps) {
         need={reqStone}
         leadTo={leadTo}
       />
+      {reqGlass > 0 && (
+        <Wanted
+          itemId="VUDADOROV"
+          name={t("hud.glass", {}, "Glass")}
+          count={glass}
+          need={reqGlass}
+          leadTo={leadTo}
+        />
+      )}
     </p>
   );
 }

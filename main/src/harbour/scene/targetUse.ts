@@ -68,6 +68,8 @@ function crossPortal(
   if (model.interact?.("INTERACT_START", { target_id: target.id })) {
     state.portalInputUntil = now + PORTAL_REST_MS;
     state.portalEntry = { id: target.id, at: now };
+    // Nobody is led back to it from the other side.
+    model.selectTarget?.(null);
   } else model.hint?.("Wait for the current action to finish.");
   return true;
 }

@@ -12,7 +12,7 @@ import { useI18n } from "../../i18n";
 import { buildingName, machineName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
-import { liesBeforeDoor } from "../../scene/buildings/doorways";
+import { isInTheOpen, liesBeforeDoor } from "../../scene/buildings/doorways";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
 import { placementRefusal, previewStructure } from "../../scene/buildings/placement";
 import type { PlacementPreview } from "../../scene/sceneModel";
@@ -20,27 +20,29 @@ import { BuildingPicture } from "../../ui/BuildingPicture";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
-import { errandOf } from "../tips/wayToFarm";
+import { ownStructures } from "../hudState";
+import { buildingOfTip } from "../tips/wayToFarm";
 import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
 import "./build.css";
 
-/** Every plan with what it takes, first those that can be chosen. That puts it on the nearest free ground. */
+/** Every plan with what it takes: first what the tip asks for, then those that can be chosen. That puts it on the nearest free ground. */
 export function BuildCatalogue({ close }: { close(): void }) {
   const game = useGame();
   const { t } = useI18n();
   const { store } = useShellServices();
   const category = useShell((state) => state.buildCategory);
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
+  const asked = buildingOfTip(game);
+  const isStaked = ownStructures(game).some(({ templateId }) => templateId === asked);
+  const isAsked = ({ id }: BuildPlan) => id === asked && !isStaked;
+  const others = plans.filter((plan) => !isAsked(plan));
   const categories = BUILD_CATEGORIES.filter(({ id }) => game.you.openWorld || id !== "paths");
   const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
   const hasParts = Object.values(componentStock(game.you)).some(Boolean);
-  const open = plans.filter((plan) => !isLocked(plan));
-  const isWanted = ({ id }: BuildPlan) => id === "LANTERN" && errandOf(game) === "lantern";
+  const open = others.filter((plan) => !isLocked(plan));
   const isSecondHouse = ({ id }: BuildPlan) => id === "CABIN" && Boolean(game.you.homeBuilt);
-  // What the tip asks for comes first.
-  const rank = (plan: BuildPlan) => Number(isSecondHouse(plan)) - Number(isWanted(plan));
   const isNext = (plan: BuildPlan) => hasParts || !isFitted(plan);
-  const next = open.filter(isNext).sort((a, b) => rank(a) - rank(b));
+  const next = open.filter(isNext).sort((a, b) => Number(isSecondHouse(a)) - Number(isSecondHouse(b)));
   const { homeInfrastructure: home, homeDecorations: decorations, homeWorks = [] } = game.you;
   return (
     <>
@@ -53,6 +55,7 @@ export function BuildCatalogue({ close }: { close(): void }) {
         select={(buildCategory: BuildFilter) => store.set({ buildCategory })}
       />
       <div id="build-plans">
+        <PlanList plans={plans.filter(isAsked)} close={close} />
         <h3 className="visually-hidden">{t("hud.buildNow", {}, "What can be built now")}</h3>
         <PlanList plans={next} close={close} />
         <MorePlans
@@ -64,7 +67,7 @@ export function BuildCatalogue({ close }: { close(): void }) {
         <MorePlans
           key={`later ${category}`}
           title={t("hud.buildLater", {}, "What comes later")}
-          plans={plans.filter(isLocked)}
+          plans={others.filter(isLocked)}
           close={close}
         />
       </div>
@@ -121,6 +124,7 @@ function MorePlans({ title, plans, close }: PlansProps & { title: string }) {
 }
 
 function PlanList({ plans, close }: PlansProps) {
+  if (plans.length === 0) return null;
   return (
     <ul className="hud-list">
       {plans.map((plan) => (
@@ -235,8 +239,11 @@ function previewNear(game: GameState, actor: Point | null, templateId: BuildingT
   const player = actor ?? game.you.worldLocation;
   const preview = (tile: Point): PlacementPreview => ({ templateId, ...tile, rotation: 0 });
   const isFree = (tile: Point) => !placementRefusal(game, previewStructure(preview(tile)));
-  const isWelcome = (tile: Point) =>
-    !liesBeforeDoor(previewStructure(preview(tile)), game.worldStructures ?? []);
+  const { worldStructures = [] } = game;
+  const isWelcome = (tile: Point) => {
+    const plan = previewStructure(preview(tile));
+    return !liesBeforeDoor(plan, worldStructures) && isInTheOpen(plan, worldStructures);
+  };
   const tile = findOpenSpotNear(player ?? NOWHERE, templateId, isFree, isWelcome);
   return { ...preview(tile), rotation: facingFor(templateId, tile, player) };
 }

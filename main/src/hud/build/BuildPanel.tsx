@@ -68,7 +68,7 @@ function LandBuilding({ close }: { close(): void }) {
           )}
         </b>
       </p>
-      {you.homeBuilt && !you.assembly && <StarterHeartChooser />}
+      {you.homeBuilt && !you.assembly && <StarterHeartChooser close={close} />}
       <BuildCatalogue close={close} />
       <section>
         <h3>
@@ -104,7 +104,7 @@ function LandBuilding({ close }: { close(): void }) {
           )}
         </p>
       </section>
-      {!(you.homeBuilt && !you.assembly) && <StarterHeartChooser />}
+      {!(you.homeBuilt && !you.assembly) && <StarterHeartChooser close={close} />}
     </>
   );
 }

@@ -1,6 +1,7 @@
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PowerFamilyMark, STARTER_HEARTS } from "../../home/powers";
 import { type Translate, useI18n } from "../../i18n";
@@ -12,8 +13,9 @@ import { builtStructures, isInside, type You } from "../hudState";
 
 const DOOR_REACH = 160;
 
-/** The free heart of a new house; once it is fitted, what the hearts of the house give. */
-export function StarterHeartChooser() {
+/** The free heart of a new house; once it is fitted, what the hearts of the house give. `close` lets one see it there. */
+export function StarterHeartChooser({ close }: { close?(): void }) {
+  const { model } = useShellServices();
   const game = useGame();
   const actor = useActor();
   const pending = usePending();
@@ -37,7 +39,14 @@ export function StarterHeartChooser() {
   );
   const fit = (template_id: keyof typeof HEART_FITTINGS) => {
     const { x: cell_x, y: cell_y, rotation } = HEART_FITTINGS[template_id];
-    send("BUILD_PLACE", { island_id: you.homeId, template_id, cell_x, cell_y, rotation });
+    send("BUILD_PLACE", { island_id: you.homeId, template_id, cell_x, cell_y, rotation }, () => {
+      if (!close) return;
+      if (house) {
+        const { outward } = structureDoor(house);
+        model.lookTowards = { x: -outward.x, y: -outward.y };
+      }
+      close();
+    });
   };
   return (
     <section>

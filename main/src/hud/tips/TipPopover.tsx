@@ -1,17 +1,15 @@
-import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { GameState } from "@brindova/protocol/gameState";
-import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useEffect, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
-import { endSearchBegunHere, hasEnough, SiteGoods } from "../../inventory/SiteGoods";
+import { endSearchBegunHere, SiteGoods } from "../../inventory/SiteGoods";
+import { hasEnough, type SiteNeeds } from "../../inventory/siteNeeds";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import { harmonyOf, ownStructures, specializationOf } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { observatoryStep } from "./observatoryStep";
 import { onboardingStage, tutorialHints } from "./onboarding";
@@ -19,27 +17,15 @@ import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
 import { useFold } from "./useFold";
 import type { SavedRecap } from "./useSavedRecap";
-import { errandNote, errandOf } from "./wayToFarm";
+import { errandNote, errandOf, goodsOfTip, LAST_STAGE } from "./wayToFarm";
 
-/** What the House takes, and then the Lantern, until they have it all. */
-function GoodsNeeded({ game }: { game: GameState }) {
+/** What the next building takes, until it has it all. */
+function GoodsNeeded({ game, goods }: { game: GameState; goods: SiteNeeds }) {
   const { t } = useI18n();
   const { store } = useShellServices();
   const actor = useActor();
   const led = useRef<string | null>(null);
   const { you } = game;
-  const wanted = you.homeBuilt ? errandOf(game) === "lantern" && "LANTERN" : you.openWorld && "CABIN";
-  const site = ownStructures(game).find(
-    ({ templateId, complete }) => complete === false && (!you.homeBuilt || templateId === wanted),
-  );
-  const isOver = !wanted || (site !== undefined && resolveConstructionProgress(site).materialsComplete);
-  useEffect(() => {
-    if (isOver) endSearchBegunHere();
-  }, [isOver]);
-  if (isOver || you.surface || game.encounter || game.tunnelMaze) return null;
-  const cost = effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount);
-  const carried = { Vurozore: you.inventory.Vurozore, Shorestone: you.stone ?? 0 };
-  const isEnough = !you.homeBuilt && hasEnough({ carried, cost, site });
   const leadTo = (itemId: string | null) => {
     if (!itemId) {
       // Not from where the player has asked to go since.
@@ -55,11 +41,11 @@ function GoodsNeeded({ game }: { game: GameState }) {
   };
   return (
     <>
-      <SiteGoods {...{ carried, cost, site, leadTo }} />
-      {isEnough && (
+      <SiteGoods {...goods} leadTo={leadTo} />
+      {!you.homeBuilt && hasEnough(goods) && (
         <p className="hud-tip-enough">
           <b>
-            {site
+            {goods.site
               ? t("hud.enoughForSite", {}, "That is enough. Next: tap the site of your House to build it.")
               : t("hud.enoughForHouse", {}, "That is enough. Next: open Build and place your House.")}
           </b>
@@ -78,9 +64,6 @@ function HallStep({ game }: { game: GameState }) {
   return step && <p className="hud-tip-now">{step}</p>;
 }
 
-/** From there on the player chooses what comes next. */
-const LAST_STAGE = 7;
-
 /** The next step, and up to three hints on the way to it. */
 export function TipPopover({ recap }: { recap: SavedRecap }) {
   const { t } = useI18n();
@@ -89,11 +72,16 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const [hint, setHint] = useState(0);
   const hasHints = !game.encounter && !game.you.tutorial.complete;
   const errand = errandNote(t, game);
+  const goods = goodsOfTip(game);
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
   const isArriving = stage === 1 && !game.you.lastHarvest;
   const { you, encounter, tunnelMaze } = game;
   const isAtLarge = !you.surface && !encounter && !tunnelMaze && !you.skiff;
+  const isGathered = isAtLarge && !goods;
+  useEffect(() => {
+    if (isGathered) endSearchBegunHere();
+  }, [isGathered]);
   const card = useRef<HTMLElement>(null);
   const place = you.surface?.structureId ?? encounter?.kind ?? tunnelMaze?.entranceName ?? Boolean(you.skiff);
   const { isFolded, toggle } = useFold(card, [stage, place, errand?.words].join());
@@ -109,8 +97,10 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         {errand?.progress && <small>{errand.progress}</small>}
         <p className="hud-tip-step">{progressTip(t, game)}</p>
         {encounter && <HallStep game={game} />}
-        {errand?.words && <p>{errand.words}</p>}
-        <GoodsNeeded game={game} />
+        {errand?.words && (
+          <p className={goods && hasEnough(goods) ? "hud-tip-enough" : undefined}>{errand.words}</p>
+        )}
+        {goods && <GoodsNeeded game={game} goods={goods} />}
         {isArriving && <p>{t("hud.tapToFind", {}, "Tap Wood or Stone, and you are shown the nearest.")}</p>}
         {isArriving && (
           <p>

@@ -4,7 +4,9 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
+import { hasEnough } from "../../inventory/siteNeeds";
 import { bagOf, builtStructures, ownStructures } from "../hudState";
+import { goodsFor } from "./goodsFor";
 import { onboardingStage } from "./onboarding";
 import type { ErrandNote } from "./wayToFarm";
 
@@ -16,10 +18,11 @@ export function homesteadNote(t: Translate, game: GameState): ErrandNote | undef
       return hasBuilt(game, "FARM_PLOT")
         ? {
             progress: t("hud.errand.plotDone", {}, "The Farm Plot is done · the Workshop is left"),
-            words: wayTo(t, game, "WORKSHOP"),
+            words: wayTo(t, game, "WORKSHOP") || undefined,
           }
         : {
-            words: `${t("hud.errand.plotFirst", {}, "The Farm Plot first.")} ${wayTo(t, game, "FARM_PLOT")}`,
+            words:
+              `${t("hud.errand.plotFirst", {}, "The Farm Plot first.")} ${wayTo(t, game, "FARM_PLOT")}`.trim(),
           };
     case 6: {
       const { Vurozore: wood, Shorestone: stone } = INTERIOR_MACHINES.MACHINE_WORKBENCH.cost;
@@ -38,15 +41,28 @@ export function homesteadNote(t: Translate, game: GameState): ErrandNote | undef
   }
 }
 
+/** The building that the note is about. */
+export function nextBuilding(game: GameState): BuildingTemplateId | undefined {
+  switch (onboardingStage(game)) {
+    case 5:
+      return hasBuilt(game, "FARM_PLOT") ? "WORKSHOP" : "FARM_PLOT";
+    case 7:
+      return hasChisel(game) ? WISHES.find(([wanted]) => !hasBuilt(game, wanted))?.[0] : undefined;
+    default:
+      return undefined;
+  }
+}
+
 function hasBuilt(game: GameState, wanted: BuildingTemplateId): boolean {
   return builtStructures(game).some(({ templateId }) => templateId === wanted);
 }
 
-/** Where one gets a building, or what is still missing for it. */
+/** Where one gets a building, or what is still missing for it. The goods beside it speak for a site that lacks some. */
 function wayTo(t: Translate, game: GameState, wanted: BuildingTemplateId): string {
   const { minLevel: level } = BUILDING_HIERARCHY[wanted];
   if (ownStructures(game).some(({ templateId }) => templateId === wanted)) {
-    return t("hud.errand.itsSite", {}, "Tap its site to build it.");
+    const goods = goodsFor(game, wanted);
+    return goods && !hasEnough(goods) ? "" : t("hud.errand.itsSite", {}, "Tap its site to build it.");
   }
   return (game.you.characterStats?.level ?? 1) < level
     ? t(
@@ -57,21 +73,23 @@ function wayTo(t: Translate, game: GameState, wanted: BuildingTemplateId): strin
     : t("hud.errand.inBuild", {}, "You find it in Build.");
 }
 
+// biome-ignore format: a wish a line
+const WISHES: readonly [BuildingTemplateId, (t: Translate) => string][] = [
+  ["FARM_SILO", (t) => t("hud.wish.silo", {}, "Next: a Storage Silo, which keeps your harvest.")],
+  ["SAWMILL", (t) => t("hud.wish.sawmill", {}, "Next: a Sawmill, for the planks of better tools and packs.")],
+  ["BLACKSMITH", (t) => t("hud.wish.forge", {}, "Next: a Blacksmith, for tools of iron.")],
+  ["FARM_BARN", (t) => t("hud.wish.barn", {}, "Next: a Farm Barn, which bakes feasts from your harvest.")],
+  ["BOATHOUSE", (t) => t("hud.wish.boathouse", {}, "Next: a Boathouse, for a faster boat.")],
+  ["FOUNDRY", (t) => t("hud.wish.foundry", {}, "Next: a Kiln & Glassworks, for lenses.")],
+];
+
 /** One thing at a time, and what it is good for. */
 function nextWish(t: Translate, game: GameState): string | undefined {
   if (!hasChisel(game)) {
     return t("hud.wish.chisel", {}, "Next: make a Stone Chisel at your Workbench. It cuts stone faster.");
   }
-  const wishes: [BuildingTemplateId, string][] = [
-    ["FARM_SILO", t("hud.wish.silo", {}, "Next: a Storage Silo, which keeps your harvest.")],
-    ["SAWMILL", t("hud.wish.sawmill", {}, "Next: a Sawmill, for the planks of better tools and packs.")],
-    ["BLACKSMITH", t("hud.wish.forge", {}, "Next: a Blacksmith, for tools of iron.")],
-    ["FARM_BARN", t("hud.wish.barn", {}, "Next: a Farm Barn, which bakes feasts from your harvest.")],
-    ["BOATHOUSE", t("hud.wish.boathouse", {}, "Next: a Boathouse, for a faster boat.")],
-    ["FOUNDRY", t("hud.wish.foundry", {}, "Next: a Kiln & Glassworks, for lenses.")],
-  ];
-  const wish = wishes.find(([wanted]) => !hasBuilt(game, wanted));
-  return wish && `${wish[1]} ${wayTo(t, game, wish[0])}`;
+  const wish = WISHES.find(([wanted]) => !hasBuilt(game, wanted));
+  return wish && `${wish[1](t)} ${wayTo(t, game, wish[0])}`.trim();
 }
 
 /** Everybody lands with a hatchet, and with nothing for stone. */

@@ -1,6 +1,7 @@
+import type { GameState } from "@brindova/protocol/gameState";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
-import { errandNote } from "./wayToFarm";
+import { buildingOfTip, errandNote, goodsOfTip } from "./wayToFarm";
 
 const assembly = {};
 const found = { salvage: [0, 1, 2], relay: false, compass: false, complete: false };
@@ -8,14 +9,20 @@ const indoors = (homeId: string) => ({ surface: { homeId } });
 
 /** The words are those of the page in English. */
 function note(you: object, built: string[] = []) {
-  const { game } = plainSnapshot();
-  const worldStructures = built.map((templateId) => ({ templateId, ownerId: game.you.id }));
-  const own = { openWorld: true, homeBuilt: true, assembly: null, tutorial: found, homeId: "mine", ...you };
-  const state = { ...game, worldStructures, you: { ...game.you, surface: undefined, ...own } };
   return errandNote(
     (_, values, english = "") => english.replace(/{{(\w+)}}/g, (_, name) => `${values?.[name]}`),
-    state as never,
+    gameWith(you, built),
   );
+}
+
+function gameWith(you: object, built: string[], sites: object[] = []): GameState {
+  const { game } = plainSnapshot();
+  const own = { openWorld: true, homeBuilt: true, assembly: null, tutorial: found, homeId: "mine", ...you };
+  const worldStructures = [...built.map((templateId) => ({ templateId })), ...sites].map((structure) => ({
+    ...structure,
+    ownerId: game.you.id,
+  }));
+  return { ...game, worldStructures, you: { ...game.you, surface: undefined, ...own } } as never;
 }
 
 test.each<[string, object, string[], string, string]>([
@@ -69,6 +76,22 @@ test.each<[string, object, string[], string]>([
   ["hears what the Workbench takes", {}, ["FARM_PLOT", "WORKSHOP"], "The Workbench takes 6 Wood and 4 Stone"],
 ])("after the voyage a newcomer %s", (_, you, built, words) => {
   expect(note({ ...lens, ...you }, built)?.words).toMatch(new RegExp(`^${words}`));
+});
+
+test("the tip names the building that is next, and what its site still lacks", () => {
+  expect(buildingOfTip(gameWith({ assembly }, []))).toBe("LANTERN");
+  expect(buildingOfTip(gameWith(lens, ["LANTERN", "FARM_PLOT"]))).toBe("WORKSHOP");
+  const required = { Vurozore: 3, Shorestone: 1, Vudadorov: 0 };
+  const site = (wood: number) => ({
+    ...{ templateId: "FARM_PLOT", complete: false, required, paidStone: 1, buildTimeMs: 9 },
+    paid: { Vurozore: wood, Vudadorov: 0 },
+  });
+  const none = { inventory: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 }, stone: 0 };
+  const state = (wood: number) => gameWith({ ...lens, ...none }, ["LANTERN"], [site(wood)]);
+  expect(goodsOfTip(state(2))).toMatchObject({ site: { templateId: "FARM_PLOT" } });
+  expect(errandNote((_key, _values, english = "") => english, state(2))?.words).toBe("The Farm Plot first.");
+  expect(goodsOfTip(state(3))).toBeUndefined();
+  expect(errandNote((_key, _values, english = "") => english, state(3))?.words).toMatch(/Tap its site/);
 });
 
 test("nothing of it is told before the House stands, or in somebody else's", () => {

@@ -8,6 +8,8 @@ const behindHouse = {
   radius: 16,
   buildings: [{ centre: { x: 0, y: -80 }, radius: 48 }],
 };
+const workshop = { plan: { x: 96, y: 0 }, radius: 64, buildings: [] };
+const farPlot = { plan: { x: 0, y: 200 }, radius: 32, buildings: [] };
 const house = { plan: { x: 0, y: 80 }, radius: 48, front: SOUTH, buildings: [] };
 
 /** A camera at 0 degrees stands south of the player, at 90 east. */
@@ -16,6 +18,13 @@ test.each<[string, Outlook, number, (turned: number) => boolean]>([
   ["leaves the house that hides a plan", behindHouse, 0, (turned) => Math.abs(turned) > 15],
   ["stays where the door is seen", house, 42, (turned) => turned === 0],
   ["comes round to the door", house, 180, (turned) => Math.abs(turned) > 100 && Math.abs(turned) < 180],
+  [
+    "shows both sides of a wide plan",
+    workshop,
+    0,
+    (turned) => Math.abs(turned) > 50 && Math.abs(turned) < 90,
+  ],
+  ["leaves no plan below the screen", farPlot, 0, (turned) => Math.abs(turned) > 50],
 ])("the camera %s", (_, outlook, degrees, isRight) => {
   const yaw = (degrees * Math.PI) / 180;
   expect(((bearingOn(outlook, yaw) - yaw) * 180) / Math.PI).toSatisfy(isRight);

@@ -16,8 +16,10 @@ const STEP = Math.PI / 24;
 const STEPS_ROUND = 48;
 /** In world units, as all here. About so far from the player the camera stands. */
 const CAMERA_AWAY = 360;
-/** Further to the side a plan leaves the screen of a phone. */
-const MOST_ASIDE = 100;
+/** Further to the side the screen of a phone ends. */
+const SCREEN_ASIDE = 116;
+/** Nearer to the camera a plan lies under the buttons with which one places it. */
+const SCREEN_BELOW = 150;
 /** A building hides what stands so near behind it. */
 const HIDES = 220;
 /** The cosine of the flattest angle from which a front still shows its door. */
@@ -42,19 +44,27 @@ export function bearingOn(outlook: Outlook, yaw: number): number {
     return yaw + steps * STEP;
   }).filter((bearing) => showsPlan(outlook, bearing));
   const isPlanOpen = (bearing: number) => !isHidden(plan, buildings, bearing);
+  const isWhole = (bearing: number) =>
+    Math.abs(asideOf(plan, bearing)) <= SCREEN_ASIDE - radius &&
+    plan.x * Math.sin(bearing) + plan.y * Math.cos(bearing) <= SCREEN_BELOW - radius;
   const inTheWay = [...buildings, { centre: plan, radius }];
   const isPlayerOpen = (bearing: number) => !isHidden(PLAYER, inTheWay, bearing);
   return (
-    bearings.find((bearing) => isPlanOpen(bearing) && isPlayerOpen(bearing)) ??
+    bearings.find((bearing) => isWhole(bearing) && isPlanOpen(bearing) && isPlayerOpen(bearing)) ??
+    bearings.find((bearing) => isWhole(bearing) && isPlanOpen(bearing)) ??
     bearings.find(isPlanOpen) ??
+    bearings.find(isWhole) ??
     yaw
   );
 }
 
+function asideOf({ x, y }: Point, yaw: number): number {
+  return x * Math.cos(yaw) - y * Math.sin(yaw);
+}
+
 /** On the screen, and its door if it has one. */
 function showsPlan({ plan, front }: Outlook, yaw: number): boolean {
-  const aside = plan.x * Math.cos(yaw) - plan.y * Math.sin(yaw);
-  if (Math.abs(aside) > MOST_ASIDE) return false;
+  if (Math.abs(asideOf(plan, yaw)) > SCREEN_ASIDE - TILE_SIZE / 2) return false;
   const { x, y } = towardsCamera(plan, yaw);
   return !front || front.x * x + front.y * y >= FRONT;
 }

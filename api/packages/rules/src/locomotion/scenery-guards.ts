@@ -51,6 +51,17 @@ export function sceneryGuards(
   };
 }
 
+/** Whether no tree, rock or cliff reaches so near to a point of the open land. */
+export function isClearOfScenery(
+  structures: readonly WorldStructure[],
+  point: Readonly<Point>,
+  radiusM: number,
+): boolean {
+  const at = wrapWorldPoint(point.x, point.y);
+  const circles = leftOf(solidsAround(at.x, at.y), structures).flatMap((thing) => thing.circles);
+  return !pushedOut(circles, { x: at.x / UNITS_PER_METRE, z: at.y / UNITS_PER_METRE }, radiusM);
+}
+
 interface Ground {
   buildings: readonly Building[];
   left: WeakMap<readonly SolidThing[], readonly SolidThing[]>;

@@ -1,5 +1,8 @@
+import { solidsAround } from "@brindova/content/scenery/around";
+import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { isClearOfScenery } from "@brindova/rules/locomotion/scenery-guards";
 import { expect, test } from "vitest";
 import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
 import { HEAD_START } from "../headStart";
@@ -15,6 +18,17 @@ test("a portal that is opened at the door of a house stands beside it, where the
   expect(ahead).toBeLessThan(0.6);
   const other = gateNear({ structures: world.structures }, door, gate.arch)!;
   expect(planeDistance(gate.arch, other.arch)).toBeGreaterThan(90);
+});
+
+test("a portal stands in no rock", () => {
+  const { x, y } = DRIFTLINE_ANCHOR;
+  const rocks = solidsAround(x, y).filter(({ circles: [{ r }] }) => r > 0.8);
+  expect(rocks).not.toHaveLength(0);
+  for (const { circles } of rocks) {
+    const from = { x: circles[0].x * 16, y: circles[0].z * 16 - 88 };
+    const gate = gateNear({ structures: [] }, from);
+    expect(!gate || isClearOfScenery([], gate.arch, 2)).toBe(true);
+  }
 });
 
 test("a public portal is open to everybody, but not to whom a block keeps apart from its owner", () => {

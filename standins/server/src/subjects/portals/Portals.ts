@@ -4,6 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { isClearOfScenery } from "@brindova/rules/locomotion/scenery-guards";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
@@ -17,6 +18,8 @@ const APPROACH = 44;
 const ANGLES = 16;
 /** Two arches side by side. */
 const APART = 100;
+/** Of the stone on which an arch stands. */
+const STONE_M = 2.2;
 /** How far behind somebody a house would hide them. */
 const BEHIND = [40, 80, 120];
 
@@ -111,7 +114,7 @@ function targetOf(portal: HomePortal, side: "field" | "home"): GameTarget {
 
 /**
  * Whoever opens a portal looks at it over their own shoulder, so it stands where nothing is behind them: beside a house
- * and not before its door, if that can be.
+ * and not before its door, and in no rock or tree, if that can be.
  */
 export function gateNear(
   { structures }: Pick<World, "structures">,
@@ -126,11 +129,17 @@ export function gateNear(
       y: Math.round(from.y + distance * Math.cos(angle)),
     });
     const isSeen = BEHIND.every((distance) => isFree(at(-distance)));
-    return { arch: at(ARCH_AWAY), approach: at(ARCH_AWAY - APPROACH), angle, isSeen };
+    const arch = at(ARCH_AWAY);
+    const isClear = () => isClearOfScenery(structures, arch, STONE_M);
+    return { arch, approach: at(ARCH_AWAY - APPROACH), angle, isSeen, isClear };
   }).filter(({ arch, approach }) => {
     const isApart = !otherArch || planeDistance(arch, otherArch) >= APART;
     return isApart && isFree(arch) && isFree(approach);
   });
-  const gate = gates.find(({ isSeen }) => isSeen) ?? gates[0];
+  const gate =
+    gates.find(({ isSeen, isClear }) => isSeen && isClear()) ??
+    gates.find(({ isClear }) => isClear()) ??
+    gates.find(({ isSeen }) => isSeen) ??
+    gates[0];
   return gate && { arch: gate.arch, approach: gate.approach, angle: gate.angle };
 }

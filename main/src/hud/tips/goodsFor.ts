@@ -1,0 +1,20 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import type { GameState } from "@brindova/protocol/gameState";
+import { effectiveBuildCost } from "@brindova/rules/specializations";
+import type { SiteNeeds } from "../../inventory/siteNeeds";
+import { harmonyOf, ownStructures, specializationOf } from "../hudState";
+
+/** What a building takes, and what of it there is already; nothing once its site has it all. */
+export function goodsFor(game: GameState, wanted: BuildingTemplateId): SiteNeeds | undefined {
+  const { you } = game;
+  const site = ownStructures(game).find(
+    ({ templateId, complete }) => complete === false && templateId === wanted,
+  );
+  if (site && resolveConstructionProgress(site).materialsComplete) return undefined;
+  return {
+    carried: { ...you.inventory, Shorestone: you.stone ?? 0 },
+    cost: effectiveBuildCost(wanted, specializationOf(you), harmonyOf(game).buildDiscount),
+    site,
+  };
+}

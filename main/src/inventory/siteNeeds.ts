@@ -1,0 +1,30 @@
+import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import type { LegacyResourceCounts } from "@brindova/content/items/types";
+
+/** What a building takes, and what somebody has for it. */
+export interface SiteNeeds {
+  carried: LegacyResourceCounts;
+  /** Of a building that is not staked yet. */
+  cost: LegacyResourceCounts;
+  /** What was paid into it counts too. */
+  site?: ConstructionSite;
+}
+
+/** How much of each there is already, carried and built in. */
+export function goodsOf({ carried, cost, site }: SiteNeeds) {
+  const { paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = site
+    ? resolveConstructionProgress(site)
+    : {
+        ...{ paidWood: 0, reqWood: cost.Vurozore, paidStone: 0, reqStone: cost.Shorestone },
+        ...{ paidGlass: 0, reqGlass: cost.Vudadorov },
+      };
+  const wood = Math.min(reqWood, paidWood + carried.Vurozore);
+  const stone = Math.min(reqStone, paidStone + carried.Shorestone);
+  const glass = Math.min(reqGlass, paidGlass + carried.Vudadorov);
+  return { wood, reqWood, stone, reqStone, glass, reqGlass };
+}
+
+export function hasEnough(goods: SiteNeeds): boolean {
+  const { wood, reqWood, stone, reqStone, glass, reqGlass } = goodsOf(goods);
+  return wood >= reqWood && stone >= reqStone && glass >= reqGlass;
+}
