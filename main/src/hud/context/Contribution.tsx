@@ -58,6 +58,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
             key={`${source.affinity}${source.channel}${isHome(source) ? source.structureId : ""}`}
             // With the apparatus one needs nobody else: that is the golden way.
             look={canUseApparatus ? "quiet" : "primary"}
+            className={canUseApparatus ? "context-aside" : undefined}
             icon={powerIcon(HEART_FAMILY_POWERS[source.affinity])}
             disabled={isHeld || activity?.status === "channeling"}
             onPress={() => commit(source)}
