@@ -53,7 +53,7 @@ export function Toasts({ shown }: { shown: boolean }) {
   const wayOn = milestone && errandNote(t, game)?.words;
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
   return (
-    <div className={surface ? "hud-news is-indoors" : "hud-news"}>
+    <div className={surface ? "hud-news is-indoors" : game.you.skiff ? "hud-news is-at-sea" : "hud-news"}>
       {shown && isHouse && <p className="hud-floor">{floorText(t, surface.floor)}</p>}
       <div className="hud-toast" hidden={!shown || !news}>
         {!urgent && harvest && <ItemArt itemId={harvest.itemId} size={30} />}

@@ -9,6 +9,8 @@ const NEAR_PITCH = MathUtils.degToRad(15);
 const FAR_PITCH = MathUtils.degToRad(27);
 /** Indoors there is no horizon to see, only walls to look over. */
 const INDOOR_PITCH = MathUtils.degToRad(34);
+/** At sea one looks ahead to where one sails. */
+const SEA_PITCH = MathUtils.degToRad(14);
 /** Up a tall light into the sky. */
 const SKYWARD_PITCH = MathUtils.degToRad(-15);
 const LOWEST_PITCH = MathUtils.degToRad(4);
@@ -77,7 +79,8 @@ export class Eye {
       const isCut = this.#distance === 0;
       this.#distance = isCut ? wanted : approach(this.#distance, wanted, 9, seconds);
       const far = MathUtils.smoothstep(this.#distance, 8, 45);
-      const level = isOutdoors ? MathUtils.lerp(NEAR_PITCH, FAR_PITCH, far) : INDOOR_PITCH;
+      const onLand = isOutdoors ? MathUtils.lerp(NEAR_PITCH, FAR_PITCH, far) : INDOOR_PITCH;
+      const level = scene === "passage" ? SEA_PITCH : onLand;
       const wantedPitch = Math.max(LOWEST_PITCH, level - view.cameraTilt);
       const slack = this.#distance * MOST_BEHIND;
       const risen = isCut ? feet.y : approach(this.#height, feet.y, RISE_RATE, seconds);
