@@ -171,7 +171,7 @@ export class Play {
       this.#outdoors.animate(feet);
       this.#tokens.animate(this.#outdoors.heightAt);
     }
-    if (this.#kind === "observatory") this.#observatory.animate(seconds);
+    if (this.#kind === "observatory") this.#observatory.animate(seconds, this.#crowd.armsOf);
     if (this.#kind === "passage") this.#passage.animate(this.#lookedAt);
     this.#nameEverything(frame, feet);
   }

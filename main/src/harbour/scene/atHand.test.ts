@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
-import { pressUse } from "./atHand";
+import { explainHelm, pressUse } from "./atHand";
 import { playAlone, targetAt } from "./testing/world";
 
 const start = (id: string) => ["INTERACT_START", { target_id: id }];
@@ -74,4 +74,17 @@ test("at sea the use key means the isle at which the boat lies, and never takes 
   };
   expect(press(200)).toMatchObject({ sent: [], went: ["OBSERVATORY"] });
   expect(press(2000)).toMatchObject({ sent: [], went: [], said: ["Tap an isle to sail there."] });
+});
+
+test.each([
+  ["at the helm of a boat that lies still", { permitted: true }, 1],
+  ["under sail", { permitted: true, autopilot: { status: "sailing", targetX: 0, targetY: 0 } }, 0],
+  ["who isn't the captain", { permitted: false }, 0],
+])("whoever tries to steer with keys hears how one sails: %s", (_, changes, words) => {
+  const navigation = { area: "OCEAN", operatorId: null, reason: "READY", ...changes } as never;
+  const { state, snapshot, said } = playAlone(
+    shoreSnapshot({ game: { navigation }, you: { skiff: { ...SHORE } as never } }),
+  );
+  explainHelm(state, snapshot.game);
+  expect(said).toHaveLength(words);
 });

@@ -85,11 +85,19 @@ export function pressUse(state: SceneState): void {
   }
 }
 
+const HOW_TO_SAIL = "Tap an isle to sail there.";
+
 /** The isle at which the boat lies is meant, and never the way home, unless that was chosen. */
 function useAtSea(state: SceneState, game: GameState): void {
   const target = targetOf(game, state.model.selectedTarget) ?? gateFocus(state, game);
   if (target) useTarget(state, target);
-  else state.model.hint?.("Tap an isle to sail there.");
+  else state.model.hint?.(HOW_TO_SAIL);
+}
+
+/** No key steers the boat: whoever tries one hears what does. */
+export function explainHelm({ model }: SceneState, { you, navigation }: GameState): void {
+  const isIdle = you.skiff && navigation.permitted && navigation.autopilot?.status !== "sailing";
+  if (isIdle) model.hint?.(HOW_TO_SAIL);
 }
 
 /** Of a door that is closed to the player, its state says why. */

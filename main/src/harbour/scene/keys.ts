@@ -8,7 +8,7 @@ import {
 } from "../../scene/keybindings/keybindings";
 import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
-import { pressEnter, pressUse, selectNext } from "./atHand";
+import { explainHelm, pressEnter, pressUse, selectNext } from "./atHand";
 import type { SceneState } from "./state";
 
 /** Keys that work in the world: those that walk, those that the player chose, and E, F and Enter. */
@@ -83,6 +83,8 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
     if (selectNext(state)) event.preventDefault();
     return;
   }
+  if (!WALKING_CODES.has(code)) return;
   // Keys repeat: whoever still holds one after a pause walks on.
-  if (WALKING_CODES.has(code)) heldKeys.add(code);
+  heldKeys.add(code);
+  if (!repeat && game) explainHelm(state, game);
 }

@@ -3,14 +3,14 @@ import { Group, Matrix4, type ShaderMaterial, type Vector3 } from "three";
 import { EasedPoint } from "../eased";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
-import type { FrameActor, FrameNode, SceneFrame } from "../records";
-import { CHAIRS } from "../rooms/House";
+import type { FrameActor, FrameNode, SceneFrame, Spot } from "../records";
+import { CHAIRS, PILLOW } from "../rooms/House";
 import { SEAT_TO_DECK_M } from "../rooms/Passage";
 import { FLOOR_M, type SceneKind } from "../scene";
 import { Copies } from "../shapes/Copies";
 import { AFFINITY_INKS, NO_INK, softSpot, spotMaterial } from "./footing";
 import { Person } from "./Person";
-import type { MovementName } from "./poses";
+import { isLying, type MovementName } from "./poses";
 import { Tools } from "./Tools";
 import { Wakes } from "./Wakes";
 import type { Wardrobe } from "./Wardrobe";
@@ -28,6 +28,14 @@ interface Member {
   at: EasedPoint;
   /** At the table of a house; -1 for whoever stands. */
   chair: number;
+}
+
+const BEFORE_CHEST_M = 0.44;
+const CARRIED_UP_M = 0.98;
+
+export interface Held extends Spot {
+  /** Radians about the upright axis. */
+  turn: number;
 }
 
 /** Everybody in sight, wherever the scene plays. */
@@ -67,12 +75,14 @@ export class Crowd {
     this.#scene = scene;
     const material = scene === "world" || scene === "passage" ? this.#outdoorPaint : this.#indoorPaint;
     const present = new Set<string>();
+    const carriers = carriersIn(frame);
     for (const actor of frame.actors) {
       present.add(actor.id);
       const member = this.#members.get(actor.id) ?? this.#welcome(actor);
       member.actor = actor;
       if (actor.pose !== "sit") member.chair = -1;
       else if (member.chair < 0) member.chair = this.#freeChair();
+      member.person.carries = carriers.has(actor.id);
       member.person.dress(normalizeAppearance(actor.appearance, actor.characterId), material);
       const [x, y, z] = standingPlace(member, scene, heightAt);
       member.at.aim(x, y, z, nowMs);
@@ -83,6 +93,19 @@ export class Crowd {
       this.#members.delete(id);
     }
   }
+
+  /** Where somebody holds what they carry, in both arms. */
+  armsOf = (id: string): Held | null => {
+    const group = this.#members.get(id)?.person.group;
+    if (!group) return null;
+    const { position, rotation } = group;
+    return {
+      x: position.x + Math.sin(rotation.y) * BEFORE_CHEST_M,
+      y: position.y + CARRIED_UP_M,
+      z: position.z + Math.cos(rotation.y) * BEFORE_CHEST_M,
+      turn: rotation.y,
+    };
+  };
 
   shift(dx: number, dz: number): void {
     for (const { at } of this.#members.values()) at.shift(dx, dz);
@@ -185,21 +208,23 @@ export class Crowd {
   }
 }
 
+/** Who has a coupling or a seed of an expedition in their arms. */
+function carriersIn({ observatory }: SceneFrame): ReadonlySet<string | null> {
+  const { bays = [], site } = observatory ?? {};
+  return new Set([...bays, ...(site?.seeds ?? [])].map(({ carrier }) => carrier));
+}
+
 /** A bed has its head in the north, and the chairs face the table there, wherever one came from. */
 function facingOf(actor: FrameActor, scene: SceneKind): number {
   if (isLying(actor)) return 0;
   return scene === "house" && actor.pose === "sit" ? Math.PI : (actor.yaw * Math.PI) / 180;
 }
 
-const isLying = ({ pose, resting }: FrameActor): boolean => resting === true || pose === "lie";
-
 const PLACE = new Matrix4();
 const HANDS_FREE: ReadonlySet<MovementName> = new Set(["strike", "idle"]);
 
 /** Whoever sits on a chair is a little in front of its middle. */
 const SEAT_Z = CHAIRS.z + 0.2;
-/** In room metres. */
-const PILLOW = [-3.65, -3.48] as const;
 const BED_TOP_M = 0.84;
 
 /** Head, shoulders and arms are seen above the water. */

@@ -11,7 +11,7 @@ import {
   Vector3,
 } from "three";
 import { approach } from "../eased";
-import { BEGINS_AT, CYCLE_SECONDS, inRobe, MOVEMENTS, type MovementName } from "./poses";
+import { ARMS_FULL, BEGINS_AT, CYCLE_SECONDS, inRobe, MOVEMENTS, type MovementName } from "./poses";
 import type { Wardrobe } from "./Wardrobe";
 
 const STRIDES: ReadonlySet<MovementName> = new Set(["walk", "jog", "sprint", "rise", "fall"]);
@@ -20,6 +20,7 @@ const ROOM_AROUND = new Sphere(new Vector3(0, 0.9, 0), 1.7);
 /** One figure. Its movements flow into each other: every joint turns towards where the present one wants it. */
 export class Person {
   readonly group = new Group();
+  carries = false;
   readonly #wardrobe: Wardrobe;
   readonly #turns: readonly Quaternion[];
   readonly #hips: Vector3;
@@ -116,7 +117,7 @@ export class Person {
     const rest = bones[0]!.at;
     this.#hips.lerp(GOAL_AT.set(rest[0] + hips[0], rest[1] + hips[1], rest[2] + hips[2]), share);
     bones.forEach(({ name, parent, at, fromFeet }, index) => {
-      const [x, y, z] = turns[name] ?? UNTURNED;
+      const [x, y, z] = (this.carries && ARMS_FULL[name]) || turns[name] || UNTURNED;
       const turn = this.#turns[index]!.slerp(GOAL.setFromEuler(ANGLES.set(x, y, z, "YXZ")), share);
       const place = PLACES[index] ?? new Matrix4();
       PLACES[index] = place;

@@ -292,6 +292,15 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
   }),
 };
 
+/** What a pair of arms does that carries something, whatever the legs do. */
+export const ARMS_FULL: Pose["turns"] = {
+  ...both("UpperArm", -0.5, 0, 0.1),
+  ...both("LowerArm", -1.05, -0.3, 0),
+};
+
+export const isLying = ({ pose, resting }: { pose: string; resting?: boolean }): boolean =>
+  resting === true || pose === "lie";
+
 /** In a robe to the ground one takes small steps: knees that bend further would leave a boot hanging behind it. */
 export function inRobe({ hips, turns }: Pose): Pose {
   const less = (bone: string, share: number) => {

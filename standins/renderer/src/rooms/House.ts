@@ -5,6 +5,7 @@ import { casement, INK } from "../buildings/parts";
 import { MACHINES } from "../buildings/works";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
+import { isLying } from "../people/poses";
 import type { InteriorRoom, SceneFrame } from "../records";
 import { FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
@@ -61,6 +62,9 @@ const BEFORE_M = 1;
 /** Workplaces that are blocked like a cabin keep stores where its furniture would be. */
 const CABIN_SHAPED = new Set(["WORKSHOP", "BLACKSMITH", "STUDIO_HALL"]);
 
+/** Where the head of a sleeper lies, in room metres. */
+export const PILLOW = [-3.65, -3.48] as const;
+
 /** At the south side of the dining table, in room metres. */
 export const CHAIRS = { x: [2.6, 3.75], z: -0.75 } as const;
 
@@ -69,17 +73,19 @@ export class House {
   readonly group = new Group();
   readonly #paint = paint({ indoors: true, givesWay: true });
   readonly #mesh = new Mesh(undefined, this.#paint);
+  readonly #blanket = new Mesh(blanketOverSleeper().geometry(), this.#paint);
   #key = "";
   #targets: SceneFrame["interiorTargets"] = [];
   #hasDoor = false;
 
   constructor() {
     this.group.position.y = FLOOR_M.house;
-    this.group.add(this.#mesh);
+    this.group.add(this.#mesh, this.#blanket);
   }
 
   update(frame: SceneFrame): void {
     this.#hasDoor = frame.interiorFloor === 0;
+    this.#blanket.visible = frame.actors.some(isLying);
     this.#targets = [
       ...frame.interiorTargets,
       ...frame.interiorStairs.filter(({ id }) => !frame.interiorTargets.some((other) => other.id === id)),
@@ -108,8 +114,17 @@ export class House {
 
   dispose(): void {
     this.#mesh.geometry.dispose();
+    this.#blanket.geometry.dispose();
     this.#paint.dispose();
   }
+}
+
+/** In the bed of a house, from the chest to the feet of whoever lies there. */
+function blanketOverSleeper(): Sculpture {
+  const [x, z] = PILLOW;
+  return new Sculpture()
+    .hip([1.06, 0.31, 1.4], [x, 0.78, z + 1.44], INK.teal, {}, 0.62)
+    .hip([1.08, 0.3, 0.3], [x, 0.78, z + 0.82], 0xf7ead0, {}, 0.62);
 }
 
 /** Which piece stands where a newcomer has something to do. */

@@ -5,6 +5,7 @@ import { OpenSea } from "../ground/OpenSea";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
+import type { Crowd } from "../people/Crowd";
 import type { ObservatoryFrame, OpenSiteFrame, SceneFrame } from "../records";
 import { FLOOR_M } from "../scene";
 import { Expanse } from "../shapes/Expanse";
@@ -94,7 +95,8 @@ export class Observatory {
     this.#works.show(worksOf(frame).geometry());
   }
 
-  animate(seconds: number): void {
+  /** `armsOf` tells where somebody holds what they carry. */
+  animate(seconds: number, armsOf: Crowd["armsOf"]): void {
     const frame = this.#frame;
     const { finale, closed } = frame?.observatory ?? {};
     this.#sphere.visible = !this.#site;
@@ -102,7 +104,7 @@ export class Observatory {
     this.#night = approach(this.#night, closed && !this.#site ? 1 : 0, 0.7, seconds);
     this.#sphere.position.set(0, INSTRUMENT_UP_M + this.#lift, -19);
     this.#sphere.rotation.set(0.4, air.seconds.value * (closed ? 0.5 : finale?.operated ? 0.3 : 0.05), 0.2);
-    if (frame) this.#movers.animate(frame, seconds, this.heightAt);
+    if (frame) this.#movers.animate(frame, seconds, this.heightAt, armsOf);
   }
 
   nameAll(

@@ -1,5 +1,5 @@
 import type { ScrollId } from "@brindova/content/items/ids";
-import { MILESTONE_SCROLLS } from "@brindova/content/scrolls/catalog";
+import { MILESTONE_SCROLLS, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { ScrollMilestone } from "@brindova/content/scrolls/types";
 import { addItemIgnoringWeight } from "../inventory/add";
@@ -30,11 +30,12 @@ export function reachMilestone(player: Player, milestone: ScrollMilestone): (Don
   if (player.knowledge.milestoneScrollIds.includes(milestone)) return undefined;
   const scrollId = MILESTONE_SCROLLS[milestone];
   const { place, laid, ...stored } = keep(player, scrollId);
+  const { minLevel } = SCROLLS_BY_ID[scrollId];
   return {
     changes: { ...stored, knowledge: withMilestone(player.knowledge, milestone) },
     laid,
     sound: "item-pickup",
-    ...say(`You earned ${nameOf(scrollId)}. It is ${place}.`, 5000),
+    ...say(`You earned ${nameOf(scrollId)}. It is ${place}, to be studied from level ${minLevel} on.`, 5000),
   };
 }
 

@@ -148,7 +148,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     model.selectTarget?.(id);
     // Its panel opens within reach of it.
     const isFar = !player || distanceToTarget(game, player, target) > interactionRange(target);
-    if (!useTarget(state, target) && game.encounter && isFar) {
+    if (!useTarget(state, target) && isFar) {
       startWalkTo(state, target, snapshot, REACHED * interactionRange(target));
     }
   }

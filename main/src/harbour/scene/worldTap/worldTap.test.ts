@@ -137,6 +137,12 @@ test("whoever taps a site further off walks to its edge", () => {
   expect(state).toMatchObject({ pendingActivateId: site.id, walkPath: [expect.anything()] });
 });
 
+test("whoever taps something far off that asks for a heart's power walks up to it", () => {
+  const mooring = targetAt(600, { id: "project", action: "POWER", powers: ["Farbeam"] });
+  const { state } = tapOn({ worldTarget: mooring.id }, { game: { targets: [mooring] } });
+  expect(state.walkPath).not.toEqual([]);
+});
+
 test("on an expedition a tap on the floor walks there, one on a control far off goes up to it", () => {
   const encounter = { kind: "OBSERVATORY", seed: 0, band: "solo", stage: 0, bays: [], effect: {} } as never;
   const [at, to] = [cellCenter({ x: 24, y: 40 }), cellCenter({ x: 28, y: 40 })];

@@ -3,7 +3,9 @@ import { INK } from "../../buildings/parts";
 import { approach } from "../../eased";
 import { air } from "../../light/air";
 import { paint } from "../../light/paint";
+import type { Held } from "../../people/Crowd";
 import type { ObservatoryFrame, SceneFrame } from "../../records";
+import { FLOOR_M } from "../../scene";
 import { Instances, type Placed, ShapeStore } from "../../shapes/Instances";
 import { Sculpture } from "../../shapes/Sculpture";
 import { pressedLast } from "./controls";
@@ -12,10 +14,11 @@ import { lanternInk } from "./reefStations";
 
 const { PI, sin, cos } = Math;
 
-const ABOVE_HEAD_M = 2.15;
 const LED_RATE = 1.1;
 const BURST_MS = 1800;
 const PRESSURE_LIGHTS = 16;
+
+type ArmsOf = (id: string) => Held | null;
 
 /** By what has happened; anything else is no more than a quiet ring. */
 const BURSTS: Readonly<Record<string, number>> = {
@@ -41,13 +44,18 @@ export class Movers {
     return this.#copies.group;
   }
 
-  animate(frame: SceneFrame, seconds: number, heightAt: (x: number, z: number) => number): void {
+  animate(
+    frame: SceneFrame,
+    seconds: number,
+    heightAt: (x: number, z: number) => number,
+    armsOf: ArmsOf,
+  ): void {
     const { observatory } = frame;
     if (!observatory) return;
     const next = observatory.site ? [] : nextControls(observatory);
     this.#copies.place([
       ...this.#led(observatory, seconds, heightAt),
-      ...carried(frame, observatory),
+      ...carried(observatory, armsOf),
       ...pressure(observatory),
       ...pointers(observatory, next),
       ...wayOn(frame, observatory, next),
@@ -75,19 +83,17 @@ export class Movers {
   }
 }
 
-/** Seeds and couplings, in their places or over the heads of those who have them. */
-function carried({ actors }: SceneFrame, { site, bays }: ObservatoryFrame): Placed[] {
-  const overHead = (carrier: string | null, shape: string): Placed[] => {
-    const actor = carrier && actors.find(({ id }) => id === carrier);
-    return actor
-      ? [{ shape, x: actor.x, y: actor.y + ABOVE_HEAD_M, z: actor.z, turn: air.seconds.value }]
-      : [];
+/** Seeds and couplings, in their places or in the arms of those who have them. */
+function carried({ site, bays }: ObservatoryFrame, armsOf: ArmsOf): Placed[] {
+  const inArms = (carrier: string | null, shape: string): Placed[] => {
+    const held = carrier && armsOf(carrier);
+    return held ? [{ shape, ...held, y: held.y - FLOOR_M.observatory }] : [];
   };
   const seeds = (site?.seeds ?? []).flatMap(({ index, carrier, isPlanted, x, z }): Placed[] => {
-    if (carrier) return overHead(carrier, `seed ${index}`);
+    if (carrier) return inArms(carrier, `seed ${index}`);
     return [{ shape: isPlanted ? "sprout" : `seed ${index}`, x, y: isPlanted ? 0.2 : 0.98, z, turn: index }];
   });
-  return [...seeds, ...bays.flatMap(({ carrier }) => overHead(carrier, "coupling"))];
+  return [...seeds, ...bays.flatMap(({ carrier }) => inArms(carrier, "coupling"))];
 }
 
 /** Lights around a bay count how long its lever has been held; green ones say that the brake can be let go. */
