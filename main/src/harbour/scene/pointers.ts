@@ -120,7 +120,7 @@ interface ScreenTap {
 }
 
 function tap(state: SceneState, { x, y, clientX, clientY }: ScreenTap, isDouble?: boolean): boolean {
-  const { model, engine, camera, aim } = state;
+  const { model, camera, aim } = state;
   const { snapshot } = model;
   if (!snapshot || model.suspended || model.paused || performance.now() < state.portalInputUntil)
     return false;
@@ -136,7 +136,7 @@ function tap(state: SceneState, { x, y, clientX, clientY }: ScreenTap, isDouble?
     return false;
   }
   const pick = isShownIn3D(game)
-    ? pickMeant(engine, snapshot, { x: clientX, y: clientY, isMouse: isDouble !== undefined })
+    ? pickMeant(state, snapshot, { x: clientX, y: clientY, isMouse: isDouble !== undefined })
     : undefined;
   if (isShownIn3D(game) && !pick) return false;
   return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });

@@ -1,3 +1,4 @@
+import { hasMachines } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { distanceToFootprint } from "@brindova/rules/game/beside";
@@ -19,7 +20,7 @@ interface Pointer {
 
 /** What a tap means, of all that lies under it: the building in front, and not what is on the ground behind it. */
 export function pickMeant(
-  engine: Pick<SceneEngine, "pick">,
+  { engine }: { engine: Pick<SceneEngine, "pick" | "followCamera"> },
   snapshot: Snapshot,
   { x, y, isMouse }: Pointer,
 ): PickResult | undefined {
@@ -27,9 +28,12 @@ export function pickMeant(
   const pick = engine.pick(x, y);
   if (!pick || pick.eyeLevel || !isOnGround(pick)) return pick;
   const { wx, wy } = pick;
-  const inFront = engine.pick(x, y, true)?.structureId;
-  if (!inFront) return isMouse && isBesideHouse(game, pick) ? { wx, wy } : pick;
+  const building = engine.pick(x, y, true);
+  const inFront = building?.structureId;
+  if (!inFront) return isMouse && isBesideHouse(game, pick) ? { wx, wy } : (onFloor(game, pick) ?? pick);
   if (isWorkedAt(game, pick, inFront)) return pick;
+  const isOther = pick.worldTarget && buildingOfControl(pick.worldTarget) !== inFront;
+  if (isOther && !isNearer(building, pick, engine.followCamera.yaw)) return pick;
   if (structureTargetFor(game.targets, inFront)) return { wx, wy, structureId: inFront };
   const workplace = workplaceTargetFor(game.targets, inFront, ownEntity(snapshot) ?? { x: wx, y: wy });
   return workplace ? { wx, wy, worldTarget: workplace.id } : pick;
@@ -42,10 +46,27 @@ function isOnGround({ wx, wy, structureId, nodeId, lootId, critterId, ...others 
   return Object.values(rest).every((name) => name === undefined);
 }
 
+/** To the camera, which looks over the player in that direction. */
+function isNearer(a: PickResult, b: PickResult, yaw: number): boolean {
+  return (b.wx - a.wx) * Math.sin(yaw) + (b.wy - a.wy) * Math.cos(yaw) < 0;
+}
+
 /** A machine or a control of that building. Its board and its empty bays must be hit themselves. */
 function isWorkedAt(game: GameState, { worldTarget }: PickResult, structureId: string): boolean {
   if (!worldTarget || buildingOfControl(worldTarget) !== structureId) return false;
   return targetOf(game, worldTarget)?.action !== "CONTRIBUTE";
+}
+
+/** On the floor of a workshop one means its machines, though its board may be nearer. */
+function onFloor({ worldStructures = [], targets }: GameState, pick: PickResult): PickResult | undefined {
+  const { wx, wy, ...named } = pick;
+  if (Object.values(named).some((name) => name !== undefined)) return undefined;
+  const point = { x: wx, y: wy };
+  const workshop = worldStructures.find(
+    (structure) => hasMachines(structure.templateId) && distanceToFootprint(point, structure) === 0,
+  );
+  const machine = workshop && workplaceTargetFor(targets, workshop.id, point);
+  return machine && { wx, wy, worldTarget: machine.id };
 }
 
 /** On the grass there one sets out to run, and does not want to go in. */
