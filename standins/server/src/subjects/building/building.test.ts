@@ -1,6 +1,7 @@
 import { BUILDING_TEMPLATE_IDS, type BuildingTemplateId } from "@brindova/content/game/templates";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, emptyWorld, join, pass, stand } from "../../testing/worlds";
@@ -66,6 +67,18 @@ test("whoever may begin to build also gets on", () => {
   expect(act(world, mara, "INTERACT_START", { target_id: `construct:${site.id}` }).status).toBe("ok");
   pass(world, 500);
   expect(world.structure(site.id)?.workMs).toBeGreaterThan(0);
+});
+
+test("a site asks only for what it lacks", () => {
+  const { world, mara } = rich();
+  const required = { Vurozore: 3, Shorestone: 1, Vudadorov: 0 };
+  const lacking = { complete: false, required, paid: { Vurozore: 2, Vudadorov: 0 }, paidStone: 1 };
+  const site = world.rebuild(standingAt(world, mara, "FARM_PLOT"), lacking);
+  mara.record.position = siteCenter(site);
+  mara.record.bag = createStarterBag();
+  expect(act(world, mara, "INTERACT_START", { target_id: `construct:${site.id}` }).message).toMatch(
+    /^Farm plot at \d+%. Gather 1 Wood to continue.$/,
+  );
 });
 
 test("a house is upgraded by its owner, and keeps the style that was chosen last", () => {

@@ -4,7 +4,13 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { payForBuilding } from "@brindova/rules/play/buildingPay";
 import { finishedBuilding } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
-import { siteCenter, siteLabel, startWork } from "@brindova/rules/play/sites";
+import {
+  type BuildingSite,
+  missingMaterials,
+  siteCenter,
+  siteLabel,
+  startWork,
+} from "@brindova/rules/play/sites";
 import { buildSpeed, tiredFromBuilding } from "@brindova/rules/play/skills";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
@@ -35,8 +41,11 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
     world.apply(player, outcome);
     world.rebuild(site, { ...paidIn, ...leaveBound(world, player, payer, site) });
   }
-  const message = outcome.notice?.text;
-  if (!starts) throw new Refusal("INVALID_STATE", message ?? "Materials are missing.");
+  if (!starts) {
+    const { percent } = resolveConstructionProgress(site);
+    const text = `${siteLabel(site.templateId)} at ${percent}%. ${callForMore({ ...site, ...paidIn })}`;
+    throw new Refusal("INVALID_STATE", text);
+  }
   const startedAt = Date.now();
   const rate = buildSpeed(world.goodsOf(player), startedAt);
   const { remainingFundedWorkMs } = resolveConstructionProgress({ ...site, ...paidIn });
@@ -46,7 +55,19 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
     advance: (ms) => workOn(world, player, siteId, ms * rate),
   };
   record.stateVersion++;
-  return { message };
+  return { message: outcome.notice?.text };
+}
+
+/** Names nothing that the site has already. */
+function callForMore(site: BuildingSite): string {
+  const { Vurozore, Shorestone, Vudadorov } = missingMaterials(site);
+  const goods = [
+    [Vurozore, "Wood"],
+    [Shorestone, "Stone"],
+    [Vudadorov, "Glass"],
+  ] as const;
+  const missing = goods.filter(([count]) => count > 0).map(([count, name]) => `${count} ${name}`);
+  return `Gather ${missing.join(" and ")} to continue.`;
 }
 
 /** Answers whether there is no more to do for now. */
@@ -64,7 +85,7 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
     player,
     isFinished
       ? finish(world, player, done)
-      : `${label} built to ${progress.percent}% — carried resources used up!`,
+      : `${label} built to ${progress.percent}% — carried resources used up! ${callForMore(done)}`,
   );
   return true;
 }
