@@ -133,6 +133,7 @@ function JournalPlace() {
   const snapshot = useShell((state) => state.snapshot);
   const link = useShell((state) => state.link);
   const isPlacing = useShell(({ preview }) => preview !== null);
+  const isLed = useShell(({ guidedTo }) => guidedTo !== null);
   const isOpen = useShell(({ open }) => open.journal);
   const isCovered = useShell((state) => {
     const { profile, hudPanel, worldMap, mazeMap } = state.open;
@@ -148,7 +149,7 @@ function JournalPlace() {
       player={player}
       connected={link === "connected"}
       enabled={!isCovered}
-      {...{ isOpen, isPlacing }}
+      {...{ isOpen, isPlacing, isLed }}
       {...calls}
     />
   );
@@ -158,7 +159,7 @@ function journalCalls(
   shell: Shell,
 ): Omit<
   QuestSystemProps,
-  "accountId" | "game" | "player" | "connected" | "enabled" | "isOpen" | "isPlacing"
+  "accountId" | "game" | "player" | "connected" | "enabled" | "isOpen" | "isPlacing" | "isLed"
 > {
   const { store, model, sounds } = shell;
   return {

@@ -57,7 +57,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const [observed, setObserved] = useState(false);
   const [isOpen, setOpen] = useState(false);
   const [error, setError] = useState("");
-  const focus = useQuestFocus("local-session", resourceFocusId, clearPlace);
+  const focus = useQuestFocus("local-session", resourceFocusId, false, clearPlace);
   const { shortcut, changeShortcut } = useQuestJournalShortcut();
   const { questId: followedId, stop } = focus;
 

@@ -31,7 +31,7 @@ export function clearQuestFocus(): void {
 
 interface Held {
   focus: QuestFocus;
-  /** The story that made room for a search, and comes back after it. */
+  /** The story that made room for a search or another way, and comes back after it. */
   waitingId: string | null;
 }
 
@@ -48,22 +48,27 @@ function hold(focus: QuestFocus): Held {
   return { focus, waitingId: null };
 }
 
-export function useQuestFocus(accountId: string, resourceId: string | null, clearPlace: () => void) {
+/** `isLed`: the player is on the way to something else. */
+export function useQuestFocus(
+  accountId: string,
+  resourceId: string | null,
+  isLed: boolean,
+  clearPlace: () => void,
+) {
   const [held, setHeld] = useState(() => hold(readQuestFocus(accountId)));
   const { focus } = held;
   useEffect(() => {
     if (resourceId) setHeld(giveWay);
-  }, [resourceId]);
+    else if (!isLed) setHeld(comeBack);
+  }, [resourceId, isLed]);
   useEffect(() => {
     const isEmpty = !focus.questId && !focus.previousResource;
     store(KEY + accountId, isEmpty ? null : JSON.stringify(focus));
   }, [accountId, focus]);
   useEffect(() => {
-    const clear = () => setHeld(hold(NOTHING));
+    const clear = () => setHeld(giveWay);
     const search = (event: Event) => {
-      const { detail } = event as CustomEvent<unknown>;
-      if (typeof detail === "string") setHeld(giveWay);
-      else if (detail === null) setHeld(comeBack);
+      if (typeof (event as CustomEvent<unknown>).detail === "string") clear();
     };
     window.addEventListener(RESOURCE_SEARCH_EVENT, search);
     window.addEventListener(CLEAR_EVENT, clear);

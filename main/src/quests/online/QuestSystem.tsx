@@ -38,6 +38,8 @@ export interface QuestSystemProps {
   isOpen: boolean;
   /** A building waits for its place: nothing else may lie over the world. */
   isPlacing?: boolean;
+  /** The player is on the way to something that they picked. */
+  isLed: boolean;
   clearPlace(): void;
   /** Fails when the command could not be sent. */
   send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): Promise<CommandResult>;
@@ -62,6 +64,7 @@ export function QuestSystem(props: QuestSystemProps) {
     enabled = true,
     isOpen,
     isPlacing = false,
+    isLed,
     clearPlace,
     send,
   } = props;
@@ -69,7 +72,7 @@ export function QuestSystem(props: QuestSystemProps) {
   const [pending, setPending] = useState(false);
   const [refusal, setRefusal] = useState("");
   const { shortcut, changeShortcut } = useQuestJournalShortcut();
-  const focus = useQuestFocus(accountId, useResourceSearch().focusId, clearPlace);
+  const focus = useQuestFocus(accountId, useResourceSearch().focusId, isLed, clearPlace);
   const { questId: followedId, stop } = focus;
   const { state, refresh } = useQuestRecords(accountId, connected, isOpen || followedId !== null);
   const { records, facts, loaded, nextCursor } = state;
