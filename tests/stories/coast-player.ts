@@ -76,8 +76,18 @@ export class CoastPlayer {
     throw new Error(`There is no ${resource} within reach.`);
   }
 
-  /** Where on the page one sees a place near the player, a little above the ground. */
+  /** Where on the page one sees a place near the player, as soon as the camera has come to rest. */
   async onScreen(place: Place): Promise<Place> {
+    for (let before = await this.#spotOf(place); ; ) {
+      await this.page.waitForTimeout(250);
+      const now = await this.#spotOf(place);
+      if (Math.hypot(now.x - before.x, now.y - before.y) < 2) return now;
+      before = now;
+    }
+  }
+
+  /** A little above the ground. */
+  async #spotOf(place: Place): Promise<Place> {
     const { frame, pose } = await this.#scene();
     const self = frame.actors.find(({ id }) => id === frame.followActor)!;
     const { x, y } = await this.#position();
