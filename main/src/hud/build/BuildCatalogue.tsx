@@ -55,8 +55,8 @@ export function BuildCatalogue({ close }: { close(): void }) {
         select={(buildCategory: BuildFilter) => store.set({ buildCategory })}
       />
       <div id="build-plans">
-        <PlanList plans={plans.filter(isAsked)} close={close} />
         <h3 className="visually-hidden">{t("hud.buildNow", {}, "What can be built now")}</h3>
+        <PlanList plans={plans.filter(isAsked)} close={close} />
         <PlanList plans={next} close={close} />
         <MorePlans
           key={`parts ${category}`}
