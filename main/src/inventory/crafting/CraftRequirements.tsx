@@ -1,6 +1,6 @@
 import { type RecipeLike, recipeLevelRequirements } from "@brindova/content/crafting-access";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 import { Disclosure } from "../../ui/Disclosure";
 
 /** From which level one can make something, and get all of it alone. */
@@ -39,7 +39,7 @@ export function CraftRequirements({ recipe }: { recipe: RecipeLike }) {
       </p>
       {later.map(({ itemId, level }) => (
         <p key={itemId}>
-          {itemDefinition(itemId)?.name ?? itemId}:{" "}
+          {nameOfItem(t, itemId)}:{" "}
           {level === undefined
             ? t("craft.rareSource", {}, "rare or unavailable source")
             : t("craft.lvSource", { level }, "Lv {{level}} source")}

@@ -1,9 +1,8 @@
-import { ITEM_CATALOG, itemDefinition } from "@brindova/content/items/catalog";
-import type { ItemId } from "@brindova/content/items/ids";
+import { itemDefinition } from "@brindova/content/items/catalog";
 import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
-import { itemName } from "../../i18n/content-names";
+import { nameOfItem } from "../../i18n/item-names";
 import { ItemArt } from "../../ui/ItemArt";
 
 interface GoodsRowProps {
@@ -23,7 +22,7 @@ export function GoodsRow({ itemId, qty, knowledge, children, actions }: GoodsRow
   return (
     <TradeRow picture={<ItemArt itemId={itemId} size={36} />} actions={actions}>
       <b>
-        {itemName(t, itemId, ITEM_CATALOG[itemId as ItemId]?.name ?? itemId)}
+        {nameOfItem(t, itemId)}
         {qty !== undefined && ` ×${qty}`}
       </b>{" "}
       {scrollId && knowledge && (

@@ -4,6 +4,7 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { ConfiguredCraft, CreatorEntitlement } from "@brindova/protocol/families/craft";
 import { useId, useState } from "react";
+import { useItemNames } from "../../i18n/item-names";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
@@ -24,10 +25,12 @@ export interface ConfiguredCraftShelfProps
   blockerFor(blueprint: CreatorBlueprint): string | undefined;
 }
 
-const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
+/** What a piece is called as long as its maker says nothing else. All see it, whatever their language. */
+const plainName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 
 /** Pieces with a name and a finish of their own, for oneself or for the market. */
 export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
+  const nameOf = useItemNames();
   const [blueprint = CREATOR_BLUEPRINTS[0], pick] = usePick(CREATOR_BLUEPRINTS);
   const [finishId, setFinish] = useState<string>("natural");
   const [isForSale, setForSale] = useState(false);
@@ -78,7 +81,7 @@ function PieceForm(props: PieceFormProps) {
   const { isForSale, setForSale } = props;
   const { baseItemId, suggestedPrice, xpReward } = blueprint;
   const nameId = useId();
-  const [typedName, setName] = useState(nameOf(baseItemId));
+  const [typedName, setName] = useState(plainName(baseItemId));
   const [licence, setLicence] = useState("");
   const [typedPrice, setPrice] = useState(suggestedPrice);
   const { minPrice, maxPrice, recommendedPrice } = fairValuePriceBand(baseItemId);
@@ -102,7 +105,7 @@ function PieceForm(props: PieceFormProps) {
           id={nameId}
           aria-label="Custom craft name"
           maxLength={LONGEST_NAME}
-          placeholder={nameOf(baseItemId)}
+          placeholder={plainName(baseItemId)}
           value={typedName}
           onChange={(event) => setName(event.target.value)}
         />

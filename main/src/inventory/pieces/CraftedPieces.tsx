@@ -1,6 +1,6 @@
 import { configuredCraftDisplayName } from "@brindova/content/configured-crafts";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { ConfiguredCraft } from "@brindova/protocol/families/craft";
+import { useItemNames } from "../../i18n/item-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -23,6 +23,7 @@ export function CraftedPieces(props: ConfiguredCraftShelfProps) {
 }
 
 function CraftedPiece(props: ConfiguredCraftShelfProps & { craft: ConfiguredCraft }) {
+  const nameOf = useItemNames();
   const { craft, creatorEntitlements = [], pending, onConfiguredCraftOp } = props;
   const { id: craftId, baseItemId, equipped, status, licensedAppearance } = craft;
   const isListed = status === "listed";
@@ -32,7 +33,7 @@ function CraftedPiece(props: ConfiguredCraftShelfProps & { craft: ConfiguredCraf
       <ItemArt itemId={baseItemId} size={36} />
       <div>
         <b>{configuredCraftDisplayName(craft)}</b>
-        <small>{historyOf(craft)}</small>
+        <small>{historyOf(craft, nameOf(baseItemId))}</small>
       </div>
       {onConfiguredCraftOp && (
         <div className="piece-actions">
@@ -67,10 +68,10 @@ function CraftedPiece(props: ConfiguredCraftShelfProps & { craft: ConfiguredCraf
   );
 }
 
-function historyOf(craft: ConfiguredCraft): string {
-  const { baseItemId, recipeRevision, preparingMakerName, licensedAppearance, buyerBound } = craft;
+function historyOf(craft: ConfiguredCraft, itemName: string): string {
+  const { recipeRevision, preparingMakerName, licensedAppearance, buyerBound } = craft;
   const parts = [
-    itemDefinition(baseItemId)?.name ?? baseItemId,
+    itemName,
     `rev ${recipeRevision}`,
     preparingMakerName && `Made by ${preparingMakerName}`,
     licensedAppearance && `Appearance: ${licensedAppearance.title} (${licensedAppearance.licensorName})`,

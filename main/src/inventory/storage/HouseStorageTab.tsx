@@ -10,7 +10,6 @@ import { cabinetUsedSlots } from "@brindova/rules/inventory/cabinet";
 import { backpackSlotCount } from "@brindova/rules/inventory/slots";
 import { type MouseEvent, type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
-import { itemName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -180,7 +179,7 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
       </section>
     );
   }
-  const { name, maxStack, weight, summary } = ITEM_CATALOG[stack.itemId];
+  const { maxStack, weight, summary } = ITEM_CATALOG[stack.itemId];
   const isStored = place.area === "storage";
   const [one, all] = isStored
     ? [t("storage.takeOne", {}, "Take 1 to Pack"), t("storage.takeAll", {}, "Take All")]
@@ -194,7 +193,7 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
     <section aria-label="Cabinet transfer controls" className="storage-transfer">
       <ItemArt itemId={stack.itemId} size={44} />
       <p>
-        <b>{itemName(t, stack.itemId, name)}</b>{" "}
+        <b>{nameOfItem(t, stack.itemId)}</b>{" "}
         <span className="tag">
           {isStored ? t("storage.inCabinet", {}, "In Cabinet") : t("storage.inPack", {}, "In Pack")}
         </span>{" "}

@@ -1,9 +1,10 @@
 import { type MachineDefinition, machinesOfBuilding } from "@brindova/content/machines";
 import { offersOf, poolLines } from "@brindova/rules/play/pooling";
+import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { ownedCount } from "../crafting/workplace";
-import { GiveButtons, materialName } from "./GiveButtons";
+import { GiveButtons } from "./GiveButtons";
 import type { PavilionProps } from "./PavilionUpgrades";
 
 /** The machines that a pavilion still lacks. */
@@ -26,6 +27,7 @@ export function EquipmentBays(props: PavilionProps) {
 }
 
 function Bay({ machine, ...props }: PavilionProps & { machine: MachineDefinition }) {
+  const nameOf = useItemNames();
   const { structure, pending, onContributeMachine, onBuildMachine } = props;
   const { id, name, purpose, cost } = machine;
   const progress = structure.machineProgress?.find(({ machineId }) => machineId === id);
@@ -44,7 +46,7 @@ function Bay({ machine, ...props }: PavilionProps & { machine: MachineDefinition
           <li key={line.itemId}>
             <ItemArt itemId={line.itemId} size={18} />
             <span>
-              {materialName(line.itemId)}: {line.paid}/{line.required} (have {line.owned})
+              {nameOf(line.itemId)}: {line.paid}/{line.required} (have {line.owned})
             </span>
             {onContributeMachine && (
               <GiveButtons line={line} pending={pending} give={(gift) => onContributeMachine(id, gift)} />

@@ -1,9 +1,7 @@
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { Material } from "@brindova/rules/play/materials";
 import type { PoolLine } from "@brindova/rules/play/pooling";
+import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
-
-export const materialName = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
 
 export interface GiveProps {
   line: PoolLine;
@@ -13,6 +11,7 @@ export interface GiveProps {
 
 /** One, some, or all that the player can give. */
 export function GiveButtons({ line: { itemId, left, offer }, pending, give }: GiveProps) {
+  const nameOf = useItemNames();
   if (left === 0) return null;
   const some = Math.min(10, Math.max(1, offer));
   const amounts = [
@@ -25,7 +24,7 @@ export function GiveButtons({ line: { itemId, left, offer }, pending, give }: Gi
       {amounts.map(({ id, label, qty }) => (
         <HudButton
           key={id}
-          aria-label={`${label} ${materialName(itemId)}`}
+          aria-label={`${label} ${nameOf(itemId)}`}
           pending={pending}
           disabled={offer < 1}
           onPress={() => give([{ itemId, qty }])}

@@ -2,13 +2,14 @@ import { buildingDefinition } from "@brindova/content/buildings/requirements";
 import { nextUpgrade, upgradeCostItems } from "@brindova/content/buildings/upgrades";
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { offersOf, poolLines, poolRewards } from "@brindova/rules/play/pooling";
+import { useItemNames } from "../../i18n/item-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { ownedCount } from "../crafting/workplace";
 import type { Goods, PavilionGroup } from "../InventoryScreen/props";
 import { EquipmentBays } from "./EquipmentBays";
-import { GiveButtons, type GiveProps, materialName } from "./GiveButtons";
+import { GiveButtons, type GiveProps } from "./GiveButtons";
 import { HallOfMakers } from "./HallOfMakers";
 import "./upgrades.css";
 
@@ -95,13 +96,14 @@ function NextLevel(props: PavilionProps) {
 }
 
 function LevelLine({ line, pending, give }: GiveProps) {
+  const nameOf = useItemNames();
   const { itemId, paid, required, owned } = line;
   const percent = Math.min(100, Math.round((paid / required) * 100));
   return (
     <li>
       <ItemArt itemId={itemId} size={22} />
       <span>
-        <b>{materialName(itemId)}</b>
+        <b>{nameOf(itemId)}</b>
         <small>
           {paid}/{required} ({percent}%) · You have {owned}
         </small>

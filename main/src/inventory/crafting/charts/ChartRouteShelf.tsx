@@ -2,8 +2,8 @@ import {
   type ChartDemonstration,
   chartDemonstrationsForMachine,
 } from "@brindova/content/chart-demonstrations";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { useItemNames } from "../../../i18n/item-names";
 import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -39,7 +39,7 @@ function Route({ route, ...props }: ChartRouteShelfProps & { route: ChartDemonst
   const { characterLevel, knowledge, pending, onCompleteChartRoute } = props;
   const { id, title, scrollId, milestoneKey, minLevel, lessonTitle, lessonPrompt, lessonOptions } = route;
   const [option = lessonOptions[0], pick] = usePick(lessonOptions);
-  const scrollName = itemDefinition(scrollId)?.name ?? scrollId;
+  const scrollName = useItemNames()(scrollId);
   const isLearned = hasLearnedScroll(knowledge, scrollId);
   const isRecorded = knowledge.milestoneScrollIds.includes(milestoneKey);
   const isFree = isLearned || isRecorded;

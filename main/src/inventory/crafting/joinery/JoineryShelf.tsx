@@ -5,11 +5,11 @@ import {
   PAINT_FINISHES,
   type PaintFinish,
 } from "@brindova/content/crafting/joinery";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import { MAX_CRAFT_BATCH } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import { useState } from "react";
 import { useI18n } from "../../../i18n";
+import { useItemNames } from "../../../i18n/item-names";
 import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -215,11 +215,12 @@ function Preview({ recipe, configuration }: { recipe: Recipe; configuration?: Fr
 }
 
 function Ingredients({ recipe, batch }: { recipe: Recipe; batch: number }) {
+  const nameOf = useItemNames();
   return (
     <ul className="craft-quote">
       {recipe.inputs.map(({ itemId, qty }) => (
         <li key={itemId}>
-          {itemDefinition(itemId)?.name ?? itemId} ×{qty * batch}
+          {nameOf(itemId)} ×{qty * batch}
         </li>
       ))}
     </ul>

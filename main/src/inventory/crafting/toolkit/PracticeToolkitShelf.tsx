@@ -5,9 +5,9 @@ import {
   type SpecialistPractice,
   toolkitRecipe,
 } from "@brindova/content/crafting/practice";
-import { itemDefinition } from "@brindova/content/items/catalog";
 import type { Player } from "@brindova/protocol/gameState";
 import { useState } from "react";
+import { useItemNames } from "../../../i18n/item-names";
 import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
@@ -39,8 +39,6 @@ export function PracticeToolkitShelf(props: PracticeToolkitShelfProps) {
   );
 }
 
-const nameOf = (itemId: string) => itemDefinition(itemId)?.name ?? itemId;
-
 function Kit({
   practice,
   parts,
@@ -48,6 +46,7 @@ function Kit({
   send,
   isUpgrade,
 }: PracticeToolkitShelfProps & { isUpgrade: boolean }) {
+  const nameOf = useItemNames();
   const { part: partId } = SPECIALIST_PRACTICES[practice];
   const recipe = toolkitRecipe(practice, isUpgrade);
   const fitted = parts.filter(({ item }) => item === partId);
@@ -113,6 +112,7 @@ function Journal(props: PracticeToolkitShelfProps) {
 }
 
 function FitCheck({ practice, pending, send }: PracticeToolkitShelfProps) {
+  const nameOf = useItemNames();
   const { prompt, choices } = SPECIALIST_PRACTICES[practice].layout;
   const [part, choose] = useState<ModuleKind>("FRAME");
   return (
