@@ -27,6 +27,7 @@ import { CHAT_REACTIONS, REPORT_REASONS, TEXT_SCREENING_FAILURES } from "@brindo
 import { NUMBERED_STORIES } from "../../main/src/i18n/content-names";
 import { PROJECT_ACTIVITY_LABELS, PROJECT_SLOT_LABELS } from "../../main/src/projects/homeProjects";
 import { FACING_NAMES } from "../../main/src/projects/labels";
+import { KEYBINDING_LABELS } from "../../main/src/scene/keybindings/keybindings";
 import { GUILD_STATION_ACTION_TABS } from "../../main/src/social/guilds/station/actionTabs";
 
 /** What can follow the beginning of a key that the code puts together; by its English, where a table has it. */
@@ -56,6 +57,10 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   "item.": mapped(ITEM_CATALOG, ({ name }) => name),
   "joinery.finish.": mapped(PAINT_FINISHES, ({ label }) => label),
   "joinery.goal.": CRAFT_ACCOMPLISHMENTS,
+  "keys.": {
+    ...mapped(KEYBINDING_LABELS, ({ label }) => label),
+    ...Object.fromEntries(Object.entries(KEYBINDING_LABELS).map(([id, { hint }]) => [`${id}Hint`, hint])),
+  },
   "machine.": Object.keys(INTERIOR_MACHINES),
   "power.": HEART_FAMILY_POWERS,
   "project.direction.": FACING_NAMES,

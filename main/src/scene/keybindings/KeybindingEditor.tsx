@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { PageStepper } from "../../ui/PageStepper";
 import {
@@ -91,19 +91,18 @@ interface KeyRowProps {
 
 function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
   const { t } = useI18n();
-  const words = KEYBINDING_LABELS[action];
-  const label = words.label(t);
+  const label = labelOf(t, action);
   const key = keyCodeLabel(code);
   return (
     <li>
       <span>
         <strong>{label}</strong>
-        <small>{words.hint(t)}</small>
+        <small>{t(`keys.${action}Hint`, {}, KEYBINDING_LABELS[action].hint)}</small>
         {sharedWith.length > 0 && (
           <small className="loss" role="status">
             {t(
               "keys.shared",
-              { key, actions: sharedWith.map((other) => KEYBINDING_LABELS[other].label(t)).join(", ") },
+              { key, actions: sharedWith.map((other) => labelOf(t, other)).join(", ") },
               "{{key}} also does: {{actions}}",
             )}
           </small>
@@ -123,4 +122,8 @@ function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
       </HudButton>
     </li>
   );
+}
+
+function labelOf(t: Translate, action: KeybindingAction): string {
+  return t(`keys.${action}`, {}, KEYBINDING_LABELS[action].label);
 }

@@ -1,4 +1,3 @@
-import type { Translate } from "../../i18n";
 import { readStoredRecord, store } from "../../page/readStored";
 
 export const KEYBINDING_ACTIONS = [
@@ -37,53 +36,20 @@ export const DEFAULT_KEYBINDINGS: Readonly<KeybindingMap> = Object.freeze({
   emoteFoldArms: "KeyB",
 });
 
-type Words = (t: Translate) => string;
-
-export const KEYBINDING_LABELS: Readonly<Record<KeybindingAction, { label: Words; hint: Words }>> = {
-  sprint: {
-    label: (t) => t("keys.sprint", {}, "Sprint"),
-    hint: (t) => t("keys.sprintHint", {}, "Hold to sprint using stamina (Shift)"),
-  },
-  jump: {
-    label: (t) => t("keys.jump", {}, "Jump / Vault"),
-    hint: (t) => t("keys.jumpHint", {}, "Jump and clear low ledges (Space)"),
-  },
-  autoRun: {
-    label: (t) => t("keys.autoRun", {}, "Auto-Run Toggle"),
-    hint: (t) => t("keys.autoRunHint", {}, "Cruise forward continuously (NumLock)"),
-  },
-  autoRunAlt: {
-    label: (t) => t("keys.autoRunAlt", {}, "Auto-Run (Laptop / TKL)"),
-    hint: (t) => t("keys.autoRunAltHint", {}, "Compact-keyboard auto-run toggle (R)"),
-  },
-  walkToggle: {
-    label: (t) => t("keys.walkToggle", {}, "Walk / Run Gait Toggle"),
-    hint: (t) => t("keys.walkToggleHint", {}, "Switch between Walk and Run gait (/)"),
-  },
-  crouch: {
-    label: (t) => t("keys.crouch", {}, "Crouch / Sneak"),
-    hint: (t) => t("keys.crouchHint", {}, "Lower stance to reduce aggro range (X)"),
-  },
-  swat: {
-    label: (t) => t("keys.swat", {}, "Swat Critter"),
-    hint: (t) => t("keys.swatHint", {}, "Drive away cave & shoreline critters (V)"),
-  },
-  ranged: {
-    label: (t) => t("keys.ranged", {}, "Aim Ranged Action"),
-    hint: (t) => t("keys.rangedHint", {}, "Aim or release the readied spell or item (G)"),
-  },
-  emoteDance: {
-    label: (t) => t("keys.emoteDance", {}, "Emote: Dance"),
-    hint: (t) => t("keys.emoteDanceHint", {}, "Play celebratory dance loop (Z)"),
-  },
-  emoteYes: {
-    label: (t) => t("keys.emoteYes", {}, "Emote: Cheer / Nod"),
-    hint: (t) => t("keys.emoteYesHint", {}, "Play friendly nod gesture (Y)"),
-  },
-  emoteFoldArms: {
-    label: (t) => t("keys.emoteFoldArms", {}, "Emote: Fold Arms"),
-    hint: (t) => t("keys.emoteFoldArmsHint", {}, "Relaxed arms-crossed stance (B)"),
-  },
+/** In English; `KeybindingEditor` translates them. */
+// biome-ignore format: an action a line
+export const KEYBINDING_LABELS: Readonly<Record<KeybindingAction, { label: string; hint: string }>> = {
+  sprint:        { label: "Sprint",                    hint: "Hold to sprint using stamina (Shift)" },
+  jump:          { label: "Jump / Vault",              hint: "Jump and clear low ledges (Space)" },
+  autoRun:       { label: "Auto-Run Toggle",           hint: "Cruise forward continuously (NumLock)" },
+  autoRunAlt:    { label: "Auto-Run (Laptop / TKL)",   hint: "Compact-keyboard auto-run toggle (R)" },
+  walkToggle:    { label: "Walk / Run Gait Toggle",    hint: "Switch between Walk and Run gait (/)" },
+  crouch:        { label: "Crouch / Sneak",            hint: "Lower stance to reduce aggro range (X)" },
+  swat:          { label: "Swat Critter",              hint: "Drive away cave & shoreline critters (V)" },
+  ranged:        { label: "Aim Ranged Action",         hint: "Aim or release the readied spell or item (G)" },
+  emoteDance:    { label: "Emote: Dance",              hint: "Play celebratory dance loop (Z)" },
+  emoteYes:      { label: "Emote: Cheer / Nod",        hint: "Play friendly nod gesture (Y)" },
+  emoteFoldArms: { label: "Emote: Fold Arms",          hint: "Relaxed arms-crossed stance (B)" },
 };
 
 /** The defaults, with every usable stored key laid over them. */
