@@ -118,7 +118,7 @@ export class FollowCamera {
     if (snap) this.#horizontal.jump(this.#targetYaw);
   }
 
-  /** Turns calmly to what there is to see in that direction. */
+  /** Turns calmly to what there is to see in that direction, which may have any length. */
   gaze({ x, y }: Readonly<Point>, snap: boolean): void {
     const length = Math.hypot(x, y);
     if (length === 0) return;

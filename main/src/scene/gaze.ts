@@ -7,15 +7,11 @@ export interface GazeWish {
   lookTowards?: Readonly<Point>;
 }
 
-/** So far ahead, in world units, that no rounding makes it too near to be looked at. */
-const AHEAD = 32;
-
 export function gazeOnce(
   wish: GazeWish & { readonly reducedMotion: boolean },
   camera: Pick<FollowCamera, "gaze">,
 ): void {
   if (!wish.lookTowards) return;
-  const { x, y } = wish.lookTowards;
-  camera.gaze({ x: x * AHEAD, y: y * AHEAD }, wish.reducedMotion);
+  camera.gaze(wish.lookTowards, wish.reducedMotion);
   wish.lookTowards = undefined;
 }

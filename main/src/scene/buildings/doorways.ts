@@ -1,8 +1,6 @@
-import { TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
-import { isClearOfScenery } from "@brindova/rules/locomotion/scenery-guards";
-import { siteCenter } from "@brindova/rules/play/sites";
 
 const WITH_DOOR: ReadonlySet<string> = new Set(["CABIN", "CHART_HOUSE", "COMMUNITY_HALL"]);
 
@@ -12,13 +10,6 @@ const FORECOURT = 160;
 const ASIDE = 48;
 
 export const hasDoor = (templateId: string): boolean => WITH_DOOR.has(templateId);
-
-/** Whether a plan lies where nothing grows. What grows makes room for a building, but not for its plan. */
-export function isInTheOpen(plan: WorldStructure, structures: readonly WorldStructure[]): boolean {
-  const { width, height } = turnedFootprint(plan);
-  const radiusM = (Math.max(width, height) * TILE_SIZE) / 2 / UNITS_PER_METRE;
-  return isClearOfScenery(structures, siteCenter(plan), radiusM);
-}
 
 /** Whether a plan lies right before somebody's door. One may build there, but it is no place to propose. */
 export function liesBeforeDoor(plan: WorldStructure, structures: readonly WorldStructure[]): boolean {

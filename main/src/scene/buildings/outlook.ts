@@ -149,7 +149,7 @@ export function lookAtDoor(
   followCamera.facePoint(-outward.x, -outward.y, true);
 }
 
-/** A point on the ground that a camera with this bearing looks towards. */
+/** Where a camera with this bearing looks. */
 function aheadOf(yaw: number): Point {
-  return { x: -CAMERA_AWAY * Math.sin(yaw), y: -CAMERA_AWAY * Math.cos(yaw) };
+  return { x: -Math.sin(yaw), y: -Math.cos(yaw) };
 }

@@ -1,12 +1,14 @@
 import { decorationLimitError, houseLayoutLimitError } from "@brindova/content/game/home-island";
 import { isHomeDecoration } from "@brindova/content/game/templates";
 import { structureCentre } from "@brindova/content/machines";
-import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { TILE_SIZE, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
-import type { WorldStructure } from "@brindova/rules/game/structures";
+import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
+import { isClearOfScenery } from "@brindova/rules/locomotion/scenery-guards";
+import { siteCenter } from "@brindova/rules/play/sites";
 import type { PlacementRenderRecord } from "../../engine3d/renderState";
 import type { PlacementPreview } from "../sceneModel";
 
@@ -40,6 +42,13 @@ function refusalAtHouse({ you, worldStructures = [] }: GameState, structure: Wor
   const isMissing = home?.complete === false && structure.templateId !== "WAYBOARD";
   const house = isMissing ? undefined : home;
   return houseBoundPlacementError(house, you.worldLocation, structure);
+}
+
+/** Whether a plan lies where nothing grows. What grows makes room for a building, but not for its plan. */
+export function isInTheOpen(plan: WorldStructure, structures: readonly WorldStructure[]): boolean {
+  const { width, height } = turnedFootprint(plan);
+  const radiusM = (Math.max(width, height) * TILE_SIZE) / 2 / UNITS_PER_METRE;
+  return isClearOfScenery(structures, siteCenter(plan), radiusM);
 }
 
 export function previewStructure({ templateId, x, y, rotation }: PlacementPreview) {
