@@ -49,6 +49,8 @@ export function Toasts({ shown }: { shown: boolean }) {
     (site !== undefined && notice.startsWith("Building "));
   const urgent = strike || game.notice || (isOver ? "" : notice) || tunnelMaze?.notice;
   const news = urgent || harvest?.text || materialNotice || effectOf(game, now) || "";
+  // Whatever can be done about the notice stands only beside it, and not beside more urgent news.
+  const isNotice = notice !== "" && news === notice;
   // Where the milestone takes the tip's place, it tells the next step too.
   const wayOn = milestone && errandNote(t, game)?.words;
   const reward = tunnelMaze ? undefined : quests?.claimableRewardQuestIds[0];
@@ -57,7 +59,7 @@ export function Toasts({ shown }: { shown: boolean }) {
       {shown && isHouse && <p className="hud-floor">{floorText(t, surface.floor)}</p>}
       <div className="hud-toast" hidden={!shown || !news}>
         {!urgent && harvest && <ItemArt itemId={harvest.itemId} size={30} />}
-        <SignalPicture />
+        {isNotice && <SignalPicture />}
         <p role="status" dir="auto">
           {shown ? news : ""}
         </p>
@@ -65,15 +67,17 @@ export function Toasts({ shown }: { shown: boolean }) {
         {!urgent && harvest?.itemId === "VUROZORE" && !game.you.homeBuilt && (
           <small>({t("hud.wood", {}, "Wood")})</small>
         )}
-        <ReportSignal />
-        <AnswerFriend />
-        {news === notice && notice && (
-          <HudButton
-            icon="close"
-            look="quiet"
-            aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
-            onPress={notices.dismiss}
-          />
+        {isNotice && (
+          <>
+            <ReportSignal />
+            <AnswerFriend />
+            <HudButton
+              icon="close"
+              look="quiet"
+              aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
+              onPress={notices.dismiss}
+            />
+          </>
         )}
       </div>
       {shown && site && (

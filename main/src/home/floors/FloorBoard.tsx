@@ -1,9 +1,4 @@
-import {
-  floorLabel,
-  type ModuleCost,
-  type RoomFurnishingId,
-  VERTICAL_MODULE_COSTS,
-} from "@brindova/content/cabin";
+import { floorLabel, type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
 import type { DecorationUsage } from "@brindova/content/game/home-island";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { readHouseLayout } from "@brindova/rules/house/read";
@@ -16,7 +11,7 @@ import { useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { ownedCount } from "../../inventory/crafting/workplace";
-import { costText } from "../../inventory/materials";
+import { costText, meetsRequirements } from "../../inventory/materials";
 import { workshopsFor } from "../../inventory/workshops";
 import { PickField, usePick } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
@@ -207,7 +202,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         disabled={pending || slots.length === 0 || !isSupported}
       />
       <HudButton
-        look={isInStock(stock, plan.roomCost) ? "primary" : "plain"}
+        look={meetsRequirements(stock, plan.roomCost) ? "primary" : "plain"}
         disabled={pending || !slot || !isSupported}
         onPress={() => slot && order("HOME_VERTICAL_BUILD_ROOM", { floor, x: slot.x, y: slot.y, revision })}
       >
@@ -243,7 +238,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
             disabled={pending || steps.length === 0}
           />
           <HudButton
-            look={isInStock(stock, VERTICAL_MODULE_COSTS.stairLink) ? "primary" : "plain"}
+            look={meetsRequirements(stock, VERTICAL_MODULE_COSTS.stairLink) ? "primary" : "plain"}
             disabled={pending || !step}
             onPress={() => {
               if (!step) return;
@@ -273,10 +268,6 @@ function useStock(): Readonly<Record<string, number | undefined>> {
   const { bag, houseStorage } = you;
   const bindings = bag ? ownedCount({ bag, houseStorage, hasBuiltHouse: true }, "REEDBINDING") : 0;
   return { ...componentStock(you), REEDBINDING: bindings };
-}
-
-function isInStock(stock: ReturnType<typeof useStock>, cost: ModuleCost): boolean {
-  return Object.entries(cost).every(([itemId, need]) => (stock[itemId] ?? 0) >= need);
 }
 
 function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {

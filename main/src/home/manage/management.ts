@@ -7,7 +7,6 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
 import { isUpgradedByOwner, upgradeBlocker } from "@brindova/rules/play/upgrades";
-
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { costText } from "../../inventory/materials";

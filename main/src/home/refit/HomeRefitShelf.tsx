@@ -93,12 +93,12 @@ export function HomeRefitShelf({ selectedId, close }: HomeRefitShelfProps) {
   }
 
   const frame = {
-    ...{
-      ...{ corner: true, takesFocus: true },
-      title: t("manage.contributionFittings", {}, "Contribution fittings"),
-      className: "refit",
-    },
-    ...{ onClose: close, closeLabel: t("refit.close", {}, "Close contribution fittings") },
+    corner: true,
+    takesFocus: true,
+    title: t("manage.contributionFittings", {}, "Contribution fittings"),
+    className: "refit",
+    onClose: close,
+    closeLabel: t("refit.close", {}, "Close contribution fittings"),
   };
   if (shown) {
     return (

@@ -8,14 +8,14 @@ import {
   type HeartFamily,
 } from "@brindova/content/heart-works";
 import { useGame } from "../../harbour/shell/world";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { heartName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { POWER_FAMILY_ICONS } from "../powers";
-import { componentChoices, flowerBeds, type HomeWork, partName, specialists, workLabel } from "./plan";
+import { componentChoices, flowerBedOptions, type HomeWork, partName, specialists, workLabel } from "./plan";
 
 /** What the player has chosen so far. What is not chosen falls back to the first that there is. */
 export interface Wishes {
@@ -38,9 +38,9 @@ interface PlanViewProps {
 
 const NO_BRANCH = { branch: undefined, specialistId: undefined };
 
-function useNoneReady() {
-  const { t } = useI18n();
-  return [{ id: "", label: t("refit.noneReady", {}, "None ready") }];
+/** In the place of a list that is empty. */
+function orNone(t: Translate, options: { id: string; label: string }[]) {
+  return options.length > 0 ? options : [{ id: "", label: t("refit.noneReady", {}, "None ready") }];
 }
 
 export function PlanView({ wishes, change }: PlanViewProps) {
@@ -86,7 +86,6 @@ function Branches({
   const item = HEART_PRIMARY_COMPONENT[family];
   const ready = specialists(t, family, you);
   const isLeaving = fitting.branch === "base" && branch !== "base";
-  const noneReady = useNoneReady();
   const names = {
     base: t("refit.base", {}, "Base"),
     breadth: t("refit.breadth", {}, "Breadth"),
@@ -121,7 +120,7 @@ function Branches({
               </>
             )
           }
-          options={ready.length > 0 ? ready : noneReady}
+          options={orNone(t, ready)}
           picked={(ready.find(({ id }) => id === wishes.specialistId) ?? ready.at(0))?.id}
           pick={(specialistId) => change({ specialistId })}
         />
@@ -135,15 +134,11 @@ function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWo
   const { you } = useGame();
   const { homeWorks = [], homeRefitParts = [] } = you;
   const { family } = wishes;
-  const noneReady = useNoneReady();
   const choose = (next: HeartFamily | undefined) => change({ family: next, parts: {}, bedId: undefined });
   const canRemove = homeWorks.length === 2 && fitting !== undefined;
   const choices = family ? componentChoices(family, homeRefitParts, wishes.parts) : [];
   const { planter, reedbinding } = family ? HEART_WORKS[family] : {};
-  const beds = flowerBeds(you).map(({ id }, index) => ({
-    id,
-    label: t("refit.flowerBed", { number: index + 1 }, "Flower bed {{number}}"),
-  }));
+  const beds = flowerBedOptions(t, you);
   return (
     <>
       <fieldset className="refit-choices" aria-label={t("refit.newContribution", {}, "New contribution")}>
@@ -178,7 +173,7 @@ function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWo
                 <ItemArt itemId={item} size={22} /> {label}
               </>
             }
-            options={options.length > 0 ? options : noneReady}
+            options={orNone(t, options)}
             picked={chosen?.id}
             pick={(id) => change({ parts: { ...wishes.parts, [index]: id } })}
           />
@@ -187,7 +182,7 @@ function Families({ wishes, change, fitting }: PlanViewProps & { fitting: HomeWo
       {planter && (
         <PickField
           label={t("refit.planterBed", {}, "Planter Bed")}
-          options={beds.length > 0 ? beds : noneReady}
+          options={orNone(t, beds)}
           picked={(beds.find(({ id }) => id === wishes.bedId) ?? beds.at(0))?.id}
           pick={(bedId) => change({ bedId })}
         />

@@ -92,15 +92,22 @@ export function workLabel({ family, branch, starter }: HomeWork): string {
   return `${family} ${starter ? "starter" : "fitting"}`;
 }
 
+interface Option {
+  id: string;
+  label: string;
+}
+
+export function flowerBedOptions(t: Translate, you: You): Option[] {
+  return flowerBeds(you).map(({ id }, index) => ({
+    id,
+    label: t("refit.flowerBed", { number: index + 1 }, "Flower bed {{number}}"),
+  }));
+}
+
 /** What a fitting could use up to leave its base: flower beds, or parts of its main kind. */
-export function specialists(t: Translate, family: HeartFamily, you: You): { id: string; label: string }[] {
+export function specialists(t: Translate, family: HeartFamily, you: You): Option[] {
   const item = HEART_PRIMARY_COMPONENT[family];
-  if (item === "PLANTER_BED") {
-    return flowerBeds(you).map(({ id }, index) => ({
-      id,
-      label: t("refit.flowerBed", { number: index + 1 }, "Flower bed {{number}}"),
-    }));
-  }
+  if (item === "PLANTER_BED") return flowerBedOptions(t, you);
   const parts = you.homeRefitParts ?? [];
   return usableParts(parts, item).map((part) => ({ id: part.id, label: partName(t, parts, part) }));
 }

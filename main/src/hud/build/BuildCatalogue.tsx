@@ -21,7 +21,7 @@ import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { ownStructures } from "../hudState";
-import { buildingOfTip } from "../tips/wayToFarm";
+import { buildingOfTip } from "../tips/toBuild";
 import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
 import "./build.css";
 

@@ -12,7 +12,7 @@ export function StoriesLead() {
   const { t } = useI18n();
   const shell = useShellServices();
   const hasSeenJournal = useShell((state) => state.hasSeenJournal);
-  const hasNoStory = useHasNoStory();
+  const hasNoStory = useHasNoStory(!hasSeenJournal);
   if (hasSeenJournal || !hasNoStory) return null;
   return (
     <>
@@ -27,15 +27,16 @@ export function StoriesLead() {
 }
 
 /** Nobody is sent to the Journal before the server has told that they need it. */
-function useHasNoStory(): boolean {
+function useHasNoStory(isAsked: boolean): boolean {
   const [hasNone, setHasNone] = useState(false);
   useEffect(() => {
+    if (!isAsked) return;
     const left = new AbortController();
     request<QuestJournalReply>("/v1/quests", "GET", undefined, true, left.signal).then(
       ({ records }) => !left.signal.aborted && setHasNone(records.length === 0),
       () => {},
     );
     return () => left.abort();
-  }, []);
+  }, [isAsked]);
   return hasNone;
 }

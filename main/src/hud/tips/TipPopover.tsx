@@ -10,14 +10,16 @@ import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
+import { isAtLarge } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { observatoryStep } from "./observatoryStep";
-import { onboardingStage, tutorialHints } from "./onboarding";
+import { LAST_STAGE, onboardingStage, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
+import { goodsOfTip } from "./toBuild";
 import { useFold } from "./useFold";
 import type { SavedRecap } from "./useSavedRecap";
-import { errandNote, errandOf, goodsOfTip, LAST_STAGE } from "./wayToFarm";
+import { errandNote, errandOf } from "./wayToFarm";
 
 /** What the next building takes, until it has it all. */
 function GoodsNeeded({ game, goods }: { game: GameState; goods: SiteNeeds }) {
@@ -77,8 +79,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const stage = onboardingStage(game);
   const isArriving = stage === 1 && !game.you.lastHarvest;
   const { you, encounter, tunnelMaze } = game;
-  const isAtLarge = !you.surface && !encounter && !tunnelMaze && !you.skiff;
-  const isGathered = isAtLarge && !goods;
+  const isGathered = isAtLarge(game) && !goods;
   useEffect(() => {
     if (isGathered) endSearchBegunHere();
   }, [isGathered]);
@@ -117,7 +118,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 )}
           </p>
         )}
-        {stage === LAST_STAGE && isAtLarge && !errandOf(game) && <StoriesLead />}
+        {stage === LAST_STAGE && isAtLarge(game) && !errandOf(game) && <StoriesLead />}
         {recap.text && <p>{recap.text}</p>}
         {hasHints && hint > 0 && (
           <p>

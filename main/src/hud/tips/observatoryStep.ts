@@ -5,6 +5,7 @@ import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Encounter } from "@brindova/protocol/encounter";
 import type { GameState } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { holdControlStatus } from "../../engine3d/observatory/status";
 import type { Translate } from "../../i18n";
 import { bayIndexOf, routeOf, starSequence } from "../context/bays";
@@ -32,7 +33,7 @@ export function observatoryStep(
   const at = bayOf(encounter, you.id, own);
   const [meant] = targets
     .filter(({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === at)
-    .sort((one, other) => between(one, own) - between(other, own));
+    .sort((one, other) => planeDistance(one, own) - planeDistance(other, own));
   if (meant) {
     const { id, label } = meant;
     // Its name says what to do with it.
@@ -60,13 +61,9 @@ function isInHall({ x, y }: Readonly<Point>): boolean {
 function bayOf({ bays }: Encounter, playerId: string, own: Readonly<Point>): number | undefined {
   const carried = bays.findIndex(({ carrier }) => carrier === playerId);
   if (carried >= 0) return carried;
-  const away = (index: number) => between(cellCenter(OBSERVATORY_BAY_CELLS[index]), own);
+  const away = (index: number) => planeDistance(cellCenter(OBSERVATORY_BAY_CELLS[index]), own);
   const [nearest] = [...bays.keys()]
     .filter((index) => !bays[index].fitted)
     .sort((one, other) => away(one) - away(other));
   return nearest;
-}
-
-function between(one: Readonly<Point>, other: Readonly<Point>): number {
-  return Math.hypot(one.x - other.x, one.y - other.y);
 }

@@ -50,6 +50,9 @@ export const MILESTONE_TOASTS: ReadonlyMap<number, (t: Translate) => string> = n
   [7, (t) => t("tips.reachedWorkbench", {}, "Workbench ready · stand beside it to craft tools.")],
 ]);
 
+/** From there on the player chooses what comes next. */
+export const LAST_STAGE = 7;
+
 export function onboardingStage(game: GameState): number {
   const { openWorld, homeBuilt, tutorial, assembly } = game.you;
   if (!openWorld) return 0;

@@ -1,7 +1,8 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { plainSnapshot } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
-import { buildingOfTip, errandNote, goodsOfTip } from "./wayToFarm";
+import { buildingOfTip, goodsOfTip } from "./toBuild";
+import { errandNote } from "./wayToFarm";
 
 const assembly = {};
 const found = { salvage: [0, 1, 2], relay: false, compass: false, complete: false };

@@ -1,12 +1,9 @@
-import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
-import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
-import { hasEnough, type SiteNeeds } from "../../inventory/siteNeeds";
+import { hasEnough } from "../../inventory/siteNeeds";
 import { builtStructures, isInside, ownStructures } from "../hudState";
 import { goodsFor } from "./goodsFor";
-import { homesteadNote, nextBuilding } from "./homestead";
-import { onboardingStage } from "./onboarding";
+import { homesteadNote } from "./homestead";
 
 /** What a newcomer does between the House and the farm, one thing after the other. `homestead` goes on from there. */
 
@@ -29,28 +26,6 @@ export function nextErrand(game: GameState): Errand | undefined {
   if (tutorial.salvage.length < FINDS) return "wood";
   if (!builtStructures(game).some(({ templateId }) => templateId === "LANTERN")) return "lantern";
   return tutorial.relay ? "compass" : "relay";
-}
-
-/** What the tip asks one to build, staked or not. */
-export function buildingOfTip(game: GameState): BuildingTemplateId | undefined {
-  if (!game.you.openWorld) return undefined;
-  if (!game.you.homeBuilt) return "CABIN";
-  const errand = nextErrand(game);
-  if (errand) return errand === "lantern" ? "LANTERN" : undefined;
-  return nextBuilding(game);
-}
-
-/** From there on the player chooses what comes next. */
-export const LAST_STAGE = 7;
-
-/** What is still to be gathered for it: of mere wishes only what was begun. */
-export function goodsOfTip(game: GameState): SiteNeeds | undefined {
-  const { you, encounter, tunnelMaze } = game;
-  const wanted = buildingOfTip(game);
-  if (!wanted || you.surface || you.skiff || encounter || tunnelMaze) return undefined;
-  const goods = goodsFor(game, wanted);
-  const isOpen = (you.characterStats?.level ?? 1) >= BUILDING_HIERARCHY[wanted].minLevel;
-  return goods?.site || (isOpen && onboardingStage(game) < LAST_STAGE) ? goods : undefined;
 }
 
 export interface ErrandNote {

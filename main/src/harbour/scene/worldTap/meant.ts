@@ -40,10 +40,10 @@ export function pickMeant(
 }
 
 /** Of all that a pick can name, finds, buildings and their controls are found by their place on the ground. */
-function isOnGround({ wx, wy, structureId, nodeId, lootId, critterId, ...others }: PickResult): boolean {
-  const { worldTarget, ...rest } = others;
+function isOnGround(pick: PickResult): boolean {
+  const { wx, wy, structureId, nodeId, lootId, critterId, worldTarget, ...others } = pick;
   if (worldTarget && !buildingOfControl(worldTarget)) return false;
-  return Object.values(rest).every((name) => name === undefined);
+  return Object.values(others).every((name) => name === undefined);
 }
 
 /** To the camera, which looks over the player in that direction. */

@@ -1,0 +1,27 @@
+import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import type { GameState } from "@brindova/protocol/gameState";
+import type { SiteNeeds } from "../../inventory/siteNeeds";
+import { isAtLarge } from "../hudState";
+import { goodsFor } from "./goodsFor";
+import { nextBuilding } from "./homestead";
+import { LAST_STAGE, onboardingStage } from "./onboarding";
+import { nextErrand } from "./wayToFarm";
+
+/** What the tip asks one to build, staked or not. */
+export function buildingOfTip(game: GameState): BuildingTemplateId | undefined {
+  if (!game.you.openWorld) return undefined;
+  if (!game.you.homeBuilt) return "CABIN";
+  const errand = nextErrand(game);
+  if (errand) return errand === "lantern" ? "LANTERN" : undefined;
+  return nextBuilding(game);
+}
+
+/** What is still to be gathered for it: of mere wishes only what was begun. */
+export function goodsOfTip(game: GameState): SiteNeeds | undefined {
+  const wanted = buildingOfTip(game);
+  if (!wanted || !isAtLarge(game)) return undefined;
+  const goods = goodsFor(game, wanted);
+  const isOpen = (game.you.characterStats?.level ?? 1) >= BUILDING_HIERARCHY[wanted].minLevel;
+  return goods?.site || (isOpen && onboardingStage(game) < LAST_STAGE) ? goods : undefined;
+}
