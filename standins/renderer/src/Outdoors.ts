@@ -67,6 +67,7 @@ export class Outdoors {
 
   /** Something to gather from, or a building. */
   placeOf(id: string): { x: number; z: number } | undefined {
+    if (!id) return undefined;
     const isMeant = (place: { id: string }) => place.id === id;
     return this.#things.nodes.find(isMeant) ?? this.#structures.all.find(isMeant);
   }

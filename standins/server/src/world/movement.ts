@@ -1,8 +1,8 @@
 import type { InputMessage } from "@brindova/protocol/messages";
-import { type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
+import { type Crew, type MovementScene, stepPlayer } from "@brindova/rules/locomotion/context-step";
 import { chargeStep } from "@brindova/rules/locomotion/exertion";
 import { sceneryGuards } from "@brindova/rules/locomotion/scenery-guards";
-import { flotillaOf, harmonyOf } from "../subjects/crew/crews";
+import { flotillaOf, harmonyOf, matesOf } from "../subjects/crew/crews";
 import { isFelled } from "../subjects/gathering/nodes";
 import { hearthFor } from "../subjects/guilds/boons";
 import type { Ground } from "../subjects/subject";
@@ -71,10 +71,19 @@ function movementScene(world: World, player: LivePlayer, afield: Partial<Ground>
       ...{ characterStats: record.charStats, knowledge: record.knowledge, skiff: afield.skiff },
     },
     ...{ encounter: afield.encounter, tunnelMaze: afield.tunnelMaze },
-    flotillas: afield.islands || teamSynergy ? [flotillaOf(world, player, account.id)] : [],
+    flotillas: [afield.islands ? flotillaOf(world, player, account.id) : tradesAround(world, player)],
     teamSynergy,
     homes: afield.islands?.homes ?? [],
     worldStructures: world.structures,
     verticalHome: record.surface && world.structure(record.surface.structureId ?? "")?.floors,
   };
+}
+
+/** Off the islands a step asks a crew for its trades alone, and too often to look up who is away. */
+function tradesAround(world: World, player: LivePlayer): Crew {
+  const { record, room } = player;
+  const members = [player, ...matesOf(world, player)].map(({ account: { id, specialization } }) => {
+    return { accountId: id, specialization, connected: true };
+  });
+  return { id: record.crewId, roomId: room, ...record.position, members };
 }

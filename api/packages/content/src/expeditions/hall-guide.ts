@@ -84,7 +84,8 @@ interface Part {
   pickY: number;
 }
 
-const MACHINE = /^(?:lever|ratchet|bypass|release)-/;
+/** What works a bay or the dome. */
+export const isMachine = (id: string) => /^(?:lever|ratchet|bypass|release)-/.test(id);
 /** Above, the name would hide the star diagram behind a switch, and the bypass behind the brake. */
 const AT_ITS_FOOT = /^(?:switch|release)-/;
 
@@ -93,5 +94,5 @@ export function nameSpot({ id, x, z, pickY }: Part, isNext: boolean, isDomeUp: b
   if (id.startsWith("clue-")) return { x, y: 3.4, z };
   if (id === "instrument") return { x, y: isDomeUp ? 8.2 : 5.8, z };
   if (AT_ITS_FOOT.test(id)) return { x, y: 0, z: z + 0.6 };
-  return { x, y: pickY + (isNext || !MACHINE.test(id) ? 0.85 : 0.25), z };
+  return { x, y: pickY + (isNext || !isMachine(id) ? 0.85 : 0.25), z };
 }

@@ -73,7 +73,7 @@ export function perksOf({
 }
 
 /** What somebody could carry with this bag, without what they have learned. */
-export function moveLimit(player: Player, bag: Inventory): number {
+function moveLimit(player: Player, bag: Inventory): number {
   return (
     carryCapacityWithPack(perksOf(player).carryCapacity, bag) +
     attributeCarryBonus(statsOf({ ...player, bag }).attributes)

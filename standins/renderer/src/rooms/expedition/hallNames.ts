@@ -1,6 +1,7 @@
 import {
   awaitedBay,
   idleApparatus,
+  isMachine,
   nameSpot,
   nextControls,
   partName,
@@ -12,8 +13,6 @@ import { FLOOR_M } from "../../scene";
 
 /** What hangs over the hall's machines: which bay it is, how it stands, and what each part is called. */
 
-/** Their words stand in what a bay says of itself, so one must see which part is meant. */
-const MACHINE = ["lever", "ratchet", "bypass", "release"];
 const PART_OF_BAY = /^(clue|switch|brace|lever|ratchet|bypass|release|coupling|socket)-(\d|final)/;
 const AT_HAND_M = 3.2;
 const AT_THE_BAY_M = 10;
@@ -43,7 +42,8 @@ export function nameHall(
     }
     const lever = place === "final" ? (isDomeReady ? finale : undefined) : bay;
     const isMeant = next.includes(id) || usable.get(id)?.selected === true;
-    const isNamed = isMeant || (MACHINE.includes(kind) && lever?.operated === false);
+    // The words of a machine stand in what its bay says of itself, so one must see which part is meant.
+    const isNamed = isMeant || (isMachine(id) && lever?.operated === false);
     const reach = isNamed ? AT_THE_BAY_M : usable.has(id) ? AT_HAND_M : 0;
     if (Math.hypot(x - feet.x, z - feet.z) >= reach) continue;
     const name = partName(label, bay?.name);

@@ -15,26 +15,20 @@ declare module "../../world/records" {
 const MATERIALS = Object.values(LEGACY_RESOURCE_ITEM_IDS);
 
 /**
- * What was bound and was paid for a building no longer counts among what the player carries: whatever they gather from now
- * on is their own to sell. `before` are their goods before they paid.
+ * What was bound and was paid into a site no longer counts among what the player carries: whatever they gather from now on
+ * is their own to sell. The site remembers it. `before` are their goods before they paid.
  */
-export function spendBound(world: World, player: LivePlayer, before: Maker): ReadonlySet<string> {
-  const { stewardship, bound } = boundUse(before, makerOf(world, player), MATERIALS);
-  player.record.stewardship = stewardship;
-  return bound;
-}
-
-/** The same for a site, which remembers it. */
 export function leaveBound(
   world: World,
   player: LivePlayer,
   before: Maker,
   { boundPaid = {} }: Pick<PlacedStructure, "boundPaid">,
 ): Pick<PlacedStructure, "boundPaid"> {
-  const bound = spendBound(world, player, before);
+  const { stewardship, bound } = boundUse(before, makerOf(world, player), MATERIALS);
   if (bound.size === 0) return {};
+  player.record.stewardship = stewardship;
   const paid = [...bound].map((itemId) => {
-    const left = player.record.stewardship.boundCounts[itemId] ?? 0;
+    const left = stewardship.boundCounts[itemId] ?? 0;
     return [itemId, (boundPaid[itemId] ?? 0) + before.stewardship.boundCounts[itemId] - left];
   });
   return { boundPaid: { ...boundPaid, ...Object.fromEntries(paid) } };

@@ -1,4 +1,5 @@
 import type { ModuleKind } from "@brindova/content/cabin";
+import { usingUp } from "@brindova/rules/play/trade/maker";
 import { upgradeBuilding } from "@brindova/rules/play/upgrades";
 import { Refusal } from "../../refusal";
 import { makerOf } from "../../world/makers";
@@ -6,7 +7,6 @@ import { granted, settle } from "../../world/settle";
 import { creditMakers } from "../crafting/practices";
 import { type FittedPart, plainParts, withoutParts } from "../parts/parts";
 import type { Command } from "../subject";
-import { spendBound } from "./boundMaterials";
 import { infrastructureOf } from "./infrastructure";
 import { ownStructure } from "./own";
 
@@ -30,9 +30,7 @@ export const upgrade: Command<"BUILD_UPGRADE"> = (world, player, { structure_id 
     // Only Chart Houses take parts: the lenses of their discovery trails.
     creditMakers(world, "chartHouse", fitted);
   }
-  const payer = makerOf(world, player);
-  const reply = settle(world, player, upgraded);
-  spendBound(world, player, payer);
+  const reply = settle(world, player, usingUp(makerOf(world, player), upgraded));
   world.rebuild(building, { tier: next.tier, ...(fitted.length > 0 && { parts: [...parts, ...fitted] }) });
   return reply;
 };

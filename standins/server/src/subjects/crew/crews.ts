@@ -136,12 +136,6 @@ export function leaveCrew(world: World, record: PlayerRecord): void {
   world.changed();
 }
 
-/** What whoever meets in a crew hears of their trades, if these differ. */
-export function wordOnHarmony(world: World, record: PlayerRecord): string {
-  const isHelping = (harmonyOf(world, record)?.tier ?? 1) > 1;
-  return isHelping ? " Your trades differ: together you all walk, gather and build faster." : "";
-}
-
 /** What somebody is told of a player's crew. */
 export function flotillaOf(world: World, player: LivePlayer, viewerId: string): Flotilla {
   const { record, room } = player;

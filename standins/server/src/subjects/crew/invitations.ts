@@ -2,12 +2,13 @@ import { randomUUID } from "node:crypto";
 import type { FlotillaInvite } from "@brindova/protocol/gameState";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import type { PlayerRecord } from "../../world/records";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 import { wasNoticed } from "../safety/noticed";
 import type { Command } from "../subject";
-import { capacityOf, crewmatesOf, crewOf, joinCrew, matesOf, wordOnHarmony } from "./crews";
+import { capacityOf, crewmatesOf, crewOf, harmonyOf, joinCrew, matesOf } from "./crews";
 
 const VALID_MS = 60_000;
 /** As many as a page is told of. */
@@ -61,6 +62,12 @@ export const accept: Command<"DOCK_ACCEPT"> = (world, player, { invite_id }) => 
 
 export function joinedWord(world: World, { account, record }: LivePlayer): string {
   return `You joined the Group of ${account.characterName}.${wordOnHarmony(world, record)}`;
+}
+
+/** What whoever meets in a crew hears of their trades, if these differ. */
+function wordOnHarmony(world: World, record: PlayerRecord): string {
+  const isHelping = (harmonyOf(world, record)?.tier ?? 1) > 1;
+  return isHelping ? " Your trades differ: together you all walk, gather and build faster." : "";
 }
 
 /** Tells the others of a crew who has come. */

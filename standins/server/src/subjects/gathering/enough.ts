@@ -1,5 +1,6 @@
 import type { Inventory } from "@brindova/content/items/types";
 import { legacyResourceCounts } from "@brindova/rules/inventory/counts";
+import { resourceName } from "@brindova/rules/play/ground";
 import { perksOf } from "@brindova/rules/play/player";
 import { missingMaterials, newSite } from "@brindova/rules/play/sites";
 import type { LivePlayer } from "../../world/players";
@@ -7,10 +8,6 @@ import type { World } from "../../world/World";
 import { FINDS } from "../firstSteps/finds";
 
 const PLANS = { CABIN: "House", LANTERN: "Lantern" } as const;
-const MATERIALS = [
-  { material: "Vurozore", name: "Wood" },
-  { material: "Shorestone", name: "Stone" },
-] as const;
 
 /**
  * What a newcomer reads whose pack has just come to hold all the wood or stone that their first House takes, or then their
@@ -26,10 +23,10 @@ export function enoughForPlan(world: World, player: LivePlayer, before: Inventor
   const site = own ?? newSite(plan, account.specialization, buildDiscount);
   const needed = missingMaterials(site);
   const [had, has] = [legacyResourceCounts(before), legacyResourceCounts(record.bag)];
-  const full = MATERIALS.find(
-    ({ material }) => had[material] < needed[material] && has[material] >= needed[material],
+  const full = (["Vurozore", "Shorestone"] as const).find(
+    (material) => had[material] < needed[material] && has[material] >= needed[material],
   );
-  return full && `That is enough ${full.name} for your ${PLANS[templateId]}.`;
+  return full && `That is enough ${resourceName(full)} for your ${PLANS[templateId]}.`;
 }
 
 /** Until all finds are made every piece of wood counts, and no Lantern is asked for. */
