@@ -5,6 +5,7 @@ import {
   type SeaCaveEntrance,
 } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { useEffect, useRef, useState } from "react";
 
 /** In world units: caves that lie so near to each other are of one neighbourhood. */
@@ -17,8 +18,8 @@ const ELSEWHERE = 4096;
 export function caveToFind(held: SeaCaveEntrance | null, player: Readonly<Point>): SeaCaveEntrance | null {
   const nearest = nearestSeaCave(player);
   if (!held || !nearest) return nearest ?? held;
-  const isThere = distance(nearest, player) <= SEA_CAVE_APPROACH_RADIUS;
-  return isThere || distance(held, player) - distance(nearest, player) > ELSEWHERE ? nearest : held;
+  const isThere = planeDistance(nearest, player) <= SEA_CAVE_APPROACH_RADIUS;
+  return isThere || planeDistance(held, player) - planeDistance(nearest, player) > ELSEWHERE ? nearest : held;
 }
 
 /** Another of the player's Group. The place is where they are on the land, or else were when last seen there. */
@@ -35,10 +36,10 @@ export interface Mate {
 export function caveOfGroup(player: Readonly<Point>, mates: readonly Mate[]): SeaCaveEntrance | null {
   const nearest = nearestSeaCave(player);
   if (!nearest) return null;
-  const around = SEA_CAVE_ENTRANCES.filter((cave) => distance(cave, nearest) <= ELSEWHERE);
+  const around = SEA_CAVE_ENTRANCES.filter((cave) => planeDistance(cave, nearest) <= ELSEWHERE);
   // Places come twice a second: the last one may lie a few steps before the mouth.
   const hasGoneIn = (cave: SeaCaveEntrance) =>
-    mates.some(({ isSeen, place }) => !isSeen && distance(cave, place) <= 2 * SEA_CAVE_APPROACH_RADIUS);
+    mates.some(({ isSeen, place }) => !isSeen && planeDistance(cave, place) <= 2 * SEA_CAVE_APPROACH_RADIUS);
   return around.find(hasGoneIn) ?? around[0];
 }
 
@@ -71,8 +72,4 @@ function matesOf(company: Company, lastSeen: Map<string, Readonly<Point>>): Mate
     const last = lastSeen.get(id);
     return last ? { id, place: last, isSeen: place !== undefined } : [];
   });
-}
-
-function distance(one: Readonly<Point>, other: Readonly<Point>): number {
-  return Math.hypot(one.x - other.x, one.y - other.y);
 }
