@@ -76,20 +76,19 @@ function EdgeArrow({ arrow, press }: { arrow: GroupArrow; press(): void }) {
   const { t } = useI18n();
   const { kind, label, distanceTiles, x, y, angleRad } = arrow;
   const place = { label, distance: distanceTiles };
-  const spoken = {
-    waypoint: t("group.spokenWaypoint", place, "Group waypoint {{label}}, {{distance}} tiles away"),
-    leader: t("group.spokenLeader", place, "Group leader {{label}}, {{distance}} tiles away"),
-    tracked: t("group.spokenMember", place, "{{label}}, {{distance}} tiles away"),
-    member: t("group.spokenMember", place, "{{label}}, {{distance}} tiles away"),
-  };
   const isWaypoint = kind === "waypoint";
+  const spoken = isWaypoint
+    ? t("group.spokenWaypoint", place, "Group waypoint {{label}}, {{distance}} tiles away")
+    : kind === "leader"
+      ? t("group.spokenLeader", place, "Group leader {{label}}, {{distance}} tiles away")
+      : t("group.spokenMember", place, "{{label}}, {{distance}} tiles away");
   return (
     <button
       type="button"
       data-hud-activation=""
       className={`group-edge-arrow is-${kind}`}
       style={{ left: x, top: y }}
-      aria-label={spoken[kind]}
+      aria-label={spoken}
       title={
         isWaypoint
           ? t("group.waypointAt", place, "Group Waypoint: {{label}} ({{distance}}t)")

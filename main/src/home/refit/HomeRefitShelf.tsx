@@ -1,5 +1,5 @@
 import { HOME_INFRASTRUCTURE_LIMIT } from "@brindova/content/guilds";
-import { HEART_BRANCH_GOALS, HEART_WORKS } from "@brindova/content/heart-works";
+import { HEART_WORKS } from "@brindova/content/heart-works";
 import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useGame, usePending } from "../../harbour/shell/world";
@@ -11,6 +11,7 @@ import { Shelf } from "../../ui/Shelf";
 import { order } from "../manage/link";
 import { PlanView, type Wishes } from "./PlanView";
 import {
+  branchGoal,
   branchPlan,
   componentChoices,
   firstFreeFamily,
@@ -170,11 +171,6 @@ function commitLabel(t: Translate, plan: RefitPlan): string {
 function Preview({ plan, preview }: Shown) {
   const { t } = useI18n();
   const { used, nextUsed, branch, gained, lost, returns } = preview;
-  const goal =
-    branch &&
-    (branch.next === "base"
-      ? t("refit.oneChannel", {}, "One contribution channel")
-      : HEART_BRANCH_GOALS[branch.family][branch.next]);
   const uses = useUses({ plan, preview });
   const units = t(
     "refit.unitsAfter",
@@ -189,7 +185,7 @@ function Preview({ plan, preview }: Shown) {
         max={HOME_INFRASTRUCTURE_LIMIT}
         text={units}
       />
-      {branch && <p>{`${branch.family} ${branch.next} · ${goal}`}</p>}
+      {branch && <p>{`${branch.family} ${branch.next} · ${branchGoal(t, branch.family, branch.next)}`}</p>}
       {gained.length > 0 && <p>{t("refit.gain", { parts: gained.join(" · ") }, "Gain {{parts}}")}</p>}
       {lost.length > 0 && <p>{t("refit.lose", { parts: lost.join(" · ") }, "Lose {{parts}}")}</p>}
       {uses.length > 0 && <p>{t("refit.uses", { parts: uses.join(" · ") }, "Uses {{parts}}")}</p>}

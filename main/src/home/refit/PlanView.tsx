@@ -1,5 +1,4 @@
 import {
-  HEART_BRANCH_GOALS,
   HEART_BRANCHES,
   HEART_FAMILIES,
   HEART_PRIMARY_COMPONENT,
@@ -15,7 +14,15 @@ import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { POWER_FAMILY_ICONS } from "../powers";
-import { componentChoices, flowerBedOptions, type HomeWork, partName, specialists, workLabel } from "./plan";
+import {
+  branchGoal,
+  componentChoices,
+  flowerBedOptions,
+  type HomeWork,
+  partName,
+  specialists,
+  workLabel,
+} from "./plan";
 
 /** What the player has chosen so far. What is not chosen falls back to the first that there is. */
 export interface Wishes {
@@ -104,11 +111,7 @@ function Branches({
           </HudButton>
         ))}
       </fieldset>
-      <p>
-        {branch === "base"
-          ? t("refit.oneChannel", {}, "One contribution channel")
-          : HEART_BRANCH_GOALS[family][branch]}
-      </p>
+      <p>{branchGoal(t, family, branch)}</p>
       {isLeaving && (
         <PickField
           label={

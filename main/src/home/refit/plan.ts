@@ -1,5 +1,6 @@
 import { MODULE_FINISH_BY_KIND, type ModuleKind } from "@brindova/content/cabin";
 import {
+  HEART_BRANCH_GOALS,
   HEART_COMPONENT_FIELDS,
   HEART_FAMILIES,
   HEART_PRIMARY_COMPONENT,
@@ -102,6 +103,13 @@ export function flowerBedOptions(t: Translate, you: You): Option[] {
     id,
     label: t("refit.flowerBed", { number: index + 1 }, "Flower bed {{number}}"),
   }));
+}
+
+/** What a branch is good for. */
+export function branchGoal(t: Translate, family: HeartFamily, branch: HeartBranch): string {
+  return branch === "base"
+    ? t("refit.oneChannel", {}, "One contribution channel")
+    : HEART_BRANCH_GOALS[family][branch];
 }
 
 /** What a fitting could use up to leave its base: flower beds, or parts of its main kind. */

@@ -47,7 +47,7 @@ export function nextBuilding(game: GameState): BuildingTemplateId | undefined {
     case 5:
       return hasBuilt(game, "FARM_PLOT") ? "WORKSHOP" : "FARM_PLOT";
     case 7:
-      return hasChisel(game) ? WISHES.find(([wanted]) => !hasBuilt(game, wanted))?.[0] : undefined;
+      return hasChisel(game) ? firstWish(game)?.[0] : undefined;
     default:
       return undefined;
   }
@@ -83,12 +83,16 @@ const WISHES: readonly [BuildingTemplateId, (t: Translate) => string][] = [
   ["FOUNDRY", (t) => t("hud.wish.foundry", {}, "Next: a Kiln & Glassworks, for lenses.")],
 ];
 
+function firstWish(game: GameState) {
+  return WISHES.find(([wanted]) => !hasBuilt(game, wanted));
+}
+
 /** One thing at a time, and what it is good for. */
 function nextWish(t: Translate, game: GameState): string | undefined {
   if (!hasChisel(game)) {
     return t("hud.wish.chisel", {}, "Next: make a Stone Chisel at your Workbench. It cuts stone faster.");
   }
-  const wish = WISHES.find(([wanted]) => !hasBuilt(game, wanted));
+  const wish = firstWish(game);
   return wish && `${wish[1](t)} ${wayTo(t, game, wish[0])}`.trim();
 }
 
