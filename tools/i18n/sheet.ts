@@ -6,7 +6,7 @@ import { CALLED_SOURCES, fileSources, INLINE_SOURCES, roomFor, type Source } fro
 
 /**
  * Prints what a translator needs: the language's manner and terms, then every text in the shape
- * of the two files that hold the language, with its place on the screen and the room it has there.
+ * of the files that hold the language, with its place on the screen and the room it has there.
  */
 const locale = TRANSLATED_LOCALES.find((code) => code === process.argv[2]);
 if (!locale) {

@@ -129,8 +129,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     setError(result.ok ? "" : result.message);
     if (!result.ok) return;
     setRecords(records.map((held) => (held === record ? result.progress : held)));
-    const isLeft = action.type === "set_aside" || action.type === "conclude";
-    if (isLeft && questId === followedId) stop();
+    if (action.type === "set_aside" || action.type === "conclude") focus.leaveStory(questId);
   };
   const showOnMap = (questId: string) => {
     close();

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { comeBack, giveWay } from "./focus";
+import { comeBack, giveWay, leave } from "./focus";
 
 const following = (questId: string | null) => ({
   focus: { questId, previousResource: null },
@@ -12,8 +12,9 @@ test("a search takes the place of a story, which comes back after the last of th
   expect(comeBack(searching)).toEqual(following("useful-joint"));
 });
 
-test("the end of a search brings back nothing that was not followed, or was replaced by another story", () => {
+test("the end of a search brings back nothing that was not followed, was left, or was replaced by another story", () => {
   expect(comeBack(giveWay(following(null))).focus.questId).toBeNull();
+  expect(comeBack(leave(giveWay(following("useful-joint")), "useful-joint")).focus.questId).toBeNull();
   const other = { ...following("closed-sky"), waitingId: "useful-joint" };
   expect(comeBack(other).focus.questId).toBe("closed-sky");
 });

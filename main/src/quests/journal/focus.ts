@@ -23,7 +23,7 @@ function readQuestFocus(accountId: string): QuestFocus {
   return { questId: matching(questId, STORY_ID), previousResource: matching(previousResource, RESOURCE) };
 }
 
-/** Only one guide is active: whoever picks another target no longer follows a story. */
+/** Only one guide is active: while the player is on the way to another target, their story waits. */
 export function clearQuestFocus(): void {
   requestResourceFocus(null);
   window.dispatchEvent(new Event(CLEAR_EVENT));
@@ -42,6 +42,14 @@ export function giveWay({ focus, waitingId }: Held): Held {
 export function comeBack(held: Held): Held {
   const { focus, waitingId } = held;
   return waitingId && !focus.questId ? hold({ ...focus, questId: waitingId }) : held;
+}
+
+/** For a story that is over or set aside. */
+export function leave({ focus, waitingId }: Held, questId: string): Held {
+  return {
+    focus: focus.questId === questId ? { ...focus, questId: null } : focus,
+    waitingId: waitingId === questId ? null : waitingId,
+  };
 }
 
 function hold(focus: QuestFocus): Held {
@@ -85,9 +93,10 @@ export function useQuestFocus(
     setHeld(hold({ questId, previousResource: resourceId ?? focus.previousResource }));
   };
   const stop = useCallback(() => setHeld(({ focus }) => hold({ ...focus, questId: null })), []);
+  const leaveStory = (questId: string) => setHeld((held) => leave(held, questId));
   const restore = () => {
     setHeld(hold(NOTHING));
     if (focus.previousResource) requestResourceFocus(focus.previousResource);
   };
-  return { ...focus, track, stop, restore };
+  return { ...focus, track, stop, leaveStory, restore };
 }

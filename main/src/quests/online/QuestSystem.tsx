@@ -152,7 +152,7 @@ export function QuestSystem(props: QuestSystemProps) {
     const payload = { quest_id: id, expected_revision: record.revision, ...change };
     void command("QUEST_UPDATE", payload, () => {
       if (change.action === "conclude") onKept();
-      if (ends && id === followedId) stop();
+      if (ends) focus.leaveStory(id);
     });
   };
   const follow = (id: string) => {
