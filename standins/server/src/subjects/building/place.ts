@@ -12,7 +12,6 @@ import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
 import { shareGround } from "@brindova/rules/game/structures";
-import { perksOf } from "@brindova/rules/play/player";
 import {
   newSite,
   payIntoSite,
@@ -27,6 +26,7 @@ import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
+import { harmonyOf } from "../crew/crews";
 import { fitHeart, isHeart } from "../firstSteps/heart";
 import { isLivingAtSea } from "../formation/atlas";
 import { buildAtHome } from "../formation/plots";
@@ -70,9 +70,9 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   if (open.length >= MOST_SITES) {
     throw new Refusal("INVALID_STATE", "Finish or take down one of your building sites first.");
   }
-  const { buildDiscount } = perksOf(world.goodsOf(player));
+  const discount = harmonyOf(world, record)?.buildDiscount;
   const site: PlacedStructure = {
-    ...newSite({ id: randomUUID(), ...wish }, account.specialization, buildDiscount),
+    ...newSite({ id: randomUUID(), ...wish }, account.specialization, discount),
     ...{ ownerId: account.id, ownerName: account.characterName },
     // The machines come later, by what many give.
     ...(hasMachines(wish.templateId) && { machines: [] }),

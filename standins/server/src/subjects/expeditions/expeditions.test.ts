@@ -198,6 +198,7 @@ test("two at one lever: who lets go too early lets the pressure fall", () => {
   readStars(world, jonas, 0);
   const bay = () => seen(world, mara).encounter?.bays[0];
   done(control(world, mara, "lever-0", "START"));
+  expect(seen(world, jonas).encounter?.effect.reason, "no name without news").toBe("");
   pass(world, 1000);
   expect(control(world, jonas, "bypass-0").message).toBe("Wait until the lever is charged.");
   pass(world, 2000);

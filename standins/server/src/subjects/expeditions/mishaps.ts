@@ -34,7 +34,7 @@ function isMishap({ kind }: EncounterEffect): boolean {
 /** The latest effect as the player is told of it. All see and hear it, but its words are for those whom it concerns. */
 export function effectFor({ effect }: Encounter, player: LivePlayer): EncounterEffect {
   const { maker, operator } = partIn(effect);
-  if (maker === player) return effect;
+  if (maker === player || !effect.reason) return effect;
   const bay = isMishap(effect) && OBSERVATORY_BAY_CELLS[effect.bay];
   const isAway = bay && planeDistance(cellCenter(bay), player.record.position) > AT_BAY;
   if (isAway && operator !== player.account.id) return { ...effect, reason: "" };

@@ -1,10 +1,8 @@
-import { randomUUID } from "node:crypto";
 import type { ItemId } from "@brindova/content/items/ids";
 import { type DismantleStep, verticalRemovalBlocker } from "@brindova/rules/house/removal";
 import { putAway } from "@brindova/rules/play/materials";
-import { deliver } from "@brindova/rules/play/trade/claims";
 import { Refusal } from "../../refusal";
-import { makerOf } from "../../world/makers";
+import { sendHome } from "../../world/makers";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { withParts } from "../parts/parts";
@@ -66,9 +64,7 @@ export const dismantleFloors: Command<"HOME_VERTICAL_DISMANTLE"> = (world, playe
 /** A house is gone, and its floors with it. The parts come back with those of the house, and here all that held them. */
 export function clearFloors(world: World, { ownerId, floors }: PlacedStructure): void {
   const owner = floors && world.playerWith(ownerId);
-  const items = floors ? materialsIn(floors) : [];
-  if (!owner || items.length === 0) return;
-  const delivery = { sourceKey: "house-floors", reason: "floors_removed", isBought: false, now: Date.now() };
-  const goods = items.map(({ itemId, qty }) => ({ itemId: itemId as ItemId, qty }));
-  world.apply(owner, { changes: deliver(makerOf(world, owner), goods, { id: randomUUID(), ...delivery }) });
+  if (!owner) return;
+  const goods = materialsIn(floors).map(({ itemId, qty }) => ({ itemId: itemId as ItemId, qty }));
+  sendHome(world, owner, goods, { sourceKey: "house-floors", reason: "floors_removed" });
 }

@@ -1,10 +1,10 @@
 import type { Inventory } from "@brindova/content/items/types";
 import { legacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { resourceName } from "@brindova/rules/play/ground";
-import { perksOf } from "@brindova/rules/play/player";
 import { missingMaterials, newSite } from "@brindova/rules/play/sites";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
+import { harmonyOf } from "../crew/crews";
 import { FINDS } from "../firstSteps/finds";
 
 const PLANS = { CABIN: "House", LANTERN: "Lantern" } as const;
@@ -18,9 +18,8 @@ export function enoughForPlan(world: World, player: LivePlayer, before: Inventor
   const templateId = nextPlan(world, player);
   if (!templateId) return undefined;
   const own = world.ownedBy(account.id).find((structure) => structure.templateId === templateId);
-  const { buildDiscount } = perksOf(world.goodsOf(player));
   const plan = { id: "", templateId, x: 0, y: 0, rotation: 0 } as const;
-  const site = own ?? newSite(plan, account.specialization, buildDiscount);
+  const site = own ?? newSite(plan, account.specialization, harmonyOf(world, record)?.buildDiscount);
   const needed = missingMaterials(site);
   const [had, has] = [legacyResourceCounts(before), legacyResourceCounts(record.bag)];
   const full = (["Vurozore", "Shorestone"] as const).find(

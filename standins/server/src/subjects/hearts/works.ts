@@ -1,10 +1,8 @@
-import { randomUUID } from "node:crypto";
 import { HEART_FITTINGS } from "@brindova/content/game/home-island";
 import { HEART_WORKS, type HeartBranch, type HeartFamily } from "@brindova/content/heart-works";
 import type { PlanterBed } from "@brindova/rules/play/garden/record";
-import { deliver } from "@brindova/rules/play/trade/claims";
 import { Refusal } from "../../refusal";
-import { makerOf } from "../../world/makers";
+import { sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
@@ -91,16 +89,13 @@ function returnParts(
   reedbinding: number,
 ): void {
   const binding = reedbinding > 0 ? [{ itemId: "REEDBINDING", qty: reedbinding } as const] : [];
-  const waiting = { sourceKey: "heart-work", reason: "fitting_removed", isBought: false, now: Date.now() };
-  const claim = (items: Parameters<typeof deliver>[1]) => {
-    if (items.length === 0) return;
-    world.apply(owner, { changes: deliver(makerOf(world, owner), items, { id: randomUUID(), ...waiting }) });
-  };
-  claim(binding);
+  const from = { sourceKey: "heart-work", reason: "fitting_removed" };
+  sendHome(world, owner, binding, from);
   try {
     Object.assign(owner.record, withParts(world, owner, parts));
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
-    claim(parts.map(({ item }) => ({ itemId: item, qty: 1 })));
+    const items = parts.map(({ item }) => ({ itemId: item, qty: 1 }));
+    sendHome(world, owner, items, from);
   }
 }

@@ -1,11 +1,9 @@
-import { randomUUID } from "node:crypto";
 import { PARCEL_POSTAGE_CROWNS } from "@brindova/content/parcels";
 import type { SendParcel } from "@brindova/protocol/rest/mail";
-import { deliver } from "@brindova/rules/play/trade/claims";
 import { claimParcel, packParcel } from "@brindova/rules/play/trade/parcels";
 import { Refusal } from "../../refusal";
 import { between } from "../../world/between";
-import { makerOf } from "../../world/makers";
+import { makerOf, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
@@ -65,13 +63,8 @@ export function sendBack(world: World, mail: Mail, status: "declined" | "expired
   const sender = world.playerWith(mail.senderId);
   world.record.mail = replaced(world, mail, back);
   if (sender) {
-    const delivery = { id: randomUUID(), sourceKey: `parcel:${mail.id}`, reason: "parcel_returned" };
-    const goods = deliver(makerOf(world, sender), mail.parcel.items, {
-      ...delivery,
-      isBought: false,
-      now: Date.now(),
-    });
-    world.apply(sender, { changes: goods });
+    const from = { sourceKey: `parcel:${mail.id}`, reason: "parcel_returned" };
+    sendHome(world, sender, mail.parcel.items, from);
     announceMail(world, mail.senderId, `Your parcel to ${mail.recipientName} came back.`);
   }
   world.changed();

@@ -7,10 +7,9 @@ import {
 } from "@brindova/content/home-projects/slots";
 import type { ItemId } from "@brindova/content/items/ids";
 import { lacking, type Material } from "@brindova/rules/play/materials";
-import { deliver } from "@brindova/rules/play/trade/claims";
 import { notOwn, useUp } from "@brindova/rules/play/trade/maker";
 import { Refusal } from "../../refusal";
-import { makerOf } from "../../world/makers";
+import { makerOf, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
@@ -126,14 +125,7 @@ export function giveBack(world: World, { id: sourceKey }: SharedProject, supplie
     const giver = world.playerWith(accountId);
     if (!giver) continue;
     if (part && takesBack(world, giver, part)) continue;
-    const delivery = {
-      id: randomUUID(),
-      sourceKey,
-      reason: "project_supplies",
-      isBought: false,
-      now: Date.now(),
-    };
-    world.apply(giver, { changes: deliver(makerOf(world, giver), [{ itemId, qty }], delivery) });
+    sendHome(world, giver, [{ itemId, qty }], { sourceKey, reason: "project_supplies" });
   }
 }
 
