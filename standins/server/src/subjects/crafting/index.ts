@@ -68,15 +68,9 @@ function copyScroll(world: World, player: LivePlayer, scrollId: ScrollId): Reply
   const cost = scribingStaminaCosts(maker, Date.now())[scrollId] ?? 0;
   if (stamina < cost) throw new Refusal("INVALID_STATE", `Copying this takes ${cost} stamina. Rest first.`);
   const tired = { ...maker, charStats: { ...maker.charStats, stamina: stamina - cost } };
-  const inputs = SCROLLS_BY_ID[scrollId].scribeCost.materials.map(({ itemId, quantity: qty }) => ({
-    itemId,
-    qty,
-  }));
-  return settle(
-    world,
-    player,
-    madeOf(maker, scribeScroll(tired, scrollId), { inputs, outputItemId: scrollId }),
-  );
+  const { materials: inputs } = SCROLLS_BY_ID[scrollId].scribeCost;
+  const copied = scribeScroll(tired, scrollId);
+  return settle(world, player, madeOf(maker, copied, { inputs, outputItemId: scrollId }));
 }
 
 /** Crafting pavilions serve everybody, so all see the same. */

@@ -29,14 +29,14 @@ const REACH = 128;
 export const HOUSE: Subject = {
   commands: {
     STORAGE_TRANSFER: (world, player, { from, to }) =>
-      settle(world, player, moveStored(atCabinet(world, player), from, to)),
+      settle(world, player, moveStored(atOwnHome(world, player), from, to)),
     STORAGE_QUICK_TRANSFER: (world, player, { from, qty }) =>
-      settle(world, player, transferStored(atCabinet(world, player), from, qty)),
+      settle(world, player, transferStored(atOwnHome(world, player), from, qty)),
     STORAGE_SPLIT: (world, player, { index }) =>
-      settle(world, player, splitStored(atCabinet(world, player), index)),
-    STORAGE_SORT: (world, player) => settle(world, player, sortStored(atCabinet(world, player))),
+      settle(world, player, splitStored(atOwnHome(world, player), index)),
+    STORAGE_SORT: (world, player) => settle(world, player, sortStored(atOwnHome(world, player))),
     STORAGE_DEPOSIT_MATERIALS: (world, player, { mode }) =>
-      settle(world, player, depositStored(atCabinet(world, player), mode)),
+      settle(world, player, depositStored(atOwnHome(world, player), mode)),
     CABIN_SLEEP: sleep,
   },
   around: doorTargets,
@@ -77,7 +77,7 @@ export const HOUSE: Subject = {
 };
 
 /** Cabinet and bed stand on the ground floor of the player's own house: in another's, theirs are out of reach. */
-function atCabinet(world: World, player: LivePlayer): GoodsPlayer {
+function atOwnHome(world: World, player: LivePlayer): GoodsPlayer {
   const isAtHome = houseAround(world, player)?.ownerId === player.account.id;
   return { ...world.goodsOf(player), inside: isAtHome && player.record.surface?.floor === 0 };
 }
@@ -89,7 +89,7 @@ function sleep(world: World, player: LivePlayer): Reply {
     return {};
   }
   const tier = world.homeOf(player.account.id)?.tier;
-  const reply = settle(world, player, sleepInBed(atCabinet(world, player), Date.now(), tier));
+  const reply = settle(world, player, sleepInBed(atOwnHome(world, player), Date.now(), tier));
   lieDown(player);
   return reply;
 }

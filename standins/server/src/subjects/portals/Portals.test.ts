@@ -7,6 +7,7 @@ import { expect, test } from "vitest";
 import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
 import { HEAD_START } from "../headStart";
 import { SUBJECTS } from "../index";
+import { portalsSeenBy } from "./index";
 import { gateNear } from "./Portals";
 
 test("a portal that is opened at the door of a house stands beside it, where the house hides nobody", () => {
@@ -39,4 +40,9 @@ test("a public portal is open to everybody, but not to whom a block keeps apart 
   expect(isShown()).toBe(true);
   ask(world, mara, "POST /v1/blocks", { account_id: jonas.account.id });
   expect(isShown()).toBe(false);
+
+  const tom = join(world, "tom");
+  expect(portalsSeenBy(world, tom)).toHaveLength(2);
+  world.forget(mara.account.id);
+  expect(portalsSeenBy(world, tom), "its owner's account is gone").toEqual([]);
 });

@@ -73,6 +73,11 @@ export class Portals {
     this.#open.delete(ownerId);
   }
 
+  /** The owner's account is deleted, and the house with it. */
+  forget(ownerId: string): void {
+    this.#open.delete(ownerId);
+  }
+
   /** What a player sees of them. */
   targetsFor(world: World, player: LivePlayer): GameTarget[] {
     return this.#visibleTo(world, player).flatMap((portal) =>

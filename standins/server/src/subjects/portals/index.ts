@@ -39,4 +39,5 @@ export const PORTALS: Subject = {
     const { id, access, openedAt, expiresAt } = portal;
     return { homePortal: { id, access, openedAt, expiresAt } };
   },
+  forget: (world, accountId) => portalsOf(world).forget(accountId),
 };

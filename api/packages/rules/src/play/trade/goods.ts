@@ -19,7 +19,7 @@ export function makeGoods(
 export function madeOf(
   maker: Maker,
   made: MakerOutcome,
-  { inputs, outputItemId }: Pick<Recipe, "inputs" | "outputItemId">,
+  { inputs, outputItemId }: { inputs: readonly { itemId: string }[]; outputItemId: string },
 ): MakerOutcome {
   if (!made.ok) return made;
   const after = { ...maker, ...made.changes };
