@@ -3,15 +3,17 @@ import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
+import { stateOf } from "./online-player";
 import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
-const [HERE, THERE] = WORLD_WAYGATES;
-const AT_GATE = { x: HERE.arrivalX, y: HERE.arrivalY };
+/** They live at the first gate, and use another: at their own E may mean what they have built beside it. */
+const [HOME, HERE, THERE] = WORLD_WAYGATES;
+const besideGate = ({ arrivalX: x, arrivalY: y }: typeof HOME) => ({ x, y });
 
 test("one founds a group, one finds it, one is invited, and they decide where to go and arrive together", async () => {
-  const town = await startTown({ position: AT_GATE, waygates: [HERE.id, THERE.id] });
+  const town = await startTown({ position: besideGate(HOME), waygates: [HERE.id, THERE.id] });
   const mira = await open(town.url, { viewport: { width: 800, height: 560 } });
   const tom = await open(town.url, PHONE);
   const kai = await open(town.url, { viewport: { width: 560, height: 420 } });
@@ -62,14 +64,14 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   await kai.getByText(/^◆ .+ \d+t [NESW]+$/).waitFor();
   await kai.getByRole("button", { name: "Close group" }).click();
 
-  relocate(town.player("tom_finds"), AT_GATE);
+  for (const name of ["tom_finds", "kai_is_asked"]) relocate(town.player(name), besideGate(HERE));
   relocate(town.player("mira_leads"), HERE);
-  await mira.waitForTimeout(1000);
+  await expect.poll(async () => Math.round(Number((await stateOf(mira)).x))).toBe(Math.round(HERE.x));
   await mira.keyboard.press("e");
   await mira.getByRole("button", { name: THERE.name }).click();
   for (const page of [tom, kai]) await page.getByRole("button", { name: "I’m Ready" }).click();
   await mira.getByRole("button", { name: "Travel", exact: true }).click();
   const places = () => names.map((name) => town.player(name).record.position);
-  const arrival = { x: THERE.arrivalX, y: THERE.arrivalY };
+  const arrival = besideGate(THERE);
   await expect.poll(places, { timeout: 30_000 }).toEqual([arrival, arrival, arrival]);
 }, 480_000);
