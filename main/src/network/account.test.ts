@@ -51,3 +51,14 @@ test("whoever signs in after a lost sign-out stays signed in", async () => {
   await bootstrap();
   expect(calls()).toEqual(["/v1/auth/login", "/v1/bootstrap"]);
 });
+
+test("whoever presses once gets in although the first answer is lost, and a refusal is not asked for twice", async () => {
+  const answers = vi.fn<(url: string) => Promise<Response>>();
+  vi.stubGlobal("fetch", answers);
+  answers.mockRejectedValueOnce(new DOMException("The operation timed out.", "TimeoutError"));
+  answers.mockResolvedValueOnce(new Response(JSON.stringify(session)));
+  expect(await identify("register", { username: "mara" })).toEqual(session);
+  answers.mockResolvedValueOnce(new Response(JSON.stringify({ code: "USERNAME_TAKEN" }), { status: 409 }));
+  await expect(identify("register", { username: "mara" })).rejects.toMatchObject({ code: "USERNAME_TAKEN" });
+  expect(answers).toHaveBeenCalledTimes(3);
+});

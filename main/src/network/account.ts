@@ -15,11 +15,24 @@ export interface BootstrapAnswer {
 /** The server has not confirmed the last sign-out: its cookie may still bring the player back. */
 const UNCONFIRMED_SIGN_OUT = "brindova.unconfirmedSignOut";
 
+/** Asks a second time when no answer came, as from a server that is very busy. */
+export async function askedAgain<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
+  try {
+    return await ask();
+  } catch (failure) {
+    if (failure instanceof ApiError) throw failure;
+    return ask();
+  }
+}
+
 export type IdentifyMode = "login" | "register" | "recover";
 
-/** Signs in, by a password, a new account or a recovery code. */
+/**
+ * Signs in, by a password, a new account or a recovery code. The server may have done it although its answer was lost;
+ * it knows the second call by the password, and answers it like the first.
+ */
 export async function identify(mode: IdentifyMode, body: object): Promise<AuthSession> {
-  const session = await request<AuthSession>(`/v1/auth/${mode}`, "POST", body, false);
+  const session = await askedAgain(() => request<AuthSession>(`/v1/auth/${mode}`, "POST", body, false));
   holdSession(session);
   store(UNCONFIRMED_SIGN_OUT, null);
   return session;

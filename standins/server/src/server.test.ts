@@ -1,8 +1,9 @@
 import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import type { BootstrapResponse } from "@brindova/protocol/messages";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
-import { afterEach, beforeEach, describe, expect, test } from "vitest";
+import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { type RunningServer, startServer } from "./serve";
 import { Store } from "./store";
 import { PASSWORD, until, Visitor } from "./testing/visitor";
@@ -43,6 +44,28 @@ describe("accounts", () => {
     });
   });
 
+  test("keep the look that was chosen when a slow sign-up is sent twice, and open to no stranger", async () => {
+    const signUp = async (wishes: object) => {
+      const page = newVisitor();
+      const { status } = await page.call("POST", "/v1/auth/register", {
+        ...{ username: "iris", password: PASSWORD, character_name: "Iris", specialization: "Tideseeker" },
+        ...wishes,
+      });
+      const { account, game } = (await page.call("GET", "/v1/bootstrap")).body as Partial<BootstrapResponse>;
+      return [status, account?.id, account?.character_name, game?.you.specialization];
+    };
+    // The second call comes while the first is still being worked on.
+    const [first, second] = await Promise.all([signUp({}), signUp({})]);
+    expect(first).toEqual([200, expect.any(String), "Iris", "Tideseeker"]);
+    expect(second).toEqual(first);
+    const changed = await signUp({ character_name: "Iris of the Reeds", specialization: "Wayfinder" });
+    expect(changed).toEqual([200, first[1], "Iris of the Reeds", "Wayfinder"]);
+    expect(await signUp({ password: "a stranger's password", character_name: "Rogue" })).toContain(409);
+    const later = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 11 * 60_000);
+    expect(await signUp({ character_name: "Somebody" })).toContain(409);
+    later.mockRestore();
+  });
+
   test("are recovered by a code that goes to the mail file and holds once", async () => {
     const visitor = newVisitor();
     await visitor.call("POST", "/v1/auth/register", {
@@ -56,8 +79,18 @@ describe("accounts", () => {
     const mail = readFileSync(join(stateFolder, "mail.txt"), "utf8");
     const code = /code is (\d{6})\./.exec(mail)?.[1];
     const change = { identifier: "mara", code, password: "another long password" };
-    expect((await newVisitor().call("POST", "/v1/auth/recover", change)).status).toBe(200);
-    expect((await newVisitor().call("POST", "/v1/auth/recover", change)).status).toBe(403);
+    const recover = async (wishes: object) => {
+      const page = newVisitor();
+      const { status } = await page.call("POST", "/v1/auth/recover", wishes);
+      return [status, (await page.call("GET", "/v1/bootstrap")).status];
+    };
+    // A busy server's answer may be lost, and the page asks again: at once or later.
+    expect(await Promise.all([recover(change), recover(change)])).toEqual([
+      [200, 200],
+      [200, 200],
+    ]);
+    expect(await recover(change)).toEqual([200, 200]);
+    expect(await recover({ ...change, password: "a stranger's password" })).toEqual([403, 401]);
     expect((await visitor.call("GET", "/v1/bootstrap")).status).toBe(401);
   });
 });

@@ -19,6 +19,8 @@ import { digest, newToken } from "./tokens";
 const RECOVERY_MINUTES = 15;
 const TRIES_FOR_A_CODE = 5;
 const BAD_CODE = "That recovery code is wrong or has expired.";
+/** For so long a sign-up may be sent again. */
+const SIGN_UP_MS = 10 * 60_000;
 
 /** Who may play, and how they prove it. */
 export class Accounts {
@@ -39,28 +41,45 @@ export class Accounts {
     return this.#store.state.accounts.find((account) => account.id === id);
   }
 
-  async register({ username, password, email, ...wishes }: RegisterRequest): Promise<Account> {
-    const characterName = readableName(wishes.character_name ?? username);
-    const specialization =
-      wishes.specialization ??
-      (wishes.affinity ? specializationForAffinity(wishes.affinity) : SPECIALIZATION_IDS[0]);
-    this.#refuseTaken(username, email);
+  async register(wishes: RegisterRequest): Promise<Account> {
+    const { username, password, email } = wishes;
+    const chosen = characterIn(wishes);
+    if (this.#named(username)) return this.#registerAgain(wishes);
+    this.#refuseTakenEmail(email);
     this.#newcomers.take();
     const sealed = await seal(password);
-    // Somebody else may have been faster.
-    this.#refuseTaken(username, email);
+    // Somebody else may have been faster, or the same page with its second call.
+    if (this.#named(username)) return this.#registerAgain(wishes);
+    this.#refuseTakenEmail(email);
     const account: Account = {
       ...{ id: randomUUID(), username, email, password: sealed, createdAt: Date.now() },
-      ...{ specialization, affinity: wishes.affinity ?? affinityForSpecialization(specialization) },
-      characterId: wishes.character_id ?? DEFAULT_CHARACTER_ID,
-      characterName,
-      appearance: wishes.appearance as CharacterAppearance | undefined,
+      ...chosen,
     };
     const { state } = this.#store;
     state.accounts.push(account);
     await this.#confirm(() => {
       state.accounts = state.accounts.filter((other) => other !== account);
     });
+    return account;
+  }
+
+  /**
+   * Whoever lost the answer to their sign-up sends it again, perhaps with another look. The password tells them from a
+   * stranger, for whom the name is taken.
+   */
+  async #registerAgain(wishes: RegisterRequest): Promise<Account> {
+    const { username, password, email } = wishes;
+    const account = this.#named(username);
+    const isNew = account?.username === username && Date.now() - account.createdAt < SIGN_UP_MS;
+    if (!account || !isNew || !(await this.isPassword(account, password))) {
+      throw new Refusal("USERNAME_TAKEN", "That user name is taken. Choose another.", 409);
+    }
+    this.#refuseTakenEmail(email, account);
+    const before = { ...account };
+    Object.assign(account, { email, ...characterIn(wishes) });
+    await this.#confirm(() => Object.assign(account, before));
+    // The first call could not be saved after all, and took the account back.
+    if (this.byId(account.id) !== account) throw notSaved();
     return account;
   }
 
@@ -111,20 +130,29 @@ export class Accounts {
     const account = this.byId(recovery.accountId);
     // It holds once, also for two who come at the same time.
     if (!account || !state.recoveries.includes(recovery)) throw new Refusal("BAD_CODE", BAD_CODE, 403);
+    if (recovery.isUsed) return this.#recoverAgain(account, wishes.password);
     const before = account.password;
     account.password = sealed;
-    state.recoveries = state.recoveries.filter((other) => other !== recovery);
+    recovery.isUsed = true;
     await this.#confirm(() => {
       account.password = before;
-      state.recoveries.push(recovery);
+      recovery.isUsed = false;
     });
     this.sessions.closeAll(account.id);
     return account;
   }
 
+  /** Whoever lost the answer sends the used code again, and with it the password that holds since then. */
+  async #recoverAgain(account: Account, password: string): Promise<Account> {
+    // Not before the first call is through: it ends all sessions.
+    await this.#confirm(() => {});
+    if (!(await this.isPassword(account, password))) throw new Refusal("BAD_CODE", BAD_CODE, 403);
+    return account;
+  }
+
   async changeEmail(account: Account, email: string): Promise<void> {
     const before = account.email;
-    if (this.#byEmail(email) !== account) this.#refuseTaken("", email);
+    this.#refuseTakenEmail(email, account);
     account.email = email;
     await this.#confirm(() => {
       account.email = before;
@@ -158,15 +186,13 @@ export class Accounts {
       await this.#store.flush();
     } catch {
       takeBack();
-      throw new Refusal("SERVER_BUSY", "That can't be saved at the moment. Please try again later.", 500);
+      throw notSaved();
     }
   }
 
-  #refuseTaken(username: string, email: string | undefined): void {
-    if (this.#named(username)) {
-      throw new Refusal("USERNAME_TAKEN", "That user name is taken. Choose another.", 409);
-    }
-    if (email && this.#byEmail(email)) {
+  #refuseTakenEmail(email: string | undefined, owner?: Account): void {
+    const known = email && this.#byEmail(email);
+    if (known && known !== owner) {
       throw new Refusal("EMAIL_TAKEN", "That e-mail address belongs to another account.", 409);
     }
   }
@@ -184,4 +210,20 @@ export class Accounts {
     const wanted = email.toLowerCase();
     return this.#store.state.accounts.find((account) => account.email?.toLowerCase() === wanted);
   }
+}
+
+function characterIn(wishes: RegisterRequest) {
+  const specialization =
+    wishes.specialization ??
+    (wishes.affinity ? specializationForAffinity(wishes.affinity) : SPECIALIZATION_IDS[0]);
+  return {
+    ...{ specialization, affinity: wishes.affinity ?? affinityForSpecialization(specialization) },
+    characterId: wishes.character_id ?? DEFAULT_CHARACTER_ID,
+    characterName: readableName(wishes.character_name ?? wishes.username),
+    appearance: wishes.appearance as CharacterAppearance | undefined,
+  };
+}
+
+function notSaved(): Refusal {
+  return new Refusal("SERVER_BUSY", "That can't be saved at the moment. Please try again later.", 500);
 }

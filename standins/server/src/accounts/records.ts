@@ -47,4 +47,6 @@ export interface Recovery {
   triesLeft: number;
   token: string;
   until: number;
+  /** It sets no second password. */
+  isUsed?: boolean;
 }

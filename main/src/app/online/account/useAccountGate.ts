@@ -1,6 +1,6 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
 import { useEffect, useRef, useState } from "react";
-import { bootstrap, identify, requestRecoveryEmail } from "../../../network/account";
+import { askedAgain, bootstrap, identify, requestRecoveryEmail } from "../../../network/account";
 import { ApiError } from "../../../network/api-error";
 import { textOf } from "../../../ui/textOf";
 import { type AccountAddress, type AccountMode, hashOf, readAccountHash } from "./accountHash";
@@ -60,7 +60,7 @@ export function useAccountGate(
     if (accepted.current !== attempt) await identify(mode, body);
     accepted.current = attempt;
     try {
-      const session = await bootstrap<BootstrapResponse>();
+      const session = await fetchSession();
       accepted.current = "";
       return session;
     } catch (failure) {
@@ -71,7 +71,7 @@ export function useAccountGate(
   };
   const logIn = async (body: object) => {
     await identify("login", body);
-    return bootstrap<BootstrapResponse>();
+    return fetchSession();
   };
 
   const send = async (fields: FormData, character?: NewCharacter) => {
@@ -114,6 +114,10 @@ export function useAccountGate(
   };
 
   return { gate, change, send, open };
+}
+
+function fetchSession(): Promise<BootstrapResponse> {
+  return askedAgain(() => bootstrap<BootstrapResponse>());
 }
 
 function mailedBanner(minutes: number): string {
