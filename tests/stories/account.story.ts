@@ -45,6 +45,28 @@ test("a newcomer on a phone learns beside the field what is missing, and loses n
   await expectAccessible(page);
 });
 
+test("a newcomer whose first answer is lost presses once, and enters with the chosen look and trade", async () => {
+  const page = await open("/play/#register");
+  let calls = 0;
+  await page.route("**/v1/auth/register", async (route) => {
+    if (++calls > 1) return route.continue();
+    // The server has done it, and the page never hears of it.
+    await route.fetch();
+    return route.abort("timedout");
+  });
+  await page.getByLabel("Username").fill("iris");
+  await page.getByLabel("Password").fill(PASSWORD);
+  await page.getByRole("radio", { name: /Tideseeker/ }).check();
+  await page.getByRole("button", { name: "Scholar" }).click();
+  const entered = page.waitForResponse((answer) => answer.url().endsWith("/v1/bootstrap") && answer.ok());
+  await page.getByRole("button", { name: "Create account" }).click();
+  expect(await (await entered).json()).toMatchObject({
+    account: { username: "iris", appearance: { outfit: "wizard" } },
+    game: { you: { specialization: "Tideseeker" } },
+  });
+  expect(calls).toBe(2);
+});
+
 test("a recovery link opens its step, and leaves the address bar", async () => {
   const page = await open(`/play/#recover?user=mira&token=${"ab".repeat(32)}`);
   await page.getByText("Recovery link ready").waitFor();
