@@ -1,6 +1,7 @@
 import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { randomSpawnPoint } from "@brindova/content/shorelines";
 import type { BootstrapResponse } from "@brindova/protocol/messages";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
@@ -163,6 +164,9 @@ describe("a homestead", () => {
       record.bag.slots[6 + index] = { itemId: itemId as keyof typeof stock, qty };
     });
     record.charStats.level = 4;
+    // Newcomers land at chance, and not everywhere on the shore is room for all this.
+    const { x, y } = randomSpawnPoint(() => 0.5);
+    record.position = { x, y };
     saved.saveNow();
     server = await startServer({ port: 0, stateFolder });
     mara.snapshot = undefined;
