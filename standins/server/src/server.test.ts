@@ -177,16 +177,9 @@ describe("a homestead", () => {
       const { game, entities } = mara.now;
       const [cell_x, cell_y] = [entities[0].x, entities[0].y].map((at) => Math.floor(at / 32));
       const place = { island_id: game.you.homeId, template_id, rotation: 0, world: true };
-      for (const [dx, dy] of [
-        [-1, -4],
-        [-1, 1],
-        [1, -1],
-        [-4, -1],
-        [1, -4],
-        [-4, -4],
-        [1, 1],
-        [-4, 1],
-      ]) {
+      // Rocks, trees and the ends of a portal may take the nearest places.
+      const steps = [-1, 1, -4, -6, 3];
+      for (const [dx, dy] of steps.flatMap((east) => steps.map((south) => [east, south]))) {
         const { data } = await mara.command("BUILD_PLACE", {
           ...place,
           cell_x: cell_x + dx,

@@ -195,15 +195,18 @@ function OnlinePill() {
   const label = isLive ? `${t("hud.onlineCount", { count }, "{{count}} online")} · ${nearby}` : offline;
   const compact = new Intl.NumberFormat(locale, { notation: "compact", maximumFractionDigits: 1 });
   const text = isLive ? compact.format(count) : "…";
-  const look = { title: label, "aria-label": label, "data-live": isLive || undefined };
+  const look = { title: label, "data-live": isLive || undefined };
   const showNearby = () => {
     shell.store.setOpen({ portalTool: false });
     openPanel(shell, { tab: "around" });
   };
   return (
     <HudButton icon="person" className="online-pill" {...look} onPress={showNearby}>
-      {text}
-      <span className="online-pill-name">{nearby}</span>
+      <span className="visually-hidden">{label}</span>
+      <span aria-hidden="true">{text}</span>
+      <span aria-hidden="true" className="online-pill-name">
+        {nearby}
+      </span>
     </HudButton>
   );
 }
