@@ -59,7 +59,7 @@ test("a lost connection comes back by itself, and a sign-out without one is not 
   const before = await stateOf(page);
   isCut = true;
   await sockets.at(-1)?.close({ code: 1011 });
-  await page.getByLabel("Reconnecting").waitFor();
+  await page.getByRole("button", { name: "Reconnecting" }).waitFor();
   isCut = false;
   expect(await arrive(page)).toMatchObject({ x: before.x, y: before.y });
 
