@@ -9,7 +9,7 @@ const FORECOURT = 160;
 /** To either side of the middle of the door. */
 const ASIDE = 48;
 
-export const hasDoor = (templateId: string): boolean => WITH_DOOR.has(templateId);
+const hasDoor = (templateId: string): boolean => WITH_DOOR.has(templateId);
 
 /** Whether a plan lies right before somebody's door. One may build there, but it is no place to propose. */
 export function liesBeforeDoor(plan: WorldStructure, structures: readonly WorldStructure[]): boolean {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { bearingOn, type Outlook } from "./outlook";
+import { FollowCamera } from "../../engine3d/followCamera";
+import { bearingOn, type Outlook, showPlan } from "./outlook";
 
-const SOUTH = { x: 0, y: 1 };
 const beside = { plan: { x: 40, y: -40 }, radius: 16, buildings: [] };
 const behindHouse = {
   plan: { x: 0, y: -160 },
@@ -10,14 +10,13 @@ const behindHouse = {
 };
 const workshop = { plan: { x: 96, y: 0 }, radius: 64, buildings: [] };
 const farPlot = { plan: { x: 0, y: 200 }, radius: 32, buildings: [] };
-const house = { plan: { x: 0, y: 80 }, radius: 48, front: SOUTH, buildings: [] };
+const house = { plan: { x: 0, y: 80 }, radius: 48, buildings: [] };
 
 /** A camera at 0 degrees stands south of the player, at 90 east. */
 test.each<[string, Outlook, number, (turned: number) => boolean]>([
   ["stays where a plan is in open view", beside, 200, (turned) => turned === 0],
   ["leaves the house that hides a plan", behindHouse, 0, (turned) => Math.abs(turned) > 15],
-  ["stays where the door is seen", house, 42, (turned) => turned === 0],
-  ["comes round to the door", house, 180, (turned) => Math.abs(turned) > 100 && Math.abs(turned) < 180],
+  ["stays where one sees the back of a house behind oneself", house, 180, (turned) => turned === 0],
   [
     "shows both sides of a wide plan",
     workshop,
@@ -28,4 +27,17 @@ test.each<[string, Outlook, number, (turned: number) => boolean]>([
 ])("the camera %s", (_, outlook, degrees, isRight) => {
   const yaw = (degrees * Math.PI) / 180;
   expect(((bearingOn(outlook, yaw) - yaw) * 180) / Math.PI).toSatisfy(isRight);
+});
+
+test("the view rests as soon as a plan is chosen, whatever it was turning to", () => {
+  const followCamera = new FollowCamera();
+  const pass = () => followCamera.track("me", 0, false, false, 0.1);
+  pass();
+  followCamera.gaze({ x: 1, y: 0 }, false);
+  pass();
+  const preview = { templateId: "CABIN", x: 100, y: 104, rotation: 0 } as const;
+  showPlan({ followCamera }, {}, { preview }, { x: 101.5 * 32, y: 103 * 32 });
+  const { yaw } = followCamera;
+  pass();
+  expect(followCamera.yaw).toBeCloseTo(yaw);
 });

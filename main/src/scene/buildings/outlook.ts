@@ -1,14 +1,12 @@
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { structureCollisionBox, structureDoor } from "@brindova/rules/game/collision";
+import { structureCollisionBox } from "@brindova/rules/game/collision";
 import { wrappedOffset } from "@brindova/rules/game/reach";
 import { turnedFootprint, type WorldStructure } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import type { PlacementPreview } from "../sceneModel";
-import { hasDoor } from "./doorways";
-import { previewStructure } from "./placement";
 
-/** Turns the view so that one sees what is being built, and the house that one has just left. */
+/** Shows what is being built, and the house that one has just left. */
 
 type Engine = Pick<WorldEngine3D, "followCamera" | "cameraState">;
 
@@ -22,27 +20,26 @@ const SCREEN_ASIDE = 116;
 const SCREEN_BELOW = 150;
 /** A building hides what stands so near behind it. */
 const HIDES = 220;
-/** The cosine of the flattest angle from which a front still shows its door. */
-const FRONT = 0.55;
 
 /** What is planned, and what may hide it, by their places as seen from the player. */
 export interface Outlook {
   plan: Point;
   radius: number;
-  /** Which way its door looks, if it has one. */
-  front?: Point;
   buildings: readonly { centre: Point; radius: number }[];
 }
 
 const PLAYER: Point = { x: 0, y: 0 };
 
-/** The nearest bearing of the camera from which the plan is well seen, and the player too if that can be. */
+/**
+ * The nearest bearing of the camera from which the plan is well seen, and the player too if that can be. From which side
+ * is for the player to choose: whoever is turned round for the sake of a door no longer knows where they are.
+ */
 export function bearingOn(outlook: Outlook, yaw: number): number {
   const { plan, radius, buildings } = outlook;
   const bearings = Array.from({ length: STEPS_ROUND }, (_, turn) => {
     const steps = turn % 2 === 0 ? -turn / 2 : (turn + 1) / 2;
     return yaw + steps * STEP;
-  }).filter((bearing) => showsPlan(outlook, bearing));
+  }).filter((bearing) => Math.abs(asideOf(plan, bearing)) <= SCREEN_ASIDE - TILE_SIZE / 2);
   const isPlanOpen = (bearing: number) => !isHidden(plan, buildings, bearing);
   const isWhole = (bearing: number) =>
     Math.abs(asideOf(plan, bearing)) <= SCREEN_ASIDE - radius &&
@@ -60,13 +57,6 @@ export function bearingOn(outlook: Outlook, yaw: number): number {
 
 function asideOf({ x, y }: Point, yaw: number): number {
   return x * Math.cos(yaw) - y * Math.sin(yaw);
-}
-
-/** On the screen, and its door if it has one. */
-function showsPlan({ plan, front }: Outlook, yaw: number): boolean {
-  if (Math.abs(asideOf(plan, yaw)) > SCREEN_ASIDE - TILE_SIZE / 2) return false;
-  const { x, y } = towardsCamera(plan, yaw);
-  return !front || front.x * x + front.y * y >= FRONT;
 }
 
 function isHidden(place: Point, buildings: Outlook["buildings"], yaw: number): boolean {
@@ -87,20 +77,22 @@ function towardsCamera(place: Point, yaw: number): Point {
 /** What the page plans, and how it wants to see it. */
 interface Planning {
   preview?: PlacementPreview | null;
-  reducedMotion: boolean;
 }
 
-/** A plan that has just been chosen comes into view. Afterwards the view is the player's own. */
+/**
+ * A plan that has just been chosen is in view at once. From then on the view is the player's own: a tap means the ground
+ * that they see, which must not turn away under it.
+ */
 export function showPlan(
   engine: Pick<Engine, "followCamera">,
   last: { framedPlan?: string },
-  { preview, reducedMotion }: Planning,
+  { preview }: Planning,
   own: Readonly<Point>,
   structures: readonly WorldStructure[] = [],
 ): void {
   if (preview?.templateId === last.framedPlan) return;
   last.framedPlan = preview?.templateId;
-  if (preview && !preview.movingStructureId) lookAtPlan(engine, own, preview, structures, reducedMotion);
+  if (preview && !preview.movingStructureId) lookAtPlan(engine, own, preview, structures);
 }
 
 function lookAtPlan(
@@ -108,23 +100,21 @@ function lookAtPlan(
   own: Readonly<Point>,
   preview: PlacementPreview,
   structures: readonly WorldStructure[],
-  reducedMotion: boolean,
 ): void {
-  const { yaw } = followCamera;
   const fromHere = (place: Point) => wrappedOffset(own, place);
   const bearing = bearingOn(
     {
       plan: fromHere(siteCenter(preview)),
       radius: radiusOf(preview),
-      front: hasDoor(preview.templateId) ? structureDoor(previewStructure(preview)).outward : undefined,
       buildings: structures.filter(isTall).map((structure) => ({
         centre: fromHere(siteCenter(structure)),
         radius: radiusOf(structure),
       })),
     },
-    yaw,
+    followCamera.yaw,
   );
-  if (bearing !== yaw) followCamera.gaze(aheadOf(bearing), reducedMotion);
+  // Also where it stays as it is: this ends whatever turn was under way.
+  followCamera.gaze(aheadOf(bearing), true);
 }
 
 function isTall(structure: WorldStructure): boolean {
