@@ -70,6 +70,7 @@ test("a friend comes to somebody at home, and out again before the door; others 
   expect([visit(), sign()]).toEqual([{ message: "You are with mara." }, undefined]);
   expect(kai.record.surface?.structureId).toBe(house.id);
   expect(kai.record.position).not.toEqual(mara.record.position);
+  expect(act(world, kai, "CABIN_SLEEP", {}).message).toBe("That belongs to somebody else.");
   act(world, kai, "INTERACT_START", { target_id: "cabin-exit" });
   expect(kai.record.position).toEqual(at(24, 0));
   mara.record.visitsPaused = true;

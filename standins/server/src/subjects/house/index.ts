@@ -12,6 +12,7 @@ import {
   splitStored,
   transferStored,
 } from "@brindova/rules/play/storage";
+import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
 import { settle } from "../../world/settle";
@@ -78,7 +79,9 @@ export const HOUSE: Subject = {
 
 /** Cabinet and bed stand on the ground floor of the player's own house: in another's, theirs are out of reach. */
 function atOwnHome(world: World, player: LivePlayer): GoodsPlayer {
-  const isAtHome = houseAround(world, player)?.ownerId === player.account.id;
+  const house = houseAround(world, player);
+  const isAtHome = house?.ownerId === player.account.id;
+  if (house && !isAtHome) throw new Refusal("FORBIDDEN", "That belongs to somebody else.", 403);
   return { ...world.goodsOf(player), inside: isAtHome && player.record.surface?.floor === 0 };
 }
 
