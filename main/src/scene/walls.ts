@@ -8,7 +8,10 @@ const ASIDE = 0.65;
 /** How far beside the way a building may end. */
 const CORNER = { nearest: 16, furthest: 128, step: 8 };
 
-/** Leads somebody who walks straight against a wall to the opening beside them. Slanting ways are left as they are. */
+/**
+ * Leads somebody who walks straight against a wall to the opening beside them. Slanting ways lead along it by themselves,
+ * except against the corner of a house, which holds whoever meets it on both sides.
+ */
 export function slideAlongWalls(
   { x, y }: Readonly<Point>,
   direction: Readonly<Point>,
@@ -19,11 +22,13 @@ export function slideAlongWalls(
   if (!(length > 0) || !Number.isFinite(length)) return direction;
   const [east, south] = [direction.x / length, direction.y / length];
   if (isWalkable(x + east * probe, y + south * probe)) return direction;
-  if (Math.abs(east) > 0.35 && Math.abs(south) < 0.25) {
+  const isCaught = !isWalkable(x + east * probe, y) && !isWalkable(x, y + south * probe);
+  const isEastward = Math.abs(east) > Math.abs(south);
+  if (Math.abs(east) > 0.35 && (Math.abs(south) < 0.25 || (isCaught && isEastward))) {
     const beside = BESIDE.find((offset) => isWalkable(x + Math.sign(east) * probe, y + offset));
     return beside === undefined ? direction : { x: direction.x, y: Math.sign(beside) * ASIDE };
   }
-  if (Math.abs(south) > 0.35 && Math.abs(east) < 0.25) {
+  if (Math.abs(south) > 0.35 && (Math.abs(east) < 0.25 || isCaught)) {
     const beside = BESIDE.find((offset) => isWalkable(x + offset, y + Math.sign(south) * probe));
     return beside === undefined ? direction : { x: Math.sign(beside) * ASIDE, y: direction.y };
   }

@@ -8,6 +8,12 @@ import { sharedClock } from "./place";
 import { playFrames } from "./testing/world";
 import { startPointerAutoRun, startWalkTo } from "./walking";
 
+const house: WorldStructure = {
+  ...{ id: uuid(1), templateId: "CABIN", version: 1, rotation: 0, complete: true },
+  ...{ x: Math.floor(SHORE.x / 32), y: Math.floor(SHORE.y / 32) },
+  ...{ ownerId: uuid(2), ownerName: "Mira", paid: { Vurozore: 0, Vudadorov: 0 } },
+};
+
 test("one input goes out every 50 ms, also from somebody who stands still", () => {
   const { inputs, run } = playFrames();
   run(60);
@@ -58,11 +64,7 @@ test.each([
   [60, 400],
   [5, 120],
 ])("at %d frames a second one gets round the corner of a house to its door", (rate, frames) => {
-  const [x, y] = [SHORE.x, SHORE.y].map((at) => Math.floor(at / 32));
-  const house: WorldStructure = {
-    ...{ id: uuid(1), templateId: "CABIN", version: 1, x, y, rotation: 0, complete: true },
-    ...{ ownerId: uuid(2), ownerName: "Mira", paid: { Vurozore: 0, Vudadorov: 0 } },
-  };
+  const { x, y } = house;
   const { door } = structureDoor(house);
   const at = { x: (x + 1.5) * 32 - 40, y: (y + 1.5) * 32 - 47 };
   const { state, snapshot, run } = playFrames(shoreSnapshot({ at, game: { worldStructures: [house] } }));
@@ -73,11 +75,7 @@ test.each([
 });
 
 test("whoever keeps walking against the back of a house comes round it", () => {
-  const [x, y] = [SHORE.x, SHORE.y].map((at) => Math.floor(at / 32));
-  const house: WorldStructure = {
-    ...{ id: uuid(1), templateId: "CABIN", version: 1, x, y, rotation: 0, complete: true },
-    ...{ ownerId: uuid(2), ownerName: "Mira", paid: { Vurozore: 0, Vudadorov: 0 } },
-  };
+  const { x, y } = house;
   const at = { x: (x + 1.5) * 32, y: y * 32 - 12 };
   const { state, run } = playFrames(shoreSnapshot({ at, game: { worldStructures: [house] } }));
   state.heldKeys.add("KeyS");
@@ -87,6 +85,15 @@ test("whoever keeps walking against the back of a house comes round it", () => {
   expect(state.predicted.avatar.y).toBeGreaterThan((y + 3) * 32);
 });
 
+test.each([20, 30, 40])("at %d degrees nobody is caught at the corner of a house", (degrees) => {
+  const at = { x: (house.x + 3) * 32 + 4, y: (house.y + 3) * 32 + 2 };
+  const { state, run } = playFrames(shoreSnapshot({ at, game: { worldStructures: [house] } }));
+  state.engine.followCamera.track("me", degrees - 180, false, true, 0);
+  state.heldKeys.add("KeyW");
+  run(90);
+  expect(state.predicted.avatar.y).toBeLessThan(house.y * 32);
+});
+
 test("whoever runs on by themselves reads how to stop, the first times", () => {
   const { state, said } = playFrames();
   for (let run = 0; run < 5; run++) startPointerAutoRun(state, null);
@@ -94,11 +101,7 @@ test("whoever runs on by themselves reads how to stop, the first times", () => {
 });
 
 test("a run ends at a wall that holds one up, and at the deep water, but not on the way", () => {
-  const [x, y] = [SHORE.x, SHORE.y].map((at) => Math.floor(at / 32));
-  const house: WorldStructure = {
-    ...{ id: uuid(1), templateId: "CABIN", version: 1, x, y, rotation: 0, complete: true },
-    ...{ ownerId: uuid(2), ownerName: "Mira", paid: { Vurozore: 0, Vudadorov: 0 } },
-  };
+  const { x, y } = house;
   const behind = { x: (x + 1.5) * 32, y: (y + 1.5) * 32 - 80 };
   const toWall = playFrames(shoreSnapshot({ at: behind, game: { worldStructures: [house] } }));
   startPointerAutoRun(toWall.state, { x: 0, y: 1 });

@@ -78,10 +78,12 @@ function followCamera({ engine }: SceneState, wish: Point, isKeyed: boolean, run
 function pastWalls(state: SceneState, game: GameState, direction: Point, frameMs: number): Readonly<Point> {
   const isWalkable = localWalkable(game, state.engine, { allowSwim: true });
   const { avatar } = state.predicted;
-  const round = isWrapping(game) ? wayToCorner(avatar, direction, isWalkable) : undefined;
+  const way = slideAlongWalls(avatar, direction, isWalkable);
+  // Whoever has an opening right beside them needs no corner.
+  const isShut = way === direction && isWrapping(game);
+  const round = isShut ? wayToCorner(avatar, direction, isWalkable) : undefined;
   state.againstWallMs = round ? state.againstWallMs + Math.min(frameMs, HOLD.longestFrameMs) : 0;
   if (round && state.againstWallMs > PATIENCE_MS) return round;
-  const way = slideAlongWalls(avatar, direction, isWalkable);
   return state.engine.followCamera.active ? way : { x: Math.sign(way.x), y: Math.sign(way.y) };
 }
 
