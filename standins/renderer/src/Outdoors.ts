@@ -13,7 +13,7 @@ import { InlandWater } from "./ground/InlandWater";
 import { Sea } from "./ground/Sea";
 import { Undergrowth } from "./ground/Undergrowth";
 import type { Labels } from "./marks/Labels";
-import type { FrameActor, FrameNode, SceneFrame, Spot } from "./records";
+import type { FrameActor, FrameNode, FrameStructure, SceneFrame, Spot } from "./records";
 import { GreatTrees } from "./scenery/GreatTrees";
 import { Scenery } from "./scenery/Scenery";
 import { Spurts } from "./things/Spurts";
@@ -28,6 +28,14 @@ interface Land {
 
 /** Beyond this share of the sight only a shimmer of a tree is left. */
 const SEEN = 0.9;
+
+/** From the middle of a house. */
+const DOORSTEP_M = 56 / UNITS_PER_METRE;
+
+function doorstepOf({ x, z, rotation }: FrameStructure): { x: number; z: number } {
+  const turn = (rotation * Math.PI) / 180;
+  return { x: x - Math.sin(turn) * DOORSTEP_M, z: z + Math.cos(turn) * DOORSTEP_M };
+}
 
 /** Everything under the open sky. */
 export class Outdoors {
@@ -65,11 +73,13 @@ export class Outdoors {
     return this.#shown?.ground ?? null;
   }
 
-  /** Something to gather from, or a building. */
+  /** Something to gather from, or a building: of a house its doorstep. */
   placeOf(id: string): { x: number; z: number } | undefined {
     if (!id) return undefined;
     const isMeant = (place: { id: string }) => place.id === id;
-    return this.#things.nodes.find(isMeant) ?? this.#structures.all.find(isMeant);
+    const building = this.#structures.all.find(isMeant);
+    if (building?.templateId === "CABIN") return doorstepOf(building);
+    return this.#things.nodes.find(isMeant) ?? building;
   }
 
   /** What somebody gathers from. */

@@ -23,6 +23,23 @@ test("whoever can set out on a first voyage is shown to their boat, unless they 
   expect(shownTo({ ...ready, tutorial: { ...tutorial, complete: false } })).toEqual([null]);
 });
 
+test("whoever has a new house is shown to its door, to mount a heart there", () => {
+  const wayOf = (assembly: string | null, away = 640) => {
+    const door = targetAt(away, { id: `world-cabin:${uuid(1)}`, action: "ENTER" });
+    const homeLocation = { x: door.x, y: door.y, structureId: uuid(1) };
+    const you: object = { homeBuilt: true, homeLocation, assembly };
+    const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets: [door] }, you }));
+    const shown: unknown[] = [];
+    Object.assign(state.model, { onGuide: (guide: unknown) => shown.push(guide) });
+    reportGuide(state, snapshot, snapshot.entities[0], 1000);
+    const own = { point: SHORE, direction: { x: 0, y: 0 } };
+    return [shown[0], buildRenderState(state, snapshot, own, 0).resourceFocusId];
+  };
+  expect(wayOf(null)).toMatchObject([{ id: `world-cabin:${uuid(1)}`, tiles: 20, near: false }, uuid(1)]);
+  expect(wayOf(null, 48)).toEqual([null, null]);
+  expect(wayOf("Grove")).toEqual([null, null]);
+});
+
 test("the way that somebody asked for lasts while they tap other things, look away and visit a house", () => {
   const targets = [targetAt(640, { id: "coastal-skiff" }), targetAt(960, { id: "world-cabin:1" })];
   const tutorial = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };

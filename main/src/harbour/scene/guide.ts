@@ -1,8 +1,8 @@
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
-import { interactionRange } from "../../scene/reach";
+import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
@@ -16,7 +16,7 @@ const PEER_RANGE = 96;
 export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly<Point>, time: number): void {
   if (time - state.lastGuide <= EVERY_MS) return;
   state.lastGuide = time;
-  const subject = subjectOf(state, snapshot);
+  const subject = subjectOf(state, snapshot, own);
   state.model.onGuide?.(subject ? guideTo(state, snapshot, subject, own) : null);
 }
 
@@ -26,10 +26,12 @@ export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" |
   state.lastGuide = performance.now() + WORD_MS;
 }
 
-function subjectOf(state: SceneState, snapshot: Snapshot): GuideSubject | undefined {
+function subjectOf(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GuideSubject | undefined {
   const { selectedTarget, guidedTo } = state.model;
   const selected = selectedTarget ? subjectNamed(selectedTarget, snapshot) : undefined;
-  return selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined) ?? boatToFind(snapshot.game);
+  return (
+    selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined) ?? nextPlace(snapshot.game, own)
+  );
 }
 
 /** A place is known also from where one does not see it. */
@@ -61,7 +63,21 @@ function placeToFind(target: GameTarget): GuideSubject {
   return { id, label, x, y, isVoyage: destination !== undefined, isBySea: navigation === "sea", range };
 }
 
-/** Whoever can set out on their first voyage is shown to their boat, as long as they look for nothing else. */
+/** Where a newcomer is shown to, as long as they look for nothing else. */
+function nextPlace(game: GameState, own: Readonly<Point>): GuideSubject | undefined {
+  const door = doorForHeart(game, own);
+  return door ? placeToFind(door) : boatToFind(game);
+}
+
+/** The door of a new house, where its first heart is mounted, until the player stands there. */
+export function doorForHeart(game: GameState, own: Readonly<Point>): GameTarget | undefined {
+  const { assembly, homeBuilt, homeLocation, openWorld } = game.you;
+  if (assembly || !openWorld || !homeBuilt || !isOutdoors(game)) return undefined;
+  const door = targetOf(game, `world-cabin:${homeLocation?.structureId}`);
+  return door && pointDistance(door, own) > DEFAULT_TARGET_REACH ? door : undefined;
+}
+
+/** Whoever can set out on their first voyage is shown to their boat. */
 function boatToFind(game: GameState): GuideSubject | undefined {
   const { assembly, tutorial, observatoryLens } = game.you;
   if (!assembly || !tutorial.complete || observatoryLens || !isOutdoors(game)) return undefined;

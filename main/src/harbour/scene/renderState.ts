@@ -11,6 +11,7 @@ import { actorRecords, type OwnView } from "./actorRecords";
 import { DRAGON_NEARBY } from "./arrivals";
 import { homeProjectPlanFor, structureRenderRecords } from "./buildings";
 import { lootRecords, nodeRecords } from "./finds";
+import { doorForHeart } from "./guide";
 import { interiorFields, isOfKind } from "./interior";
 import { isOutdoors, ownCrew, serverNow } from "./place";
 import type { SceneState } from "./state";
@@ -44,7 +45,8 @@ export function buildRenderState(
   const middle = cameraPoint(state, game, own.point);
   return {
     reducedMotion: model.reducedMotion,
-    resourceFocusId: model.resourceFocusId ?? placeSought(model.guidedTo),
+    resourceFocusId:
+      model.resourceFocusId ?? placeSought(model.guidedTo ?? doorForHeart(game, own.point)?.id),
     selfId: you_id,
     sceneContext: [room_id, room_epoch, you.surfaceEpoch].join(":"),
     inCabin: Boolean(you.surface && !encounter),

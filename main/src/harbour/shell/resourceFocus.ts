@@ -1,3 +1,4 @@
+import { pointDistance } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { useEffect, useMemo, useRef } from "react";
 import { useResourceSearch } from "../../maps/resource-search/focus";
@@ -13,7 +14,9 @@ export function useResourceFocus(): ResourceFocusTarget | null {
   const { focusId } = useResourceSearch();
   const snapshot = useShell((state) => (focusId ? state.snapshot : null));
   const target = useMemo(() => snapshot && focusTarget(focusId, snapshot), [focusId, snapshot]);
-  const nodeId = target?.nearbyNodeId ?? undefined;
+  const isLed = useShell(({ guidedTo }) => guidedTo !== null);
+  const nodeId =
+    target?.nearbyNodeId ?? (target && snapshot && !isLed ? nodeFarOff(target, snapshot) : undefined);
   const shown = useRef(focusId);
   useEffect(() => {
     const { snapshot } = store.get();
@@ -30,6 +33,16 @@ export function useResourceFocus(): ResourceFocusTarget | null {
     };
   }, [model, nodeId]);
   return target;
+}
+
+/** What the search has found beyond the player's reach. Whoever is led somewhere sees the light there instead. */
+function nodeFarOff({ area, sourceIds }: ResourceFocusTarget, snapshot: Snapshot): string | undefined {
+  const player = ownEntity(snapshot);
+  if (!area || !player) return undefined;
+  return salvageNodeSummaries(snapshot.game.salvageNodes ?? [])
+    .filter((node) => node.harvestable && sourceIds.includes(node.sourceId))
+    .filter((node) => pointDistance(node, area) <= area.radius)
+    .sort((a, b) => pointDistance(a, player) - pointDistance(b, player))[0]?.id;
 }
 
 function focusTarget(focusId: string | null, snapshot: Snapshot): ResourceFocusTarget | null {
