@@ -47,7 +47,7 @@ function PanelNotice({ children }: { children?: ReactNode }) {
   const notice = useNotice();
   if (!notice) return null;
   return (
-    <div className="hud-toast hud-panel-notice">
+    <div className="hud-toast panel-notice">
       <SignalPicture />
       <p role="status">{notice}</p>
       <ReportSignal />

@@ -20,7 +20,7 @@ export interface DialogProps extends FocusTrapOptions {
   closesOutside?: boolean;
   /** The name of the close button, else "Close" and the title. */
   closeLabel?: string;
-  /** A line under the title for what just happened. */
+  /** What just happened, told over the edge. */
   notice?: string;
   /** A line under the title for what went wrong. */
   error?: string;
@@ -104,7 +104,7 @@ export function Dialog({
         </HudButton>
       </header>
       <ErrorLine>{error}</ErrorLine>
-      {notice !== undefined && <StatusLine>{notice}</StatusLine>}
+      {notice !== undefined && <StatusLine className="panel-notice">{notice}</StatusLine>}
       <div className="dialog-body">{children}</div>
       {actions && <footer className="dialog-actions">{actions}</footer>}
     </section>

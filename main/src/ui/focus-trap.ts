@@ -84,6 +84,8 @@ function isBeyond(backwards: boolean, focused: Element | null, edge: Element | u
 function focusableIn(container: HTMLElement): HTMLElement[] {
   return [...container.querySelectorAll<HTMLElement>(FOCUSABLE_SELECTOR)].filter(
     (element) =>
-      element.tabIndex >= 0 && (element.offsetParent !== null || element === document.activeElement),
+      element.tabIndex >= 0 &&
+      (element.offsetParent !== null || element === document.activeElement) &&
+      getComputedStyle(element).visibility === "visible",
   );
 }

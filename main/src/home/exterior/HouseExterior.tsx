@@ -12,6 +12,7 @@ import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
 import { order } from "../manage/link";
 import { buildingById } from "../manage/management";
 import "./exterior.css";
@@ -62,7 +63,6 @@ function ExteriorDialog({ houseId: id, saved, close }: HouseExteriorProps & { sa
       shape="side"
       className="house-exterior"
       onClose={close}
-      notice={isStale ? t("exterior.stale", {}, "Saved style changed. Reopen this menu.") : ""}
       actions={
         <>
           <HudButton
@@ -82,6 +82,7 @@ function ExteriorDialog({ houseId: id, saved, close }: HouseExteriorProps & { sa
         </>
       }
     >
+      <StatusLine>{isStale && t("exterior.stale", {}, "Saved style changed. Reopen this menu.")}</StatusLine>
       <Choice
         title={t("exterior.architecture", {}, "Architecture")}
         values={HOUSE_STYLES}

@@ -8,6 +8,7 @@ import { useI18n } from "../../i18n";
 import type { SignalContext } from "../../social/chat/signalChoice";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
+import { KeptRoom } from "../../ui/KeptRoom";
 import { Shelf } from "../../ui/Shelf";
 import { canInvite, crewOf } from "../hudState";
 import { InviteButton } from "./InviteButton";
@@ -40,6 +41,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
   const close = () => shell.store.set({ selected: null });
   return (
     <Shelf
+      key={accountId}
       corner
       label={t("people.selectedExplorer", {}, "Selected explorer")}
       title={explorerTitle(explorer)}
@@ -67,14 +69,16 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
           <HudButton icon="shield" look="quiet" onPress={() => void blockPeer(shell, accountId)}>
             {t("guild.block", {}, "Block")}
           </HudButton>
-          {distanceTiles > NEAR_TILES && <VisitButton {...{ explorer, close }} />}
-          {!explorer.inWing && crewOf(game)?.captainId === game.you.id && (
+          <KeptRoom shown={distanceTiles > NEAR_TILES}>
+            <VisitButton {...{ explorer, close }} />
+          </KeptRoom>
+          <KeptRoom shown={!explorer.inWing && crewOf(game)?.captainId === game.you.id}>
             <InviteButton
               accountId={accountId}
               label={t("people.groupInvite", {}, "Group Invite")}
               disabled={!canInvite(game)}
             />
-          )}
+          </KeptRoom>
           <AddFriendButton accountId={accountId} name={explorer.characterName} />
         </>
       }

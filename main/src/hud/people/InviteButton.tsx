@@ -25,10 +25,12 @@ export function InviteButton({ accountId, label, disabled }: InviteButtonProps) 
   const invite = () => send("DOCK_INVITE", { account_id: accountId }, () => setSentAt(Date.now()));
   return (
     <>
-      <HudButton pending={pending} disabled={disabled} onPress={invite}>
+      <HudButton className="invite-button" pending={pending} disabled={disabled} onPress={invite}>
         {label}
       </HudButton>
-      {sentAt > 0 && !disabled && <small role="status">✓ {t("hud.invited", {}, "Invitation sent")}</small>}
+      <small role="status" className="invite-sent" data-sent={(sentAt > 0 && !disabled) || undefined}>
+        ✓ {t("hud.invited", {}, "Invitation sent")}
+      </small>
     </>
   );
 }

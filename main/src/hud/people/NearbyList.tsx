@@ -1,5 +1,6 @@
 import type { GameTarget } from "@brindova/protocol/gameState";
-import { onlineCount } from "../../harbour/shell/roster";
+import { useState } from "react";
+import { type ExplorerRosterEntry, onlineCount } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo, openPanel } from "../../harbour/shell/view";
@@ -38,12 +39,22 @@ function NobodyNear() {
   );
 }
 
+/** The nearest first, as they were when the list opened: else rows would change places under the pointer. */
+function useSteadyOrder(explorers: ExplorerRosterEntry[]): ExplorerRosterEntry[] {
+  const [places] = useState(() => new Map<string, number>());
+  for (const { accountId } of explorers) {
+    if (!places.has(accountId)) places.set(accountId, places.size);
+  }
+  const placeOf = ({ accountId }: ExplorerRosterEntry) => places.get(accountId) ?? 0;
+  return explorers.toSorted((a, b) => placeOf(a) - placeOf(b));
+}
+
 /** People and places around. */
 export function NearbyList({ close }: { close(): void }) {
   const { t } = useI18n();
   const shell = useShellServices();
   const game = useGame();
-  const explorers = useExplorers();
+  const explorers = useSteadyOrder(useExplorers());
   const send = useSend();
   const landmarks = game.targets.filter(({ action }) => !NO_LANDMARKS.includes(action));
   const guide = (id: string) => {
@@ -63,7 +74,7 @@ export function NearbyList({ close }: { close(): void }) {
         <h3>{t("people.explorersOnline", { count: explorers.length }, "Explorers online ({{count}})")}</h3>
       )}
       {explorers.length === 0 && <NobodyNear />}
-      <ul className="hud-list">
+      <ul className="hud-list people-around">
         {explorers.map((explorer) => {
           const { accountId, username, level, regionTitle, direction, distanceTiles } = explorer;
           const about = [

@@ -4,6 +4,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { KeptRoom } from "../../ui/KeptRoom";
 
 /** Takes the player to an explorer who can be visited just now. */
 export function VisitButton({ explorer, close }: { explorer: ExplorerRosterEntry; close(): void }) {
@@ -11,10 +12,11 @@ export function VisitButton({ explorer, close }: { explorer: ExplorerRosterEntry
   const shell = useShellServices();
   const { you } = useGame();
   const pending = usePending();
-  if (!you.openWorld || !explorer.canVisit) return null;
   return (
-    <HudButton pending={pending} onPress={() => void visitPeer(shell, explorer.accountId, close)}>
-      {t("social.visit", {}, "Visit")}
-    </HudButton>
+    <KeptRoom shown={Boolean(you.openWorld && explorer.canVisit)}>
+      <HudButton pending={pending} onPress={() => void visitPeer(shell, explorer.accountId, close)}>
+        {t("social.visit", {}, "Visit")}
+      </HudButton>
+    </KeptRoom>
   );
 }

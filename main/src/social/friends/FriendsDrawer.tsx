@@ -105,7 +105,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       onClose={close}
     >
       <p>{`${onlineCount} / ${friends.length}`}</p>
-      <div className={status ? "friends-status is-told" : "friends-status"}>
+      <div className="side-panel-status">
         <StatusLine>{status}</StatusLine>
         {status && (
           <HudButton look="quiet" aria-label={t("common.close", {}, "Close")} onPress={() => setStatus("")}>

@@ -68,7 +68,7 @@ export default function GroupDrawer({ close }: { close(): void }) {
       }
       onClose={close}
     >
-      <div className="groups-status">
+      <div className="side-panel-status">
         <StatusLine>{status}</StatusLine>
         {status && (
           <HudButton look="quiet" aria-label="Dismiss status" onPress={() => setStatus("")}>

@@ -9,6 +9,7 @@ import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { HudButton } from "../../ui/HudButton";
+import { KeptRoom } from "../../ui/KeptRoom";
 import { AddFriendButton } from "../friends/AddFriendButton";
 import { nameOf, whereabouts } from "./groups";
 
@@ -72,16 +73,16 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
       >
         {isTracked ? "Tracking" : "Track"}
       </HudButton>
-      {you.openWorld && connected && (
+      <KeptRoom shown={Boolean(you.openWorld && connected)}>
         <HudButton pending={pending} onPress={visit}>
           Visit
         </HudButton>
-      )}
+      </KeptRoom>
       <HudButton title="Send Mail or Parcel via Mailbox" onPress={mail}>
         Mail
       </HudButton>
       <AddFriendButton accountId={accountId} name={nameOf(member)} />
-      {canLead && connected && (
+      <KeptRoom shown={canLead && connected}>
         <HudButton
           title="Transfer Group leadership"
           pending={pending}
@@ -89,7 +90,7 @@ function MemberActions({ member, canTrack, canLead, close }: MemberActionsProps)
         >
           Make Leader
         </HudButton>
-      )}
+      </KeptRoom>
       {canLead && (
         <HudButton
           title="Remove from Group"
