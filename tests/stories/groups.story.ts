@@ -69,8 +69,13 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   await expect.poll(async () => Math.round(Number((await stateOf(mira)).x))).toBe(Math.round(HERE.x));
   await mira.keyboard.press("e");
   await mira.getByRole("button", { name: THERE.name }).click();
+  const travel = mira.getByRole("button", { name: "Travel", exact: true });
+  const place = await travel.boundingBox();
   for (const page of [tom, kai]) await page.getByRole("button", { name: "I’m Ready" }).click();
-  await mira.getByRole("button", { name: "Travel", exact: true }).click();
+  await expect.poll(() => travel.isEnabled()).toBe(true);
+  // Whoever aims at it already must not miss because the last one is ready.
+  expect(await travel.boundingBox()).toEqual(place);
+  await travel.click();
   const places = () => names.map((name) => town.player(name).record.position);
   const arrival = besideGate(THERE);
   await expect.poll(places, { timeout: 30_000 }).toEqual([arrival, arrival, arrival]);
