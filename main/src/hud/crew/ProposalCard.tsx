@@ -1,4 +1,5 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
+import { useLayoutEffect, useRef } from "react";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
@@ -28,6 +29,11 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   const members = crew.members.map(
     (member) => `${memberName(member)}: ${words[readiness(proposal, member)]}`,
   );
+  // The line keeps its greatest height: shorter words in it must not pull up the buttons below.
+  const line = useRef<HTMLParagraphElement>(null);
+  useLayoutEffect(() => {
+    if (line.current) line.current.style.minBlockSize = `${line.current.getBoundingClientRect().height}px`;
+  });
   const travel = () => {
     if (!waygateTarget) return;
     const { waygateId, x, y } = waygateTarget;
@@ -36,7 +42,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
   return (
     <article className="crew-card">
       <h3>{proposalTitle(t, proposal)}</h3>
-      <p>
+      <p ref={line}>
         {secondsLeft(expiresAt, now)}s · {members.join(" · ")}
       </p>
       <div className="crew-actions">
