@@ -6,7 +6,8 @@ import { GoodsScreen } from "./GoodsScreen";
 
 const ignore = () => {};
 const shelf = {
-  ...{ pending: false, send: ignore },
+  pending: false,
+  send: ignore,
   parts: [
     { id: "frame-1", item: "FRAME", variant: "straight" } as const,
     { id: "footing-1", item: "FOOTING", variant: "stone" } as never,
@@ -20,12 +21,17 @@ export function WorkbenchScreen() {
       tab="craft"
       onlineMode
       craft={{
-        ...{ onCraft: ignore, onCraftQuote: ignore, onCreatorCraft: ignore },
-        ...{ activeMachine: "MACHINE_WORKBENCH", stationTier: 2 },
+        onCraft: ignore,
+        onCraftQuote: ignore,
+        onCreatorCraft: ignore,
+        activeMachine: "MACHINE_WORKBENCH",
+        stationTier: 2,
         joinery: {
           ...shelf,
           view: {
-            ...{ rank: 2, lessons: ["painted", "bowed"], toolkit: { id: "kit", cap: 2 } },
+            rank: 2,
+            lessons: ["painted", "bowed"],
+            toolkit: { id: "kit", cap: 2 },
             accomplishments: ["first-preparation", "first-component", "first-installed-output"],
             configuredFrames: [{ id: "1", shape: "bowed", finish: "ochre" }],
           },
@@ -37,7 +43,9 @@ export function WorkbenchScreen() {
 }
 
 const profile: CultivationProfile = {
-  ...{ lessons: ["planting", "hybrids"], patterns: ["sea-aster", "sunfoil"], placedCount: 2 },
+  lessons: ["planting", "hybrids"],
+  patterns: ["sea-aster", "sunfoil"],
+  placedCount: 2,
   accomplishments: { "first-preparation": "1", "first-component": "2", "first-installed-output": "3" },
   beds: [{ id: "bed", technique: "flowers", inputs: { TIMBER: 2 } }],
   flowers: [
@@ -49,7 +57,15 @@ const profile: CultivationProfile = {
 
 export function CultivationScreen({ cultivation }: Pick<CultivationProps["structure"], "cultivation">) {
   const structure = { id: "bench", cultivation };
-  return <CultivationDialog {...{ profile, structure }} pending={false} onAction={ignore} onClose={ignore} />;
+  return (
+    <CultivationDialog
+      profile={profile}
+      structure={structure}
+      pending={false}
+      onAction={ignore}
+      onClose={ignore}
+    />
+  );
 }
 
 /** A plot under a windbreak, or a lookout. */

@@ -37,33 +37,66 @@ const houseStorage = { slots: cabinet.slots.map((_, index) => filled[index] ?? n
 const stats = { ...createStarterStats("Shipwright"), level: 4, coins: 180 };
 
 const plot = (number: number, changes: Partial<FarmPlot>): FarmPlot => ({
-  ...{ structureId: `plot-${number}`, ownerId: "you", ownerName: "You", x: number, y: 0 },
-  ...{ cropId: null, plantedAt: 0, growDurationMs: 0, watered: false, fertilized: false },
-  ...{ upgradeTier: "NONE", critterDamagePct: 0, fenced: false, scarecrowProtected: false },
-  ...{ growthPercent: 0, stage: "empty", expectedYield: 0 },
+  structureId: `plot-${number}`,
+  ownerId: "you",
+  ownerName: "You",
+  x: number,
+  y: 0,
+  cropId: null,
+  plantedAt: 0,
+  growDurationMs: 0,
+  watered: false,
+  fertilized: false,
+  upgradeTier: "NONE",
+  critterDamagePct: 0,
+  fenced: false,
+  scarecrowProtected: false,
+  growthPercent: 0,
+  stage: "empty",
+  expectedYield: 0,
   ...changes,
 });
 
 const PROPS: InventoryScreenProps = {
-  ...{ bag, houseStorage, carryUsed: 21, carryCapacity: 54, hasBuiltHouse: true, youId: "you" },
+  bag,
+  houseStorage,
+  carryUsed: 21,
+  carryCapacity: 54,
+  hasBuiltHouse: true,
+  youId: "you",
   characterStats: computeCharacterStatsView(stats, "Shipwright", bag),
   characterName: "Mira of the Reeds",
   specializationTitle: SPECIALIZATION_DEFINITIONS.Shipwright.title,
   stats: effectiveCharacterStats("Shipwright"),
   nearbyGroundItems: [{ id: "1", itemId: "ROPE_SATCHEL", qty: 1 }],
-  ...{ onMove: ignore, onSplit: ignore, onEquipToggle: ignore, onUse: ignore, onLearnScroll: ignore },
-  ...{ onSort: ignore, onDrop: ignore, onPickup: ignore, onClose: ignore },
+  onMove: ignore,
+  onSplit: ignore,
+  onEquipToggle: ignore,
+  onUse: ignore,
+  onLearnScroll: ignore,
+  onSort: ignore,
+  onDrop: ignore,
+  onPickup: ignore,
+  onClose: ignore,
   storage: {
-    ...{ onStorageTransfer: ignore, onStorageQuickTransfer: ignore, onStorageSplit: ignore },
-    ...{ onStorageSort: ignore, onDepositMaterials: ignore, canAccessStorage: true },
+    onStorageTransfer: ignore,
+    onStorageQuickTransfer: ignore,
+    onStorageSplit: ignore,
+    onStorageSort: ignore,
+    onDepositMaterials: ignore,
+    canAccessStorage: true,
   },
   market: { onMarketSellNpc: ignore, onMarketBuyNpc: ignore },
   craft: { onCraft: ignore, onCreatorCraft: ignore },
   pavilion: {
     structure: {
-      ...{ templateId: "WORKSHOP", tier: 1, machines: ["MACHINE_WORKBENCH"] },
+      templateId: "WORKSHOP",
+      tier: 1,
+      machines: ["MACHINE_WORKBENCH"],
       upgradeProgress: {
-        ...{ targetTier: 2, paid: { VUROZORE: 80, SHORESTONE: 90 }, contributorCount: 2 },
+        targetTier: 2,
+        paid: { VUROZORE: 80, SHORESTONE: 90 },
+        contributorCount: 2,
         required: { VUROZORE: 120, SHORESTONE: 90, VUDADOROV: 12, SEASONED_PLANK: 20 },
         topContributors: [
           { accountId: "1", name: "Tomas", totalUnits: 120 },
@@ -71,19 +104,29 @@ const PROPS: InventoryScreenProps = {
         ],
       },
     },
-    ...{ onContribute: ignore, onContributeMachine: ignore, onBuildMachine: ignore, onOpen: ignore },
+    onContribute: ignore,
+    onContributeMachine: ignore,
+    onBuildMachine: ignore,
+    onOpen: ignore,
   },
   farm: {
-    ...{ siloBuildingCount: 1, barnBuildingCount: 1 },
+    siloBuildingCount: 1,
+    barnBuildingCount: 1,
     farmResources: { Vurozore: 40, Shorestone: 22, Vudadorov: 6 },
     farmPlots: [
       plot(1, {}),
       plot(2, { cropId: "SEA_OAT", growthPercent: 60, stage: "growing", expectedYield: 3, watered: true }),
       plot(3, { cropId: "MARSH_BERRY", growthPercent: 100, stage: "ready", expectedYield: 4, fenced: true }),
     ],
-    ...{ onFarmPlant: ignore, onFarmWater: ignore, onFarmFertilize: ignore, onFarmUpgradePlot: ignore },
-    ...{ onFarmHarvest: ignore, onFarmShooCritter: ignore, onSiloDeposit: ignore },
-    ...{ onSiloWithdraw: ignore, onBarnProcess: ignore },
+    onFarmPlant: ignore,
+    onFarmWater: ignore,
+    onFarmFertilize: ignore,
+    onFarmUpgradePlot: ignore,
+    onFarmHarvest: ignore,
+    onFarmShooCritter: ignore,
+    onSiloDeposit: ignore,
+    onSiloWithdraw: ignore,
+    onBarnProcess: ignore,
   },
 };
 
@@ -99,16 +142,40 @@ const trade = { gemSettings, configuredCrafts, workOrders };
 /** The same in the shared world, where others trade too. */
 export function SharedGoodsScreen({ tab, machine }: { tab: HubTab; machine?: string }) {
   const craft: CraftGroup = {
-    ...{ onCraft: ignore, onCraftQuote: ignore, onCreatorCraft: ignore, onFulfillWorkOrder: ignore },
-    ...{ onConfiguredCraftOp: ignore, onScribeScroll: ignore, onCompleteChartRoute: ignore },
-    ...{ ...trade, activeMachine: machine, scribingStaminaCosts: { SCROLL_SKILL_CLEAN_FELLING: 12 } },
+    onCraft: ignore,
+    onCraftQuote: ignore,
+    onCreatorCraft: ignore,
+    onFulfillWorkOrder: ignore,
+    onConfiguredCraftOp: ignore,
+    onScribeScroll: ignore,
+    onCompleteChartRoute: ignore,
+    ...trade,
+    activeMachine: machine,
+    scribingStaminaCosts: { SCROLL_SKILL_CLEAN_FELLING: 12 },
     ...(machine === "MACHINE_OPTICS" && { lapidary: { gemSettings, send: ignore } }),
   };
   const market: MarketGroup = {
-    ...{ onMarketSellNpc: ignore, onMarketBuyNpc: ignore, onMarketList: ignore, onMarketCancel: ignore },
-    ...{ onMarketBuyListing: ignore, onPostWorkOrder: ignore, onCancelWorkOrder: ignore },
-    ...{ ...trade, marketListings, onListGemSetting: ignore, onConfiguredCraftOp: ignore },
+    onMarketSellNpc: ignore,
+    onMarketBuyNpc: ignore,
+    onMarketList: ignore,
+    onMarketCancel: ignore,
+    onMarketBuyListing: ignore,
+    onPostWorkOrder: ignore,
+    onCancelWorkOrder: ignore,
+    ...trade,
+    marketListings,
+    onListGemSetting: ignore,
+    onConfiguredCraftOp: ignore,
   };
   const knowledge = { learnedScrollIds: ["SCROLL_SKILL_CLEAN_FELLING"], milestoneScrollIds: [] };
-  return <InventoryScreen {...PROPS} {...{ craft, market, knowledge }} onlineMode activeTab={tab} />;
+  return (
+    <InventoryScreen
+      {...PROPS}
+      craft={craft}
+      market={market}
+      knowledge={knowledge}
+      onlineMode
+      activeTab={tab}
+    />
+  );
 }

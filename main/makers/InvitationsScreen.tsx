@@ -11,7 +11,11 @@ const STATES = ["open", "claimed", "requested", "approved", "met"] as const;
 const nothing = () => {};
 
 const friend = (username: string, change: Partial<FriendEntry>): FriendEntry => ({
-  ...{ accountId: username, username, state: "accepted", online: true, canVisit: false },
+  accountId: username,
+  username,
+  state: "accepted",
+  online: true,
+  canVisit: false,
   ...change,
 });
 const FRIENDS = [
@@ -26,7 +30,10 @@ export function InvitationsScreen() {
   const expiresAt = new Date(now + 3 * DAY_MS).toISOString();
   const invitations = (["outgoing", "incoming"] as const).flatMap((direction): Invitation[] =>
     STATES.map((state) => ({
-      ...{ id: `${direction}-${state}`, direction, state, expiresAt },
+      id: `${direction}-${state}`,
+      direction,
+      state,
+      expiresAt,
       ...(state !== "open" && { accountId: "jonas", username: "jonas" }),
     })),
   );
@@ -48,7 +55,8 @@ export function InvitationsScreen() {
         {[...invitations, expired].map((invite) => (
           <InvitationRow
             key={invite.id}
-            {...{ invite, ...rows }}
+            invite={invite}
+            {...rows}
             onAction={nothing}
             onStayFriends={nothing}
           />

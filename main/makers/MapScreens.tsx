@@ -47,7 +47,8 @@ export function WorldMapScreen() {
       />
       <WorldMapModal
         {...PLAYER}
-        {...{ open, landmarks }}
+        open={open}
+        landmarks={landmarks}
         playerId="0"
         playerGuildId="reeds"
         characterLevel={4}
@@ -81,8 +82,13 @@ export function LabyrinthMapScreen() {
   const tunnelMaze = canned && { ...canned, x: 340, y: 300 };
   return (
     <main style={{ padding: 12 }}>
-      <MiniMap {...PLAYER} {...{ tunnelMaze }} onOpenWorldMap={ignore} onOpenMazeMap={() => setOpen(true)} />
-      {tunnelMaze && <MazeMapModal {...{ open, tunnelMaze }} onClose={() => setOpen(false)} />}
+      <MiniMap
+        {...PLAYER}
+        tunnelMaze={tunnelMaze}
+        onOpenWorldMap={ignore}
+        onOpenMazeMap={() => setOpen(true)}
+      />
+      {tunnelMaze && <MazeMapModal open={open} tunnelMaze={tunnelMaze} onClose={() => setOpen(false)} />}
     </main>
   );
 }

@@ -105,9 +105,19 @@ function ownBuilding(
   const { x, y } = you.worldLocation ?? { x: 0, y: 0 };
   const id = uuid(990);
   const building: WorldStructure = {
-    ...{ id, templateId, version: 1, x: Math.floor(x / 32), y: Math.floor(y / 32), rotation: 0 },
-    ...{ ownerId: you.id, ownerName: "Mira", paid: { Vurozore: 24, Vudadorov: 0 }, paidStone: 16 },
-    ...{ tier: 1, complete: true, isHome: templateId === "CABIN" },
+    id,
+    templateId,
+    version: 1,
+    x: Math.floor(x / 32),
+    y: Math.floor(y / 32),
+    rotation: 0,
+    ownerId: you.id,
+    ownerName: "Mira",
+    paid: { Vurozore: 24, Vudadorov: 0 },
+    paidStone: 16,
+    tier: 1,
+    complete: true,
+    isHome: templateId === "CABIN",
     ...(templateId === "CABIN" && { houseAppearance: defaultHouseAppearance(id) }),
     ...(templateId === "WAYBOARD" && { wayboardFittings: { signFinish: "moss" } }),
   };
@@ -133,7 +143,11 @@ export function ShellScreen(props: ShellScreenProps) {
       <div ref={setContainer} className="harbour-world" />
       {container && (
         <GameShell
-          {...{ container, model, sounds, device, setDevice }}
+          container={container}
+          model={model}
+          sounds={sounds}
+          device={device}
+          setDevice={setDevice}
           account={ACCOUNT}
           makers={makers}
           endSession={async () => {}}

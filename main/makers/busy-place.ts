@@ -43,8 +43,19 @@ function person(index: number, x: number, y: number, turn: number): ActorRenderR
     characterId,
     displayName: `Sailor ${index}`,
     appearance: APPEARANCES[index % APPEARANCES.length],
-    ...{ x, y, zM: 0, vzMps: 0, gait: "jog", stance: "stand", emote: "none", affinity: "Grove" },
-    ...{ facing: "south", yaw: (turn * 180) / Math.PI + 90, moving, interacting: false, pose: "idle" },
+    x,
+    y,
+    zM: 0,
+    vzMps: 0,
+    gait: "jog",
+    stance: "stand",
+    emote: "none",
+    affinity: "Grove",
+    facing: "south",
+    yaw: (turn * 180) / Math.PI + 90,
+    moving,
+    interacting: false,
+    pose: "idle",
   };
 }
 
@@ -57,10 +68,16 @@ const NODES = resourceNodesAround(DRIFTLINE_COVE.x, DRIFTLINE_COVE.y)
 const STRUCTURES = CRAFT_QUARTER_BUILDINGS.map((building) => ({
   ...building,
   ...structureCentre(building),
-  ...{ publicCraft: true, complete: true, stage: 3, tier: 1 },
+  publicCraft: true,
+  complete: true,
+  stage: 3,
+  tier: 1,
 }));
 
 const LOOT = Array.from({ length: 12 }, (_, index) => ({
-  ...{ id: `loot-${index}`, kind: "resource", key: "Vurozore" },
-  ...{ x: DRIFTLINE_COVE.x + 40 * index, y: DRIFTLINE_COVE.y + 700 + (index % 5) * 30 },
+  id: `loot-${index}`,
+  kind: "resource",
+  key: "Vurozore",
+  x: DRIFTLINE_COVE.x + 40 * index,
+  y: DRIFTLINE_COVE.y + 700 + (index % 5) * 30,
 }));

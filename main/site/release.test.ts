@@ -9,12 +9,17 @@ import { apkSize } from "./wording";
 const ids = { buildId: "client-1", apiBuildId: "server-1", godotPckSha256: "a".repeat(64) };
 const observatoryProof = {
   ...ids,
-  ...{ status: "passed", renderer: "godot", mechanicsRevision: 4, earnedJourney: true },
+  status: "passed",
+  renderer: "godot",
+  mechanicsRevision: 4,
+  earnedJourney: true,
   publicProofSha256: "b".repeat(64),
 };
 const journalProof = {
   ...ids,
-  ...{ status: "passed", scope: "isolated-prepared-api", proofSha256: "c".repeat(64) },
+  status: "passed",
+  scope: "isolated-prepared-api",
+  proofSha256: "c".repeat(64),
   storyIds: QUEST_DEFINITIONS.map(({ id }) => id).reverse(),
 };
 const RECORD = {
@@ -24,23 +29,32 @@ const RECORD = {
   bytes: 36_909_875,
   buildTime: "2026-01-05T23:30:00-05:00",
   releaseNotes: ["New PRACTICE area", "two", "three", "four", "five", "six"],
-  ...{ connectedProtocolVersion: 54, contentVersion: 53, observatoryVersion: 4, friendInvitationVersion: 1 },
+  connectedProtocolVersion: 54,
+  contentVersion: 53,
+  observatoryVersion: 4,
+  friendInvitationVersion: 1,
   observatoryProof,
   questJournalProof: journalProof,
 };
 
 test("a whole record is read, with four notes, none of them about practice", () => {
   expect(parseSiteRelease(RECORD)).toMatchObject({
-    ...{ versionCode: 208, connectedProtocolVersion: 54, observatoryVersion: 4, friendInvitationVersion: 1 },
+    versionCode: 208,
+    connectedProtocolVersion: 54,
+    observatoryVersion: 4,
+    friendInvitationVersion: 1,
     releaseNotes: ["two", "three", "four", "five"],
-    ...{ observatoryVerified: true, questJournalVerified: true, questJournalReturningVerified: false },
+    observatoryVerified: true,
+    questJournalVerified: true,
+    questJournalReturningVerified: false,
   });
 });
 
 test("the local server's release still proves what it claims", () => {
   const file = resolve(import.meta.dirname, "../../standins/server/downloads/latest.json");
   expect(parseSiteRelease(JSON.parse(readFileSync(file, "utf8")))).toMatchObject({
-    ...{ observatoryVerified: true, questJournalVerified: true },
+    observatoryVerified: true,
+    questJournalVerified: true,
   });
 });
 

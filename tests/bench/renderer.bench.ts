@@ -25,7 +25,10 @@ export function busyPlace() {
       return { id: `${index}`, x: Math.sin(angle) * out, y: 4, z: Math.cos(angle) * out };
     });
   return {
-    ...{ nodes: [], loot: [], eyeGeometryRevision: 1, structuresRevision: 1 },
+    nodes: [],
+    loot: [],
+    eyeGeometryRevision: 1,
+    structuresRevision: 1,
     features: spots(340, 6).map((spot, index) => ({
       ...spot,
       kind: TREES[index % 8],
@@ -33,14 +36,12 @@ export function busyPlace() {
       scale: 1,
     })),
     structures: spots(60, 7).map((spot, index) => ({
-      ...{
-        ...spot,
-        templateId: BUILDINGS[index % 8],
-        rotation: (index % 4) * 90,
-        complete: true,
-        stage: 3,
-        tier: 1,
-      },
+      ...spot,
+      templateId: BUILDINGS[index % 8],
+      rotation: (index % 4) * 90,
+      complete: true,
+      stage: 3,
+      tier: 1,
     })),
     actors: spots(24, 2).map((spot) => ({ ...spot, yaw: 0, pose: "idle", displayName: `Sailor ${spot.id}` })),
   };

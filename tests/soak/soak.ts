@@ -99,8 +99,13 @@ class Run {
     this.#report = { seed, commands, outcomes: {}, connections: 0, faults: [] };
     this.#random = random;
     this.#model = {
-      ...{ snapshot: null, receivedAt: 0, paused: true, direction: { x: 0, y: 0 }, sequence: 0 },
-      ...{ connection: 0, sendInput: () => 0 },
+      snapshot: null,
+      receivedAt: 0,
+      paused: true,
+      direction: { x: 0, y: 0 },
+      sequence: 0,
+      connection: 0,
+      sendInput: () => 0,
     };
     const handlers = {
       onStatus: (status: string, message = "") => {

@@ -36,7 +36,8 @@ async function startWorld() {
   });
   const player = (name: string) => world!.playerNamed(name)!;
   return {
-    ...{ url, player },
+    url,
+    player,
     stop: () => server.close(),
     async startAgain() {
       server = await start(Number(new URL(url).port));

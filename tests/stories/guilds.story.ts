@@ -170,8 +170,13 @@ test("every station of a Chapterhouse does what it promises", async () => {
   const house = world.structure(guild.chapterhouseId!)!;
   const { record } = town.player("mara");
   const surface: PlayerRecord["surface"] = {
-    ...{ homeId: guild.id, floor: 0, x: 128, y: 144, structureId: house.id },
-    ...{ kind: "cabin", buildingTemplate: "GUILD_CHAPTERHOUSE" },
+    homeId: guild.id,
+    floor: 0,
+    x: 128,
+    y: 144,
+    structureId: house.id,
+    kind: "cabin",
+    buildingTemplate: "GUILD_CHAPTERHOUSE",
   };
   record.outside = record.position;
   const goTo = async (title: string, x: number, y: number) => {

@@ -25,15 +25,14 @@ const HOMESTEAD: Subject = {
     const house = world.homeOf(player.account.id)!;
     player.record.commissioned = [];
     player.record.assembly = {
-      ...{
-        id: house.id,
-        templateId: "GROVE_HEART",
-        version: 1,
-        revision: 1,
-        family: "Grove",
-        branch: "base",
-      },
-      ...{ starter: true, paid: { Vurozore: 0, Vudadorov: 0 } },
+      id: house.id,
+      templateId: "GROVE_HEART",
+      version: 1,
+      revision: 1,
+      family: "Grove",
+      branch: "base",
+      starter: true,
+      paid: { Vurozore: 0, Vudadorov: 0 },
     };
     player.record.position = { x: (house.x + 1.5) * 32, y: (house.y - 0.6) * 32 };
     world.rebuild(raise(world, player, "WORKSHOP")!, { machines: [] });

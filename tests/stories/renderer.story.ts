@@ -34,8 +34,15 @@ test("taps keep working: the pose carries the stamps of the frame and the canvas
   await renderer.publish({ camX: 3, camZ: -4 });
   const pose = async () => JSON.parse((await renderer.mailbox()).camJson);
   expect(await pose()).toMatchObject({
-    ...{ sceneSeq: 1, originSeq: 1, firstPerson: false, px: 3, rx: 1, fov: 50 },
-    ...{ viewportWidth: 320, viewportHeight: 200, aspect: 1.6 },
+    sceneSeq: 1,
+    originSeq: 1,
+    firstPerson: false,
+    px: 3,
+    rx: 1,
+    fov: 50,
+    viewportWidth: 320,
+    viewportHeight: 200,
+    aspect: 1.6,
   });
   await page.evaluate(() => document.querySelector("canvas")!.setAttribute("width", "400"));
   const self = { id: "me", x: 0, y: 0, z: 0, yaw: 0, pose: "idle", displayName: "Me" };

@@ -98,7 +98,10 @@ function isDone(work: Promise<unknown>): Promise<boolean> {
 export async function walkTo(page: Page, goal: Point, near: number): Promise<void> {
   const { homeX, homeY } = await islandState(page);
   const house: WorldStructure = {
-    ...{ id: "house", templateId: "CABIN", version: 1, rotation: 0 },
+    id: "house",
+    templateId: "CABIN",
+    version: 1,
+    rotation: 0,
     x: (Number(homeX) - 48) / TILE_SIZE,
     y: (Number(homeY) - 84) / TILE_SIZE,
   };

@@ -11,7 +11,9 @@ export function surveyTerrain(): string[] {
   const untouched = survey();
   setTerrainPatchBatches([
     {
-      ...{ batchId: "survey", revision: 1, status: "active" },
+      batchId: "survey",
+      revision: 1,
+      status: "active",
       ops: [
         { kind: "brush", brush: "raise", x: X, y: Y + 3000, radiusM: 120, strengthM: 20 },
         { kind: "basin", x: X + 2000, y: Y, radiusM: 60, bankBlendM: 20, surfaceM: 6, maxDepthM: 4 },

@@ -8,7 +8,8 @@ let script: string;
 
 beforeAll(async () => {
   const built = await build({
-    ...{ configFile: false, logLevel: "silent" },
+    configFile: false,
+    logLevel: "silent",
     build: {
       write: false,
       lib: { entry: `${import.meta.dirname}/terrain-survey.ts`, formats: ["iife"], name: "terrain" },

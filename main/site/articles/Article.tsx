@@ -27,13 +27,22 @@ export interface ArticlePage {
 /** What stands around an article, in its language. */
 const FRAME_TEXTS = {
   en: {
-    ...{ skip: "Skip to content", home: "Brindova home", back: "Page navigation", links: "Brindova links" },
-    ...{ guide: "Game Guide", download: "Android download", privacy: "Privacy policy" },
+    skip: "Skip to content",
+    home: "Brindova home",
+    back: "Page navigation",
+    links: "Brindova links",
+    guide: "Game Guide",
+    download: "Android download",
+    privacy: "Privacy policy",
   },
   fr: {
-    ...{ skip: "Aller au contenu", home: "Accueil de Brindova", back: "Navigation de la page" },
-    ...{ links: "Liens de Brindova", guide: "Guide du jeu (en anglais)" },
-    ...{ download: "Télécharger pour Android (en anglais)", privacy: "Confidentialité (en anglais)" },
+    skip: "Aller au contenu",
+    home: "Accueil de Brindova",
+    back: "Navigation de la page",
+    links: "Liens de Brindova",
+    guide: "Guide du jeu (en anglais)",
+    download: "Télécharger pour Android (en anglais)",
+    privacy: "Confidentialité (en anglais)",
   },
 };
 

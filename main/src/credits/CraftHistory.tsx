@@ -130,7 +130,9 @@ function useHistory() {
     setBusy(false);
   };
   return {
-    ...{ page, error, busy },
+    page,
+    error,
+    busy,
     showName: (wish: boolean) =>
       void change("Could not save your choice.", async (known) => {
         const { showCredits } = await craftCreditsClient.saveCraftPrivacy(wish);

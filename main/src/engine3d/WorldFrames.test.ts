@@ -15,12 +15,24 @@ const { x, y } = DRIFTLINE_COVE;
 const PLAIN = { facing: "south", moving: false, interacting: false } as const;
 const me = { id: "me", isSelf: true, x, y, ...PLAIN };
 const outdoors: WorldRenderState = {
-  ...{ cameraWX: x, cameraWY: y, zoom: 1, inCabin: false },
-  ...{ actors: [me], nodes: [], structures: [], loot: [] },
+  cameraWX: x,
+  cameraWY: y,
+  zoom: 1,
+  inCabin: false,
+  actors: [me],
+  nodes: [],
+  structures: [],
+  loot: [],
 };
 const VIEW = { clientWidth: 1280, clientHeight: 720 };
 const bench: StructureRenderRecord = {
-  ...{ id: "bench", templateId: "BENCH", x, y, rotation: 0, complete: true, stage: 3 },
+  id: "bench",
+  templateId: "BENCH",
+  x,
+  y,
+  rotation: 0,
+  complete: true,
+  stage: 3,
 };
 const node = { id: "node", x, y, resource: "Vurozore", variant: 0 };
 
@@ -140,15 +152,20 @@ test("a node of a source that nobody knows is left out", () => {
 });
 
 const maze: MazeRenderRecord = {
-  ...{ runId: "run", fogRev: 1, width: 3, height: 3, x: 48, y: 48 },
+  runId: "run",
+  fogRev: 1,
+  width: 3,
+  height: 3,
+  x: 48,
+  y: 48,
   cellMask: encodeCellMask({ cells: [0, 0, 0, 0, 1, 7, 0, 0, 0] }, [0, 1, 1, 1, 3, 2, 1, 1, 1]),
-  ...{
-    seals: [],
-    vault: { gx: 0, gy: 0, unlocked: false, claimed: false },
-    sluicesOpened: [],
-    seamOpened: false,
-  },
-  ...{ chalkMarks: [], entranceCell: { gx: 1, gy: 1 }, critters: [] },
+  seals: [],
+  vault: { gx: 0, gy: 0, unlocked: false, claimed: false },
+  sluicesOpened: [],
+  seamOpened: false,
+  chalkMarks: [],
+  entranceCell: { gx: 1, gy: 1 },
+  critters: [],
 };
 
 test("a labyrinth is told until it is acknowledged, and again to somebody who comes back", () => {

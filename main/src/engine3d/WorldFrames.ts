@@ -151,7 +151,12 @@ export class WorldFrames {
     const eyeGeometryRevision = this.#reviseEyeGeometry(state);
     const isUnseen = eyeGeometryRevision !== 0 && eyeGeometryRevision !== this.#bridge.eyeGeometryAck;
     const frame = buildSceneFrame(state, {
-      ...{ cssHeight, origin, originSeq, sceneSeq: this.sceneSeq, eyeGeometryRevision, ground: this.ground },
+      cssHeight,
+      origin,
+      originSeq,
+      sceneSeq: this.sceneSeq,
+      eyeGeometryRevision,
+      ground: this.ground,
       followActor: followed?.id ?? "",
       perspective: this.#camera.firstPerson ? "first-person" : "third-person",
       cameraYaw: this.#camera.yaw,

@@ -97,8 +97,14 @@ export function buildNearbyWaterFeatures(
       const pool = local({ x: fall.poolX, y: fall.poolY });
       return {
         id: fall.id,
-        ...{ lipX: lip.x, lipZ: lip.z, lipSurfaceM: fall.lipSurfaceM, lipRadiusM: fall.lipRadiusM },
-        ...{ poolX: pool.x, poolZ: pool.z, poolSurfaceM: fall.poolSurfaceM, poolRadiusM: fall.poolRadiusM },
+        lipX: lip.x,
+        lipZ: lip.z,
+        lipSurfaceM: fall.lipSurfaceM,
+        lipRadiusM: fall.lipRadiusM,
+        poolX: pool.x,
+        poolZ: pool.z,
+        poolSurfaceM: fall.poolSurfaceM,
+        poolRadiusM: fall.poolRadiusM,
       };
     },
   );

@@ -67,7 +67,8 @@ export default function GameplayHUD() {
             panel={HUD_PANELS[panel]}
             openSignals={panels.wheel.open}
             writeTo={panels.writeTo}
-            {...{ station, close }}
+            station={station}
+            close={close}
           />
         )}
       </section>

@@ -77,7 +77,12 @@ function GoodsScreen({ station, close }: PanelProps) {
   return (
     <InventoryScreen
       {...commands.pack}
-      {...{ bag, now, carryUsed: used, carryCapacity: capacity, pending, notice }}
+      bag={bag}
+      now={now}
+      carryUsed={used}
+      carryCapacity={capacity}
+      pending={pending}
+      notice={notice}
       onlineMode
       activeTab={station.tab as HubTab}
       characterName={actor?.character_name ?? actor?.username}
@@ -120,7 +125,8 @@ function GoodsScreen({ station, close }: PanelProps) {
       craft={{
         ...commands.craft,
         ...craftingStationActions(game, pending, station.machineId, station.structureId, send),
-        ...{ workOrders, activeMachine: station.machineId },
+        workOrders,
+        activeMachine: station.machineId,
         configuredCrafts: you.configuredCrafts,
         creatorEntitlements: you.creatorEntitlements,
         scribingStaminaCosts: you.scribingStaminaCosts,
@@ -217,9 +223,16 @@ function upgradeOffer(
   const added = homeInfrastructureUnits(templateId, next.tier) - homeInfrastructureUnits(templateId, tier);
   const canAfford = meetsRequirements(materialTotals({ you }), { ...cost });
   return {
-    ...{ structureId: id, name: BUILDING_DISPLAY_NAMES[templateId] ?? templateId, currentTier: tier, cost },
-    ...{ nextTier: next.tier, nextName: next.name, benefit: next.benefit, minLevel: next.minLevel },
-    ...{ levelMet: (you.characterStats?.level ?? 1) >= next.minLevel, canAfford },
+    structureId: id,
+    name: BUILDING_DISPLAY_NAMES[templateId] ?? templateId,
+    currentTier: tier,
+    cost,
+    nextTier: next.tier,
+    nextName: next.name,
+    benefit: next.benefit,
+    minLevel: next.minLevel,
+    levelMet: (you.characterStats?.level ?? 1) >= next.minLevel,
+    canAfford,
     capacityBlocker: used === undefined ? undefined : (homeInfrastructureBlocker(used, added) ?? undefined),
   };
 }

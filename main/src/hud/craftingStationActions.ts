@@ -46,7 +46,8 @@ export function craftingStationActions(
   return {
     onCraft: ({ id: recipe_id }, batch, quote_id) =>
       send("CRAFT_ITEM", {
-        ...{ ...at, recipe_id },
+        ...at,
+        recipe_id,
         ...(batch > 1 && { batch_qty: batch }),
         ...(quote_id && { quote_id }),
       }),

@@ -64,7 +64,10 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
         ? { blueprint_id: blueprintId, custom_name: customName, finish_id: finishId }
         : {};
       send("WORK_ORDER_POST", {
-        ...{ recipe_id, qty, reward_coins, source_mode },
+        recipe_id,
+        qty,
+        reward_coins,
+        source_mode,
         ...(piece as Pick<Payload<"WORK_ORDER_POST">, "blueprint_id" | "custom_name" | "finish_id">),
       });
     },
@@ -92,27 +95,34 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
       if (!atMachine) return;
       const piece = { blueprint_id: blueprint.id, custom_name, finish_id, list_on_market, list_price };
       send("CREATOR_CRAFT", {
-        ...{ ...atMachine, ...piece },
+        ...atMachine,
+        ...piece,
         ...(licensed_product_id && { licensed_product_id }),
       } as Payload<"CREATOR_CRAFT">);
     },
     onScribeScroll: structure_id
       ? (scroll_id) =>
           send("SCROLL_SCRIBE", {
-            ...{ structure_id, machine_id: "MACHINE_DRAFTING", scroll_id },
+            structure_id,
+            machine_id: "MACHINE_DRAFTING",
+            scroll_id,
           } as Payload<"SCROLL_SCRIBE">)
       : undefined,
     onCompleteChartRoute: atMachine
       ? (route_id, lesson_option) =>
           send("CHART_DEMONSTRATION_COMPLETE", {
-            ...{ ...atMachine, route_id, lesson_option },
+            ...atMachine,
+            route_id,
+            lesson_option,
           } as Payload<"CHART_DEMONSTRATION_COMPLETE">)
       : undefined,
     onFulfillWorkOrder: atMachine
       ? (order_id) => {
           const order = workOrders.find(({ id }) => id === order_id);
           send("WORK_ORDER_FULFILL", {
-            ...{ order_id, ...atMachine, accept_maker_inputs: true },
+            order_id,
+            ...atMachine,
+            accept_maker_inputs: true,
             ...(order?.sourceMode && { expected_source_mode: order.sourceMode }),
             ...(order && { expected_reward_coins: order.rewardCoins }),
           });

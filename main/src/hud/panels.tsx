@@ -63,7 +63,7 @@ export const HUD_PANELS = {
   guild_station: {
     Screen: ({ station, close }) => {
       const selected = stationIn(station);
-      return selected && <GuildStation {...{ selected, close }} />;
+      return selected && <GuildStation selected={selected} close={close} />;
     },
     tabs: GUILD_STATIONS.map((id) => GUILD_STATION_TAB + id),
     isOver: (game, _actor, station) => {

@@ -10,11 +10,15 @@ export function MaterialsPanel({ close }: { close(): void }) {
   const { Vurozore, Vudadorov, Stamp } = useGame().you.inventory;
   const resources = [
     {
-      ...{ kind: "wood", name: nameOfItem(t, "VUROZORE"), count: Vurozore },
+      kind: "wood",
+      name: nameOfItem(t, "VUROZORE"),
+      count: Vurozore,
       about: t("mat.woodDesc", {}, "Timber for coastal building."),
     },
     {
-      ...{ kind: "glass", name: nameOfItem(t, "VUDADOROV"), count: Vudadorov },
+      kind: "glass",
+      name: nameOfItem(t, "VUDADOROV"),
+      count: Vudadorov,
       about: t("mat.glassDesc", {}, "Sea-glass and crystal lens materials."),
     },
   ];

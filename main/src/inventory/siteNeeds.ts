@@ -15,8 +15,12 @@ export function goodsOf({ carried, cost, site }: SiteNeeds) {
   const { paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = site
     ? resolveConstructionProgress(site)
     : {
-        ...{ paidWood: 0, reqWood: cost.Vurozore, paidStone: 0, reqStone: cost.Shorestone },
-        ...{ paidGlass: 0, reqGlass: cost.Vudadorov },
+        paidWood: 0,
+        reqWood: cost.Vurozore,
+        paidStone: 0,
+        reqStone: cost.Shorestone,
+        paidGlass: 0,
+        reqGlass: cost.Vudadorov,
       };
   const wood = Math.min(reqWood, paidWood + carried.Vurozore);
   const stone = Math.min(reqStone, paidStone + carried.Shorestone);

@@ -86,9 +86,12 @@ export class CommandQueue {
     const entry = this.#entries.shift();
     if (!entry) return;
     const envelope = {
-      ...{ v: 1, type: "command", request_id: randomUuid() },
+      v: 1,
+      type: "command",
+      request_id: randomUuid(),
       ...addressOf(snapshot),
-      ...{ kind: entry.kind as CommandKind, payload: entry.payload },
+      kind: entry.kind as CommandKind,
+      payload: entry.payload,
     } as CommandEnvelope;
     this.#inFlight = {
       envelope,
@@ -178,10 +181,7 @@ export class CommandQueue {
 }
 
 function addressOf({ room_id, room_epoch, state_version, game }: NonNullable<SceneModel["snapshot"]>) {
-  return {
-    ...{ room_id, room_epoch, surface_epoch: game.you.surfaceEpoch },
-    expected_version: state_version,
-  };
+  return { room_id, room_epoch, surface_epoch: game.you.surfaceEpoch, expected_version: state_version };
 }
 
 function errorResult(code: string, message: string, request_id: string): CommandResult {

@@ -62,8 +62,12 @@ export function createSailingFlow(enqueue: Enqueue, onTravel: OnTravel): Sailing
       const crew = loneCrew(game, you.flotillaId, you.id);
       if (voyage || !you.tutorial.complete || encounter || !crew) return false;
       voyage = {
-        ...{ crewId: crew.id, ownerId: you.id, destination, previousId: crew.proposal?.id },
-        ...{ expires: now + PATIENCE_MS, phase: "proposing" },
+        crewId: crew.id,
+        ownerId: you.id,
+        destination,
+        previousId: crew.proposal?.id,
+        expires: now + PATIENCE_MS,
+        phase: "proposing",
       };
       onTravel(true);
       send("DESTINATION_PROPOSE", { destination }, "proposal");

@@ -66,7 +66,7 @@ export function JobBench({ work, showRecipes, close }: JobBenchProps) {
           pick={pickJob}
         />
       )}
-      <JobTerms {...{ project, slot }} atStation quote={valid} />
+      <JobTerms project={project} slot={slot} atStation quote={valid} />
       {blocker && <p role="status">{blocker}</p>}
       <div className="item-actions">
         {valid ? (

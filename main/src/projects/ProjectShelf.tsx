@@ -61,7 +61,9 @@ export function ProjectShelf({ project, close }: ProjectShelfProps) {
             <Steps project={project} slot={slot} pick={pick} />
             <SlotView
               key={`${slot.id} ${project.site.rotation}`}
-              {...{ project, slot, pick }}
+              project={project}
+              slot={slot}
+              pick={pick}
               isReviewing={view === "supplies"}
               review={() => show(view === "supplies" ? "part" : "supplies")}
             />
@@ -204,11 +206,11 @@ function SlotView({ project, slot, pick, isReviewing, review }: SlotViewProps) {
       {isReviewing ? t("project.backToPart", {}, "Back to part") : t("project.supplies", {}, "Supplies")}
     </HudButton>
   );
-  if (isReviewing && canReview) return <SuppliesReview {...{ project, slot, toggle }} />;
-  if (!slot.ready) return <SlotSupply {...{ project, slot, toggle }} />;
+  if (isReviewing && canReview) return <SuppliesReview project={project} slot={slot} toggle={toggle} />;
+  if (!slot.ready) return <SlotSupply project={project} slot={slot} toggle={toggle} />;
   const next = () => {
     const open = slots.find((other) => other !== slot && !isDone(other));
     if (open) pick(open);
   };
-  return <SlotFitting {...{ project, slot, toggle }} onFitted={next} />;
+  return <SlotFitting project={project} slot={slot} toggle={toggle} onFitted={next} />;
 }

@@ -52,7 +52,9 @@ export function SlotSupply({ project, slot, toggle }: SlotProps) {
                   disabled={pending || isTaken || offer < 1}
                   onPress={() =>
                     send({
-                      ...{ action: "deposit", ...ref, qty: offer },
+                      action: "deposit",
+                      ...ref,
+                      qty: offer,
                       item_id: itemId as ProjectManifestMaterial,
                     })
                   }
@@ -66,8 +68,8 @@ export function SlotSupply({ project, slot, toggle }: SlotProps) {
           );
         })}
       </ul>
-      {canSupply && <PreparedPart {...{ project, slot }} />}
-      <JobRow {...{ project, slot }} />
+      {canSupply && <PreparedPart project={project} slot={slot} />}
+      <JobRow project={project} slot={slot} />
       <div className="item-actions">{toggle}</div>
     </>
   );
@@ -98,7 +100,9 @@ function PreparedPart({ project, slot }: Omit<SlotProps, "toggle">) {
         disabled={pending || slot.job?.state === "claimed"}
         onPress={() =>
           send({
-            ...{ action: "stage", ...projectRef(project), slot: slot.id },
+            action: "stage",
+            ...projectRef(project),
+            slot: slot.id,
             ...(part && { component_id: part.id }),
           })
         }

@@ -28,8 +28,10 @@ export function SuppliesReview({ project, slot, toggle }: SlotProps) {
           </ul>
         </section>
       )}
-      {project.owner && groupOf(slot) === "frame" && !slot.fitted && <FrameFinish {...{ project, slot }} />}
-      <OwnSupplies {...{ project, slot }} />
+      {project.owner && groupOf(slot) === "frame" && !slot.fitted && (
+        <FrameFinish project={project} slot={slot} />
+      )}
+      <OwnSupplies project={project} slot={slot} />
       <div className="item-actions">{toggle}</div>
     </>
   );

@@ -51,7 +51,7 @@ export function TeamPanel({ project, isReady, close }: TeamPanelProps) {
       {view?.id === "invite" && <InviteHelper project={project} />}
       {view?.id === "grants" && <Grants project={project} />}
       {view?.id === "proposals" && <Proposals project={project} />}
-      {view?.id === "decisions" && <Decisions {...{ project, isReady, close }} />}
+      {view?.id === "decisions" && <Decisions project={project} isReady={isReady} close={close} />}
     </>
   );
 }

@@ -3,7 +3,10 @@ import { cabinFurnitureSpots, homesteadSpots } from "./interactionSpots";
 
 const player = { x: 100, y: 100 };
 const home = {
-  ...{ id: "h", x: 1000, y: 1000, assembly: { family: "Grove" } },
+  id: "h",
+  x: 1000,
+  y: 1000,
+  assembly: { family: "Grove" },
   structures: [{ id: "bench", templateId: "BENCH", x: 5, y: 5, rotation: 90 }],
 };
 

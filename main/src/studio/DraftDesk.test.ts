@@ -226,7 +226,9 @@ test("another draft waits until the old one is saved", async () => {
 test("edits are still saved when another draft can't be opened", async () => {
   const desk = await opened();
   const { design } = service.store({
-    ...{ stationId: STATION, requestId: "other", expectedRevision: 0 },
+    stationId: STATION,
+    requestId: "other",
+    expectedRevision: 0,
     design: { ...desk.state.history.present, textures: [{ assetId: ASSET, slotName: "Glass" }] } as never,
   });
   retitle(desk, "kept");

@@ -75,8 +75,12 @@ export class DraftDesk {
   readonly #listeners = new Set<() => void>();
   #state: DeskState = {
     history: newDesignHistory(defaultStudioDraft()),
-    ...{ dirty: false, ready: false, conflict: null, activeId: undefined },
-    ...{ status: "Opening Studio…", workspace: EMPTY_WORKSPACE },
+    dirty: false,
+    ready: false,
+    conflict: null,
+    activeId: undefined,
+    status: "Opening Studio…",
+    workspace: EMPTY_WORKSPACE,
   };
   #base: DraftBase | null = null;
   #saved: StudioDraftRecord | null = null;
@@ -122,7 +126,10 @@ export class DraftDesk {
       this.#base = base && { id: base.id, revision: base.revision };
       this.#saved = isCurrent ? (newest ?? null) : null;
       this.#change({
-        ...{ workspace, history: newDesignHistory(design), dirty: recovery !== null, ready: true },
+        workspace,
+        history: newDesignHistory(design),
+        dirty: recovery !== null,
+        ready: true,
         conflict: newest && newest.id === base?.id && !isCurrent ? newest : null,
         status: recovery ? "Recovered device edits" : statusOf(newest),
       });
@@ -173,7 +180,10 @@ export class DraftDesk {
     this.#held = null;
     removeRecovery(this.#creatorId);
     this.#change({
-      ...{ history: newDesignHistory(design), dirty: false, conflict: null, status: statusOf(draft) },
+      history: newDesignHistory(design),
+      dirty: false,
+      conflict: null,
+      status: statusOf(draft),
     });
   }
 
@@ -294,13 +304,18 @@ export class DraftDesk {
       return { assetId: asset.id, slotName };
     });
     const wire = {
-      ...{ ...design, description, textures: await Promise.all(textures) },
+      ...design,
+      description,
+      textures: await Promise.all(textures),
       tags: STUDIO_STYLE_TAGS.filter((tag) => tags.includes(tag)),
     };
     const base = this.#base;
     return {
-      ...{ stationId, requestId: randomUuid(), ...(base && { draftId: base.id }) },
-      ...{ expectedRevision: base?.revision ?? 0, design: wire },
+      stationId,
+      requestId: randomUuid(),
+      ...(base && { draftId: base.id }),
+      expectedRevision: base?.revision ?? 0,
+      design: wire,
     };
   }
 
@@ -322,7 +337,8 @@ export class DraftDesk {
     removeRecovery(this.#creatorId);
     this.#change({
       history: { ...history, present: { ...design, textures } },
-      ...{ dirty: false, status: statusOf(saved) },
+      dirty: false,
+      status: statusOf(saved),
     });
     return saved;
   }

@@ -13,7 +13,11 @@ export function previewRequest(design: StudioDesign, night: boolean, angle: numb
     return dataUrl.startsWith(PNG_PREFIX) ? dataUrl.slice(PNG_PREFIX.length) : "";
   };
   return {
-    ...{ id: randomUuid(), target: targetId, night, angle, strokes },
+    id: randomUuid(),
+    target: targetId,
+    night,
+    angle,
+    strokes,
     colors: [primaryColor, accentColor, trimColor],
     textures: (studioTarget(targetId)?.slotNames ?? []).map(pictureIn),
   };

@@ -55,8 +55,13 @@ export function firstDesign(creatorId: string): StudioDesign {
 export function defaultStudioDraft(): StudioDesign {
   const { id, defaultPrimary, defaultAccent, defaultTrim } = STUDIO_PERMITTED_TARGETS[0];
   return {
-    ...{ title: "Driftline Sea-Glass Lantern", targetId: id, strokes: [], textures: [] },
-    ...{ primaryColor: defaultPrimary, accentColor: defaultAccent, trimColor: defaultTrim },
+    title: "Driftline Sea-Glass Lantern",
+    targetId: id,
+    strokes: [],
+    textures: [],
+    primaryColor: defaultPrimary,
+    accentColor: defaultAccent,
+    trimColor: defaultTrim,
   };
 }
 

@@ -155,10 +155,7 @@ export class Play {
       y: feet.y,
       z: MathUtils.lerp(feet.z, gaze.z, gaze.share) + (isGroundFloor ? TO_DOORSTEP_M : 0),
     };
-    this.eye.look(frame, this.#kind, middle, seconds, {
-      ...{ groundAt, topAt, clearBehind },
-      skyward: gaze.share,
-    });
+    this.eye.look(frame, this.#kind, middle, seconds, { groundAt, topAt, clearBehind, skyward: gaze.share });
     const { firstPerson, behindM } = this.eye;
     const sight = this.#kind === "world" ? this.#outdoors.sightM : OPEN_SIGHT_M;
     // The land reaches as far before the person as to the sides: who stands back sees all of it.

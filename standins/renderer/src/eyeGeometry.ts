@@ -92,7 +92,9 @@ function structureVolumes(structure: FrameStructure, ground: number): EyeVolume[
     return bounds.map(round) as unknown as Bounds;
   };
   const whole = (low: number, high: number): EyeVolume => ({
-    ...{ kind: "structure", id, fadeNearEye: INSIDE_M },
+    kind: "structure",
+    id,
+    fadeNearEye: INSIDE_M,
     bounds: box(0, 0, width, depth, low, high),
   });
   const part = (
@@ -108,7 +110,8 @@ function structureVolumes(structure: FrameStructure, ground: number): EyeVolume[
   const machines = machinesOfBuilding(templateId);
   if (machines.length > 0) {
     const back: EyeVolume = {
-      ...{ kind: "structure", id },
+      kind: "structure",
+      id,
       bounds: box(0, (BACK_WALL_M - depth) / 2, width, BACK_WALL_M, -0.3, ROOF_FOOT_M),
     };
     return [

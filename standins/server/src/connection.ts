@@ -148,8 +148,12 @@ export class Connection {
     const { username, id, characterName } = this.player.account;
     const { signal, audience, target } = command.payload as SignalPayload;
     const event: SignalEvent = {
-      ...{ type: "signal", event_id: command.request_id, username, account_id: id },
-      ...{ character_name: characterName, signal },
+      type: "signal",
+      event_id: command.request_id,
+      username,
+      account_id: id,
+      character_name: characterName,
+      signal,
     };
     const listeners =
       audience === "group"
@@ -177,8 +181,14 @@ export class Connection {
       return;
     }
     const event = {
-      ...{ type: "chat", event_id: randomUUID(), text: message.text, account_id: id, username },
-      ...{ character_name: characterName, channel: "nearby", at: Date.now() },
+      type: "chat",
+      event_id: randomUUID(),
+      text: message.text,
+      account_id: id,
+      username,
+      character_name: characterName,
+      channel: "nearby",
+      at: Date.now(),
     };
     this.#spread(event, ({ nearbyChat }) => nearbyChat === true);
   }

@@ -116,7 +116,8 @@ function acceptSockets(
   accept: Readonly<Record<string, (socket: WebSocket) => void>>,
 ): WebSocketServer {
   const sockets = new WebSocketServer({
-    ...{ noServer: true, maxPayload: 64 * 1024 },
+    noServer: true,
+    maxPayload: 64 * 1024,
     // A snapshot repeats most of the last one: 26 kB become 1.4, off the world's thread. Higher levels cost more than they save.
     perMessageDeflate: { threshold: 1024, zlibDeflateOptions: { level: 3 } },
   });
@@ -141,7 +142,9 @@ async function answer(request: IncomingMessage, response: ServerResponse, servic
     const route = routeFor(services.world, method, pathname);
     if (!route) throw new Refusal("NOT_FOUND", "The local world does not offer that yet.", 404);
     const call = apiRequest(request, response, services, {
-      ...{ method, path: pathname, query: searchParams },
+      method,
+      path: pathname,
+      query: searchParams,
       body: await readBody(request),
     });
     const result = await route(call, services);

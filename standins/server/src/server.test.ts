@@ -49,7 +49,10 @@ describe("accounts", () => {
     const signUp = async (wishes: object) => {
       const page = newVisitor();
       const { status } = await page.call("POST", "/v1/auth/register", {
-        ...{ username: "iris", password: PASSWORD, character_name: "Iris", specialization: "Tideseeker" },
+        username: "iris",
+        password: PASSWORD,
+        character_name: "Iris",
+        specialization: "Tideseeker",
         ...wishes,
       });
       const { account, game } = (await page.call("GET", "/v1/bootstrap")).body as Partial<BootstrapResponse>;

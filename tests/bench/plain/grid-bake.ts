@@ -19,10 +19,26 @@ export function plainGrid(x0: number, y0: number, size: number, cols: number, ro
   const floats = () => new Float32Array(cols * rows);
   const bytes = () => new Uint8Array(cols * rows);
   const grid: TerrainGrid = {
-    ...{ terrainVersion: TERRAIN_VERSION, cols, rows, maxCoastDist: -Infinity },
-    ...{ coastDist: floats(), elev: floats(), heightM: floats(), slope: floats(), hillshade: floats() },
-    ...{ forest: floats(), river: floats(), snow: floats(), lava: floats(), marsh: floats(), sand: floats() },
-    ...{ reef: floats(), rock: floats(), regionIdx: bytes(), clearMask: bytes(), inRoute: bytes() },
+    terrainVersion: TERRAIN_VERSION,
+    cols,
+    rows,
+    maxCoastDist: -Infinity,
+    coastDist: floats(),
+    elev: floats(),
+    heightM: floats(),
+    slope: floats(),
+    hillshade: floats(),
+    forest: floats(),
+    river: floats(),
+    snow: floats(),
+    lava: floats(),
+    marsh: floats(),
+    sand: floats(),
+    reef: floats(),
+    rock: floats(),
+    regionIdx: bytes(),
+    clearMask: bytes(),
+    inRoute: bytes(),
     inTerrace: bytes(),
   };
   const dx = size / Math.max(1, cols - 1);

@@ -50,17 +50,27 @@ export function plainSample(worldX: number, worldY: number): TerrainSample {
   if (c < -320 && m.reefW < 0.25) {
     const heightM = coastHeightProfile(c, elev, river, 1);
     return {
-      ...{
-        ...common,
-        ...flat,
-        biome: "DEEP_OCEAN",
-        heightM,
-        baselineHeightM: heightM,
-        forest: m.macroForest,
-      },
-      ...{ vegetation: 0, canopy: 0, floraKind: "none", coastDist: c, riverFactor: river, snowFactor: 0 },
-      ...{ lavaFactor: lava, marshFactor: m.marshW, sandFactor: m.sandW, rockFactor: m.rockW },
-      ...{ landformId: null, inTerrace: false, inRoute: false, walkable: false, buildable: false },
+      ...common,
+      ...flat,
+      biome: "DEEP_OCEAN",
+      heightM,
+      baselineHeightM: heightM,
+      forest: m.macroForest,
+      vegetation: 0,
+      canopy: 0,
+      floraKind: "none",
+      coastDist: c,
+      riverFactor: river,
+      snowFactor: 0,
+      lavaFactor: lava,
+      marshFactor: m.marshW,
+      sandFactor: m.sandW,
+      rockFactor: m.rockW,
+      landformId: null,
+      inTerrace: false,
+      inRoute: false,
+      walkable: false,
+      buildable: false,
     };
   }
 
@@ -78,14 +88,20 @@ export function plainSample(worldX: number, worldY: number): TerrainSample {
   const profiles = (c > 0 && LANDFORM_CHUNK_INDEX.get(terrainChunkKey(chunk.cx, chunk.cy))) || [];
   const land = applyLandforms(x, y, c, elev, river, profiles, starter?.heightM);
   const state: TerrainPatchState = {
-    ...{ heightM: land.heightM, coastDist: c, riverFactor: river, lavaFactor: lava },
+    heightM: land.heightM,
+    coastDist: c,
+    riverFactor: river,
+    lavaFactor: lava,
     snowFactor: starter ? starter.snowFactor : clamp(Math.max(m.snowW, (elev - 0.72) / 0.18), 0, 1),
     marshFactor: starter ? Math.max(m.marshW, starter.marshFactor) : m.marshW,
     sandFactor: starter ? Math.max(m.sandW, starter.sandFactor) : m.sandW,
     rockFactor: starter ? Math.max(m.rockW, starter.rockFactor) : m.rockW,
     forest: forestDetail(x, y, m.macroForest, m.region),
-    ...{ inRoute: land.inRoute || Boolean(starter?.inRoute), inTerrace: land.inTerrace },
-    ...{ clearFoliage: false, inaccessible: false, biomeOverride: starter?.biomeOverride ?? null },
+    inRoute: land.inRoute || Boolean(starter?.inRoute),
+    inTerrace: land.inTerrace,
+    clearFoliage: false,
+    inaccessible: false,
+    biomeOverride: starter?.biomeOverride ?? null,
   };
 
   let dx: number;
@@ -112,10 +128,17 @@ export function plainSample(worldX: number, worldY: number): TerrainSample {
   const onFreeGround = !starter || state.inTerrace || !state.inRoute;
   const { clearFoliage, inaccessible, biomeOverride, ...ground } = state;
   return {
-    ...{ ...common, ...ground, biome, baselineHeightM: land.baselineHeightM, landformId: land.landformId },
-    ...{ slope, hillshade, slopeGrade: size(dx, dz) },
+    ...common,
+    ...ground,
+    biome,
+    baselineHeightM: land.baselineHeightM,
+    landformId: land.landformId,
+    slope,
+    hillshade,
+    slopeGrade: size(dx, dz),
     normal: { x: (0 - dx) / up, y: 1 / up, z: (0 - dz) / up },
     ...vegetationOf(m.region, biome, elev, slope, m.reefW, state),
-    ...{ walkable, buildable: walkable && c >= 4 && onFreeGround },
+    walkable,
+    buildable: walkable && c >= 4 && onFreeGround,
   };
 }

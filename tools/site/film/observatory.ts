@@ -32,24 +32,48 @@ function crewInObservatory(): WorldRenderState {
   const middle = cellCenter(OBSERVATORY_ROOM.instrument);
   const place = (dx: number, dy: number) => ({ x: middle.x + dx, y: middle.y + dy });
   const bay: BayState = {
-    ...{ operated: false, revision: 1, operator: null, leaseUntil: 0, holdAt: 0, latchUntil: 0, bypassAt: 0 },
-    ...{ braces: [false, false], revealed: true, order: 0, ordered: false, carrier: null, fitted: false },
+    operated: false,
+    revision: 1,
+    operator: null,
+    leaseUntil: 0,
+    holdAt: 0,
+    latchUntil: 0,
+    bypassAt: 0,
+    braces: [false, false],
+    revealed: true,
+    order: 0,
+    ordered: false,
+    carrier: null,
+    fitted: false,
   };
   const encounter = {
-    ...{ id: "film", contentVersion: 4, fixtureDigest: "", seed: 0, band: "solo", stage: 1, closed: false },
+    id: "film",
+    contentVersion: 4,
+    fixtureDigest: "",
+    seed: 0,
+    band: "solo",
+    stage: 1,
+    closed: false,
     bays: OBSERVATORY_BAY_CELLS.map((_, index) => ({ ...bay, operated: index === 0 })),
     finale: bay,
     effect: { kind: "none", serial: 0, at: 0 },
   };
   const self = place(10, 150);
   return {
-    ...{ cameraWX: self.x, cameraWY: self.y, zoom: 2, selfId: "Mira", sceneContext: "film", inCabin: false },
+    cameraWX: self.x,
+    cameraWY: self.y,
+    zoom: 2,
+    selfId: "Mira",
+    sceneContext: "film",
+    inCabin: false,
     actors: [
       { ...person("Mira", "gardener", self, 180), isSelf: true },
       person("Jun", "potter", place(70, 95), 215),
       person("Kai", "surveyor", place(-62, 104), 145),
     ],
-    ...{ nodes: [], structures: [], loot: [] },
+    nodes: [],
+    structures: [],
+    loot: [],
     observatory: { encounter, targets: [], activities: [], now: 1000, reducedMotion: false },
   };
 }
@@ -62,8 +86,19 @@ function person(
 ): ActorRenderRecord {
   const appearance = presetAppearance(characterId);
   return {
-    ...{ id: name, displayName: name, characterId, appearance, ...at, yaw },
-    ...{ gait: "jog", stance: "stand", emote: "none", affinity: "Grove", facing: "north" },
-    ...{ moving: false, interacting: false, pose: "idle" },
+    id: name,
+    displayName: name,
+    characterId,
+    appearance,
+    ...at,
+    yaw,
+    gait: "jog",
+    stance: "stand",
+    emote: "none",
+    affinity: "Grove",
+    facing: "north",
+    moving: false,
+    interacting: false,
+    pose: "idle",
   };
 }

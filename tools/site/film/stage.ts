@@ -79,8 +79,11 @@ async function standThere(context: BrowserContext): Promise<void> {
   await page.goto("/mark.svg");
   const { ticket } = (await post(context, "/v1/ws-ticket", {})) as { ticket: string };
   const greeting = {
-    ...{ v: 1, type: "authenticate", ticket },
-    ...{ protocol_version: PROTOCOL_VERSION, content_version: CONTENT_VERSION },
+    v: 1,
+    type: "authenticate",
+    ticket,
+    protocol_version: PROTOCOL_VERSION,
+    content_version: CONTENT_VERSION,
   };
   await page.evaluate(
     (text) =>
@@ -113,9 +116,19 @@ function furnish(file: string, { buildings, crops, supplies, people }: Settlemen
     world.structures.push({ ...site, ...ownerOf, ...paid, workMs: site.buildTimeMs, complete: true });
     if (templateId !== "FARM_PLOT") return;
     world.plots.push({
-      ...{ structureId: id, ...ownerOf, x: site.x, y: site.y, cropId: crops[planted++ % crops.length] },
-      ...{ plantedAt: Date.now() - 3_600_000, growDurationMs: 60_000, upgradeTier: "IRRIGATED_TROUGH" },
-      ...{ watered: true, fertilized: true, critterDamagePct: 0, fenced: true, scarecrowProtected: true },
+      structureId: id,
+      ...ownerOf,
+      x: site.x,
+      y: site.y,
+      cropId: crops[planted++ % crops.length],
+      plantedAt: Date.now() - 3_600_000,
+      growDurationMs: 60_000,
+      upgradeTier: "IRRIGATED_TROUGH",
+      watered: true,
+      fertilized: true,
+      critterDamagePct: 0,
+      fenced: true,
+      scarecrowProtected: true,
     });
   });
   const placeOf = (dx: number, dy: number) => ({

@@ -125,7 +125,10 @@ function waterfallAt(x: number, y: number, falls: WaterfallDefinition): WaterSam
     const speedMps = lengthOf(vx, vz);
     return {
       ...waterOf(id, "waterfall_pool", poolSurfaceM, Math.max(0.4, poolDepthM * (1 - 0.85 * (out * out)))),
-      ...{ velocityMps: { x: vx, y: 0, z: vz }, meanSpeedMps: speedMps, speedMps, inEddy },
+      velocityMps: { x: vx, y: 0, z: vz },
+      meanSpeedMps: speedMps,
+      speedMps,
+      inEddy,
     };
   }
 

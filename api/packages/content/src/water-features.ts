@@ -132,7 +132,10 @@ type RiverRow = [
 function riverFrom(anchor: { x: number; y: number }, rows: RiverRow[]): RiverPoint[] {
   return rows.map(([eastM, southM, surfaceM, bedM, halfWidthM, shelteredBank]) => ({
     ...offsetMetres(anchor, eastM, southM),
-    ...{ surfaceM, bedM, halfWidthM, shelteredBank },
+    surfaceM,
+    bedM,
+    halfWidthM,
+    shelteredBank,
   }));
 }
 

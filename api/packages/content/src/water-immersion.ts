@@ -104,9 +104,16 @@ export function waterOnGround(water: WaterSample, groundHeightM: number): WaterS
   if (!water.isWet || groundHeightM <= water.surfaceHeightM + CLEAR_ABOVE_M) return water;
   return {
     ...water,
-    ...{ reachId: null, zone: "dry", isWet: false, bedHeightM: groundHeightM, depthM: 0 },
-    ...{ velocityMps: { x: 0, y: 0, z: 0 }, meanSpeedMps: 0, speedMps: 0 },
-    ...{ inEddy: false, tidalReversed: false },
+    reachId: null,
+    zone: "dry",
+    isWet: false,
+    bedHeightM: groundHeightM,
+    depthM: 0,
+    velocityMps: { x: 0, y: 0, z: 0 },
+    meanSpeedMps: 0,
+    speedMps: 0,
+    inEddy: false,
+    tidalReversed: false,
   };
 }
 

@@ -32,7 +32,11 @@ function OpenAccount(props: GameShellProps & { close(): void }) {
   const contact = useSocialSettings();
   return (
     <AccountProfileModal
-      {...{ account, liveCharacter, device, setDevice, contact }}
+      account={account}
+      liveCharacter={liveCharacter}
+      device={device}
+      setDevice={setDevice}
+      contact={contact}
       onBindingsChange={() => {
         model.keybindingsVersion = (model.keybindingsVersion ?? 0) + 1;
       }}

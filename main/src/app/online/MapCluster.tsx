@@ -98,7 +98,7 @@ function CompanionTrail() {
   if (!trail || !player || isCovered) return null;
   const { lead, status, clear } = trail;
   const guidance = lead && meetingPointGuidance(lead, snapshot.game, player);
-  return <CompassTrailCue {...{ guidance, status, clear }} />;
+  return <CompassTrailCue guidance={guidance} status={status} clear={clear} />;
 }
 
 /** Checks the player in at the next stop of their trail. */
@@ -149,7 +149,9 @@ function JournalPlace() {
       player={player}
       connected={link === "connected"}
       enabled={!isCovered}
-      {...{ isOpen, isPlacing, isLed }}
+      isOpen={isOpen}
+      isPlacing={isPlacing}
+      isLed={isLed}
       {...calls}
     />
   );

@@ -57,7 +57,11 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
           <GameShell
             key={account.id}
             account={account}
-            {...{ container, model, sounds, device, setDevice }}
+            container={container}
+            model={model}
+            sounds={sounds}
+            device={device}
+            setDevice={setDevice}
             leave={(reason) => !isEnding.current && leave(reason)}
             endSession={end}
             changeAccount={(change) => setAccount({ ...account, ...change })}

@@ -60,7 +60,13 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
   const stations = site ? standing(site.stations) : stationsOf(layout.stations, repair, poseOf);
   return {
     site: site && siteFrame(site),
-    ...{ id, contentVersion, fixtureDigest, seed, band, stage, closed },
+    id,
+    contentVersion,
+    fixtureDigest,
+    seed,
+    band,
+    stage,
+    closed,
     routeTitle: layout.routeTitle,
     repairCompleted: repair?.completed ?? [],
     now,
@@ -85,7 +91,9 @@ export function buildObservatoryFrame(record: ObservatoryRenderRecord): Observat
 
 function siteFrame({ kind, grounds, lanterns, seeds, revealed, isInBloom }: OpenSite): OpenSiteFrame {
   return {
-    ...{ kind, revealed, isInBloom },
+    kind,
+    revealed,
+    isInBloom,
     grounds: grounds.map((ground) => ({ ...ground, ...cornerOf(ground) })),
     lanterns: lanterns.map(({ cell, ...lantern }) => ({ ...lantern, ...middleOf(cell) })),
     seeds: seeds.map(({ cell, ...seed }) => ({ ...seed, ...middleOf(cell) })),
@@ -112,7 +120,11 @@ function stationsOf(
       return { id, label, action, ...middleOf(cell), ...poseOf(id), requires };
     }),
     ...repairs.map(({ id, label, family, branch, cell, requires }) => ({
-      ...{ id, label, action: "POWER", repairFamily: family, repairBranch: branch },
+      id,
+      label,
+      action: "POWER",
+      repairFamily: family,
+      repairBranch: branch,
       ...middleOf(cell),
       ...poseOf(id),
       requires: requires ? [requires] : [],

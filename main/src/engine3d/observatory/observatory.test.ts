@@ -7,13 +7,32 @@ import { HoldIntentTracker } from "./HoldIntentTracker";
 import { type PowerSource, powerSourceChoices } from "./power";
 
 const bay: BayState = {
-  ...{ operated: false, revision: 4, operator: null, leaseUntil: 0, holdAt: 0, latchUntil: 0, bypassAt: 0 },
-  ...{ braces: [false, false], revealed: false, order: 0, ordered: false, carrier: null, fitted: false },
+  operated: false,
+  revision: 4,
+  operator: null,
+  leaseUntil: 0,
+  holdAt: 0,
+  latchUntil: 0,
+  bypassAt: 0,
+  braces: [false, false],
+  revealed: false,
+  order: 0,
+  ordered: false,
+  carrier: null,
+  fitted: false,
 };
 const held = { ...bay, operator: "me", holdAt: 100, revision: 5 };
 const encounter: ObservatoryEncounter = {
-  ...{ id: "e", contentVersion: 4, fixtureDigest: "", seed: 0, band: "solo", stage: 0, closed: false },
-  ...{ bays: [bay], finale: bay, effect: { kind: "none", serial: 0, at: 0 } },
+  id: "e",
+  contentVersion: 4,
+  fixtureDigest: "",
+  seed: 0,
+  band: "solo",
+  stage: 0,
+  closed: false,
+  bays: [bay],
+  finale: bay,
+  effect: { kind: "none", serial: 0, at: 0 },
 };
 const stateWith = (lever: BayState) => ({ you: { id: "me" }, encounter: { bays: [lever], finale: lever } });
 const lever = { id: "lever-0", action: "HOLD" };
@@ -66,7 +85,11 @@ test("the hold of another page can be ended here", () => {
 });
 
 const source = (affinity: string, more: Partial<PowerSource> = {}): PowerSource => ({
-  ...{ kind: "home", controllerId: "me", channel: 0, affinity, branch: "base" },
+  kind: "home",
+  controllerId: "me",
+  channel: 0,
+  affinity,
+  branch: "base",
   ...more,
 });
 const relay = (affinity: string) => source(affinity, { kind: "relay", controllerId: "friend" });
@@ -128,7 +151,12 @@ test("the works of a home are named", () => {
 });
 
 const record: ObservatoryRenderRecord = {
-  ...{ encounter, targets: [], activities: [], now: 50, reducedMotion: false, selectedTarget: "switch-0-1" },
+  encounter,
+  targets: [],
+  activities: [],
+  now: 50,
+  reducedMotion: false,
+  selectedTarget: "switch-0-1",
 };
 
 test("the observatory is told for every crew, with what is selected and pressed", () => {
@@ -146,7 +174,8 @@ test("the observatory is told for every crew, with what is selected and pressed"
   const id = `switch-0-${first}`;
   const pressed = buildObservatoryFrame({
     ...record,
-    ...{ encounter: { ...encounter, bays: [{ ...bay, order: 1 }] }, selectedTarget: id },
+    encounter: { ...encounter, bays: [{ ...bay, order: 1 }] },
+    selectedTarget: id,
     targets: [
       { id, label: "Switch", x: 1024, y: 1040, action: "PRESS" },
       { id: "bench", x: 0, y: 0 },

@@ -16,19 +16,46 @@ const STAMPS = { sceneSeq: 1, originSeq: 1 };
 
 /** Looks straight down from a height, north up. */
 const above = (px: number, py: number, pz: number): CameraPose => ({
-  ...{ px, py, pz, fx: 0, fy: -1, fz: 0, rx: 1, ry: 0, rz: 0, ux: 0, uy: 0, uz: -1 },
-  ...{ fov: 90, aspect: 1, ...STAMPS, firstPerson: false, viewportWidth: 200, viewportHeight: 200 },
+  px,
+  py,
+  pz,
+  fx: 0,
+  fy: -1,
+  fz: 0,
+  rx: 1,
+  ry: 0,
+  rz: 0,
+  ux: 0,
+  uy: 0,
+  uz: -1,
+  fov: 90,
+  aspect: 1,
+  ...STAMPS,
+  firstPerson: false,
+  viewportWidth: 200,
+  viewportHeight: 200,
 });
 
 /** Looks north from eye level. */
 const ahead = (firstPerson: boolean, pz = 0): CameraPose => ({
   ...above(0, 1.6, pz),
-  ...{ fy: 0, fz: -1, uy: 1, uz: 0, firstPerson },
+  fy: 0,
+  fz: -1,
+  uy: 1,
+  uz: 0,
+  firstPerson,
 });
 
 const outdoors: WorldRenderState = {
-  ...{ cameraWX: x, cameraWY: y, zoom: 1, inCabin: false, portalNow: 1 },
-  ...{ actors: [], nodes: [], structures: [], loot: [] },
+  cameraWX: x,
+  cameraWY: y,
+  zoom: 1,
+  inCabin: false,
+  portalNow: 1,
+  actors: [],
+  nodes: [],
+  structures: [],
+  loot: [],
 };
 
 function context(
@@ -40,8 +67,13 @@ function context(
     state: { ...outdoors, ...state },
     pose,
     rectangle: RECTANGLE,
-    ...{ origin: { wx: x, wy: y }, halfSize: 220, groundY: 0, heightAt: () => 0 },
-    ...{ geometry: null, hostiles: null, wildlife: null },
+    origin: { wx: x, wy: y },
+    halfSize: 220,
+    groundY: 0,
+    heightAt: () => 0,
+    geometry: null,
+    hostiles: null,
+    wildlife: null,
     ...more,
   };
 }
@@ -108,7 +140,10 @@ test("a portal is touched inside its arch, or near its middle", () => {
 });
 
 const box = (kind: string, id: string, near: number, fadeNearEye?: number): EyeVolume => ({
-  ...{ kind, id, bounds: [-1, 0, -near - 1, 1, 3, -near], fadeNearEye },
+  kind,
+  id,
+  bounds: [-1, 0, -near - 1, 1, 3, -near],
+  fadeNearEye,
 });
 
 test("a tap means what stands in front, and not what grows on the ground behind it", () => {
@@ -188,11 +223,25 @@ test("from the boat an isle is met anywhere, also against the sky, and the way h
 
 test("the name over a part of the Observatory counts as that part", () => {
   const lever = {
-    ...{ operated: false, revision: 0, operator: null, leaseUntil: 0, holdAt: 0, latchUntil: 0, bypassAt: 0 },
+    operated: false,
+    revision: 0,
+    operator: null,
+    leaseUntil: 0,
+    holdAt: 0,
+    latchUntil: 0,
+    bypassAt: 0,
   };
   const encounter = {
-    ...{ id: "e", contentVersion: 4, fixtureDigest: "", seed: 0, band: "solo", stage: 2, closed: false },
-    ...{ bays: [], finale: { ...lever, operated: true }, effect: { kind: "none", serial: 0, at: 0 } },
+    id: "e",
+    contentVersion: 4,
+    fixtureDigest: "",
+    seed: 0,
+    band: "solo",
+    stage: 2,
+    closed: false,
+    bays: [],
+    finale: { ...lever, operated: true },
+    effect: { kind: "none", serial: 0, at: 0 },
   };
   const gale = { id: "relay-Gale", label: "Attune Gale apparatus", action: "RELAY", x: 1040, y: 1296 };
   const observatory = { encounter, activities: [], now: 0, reducedMotion: false };
@@ -248,10 +297,20 @@ test("the top of the compass is tapped, and not the furniture behind it", () => 
 });
 
 const maze: MazeRenderRecord = {
-  ...{ runId: "run", fogRev: 1, width: 5, height: 5, x: 80, y: 80, cellMask: "" },
+  runId: "run",
+  fogRev: 1,
+  width: 5,
+  height: 5,
+  x: 80,
+  y: 80,
+  cellMask: "",
   seals: [{ sealId: "SUN", gx: 2, gy: 2, pulled: false }],
-  ...{ vault: { gx: 0, gy: 0, unlocked: false, claimed: false }, sluicesOpened: [], seamOpened: false },
-  ...{ chalkMarks: [], entranceCell: { gx: 0, gy: 0 }, critters: [{ id: "nibbler", x: 80, y: 80 }] },
+  vault: { gx: 0, gy: 0, unlocked: false, claimed: false },
+  sluicesOpened: [],
+  seamOpened: false,
+  chalkMarks: [],
+  entranceCell: { gx: 0, gy: 0 },
+  critters: [{ id: "nibbler", x: 80, y: 80 }],
 };
 
 test.each([

@@ -20,8 +20,14 @@ import {
 const SEA_CAVE_SIGHT = 2600;
 
 const SEA_CAVE_STRUCTURES: readonly StructureRenderRecord[] = SEA_CAVE_ENTRANCES.map(({ id, x, y }) => ({
-  ...{ id: `sea-cave:${id}`, templateId: "SEA_CAVE", x, y, rotation: 0 },
-  ...{ complete: true, stage: 3, tier: 1 },
+  id: `sea-cave:${id}`,
+  templateId: "SEA_CAVE",
+  x,
+  y,
+  rotation: 0,
+  complete: true,
+  stage: 3,
+  tier: 1,
 }));
 
 /** The buildings around the camera, and the mouths of sea-caves among them. */

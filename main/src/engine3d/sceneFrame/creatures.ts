@@ -56,7 +56,9 @@ function frameDragon(
   return {
     id: dragon.id,
     ...spot,
-    ...{ perchX: perch.x, perchY: perch.y, perchZ: perch.z },
+    perchX: perch.x,
+    perchY: perch.y,
+    perchZ: perch.z,
     ...bearing(spot, player),
     affinity: dragon.affinity,
     state: dragon.state,
@@ -91,7 +93,9 @@ function frameNpc(npc: NpcRenderRecord, player: { x: number; z: number }, onGrou
     groundY: ground.y,
     altitudeM: roundCm(npc.altitudeM),
     yawRad: npc.yawRad,
-    ...{ perchX: perch.x, perchY: perch.y, perchZ: perch.z },
+    perchX: perch.x,
+    perchY: perch.y,
+    perchZ: perch.z,
     ...bearing(ground, player),
     state: npc.state,
     bondStage: npc.bondStage,
@@ -99,6 +103,10 @@ function frameNpc(npc: NpcRenderRecord, player: { x: number; z: number }, onGrou
     celebrateSeq: npc.celebrateSeq,
     approachMet: npc.approachMet,
     label: npc.label ?? `${npc.name} · ${npc.epithet}`,
-    ...{ modelPath, scale, shaderPreset, vfxPreset, lodDistancesM },
+    modelPath,
+    scale,
+    shaderPreset,
+    vfxPreset,
+    lodDistancesM,
   };
 }

@@ -17,13 +17,29 @@ const { x, y } = DRIFTLINE_COVE;
 const origin = { wx: x, wy: y };
 const ground = new Ground();
 const state: WorldRenderState = {
-  ...{ cameraWX: x, cameraWY: y, zoom: 1, inCabin: false, actors: [], nodes: [], structures: [], loot: [] },
+  cameraWX: x,
+  cameraWY: y,
+  zoom: 1,
+  inCabin: false,
+  actors: [],
+  nodes: [],
+  structures: [],
+  loot: [],
 };
 
 test("what a building does not have is not told, but what it denies is", () => {
   const gate = {
-    ...{ id: "gate", templateId: "WAYGATE_PORTAL", x, y, rotation: 0, complete: true, stage: 3 },
-    ...{ waygateDiscovered: false, waygateSeed: 0, upperStoreys: 0, hasUnread: false },
+    id: "gate",
+    templateId: "WAYGATE_PORTAL",
+    x,
+    y,
+    rotation: 0,
+    complete: true,
+    stage: 3,
+    waygateDiscovered: false,
+    waygateSeed: 0,
+    upperStoreys: 0,
+    hasUnread: false,
   };
   const told = JSON.parse(JSON.stringify(structureFrame(gate, origin, 1.234, false)));
   expect(told).toMatchObject({
@@ -153,8 +169,19 @@ test("a den in sight has its sign, and its creature where it stands", () => {
 
 test("a predator keeps away for as long as the server says, whatever the device's clock", () => {
   const wolf = {
-    ...{ id: "wolf", species: "wolf", tier: 1, name: "Wolf", model: "wolf", x, y, scale: 1 },
-    ...{ resolve: 0, maxResolve: 3, speedMps: 9, aggroM: 16, retreatedUntilMs: 5000 },
+    id: "wolf",
+    species: "wolf",
+    tier: 1,
+    name: "Wolf",
+    model: "wolf",
+    x,
+    y,
+    scale: 1,
+    resolve: 0,
+    maxResolve: 3,
+    speedMps: 9,
+    aggroM: 16,
+    retreatedUntilMs: 5000,
   };
   const isAway = (portalNow: number) =>
     frameCreatures(
@@ -201,7 +228,10 @@ test("waters that were dug just now are among the waters, unless they are only a
 });
 
 const lever = {
-  ...{ operated: false, revision: 1, operator: null, leaseUntil: 0 },
+  operated: false,
+  revision: 1,
+  operator: null,
+  leaseUntil: 0,
   holdAt: 0,
   latchUntil: 0,
   bypassAt: 0,

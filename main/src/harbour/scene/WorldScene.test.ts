@@ -9,9 +9,16 @@ import { playFrames } from "./testing/world";
 import { startPointerAutoRun, startWalkTo } from "./walking";
 
 const house: WorldStructure = {
-  ...{ id: uuid(1), templateId: "CABIN", version: 1, rotation: 0, complete: true },
-  ...{ x: Math.floor(SHORE.x / 32), y: Math.floor(SHORE.y / 32) },
-  ...{ ownerId: uuid(2), ownerName: "Mira", paid: { Vurozore: 0, Vudadorov: 0 } },
+  id: uuid(1),
+  templateId: "CABIN",
+  version: 1,
+  rotation: 0,
+  complete: true,
+  x: Math.floor(SHORE.x / 32),
+  y: Math.floor(SHORE.y / 32),
+  ownerId: uuid(2),
+  ownerName: "Mira",
+  paid: { Vurozore: 0, Vudadorov: 0 },
 };
 
 test("one input goes out every 50 ms, also from somebody who stands still", () => {

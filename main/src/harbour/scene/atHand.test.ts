@@ -36,8 +36,11 @@ test.each([
   const exit = { id: "cabin-exit", label: "Step outside", action: "EXIT", x: 128, y: 176 };
   const cabinet = { id: "cabin-cupboard", label: "House Cabinet", action: "USE_PROP", x: 32, y: 136 };
   const board = {
-    ...{ id: "cabin-starter-board", label: "Starter Floor Board" },
-    ...{ action: "USE_PROP", x: 224, y: 96 },
+    id: "cabin-starter-board",
+    label: "Starter Floor Board",
+    action: "USE_PROP",
+    x: 224,
+    y: 96,
   };
   const stairs = { id: "vertical-stair:1", label: "Stairs down", action: "USE_STAIR", x: 184, y: 144 };
   const surface = { kind: "cabin", homeId: "home", floor: 0, ...at } as never;

@@ -49,8 +49,13 @@ test("a Home Portal is crossed once, and says when it has closed", () => {
   const { state, sent, said, snapshot } = playAlone();
   const portal = {
     access: "private" as never,
-    ...{ openedAt: 0, expiresAt: snapshot.game.now + 60_000, side: "field" as const },
-    ...{ creator: "Ellis", angle: 0, approach: SHORE, region: "driftline" },
+    openedAt: 0,
+    expiresAt: snapshot.game.now + 60_000,
+    side: "field" as const,
+    creator: "Ellis",
+    angle: 0,
+    approach: SHORE,
+    region: "driftline",
   };
   const target = targetAt(0, { id: "home-portal:1", portal });
   useTarget(state, target);

@@ -25,7 +25,8 @@ export function mailboxReach(
   }
   if (distanceTo(nearest) <= MAIL_REACH) return { mode: "open", mailboxId: nearest.id.slice(MAILBOX.length) };
   return {
-    ...{ mode: "walk", targetId: nearest.id },
+    mode: "walk",
+    targetId: nearest.id,
     message: `Walk beside a Mailbox to send mail to @${recipient}.`,
   };
 }

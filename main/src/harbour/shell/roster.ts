@@ -180,7 +180,10 @@ export function mapStructures({ homes, worldStructures = [] }: GameState, origin
   const inWorld = worldStructures
     .filter(({ templateId, waygateDiscovered }) => templateId !== "WAYGATE_PORTAL" || waygateDiscovered)
     .map(({ templateId, ownerId, x, y }) => ({
-      ...{ templateId, ownerId, x: x * TILE + TILE / 2, y: y * TILE + TILE / 2 },
+      templateId,
+      ownerId,
+      x: x * TILE + TILE / 2,
+      y: y * TILE + TILE / 2,
     }));
   return [...atHome, ...inWorld];
 }

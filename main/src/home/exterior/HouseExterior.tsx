@@ -25,7 +25,7 @@ interface HouseExteriorProps {
 /** How a house looks from outside. */
 export default function HouseExterior({ houseId, close }: HouseExteriorProps) {
   const saved = buildingById(useGame(), houseId)?.houseAppearance;
-  return saved && <ExteriorDialog key={houseId} {...{ houseId, saved, close }} />;
+  return saved && <ExteriorDialog key={houseId} houseId={houseId} saved={saved} close={close} />;
 }
 
 const isSameLook = (a: HouseAppearance, b: HouseAppearance) => a.style === b.style && a.finish === b.finish;

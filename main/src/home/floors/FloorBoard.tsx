@@ -146,7 +146,17 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
       )}
       {standsOn === 0 ? (
         // Another floor begins with none of the choices of the last one.
-        <Works key={floor} {...{ plan, survey, layout, revision, decorations, order, refused, pending }} />
+        <Works
+          key={floor}
+          plan={plan}
+          survey={survey}
+          layout={layout}
+          revision={revision}
+          decorations={decorations}
+          order={order}
+          refused={refused}
+          pending={pending}
+        />
       ) : (
         <>
           <Grounds plan={plan} survey={survey} />
@@ -299,8 +309,12 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
           room &&
           spot &&
           order("HOME_VERTICAL_FURNISH", {
-            ...{ floor, module_id: room.id, template_id: template, ...spot },
-            ...{ rotation: 0, revision },
+            floor,
+            module_id: room.id,
+            template_id: template,
+            ...spot,
+            rotation: 0,
+            revision,
           })
         }
       >

@@ -56,7 +56,10 @@ export function planFloor(
       (fromFloor === inner && toFloor === floor) || (fromFloor === floor && toFloor === inner),
   );
   return {
-    ...{ floor, inner, rooms, stair },
+    floor,
+    inner,
+    rooms,
+    stair,
     isSupported: inner === 0 || roomsOn(layout, inner).length > 0,
     roomCost: floorModuleCost(floor),
     legalRooms: survey?.legalRooms.filter((place) => place.floor === floor) ?? [],

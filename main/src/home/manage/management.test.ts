@@ -19,8 +19,16 @@ game.you = { ...game.you, openWorld: true, worldLocation: { x: 320, y: 320 } };
 
 function building(templateId: BuildingTemplateId, changes: Partial<WorldStructure> = {}): WorldStructure {
   return {
-    ...{ id: uuid(50), templateId, version: 1, x: 10, y: 10, rotation: 0, complete: true },
-    ...{ ownerId: game.you.id, ownerName: "Mira", paid: { Vurozore: 5, Vudadorov: 3 } },
+    id: uuid(50),
+    templateId,
+    version: 1,
+    x: 10,
+    y: 10,
+    rotation: 0,
+    complete: true,
+    ownerId: game.you.id,
+    ownerName: "Mira",
+    paid: { Vurozore: 5, Vudadorov: 3 },
     ...changes,
   };
 }

@@ -73,9 +73,9 @@ export function PlanView({ wishes, change }: PlanViewProps) {
         </HudButton>
       )}
       {fitting && branch ? (
-        <Branches {...{ wishes, change, fitting, branch }} />
+        <Branches wishes={wishes} change={change} fitting={fitting} branch={branch} />
       ) : (
-        <Families {...{ wishes, change, fitting }} />
+        <Families wishes={wishes} change={change} fitting={fitting} />
       )}
     </>
   );

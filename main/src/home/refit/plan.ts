@@ -123,7 +123,8 @@ export function specialists(t: Translate, family: HeartFamily, you: You): Option
 export function branchPlan(work: HomeWork, branch: HeartBranch, specialistId: string | undefined): RefitPlan {
   const isLeaving = work.branch === "base" && branch !== "base";
   return {
-    ...{ fitting_id: work.id, branch },
+    fitting_id: work.id,
+    branch,
     ...(isLeaving && specialistId && { specialist_part_id: specialistId }),
   };
 }
@@ -138,7 +139,8 @@ export function fittingPlan(
   const components = choices.map(({ chosen }, index) => [HEART_COMPONENT_FIELDS[index], chosen?.id] as const);
   const { x, y, rotation } = site;
   return {
-    ...{ family, site: { x, y, rotation: rotation as 0 | 90 | 180 | 270 } },
+    family,
+    site: { x, y, rotation: rotation as 0 | 90 | 180 | 270 },
     ...(replaced && { remove_id: replaced.id }),
     ...Object.fromEntries(components.filter(([, id]) => id)),
     ...(HEART_WORKS[family].planter && bedId && { extra_id: bedId }),
@@ -151,7 +153,9 @@ export function siteFor(game: GameState, replaced: HomeWork | undefined): RefitS
   const house = worldStructures.find(({ id }) => id === you.homeLocation?.structureId);
   if (!you.worldLocation || !house) return undefined;
   return refitSiteNear({
-    ...{ house, structures: worldStructures, owner: you.worldLocation },
+    house,
+    structures: worldStructures,
+    owner: you.worldLocation,
     floors: readHouseLayout(verticalHome) ?? undefined,
     replaced: worldStructures.find(({ id }) => id === replaced?.id),
   });

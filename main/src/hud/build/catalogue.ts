@@ -128,7 +128,13 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
     : { ...BUILDING_TEMPLATES[id].cost, Shorestone: 0 };
   const units = homeInfrastructureUnits(id);
   return {
-    ...{ id, tier, minLevel, purpose, cost, units, parts: FITTED_FROM[id]?.text },
+    id,
+    tier,
+    minLevel,
+    purpose,
+    cost,
+    units,
+    parts: FITTED_FROM[id]?.text,
     workshops: workshopsFor(FITTED_FROM[id]?.made ?? []),
     seconds: isWorkedOn(id)
       ? Math.round(BUILDING_TEMPLATES[id].buildTimeMs / Math.max(0.5, speed) / 100) / 10

@@ -48,8 +48,11 @@ export function SecondChannelPermission({ target }: { target: GameTarget }) {
         onPress={() =>
           operator &&
           send("CONTRIBUTION_PERMISSION", {
-            ...({ action: "approve", structure_id: work.id, revision: work.revision } as const),
-            ...{ target_id: target.id, operator_id: operator },
+            action: "approve",
+            structure_id: work.id,
+            revision: work.revision,
+            target_id: target.id,
+            operator_id: operator,
           })
         }
       >

@@ -12,20 +12,36 @@ function gameWith(changes: Partial<GameState>, you: Partial<GameState["you"]> = 
   const { game } = busySnapshot();
   return {
     ...game,
-    ...{ encounter: undefined, activities: [], powerSources: [], targets: [WRECK] },
+    encounter: undefined,
+    activities: [],
+    powerSources: [],
+    targets: [WRECK],
     you: { ...game.you, id: ME, interaction: undefined, cooldownUntil: 0, ...you },
     ...changes,
   };
 }
 
 const anchoring = (sources: GameState["powerSources"], targetId = "wreck") => ({
-  ...{ id: uuid(5), targetId, power: "Anchor" as const, scopeId: uuid(6), startedAt: 0, endsAt: 0 },
-  ...{ expiresAt: 9000, sources, missing: [], status: "waiting" as const },
+  id: uuid(5),
+  targetId,
+  power: "Anchor" as const,
+  scopeId: uuid(6),
+  startedAt: 0,
+  endsAt: 0,
+  expiresAt: 9000,
+  sources,
+  missing: [],
+  status: "waiting" as const,
 });
 
 const relay: GameState["powerSources"][number] = {
-  ...{ kind: "relay", scopeKind: "encounter", scopeId: uuid(7), relayId: "relay-Grove", affinity: "Grove" },
-  ...{ channel: 0, controllerId: ME },
+  kind: "relay",
+  scopeKind: "encounter",
+  scopeId: uuid(7),
+  relayId: "relay-Grove",
+  affinity: "Grove",
+  channel: 0,
+  controllerId: ME,
 };
 
 test.each([

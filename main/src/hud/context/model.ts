@@ -99,7 +99,11 @@ export function contextModel(
   const elsewhere = busy && busy.targetId !== target?.id ? busyLabel(game, busy) : undefined;
   const running = shown ?? interaction;
   return {
-    ...{ power, missing, activity, isCommittedHere, elsewhere },
+    power,
+    missing,
+    activity,
+    isCommittedHere,
+    elsewhere,
     choices: target && power && powerSourceChoices(game, needed, missing, target),
     isCommitted: committed !== undefined,
     isWorking: isOwnWork || isChanneling,

@@ -37,7 +37,7 @@ export function GroupBanner({ setAsked }: GroupBannerProps) {
       {waiting.map((invite) => (
         <InvitationCard key={invite.id} invite={invite} now={now} />
       ))}
-      {crew && proposal && <ProposalCard {...{ crew, proposal, now }} />}
+      {crew && proposal && <ProposalCard crew={crew} proposal={proposal} now={now} />}
       {isOut && <Together setAsked={setAsked} />}
     </section>
   );

@@ -22,11 +22,11 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
   return (
     <div className="hud-fight">
       {tunnelMaze ? (
-        <MazeBar maze={tunnelMaze} {...{ now, pending, chalk, send }} swat={strike} />
+        <MazeBar maze={tunnelMaze} now={now} pending={pending} chalk={chalk} send={send} swat={strike} />
       ) : (
         coastalEncounter &&
         shown === "hollow" && (
-          <CoastalCombatBar view={coastalEncounter} {...{ now, pending }} onSwat={strike} />
+          <CoastalCombatBar view={coastalEncounter} now={now} pending={pending} onSwat={strike} />
         )
       )}
       <BreakerStatusPanel game={game} now={now} hidden={isCovered} showsRound={shown === "breaker"} />

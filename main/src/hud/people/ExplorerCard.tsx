@@ -70,7 +70,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
             {t("guild.block", {}, "Block")}
           </HudButton>
           <KeptRoom shown={distanceTiles > NEAR_TILES}>
-            <VisitButton {...{ explorer, close }} />
+            <VisitButton explorer={explorer} close={close} />
           </KeptRoom>
           <KeptRoom shown={!explorer.inWing && crewOf(game)?.captainId === game.you.id}>
             <InviteButton

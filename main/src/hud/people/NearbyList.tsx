@@ -94,7 +94,7 @@ export function NearbyList({ close }: { close(): void }) {
                 <HudButton onPress={() => guide(`peer:${accountId}`)}>
                   {t("people.guide", {}, "Guide")}
                 </HudButton>
-                <VisitButton {...{ explorer, close }} />
+                <VisitButton explorer={explorer} close={close} />
                 <InviteButton
                   accountId={accountId}
                   label={

@@ -10,8 +10,13 @@ const { t } = DEFAULT_I18N_CONTEXT;
 const LEVER = { operated: false, revision: 0, operator: null, leaseUntil: 0, holdAt: 0, latchUntil: 0 };
 const IDLE = { ...LEVER, bypassAt: 0 };
 const FRESH = {
-  ...{ ...IDLE, braces: [false, false], revealed: false, order: 0 },
-  ...{ ordered: false, carrier: null, fitted: false },
+  ...IDLE,
+  braces: [false, false],
+  revealed: false,
+  order: 0,
+  ordered: false,
+  carrier: null,
+  fitted: false,
 };
 const ORDERED = { ...FRESH, revealed: true, ordered: true };
 const DONE = { ...ORDERED, operated: true, fitted: true };
@@ -33,8 +38,12 @@ function hall(bay: object, finale: object = {}, relays: string[] = []) {
     return { id: `relay-${name}`, label: `Attune ${name} apparatus`, action: "RELAY", x: 1000, y: 1000 };
   });
   const encounter = {
-    ...{ ...place, kind: "OBSERVATORY", closed: false, stage: "fitted" in bay && bay.fitted ? 2 : 0 },
-    ...{ bays: [bay], finale: { ...IDLE, ...finale } },
+    ...place,
+    kind: "OBSERVATORY",
+    closed: false,
+    stage: "fitted" in bay && bay.fitted ? 2 : 0,
+    bays: [bay],
+    finale: { ...IDLE, ...finale },
   };
   const { tunnelMaze: _, ...rest } = game;
   return { ...rest, quests: undefined, encounter, targets: [...stations, ...apparatus] } as never;

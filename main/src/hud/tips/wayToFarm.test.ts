@@ -84,7 +84,11 @@ test("the tip names the building that is next, and what its site still lacks", (
   expect(buildingOfTip(gameWith(lens, ["LANTERN", "FARM_PLOT"]))).toBe("WORKSHOP");
   const required = { Vurozore: 3, Shorestone: 1, Vudadorov: 0 };
   const site = (wood: number) => ({
-    ...{ templateId: "FARM_PLOT", complete: false, required, paidStone: 1, buildTimeMs: 9 },
+    templateId: "FARM_PLOT",
+    complete: false,
+    required,
+    paidStone: 1,
+    buildTimeMs: 9,
     paid: { Vurozore: wood, Vudadorov: 0 },
   });
   const none = { inventory: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 }, stone: 0 };

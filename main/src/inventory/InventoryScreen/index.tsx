@@ -92,7 +92,11 @@ export function InventoryScreen(props: InventoryScreenProps) {
       <div className="inv-body">
         {["storage", "silo", "barn", "craft", "studio"].includes(tab) && <UpgradeBanner {...props} />}
         {viewOf(tab, {
-          ...{ ...props, knowledge, moves, activity, pickActivity },
+          ...props,
+          knowledge,
+          moves,
+          activity,
+          pickActivity,
           openCraftHistory: () => showHistory(true),
         })}
       </div>
@@ -185,7 +189,8 @@ function fittingShelf({ fitting, farm, bag, pending, characterStats }: View) {
     <RegionalFittingShelf
       key={fitting.target.id}
       {...fitting}
-      {...{ bag, pending }}
+      bag={bag}
+      pending={pending}
       level={characterStats?.level ?? 1}
       cropGrowing={Boolean(plot?.cropId)}
       cloche={plot?.upgradeTier === "GLASS_CLOCHE"}

@@ -68,7 +68,7 @@ function Bench(props: CraftingTabProps) {
     setQuote(null);
   };
   if (hasQuotes && recipe && quote?.recipeId === recipe.id && quote.batch === batch) {
-    return <QuotedCraft {...{ recipe, quote, pending, setQuote }} {...props} />;
+    return <QuotedCraft recipe={recipe} quote={quote} pending={pending} setQuote={setQuote} {...props} />;
   }
   const chooser = recipe && offered.length > 1 && (
     <PickField
@@ -123,7 +123,16 @@ function Bench(props: CraftingTabProps) {
       )}
       {!hasQuotes && chooser}
       {recipe ? (
-        <RecipeBody {...props} {...{ recipe, batch, showsDetails, showsWork, hasQuotes, change, setQuote }} />
+        <RecipeBody
+          {...props}
+          recipe={recipe}
+          batch={batch}
+          showsDetails={showsDetails}
+          showsWork={showsWork}
+          hasQuotes={hasQuotes}
+          change={change}
+          setQuote={setQuote}
+        />
       ) : (
         <p>
           {t(
@@ -137,7 +146,11 @@ function Bench(props: CraftingTabProps) {
       {showsDetails && props.technical && <PracticeToolkitShelf {...props.technical} />}
       {props.lapidary && <LapidaryShelf {...props} {...props.lapidary} />}
       {activeMachine && onCompleteChartRoute && (
-        <ChartRouteShelf {...props} {...{ activeMachine, onCompleteChartRoute }} />
+        <ChartRouteShelf
+          {...props}
+          activeMachine={activeMachine}
+          onCompleteChartRoute={onCompleteChartRoute}
+        />
       )}
       {showsDetails && <StationOrders {...props} offered={offered} />}
     </div>
@@ -227,7 +240,8 @@ function QuotedCraft({ recipe, quote, pending, setQuote, onCraft, onCraftQuote }
   const act = recipe.actionLabel ?? t("craft.craftAction", {}, "Craft");
   return (
     <QuotedWork
-      {...{ quote, pending }}
+      quote={quote}
+      pending={pending}
       action={`${act}${batch > 1 ? ` ×${outputQuantity}` : ""}`}
       onEdit={() => setQuote(null)}
       onRefresh={() => onCraftQuote?.(recipe, batch, setQuote)}

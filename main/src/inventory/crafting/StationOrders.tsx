@@ -21,7 +21,13 @@ export function StationOrders(props: CraftingTabProps & { offered: readonly Reci
     <Disclosure summary={`${t("craft.workOrders", {}, "Community work orders")} (${open.length})`}>
       <ul>
         {open.map(({ order, recipe }) => (
-          <OrderLine key={order.id} {...props} {...{ order, recipe, onFulfillWorkOrder }} />
+          <OrderLine
+            key={order.id}
+            {...props}
+            order={order}
+            recipe={recipe}
+            onFulfillWorkOrder={onFulfillWorkOrder}
+          />
         ))}
       </ul>
     </Disclosure>

@@ -16,11 +16,13 @@ export function CultivationJournal({ profile }: { profile: CultivationProfile })
   const earned: readonly string[] = expertise?.accomplishments ?? [];
   const goals = [
     ...Object.entries(CULTIVATION_MILESTONES).map(([id, label]) => ({
-      ...{ id, label },
+      id,
+      label,
       isReached: Boolean(accomplishments[id]),
     })),
     ...Object.entries(CULTIVATION_ACCOMPLISHMENTS).map(([id, label]) => ({
-      ...{ id, label },
+      id,
+      label,
       isReached: earned.includes(id),
     })),
   ];

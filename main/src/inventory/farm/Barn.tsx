@@ -60,7 +60,7 @@ export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
           setBatch(1);
         }}
       />
-      <BarnWork {...props} {...{ recipe, asked, setBatch, hasBarn }} />
+      <BarnWork {...props} recipe={recipe} asked={asked} setBatch={setBatch} hasBarn={hasBarn} />
     </section>
   );
 }

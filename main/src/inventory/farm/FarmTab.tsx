@@ -37,7 +37,7 @@ export function FarmTab(props: FarmTabProps) {
   };
   return (
     <section aria-label="Agricultural Homestead" className="farm-view">
-      {!lockedView && <Summary {...props} {...{ goods }} own={own.length} neighbours={neighbours.length} />}
+      {!lockedView && <Summary {...props} goods={goods} own={own.length} neighbours={neighbours.length} />}
       {section === "plots" && farmCritters.length > 0 && <CritterAlert {...props} />}
       {!lockedView && (
         <Tabs

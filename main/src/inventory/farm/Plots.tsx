@@ -60,7 +60,14 @@ export function Plots(props: PlotsProps) {
         {plots.length === 0 && <NoPlots />}
         <ul className="farm-plots">
           {plots.map((plot, index) => (
-            <PlotCard key={plot.structureId} {...props} {...{ plot, cropId, toSilo }} number={index + 1} />
+            <PlotCard
+              key={plot.structureId}
+              {...props}
+              plot={plot}
+              cropId={cropId}
+              toSilo={toSilo}
+              number={index + 1}
+            />
           ))}
         </ul>
       </section>

@@ -22,6 +22,11 @@ export function GemSettingListingForm({
       band: gemSettingPriceBand(setting.baseItemId, setting.gemId),
     }));
   return (
-    <PieceListingForm title="List Lapidary Setting" {...{ pieces, pending }} onList={onListGemSetting} />
+    <PieceListingForm
+      title="List Lapidary Setting"
+      pieces={pieces}
+      pending={pending}
+      onList={onListGemSetting}
+    />
   );
 }

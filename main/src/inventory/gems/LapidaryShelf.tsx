@@ -31,9 +31,7 @@ interface Wish extends GemLook {
   baseItemId: GemSettableItemId;
 }
 
-const FIRST_WISH: Wish = {
-  ...{ baseItemId: "CAMP_LANTERN", finish: "SEA_GLASS", cut: "cabochon", motif: "tide" },
-};
+const FIRST_WISH: Wish = { baseItemId: "CAMP_LANTERN", finish: "SEA_GLASS", cut: "cabochon", motif: "tide" };
 
 /** Gems for lanterns and spyglasses: only their look changes, and everything can be taken apart again. */
 export function LapidaryShelf(props: LapidaryShelfProps) {
@@ -53,7 +51,7 @@ export function LapidaryShelf(props: LapidaryShelfProps) {
         {gemSettings.length > 0 && (
           <ul aria-label="Mounted gem settings">
             {gemSettings.map((setting) => (
-              <Mounted key={setting.id} {...props} {...{ setting, wish }} />
+              <Mounted key={setting.id} {...props} setting={setting} wish={wish} />
             ))}
           </ul>
         )}

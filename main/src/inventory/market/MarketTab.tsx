@@ -85,12 +85,12 @@ export function MarketTab(props: MarketTabProps) {
       )}
       <TabPanel prefix="market" id="npc" active={section}>
         <div className="market-panes">
-          <Exchange {...props} {...{ goods, stacks, destination }} />
+          <Exchange {...props} goods={goods} stacks={stacks} destination={destination} />
         </div>
       </TabPanel>
       <TabPanel prefix="market" id="board" active={section}>
         <div className="market-panes">
-          <PlayerMarket {...props} {...{ listings, stacks, destination }} />
+          <PlayerMarket {...props} listings={listings} stacks={stacks} destination={destination} />
         </div>
       </TabPanel>
       <TabPanel prefix="market" id="orders" active={section}>

@@ -21,7 +21,8 @@ export function PieceListingForm({ title, pieces, pending, onList }: PieceListin
       <PriceForm
         key={piece.id}
         {...piece}
-        {...{ title, pending }}
+        title={title}
+        pending={pending}
         onList={(price) => onList(piece.id, price)}
       />
     </div>

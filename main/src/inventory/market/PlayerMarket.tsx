@@ -59,17 +59,25 @@ function SaleForms(props: PlayerMarketProps) {
   }
   return (
     <div className="market-forms">
-      {onListGemSetting && <GemSettingListingForm {...{ gemSettings, pending, onListGemSetting }} />}
+      {onListGemSetting && (
+        <GemSettingListingForm
+          gemSettings={gemSettings}
+          pending={pending}
+          onListGemSetting={onListGemSetting}
+        />
+      )}
       {onConfiguredCraftOp && (
         <ConfiguredCraftListingForm
-          {...{ configuredCrafts, pending }}
+          configuredCrafts={configuredCrafts}
+          pending={pending}
           onListConfiguredCraft={(craftId, unitPrice) =>
             onConfiguredCraftOp({ kind: "list", craftId, unitPrice })
           }
         />
       )}
       <ItemListingForm
-        {...{ stacks, pending }}
+        stacks={stacks}
+        pending={pending}
         boundCounts={stewardship?.boundCounts ?? {}}
         onList={onMarketList}
       />
@@ -111,9 +119,15 @@ function ListingRow(props: PlayerMarketProps & { listing: MarketListing }) {
     );
     return (
       <TradeRow picture={picture} actions={action}>
-        {gemSetting && <GemSettingListingLine setting={gemSetting} {...{ sellerLabel, unitPrice }} />}
+        {gemSetting && (
+          <GemSettingListingLine setting={gemSetting} sellerLabel={sellerLabel} unitPrice={unitPrice} />
+        )}
         {configuredCraft && (
-          <ConfiguredCraftListingLine craft={configuredCraft} {...{ sellerLabel, unitPrice }} />
+          <ConfiguredCraftListingLine
+            craft={configuredCraft}
+            sellerLabel={sellerLabel}
+            unitPrice={unitPrice}
+          />
         )}
         {price}
       </TradeRow>

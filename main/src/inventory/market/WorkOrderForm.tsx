@@ -177,8 +177,13 @@ function BlueprintFields({ wish, choose, rename }: BlueprintFieldsProps) {
 function firstWish(): Wish {
   const [{ id: blueprintId, baseItemId }] = CREATOR_BLUEPRINTS;
   return {
-    ...{ mode: "maker_supplied", kind: "recipe", recipeId: CRAFT_RECIPES[0].id, blueprintId, batches: 1 },
-    ...{ customName: plainName(baseItemId), finishId: "natural" },
+    mode: "maker_supplied",
+    kind: "recipe",
+    recipeId: CRAFT_RECIPES[0].id,
+    blueprintId,
+    batches: 1,
+    customName: plainName(baseItemId),
+    finishId: "natural",
   };
 }
 
@@ -190,7 +195,9 @@ function pieceOf({ kind, mode, recipeId, blueprintId, batches }: Wish) {
   const itemId = isBlueprint ? blueprintOf(blueprintId).baseItemId : recipeOf(recipeId).outputItemId;
   const units = isBlueprint ? 1 : times * outputOf(recipeId);
   return {
-    ...{ itemId, units, band: configuredCraftPriceBand(itemId, units, mode) },
+    itemId,
+    units,
+    band: configuredCraftPriceBand(itemId, units, mode),
     inputs: inputs.map((input) => ({ itemId: input.itemId, qty: input.qty * times })),
   };
 }

@@ -34,7 +34,7 @@ export function WorkOrders(props: WorkOrdersProps) {
       <section aria-label="Post Work Order">
         <h3>Post a Work Order</h3>
         {onlineMode && onPostWorkOrder ? (
-          <WorkOrderForm {...{ coins, pending }} onPost={onPostWorkOrder} />
+          <WorkOrderForm coins={coins} pending={pending} onPost={onPostWorkOrder} />
         ) : (
           <p>Posting community Work Orders requires an online account session.</p>
         )}

@@ -34,7 +34,11 @@ export function sellableStacks(
     found
       .filter(({ stack }) => stack.qty > 0)
       .map(({ ref, stack: { itemId, qty } }) => ({
-        ...{ id: slotRefKey(ref), place: ref, location, itemId, qty },
+        id: slotRefKey(ref),
+        place: ref,
+        location,
+        itemId,
+        qty,
         price: npcSellPrice(itemId, perception, knowledge, storeTier),
       }));
   return [

@@ -36,7 +36,10 @@ export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
           return drawSlot(
             { area: "equip", slot },
             {
-              ...{ label: name, emptyTitle: `${name} — ${hint}`, caption, artSize: 32 },
+              label: name,
+              emptyTitle: `${name} — ${hint}`,
+              caption,
+              artSize: 32,
               children: (
                 <>
                   {!worn && <EquipmentSlotGhost slot={slot} />}
@@ -48,7 +51,7 @@ export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
         })}
       </div>
       {characterStats && <CharacterSheet stats={characterStats} />}
-      <WorkRatesList {...{ bag, stats, carryCapacity, packBonus, now }} />
+      <WorkRatesList bag={bag} stats={stats} carryCapacity={carryCapacity} packBonus={packBonus} now={now} />
       <Buffs bag={bag} stats={characterStats} now={now} />
       {props.cultivation && <CultivationJournal profile={props.cultivation} />}
       <LearnedFolio

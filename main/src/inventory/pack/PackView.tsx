@@ -45,7 +45,12 @@ export function PackView(props: PackViewProps) {
     return (
       <ItemSlot
         key={slotRefKey(place)}
-        {...{ place, stack, moves, label, caption, artSize }}
+        place={place}
+        stack={stack}
+        moves={moves}
+        label={label}
+        caption={caption}
+        artSize={artSize}
         title={item ? `${nameOf(item.id)} (${stack.qty}/${item.maxStack})\n${item.summary}` : emptyTitle}
         dimmed={isOutside(category, stack)}
         canDrag={!pending}

@@ -23,7 +23,9 @@ export function workRates(
   const rate = (work: Work) => Math.round(stats.channelSpeedMultiplier * toolFactor(bag, work) * vigor * 100);
   return {
     move: Math.round(stats.moveMultiplier * vigor * 100),
-    ...{ chopWood: rate("Vurozore"), chipStone: rate("Shorestone"), build: rate("Build") },
+    chopWood: rate("Vurozore"),
+    chipStone: rate("Shorestone"),
+    build: rate("Build"),
   };
 }
 

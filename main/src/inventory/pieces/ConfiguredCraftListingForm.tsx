@@ -18,7 +18,12 @@ export function ConfiguredCraftListingForm(props: ConfiguredCraftListingFormProp
     band: fairValuePriceBand(craft.baseItemId),
   }));
   return (
-    <PieceListingForm title="List Configured Craft" {...{ pieces, pending }} onList={onListConfiguredCraft} />
+    <PieceListingForm
+      title="List Configured Craft"
+      pieces={pieces}
+      pending={pending}
+      onList={onListConfiguredCraft}
+    />
   );
 }
 

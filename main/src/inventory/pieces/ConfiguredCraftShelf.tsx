@@ -48,7 +48,11 @@ export function ConfiguredCraftShelf(props: ConfiguredCraftShelfProps) {
       <PieceForm
         key={blueprint.id}
         {...props}
-        {...{ blueprint, finishId, setFinish, isForSale, setForSale }}
+        blueprint={blueprint}
+        finishId={finishId}
+        setFinish={setFinish}
+        isForSale={isForSale}
+        setForSale={setForSale}
       />
       <p className="craft-note">
         Persists custom name, finish, revision, maker credit, and binding. Finishes & creator appearances

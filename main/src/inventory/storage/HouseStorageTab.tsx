@@ -59,7 +59,10 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
     return (
       <ItemSlot
         key={slotRefKey(place)}
-        {...{ place, stack, moves, caption }}
+        place={place}
+        stack={stack}
+        moves={moves}
+        caption={caption}
         label={slotRefKey(place)}
         title={stack ? `${name} ×${stack.qty} (Shift+Click to transfer)` : "Empty slot"}
         dimmed={isOutside(category, stack)}

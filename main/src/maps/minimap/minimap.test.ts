@@ -56,15 +56,19 @@ test("bars never leave their track", () => {
 });
 
 const MEADOW: MapGround = {
-  ...{
-    biome: "COASTAL_MEADOW",
-    floraKind: "meadow",
-    coastDist: 500,
-    heightM: 2,
-    hillshade: 1,
-    inRoute: false,
-  },
-  ...{ canopy: 0, lavaFactor: 0, reefFactor: 0, riverFactor: 0, sandFactor: 0, snowFactor: 0, vegetation: 0 },
+  biome: "COASTAL_MEADOW",
+  floraKind: "meadow",
+  coastDist: 500,
+  heightM: 2,
+  hillshade: 1,
+  inRoute: false,
+  canopy: 0,
+  lavaFactor: 0,
+  reefFactor: 0,
+  riverFactor: 0,
+  sandFactor: 0,
+  snowFactor: 0,
+  vegetation: 0,
 };
 const DRY = { submerged: false, mapKind: "dry" } as const;
 const PLACE = { worldX: 0, worldY: 0, worldUnitsPerPixel: MINIMAP_UNITS_PER_ROW };

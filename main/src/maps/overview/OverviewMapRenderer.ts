@@ -124,7 +124,9 @@ function describe(
   players: readonly ChartPlayer[],
 ): void {
   Object.assign(canvas.dataset, {
-    ...{ worldX: String(x), worldY: String(y), worldSpan: String(span) },
+    worldX: String(x),
+    worldY: String(y),
+    worldSpan: String(span),
     homeIds: homes.map(({ id }) => id).join(","),
     structureCount: String(homes.reduce((sum, { structures }) => sum + structures.length, 0)),
     playerCount: String(players.length),

@@ -62,7 +62,11 @@ export interface Chart {
 export function chartOf(pen: Pen, view: SceneView, width: number, height: number): Chart {
   const scale = width / view.span;
   return {
-    ...{ pen, view, width, height, scale },
+    pen,
+    view,
+    width,
+    height,
+    scale,
     x: (worldX) => (worldX - view.x) * scale + width / 2,
     y: (worldY) => (worldY - view.y) * scale + height / 2,
     near: (place) => ({

@@ -68,7 +68,12 @@ export function resolveResourceFocus(
   const target: ResourceFocusTarget = {
     focusId,
     label: source?.name ?? itemDefinition(id)?.name ?? entry?.name ?? id,
-    ...{ status: "searching", area: null, direction: "", nearbyNodeId: null, sourceIds: [], hint: "" },
+    status: "searching",
+    area: null,
+    direction: "",
+    nearbyNodeId: null,
+    sourceIds: [],
+    hint: "",
   };
   if (entry?.kind === "flower" || id === "planter-bed") return { ...target, hint: entry?.searchHint ?? "" };
   if (entry && !entry.available) {
@@ -208,7 +213,10 @@ function circuitTarget(focusId: string, circuit: GatheringCircuit, player: Searc
   const { anchor, name, atlasRouteHint, downstreamUses } = circuit;
   const isNearby = Math.hypot(...offset(player, anchor)) <= 280;
   return {
-    ...{ focusId, label: name, nearbyNodeId: null, sourceIds: [] },
+    focusId,
+    label: name,
+    nearbyNodeId: null,
+    sourceIds: [],
     status: isNearby ? "nearby" : "searching",
     direction: isNearby ? "nearby" : compassName(player, anchor),
     area: { x: anchor.x, y: anchor.y, radius: CIRCUIT_RADIUS },

@@ -34,11 +34,11 @@ export function ChartsPanel({ isOpen, toggle, controls, selected, onSelect, onSp
       {isOpen && (
         <section className="map-popover" aria-label="Atlas charts">
           {data && plans.length > 0 ? (
-            <ChartPicker {...{ data, plans, selected, onSelect, onSpot }} />
+            <ChartPicker data={data} plans={plans} selected={selected} onSelect={onSelect} onSpot={onSpot} />
           ) : (
             <StatusLine>No charts are available.</StatusLine>
           )}
-          {selected && <ChartDetails {...{ controls, selected, onSpot }} />}
+          {selected && <ChartDetails controls={controls} selected={selected} onSpot={onSpot} />}
         </section>
       )}
     </>

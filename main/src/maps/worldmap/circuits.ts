@@ -78,6 +78,8 @@ function circuitPin(circuit: GatheringCircuit, player: { x: number; y: number })
     title: name,
     subtitle: `${perRun} · ${tilesAway(player, anchor)}`,
     detail: `${atlasRouteHint} Uses: ${downstreamUses.join(" · ")}.`,
-    ...{ wx: anchor.x, wy: anchor.y, circuitFocusId: circuitFocusId(circuit) },
+    wx: anchor.x,
+    wy: anchor.y,
+    circuitFocusId: circuitFocusId(circuit),
   };
 }

@@ -203,8 +203,21 @@ function OpenWorldMap(props: OpenWorldMapProps) {
     if (!canvas.current) return;
     drawWorldMap(canvas.current, {
       ...markers,
-      ...{ view, tier, hoveredRegion, playerRegion, characterLevel, rendererActive, plates, frame, t },
-      ...{ playerHeading, cameraYaw, groupWaypoint, companionMeeting, questGuidance, focusId },
+      view,
+      tier,
+      hoveredRegion,
+      playerRegion,
+      characterLevel,
+      rendererActive,
+      plates,
+      frame,
+      t,
+      playerHeading,
+      cameraYaw,
+      groupWaypoint,
+      companionMeeting,
+      questGuidance,
+      focusId,
       counts: countByRegion(roles),
       chart: charts.selected,
       activeChart: chartControls?.data?.active,
@@ -288,7 +301,8 @@ function OpenWorldMap(props: OpenWorldMapProps) {
       <div className="map-tools">
         {popover === "layers" && (
           <LayersPopover
-            {...{ layers, setLayers }}
+            layers={layers}
+            setLayers={setLayers}
             groupCount={count("leader", "group")}
             guildCount={count("guild")}
             waypoint={
@@ -312,7 +326,10 @@ function OpenWorldMap(props: OpenWorldMapProps) {
               }}
             />
             <ResourceSearchPicker
-              {...{ focusId, characterLevel, playerX, playerY }}
+              focusId={focusId}
+              characterLevel={characterLevel}
+              playerX={playerX}
+              playerY={playerY}
               onFindResource={(id) => {
                 requestResourceFocus(id);
                 setView(focusMapOn(view, id));
@@ -340,7 +357,8 @@ function OpenWorldMap(props: OpenWorldMapProps) {
       </div>
       {pin && tier === "region" && (!pin.peerId || peerOfPin) && (
         <MapPinPopover
-          {...{ pin, view }}
+          pin={pin}
+          view={view}
           peer={peerOfPin}
           onClose={() => setPin(null)}
           onTrack={requestResourceFocus}

@@ -21,7 +21,10 @@ const markers = (changes: Partial<MapMarkers>): MapMarkers => ({
   player: CENTRE,
   relations: mapRelations({}, []),
   layers: { group: true, guild: true, homes: true, waygates: true, others: true },
-  ...{ structures: [], landmarks: [], peers: [], cities: [] },
+  structures: [],
+  landmarks: [],
+  peers: [],
+  cities: [],
   ...changes,
 });
 

@@ -91,7 +91,9 @@ function peerPin(peer: MapPeer, role: PeerRole, player: Point): MapPin {
     kind: "peer",
     title: tagged(peer.guildTag, peer.name || peer.username || "Explorer"),
     subtitle: facts.filter(Boolean).join(" · "),
-    ...{ wx: peer.x, wy: peer.y, peerId: peer.id },
+    wx: peer.x,
+    wy: peer.y,
+    peerId: peer.id,
   };
 }
 

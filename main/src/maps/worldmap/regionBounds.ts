@@ -30,7 +30,10 @@ function boundsOf(region: RegionId): RegionBounds {
   const maxX = Math.max(...rings.map((ring) => ring.maxX));
   const maxY = Math.max(...rings.map((ring) => ring.maxY));
   return {
-    ...{ minX, minY, maxX, maxY },
+    minX,
+    minY,
+    maxX,
+    maxY,
     centerX: (minX + maxX) / 2,
     centerY: (minY + maxY) / 2,
     width: maxX - minX,

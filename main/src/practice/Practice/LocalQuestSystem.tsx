@@ -45,7 +45,9 @@ const OBSERVE_EVENT = "brindova:local-shore-observation";
 const KEEP_ACCOUNT: QuestStepGuidance = {
   label: "Your personal account",
   hint: "Conclude this story in your Quest Journal whenever you wish.",
-  ...{ mode: "decision", point: null, near: false },
+  mode: "decision",
+  point: null,
+  near: false,
 };
 const nothing = () => {};
 
@@ -156,7 +158,10 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
         createPortal(
           <OnDemand close={close}>
             <QuestJournal
-              {...{ entries, error, shortcut, ...previous }}
+              entries={entries}
+              error={error}
+              shortcut={shortcut}
+              {...previous}
               initialQuestId={followedId}
               onShortcutChange={changeShortcut}
               onClose={close}
@@ -214,7 +219,9 @@ function localEntries(
 ): JournalEntry[] {
   const { cabin, tunnelMaze } = view;
   const entries = buildJournalEntries(records, facts, followedId, {
-    ...{ cave, exterior: !cabin && !tunnelMaze, mazeName: tunnelMaze?.entranceName },
+    cave,
+    exterior: !cabin && !tunnelMaze,
+    mazeName: tunnelMaze?.entranceName,
     canObserve: !facts["shoreline.observed"] && isAtTideLine(view),
   });
   return entries.map((entry) => {

@@ -54,14 +54,18 @@ export function Maps(props: MapsProps) {
     playerY: position.y,
     ...look,
     structures: structures.map(({ x, y, templateId }) => ({
-      ...{ x: (x + 0.5) * TILE_SIZE, y: (y + 0.5) * TILE_SIZE, templateId },
+      x: (x + 0.5) * TILE_SIZE,
+      y: (y + 0.5) * TILE_SIZE,
+      templateId,
     })),
   };
   return (
     <>
       <MiniMap
         {...place}
-        {...{ resourceSearch, questGuidance, tunnelMaze }}
+        resourceSearch={resourceSearch}
+        questGuidance={questGuidance}
+        tunnelMaze={tunnelMaze}
         hidden={snapshot.cabin}
         showCoastalEncounter={coastalEncounter !== undefined}
         vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
@@ -72,7 +76,8 @@ export function Maps(props: MapsProps) {
         <OnDemand close={shown === "world" ? () => show(null) : undefined}>
           <WorldMapModal
             {...place}
-            {...{ focusCaveId, questGuidance }}
+            focusCaveId={focusCaveId}
+            questGuidance={questGuidance}
             open={shown === "world"}
             characterLevel={characterStats.level}
             onClose={() => show(null)}

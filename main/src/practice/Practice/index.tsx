@@ -107,7 +107,13 @@ export default function Practice() {
   const toggleMazeMap = () => showMap(map ? null : "maze");
   const readingMap = map === "maze";
   usePracticeShortcuts({
-    ...{ snapshot, suspended, readingMap, hub, chalk, act, toggleMazeMap },
+    snapshot,
+    suspended,
+    readingMap,
+    hub,
+    chalk,
+    act,
+    toggleMazeMap,
     building: paletteOpen,
     openHub: openHubByKey,
   });
@@ -185,7 +191,9 @@ export default function Practice() {
         />
       </div>
       <Maps
-        {...{ snapshot, resourceSearch, questGuidance }}
+        snapshot={snapshot}
+        resourceSearch={resourceSearch}
+        questGuidance={questGuidance}
         focusCaveId={mapCaveId}
         control={control.current}
         showVitals={ready && !preview && !paletteOpen}
@@ -224,7 +232,8 @@ export default function Practice() {
           {tunnelMaze && (
             <LabyrinthBar
               maze={tunnelMaze}
-              {...{ chalk, act }}
+              chalk={chalk}
+              act={act}
               nextChalk={() => setChalkIndex(chalkIndex + 1)}
             />
           )}
@@ -262,7 +271,8 @@ export default function Practice() {
       {hub && !settingsOpen && (
         <OnDemand close={() => openHub(null)}>
           <Hub
-            {...{ snapshot, queue }}
+            snapshot={snapshot}
+            queue={queue}
             characterId={preferences.characterId}
             tab={hub}
             close={() => openHub(null)}
@@ -309,8 +319,13 @@ function createControl({ characterId, appearance, reducedMotion }: PracticePrefe
     direction: { x: 0, y: 0 },
     interact: false,
     specialization: "Shipwright",
-    ...{ characterId, appearance, reducedMotion },
-    ...{ preview: null, onAction: null, actionQueue: [], paused: false },
+    characterId,
+    appearance,
+    reducedMotion,
+    preview: null,
+    onAction: null,
+    actionQueue: [],
+    paused: false,
   };
 }
 

@@ -40,7 +40,11 @@ export function resolveLocalQuestGuidance(
 ): QuestStepGuidance {
   const label = stepLabel(guidance);
   const stay = (mode: string, hint: string): QuestStepGuidance => ({
-    ...{ label, hint, mode, point: null, near: false },
+    label,
+    hint,
+    mode,
+    point: null,
+    near: false,
   });
   if (guidance.mode === "decision" || guidance.mode === "clue") return stay(guidance.mode, guidance.text);
   if (guidance.mode === "territory") return stay("clue", guidance.clueText);
@@ -68,7 +72,9 @@ export function resolveLocalQuestGuidance(
         return {
           label: "Read the tide line",
           hint: "You are beside the tide line. Open your Journal to record this view.",
-          ...{ mode: "walk", point: { x: position.x, y: position.y }, near: true },
+          mode: "walk",
+          point: { x: position.x, y: position.y },
+          near: true,
         };
       }
       return stepToShore(

@@ -75,7 +75,11 @@ export function resolveOutdoorInteract(scene: PracticeState): OutdoorInteractTar
   const distanceOf = (point: Point | null) => (point ? distanceTo(scene, point) : Number.POSITIVE_INFINITY);
   const dropDist = distanceOf(nearDrop);
   return {
-    ...{ nearDrop, nearSalvage, siteObj, dropDist, salvageDist: distanceOf(nearSalvage) },
+    nearDrop,
+    nearSalvage,
+    siteObj,
+    dropDist,
+    salvageDist: distanceOf(nearSalvage),
     siteUsable: siteObj !== null && isUsable(scene, siteObj),
     dropUnderfoot: dropDist <= UNDERFOOT && hasRoom(playerOf(scene)),
   };

@@ -83,7 +83,14 @@ export function dragonsInSight(scene: PracticeState): NpcRenderRecord[] {
     const { id, slug, kind, name, epithet, maxBondStage, territory } = dragon;
     return [
       {
-        ...{ id, slug, kind, name, epithet, x, y, maxBondStage },
+        id,
+        slug,
+        kind,
+        name,
+        epithet,
+        x,
+        y,
+        maxBondStage,
         altitudeM: territory.altitudeBandM.min,
         yawRad: 0,
         perchX: perch.x,

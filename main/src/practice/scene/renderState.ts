@@ -104,7 +104,13 @@ function structureRecord(
   const { percent } = resolveConstructionProgress(structure);
   const stage = percent >= 70 ? 3 : percent >= 35 ? 2 : 1;
   const record: StructureRenderRecord = {
-    ...{ id, templateId, ...siteCenter(structure), rotation, complete, stage, tier: 1 },
+    id,
+    templateId,
+    ...siteCenter(structure),
+    rotation,
+    complete,
+    stage,
+    tier: 1,
     ...(templateId === "CABIN" && { houseAppearance: defaultHouseAppearance(id) }),
   };
   const plot = templateId === "FARM_PLOT" ? farmPlots.get(id) : undefined;

@@ -69,7 +69,7 @@ function JobCard({ project, slot, job, pinned, guide }: BoardJob & Pick<BoardJob
         <ProjectArtwork piece={slot.id} finish={slot.finish} />
       </div>
       <div className="item-actions">
-        <JobAction {...{ project, slot, job }} />
+        <JobAction project={project} slot={slot} job={job} />
         <HudButton onPress={() => guide(project.id)}>{t("project.findSite", {}, "Find site")}</HudButton>
       </div>
     </section>

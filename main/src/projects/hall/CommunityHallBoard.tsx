@@ -85,7 +85,7 @@ function Board({ hall, close }: { hall: WorldStructure; close(): void }) {
           <BoardJobs jobs={jobs} guide={guide} />
         </>
       )}
-      {page === "post" && <PostProject hallId={hall.id} {...{ toPost, posted }} done={toJobs} />}
+      {page === "post" && <PostProject hallId={hall.id} toPost={toPost} posted={posted} done={toJobs} />}
       {page === "events" && <HallEventsView hallId={hall.id} />}
       {page === "credits" ? (
         <MakerCredits objectId={hall.id} notice={notice || undefined} />

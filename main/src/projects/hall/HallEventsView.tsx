@@ -83,7 +83,11 @@ export function HallEventsView({ hallId }: { hallId: string }) {
       <ErrorLine>{error}</ErrorLine>
       {isWriting ? (
         <EventForm
-          {...{ hallId, view, requestedAt, busy, post }}
+          hallId={hallId}
+          view={view}
+          requestedAt={requestedAt}
+          busy={busy}
+          post={post}
           leave={(eventId) => {
             if (eventId) pick(eventId);
             write(false);
@@ -91,11 +95,13 @@ export function HallEventsView({ hallId }: { hallId: string }) {
         />
       ) : (
         <>
-          {events.length > 1 && <EventPicker {...{ events, pick }} picked={chosen?.id} />}
+          {events.length > 1 && <EventPicker events={events} pick={pick} picked={chosen?.id} />}
           {chosen ? (
             <EventCard
               key={chosen.id}
-              {...{ hallId, busy, post }}
+              hallId={hallId}
+              busy={busy}
+              post={post}
               event={chosen}
               now={view.now}
               vanish={() => setCancelled((ids) => [...ids, chosen.id])}

@@ -11,7 +11,10 @@ test("an event starts by the server's clock, however late the form is sent", () 
 test("a board offers the jobs that hang on it first, and never a hall's own projects to be posted", () => {
   const project = (id: string, more: object) =>
     ({
-      ...{ id, status: "open", owner: true, rights: ["VIEW"] },
+      id,
+      status: "open",
+      owner: true,
+      rights: ["VIEW"],
       slots: [{ id: "frame", ready: false, job: { id: `${id}-job` } }],
       ...more,
     }) as HomeProject;

@@ -39,7 +39,7 @@ export function BreakerStatusPanel({ game, now, hidden, showsRound }: BreakerSta
           <p role="status">{breakerStatusLine(breaker, now)}</p>
         </aside>
       )}
-      {action && <RangedMedallion {...{ game, now, action, isAiming }} />}
+      {action && <RangedMedallion game={game} now={now} action={action} isAiming={isAiming} />}
       {isAiming && <div className="ranged-reticle" aria-hidden="true" />}
     </>
   );

@@ -47,15 +47,21 @@ export type JournalTab = "active" | "leads" | "completed";
 
 const TABS: readonly { id: JournalTab; key: string; label: string; heading: [string, string] }[] = [
   {
-    ...{ id: "active", key: "quest.tabActive", label: "Active" },
+    id: "active",
+    key: "quest.tabActive",
+    label: "Active",
     heading: ["quest.listActiveHeading", "The threads you have picked up"],
   },
   {
-    ...{ id: "leads", key: "quest.tabLeads", label: "Leads" },
+    id: "leads",
+    key: "quest.tabLeads",
+    label: "Leads",
     heading: ["quest.listLeadsHeading", "Something worth a look"],
   },
   {
-    ...{ id: "completed", key: "quest.tabCompleted", label: "Completed" },
+    id: "completed",
+    key: "quest.tabCompleted",
+    label: "Completed",
     heading: ["quest.listCompletedHeading", "Your account of the coast"],
   },
 ];

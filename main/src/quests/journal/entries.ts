@@ -102,7 +102,10 @@ function entryOf(
   const isDeciding = progress !== undefined && guidance?.mode === "decision";
   const isObserving = id === SHORE_STORY && status === "accepted" && current?.id === "observe-shore";
   return {
-    ...{ ...texts, id, status, family: FAMILIES[definition.family] },
+    ...texts,
+    id,
+    status,
+    family: FAMILIES[definition.family],
     regionLabel: regionId === HOME_REGION.id ? HOME_REGION.label : regionId,
     nextStep: nextStepOf(status, offerText, current),
     where: whereOf(id, current, cave, place),
@@ -113,7 +116,8 @@ function entryOf(
     objectives: statuses
       .filter((objective) => objective.status !== "locked")
       .map((objective) => ({
-        ...{ id: objective.definition.id, title: objective.definition.title },
+        id: objective.definition.id,
+        title: objective.definition.title,
         description: objective.definition.description,
         completed: objective.status === "complete",
         current: objective.definition === current,
@@ -199,7 +203,9 @@ export function awaitsChoice({ status, choices }: Pick<JournalEntry, "status" | 
 
 export function questStatusLabel({ status, tracked }: Pick<JournalEntry, "status" | "tracked">): string {
   const labels = {
-    ...{ offer: "Known lead", set_aside: "Set aside", ready_to_conclude: "Ready to conclude" },
+    offer: "Known lead",
+    set_aside: "Set aside",
+    ready_to_conclude: "Ready to conclude",
     completed: "Completed",
   };
   return status === "accepted" ? (tracked ? "Following" : "In progress") : labels[status];

@@ -198,7 +198,10 @@ export function QuestSystem(props: QuestSystemProps) {
         createPortal(
           <OnDemand close={close}>
             <QuestJournal
-              {...{ entries, pending, shortcut, ...previous }}
+              entries={entries}
+              pending={pending}
+              shortcut={shortcut}
+              {...previous}
               initialQuestId={followedId}
               loading={!loaded && !state.error}
               offline={!connected}
@@ -260,7 +263,9 @@ function guidanceFor(
   return {
     label: story.definition.title,
     hint: "Keep your account in the Quest Journal when you are ready.",
-    ...{ mode: "decision", point: null, near: false },
+    mode: "decision",
+    point: null,
+    near: false,
   };
 }
 

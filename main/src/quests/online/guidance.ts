@@ -25,7 +25,11 @@ export function resolveQuestStepGuidance(
 ): QuestStepGuidance {
   const label = stepLabel(guidance);
   const say = (mode: string, hint: string): QuestStepGuidance => ({
-    ...{ label, hint, mode, point: null, near: false },
+    label,
+    hint,
+    mode,
+    point: null,
+    near: false,
   });
   const isAway = !isAfoot(game);
   const walk = (goal: Readonly<Point> | null | undefined, name: string, fallback: string) =>
@@ -42,7 +46,9 @@ export function resolveQuestStepGuidance(
         return {
           label: "Read the tide line",
           hint: "You are beside the tide line. Open the Journal to record your observation.",
-          ...{ mode: "walk", point: { x: player.x, y: player.y }, near: true },
+          mode: "walk",
+          point: { x: player.x, y: player.y },
+          near: true,
         };
       }
       return stepToShore(
@@ -94,7 +100,9 @@ function voyage(player: Readonly<Point>, game: GameState, say: Say, walk: Walk):
     return {
       label: "Observatory anchorage",
       hint: "Steer through this local passage to the marked anchorage. Each traveler chooses their own Ready and transfer.",
-      ...{ mode: "sea", point: { x, y }, near: Math.hypot(x - player.x, y - player.y) <= NEAR_ANCHORAGE },
+      mode: "sea",
+      point: { x, y },
+      near: Math.hypot(x - player.x, y - player.y) <= NEAR_ANCHORAGE,
     };
   }
   const launch = targets.find(({ id, action }) => id === "coastal-skiff" || action === "BOARD_SKIFF");

@@ -103,7 +103,11 @@ async function readPages(
     pages++;
   } while (cursor && pages < planned);
   return {
-    ...{ records: [...records.values()], facts, loaded: true, loading: false },
-    ...{ pages: more ? held.pages + 1 : pages, nextCursor: cursor },
+    records: [...records.values()],
+    facts,
+    loaded: true,
+    loading: false,
+    pages: more ? held.pages + 1 : pages,
+    nextCursor: cursor,
   };
 }

@@ -67,8 +67,11 @@ export function ConversationPanel(props: ConversationPanelProps) {
       });
     }
     return {
-      ...{ ...message, name },
-      ...{ sender: from, own, actions: lineActions },
+      ...message,
+      name,
+      sender: from,
+      own,
+      actions: lineActions,
       text: removed ? t("social.messageRemoved", {}, "Message removed") : message.text,
     };
   });
@@ -78,8 +81,12 @@ export function ConversationPanel(props: ConversationPanelProps) {
     conversation: peer ? `friend:${peer.id}` : "nearby",
     revision: audience?.enabled ? audience.revision : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
-    ...{ reply, clearReply, onLocalMessage },
-    ...{ send: conversation.send, receipt: conversation.receipt, agree: conversation.agree },
+    reply,
+    clearReply,
+    onLocalMessage,
+    send: conversation.send,
+    receipt: conversation.receipt,
+    agree: conversation.agree,
     agreed: (enabled) => {
       setAgreed(enabled);
       void refresh(true);
@@ -212,7 +219,8 @@ function useWords(friend?: string) {
     label: t("social.directMessages", {}, "Direct messages"),
     enable: t("social.enableDm", {}, "Allow direct messages"),
     disable: t("social.disableDm", {}, "Turn off direct messages"),
-    ...{ field, placeholder: field },
+    field,
+    placeholder: field,
   };
 }
 

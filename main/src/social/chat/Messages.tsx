@@ -35,7 +35,8 @@ interface MessagesProps {
 export function Messages(props: MessagesProps) {
   const friends = acceptedOf(useShell((state) => state.friends));
   const { friendId, actions, isCovered, open } = props;
-  if (friendId === null) return <Inbox {...{ friends, actions, isCovered, open }} />;
+  if (friendId === null)
+    return <Inbox friends={friends} actions={actions} isCovered={isCovered} open={open} />;
   const friend = friends.find(({ accountId }) => accountId === friendId);
   return <Correspondence key={friendId} {...props} friendId={friendId} friend={friend} />;
 }
@@ -126,11 +127,15 @@ function Correspondence({ friendId, friend, contacts, back, ...props }: Correspo
   const actions: ChatAction[] = [
     ...props.actions,
     {
-      ...{ label: t("social.blockExplorer", {}, "Block explorer"), icon: "shield", disabled: isBusy },
+      label: t("social.blockExplorer", {}, "Block explorer"),
+      icon: "shield",
+      disabled: isBusy,
       run: () => run(block),
     },
     {
-      ...{ label: t("social.report.profile", {}, "Report profile"), icon: "report", disabled: isBusy },
+      label: t("social.report.profile", {}, "Report profile"),
+      icon: "report",
+      disabled: isBusy,
       run: () => openReport({ id: friendId, ref: friendId, name, kind: "profile" }),
     },
   ];

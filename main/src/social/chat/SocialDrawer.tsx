@@ -140,7 +140,8 @@ export default function SocialDrawer(props: SocialDrawerProps) {
         </div>
         <TabPanel {...place} id="nearby">
           <Conversation
-            {...{ youId, textMuted }}
+            youId={youId}
+            textMuted={textMuted}
             actions={nearbyOptions}
             onLocalMessage={takeLocally}
             messageActions={actionsFor}
@@ -154,13 +155,17 @@ export default function SocialDrawer(props: SocialDrawerProps) {
         )}
         <TabPanel {...place} id="messages">
           <Messages
-            {...{ youId, textMuted, friendId, contacts, back }}
+            youId={youId}
+            textMuted={textMuted}
+            friendId={friendId}
+            contacts={contacts}
+            back={back}
             actions={options}
             isCovered={Boolean(signals)}
             open={write}
           />
         </TabPanel>
-        <NeighbourhoodPanel {...{ place, youId, textMuted }} />
+        <NeighbourhoodPanel place={place} youId={youId} textMuted={textMuted} />
         {projects && (
           <TabPanel {...place} id="projects">
             {projects}
@@ -182,7 +187,7 @@ function NeighbourhoodPanel({ place, youId, textMuted }: NeighbourhoodPanelProps
   return (
     hallId && (
       <TabPanel {...place} id="neighbourhood">
-        <NeighbourhoodChat key={hallId} {...{ hallId, youId }} muted={textMuted} />
+        <NeighbourhoodChat key={hallId} hallId={hallId} youId={youId} muted={textMuted} />
       </TabPanel>
     )
   );

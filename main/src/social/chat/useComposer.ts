@@ -70,7 +70,14 @@ export function useComposer(inputs: ComposerInputs) {
     options.push({ label, icon: "remove", disabled: isBusy, run: discard });
   }
   return {
-    ...{ draft, write, mostGraphemes, isTooLong, isInvalid, isBusy, options, setError },
+    draft,
+    write,
+    mostGraphemes,
+    isTooLong,
+    isInvalid,
+    isBusy,
+    options,
+    setError,
     news: error || feedback,
     /** The fate of the last message is unknown. */
     isUnconfirmed: pending !== null,

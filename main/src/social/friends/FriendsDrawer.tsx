@@ -163,7 +163,9 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
         {friends.map((friend) => (
           <FriendRow key={friend.accountId} friend={friend} about={presenceOf(friend)}>
             <FriendActions
-              {...{ friend, introduced, isBusy }}
+              friend={friend}
+              introduced={introduced}
+              isBusy={isBusy}
               write={() => writeTo?.(friend.accountId)}
               mail={() => mail(friend)}
               meet={() => meet(friend)}
@@ -190,7 +192,9 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
 
       <InvitationPanel
         username={account.username}
-        {...{ introduced, revision, urgent }}
+        introduced={introduced}
+        revision={revision}
+        urgent={urgent}
         friends={entries}
         busy={isBusy}
         runAction={run}

@@ -123,7 +123,11 @@ export function InvitationPanel(props: InvitationPanelProps) {
   const rowOf = (invite: Invitation) => (
     <InvitationRow
       key={invite.id}
-      {...{ invite, now, deadline, busy, introduced }}
+      invite={invite}
+      now={now}
+      deadline={deadline}
+      busy={busy}
+      introduced={introduced}
       alreadyFriends={friends.some(({ accountId }) => accountId === invite.accountId)}
       onAction={change}
       onStayFriends={stayFriends}

@@ -11,7 +11,10 @@ vi.mock("../../network/social");
 const t = translate.bind(null, "en");
 const NOW = Date.parse("2030-05-01T12:00:00Z");
 const invitation = (change: Partial<Invitation>): Invitation => ({
-  ...{ id: "1", direction: "outgoing", state: "open", expiresAt: "2030-05-02T12:00:00Z" },
+  id: "1",
+  direction: "outgoing",
+  state: "open",
+  expiresAt: "2030-05-02T12:00:00Z",
   ...change,
 });
 

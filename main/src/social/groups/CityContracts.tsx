@@ -44,8 +44,10 @@ function ContractForm({ city, inputs }: CityContractsProps) {
     inputs.set({ itemId: id, reward: String(fairValuePriceBand(id).recommendedPrice) });
   const post = () =>
     send("CITY_CONTRACT_POST", {
-      ...{ city_id: city.id, item_id: itemId as ItemId },
-      ...{ qty: typedWithin(quantity, 1, 500), unit_reward: fairReward(itemId, reward) },
+      city_id: city.id,
+      item_id: itemId as ItemId,
+      qty: typedWithin(quantity, 1, 500),
+      unit_reward: fairReward(itemId, reward),
     });
   return (
     <div className="city-form">

@@ -83,8 +83,11 @@ function Landmark({ city, inputs, projectId }: CityDetailsProps & { projectId: C
   const gift = (typed: string) => typedWithin(typed, 0, 500);
   const contribute = () =>
     send("CITY_PROJECT_CONTRIBUTE", {
-      ...{ city_id: city.id, project_id: projectId },
-      ...{ wood: gift(wood), stone: gift(stone), glass: gift(glass) },
+      city_id: city.id,
+      project_id: projectId,
+      wood: gift(wood),
+      stone: gift(stone),
+      glass: gift(glass),
     });
   return (
     <li className="city-card">

@@ -37,7 +37,8 @@ export default function GroupDrawer({ close }: { close(): void }) {
   const isGrouped = group !== undefined;
   // Whoever leaves a group finds the lobby as they left it.
   const [sections, setSections] = useState<Record<"group" | "lobby", Section>>({
-    ...{ group: "first", lobby: "first" },
+    group: "first",
+    lobby: "first",
   });
   const side = isGrouped ? "group" : "lobby";
   const inputs = useCityInputs();
@@ -85,14 +86,18 @@ export default function GroupDrawer({ close }: { close(): void }) {
             trail.follow(lead);
             close();
           }}
-          {...{ send, close }}
+          send={send}
+          close={close}
         />
       )}
       {/* It stays, with what was typed into it. */}
       <div className="groups-body" hidden={showsFinder}>
         <Sections
           key={side}
-          {...{ group, inputs, contacts, close }}
+          group={group}
+          inputs={inputs}
+          contacts={contacts}
+          close={close}
           section={sections[side]}
           select={(section) => setSections({ ...sections, [side]: section })}
         />
@@ -134,7 +139,7 @@ function Sections({ group, section, select, inputs, contacts, close }: SectionsP
         select={select}
       />
       <TabPanel {...place} id="first" keeps>
-        {group ? <Members crew={group} {...{ contacts, close }} /> : <Lobby />}
+        {group ? <Members crew={group} contacts={contacts} close={close} /> : <Lobby />}
       </TabPanel>
       {group && (
         <TabPanel {...place} id="chat">

@@ -37,7 +37,12 @@ export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
         <small>{`@${username} · ${whereabouts(member, seen)}`}</small>
       </span>
       {!isYou && (
-        <MemberActions {...{ member, close }} canTrack={seen !== undefined} canLead={captainId === you.id} />
+        <MemberActions
+          member={member}
+          close={close}
+          canTrack={seen !== undefined}
+          canLead={captainId === you.id}
+        />
       )}
     </li>
   );

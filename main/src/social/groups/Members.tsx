@@ -28,7 +28,7 @@ export function Members({ crew, contacts, close }: MembersProps) {
     <>
       <GroupVoice />
       <Pings isLeader={isLeader} />
-      <Waypoint {...{ crew, isLeader, close }} />
+      <Waypoint crew={crew} isLeader={isLeader} close={close} />
       {isLeader && <JoinRequests requests={group?.joinRequests ?? []} />}
       <section aria-label="Group members">
         <h3>Roster ({count})</h3>
@@ -37,12 +37,14 @@ export function Members({ crew, contacts, close }: MembersProps) {
             <MemberRow
               key={member.accountId}
               seen={explorers.find(({ accountId }) => accountId === member.accountId)}
-              {...{ member, captainId, close }}
+              member={member}
+              captainId={captainId}
+              close={close}
             />
           ))}
         </ul>
       </section>
-      {isLeader && <GroupSettings {...{ crew, explorers, contacts }} />}
+      {isLeader && <GroupSettings crew={crew} explorers={explorers} contacts={contacts} />}
       <WaysOut isLeader={isLeader} />
     </>
   );

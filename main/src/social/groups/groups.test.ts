@@ -55,7 +55,12 @@ test("an invitation names what is known of its sender, and ends with its time", 
 });
 
 const lead: CompanionLead = {
-  ...{ id: "l", name: "Mara", activity: "build", pace: "standard", minutes: 30, contributions: ["Grove"] },
+  id: "l",
+  name: "Mara",
+  activity: "build",
+  pace: "standard",
+  minutes: 30,
+  contributions: ["Grove"],
   meeting: { name: "Shore", region: "coastal-meadow", x: 0, y: 0 },
 };
 const outside = { you: { openWorld: true } } as GameState;

@@ -100,7 +100,9 @@ export function CharterTab(props: OwnGuildPart & { location: Readonly<Point> | u
       {(isLeader || membership?.role === "steward") && <MotdForm {...props} />}
       {rank >= 2 && membership && <GuildArtisans guildId={id} member={membership} />}
       {isActive && <GuildRallies guildId={id} youId={youId} />}
-      {membership && <GuildManagement {...{ guild, roster, busy, act }} member={membership} />}
+      {membership && (
+        <GuildManagement guild={guild} roster={roster} busy={busy} act={act} member={membership} />
+      )}
       <LeaveGuild {...props} />
     </>
   );

@@ -66,7 +66,7 @@ export function Directory({ hub, view }: HubPart) {
       {directory.length === 0 && <p>{t("guild.empty", {}, "No active guilds listed yet.")}</p>}
       <ul className="hud-list guild-list">
         {listed.map((guild) => (
-          <GuildRow key={guild._id} {...{ guild, busy, note, act }} />
+          <GuildRow key={guild._id} guild={guild} busy={busy} note={note} act={act} />
         ))}
       </ul>
       {view.requests?.map(({ _id, guildId }) => (
@@ -80,8 +80,8 @@ export function Directory({ hub, view }: HubPart) {
           </HudButton>
         </p>
       ))}
-      <Founding {...{ busy, act }} />
-      <Cosigning {...{ busy, act }} />
+      <Founding busy={busy} act={act} />
+      <Cosigning busy={busy} act={act} />
     </>
   );
 }

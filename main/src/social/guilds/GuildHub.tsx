@@ -31,10 +31,12 @@ function GuildHub({ youId, location }: GuildHubProps) {
     <section className="guild" aria-label={t("hud.guild", {}, "Guild")} aria-busy={busy}>
       <ErrorLine>{error}</ErrorLine>
       {!view && !error && <StatusLine>{t("guild.loading", {}, "Opening the charter…")}</StatusLine>}
-      {view && <Recovery {...{ view, hub }} />}
-      {view && <HousePrivacy {...{ view, hub }} />}
-      {view?.guild && <GuildView {...{ youId, location, hub, view }} guild={view.guild} />}
-      {view && !view.guild && <Directory {...{ hub, view }} />}
+      {view && <Recovery view={view} hub={hub} />}
+      {view && <HousePrivacy view={view} hub={hub} />}
+      {view?.guild && (
+        <GuildView youId={youId} location={location} hub={hub} view={view} guild={view.guild} />
+      )}
+      {view && !view.guild && <Directory hub={hub} view={view} />}
     </section>
   );
 }

@@ -110,8 +110,10 @@ function CharterEditor({ guild, busy, act }: GuildManagementProps) {
   const save = (fields: FormData) => {
     const text = (name: string) => textIn(fields, name);
     void act([guild._id, "charter"], {
-      ...{ description: text("description"), joinPolicy: text("joinPolicy") },
-      ...{ regionId: text("regionId"), language: text("language") },
+      description: text("description"),
+      joinPolicy: text("joinPolicy"),
+      regionId: text("regionId"),
+      language: text("language"),
       playstyleTags: playstyleTagsIn(text("playstyles")),
       listedInDirectory: fields.has("listed"),
       heraldry: {

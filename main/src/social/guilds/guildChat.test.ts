@@ -3,7 +3,13 @@ import { expect, test } from "vitest";
 import { LiveLines, MOST_LINES, mergeGuildChat } from "./guildChat";
 
 const line = (_id: string, createdAt: number | string, more: Partial<GuildChatMessage> = {}) => ({
-  ...{ _id, createdAt, guildId: "reed", channel: "chat", accountId: "1", displayName: "Mara", body: _id },
+  _id,
+  createdAt,
+  guildId: "reed",
+  channel: "chat",
+  accountId: "1",
+  displayName: "Mara",
+  body: _id,
   ...more,
 });
 

@@ -112,7 +112,14 @@ export function useGuildHub(youId: string): GuildHubState {
     }
   };
   return {
-    ...{ view, roster, directory, chat, busy, error, text, setText },
+    view,
+    roster,
+    directory,
+    chat,
+    busy,
+    error,
+    text,
+    setText,
     act: (path, body) =>
       run(async () => {
         const { message } = await changeGuild<{ message?: GuildChatMessage }>(path, body);

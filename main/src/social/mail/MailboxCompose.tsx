@@ -211,8 +211,15 @@ function useParcel() {
     setCodCoinsDraft(isFree ? "0" : String(codBand.recommendedPrice));
   }, [attachments.length, codBand.recommendedPrice, isGift]);
   return {
-    ...{ attachments, setAttachments, isGift, setIsGift, codBand, codCoinsDraft, setCodCoinsDraft },
-    ...{ creatorTitle, setCreatorTitle },
+    attachments,
+    setAttachments,
+    isGift,
+    setIsGift,
+    codBand,
+    codCoinsDraft,
+    setCodCoinsDraft,
+    creatorTitle,
+    setCreatorTitle,
     toggleAttachment({ unboundMax, ...slot }: ReturnType<typeof mailableSlots>[number]) {
       const others = attachments.filter(({ key }) => key !== slot.key);
       if (unboundMax <= 0) return;
@@ -228,7 +235,10 @@ function linesOf({ attachments, creatorTitle }: ReturnType<typeof useParcel>, ma
   const customTitle = creatorTitle.trim().slice(0, 48);
   const creatorMeta = { makerId, makerName: makerId.slice(0, 8), customTitle };
   return attachments.map(({ source, slotIndex, itemId, qty }) => ({
-    ...{ source, slotIndex, itemId: itemId as ItemId, qty },
+    source,
+    slotIndex,
+    itemId: itemId as ItemId,
+    qty,
     ...(customTitle && { creatorMeta }),
   }));
 }

@@ -104,7 +104,8 @@ function Parcel({
             options={[
               { id: "bag", label: "Deliver to Backpack" },
               {
-                ...{ id: "storage", disabled: !hasHouse },
+                id: "storage",
+                disabled: !hasHouse,
                 label: `Deliver to House Cabinet${hasHouse ? "" : " (Build House first)"}`,
               },
             ]}

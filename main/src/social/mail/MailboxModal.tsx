@@ -95,17 +95,29 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
       <ErrorLine>{status}</ErrorLine>
       <div id="mailbox-folder" role="tabpanel" aria-labelledby={`mailbox-tab-${folder}`}>
         {folder === "compose" ? (
-          <MailboxCompose {...{ mailboxId, prefill, mailbox }} onSent={() => show("sent")} />
+          <MailboxCompose
+            mailboxId={mailboxId}
+            prefill={prefill}
+            mailbox={mailbox}
+            onSent={() => show("sent")}
+          />
         ) : (
           <div className="mailbox-folder">
             <MessageList
-              {...{ folder, messages, isLoading }}
+              folder={folder}
+              messages={messages}
+              isLoading={isLoading}
               now={game.now}
               selectedId={selected?.id}
               open={mailbox.open}
             />
             <MailboxDetail
-              {...{ folder, selected, coins, hasHouse, isBusy, setDestination }}
+              folder={folder}
+              selected={selected}
+              coins={coins}
+              hasHouse={hasHouse}
+              isBusy={isBusy}
+              setDestination={setDestination}
               now={game.now}
               destination={hasHouse ? wish : "bag"}
               answer={answer}

@@ -118,7 +118,15 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     }, "Could not delete mail.");
 
   return {
-    ...{ messages, unread, isLoading, isBusy, status, take, open, run, remove },
+    messages,
+    unread,
+    isLoading,
+    isBusy,
+    status,
+    take,
+    open,
+    run,
+    remove,
     selected: messages.find(({ id }) => id === selectedId),
     refresh: () => void load(),
   };

@@ -83,7 +83,9 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
       {standing && actions.length === 0 && <p>There are no recent moderation decisions for this account.</p>}
       {decision && !(inProfile && appealed) && (
         <DecisionCard
-          {...{ decision, inProfile, isBusy }}
+          decision={decision}
+          inProfile={inProfile}
+          isBusy={isBusy}
           appeal={appealed ? undefined : () => turnTo(decision.id)}
         />
       )}

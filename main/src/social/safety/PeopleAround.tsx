@@ -23,7 +23,8 @@ export function PeopleAround({ isBusy, run, close, leaveChat }: PeopleAroundProp
   };
   return (
     <PeopleNearby
-      {...{ explorers, close }}
+      explorers={explorers}
+      close={close}
       busy={isBusy}
       guide={(accountId) => {
         guideTo(shell, `peer:${accountId}`);

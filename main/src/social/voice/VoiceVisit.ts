@@ -26,8 +26,12 @@ export interface VoiceState {
 }
 
 export const SILENT: VoiceState = {
-  ...{ status: null, state: "off", busy: false },
-  ...{ micDenied: false, deafened: false, playbackBlocked: false },
+  status: null,
+  state: "off",
+  busy: false,
+  micDenied: false,
+  deafened: false,
+  playbackBlocked: false,
 };
 
 interface VoiceConnection {
@@ -193,7 +197,11 @@ export class VoiceVisit {
       },
     });
     const connection: VoiceConnection = {
-      ...{ id, room, heard: new Map(), isListening: false, isPromptingForMic: false },
+      id,
+      room,
+      heard: new Map(),
+      isListening: false,
+      isPromptingForMic: false,
     };
     this.#connection = connection;
     return connection;

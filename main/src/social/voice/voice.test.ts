@@ -26,15 +26,15 @@ afterEach(() => {
 async function openVoice({ mayPublish = true } = {}) {
   const track = Object.assign(new EventTarget(), { readyState: "live", stop: vi.fn() });
   const room = {
-    ...{
-      connect: vi.fn(async () => {}),
-      disconnect: vi.fn(),
-      canPlayAudio: true,
-      startAudio: async () => {},
-    },
+    connect: vi.fn(async () => {}),
+    disconnect: vi.fn(),
+    canPlayAudio: true,
+    startAudio: async () => {},
     localParticipant: {
-      ...{ mayPublish: () => mayPublish, onPermission: () => () => {} },
-      ...{ setMicrophone: async () => track, audioTrackPublications: new Map([["1", { track }]]) },
+      mayPublish: () => mayPublish,
+      onPermission: () => () => {},
+      setMicrophone: async () => track,
+      audioTrackPublications: new Map([["1", { track }]]),
     },
   };
   let events: RoomEvents | undefined;

@@ -53,7 +53,7 @@ export default function ChartHouseDesk({ station, close, openSignals }: ChartHou
       ) : (
         <>
           {notice && <p role="status">{notice}</p>}
-          <Desk {...{ house, close, openSignals }} readCredits={() => readCredits(true)} />
+          <Desk house={house} close={close} openSignals={openSignals} readCredits={() => readCredits(true)} />
         </>
       )}
     </Dialog>
@@ -79,7 +79,12 @@ function Desk({ house, close, openSignals, readCredits }: DeskProps) {
   if (draft) {
     return (
       <>
-        <ChartDraftEditor {...{ structureId, draft, known }} saved={() => setDraft(null)} />
+        <ChartDraftEditor
+          structureId={structureId}
+          draft={draft}
+          known={known}
+          saved={() => setDraft(null)}
+        />
         <HudButton onPress={() => setDraft(null)}>{t("project.backCharts", {}, "Back to charts")}</HudButton>
       </>
     );
@@ -133,7 +138,10 @@ function Desk({ house, close, openSignals, readCredits }: DeskProps) {
       {plan && (
         <SavedChart
           key={plan.id}
-          {...{ structureId, tier, plan, known }}
+          structureId={structureId}
+          tier={tier}
+          plan={plan}
+          known={known}
           edit={() => setDraft(plan)}
           signal={() => signal(plan.id)}
         />

@@ -48,7 +48,7 @@ export function SavedChart({ structureId, tier, plan, known, edit, signal }: Sav
         <p>{t("chart.brokenStop", {}, "A stop is unavailable. Edit the chart to replace it.")}</p>
       )}
       {available && isWorkable(plan, tier) && (
-        <ChartShareList key={`${id} ${revision}`} {...{ plan, members, share }} />
+        <ChartShareList key={`${id} ${revision}`} plan={plan} members={members} share={share} />
       )}
       <div className="chart-actions">
         {isShared && available && kind === "route" && (

@@ -55,9 +55,9 @@ export default function PavilionBoard({ station: { structureId }, close }: Pavil
         )}
       </div>
       {round?.phase === "active" ? (
-        <Membership {...{ id, round, isNear, isOwner }} />
+        <Membership id={id} round={round} isNear={isNear} isOwner={isOwner} />
       ) : (
-        isOwner && <NewRound {...{ id, tier, isNear }} />
+        isOwner && <NewRound id={id} tier={tier} isNear={isNear} />
       )}
     </Shelf>
   );

@@ -7,8 +7,17 @@ import { roundNews } from "./round";
 const { t } = DEFAULT_I18N_CONTEXT;
 
 const round = (changes: Partial<PavilionRound>): PavilionRound => ({
-  ...{ id: uuid(1), activity: "bells", phase: "active", step: 0, deadline: 0, cooperative: false },
-  ...{ joined: true, canJoin: false, participants: 1, bells: [], angles: [0, 0, 0] },
+  id: uuid(1),
+  activity: "bells",
+  phase: "active",
+  step: 0,
+  deadline: 0,
+  cooperative: false,
+  joined: true,
+  canJoin: false,
+  participants: 1,
+  bells: [],
+  angles: [0, 0, 0],
   ...changes,
 });
 

@@ -70,7 +70,10 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
       {previewed?.design && (
         <Preview
           key={previewed.item.productId}
-          {...{ item: previewed.item, design: previewed.design, actions, preview }}
+          item={previewed.item}
+          design={previewed.design}
+          actions={actions}
+          preview={preview}
           close={catalogue.closePreview}
         />
       )}
@@ -146,7 +149,7 @@ function Preview({ item, design, actions, preview, close }: PreviewProps) {
       <h3>
         <PlayerText>{design.title}</PlayerText> · Edition {item.version}
       </h3>
-      <StudioObjectPreview {...{ design, ...preview.lighting }} />
+      <StudioObjectPreview design={design} {...preview.lighting} />
       <PreviewControls {...preview}>
         <HudButton onPress={close}>Close preview</HudButton>
       </PreviewControls>

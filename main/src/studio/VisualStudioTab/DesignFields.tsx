@@ -71,7 +71,10 @@ function plainLookOf(id: string): Partial<StudioDesign> {
   if (!target) return {};
   const { defaultPrimary, defaultAccent, defaultTrim } = target;
   return {
-    ...{ targetId: id, textures: [] },
-    ...{ primaryColor: defaultPrimary, accentColor: defaultAccent, trimColor: defaultTrim },
+    targetId: id,
+    textures: [],
+    primaryColor: defaultPrimary,
+    accentColor: defaultAccent,
+    trimColor: defaultTrim,
   };
 }

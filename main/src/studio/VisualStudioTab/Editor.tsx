@@ -35,10 +35,11 @@ export function Editor({ draft, actions, preview, isConnected, children }: Edito
   const edit = (change: Partial<StudioDesign>) => desk.edit((present) => ({ ...present, ...change }));
   return (
     <div className="studio-editor">
-      <DraftBar {...{ draft, actions, isConnected }} />
+      <DraftBar draft={draft} actions={actions} isConnected={isConnected} />
       <section className="studio-stage">
         <StudioObjectPreview
-          {...{ design, ...preview.lighting }}
+          design={design}
+          {...preview.lighting}
           onPaint={(event) => {
             const place = dabAt(event);
             if (place) desk.edit((present) => withDab(present, place));
@@ -64,8 +65,8 @@ export function Editor({ draft, actions, preview, isConnected, children }: Edito
         </div>
       </section>
       <section className="studio-fields">
-        <Textures {...{ design, actions, edit }} upload={(file) => desk.upload(file)} />
-        <DesignFields {...{ design, edit, isConnected }} />
+        <Textures design={design} actions={actions} edit={edit} upload={(file) => desk.upload(file)} />
+        <DesignFields design={design} edit={edit} isConnected={isConnected} />
         {children}
       </section>
     </div>

@@ -39,7 +39,13 @@ export function Review({ submissions, desk, actions, stationId }: ReviewProps) {
       {submissions.length === 0 && <p>Your submissions will appear here.</p>}
       <ul className="studio-cards">
         {submissions.map((submission) => (
-          <Submission key={submission.id} {...{ submission, desk, actions, stationId }} />
+          <Submission
+            key={submission.id}
+            submission={submission}
+            desk={desk}
+            actions={actions}
+            stationId={stationId}
+          />
         ))}
       </ul>
     </div>

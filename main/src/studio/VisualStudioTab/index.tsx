@@ -44,8 +44,13 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
     const saved = await desk.committedSave();
     if (!saved) return;
     await submitStudioDraft({
-      ...{ stationId: station, draftId: saved.id, revision: saved.revision, requestId: randomUuid() },
-      ...{ termsVersion: STUDIO_TERMS_VERSION, originalWork: true, rightsConfirmed: true },
+      stationId: station,
+      draftId: saved.id,
+      revision: saved.revision,
+      requestId: randomUuid(),
+      termsVersion: STUDIO_TERMS_VERSION,
+      originalWork: true,
+      rightsConfirmed: true,
       cosmeticOnlyConfirmed: true,
     });
     await desk.refresh();
@@ -87,19 +92,29 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
       <StatusLine>{actions.notice || (view === "edit" ? draft.status : "")}</StatusLine>
       <div id="studio-view" {...(stationId && { role: "tabpanel", "aria-labelledby": `studio-tab-${view}` })}>
         {view === "edit" && draft.ready && (
-          <Editor {...{ draft, actions, preview }} isConnected={stationId !== undefined}>
+          <Editor draft={draft} actions={actions} preview={preview} isConnected={stationId !== undefined}>
             {stationId && (
               <PublicationRights
-                {...{ rights, setRights }}
+                rights={rights}
+                setRights={setRights}
                 canSubmit={isPresentable(history.present) && !actions.busy && !conflict}
                 submit={() => actions.run(() => submitForReview(stationId))}
               />
             )}
           </Editor>
         )}
-        {view === "review" && stationId && <Review {...{ desk, actions, stationId }} {...draft.workspace} />}
+        {view === "review" && stationId && (
+          <Review desk={desk} actions={actions} stationId={stationId} {...draft.workspace} />
+        )}
         {view === "catalogue" && (
-          <Catalogue {...{ creatorId, catalogue, desk, actions, preview }} {...draft.workspace} />
+          <Catalogue
+            creatorId={creatorId}
+            catalogue={catalogue}
+            desk={desk}
+            actions={actions}
+            preview={preview}
+            {...draft.workspace}
+          />
         )}
       </div>
     </div>

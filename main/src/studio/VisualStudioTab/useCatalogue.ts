@@ -58,7 +58,9 @@ export function useCatalogue(isShown: boolean, actions: Pick<Actions, "tell">) {
     /** Asks for a handful by chance. */
     async discover(): Promise<string> {
       const found = await discoverStudioDesigns({
-        ...{ requestId: randomUuid(), ...(maker && { maker }), ...(category && { category }) },
+        requestId: randomUuid(),
+        ...(maker && { maker }),
+        ...(category && { category }),
       });
       setItems(found.items);
       return found.items.length > 0

@@ -7,8 +7,14 @@ import { lookKey } from "./Structures";
 import { buildingShape } from "./templates";
 
 const plain = {
-  ...{ id: "a", rotation: 0, complete: true, stage: 3, tier: 1 },
-  ...{ guildPalette: "blue", contribution: "Tide", contributionBranch: "base" },
+  id: "a",
+  rotation: 0,
+  complete: true,
+  stage: 3,
+  tier: 1,
+  guildPalette: "blue",
+  contribution: "Tide",
+  contributionBranch: "base",
 } as FrameStructure;
 
 /** Both are needed: the key decides whether another mesh is made at all. */

@@ -74,7 +74,9 @@ function motesAround(body: { x: number; y: number; z: number }, motes: Motes, sc
     const angle = index * 2.4 + now * 0.3;
     const out = REACH_M * (0.5 + ((index * 7) % 5) / 10) * scale;
     return {
-      ...{ shape: "mote", tint, scale: size * Math.sin(way * Math.PI) * 10 },
+      shape: "mote",
+      tint,
+      scale: size * Math.sin(way * Math.PI) * 10,
       x: body.x + Math.sin(angle) * out,
       y: body.y + 0.2 + way * SPAN_M,
       z: body.z + Math.cos(angle) * out,

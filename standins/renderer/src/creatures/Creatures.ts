@@ -83,7 +83,9 @@ export class Creatures {
           ...predator,
           shape: `${beastFor(model, "wolf")} ${tier}`,
           name: `${name}\n${resolveMarks(resolve, maxResolve)}`,
-          ...{ x, y: heightAt(x, z), z },
+          x,
+          y: heightAt(x, z),
+          z,
         })),
       ...(frame.hostileNpcs ?? []).map(({ id, species, state = "", x, y, z }) => ({
         id,
@@ -168,7 +170,10 @@ export class Creatures {
 
   #watchers(nowMs: number): Watcher[] {
     return [...this.#beasts.values()].map(({ at, sighting: { aggroM, state }, sinceMs }) => ({
-      ...{ x: at.x, y: at.y, z: at.z, aggroM },
+      x: at.x,
+      y: at.y,
+      z: at.z,
+      aggroM,
       ...(state === "windup" && { windupMs: nowMs - sinceMs }),
     }));
   }

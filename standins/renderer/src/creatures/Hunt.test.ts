@@ -2,8 +2,19 @@ import { expect, test } from "vitest";
 import { Hunt, type HuntState, type PredatorEvent } from "./Hunt";
 
 const WOLF = {
-  ...{ id: "pred:wolf", species: "wolf", tier: "adult", name: "Wolf", model: "wolf", scale: 1 },
-  ...{ x: 0, z: 0, resolve: 3, maxResolve: 3, speedMps: 10, aggroM: 16, retreated: false },
+  id: "pred:wolf",
+  species: "wolf",
+  tier: "adult",
+  name: "Wolf",
+  model: "wolf",
+  scale: 1,
+  x: 0,
+  z: 0,
+  resolve: 3,
+  maxResolve: 3,
+  speedMps: 10,
+  aggroM: 16,
+  retreated: false,
 };
 
 /** Lets the hunt go on for a while; answers what the page is told and how the wolf is seen. */

@@ -126,8 +126,11 @@ export class Hunt {
     this.#satedS = SATED_S;
     const [east, south] = towards(from, prey);
     return {
-      ...{ kind: "player_yield", name, footing: 0 },
-      ...{ retreatDx: east * RETREAT_M, retreatDz: south * RETREAT_M },
+      kind: "player_yield",
+      name,
+      footing: 0,
+      retreatDx: east * RETREAT_M,
+      retreatDz: south * RETREAT_M,
     };
   }
 }

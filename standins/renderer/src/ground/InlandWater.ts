@@ -15,8 +15,12 @@ export class InlandWater {
   readonly #puffs = new Instances(this.#spray, this.#shapes.get);
   /** Where two waters meet, only the upper one is to be seen: this marks how high it lies before any is painted. */
   readonly #topmost = new MeshBasicMaterial({
-    ...{ colorWrite: false, transparent: true, side: DoubleSide },
-    ...{ polygonOffset: true, polygonOffsetFactor: 0.04, polygonOffsetUnits: 8 },
+    colorWrite: false,
+    transparent: true,
+    side: DoubleSide,
+    polygonOffset: true,
+    polygonOffsetFactor: 0.04,
+    polygonOffsetUnits: 8,
   });
   #mesh: Mesh<BufferGeometry, ShaderMaterial> | null = null;
   #set: WaterFeatureSet | null = null;

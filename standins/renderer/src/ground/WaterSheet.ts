@@ -174,8 +174,12 @@ function riverRows(points: readonly RiverPoint[]): RiverRow[] {
     for (let step = 1; step <= steps; step++) {
       const at = (key: keyof RiverRow) => from[key] + ((to[key] - from[key]) * step) / steps;
       rows.push({
-        ...{ x: at("x"), z: at("z"), surfaceM: at("surfaceM"), halfWidthM: at("halfWidthM") },
-        ...{ sideX: at("sideX"), sideZ: at("sideZ") },
+        x: at("x"),
+        z: at("z"),
+        surfaceM: at("surfaceM"),
+        halfWidthM: at("halfWidthM"),
+        sideX: at("sideX"),
+        sideZ: at("sideZ"),
       });
     }
   }

@@ -122,7 +122,15 @@ function ghostShape(shape: string, layout: PavilionLayout | undefined): Sculptur
   if (parts !== undefined)
     return projectSite(templateId, Number(parts), expansion ? expansion.split("+") : []);
   const sample = {
-    ...{ id: "", templateId, x: 0, y: 0, z: 0, rotation: 0, complete: true, stage: 3, tier: 1 },
+    id: "",
+    templateId,
+    x: 0,
+    y: 0,
+    z: 0,
+    rotation: 0,
+    complete: true,
+    stage: 3,
+    tier: 1,
     ...(templateId === "PAVILION" && layout && { pavilion: { layout, tier: 1 } }),
   } as FrameStructure;
   return buildingShape(sample) ?? buildingSite({ templateId, stage: 1 });

@@ -36,7 +36,9 @@ const { OBSERVATORY } = ANCHORAGES;
 const ANCHORAGE = { x: OBSERVATORY.x / UNITS_PER_METRE, z: OBSERVATORY.y / UNITS_PER_METRE };
 /** The other two are low: a reef, and terraces under green. */
 const ISLES = [ANCHORAGES.LANTERN_SHOAL, ANCHORAGES.HANGING_GARDEN].map(({ name, x, y }) => ({
-  ...{ name, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE },
+  name,
+  x: x / UNITS_PER_METRE,
+  z: y / UNITS_PER_METRE,
 }));
 /** The rock stands behind its anchorage, clear of the boat. */
 const ROCK_BEHIND_M = ISLE_BEHIND / UNITS_PER_METRE;

@@ -52,7 +52,11 @@ export class Accounts {
     if (this.#named(username)) return this.#registerAgain(wishes);
     this.#refuseTakenEmail(email);
     const account: Account = {
-      ...{ id: randomUUID(), username, email, password: sealed, createdAt: Date.now() },
+      id: randomUUID(),
+      username,
+      email,
+      password: sealed,
+      createdAt: Date.now(),
       ...chosen,
     };
     const { state } = this.#store;
@@ -110,7 +114,10 @@ export class Accounts {
     const { state } = this.#store;
     state.recoveries = state.recoveries.filter(({ accountId }) => accountId !== account.id);
     state.recoveries.push({
-      ...{ accountId: account.id, code: sealed, triesLeft: TRIES_FOR_A_CODE, token: digest(token) },
+      accountId: account.id,
+      code: sealed,
+      triesLeft: TRIES_FOR_A_CODE,
+      token: digest(token),
       until: Date.now() + RECOVERY_MINUTES * 60_000,
     });
     this.#store.save();
@@ -217,7 +224,8 @@ function characterIn(wishes: RegisterRequest) {
     wishes.specialization ??
     (wishes.affinity ? specializationForAffinity(wishes.affinity) : SPECIALIZATION_IDS[0]);
   return {
-    ...{ specialization, affinity: wishes.affinity ?? affinityForSpecialization(specialization) },
+    specialization,
+    affinity: wishes.affinity ?? affinityForSpecialization(specialization),
     characterId: wishes.character_id ?? DEFAULT_CHARACTER_ID,
     characterName: readableName(wishes.character_name ?? wishes.username),
     appearance: wishes.appearance as CharacterAppearance | undefined,

@@ -111,8 +111,10 @@ export class Sessions {
       refresh: newToken(beginning),
     };
     session.keys.push({
-      ...{ access: digest(tokens.access), accessUntil: tokens.accessUntil },
-      ...{ refresh: digest(tokens.refresh), refreshUntil: now + REFRESH_MS },
+      access: digest(tokens.access),
+      accessUntil: tokens.accessUntil,
+      refresh: digest(tokens.refresh),
+      refreshUntil: now + REFRESH_MS,
     });
     this.#store.save();
     return tokens;

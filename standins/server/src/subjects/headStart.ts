@@ -77,8 +77,13 @@ export function raise(
       const { required, buildTimeMs } = site;
       const { Vurozore, Vudadorov, Shorestone } = required;
       const building: PlacedStructure = {
-        ...{ ...site, paid: { Vurozore, Vudadorov }, paidStone: Shorestone, workMs: buildTimeMs },
-        ...{ complete: true, ownerId: account.id, ownerName: account.characterName },
+        ...site,
+        paid: { Vurozore, Vudadorov },
+        paidStone: Shorestone,
+        workMs: buildTimeMs,
+        complete: true,
+        ownerId: account.id,
+        ownerName: account.characterName,
       };
       world.add(building);
       return building;

@@ -40,9 +40,14 @@ export function restarted(world: World): World {
 /** Brings somebody new into the world. Everybody starts at the same place. */
 export function join(world: World, name: string): LivePlayer {
   const account: Account = {
-    ...{ id: randomUUID(), username: name, characterName: name, characterId: DEFAULT_CHARACTER_ID },
-    ...{ password: { salt: "", hash: "" }, createdAt: Date.now() },
-    ...{ affinity: "Grove", specialization: "Wayfinder" },
+    id: randomUUID(),
+    username: name,
+    characterName: name,
+    characterId: DEFAULT_CHARACTER_ID,
+    password: { salt: "", hash: "" },
+    createdAt: Date.now(),
+    affinity: "Grove",
+    specialization: "Wayfinder",
   };
   stores.get(world)?.state.accounts.push(account);
   const chance = vi.spyOn(Math, "random").mockReturnValue(0.5);

@@ -27,8 +27,11 @@ test("a world that an older server saved opens with everything in it", () => {
   expect(isSnapshot(JSON.parse(JSON.stringify(snapshot)))).toBe(true);
   const { game } = snapshot;
   expect(game.you).toMatchObject({
-    ...{ assembly: { family: "Grove" }, homeBuilt: true, surface: { buildingTemplate: "CABIN" } },
-    ...{ lastHarvest: { itemId: "SHORESTONE" }, stone: expect.any(Number) },
+    assembly: { family: "Grove" },
+    homeBuilt: true,
+    surface: { buildingTemplate: "CABIN" },
+    lastHarvest: { itemId: "SHORESTONE" },
+    stone: expect.any(Number),
   });
   expect(game.farmPlots).toMatchObject([{ cropId: "SEA_OAT", watered: true }]);
   expect(act(world, player, "INTERACT_START", { target_id: "cabin-exit" }).status).toBe("ok");

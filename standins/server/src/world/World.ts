@@ -266,8 +266,19 @@ const byOwner = unsaved((structures: Structures) => {
 
 const PUBLIC_STRUCTURES: readonly PlacedStructure[] = [...CRAFT_QUARTER_BUILDINGS, PUBLIC_HALL].map(
   ({ id, templateId, x, y, rotation, version, ...more }) => ({
-    ...{ id, templateId, x, y, rotation, version, ownerId: PUBLIC_OWNER_ID, ownerName: "Craft Quarter" },
-    ...{ paid: { Vurozore: 0, Vudadorov: 0 }, paidStone: 0, workMs: 0, buildTimeMs: 0, complete: true },
+    id,
+    templateId,
+    x,
+    y,
+    rotation,
+    version,
+    ownerId: PUBLIC_OWNER_ID,
+    ownerName: "Craft Quarter",
+    paid: { Vurozore: 0, Vudadorov: 0 },
+    paidStone: 0,
+    workMs: 0,
+    buildTimeMs: 0,
+    complete: true,
     required: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 },
     ...("communityHall" in more && { communityHall: more.communityHall }),
   }),

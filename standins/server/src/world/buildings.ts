@@ -36,7 +36,8 @@ const shownIn = unsaved(({ offers }: World) =>
     for (const { building } of offers.subjects) Object.assign(record, building?.(structure));
     const isHouse = structure.templateId === "CABIN" && structure.complete;
     return {
-      ...{ centre: siteCenter(structure), record },
+      centre: siteCenter(structure),
+      record,
       home: isHouse ? { ...record, isHome: true } : undefined,
       found: record.waygateName ? { ...record, waygateDiscovered: true } : undefined,
     };

@@ -16,7 +16,9 @@ export function execute(world: World, player: LivePlayer, envelope: CommandEnvel
   const known = record.receipts.find(({ request_id }) => request_id === envelope.request_id);
   if (known) return known;
   const result: CommandResult = {
-    ...{ v: 1, type: "command_result", request_id: envelope.request_id },
+    v: 1,
+    type: "command_result",
+    request_id: envelope.request_id,
     ...outcomeOf(world, player, envelope),
     state_version: record.stateVersion,
   };

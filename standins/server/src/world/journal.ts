@@ -51,7 +51,9 @@ export function journalled<Answer>({ record }: LivePlayer, what: string, act: ()
   const about = { reason: what.toLowerCase(), sourceKey: what, createdAt: Date.now() };
   const entries = [...changes.filter(({ delta }) => delta !== 0), ...owed].map(
     ({ entryKind, ...change }): MaterialJournalEntry => ({
-      ...{ id: randomUUID(), ...change, ...about },
+      id: randomUUID(),
+      ...change,
+      ...about,
       entryKind: entryKind ?? (change.delta > 0 ? "GRANT" : "SPEND"),
     }),
   );

@@ -20,8 +20,12 @@ export function makerOf(world: World, player: LivePlayer): Maker {
   const { stewardship, gemSettings, configuredCrafts, pendingClaims } = record;
   return {
     ...world.goodsOf(player),
-    ...{ id: account.id, name: account.characterName, stewardship },
-    ...{ gemSettings, configuredCrafts, pendingClaims },
+    id: account.id,
+    name: account.characterName,
+    stewardship,
+    gemSettings,
+    configuredCrafts,
+    pendingClaims,
   };
 }
 

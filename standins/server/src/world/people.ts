@@ -25,7 +25,9 @@ interface Person {
 
 const everybody = unsaved(({ world }: Moment) =>
   [...world.players.values()].map((player) => ({
-    ...{ player, entity: entityOf(world, player), explorer: explorerOf(world, player) },
+    player,
+    entity: entityOf(world, player),
+    explorer: explorerOf(world, player),
   })),
 );
 

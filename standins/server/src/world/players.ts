@@ -56,8 +56,14 @@ export function newPlayerRecord(account: Account, subjects: readonly Subject[]):
   const { x, y } = randomSpawnPoint();
   const core = {
     accountId: account.id,
-    ...{ homeId: randomUUID(), crewId: randomUUID(), position: { x, y }, surfaceEpoch: 0, stateVersion: 1 },
-    ...{ bag: createStarterBag(), houseStorage: createCabinet(), farmSilo: createDefaultSilo() },
+    homeId: randomUUID(),
+    crewId: randomUUID(),
+    position: { x, y },
+    surfaceEpoch: 0,
+    stateVersion: 1,
+    bag: createStarterBag(),
+    houseStorage: createCabinet(),
+    farmSilo: createDefaultSilo(),
     charStats: createStarterStats(account.specialization),
     knowledge: { learnedScrollIds: [], milestoneScrollIds: [] },
     receipts: [],
@@ -67,16 +73,17 @@ export function newPlayerRecord(account: Account, subjects: readonly Subject[]):
 
 export function livePlayer(account: Account, record: PlayerRecord): LivePlayer {
   return {
-    ...{
-      account,
-      record,
-      send: () => {},
-      room: record.room ?? SHARED_ROOM,
-      loco: restingLegs(),
-      simClockMs: 0,
-      sprintStaminaFrac: 0,
-    },
-    ...{ lastSprintAt: 0, acknowledgedInput: 0, work: null, notice: null },
+    account,
+    record,
+    send: () => {},
+    room: record.room ?? SHARED_ROOM,
+    loco: restingLegs(),
+    simClockMs: 0,
+    sprintStaminaFrac: 0,
+    lastSprintAt: 0,
+    acknowledgedInput: 0,
+    work: null,
+    notice: null,
   };
 }
 

@@ -46,8 +46,12 @@ export function toolkitRecipe(practice: SpecialistPractice, isUpgrade: boolean):
   return {
     id: `${isUpgrade ? "upgrade" : "make"}-${practice}-kit`,
     name: isUpgrade ? `Fine ${title} Kit` : `${title} Kit`,
-    ...{ outputItemId: "BUILD_MALLET", outputQty: 1, minLevel: level, xpReward: 0 },
-    ...{ category: "tools", requiredMachine: machine },
+    outputItemId: "BUILD_MALLET",
+    outputQty: 1,
+    minLevel: level,
+    xpReward: 0,
+    category: "tools",
+    requiredMachine: machine,
     inputs: needs(isUpgrade ? { [part]: 1 } : inputs),
     summary: isUpgrade ? "Upgrade your own kit in place." : "A permanent toolkit for this discipline.",
   };

@@ -80,7 +80,13 @@ function dragon(name: string, home: string, entry: DragonEntry): WorldNpcDefinit
   const slug = name.toLowerCase();
   const { epithet, questId, territory, behavior, look, voice } = entry;
   return {
-    ...{ id: `${slug}-${home}`, slug, kind: "dragon", name, epithet, questId, maxBondStage: 3 },
+    id: `${slug}-${home}`,
+    slug,
+    kind: "dragon",
+    name,
+    epithet,
+    questId,
+    maxBondStage: 3,
     territory: { regionId: "coastal-meadow", ...territory },
     behavior: { ...behavior, spoorTtlMs: 300_000 },
     visual: {

@@ -6,7 +6,10 @@ const FRESH = { ...IDLE, revealed: false, ordered: false, fitted: false, carrier
 type Bay = HallWorks["bays"][number];
 const works = (...bays: Partial<Bay>[]): HallWorks => ({
   bays: bays.map((bay) => ({ ...FRESH, ...bay })),
-  ...{ finale: IDLE, closed: false, targets: [], band: "small" },
+  finale: IDLE,
+  closed: false,
+  targets: [],
+  band: "small",
 });
 
 const READ = { revealed: true };

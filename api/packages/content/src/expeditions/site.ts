@@ -54,7 +54,9 @@ function shoalSite({ seed, band, creatures = [], spottedSockets = [] }: Encounte
         cell: lanternCell(layout, creature),
         isSafe: creature.state === "rescued",
       })),
-    ...{ seeds: [], revealed: spottedSockets, isInBloom: false },
+    seeds: [],
+    revealed: spottedSockets,
+    isInBloom: false,
   };
 }
 
@@ -75,15 +77,18 @@ function gardenSite(encounter: Encounter): OpenSite {
   const grounds: OpenGround[] = [
     ...terraces.map(({ alwaysOpen, requiresCrossing, ...platform }) => ({
       ...platform,
-      ...({ kind: "platform", isOpen: alwaysOpen || isGrown(requiresCrossing) } as const),
+      kind: "platform" as const,
+      isOpen: alwaysOpen || isGrown(requiresCrossing),
     })),
     ...bridges
       .filter(({ crossingId }) => isGrown(crossingId))
-      .map((bridge) => ({ ...bridge, ...({ kind: "bridge", isOpen: true } as const) })),
+      .map((bridge) => ({ ...bridge, kind: "bridge" as const, isOpen: true })),
   ];
   const open = grounds.filter(({ isOpen }) => isOpen);
   return {
-    ...{ kind: "HANGING_GARDEN", grounds, lanterns: [] },
+    kind: "HANGING_GARDEN",
+    grounds,
+    lanterns: [],
     stations: stations.filter(({ cell }) => open.some((ground) => holds(ground, cell))),
     seeds: vessels.flatMap(({ index, carrier, planted: isPlanted, bedId }) => {
       const place = isPlanted ? `plant-${bedId}` : `seed-${index}`;

@@ -79,8 +79,16 @@ test.each([
 
 const plot: PlantedPlot = {
   ...oats,
-  ...{ structureId: "plot", ownerId: "me", ownerName: "Me", x: 0, y: 0 },
-  ...{ plantedAt: 1000, growDurationMs: 0, critterDamagePct: 0, fenced: false, scarecrowProtected: false },
+  structureId: "plot",
+  ownerId: "me",
+  ownerName: "Me",
+  x: 0,
+  y: 0,
+  plantedAt: 1000,
+  growDurationMs: 0,
+  critterDamagePct: 0,
+  fenced: false,
+  scarecrowProtected: false,
 };
 
 test.each([

@@ -52,9 +52,15 @@ export function circuitNodesAsResourceNodes(targets: readonly CircuitTarget[]): 
     if (!source) return [];
     const harvestable = !state?.startsWith("Claimed");
     return {
-      ...{ id, x, y, ...source, variant: stop.node.index },
+      id,
+      x,
+      y,
+      ...source,
+      variant: stop.node.index,
       stage: harvestable ? ("mature" as const) : ("depleted" as const),
-      ...{ harvestable, remaining: harvestable ? 1 : 0, maxHarvests: 1 },
+      harvestable,
+      remaining: harvestable ? 1 : 0,
+      maxHarvests: 1,
     };
   });
 }

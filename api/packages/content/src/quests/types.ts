@@ -90,8 +90,19 @@ export function story(head: StoryHead, texts: StoryTexts): QuestDefinition {
   const { id, title, family, regionId, sourceLabel, objectives } = head;
   const { summary, story: paragraph, why, ...later } = texts;
   return {
-    ...{ id, version: 1, title, family, regionId, summary, story: paragraph, sourceLabel, why, ...later },
-    ...{ acceptance: "journal", rewardPolicy: "native_only", soloSupported: true },
+    id,
+    version: 1,
+    title,
+    family,
+    regionId,
+    summary,
+    story: paragraph,
+    sourceLabel,
+    why,
+    ...later,
+    acceptance: "journal",
+    rewardPolicy: "native_only",
+    soloSupported: true,
     objectives,
   };
 }

@@ -41,15 +41,13 @@ test("a node knows its source by its identity, else by its family and its place"
 
 const meadow = {
   ...sampleTerrain(DRIFTLINE_ANCHOR.x, DRIFTLINE_ANCHOR.y),
-  ...{
-    coastDist: 500,
-    heightM: 5,
-    slopeGrade: 0,
-    marshFactor: 0,
-    riverFactor: 0,
-    lavaFactor: 0,
-    forest: 0.3,
-  },
+  coastDist: 500,
+  heightM: 5,
+  slopeGrade: 0,
+  marshFactor: 0,
+  riverFactor: 0,
+  lavaFactor: 0,
+  forest: 0.3,
 };
 
 test("gatherable ground is dry and not too steep", () => {

@@ -49,7 +49,13 @@ test("a design keeps its empty description, gains no fields and takes no fifth t
   expect(described.present).toMatchObject({ description: "", tags: [] });
 
   const texture: StudioTexture = {
-    ...{ id: "t", slotName: "Frame", width: 1, height: 1, bytes: 1, sha256Hex: "", dataUrl: "" },
+    id: "t",
+    slotName: "Frame",
+    width: 1,
+    height: 1,
+    bytes: 1,
+    sha256Hex: "",
+    dataUrl: "",
   };
   const five = () =>
     applyDesignEdit(described, (design) => ({ ...design, textures: Array(5).fill(texture) }));

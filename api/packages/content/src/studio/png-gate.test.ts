@@ -28,8 +28,13 @@ test("a picture passes byte for byte, as a copy of its own", () => {
   const file = png(header(1024, 1024), PIXELS, END);
   const result = validateStudioPng(file);
   expect(result).toEqual({
-    ...{ ok: true, width: 1024, height: 1024, decodedPixels: 1_048_576, bytes: file.length },
-    ...{ sanitizedBytes: file, sha256Hex: textureContentDigest(file) },
+    ok: true,
+    width: 1024,
+    height: 1024,
+    decodedPixels: 1_048_576,
+    bytes: file.length,
+    sanitizedBytes: file,
+    sha256Hex: textureContentDigest(file),
   });
   expect(result.ok && result.sanitizedBytes.buffer).not.toBe(file.buffer);
 });

@@ -4,9 +4,20 @@ import { biomeOf } from "./biomes";
 import type { TerrainPatchState } from "./patch-apply";
 
 const meadow: TerrainPatchState = {
-  ...{ heightM: 5, coastDist: 500, riverFactor: 0, snowFactor: 0, lavaFactor: 0, marshFactor: 0 },
-  ...{ sandFactor: 0, rockFactor: 0, forest: 0.1, inRoute: false, inTerrace: false },
-  ...{ clearFoliage: false, inaccessible: false, biomeOverride: null },
+  heightM: 5,
+  coastDist: 500,
+  riverFactor: 0,
+  snowFactor: 0,
+  lavaFactor: 0,
+  marshFactor: 0,
+  sandFactor: 0,
+  rockFactor: 0,
+  forest: 0.1,
+  inRoute: false,
+  inTerrace: false,
+  clearFoliage: false,
+  inaccessible: false,
+  biomeOverride: null,
 };
 
 interface Facts extends Partial<TerrainPatchState> {

@@ -56,7 +56,11 @@ export function bakeTerrainGrid(
   rows: number,
 ): TerrainGrid {
   const block: Block = {
-    ...{ x0, y0, size, cols, rows },
+    x0,
+    y0,
+    size,
+    cols,
+    rows,
     dx: size / Math.max(1, cols - 1),
     dy: size / Math.max(1, rows - 1),
     landforms: landformChunkCache

@@ -127,9 +127,16 @@ export class LandformChunkCache {
   stats() {
     const { maxChunks, maxBytes, residentBytes, hits, misses, coarseFallbacks, evictions } = this;
     return {
-      ...{ version: TERRAIN_VERSION, indexedSparseChunks: LANDFORM_CHUNK_INDEX.size },
-      ...{ residentChunks: this.resident.size, residentBytes, maxChunks, maxBytes },
-      ...{ hits, misses, coarseFallbacks, evictions },
+      version: TERRAIN_VERSION,
+      indexedSparseChunks: LANDFORM_CHUNK_INDEX.size,
+      residentChunks: this.resident.size,
+      residentBytes,
+      maxChunks,
+      maxBytes,
+      hits,
+      misses,
+      coarseFallbacks,
+      evictions,
     };
   }
 

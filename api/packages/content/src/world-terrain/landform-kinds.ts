@@ -79,7 +79,10 @@ export function landformsAround(region: RegionId, anchor: { x: number; y: number
   return {
     /** Points are metres east, metres south, peak, half width. */
     ridge: (id: string, minCoastDist: number, points: [number, number, number, number][]): Ridge => ({
-      ...{ id, kind: "ridge", region, minCoastDist },
+      id,
+      kind: "ridge",
+      region,
+      minCoastDist,
       points: points.map(([east, south, peakM, halfWidthM]) => ({
         ...place([east, south]),
         peakM,
@@ -88,7 +91,10 @@ export function landformsAround(region: RegionId, anchor: { x: number; y: number
     }),
     /** Waypoints are metres east, metres south, target height, half width. */
     route: (id: string, blendMarginM: number, points: [number, number, number, number][]): Route => ({
-      ...{ id, kind: "route", region, blendMarginM },
+      id,
+      kind: "route",
+      region,
+      blendMarginM,
       waypoints: points.map(([east, south, targetHeightM, halfWidthM]) => ({
         ...place([east, south]),
         targetHeightM,
@@ -101,7 +107,10 @@ export function landformsAround(region: RegionId, anchor: { x: number; y: number
       bankBlendM: number,
       points: [number, number, number, number, number][],
     ): Channel => ({
-      ...{ id, kind: "channel", region, bankBlendM },
+      id,
+      kind: "channel",
+      region,
+      bankBlendM,
       points: points.map(([east, south, surfaceM, bedM, halfWidthM]) => ({
         ...place([east, south]),
         surfaceM,
@@ -110,12 +119,16 @@ export function landformsAround(region: RegionId, anchor: { x: number; y: number
       })),
     }),
     terrace: (id: string, centre: Offset, shape: TerraceShape): Terrace => ({
-      ...{ id, kind: "terrace", region },
+      id,
+      kind: "terrace",
+      region,
       ...place(centre),
       ...shape,
     }),
     basin: (id: string, centre: Offset, shape: BasinShape): Basin => ({
-      ...{ id, kind: "basin", region },
+      id,
+      kind: "basin",
+      region,
       ...place(centre),
       ...shape,
     }),
@@ -126,8 +139,13 @@ export function landformsAround(region: RegionId, anchor: { x: number; y: number
       const top = place(lip);
       const foot = place(pool);
       return {
-        ...{ id, kind: "waterfall_cliff", region },
-        ...{ lipX: top.x, lipY: top.y, poolX: foot.x, poolY: foot.y },
+        id,
+        kind: "waterfall_cliff",
+        region,
+        lipX: top.x,
+        lipY: top.y,
+        poolX: foot.x,
+        poolY: foot.y,
         ...shape,
       };
     },

@@ -5,9 +5,20 @@ import { patchWaterAt } from "./patch-water";
 
 const X = 50_000;
 const ground: TerrainPatchState = {
-  ...{ heightM: 10, coastDist: 500, riverFactor: 0, snowFactor: 0, lavaFactor: 0, marshFactor: 0 },
-  ...{ sandFactor: 0, rockFactor: 0, forest: 0.5, inRoute: false, inTerrace: false },
-  ...{ clearFoliage: false, inaccessible: false, biomeOverride: null },
+  heightM: 10,
+  coastDist: 500,
+  riverFactor: 0,
+  snowFactor: 0,
+  lavaFactor: 0,
+  marshFactor: 0,
+  sandFactor: 0,
+  rockFactor: 0,
+  forest: 0.5,
+  inRoute: false,
+  inTerrace: false,
+  clearFoliage: false,
+  inaccessible: false,
+  biomeOverride: null,
 };
 const op = (fields: object) => normalizeTerrainPatchOp({ x: X, y: X, ...fields });
 

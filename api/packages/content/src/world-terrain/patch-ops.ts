@@ -148,7 +148,9 @@ export function normalizeTerrainPatchOp(raw: unknown, fallbackId = "op"): Terrai
       return featureClearOf(op, base);
     default:
       return {
-        ...{ ...base, kind: "basin", ...placeOf(op) },
+        ...base,
+        kind: "basin",
+        ...placeOf(op),
         radiusM: clampRounded(op.radiusM, 1.5, 4000, 1),
         bankBlendM: clampRounded(op.bankBlendM, 1, 1000, 1),
         surfaceM: clampRounded(op.surfaceM, -20, 320, 2),
@@ -159,7 +161,10 @@ export function normalizeTerrainPatchOp(raw: unknown, fallbackId = "op"): Terrai
 
 function brushOf(op: RawOp, base: PatchOpBase): BrushPatchOp {
   const brush: BrushPatchOp = {
-    ...{ ...base, kind: "brush", brush: textOf(op.brush), ...placeOf(op) },
+    ...base,
+    kind: "brush",
+    brush: textOf(op.brush),
+    ...placeOf(op),
     radiusM: clampRounded(op.radiusM, 1, 25_000, 1),
     falloff: op.falloff === "gaussian" || op.falloff === "linear" ? op.falloff : "smooth",
   };
@@ -173,7 +178,9 @@ function brushOf(op: RawOp, base: PatchOpBase): BrushPatchOp {
 function splineOf(op: RawOp, base: PatchOpBase): SplinePatchOp {
   if (!Array.isArray(op.points)) throw new TypeError(`The terrain spline ${base.id} has no list of points.`);
   const spline: SplinePatchOp = {
-    ...{ ...base, kind: "spline", spline: textOf(op.spline) },
+    ...base,
+    kind: "spline",
+    spline: textOf(op.spline),
     points: op.points.slice(0, 64).map(splinePointOf),
     halfWidthM: clampRounded(op.halfWidthM, 0.75, 2500, 2),
     blendM: clampRounded(op.blendM, 0.75, 4000, 2),
@@ -192,7 +199,10 @@ function splinePointOf(raw: unknown): PatchSplinePoint {
 function terraceOf(op: RawOp, base: PatchOpBase): TerracePatchOp {
   const flatRadiusM = clampRounded(op.flatRadiusM, 1, 4000, 1);
   return {
-    ...{ ...base, kind: "terrace", ...placeOf(op), flatRadiusM },
+    ...base,
+    kind: "terrace",
+    ...placeOf(op),
+    flatRadiusM,
     blendRadiusM: clampRounded(Math.max(flatRadiusM + 1, finiteOr(0, op.blendRadiusM)), 2, 6000, 1),
     targetHeightM: clampRounded(op.targetHeightM, -80, 360, 2),
     ...marksOf(op),
@@ -204,7 +214,10 @@ function featurePlaceOf(op: RawOp, base: PatchOpBase): FeaturePlacePatchOp {
   const kind = featureKindOfSprite(spriteKey);
   const mayBeHuge = kind === "mountain" || op.fx === "simmer_spurt";
   const feature: FeaturePlacePatchOp = {
-    ...{ ...base, kind: "feature_place", ...placeOf(op), spriteKey },
+    ...base,
+    kind: "feature_place",
+    ...placeOf(op),
+    spriteKey,
     scale: clampRounded(op.scale ?? 1, 0.65, mayBeHuge ? 16 : 2.5, 2),
     collidable: op.collidable === undefined ? SOLID_KINDS.includes(kind) : Boolean(op.collidable),
   };
@@ -217,7 +230,9 @@ function featurePlaceOf(op: RawOp, base: PatchOpBase): FeaturePlacePatchOp {
 
 function featureClearOf(op: RawOp, base: PatchOpBase): FeatureClearPatchOp {
   const clear: FeatureClearPatchOp = {
-    ...{ ...base, kind: "feature_clear", ...placeOf(op) },
+    ...base,
+    kind: "feature_clear",
+    ...placeOf(op),
     radiusM: clampRounded(op.radiusM, 1, 1200, 1),
   };
   const wanted: unknown[] = Array.isArray(op.kinds) ? op.kinds : [];

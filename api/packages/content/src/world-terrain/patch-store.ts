@@ -241,10 +241,19 @@ export function patchWaterSample(
   const water = patchWaterAt(x, y, surfaceM, terrainPatchOpsAt(x, y));
   if (!water) return null;
   const sample: WaterSample = {
-    ...{ version, reachId: null, zone: "dry", isWet: water.kind !== "force_dry" },
-    ...{ bedHeightM: water.bedHeightM, surfaceHeightM: surfaceM, depthM: 0 },
-    ...{ velocityMps: { x: 0, y: 0, z: 0 }, meanSpeedMps: 0, speedMps: 0 },
-    ...{ inEddy: false, tidalReversed: false, intertidal: false },
+    version,
+    reachId: null,
+    zone: "dry",
+    isWet: water.kind !== "force_dry",
+    bedHeightM: water.bedHeightM,
+    surfaceHeightM: surfaceM,
+    depthM: 0,
+    velocityMps: { x: 0, y: 0, z: 0 },
+    meanSpeedMps: 0,
+    speedMps: 0,
+    inEddy: false,
+    tidalReversed: false,
+    intertidal: false,
   };
   if (water.kind === "force_dry") return sample;
   if (water.kind === "carved_sea") {

@@ -54,8 +54,13 @@ function riverOf(x: number, y: number, baseSurfaceM: number, op: SplinePatchOp):
   const surfaceHeightM = heightM ?? Math.max(0.4, baseSurfaceM + 0.4);
   const speedMps = 0.85 * (1.15 - 0.5 * (out * out));
   return {
-    ...{ kind: "river_channel", id: op.id, surfaceHeightM, bedHeightM: surfaceHeightM - depthM, depthM },
-    ...{ vxMps: speedMps * ux, vzMps: speedMps * uy },
+    kind: "river_channel",
+    id: op.id,
+    surfaceHeightM,
+    bedHeightM: surfaceHeightM - depthM,
+    depthM,
+    vxMps: speedMps * ux,
+    vzMps: speedMps * uy,
   };
 }
 

@@ -58,8 +58,14 @@ test("the deep sea is flat, dark and closed", () => {
     return coastDist < -320 && reefFactor < 0.25;
   })!;
   expect(sampleTerrain(x, y)).toMatchObject({
-    ...{ biome: "DEEP_OCEAN", heightM: -6.32, slope: 0, normal: { x: 0, y: 1, z: 0 }, hillshade: 1 },
-    ...{ forest: sampleMacro(x, y).macroForest, walkable: false, buildable: false },
+    biome: "DEEP_OCEAN",
+    heightM: -6.32,
+    slope: 0,
+    normal: { x: 0, y: 1, z: 0 },
+    hillshade: 1,
+    forest: sampleMacro(x, y).macroForest,
+    walkable: false,
+    buildable: false,
   });
 });
 
@@ -78,7 +84,13 @@ test("a live edit changes the ground, and closes it only where it says so", () =
   expect(before).not.toHaveProperty("inaccessible");
   edit({ kind: "terrace", flatRadiusM: 20, targetHeightM: 40, inaccessible: true });
   expect(sampleTerrain(x, y)).toMatchObject({
-    ...{ heightM: 40, baselineHeightM: before.baselineHeightM, inTerrace: true, slopeGrade: 0 },
-    ...{ normal: { x: 0, y: 1, z: 0 }, walkable: false, buildable: false, inaccessible: true },
+    heightM: 40,
+    baselineHeightM: before.baselineHeightM,
+    inTerrace: true,
+    slopeGrade: 0,
+    normal: { x: 0, y: 1, z: 0 },
+    walkable: false,
+    buildable: false,
+    inaccessible: true,
   });
 });

@@ -18,7 +18,11 @@ test("a village clearing is level and dry, also where a trail crosses it", () =>
   expect(driftline).toEqual({ x: DRIFTLINE_ANCHOR.x - 188, y: DRIFTLINE_ANCHOR.y + 343, radius: 1920 });
   for (const { x, y } of STARTER_CLEARINGS) {
     expect(sampleStarterIsland(x, y, inland)).toMatchObject({
-      ...{ heightM: 2.4, riverFactor: 0, lavaFactor: 0, rockFactor: 0, inRoute: false },
+      heightM: 2.4,
+      riverFactor: 0,
+      lavaFactor: 0,
+      rockFactor: 0,
+      inRoute: false,
     });
   }
 });

@@ -31,15 +31,13 @@ function graphOf(text: string) {
   });
   const ids = [...new Set(links.flatMap(({ fromNodeId, toNodeId }) => [fromNodeId, toNodeId]))];
   const nodes: AdventureNode[] = ids.map((nodeId) => ({
-    ...{
-      nodeId,
-      type: TYPES[nodeId[0]],
-      label: "",
-      stage: 1,
-      stationId: `at-${nodeId}`,
-      boardX: 0,
-      boardY: 0,
-    },
+    nodeId,
+    type: TYPES[nodeId[0]],
+    label: "",
+    stage: 1,
+    stationId: `at-${nodeId}`,
+    boardX: 0,
+    boardY: 0,
   }));
   return { nodes, links, graph: orderAdventureGraph(nodes, links) };
 }
@@ -57,7 +55,10 @@ describe("the graph", () => {
       advanceAdventure(graph, [], new Set(done), decisions, most);
     expect(after({}, ["at-O1"]).active).toEqual(["S", "C", "O1"]);
     expect(after({ C: "O3" }, ["at-O1"])).toEqual({
-      ...{ active: ["S", "C", "O1", "O3", "A", "F"], cancelled: ["O2"], pending: [], activations: 6 },
+      active: ["S", "C", "O1", "O3", "A", "F"],
+      cancelled: ["O2"],
+      pending: [],
+      activations: 6,
     });
     expect(after({}, [], 2)).toMatchObject({ active: ["S", "C"], pending: ["O1"], activations: 2 });
   });
@@ -96,7 +97,8 @@ describe("the graph", () => {
       ["C=O2&C1=O4", true],
     ]);
     expect(analyseAdventureBranches(graph, "F", ({ nodeId }) => nodeId !== "O5")).toEqual({
-      ...{ unreachable: [], missingSolo: "C1=O4" },
+      unreachable: [],
+      missingSolo: "C1=O4",
     });
   });
 });
@@ -123,8 +125,13 @@ describe("a draft", () => {
   test("without a fault names its branches and what a review must cover", () => {
     const { selectableBranches, ...rest } = validateAdventure(SUNSPIRE);
     expect(rest).toEqual({
-      ...{ valid: true, errors: [], warnings: [], branchExamplesTruncated: false, maxStageUsed: 3 },
-      ...{ previewStationIds: ["st-mirror-1", "st-gust-2"], requiredRosterSizes: [1, 2, 4, 8, 16] },
+      valid: true,
+      errors: [],
+      warnings: [],
+      branchExamplesTruncated: false,
+      maxStageUsed: 3,
+      previewStationIds: ["st-mirror-1", "st-gust-2"],
+      requiredRosterSizes: [1, 2, 4, 8, 16],
     });
     expect(selectableBranches).toMatchObject([
       { branchKey: "n-choice=n-obj-mirror", stationIds: ["st-mirror-1", "st-bell-3", "st-lantern-4"] },

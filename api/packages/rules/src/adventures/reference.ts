@@ -11,15 +11,14 @@ const sound = { hasSafeRecovery: true, soloSubstituteEnabled: true, variantIndex
 const single = { width: 1, height: 1 };
 
 // biome-ignore format: a thing of the adventure a line
-const DRAFT: AdventureDraft = {
-  draftId: "tidebreak-lantern-vault",
+const DRAFT: AdventureDraft = { draftId: "tidebreak-lantern-vault",
   revision: 1,
   ...CREATOR,
   title: "Tidebreak Lantern Vault",
   summary: "Follow the light or the wind to an old vault, wake its bell and bring the lantern creature home.",
   accessibilityNotes: "Every clue is shown as well as heard, and no step needs quick hands.",
   languages: ["en", "fr", "es"],
-  ...{ mapWidth: 24, mapHeight: 16, spawnTile: { x: 2, y: 8 }, exitTile: { x: 21, y: 8 } },
+  mapWidth: 24, mapHeight: 16, spawnTile: { x: 2, y: 8 }, exitTile: { x: 21, y: 8 },
   props: [
     { propId: "prop-pier-post-1",    label: "Pier Post",    x: 5,  y: 2,  ...single, blocksMovement: true, ...ours },
     { propId: "prop-arch-stone",     label: "Stone Arch",   x: 11, y: 13, width: 2, height: 1, blocksMovement: true, ...ours },

@@ -16,7 +16,12 @@ export function validateAdventure(draft: AdventureDraft): AdventureValidation {
   };
   const result = (branches: BranchExamples, previewStationIds: string[]): AdventureValidation =>
     deepFreeze({
-      ...{ valid: errors.length === 0, errors, warnings: [], ...branches, maxStageUsed, previewStationIds },
+      valid: errors.length === 0,
+      errors,
+      warnings: [],
+      ...branches,
+      maxStageUsed,
+      previewStationIds,
       requiredRosterSizes: rosterSizesForCapacity(draft.declaredCapacity),
     });
 

@@ -2,7 +2,12 @@ import { expect, test } from "vitest";
 import { type BreakerSight, breakerControlPoints } from "./breaker";
 
 const sight: BreakerSight = {
-  ...{ phase: "bracing", beat: 1, joined: true, west: true, east: true, beast: { x: 1000, y: 500 } },
+  phase: "bracing",
+  beat: 1,
+  joined: true,
+  west: true,
+  east: true,
+  beast: { x: 1000, y: 500 },
 };
 const activeIn = (changes: Partial<BreakerSight>) =>
   breakerControlPoints({ ...sight, ...changes })

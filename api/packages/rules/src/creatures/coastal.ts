@@ -73,9 +73,19 @@ export function coastalLineOfSight(a: Readonly<Point>, b: Readonly<Point>): bool
 export function createCoastalEncounter(now: number, newId: () => string): CoastalEncounterState {
   const { center, hp } = NIBBLER_HOLLOW;
   const creature: Critter = {
-    ...{ id: newId(), species: "TUNNEL_NIBBLER", x: center.x, y: center.y, state: "patrol" },
-    ...{ patrolOrigin: { x: center.x, y: center.y }, gx: 0, gy: 0, hp, maxHp: hp },
-    ...{ windupUntil: 0, attackCooldownUntil: 0, fleeUntil: 0 },
+    id: newId(),
+    species: "TUNNEL_NIBBLER",
+    x: center.x,
+    y: center.y,
+    state: "patrol",
+    patrolOrigin: { x: center.x, y: center.y },
+    gx: 0,
+    gy: 0,
+    hp,
+    maxHp: hp,
+    windupUntil: 0,
+    attackCooldownUntil: 0,
+    fleeUntil: 0,
   };
   return { creature, members: new Map(), strikes: [], lastTickAt: now };
 }

@@ -67,8 +67,19 @@ export function createMazeCritter(spawn: {
   const { hp } = TUNNEL_CRITTER_ECOLOGY[species];
   const point = mazeCellCentre(gx, gy);
   return {
-    ...{ id, species, gx, gy, ...point, hp, maxHp: hp, state: "patrol", spawnWave, patrolOrigin: point },
-    ...{ windupUntil: 0, attackCooldownUntil: 0, fleeUntil: 0 },
+    id,
+    species,
+    gx,
+    gy,
+    ...point,
+    hp,
+    maxHp: hp,
+    state: "patrol",
+    spawnWave,
+    patrolOrigin: point,
+    windupUntil: 0,
+    attackCooldownUntil: 0,
+    fleeUntil: 0,
   };
 }
 

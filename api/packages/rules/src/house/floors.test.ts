@@ -5,15 +5,26 @@ import { type DismantleStep, verticalRemovalBlocker } from "./removal";
 import type { HouseRoom, HouseStair, VerticalHomeLayout } from "./rooms";
 
 const room = (id: string, floor: number, x: number, y: number): HouseRoom => ({
-  ...{ id, floor, x, y },
-  ...{ width: 2, height: 2 },
+  id,
+  floor,
+  x,
+  y,
+  width: 2,
+  height: 2,
 });
 const stair = (id: string, fromFloor: number, toFloor: number, x: number, y: number): HouseStair => ({
-  ...{ id, fromFloor, toFloor, x, y },
-  ...{ width: 1, height: 2 },
+  id,
+  fromFloor,
+  toFloor,
+  x,
+  y,
+  width: 1,
+  height: 2,
 });
 const home = (parts: Partial<VerticalHomeLayout>): VerticalHomeLayout => ({
-  ...{ rooms: [], stairs: [], furnishings: [] },
+  rooms: [],
+  stairs: [],
+  furnishings: [],
   ...parts,
 });
 

@@ -41,8 +41,12 @@ export interface RefitGround {
 }
 
 const fittingAt = ({ x, y, rotation }: RefitSite): WorldStructure => ({
-  ...{ id: "refit-preview", templateId: HEART_WORK_TEMPLATE, version: 1 },
-  ...{ x, y, rotation },
+  id: "refit-preview",
+  templateId: HEART_WORK_TEMPLATE,
+  version: 1,
+  x,
+  y,
+  rotation,
 });
 
 /** All but the dear look at the ground. */

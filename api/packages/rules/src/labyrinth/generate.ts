@@ -133,11 +133,28 @@ export function generateMazeLayout(
   const { cycleCount, deadEndCount, vertices } = mazeGraphMetrics(width, height, cells);
   const minSealDistance = sealSpacing(carving, seals, vault);
   return {
-    ...{ tier: tier.id, entranceId, seed: attemptSeed, width, height, cells, entrance },
-    ...{ spawn: findSpawn(carving), vault, decoy, returnSeam, seals, sluices, chambers, critters },
+    tier: tier.id,
+    entranceId,
+    seed: attemptSeed,
+    width,
+    height,
+    cells,
+    entrance,
+    spawn: findSpawn(carving),
+    vault,
+    decoy,
+    returnSeam,
+    seals,
+    sluices,
+    chambers,
+    critters,
     metrics: {
-      ...{ cycleCount, deadEndCount, minSealDistance },
-      ...{ vaultDistance: maxShortestPath, maxShortestPath, openCellCount: vertices },
+      cycleCount,
+      deadEndCount,
+      minSealDistance,
+      vaultDistance: maxShortestPath,
+      maxShortestPath,
+      openCellCount: vertices,
     },
     fingerprint: mazeLayoutFingerprint(width, height, cells, seals, vault),
   };
@@ -321,11 +338,17 @@ function placeCritters(
   );
   return [
     ...first.slice(0, critterCount).map(({ gx, gy }, index) => ({
-      ...{ id: `critter-init-${index + 1}`, species: species[index % species.length], gx, gy },
+      id: `critter-init-${index + 1}`,
+      species: species[index % species.length],
+      gx,
+      gy,
       spawnWave: "initial" as const,
     })),
     ...later.slice(0, escapeCritterCount).map(({ gx, gy }, index) => ({
-      ...{ id: `critter-esc-${index + 1}`, species: species[(index + 1) % species.length], gx, gy },
+      id: `critter-esc-${index + 1}`,
+      species: species[(index + 1) % species.length],
+      gx,
+      gy,
       spawnWave: "escape" as const,
     })),
   ];

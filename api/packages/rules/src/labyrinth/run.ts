@@ -117,10 +117,19 @@ const NOTICE_MS = 6500;
 
 export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: MazeLayout): MazeRun {
   return {
-    ...{ runId, entrance, layout, members: new Map() },
-    ...{ pulledSeals: new Set(), sluicesOpened: new Set(), chalkMarks: [], strikes: [] },
-    ...{ decoyOpened: false, seamOpened: false, vaultUnlocked: false },
-    ...{ strongboxClaimed: false, escapeTriggered: false },
+    runId,
+    entrance,
+    layout,
+    members: new Map(),
+    pulledSeals: new Set(),
+    sluicesOpened: new Set(),
+    chalkMarks: [],
+    strikes: [],
+    decoyOpened: false,
+    seamOpened: false,
+    vaultUnlocked: false,
+    strongboxClaimed: false,
+    escapeTriggered: false,
     critters: layout.critters.map(createMazeCritter),
   };
 }
@@ -137,9 +146,15 @@ export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
   const fogMask = new Uint8Array(cells.length);
   for (const { gx, gy } of [spawn, entrance]) revealMazeFog(layout, gx, gy, fogMask);
   const member: MazeMember = {
-    ...{ id, run, position: mazeCellCentre(spawn.gx, spawn.gy) },
-    ...{ fogMask, fogRev: 1, cellMask: encodeCellMask(layout, fogMask) },
-    ...{ distractCooldownUntil: 0, distractedUntil: 0, swatCooldownUntil: 0 },
+    id,
+    run,
+    position: mazeCellCentre(spawn.gx, spawn.gy),
+    fogMask,
+    fogRev: 1,
+    cellMask: encodeCellMask(layout, fogMask),
+    distractCooldownUntil: 0,
+    distractedUntil: 0,
+    swatCooldownUntil: 0,
     invulnUntil: now + SAFE_AT_START_MS,
   };
   members.set(id, member);
@@ -220,14 +235,22 @@ export function mazeRunView(member: MazeMember, now: number): MazeRunView {
   const critters = swatCandidates(run.critters, run.escapeTriggered, position, layout, mazeGateState(run));
   const strikes = recentStrikes(run.strikes, now);
   return {
-    ...{ runId, entranceId: entrance.id, entranceName: entrance.name, tier: entrance.tier, width, height },
-    ...{ x: Math.round(position.x), y: Math.round(position.y) },
+    runId,
+    entranceId: entrance.id,
+    entranceName: entrance.name,
+    tier: entrance.tier,
+    width,
+    height,
+    x: Math.round(position.x),
+    y: Math.round(position.y),
     entranceCell: { ...layout.entrance },
     seals: seals.filter((seal) => seal.pulled || isKnown(seal)),
     vault: { gx, gy, unlocked: vaultUnlocked, claimed: strongboxClaimed },
     sluicesOpened: [...run.sluicesOpened],
-    ...{ seamOpened: run.seamOpened, escapeTriggered: run.escapeTriggered },
-    ...{ fogRev: member.fogRev, cellMask: member.cellMask },
+    seamOpened: run.seamOpened,
+    escapeTriggered: run.escapeTriggered,
+    fogRev: member.fogRev,
+    cellMask: member.cellMask,
     chalkMarks: run.chalkMarks.slice(-MAZE_CHALK_LIMIT),
     critters: critters.map(creatureView),
     distractCooldownUntil: member.distractCooldownUntil,

@@ -107,5 +107,8 @@ function buildingOf({ templateId, rotation, x, y }: WorldStructure): Building {
 }
 
 const SEA_CAVES: readonly Building[] = SEA_CAVE_ENTRANCES.map(({ x, y }) => ({
-  ...{ templateId: "SEA_CAVE", rotation: 0, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE },
+  templateId: "SEA_CAVE",
+  rotation: 0,
+  x: x / UNITS_PER_METRE,
+  z: y / UNITS_PER_METRE,
 }));

@@ -49,7 +49,8 @@ export function payForStrongbox(player: Player, clearCount: number, tier: MazeTi
   const knowledge = withMilestone(player.knowledge, "DEEP_COAST_FIRST_COMPLETE");
   return ok({
     changes: { bag, knowledge, charStats: { ...stats, coins: stats.coins + coins } },
-    ...{ laid, sound: "vault-unlock" },
+    laid,
+    sound: "vault-unlock",
     ...say(`${TUNNEL_MAZE_QUEST.title} Reward Claimed! +${coins} Crowns, +${xp} XP & supplies.`, 5500),
   });
 }

@@ -43,7 +43,9 @@ export function craftRecipe(
   const batch = Math.min(craftBatchLimit(recipe), atLeastOne(batchQty));
   const { name, minLevel, requiredScrollId, inputs, outputItemId, xpReward } = recipe;
   return work(player, {
-    ...{ name, minLevel, requiredScrollId },
+    name,
+    minLevel,
+    requiredScrollId,
     xp: xpReward * batch * (1 + pavilionBonusForTier(pavilionTier).xp),
     inputs: neededInputs(inputs, batch, expertise),
     output: { itemId: outputItemId, qty: outputOf(recipe, batch, pavilionTier) },
@@ -89,7 +91,8 @@ export function planCraft(
   const outputQuantity = outputOf(recipe, batch, pavilionTier);
   const output = { itemId: recipe.outputItemId, qty: outputQuantity };
   return {
-    ...{ outputQuantity, lines },
+    outputQuantity,
+    lines,
     ...(expertise && { expertise: { rank: expertise.rank, rate: expertise.rate } }),
     destination: store(taken.ok ? { ...player, ...taken } : player, output)?.place ?? null,
   };

@@ -66,9 +66,20 @@ export function bareSoil(
   owner: { id: string; name: string },
 ): PlantedPlot {
   return {
-    ...{ structureId: site.id, x: site.x, y: site.y, ownerId: owner.id, ownerName: owner.name },
-    ...{ cropId: null, plantedAt: 0, growDurationMs: 0, watered: false, fertilized: false },
-    ...{ upgradeTier: "NONE", critterDamagePct: 0, fenced: false, scarecrowProtected: false },
+    structureId: site.id,
+    x: site.x,
+    y: site.y,
+    ownerId: owner.id,
+    ownerName: owner.name,
+    cropId: null,
+    plantedAt: 0,
+    growDurationMs: 0,
+    watered: false,
+    fertilized: false,
+    upgradeTier: "NONE",
+    critterDamagePct: 0,
+    fenced: false,
+    scarecrowProtected: false,
   };
 }
 
@@ -184,7 +195,12 @@ export function harvestPlot(
   const seed = nameOf(crop.seedItemId);
   return ok({
     plot: {
-      ...{ ...plot, cropId: null, plantedAt: 0, growDurationMs: 0, fertilized: false, critterDamagePct: 0 },
+      ...plot,
+      cropId: null,
+      plantedAt: 0,
+      growDurationMs: 0,
+      fertilized: false,
+      critterDamagePct: 0,
       watered: soilBed(plot.upgradeTier).autoWatered,
     },
     changes: { bag, farmSilo, charStats: withXp(farmer, bag, crop.xpReward).stats },

@@ -38,7 +38,13 @@ export const knowing = (...learnedScrollIds: Player["knowledge"]["learnedScrollI
 });
 
 export const maker = (more: Partial<Maker> = {}): Maker => ({
-  ...{ ...player(), ...atLevel(10), id: "me", name: "Mara" },
-  ...{ stewardship: newStewardship(), gemSettings: [], configuredCrafts: [], pendingClaims: [] },
+  ...player(),
+  ...atLevel(10),
+  id: "me",
+  name: "Mara",
+  stewardship: newStewardship(),
+  gemSettings: [],
+  configuredCrafts: [],
+  pendingClaims: [],
   ...more,
 });

@@ -203,24 +203,20 @@ describe("building", () => {
 
 describe("the farm", () => {
   const plot: PlantedPlot = {
-    ...{
-      structureId: "p",
-      ownerId: "me",
-      ownerName: "You",
-      x: 0,
-      y: 0,
-      cropId: null,
-      plantedAt: 0,
-      growDurationMs: 0,
-    },
-    ...{
-      watered: false,
-      fertilized: false,
-      upgradeTier: "NONE",
-      critterDamagePct: 0,
-      fenced: false,
-      scarecrowProtected: false,
-    },
+    structureId: "p",
+    ownerId: "me",
+    ownerName: "You",
+    x: 0,
+    y: 0,
+    cropId: null,
+    plantedAt: 0,
+    growDurationMs: 0,
+    watered: false,
+    fertilized: false,
+    upgradeTier: "NONE",
+    critterDamagePct: 0,
+    fenced: false,
+    scarecrowProtected: false,
   };
   const farmer = (more: Partial<Farmer> = {}): Farmer => ({
     ...player(),

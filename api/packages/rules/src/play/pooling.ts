@@ -77,7 +77,9 @@ export function giveToPool(
   }
   return ok({
     changes: { bag, houseStorage, charStats: stats },
-    ...{ pool: { ...pool, paid }, given, credit },
+    pool: { ...pool, paid },
+    given,
+    credit,
     sound: "build-hammer",
     ...say(`Contributed ${given.reduce((sum, { qty }) => sum + qty, 0)} units (+${xp} XP).`, 3000),
   });

@@ -5,7 +5,12 @@ import { formatRegrowWait, harvestResourceNode, nodeMaxHarvests, resourceNodeSta
 const MINUTE = 60_000;
 const node = (resource: string) => ({ id: "n", x: 10.4, y: 20, resource, amount: 1 });
 const felled = (resource: string, maxHarvests: number) => ({
-  ...{ _id: "n", resource, maxHarvests, remaining: 0, felledAt: 0, lastHarvestAt: 0 },
+  _id: "n",
+  resource,
+  maxHarvests,
+  remaining: 0,
+  felledAt: 0,
+  lastHarvestAt: 0,
 });
 
 describe("what grows back", () => {

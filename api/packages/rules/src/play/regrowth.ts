@@ -95,8 +95,18 @@ export function resourceNodeState(
   const rule = ruleOf(resource);
   const most = record?.maxHarvests ?? nodeMaxHarvests(node);
   const whole: ResourceNodeState = {
-    ...{ id, x, y, resource, amount, remaining: most, maxHarvests: most, stage: "mature" },
-    ...{ regrowPercent: 100, harvestable: true, nextRegenAt: null, fullyRestored: true },
+    id,
+    x,
+    y,
+    resource,
+    amount,
+    remaining: most,
+    maxHarvests: most,
+    stage: "mature",
+    regrowPercent: 100,
+    harvestable: true,
+    nextRegenAt: null,
+    fullyRestored: true,
   };
   if (!record) return whole;
   if (record.felledAt !== null) return regrown(whole, rule, record.felledAt, now);
@@ -135,7 +145,12 @@ function regrown(
   const share = elapsed / felledRegrowMs;
   const regrowPercent = Math.min(99, Math.floor(share * 100));
   const growing = (stage: NodeStage, until: number): ResourceNodeState => ({
-    ...{ ...whole, remaining: 0, stage, regrowPercent, harvestable: false, fullyRestored: false },
+    ...whole,
+    remaining: 0,
+    stage,
+    regrowPercent,
+    harvestable: false,
+    fullyRestored: false,
     nextRegenAt: felledAt + Math.ceil(until * felledRegrowMs),
   });
   if (!rule.hasGrowthStages) return growing(rule.depletedStage, 1);

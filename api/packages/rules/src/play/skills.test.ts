@@ -13,8 +13,12 @@ import { buildSpeed, craftXp, scribingStaminaCosts, tiredFromBuilding, walkingSp
 import { newStewardship, withCredit } from "./trade/maker";
 
 const node = (resource: string, sourceId: string) => ({
-  ...{ id: sourceId, x: 2_398_174, y: 3_097_603, amount: 1 },
-  ...{ resource, sourceId },
+  id: sourceId,
+  x: 2_398_174,
+  y: 3_097_603,
+  amount: 1,
+  resource,
+  sourceId,
 });
 const TREE = node("Vurozore", "vurozore");
 const BOULDER = node("Shorestone", "shorestone");
@@ -82,7 +86,8 @@ test("the trader pays what the button promised to somebody who learned to trade"
 test("no care makes a crop slower for somebody with a green thumb", () => {
   const farmer = {
     ...player({ ...knowing("SCROLL_SKILL_GREEN_THUMB"), bag: bagOf({ 0: ["FARMING_HOE", 1] }) }),
-    ...{ id: "me", siloCapacity: 200 },
+    id: "me",
+    siloCapacity: 200,
   };
   const soil = bareSoil({ id: "p", x: 0, y: 0 }, { id: "me", name: "You" });
   const planted = did(plantCrop(farmer, soil, "SEA_OAT", 0)).plot;

@@ -29,7 +29,9 @@ export function visitStarterDragon(player: Player, stage: DragonStage): Outcome<
   if (stage === "stranger") {
     const wish = `Bring ${OFFERED} to share coastal warmth.`;
     return ok({
-      ...{ stage: "met", mood: "greet", sound: "vault-unlock" },
+      stage: "met",
+      mood: "greet",
+      sound: "vault-unlock",
       changes: { charStats: withXp(player, player.bag, XP_FOR_MEETING).stats },
       ...say(`${name} greets you with a sea-glass shimmer! ${wish} (+${XP_FOR_MEETING} XP)`, 5200),
     });
@@ -42,7 +44,9 @@ export function visitStarterDragon(player: Player, stage: DragonStage): Outcome<
   const { bag } = taken;
   const joy = "soars joyfully over Radiroziz Evez! You’ve made a lasting friend on the shore.";
   return ok({
-    ...{ stage: "befriended", mood: "happy", sound: "vault-unlock" },
+    stage: "befriended",
+    mood: "happy",
+    sound: "vault-unlock",
     changes: { bag, charStats: withXp(player, bag, rewardXp).stats },
     ...say(`${name} ${joy} (+${rewardXp} XP)`, 6200),
   });

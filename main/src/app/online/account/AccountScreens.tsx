@@ -165,7 +165,7 @@ function AccountForms({ gate, change, send, open }: ReturnType<typeof useAccount
         <SignInForm gate={gate} send={send} recover={() => open("recover")} />
       </TabPanel>
       <TabPanel prefix="account" id="register" active={mode}>
-        <RegisterForm {...{ gate, wish, changeWish, send }} />
+        <RegisterForm gate={gate} wish={wish} changeWish={changeWish} send={send} />
       </TabPanel>
       <TabPanel prefix="account" id="recover" active={mode}>
         <RecoveryForm gate={gate} send={send} change={change} />

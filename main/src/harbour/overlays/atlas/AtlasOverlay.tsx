@@ -115,7 +115,15 @@ export function AtlasOverlay(props: AtlasOverlayProps) {
                 />
               </Mark>
             ))}
-          {origin && <SeaTargets targets={game.targets} {...{ origin, worldView, selected }} select={mark} />}
+          {origin && (
+            <SeaTargets
+              targets={game.targets}
+              origin={origin}
+              worldView={worldView}
+              selected={selected}
+              select={mark}
+            />
+          )}
           <Scale span={worldView.view.span} />
         </>
       )}

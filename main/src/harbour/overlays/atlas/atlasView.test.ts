@@ -68,13 +68,14 @@ test("what joins the islands lies where they lie, and the plan of a building on 
     homes: [0, 1].map((slot) => ({ id: `h${slot}`, ownerId: `p${slot}`, slot, x: 50 + slot * 352, y: 60 })),
     flotillas: [
       {
-        ...{ id: "crew", x: 50, y: 60, members: [{ accountId: "p0" }, { accountId: "p1" }] },
+        id: "crew",
+        x: 50,
+        y: 60,
+        members: [{ accountId: "p0" }, { accountId: "p1" }],
         shoreDock: {
           landingId: "shore-meadow-cove",
-          ...{
-            bridge: { x: 672, y: 128, width: 160, height: 64 },
-            clearing: { x: 832, y: 0, width: 512, height: 384 },
-          },
+          bridge: { x: 672, y: 128, width: 160, height: 64 },
+          clearing: { x: 832, y: 0, width: 512, height: 384 },
         },
       },
     ],

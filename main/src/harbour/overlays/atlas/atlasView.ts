@@ -87,7 +87,11 @@ export function atlasPlayers(
 ): readonly AtlasPlayer[] {
   if (!origin) return known;
   const here = entities.map(({ id, x, y, affinity, username, character_id, character_name }) => ({
-    ...{ id, affinity, username, characterId: character_id ?? "", characterName: character_name ?? "" },
+    id,
+    affinity,
+    username,
+    characterId: character_id ?? "",
+    characterName: character_name ?? "",
     ...wrapWorldPoint(origin.x + x, origin.y + y),
   }));
   return [...here, ...known.filter(({ id }) => !here.some((player) => player.id === id))];
@@ -126,7 +130,10 @@ export function chartExtras(
   if (you.openWorld || !origin || !crew) return { decks: [] };
   const corner = { x: origin.x + crew.x, y: origin.y + crew.y };
   const laid = (kind: ChartDeck["kind"], { x, y, width, height }: Rect, landingId?: string): ChartDeck => ({
-    ...{ kind, width, height, landingId },
+    kind,
+    width,
+    height,
+    landingId,
     ...wrapWorldPoint(corner.x + x, corner.y + y),
   });
   const slots = crew.members.flatMap(({ accountId }) => {

@@ -29,7 +29,8 @@ export function CommunityHallPlacement(placement: Placement) {
   const isExpanded = plan === "expanded";
   const open = () =>
     openProject({
-      ...{ template_id: "COMMUNITY_HALL", preset_label: topic },
+      template_id: "COMMUNITY_HALL",
+      preset_label: topic,
       ...(isExpanded && { include_expansion: true }),
       ...(name.trim() && { label: name.trim() }),
     });

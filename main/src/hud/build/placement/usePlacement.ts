@@ -49,7 +49,11 @@ export function usePlacement(preview: PlacementPreview): Placement {
   const drop = () => store.set({ preview: null });
   const where = { island_id: you.homeId, cell_x: x, cell_y: y, rotation };
   return {
-    ...{ preview, you, refusal, pending, drop },
+    preview,
+    you,
+    refusal,
+    pending,
+    drop,
     title: buildingName(t, templateId, BUILDING_DISPLAY_NAMES[templateId] ?? planName(templateId)),
     hasProject: (you.homeProjects ?? []).some(
       (project) =>
@@ -58,7 +62,9 @@ export function usePlacement(preview: PlacementPreview): Placement {
     turn: () => store.set({ preview: { ...preview, rotation: ((rotation + 90) % 360) as typeof rotation } }),
     place: (fitting) =>
       send("BUILD_PLACE", {
-        ...{ ...where, template_id: templateId, ...fitting },
+        ...where,
+        template_id: templateId,
+        ...fitting,
         ...((you.openWorld || ALWAYS_ASHORE.includes(templateId)) && { world: true as const }),
       }),
     move: (structure_id) => send("BUILD_MOVE", { ...where, structure_id, world: true }),

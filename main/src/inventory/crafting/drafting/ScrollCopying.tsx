@@ -30,7 +30,7 @@ export function ScrollCopying(props: CraftingTabProps) {
       />
       <StaminaLine {...props} scroll={scroll} />
       <CraftMaterialsLine {...props} inputs={inputs} />
-      <CopyButton {...props} {...{ scroll, inputs }} copy={() => onScribeScroll(scroll.id)} />
+      <CopyButton {...props} scroll={scroll} inputs={inputs} copy={() => onScribeScroll(scroll.id)} />
     </>
   );
 }

@@ -116,7 +116,9 @@ function Plans({ view, parts, pending, send }: JoineryShelfProps) {
       )}
       {isFrame && (
         <FrameChoices
-          {...{ view, pending, configuration }}
+          view={view}
+          pending={pending}
+          configuration={configuration}
           chooseShape={changing(setShape)}
           chooseFinish={changing(setFinish)}
         />

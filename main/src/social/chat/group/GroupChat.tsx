@@ -27,7 +27,11 @@ export default memo(function GroupChat({ onOpenSignals, rallyHere }: GroupChatPr
   return (
     <GroupConversation
       key={groupId}
-      {...{ groupId, leaderId, pending, rallyHere, onOpenSignals }}
+      groupId={groupId}
+      leaderId={leaderId}
+      pending={pending}
+      rallyHere={rallyHere}
+      onOpenSignals={onOpenSignals}
       youId={account.id}
       messages={messages.filter(
         ({ account_id, ping }) => account_id === account.id || !(ping ? muteSignals : muteText),

@@ -51,7 +51,16 @@ export function GroupConversation(props: GroupConversationProps) {
     const actions = isSignal ? [] : messageActions.actions({ id, removed, reactions }, own);
     if (!own && !removed && (!isSignal || ping)) actions.push(reportOf(message, name));
     return {
-      ...{ id, sender, name, at, own, removed, reply, reactions, actions, signal: isSignal },
+      id,
+      sender,
+      name,
+      at,
+      own,
+      removed,
+      reply,
+      reactions,
+      actions,
+      signal: isSignal,
       text: removed ? t("social.messageRemoved", {}, "Message removed") : message.text,
       detail: sender === leaderId ? t("social.leader", {}, "Leader") : undefined,
     };

@@ -6,8 +6,14 @@ import { followGroupChat, type GroupMemory, nothingRead, withPings } from "./gro
 vi.mock("../../../network/social");
 
 const line = (sequence: number, change: Partial<GroupChatMessage> = {}): GroupChatMessage => ({
-  ...{ event_id: `e${sequence}`, sequence, account_id: "jonas", username: "jonas", character_name: "Jonas" },
-  ...{ text: `Line ${sequence}`, at: sequence, ...change },
+  event_id: `e${sequence}`,
+  sequence,
+  account_id: "jonas",
+  username: "jonas",
+  character_name: "Jonas",
+  text: `Line ${sequence}`,
+  at: sequence,
+  ...change,
 });
 const view = (messages: GroupChatMessage[], more = false, groupId = "g") =>
   ({ audience: { groupId }, messages, more }) as GroupChatView;

@@ -83,7 +83,11 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
   const messages = shown.map((message): TimelineMessage => {
     const { id, from, at, signal } = message;
     return {
-      ...{ id, at, sender: from, own: from === youId, actions: lineActions(message) },
+      id,
+      at,
+      sender: from,
+      own: from === youId,
+      actions: lineActions(message),
       name: signal ? t("hall.neighbour", {}, "Neighbour") : message.name,
       text: signal ? signalLabel(signal) : message.text,
       signal: signal !== undefined,

@@ -13,7 +13,8 @@ const HALL: ViewKind<unknown, HallRead<unknown>> = {
   first: { view: null, requestedAt: 0, error: "" },
   answered: (view, requestedAt) => ({ view, requestedAt, error: "" }),
   failed: ({ requestedAt }, failure) => ({
-    ...{ view: null, requestedAt },
+    view: null,
+    requestedAt,
     error: failure instanceof ApiError ? failure.message : "Could not reach the Community Hall.",
   }),
   change: "hall_changed",

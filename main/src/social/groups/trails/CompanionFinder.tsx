@@ -40,14 +40,17 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
     setDraft({
       expected: own?.id ?? null,
       signal: own?.signal ?? {
-        ...{ activity: "explore", pace, minutes: 30, sharesContribution: false },
+        activity: "explore",
+        pace,
+        minutes: 30,
+        sharesContribution: false,
         meeting: meetings[0]?.id ?? "",
       },
     });
   };
   return (
     <section className="groups-form" aria-label="Companion compass trails">
-      {!draft && <Search {...{ search, setSearch, isSaving, refresh }} />}
+      {!draft && <Search search={search} setSearch={setSearch} isSaving={isSaving} refresh={refresh} />}
       {draft && record && (
         <form className="groups-form" onSubmit={(event) => event.preventDefault()}>
           <CompanionSignalForm
@@ -85,10 +88,12 @@ export function CompanionFinder({ pace, close, ...card }: CompanionFinderProps) 
           </div>
         </form>
       )}
-      {!draft && record && <OwnSignal {...{ record, isSaving, edit }} change={(body) => void change(body)} />}
+      {!draft && record && (
+        <OwnSignal record={record} isSaving={isSaving} edit={edit} change={(body) => void change(body)} />
+      )}
       <StatusLine>{error || (hasFailed && "Could not refresh compass trails.")}</StatusLine>
       {!record && !error && !hasFailed && <p>Finding public meeting points…</p>}
-      {!draft && record && <Trails {...card} {...{ record, search, close }} />}
+      {!draft && record && <Trails {...card} record={record} search={search} close={close} />}
     </section>
   );
 }

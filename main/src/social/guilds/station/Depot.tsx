@@ -45,7 +45,7 @@ export function Depot({ work, guild }: StationProps) {
           </li>
         ))}
       </ul>
-      {guild.rank >= 2 && <WorkOrders {...{ work, guild }} />}
+      {guild.rank >= 2 && <WorkOrders work={work} guild={guild} />}
     </>
   );
 }
@@ -60,7 +60,7 @@ function WorkOrders({ work, guild }: StationProps) {
       <OrderForm work={work} />
       <ul className="hud-list guild-list">
         {workOrders.orders.map((order) => (
-          <OrderRow key={order._id} {...{ order, work, guild }} />
+          <OrderRow key={order._id} order={order} work={work} guild={guild} />
         ))}
         {workOrders.deliveries.map(({ _id: orderId, itemId, quantity }) => (
           <li key={orderId}>

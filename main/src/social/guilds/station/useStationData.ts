@@ -34,7 +34,10 @@ export function useStationData({ guildId, station, hasWorkOrders }: Asked): Stat
     setWorkOrders(orders);
   }, `${guildId} ${station} ${hasWorkOrders}`);
   return {
-    ...{ data, workOrders, error, busy },
+    data,
+    workOrders,
+    error,
+    busy,
     act: (call, body) => void change(() => changeGuild([guildId, call], body)),
   };
 }

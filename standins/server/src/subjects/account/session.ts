@@ -48,8 +48,12 @@ export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
     return {
       ...versions,
       account: {
-        ...{ id, username, email, appearance },
-        ...{ character_id: account.characterId, character_name: characterName },
+        id,
+        username,
+        email,
+        appearance,
+        character_id: account.characterId,
+        character_name: characterName,
       },
       home: { id: record.homeId, affinity: account.affinity, layout_version: 0 },
       location: { room_id: player.room, room_epoch: world.epoch, ...record.position },

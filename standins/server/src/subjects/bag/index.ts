@@ -42,7 +42,9 @@ export const BAG: Subject = {
     const { vigorSpeed, ...bag } = normalizeBag(player.record.bag);
     const { Vurozore, Shorestone, Vudadorov } = legacyResourceCounts(bag);
     return {
-      ...{ inventory: { Vurozore, Vudadorov, Stamp: 0 }, stone: Shorestone, bag },
+      inventory: { Vurozore, Vudadorov, Stamp: 0 },
+      stone: Shorestone,
+      bag,
       items: carriedItemSummary(bag).slice(0, 64) as Player["items"],
       carryCapacity: Math.round(carryCapacityOf(world.goodsOf(player))),
       carryUsed: Math.ceil(bagCarryWeight(bag)),

@@ -51,8 +51,13 @@ function holdOn(
   let silentMs = 0;
   let lastStep = player.acknowledgedInput;
   player.work = {
-    ...{ targetId: dismantleTargetId(id), power: "DISMANTLE", held: id },
-    ...{ startedAt, endsAt: startedAt + durationMs, place, reach: WORK_REACH },
+    targetId: dismantleTargetId(id),
+    power: "DISMANTLE",
+    held: id,
+    startedAt,
+    endsAt: startedAt + durationMs,
+    place,
+    reach: WORK_REACH,
     advance(ms) {
       workedMs += ms;
       silentMs = lastStep === player.acknowledgedInput ? silentMs + ms : 0;

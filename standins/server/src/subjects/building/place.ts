@@ -73,7 +73,8 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   const discount = harmonyOf(world, record)?.buildDiscount;
   const site: PlacedStructure = {
     ...newSite({ id: randomUUID(), ...wish }, account.specialization, discount),
-    ...{ ownerId: account.id, ownerName: account.characterName },
+    ownerId: account.id,
+    ownerName: account.characterName,
     // The machines come later, by what many give.
     ...(hasMachines(wish.templateId) && { machines: [] }),
   };

@@ -169,12 +169,15 @@ export function poolsOf(
       targetTier: Math.min(LAST_LEVEL, tier + 1) as 2 | 3 | 4 | 5,
       paid: { ...levelPool?.paid },
       required: next ? upgradeCostItems(next) : {},
-      ...{ contributorCount: Object.keys(makers).length, topContributors },
+      contributorCount: Object.keys(makers).length,
+      topContributors,
     },
     machineProgress: missingMachines(pavilion).map(({ id, cost }) => {
       const { paid, by } = machinePools[id as MachineId] ?? NO_GIFTS;
       return {
-        ...{ machineId: id as MachineId, paid: { ...paid }, required: priceOf(cost) },
+        machineId: id as MachineId,
+        paid: { ...paid },
+        required: priceOf(cost),
         contributorCount: by.length,
       };
     }),

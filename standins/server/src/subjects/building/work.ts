@@ -50,7 +50,11 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   const rate = buildSpeed(world.goodsOf(player), startedAt);
   const { remainingFundedWorkMs } = resolveConstructionProgress({ ...site, ...paidIn });
   player.work = {
-    ...{ targetId: `construct:${siteId}`, power: "CONSTRUCT", startedAt, place, reach: REACH },
+    targetId: `construct:${siteId}`,
+    power: "CONSTRUCT",
+    startedAt,
+    place,
+    reach: REACH,
     endsAt: startedAt + remainingFundedWorkMs / rate,
     advance: (ms) => workOn(world, player, siteId, ms * rate),
   };

@@ -148,8 +148,13 @@ function questsOf({ record }: LivePlayer, member: MazeMember | undefined): MazeQ
   const { pulledSeals, strongboxClaimed = false, layout } = member?.run ?? {};
   const step = member ? (strongboxClaimed ? "ESCAPE" : "DELVE") : "CLAIM";
   const progress: MazeQuests["activeQuests"][number] = {
-    ...{ questId, title, step, vaultClaimed: strongboxClaimed || !member, claimable },
-    ...{ sealsPulled: pulledSeals?.size ?? 3, sealsTotal: Math.max(1, layout?.seals.length ?? 3) },
+    questId,
+    title,
+    step,
+    vaultClaimed: strongboxClaimed || !member,
+    claimable,
+    sealsPulled: pulledSeals?.size ?? 3,
+    sealsTotal: Math.max(1, layout?.seals.length ?? 3),
   };
   return {
     activeQuests: member || claimable ? [progress] : [],

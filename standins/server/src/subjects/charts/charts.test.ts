@@ -53,7 +53,10 @@ test("a trail is written with lenses, shared with who knows its stops, and walke
   const [{ id: plan_id, revision }] = viewOf(world, mara).plans;
   const share = () =>
     chart(world, mara, {
-      ...({ action: "share", structure_id, plan_id, revision } as const),
+      action: "share",
+      structure_id,
+      plan_id,
+      revision,
       recipients: [jonas.account.id],
     });
   expect(share().message).toBe("jonas has not discovered all the stops.");

@@ -87,7 +87,12 @@ function planFor(world: World, { account, record }: LivePlayer, plan: StoredPlan
   const { id, kind, revision, authorId, stops, recipients } = plan;
   const owned = authorId === account.id;
   return {
-    ...{ id, kind, revision, owned, stops, available: stops.every((stop) => isKnown(record, stop.id)) },
+    id,
+    kind,
+    revision,
+    owned,
+    stops,
+    available: stops.every((stop) => isKnown(record, stop.id)),
     author: world.playerWith(authorId)?.account.characterName ?? "",
     ...(owned && { recipients }),
     completed: record.finishedTrails.includes(id),

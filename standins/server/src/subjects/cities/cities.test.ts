@@ -55,7 +55,11 @@ test("a landmark stands once several citizens gave and the treasury can pay for 
   act(world, tom, "CITY_JOIN", { city_id });
   const give = (player: LivePlayer) =>
     act(world, player, "CITY_PROJECT_CONTRIBUTE", {
-      ...{ city_id, project_id: "TOWN_HALL", wood: 100, stone: 100, glass: 100 },
+      city_id,
+      project_id: "TOWN_HALL",
+      wood: 100,
+      stone: 100,
+      glass: 100,
     });
   expect(give(mara).status).toBe("ok");
   expect(give(mara).message).toBe("The rest is for other citizens to give.");

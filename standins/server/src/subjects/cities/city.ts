@@ -77,7 +77,10 @@ export function amend(
   summary: string,
 ): void {
   const entry = (text: string) => ({
-    ...{ at: Date.now(), actorId: account.id, actorName: account.characterName, summary: text },
+    at: Date.now(),
+    actorId: account.id,
+    actorName: account.characterName,
+    summary: text,
   });
   const next = { ...city, ...changes };
   const { treasuryCoins, projects, finished } = withFinishedProjects(next);

@@ -28,8 +28,14 @@ export const postContract: Command<"CITY_CONTRACT_POST"> = (world, player, paylo
   if (open.length >= MOST_CONTRACTS) throw new Refusal("FULL", "Deliver one of the open contracts first.");
   const { id: posterId, characterName: postedByName } = player.account;
   const contract: Contract = {
-    ...{ id: randomUUID(), itemId, qtyNeeded: qty, qtyDelivered: 0, unitReward, status: "open" },
-    ...{ posterId, postedByName },
+    id: randomUUID(),
+    itemId,
+    qtyNeeded: qty,
+    qtyDelivered: 0,
+    unitReward,
+    status: "open",
+    posterId,
+    postedByName,
   };
   const changes = { treasuryCoins: city.treasuryCoins - price, contracts: [...open, contract] };
   amend(world, city, changes, player, `Asked for ${qty}× ${nameOf(itemId)}.`);

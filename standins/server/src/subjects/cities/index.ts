@@ -29,9 +29,18 @@ const found: Command<"CITY_FOUND"> = (world, player, payload) => {
     throw new Refusal("INVALID_STATE", "Another city has that name.");
   }
   const city: City = {
-    ...{ id: randomUUID(), name, founderId: id, founderName: characterName, ...siteCenter(home) },
-    ...{ citizens: [id], trades: tradesOf(world, [id]), treasuryCoins: 0 },
-    ...{ projects: [], contracts: [], chronicle: [], scrolls: [] },
+    id: randomUUID(),
+    name,
+    founderId: id,
+    founderName: characterName,
+    ...siteCenter(home),
+    citizens: [id],
+    trades: tradesOf(world, [id]),
+    treasuryCoins: 0,
+    projects: [],
+    contracts: [],
+    chronicle: [],
+    scrolls: [],
   };
   world.record.cities = [...world.record.cities, city];
   amend(world, city, {}, player, `Founded ${name}.`);
@@ -111,8 +120,17 @@ const viewOf = unsaved((city: City): Omit<CityView, "isCitizen"> => {
   const { id, name, founderId, founderName, x, y, citizens, trades, treasuryCoins, projects } = city;
   const { era, name: eraName } = eraOf(city);
   return {
-    ...{ id, name, founderId, founderName, x, y, era, eraName, treasuryCoins },
-    ...{ citizenCount: citizens.length, tradeDiversity: trades },
+    id,
+    name,
+    founderId,
+    founderName,
+    x,
+    y,
+    era,
+    eraName,
+    treasuryCoins,
+    citizenCount: citizens.length,
+    tradeDiversity: trades,
     completedProjects: projects.filter(({ complete }) => complete).map(({ projectId }) => projectId),
     projects: [...projects],
     supplyContracts: city.contracts.map(({ posterId: _, ...contract }) => contract),
@@ -126,7 +144,8 @@ function without(city: City, accountId: string): City {
   const citizens = city.citizens.filter((id) => id !== accountId);
   const isFounder = city.founderId === accountId;
   return {
-    ...{ ...city, citizens },
+    ...city,
+    citizens,
     ...(isFounder && { founderId: randomUUID(), founderName: FORMER_CITIZEN }),
     projects: city.projects.map((project) => ({
       ...project,

@@ -42,8 +42,11 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
   const { bag, houseStorage, stewardship } = used;
   world.apply(player, { changes: { bag, houseStorage, stewardship } });
   const next = {
-    ...{ ...project, contributors, paidWood: project.paidWood + gifts[0] },
-    ...{ paidStone: project.paidStone + gifts[1], paidGlass: project.paidGlass + gifts[2] },
+    ...project,
+    contributors,
+    paidWood: project.paidWood + gifts[0],
+    paidStone: project.paidStone + gifts[1],
+    paidGlass: project.paidGlass + gifts[2],
   };
   const others = city.projects.filter((one) => one.projectId !== projectId);
   amend(world, city, { projects: [...others, next] }, player, `Gave materials to the ${plan.name}.`);
@@ -54,7 +57,12 @@ export const contribute: Command<"CITY_PROJECT_CONTRIBUTE"> = (world, player, pa
 };
 
 const newProject = (projectId: Project["projectId"]): Project => ({
-  ...{ projectId, paidWood: 0, paidStone: 0, paidGlass: 0, contributors: [], complete: false },
+  projectId,
+  paidWood: 0,
+  paidStone: 0,
+  paidGlass: 0,
+  contributors: [],
+  complete: false,
 });
 
 /**

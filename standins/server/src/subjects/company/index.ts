@@ -61,8 +61,12 @@ function accountOf(person: (typeof PEOPLE)[number]): Account {
   const password = { salt: randomBytes(16).toString("hex"), hash: randomBytes(32).toString("hex") };
   return {
     ...person,
-    ...{ password, createdAt: Date.now(), characterId: "sailor", nearbyChat: true },
-    ...{ affinity: "Gale", specialization: "Wayfinder" },
+    password,
+    createdAt: Date.now(),
+    characterId: "sailor",
+    nearbyChat: true,
+    affinity: "Gale",
+    specialization: "Wayfinder",
   };
 }
 
@@ -119,5 +123,7 @@ function signCharter(world: World, someone: TestPlayer): void {
 const ANSWERS = [acceptInvitation, acceptFriends, answerLetters, answerAloud, answerGroup, signCharter];
 
 const lineFor = (audience_revision: string, text: string) => ({
-  ...{ intent_id: randomUUID(), audience_revision, text },
+  intent_id: randomUUID(),
+  audience_revision,
+  text,
 });

@@ -142,7 +142,11 @@ export function flotillaOf(world: World, player: LivePlayer, viewerId: string): 
   const crew = crewOf(world, record);
   const islands = record.island && (world.record.players[crew.captainId]?.island ?? record.island);
   return {
-    ...{ id: record.crewId, roomId: room, version: 0, captainId: crew.captainId, destination: "HARBOUR" },
+    id: record.crewId,
+    roomId: room,
+    version: 0,
+    captainId: crew.captainId,
+    destination: "HARBOUR",
     members: crew.members.flatMap(({ accountId, joined }) => memberOf(world, accountId, joined) ?? []),
     ...(islands ? islands.sea : record.room ? record.position : outdoorPoint(player)),
     ...(islands?.shoreDock && { shoreDock: islands.shoreDock }),

@@ -44,8 +44,13 @@ export const invite: Command<"DOCK_INVITE"> = (world, player, { account_id }) =>
     throw new Refusal("INVALID_STATE", "Too many invitations wait there already.");
   }
   const invitation = {
-    ...{ id: randomUUID(), from: id, to: account_id, flotillaId: player.record.crewId },
-    ...{ expiresAt: Date.now() + VALID_MS, status: "pending", fromName: characterName },
+    id: randomUUID(),
+    from: id,
+    to: account_id,
+    flotillaId: player.record.crewId,
+    expiresAt: Date.now() + VALID_MS,
+    status: "pending",
+    fromName: characterName,
   };
   waitingIn(world).set(account_id, [...others, invitation]);
   wasNoticed(world, invitation.id, id, account_id);

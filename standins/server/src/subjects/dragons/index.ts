@@ -74,10 +74,22 @@ function dragonsNear({ moment }: World, { record, lastSprintAt }: LivePlayer): W
     const yawRad = pose.moving ? pose.yawRad : isAlert ? towards : 0;
     return [
       {
-        ...{ id, slug, kind, name, epithet, x: pose.x, y: pose.y, perchX: perch.x, perchY: perch.y },
-        ...{ altitudeM: territory.altitudeBandM.min, yawRad },
+        id,
+        slug,
+        kind,
+        name,
+        epithet,
+        x: pose.x,
+        y: pose.y,
+        perchX: perch.x,
+        perchY: perch.y,
+        altitudeM: territory.altitudeBandM.min,
+        yawRad,
         state: isStarter ? ("roam_ground" as const) : state,
-        ...{ bondStage: stage, maxBondStage, celebrateSeq: stage, approachMet: !isStartled(lastSprintAt) },
+        bondStage: stage,
+        maxBondStage,
+        celebrateSeq: stage,
+        approachMet: !isStartled(lastSprintAt),
       },
     ];
   });

@@ -72,7 +72,12 @@ function roverTrail(now: number): NpcSpoor[] {
 
 function mark({ id, slug, behavior }: WorldNpcDefinition, spot: Spot, createdAt: number): NpcSpoor {
   return {
-    ...{ id: `${slug}:${createdAt}`, npcId: id, kind: behavior.spoorKind as NpcSpoor["kind"] },
-    ...{ label: behavior.spoorLabel, ...spot, createdAt, expiresAt: createdAt + behavior.spoorTtlMs },
+    id: `${slug}:${createdAt}`,
+    npcId: id,
+    kind: behavior.spoorKind as NpcSpoor["kind"],
+    label: behavior.spoorLabel,
+    ...spot,
+    createdAt,
+    expiresAt: createdAt + behavior.spoorTtlMs,
   };
 }

@@ -134,7 +134,8 @@ test("one player opens the sky, comes home with the lens, and has a story to con
   expect(seen(world, mara)).toMatchObject({
     encounter: { closed: true },
     you: {
-      ...{ observatoryLens: true, cultivation: { patterns: ["coral-bell"] } },
+      observatoryLens: true,
+      cultivation: { patterns: ["coral-bell"] },
       knowledge: { milestoneScrollIds: ["OBSERVATORY_FIRST_COMPLETE"] },
     },
   });

@@ -28,7 +28,9 @@ function newGarden(seed: number, band: GroupBand): Encounter {
   return {
     ...newEncounter("HANGING_GARDEN", layout),
     crossings: layout.crossings.map((id) => ({ id, grown: false })),
-    ...{ revealedBeds: [], vessels, bloomAnchored: false },
+    revealedBeds: [],
+    vessels,
+    bloomAnchored: false,
   };
 }
 

@@ -74,8 +74,9 @@ export const EXPEDITIONS: Subject = {
     const { monuments } = player.record;
     return {
       cooldownUntil: restOf(player).until,
-      ...{ observatoryLens: monuments.includes("observatoryLens") },
-      ...{ lanternNest: monuments.includes("lanternNest"), skyflower: monuments.includes("skyflower") },
+      observatoryLens: monuments.includes("observatoryLens"),
+      lanternNest: monuments.includes("lanternNest"),
+      skyflower: monuments.includes("skyflower"),
     };
   },
   forget: (world, accountId) => {

@@ -17,8 +17,13 @@ const RATCHET_MS = 15_000;
 const LEASE_MS = 60_000;
 
 export const IDLE_LEVER: Lever = {
-  ...{ operated: false, revision: 0, operator: null },
-  ...{ leaseUntil: 0, holdAt: 0, latchUntil: 0, bypassAt: 0 },
+  operated: false,
+  revision: 0,
+  operator: null,
+  leaseUntil: 0,
+  holdAt: 0,
+  latchUntil: 0,
+  bypassAt: 0,
 };
 
 export type LeverStep = Result<{ lever: Lever; slipped?: string }>;

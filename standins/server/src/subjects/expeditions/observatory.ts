@@ -30,7 +30,12 @@ import { dropKeystone, IDLE_WORKS, isWork, powerWork, workStage, workTargets } f
 
 const IDLE_BAY: EncounterBay = {
   ...IDLE_LEVER,
-  ...{ braces: [false, false], revealed: false, order: 0, ordered: false, carrier: null, fitted: false },
+  braces: [false, false],
+  revealed: false,
+  order: 0,
+  ordered: false,
+  carrier: null,
+  fitted: false,
 };
 /** The dome's place among the bays of an effect. */
 const DOME = 4;

@@ -39,9 +39,17 @@ function sourceOf({ account, record }: LivePlayer, work: HomeWork, controllerId:
   const { id: structureId, family: affinity, revision, branch, starter } = work;
   const templateId = (starter && record.assembly?.templateId) || HEART_WORK_TEMPLATE;
   return {
-    ...({ kind: "home", contentVersion: 1, templateId, affinity, branch } as const),
-    ...{ accountId: account.id, homeId: record.homeId, structureId, revision, controllerId },
-  };
+    kind: "home",
+    contentVersion: 1,
+    templateId,
+    affinity,
+    branch,
+    accountId: account.id,
+    homeId: record.homeId,
+    structureId,
+    revision,
+    controllerId,
+  } as const;
 }
 
 export function relaySource(
@@ -50,8 +58,13 @@ export function relaySource(
   controllerId: string,
 ): RelaySource {
   return {
-    ...{ kind: "relay", scopeKind: "encounter", scopeId, relayId: `relay-${affinity}` },
-    ...{ affinity, channel: 0, controllerId },
+    kind: "relay",
+    scopeKind: "encounter",
+    scopeId,
+    relayId: `relay-${affinity}`,
+    affinity,
+    channel: 0,
+    controllerId,
   };
 }
 
@@ -92,7 +105,12 @@ export function commit(activities: Activities, wish: Wish, now: number): Result<
   if (sources.length === (begun?.sources.length ?? 0)) return refuse("Choose what you contribute.");
   const missing = affinities.filter(lacks);
   const activity: PowerActivity = {
-    ...{ id: begun?.id ?? randomUUID(), targetId, power, scopeId, sources, missing },
+    id: begun?.id ?? randomUUID(),
+    targetId,
+    power,
+    scopeId,
+    sources,
+    missing,
     ...(missing.length > 0 ? waiting(now) : channeling(power, now)),
   };
   return ok({ activities: [...activities.filter((one) => !isHere(one)), activity] });

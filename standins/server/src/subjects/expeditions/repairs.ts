@@ -31,7 +31,11 @@ export function repairTargets({ repair, closed }: Encounter): GameTarget[] {
   return repairStationsForRoutes(repair)
     .filter(({ id, requires }) => !completed.includes(id) && (!requires || completed.includes(requires)))
     .map(({ id, label, cell, power, family, branch }) => ({
-      ...{ id, label, action: "POWER", ...cellCenter(cell), power: power as HeartAbilityName },
+      id,
+      label,
+      action: "POWER",
+      ...cellCenter(cell),
+      power: power as HeartAbilityName,
       specialist: { family, branch },
     }));
 }

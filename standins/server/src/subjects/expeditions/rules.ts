@@ -54,9 +54,18 @@ const NOTHING_YET: EncounterEffect = { serial: 0, at: 0, bay: -1, kind: "none", 
 export function newEncounter(kind: Encounter["kind"], layout: Layout): Encounter {
   const { seed, band } = layout;
   return {
-    ...{ kind, id: randomUUID(), seed, band, stage: 0, contentVersion: 1 },
+    kind,
+    id: randomUUID(),
+    seed,
+    band,
+    stage: 0,
+    contentVersion: 1,
     fixtureDigest: createHash("sha256").update(JSON.stringify(layout)).digest("hex"),
-    ...{ bays: [], finale: IDLE_LEVER, effect: NOTHING_YET, relays: [], closed: false },
+    bays: [],
+    finale: IDLE_LEVER,
+    effect: NOTHING_YET,
+    relays: [],
+    closed: false,
   };
 }
 

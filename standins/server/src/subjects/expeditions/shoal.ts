@@ -26,7 +26,12 @@ function newShoal(seed: number, band: GroupBand): Encounter {
   const layout = lanternShoalFixture(seed, band);
   const creatures = layout.creatures.map(
     ({ index, socketId }): Creature => ({
-      ...{ index, socketId, state: "hidden", checkpoint: 0, operator: null, leaseUntil: 0 },
+      index,
+      socketId,
+      state: "hidden",
+      checkpoint: 0,
+      operator: null,
+      leaseUntil: 0,
     }),
   );
   return { ...newEncounter("LANTERN_SHOAL", layout), creatures, spottedSockets: [] };

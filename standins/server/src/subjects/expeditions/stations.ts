@@ -171,7 +171,12 @@ function spend(
   const now = Date.now();
   let left = forMs;
   player.work = {
-    ...{ targetId, power, startedAt: now, endsAt: now + forMs, place: { x, y }, reach: REACH },
+    targetId,
+    power,
+    startedAt: now,
+    endsAt: now + forMs,
+    place: { x, y },
+    reach: REACH,
     advance: (ms) => {
       left -= ms;
       if (left > 0) return false;

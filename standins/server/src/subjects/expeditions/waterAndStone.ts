@@ -30,12 +30,18 @@ const FULL = 2;
 
 export const IDLE_WORKS = {
   tideFlow: {
-    ...({ version: TIDE_FLOW_VERSION, irrigation: 0, lift: 0, regulator: 0 } as const),
-    ...{ irrigationBrace: false, liftBrace: false },
+    version: TIDE_FLOW_VERSION,
+    irrigation: 0,
+    lift: 0,
+    regulator: 0,
+    irrigationBrace: false,
+    liftBrace: false,
   },
   stoneSupport: {
-    ...({ version: STONE_SUPPORT_VERSION, depth: 0 } as const),
-    ...({ wind: { state: "unbraced" }, root: { state: "unbraced" } } as const),
+    version: STONE_SUPPORT_VERSION,
+    depth: 0,
+    wind: { state: "unbraced" },
+    root: { state: "unbraced" },
   },
 } satisfies Pick<Encounter, "tideFlow" | "stoneSupport">;
 

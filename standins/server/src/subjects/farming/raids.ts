@@ -18,9 +18,7 @@ interface Raiders {
 }
 
 export const raidersOf = unsaved(
-  (_player: LivePlayer): Raiders => ({
-    ...{ critters: [], visits: 0, lookedAt: Date.now() },
-  }),
+  (_player: LivePlayer): Raiders => ({ critters: [], visits: 0, lookedAt: Date.now() }),
 );
 
 export function raidFarms(world: World): void {

@@ -7,7 +7,10 @@ import { Visitor } from "../../testing/visitor";
 
 const REPORT = {
   id: "0f8fad5b-d9cb-469f-a165-70867728950e",
-  ...{ message: "The door sings.", device: "", contact: "", build: "Browser" },
+  message: "The door sings.",
+  device: "",
+  contact: "",
+  build: "Browser",
 };
 
 test("a report that is sent twice is kept once, and a refusal says why", async () => {

@@ -100,8 +100,14 @@ export function breakerView(world: World, { account, record }: LivePlayer): Brea
   const { round } = arenaOf(world);
   const { id: roundId, members, dueAt, win, tell, strikes } = round;
   return {
-    ...{ id: "driftline-breaker", roundId, count: members.length, dueAt, win, strikes },
-    ...{ needed: strikesNeeded(round), ...sightOf(round, account.id) },
+    id: "driftline-breaker",
+    roundId,
+    count: members.length,
+    dueAt,
+    win,
+    strikes,
+    needed: strikesNeeded(round),
+    ...sightOf(round, account.id),
     ...(tell && { tell }),
   };
 }

@@ -108,12 +108,12 @@ test("a stone that comes down on the nibbler wounds it, and frost slows it", () 
   const hp = creature()?.hp ?? 0;
   const { x, y } = NIBBLER_HOLLOW.center;
   mara.record.position = { x, y: y + 150 };
-  act(world, mara, "RANGED_RELEASE", { action: "stone", ...{ x, y } });
+  act(world, mara, "RANGED_RELEASE", { action: "stone", x, y });
   pass(world, 400);
   expect(creature()?.hp).toBe(hp - 1);
   expect(seen(world, mara).ranged?.flights).toMatchObject([{ impact: true }]);
   pass(world, 1000);
-  act(world, mara, "RANGED_RELEASE", { action: "rime-pearl", ...{ x, y } });
+  act(world, mara, "RANGED_RELEASE", { action: "rime-pearl", x, y });
   pass(world, 500);
   expect([paceAt(world, { x, y }), paceAt(world, { x: x + 100, y })]).toEqual([0.45, 1]);
 });

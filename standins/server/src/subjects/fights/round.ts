@@ -56,8 +56,15 @@ const RING = { inner: 84, outer: 190 };
 
 export function newRound(): Round {
   return {
-    ...{ id: randomUUID(), phase: "gathering", beat: 0, members: [] },
-    ...{ vent: 0, strikes: 0, rests: {}, dueAt: 0, win: false },
+    id: randomUUID(),
+    phase: "gathering",
+    beat: 0,
+    members: [],
+    vent: 0,
+    strikes: 0,
+    rests: {},
+    dueAt: 0,
+    win: false,
   };
 }
 
@@ -82,8 +89,13 @@ export function sightOf(round: Round, playerId: string) {
   const { phase, beat, members, west, east, lure } = round;
   const yourBrace = west === playerId ? "west" : east === playerId ? "east" : undefined;
   return {
-    ...{ phase, beat, joined: members.includes(playerId), west: Boolean(west), east: Boolean(east) },
-    ...{ beast: beastOf(round), yourLure: lure === playerId },
+    phase,
+    beat,
+    joined: members.includes(playerId),
+    west: Boolean(west),
+    east: Boolean(east),
+    beast: beastOf(round),
+    yourLure: lure === playerId,
     ...(yourBrace && { yourBrace: yourBrace as "west" | "east" }),
     ...(ventOf(round) && { vent: ventOf(round) }),
   };

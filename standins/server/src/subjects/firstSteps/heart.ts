@@ -35,7 +35,13 @@ export function fitHeart(world: World, player: LivePlayer, templateId: HeartId):
   }
   record.assembly = {
     // By the id of its house one sees that it was mounted there.
-    ...{ id, templateId, version: 1, revision: 1, family, branch: "base", starter: true },
+    id,
+    templateId,
+    version: 1,
+    revision: 1,
+    family,
+    branch: "base",
+    starter: true,
     paid: { Vurozore: 0, Vudadorov: 0 },
   };
   record.stateVersion++;

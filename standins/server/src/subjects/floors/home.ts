@@ -67,7 +67,11 @@ export function verticalHomeOf(house: PlacedStructure, homeId: string): GameStat
   const { revision, rooms, stairs, furnishings } = floors;
   const inUse = new Set([floorId(0), ...rooms.map(({ floor }) => floorId(floor))]);
   return {
-    ...{ homeId, ownerId: house.ownerId, revision, furnishings: [...furnishings], migratedFromGround: true },
+    homeId,
+    ownerId: house.ownerId,
+    revision,
+    furnishings: [...furnishings],
+    migratedFromGround: true,
     floors: FLOOR_IDS.filter((id) => inUse.has(id)),
     rooms: rooms.map(({ partIds: _, ...room }) => room),
     stairs: stairs.map(({ partIds: _, ...stair }) => stair),

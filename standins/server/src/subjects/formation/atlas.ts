@@ -112,12 +112,10 @@ function readRequest(body: unknown): Rectangle & { level: number } {
     typeof given[name] === "number" && Number.isFinite(given[name]) ? (given[name] as number) : otherwise;
   const { width, height } = WORLD_DIMENSIONS;
   return {
-    ...{
-      left: read("left", 0),
-      right: read("right", width),
-      top: read("top", 0),
-      bottom: read("bottom", height),
-    },
+    left: read("left", 0),
+    right: read("right", width),
+    top: read("top", 0),
+    bottom: read("bottom", height),
     level: Math.min(12, Math.max(0, Math.floor(read("level", 0)))),
   };
 }

@@ -22,7 +22,11 @@ beforeEach(() => {
 const said = (result: { status: string; message?: string }) => [result.status, result.message];
 const build = (cell_x: number, cell_y: number, template_id = "LANTERN") =>
   act(world, ada, "BUILD_PLACE", {
-    ...{ island_id: ada.record.homeId, template_id, cell_x, cell_y, rotation: 0 },
+    island_id: ada.record.homeId,
+    template_id,
+    cell_x,
+    cell_y,
+    rotation: 0,
   } as never);
 
 test("a newcomer stands on an island of their own in the closed world, and finds it again after a new start", () => {

@@ -64,9 +64,18 @@ export function homesOf(world: World, player: LivePlayer & { record: Islander })
     const { username, characterName, affinity, specialization } = account;
     const offset = homeSlotOffset(slot);
     return {
-      ...{ id: record.homeId, ownerId: account.id, username, characterName, affinity, specialization, slot },
-      ...{ x: sea.x + offset.x, y: sea.y + offset.y },
-      ...{ structures: record.island.structures, assembly: record.assembly, cabinOpen: false },
+      id: record.homeId,
+      ownerId: account.id,
+      username,
+      characterName,
+      affinity,
+      specialization,
+      slot,
+      x: sea.x + offset.x,
+      y: sea.y + offset.y,
+      structures: record.island.structures,
+      assembly: record.assembly,
+      cabinOpen: false,
     };
   });
 }

@@ -99,7 +99,12 @@ export function buildAtHome(
   if (!assembly) throw new Refusal("INVALID_STATE", "Fit your free heart first.");
   const { Vurozore, Vudadorov } = BUILDING_TEMPLATES[template_id].cost;
   const structure: HomeStructure = {
-    ...{ id: randomUUID(), templateId: template_id, version: 1, x, y, rotation },
+    id: randomUUID(),
+    templateId: template_id,
+    version: 1,
+    x,
+    y,
+    rotation,
     paid: { Vurozore, Vudadorov },
   };
   const refusal = homeDecorationPlacementError(island.structures, structure);
@@ -110,7 +115,8 @@ export function buildAtHome(
   }
   player.record.bag = setLegacyResourceCounts(bag, {
     ...has,
-    ...{ Vurozore: has.Vurozore - Vurozore, Vudadorov: has.Vudadorov - Vudadorov },
+    Vurozore: has.Vurozore - Vurozore,
+    Vudadorov: has.Vudadorov - Vudadorov,
   });
   island.structures = [...island.structures, structure];
   changed(world, player);
@@ -140,7 +146,8 @@ export function takeDown(world: World, player: LivePlayer, id: string): Reply {
   const { Vurozore, Vudadorov } = structure.paid;
   record.bag = setLegacyResourceCounts(bag, {
     ...has,
-    ...{ Vurozore: has.Vurozore + Vurozore, Vudadorov: has.Vudadorov + Vudadorov },
+    Vurozore: has.Vurozore + Vurozore,
+    Vudadorov: has.Vudadorov + Vudadorov,
   });
   island.structures = island.structures.filter((one) => one !== structure);
   changed(world, player);

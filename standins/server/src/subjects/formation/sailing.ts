@@ -100,7 +100,9 @@ export function islandNavigation(world: World, record: Islander): Navigation {
   const isCaptain = leader === record;
   const { course } = leader.island;
   return {
-    ...{ permitted: isCaptain, area: "HARBOUR", operatorId: leader.accountId },
+    permitted: isCaptain,
+    area: "HARBOUR",
+    operatorId: leader.accountId,
     reason: isCaptain ? "READY" : "NOT_CAPTAIN",
     ...(course && { autopilot: { status: course.status, targetX: course.to.x, targetY: course.to.y } }),
   };

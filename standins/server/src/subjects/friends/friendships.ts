@@ -50,7 +50,12 @@ function entryOf(
   // Whoever has not accepted yet does not learn who plays.
   const online = accepted && presence !== "invisible" && world.players.has(accountId);
   return {
-    ...{ accountId, username, characterName, characterId, requestId: id, online },
+    accountId,
+    username,
+    characterName,
+    characterId,
+    requestId: id,
+    online,
     canVisit: online && welcomesVisits(other),
     ...(accepted ? { state: "accepted" } : { state: "pending", incoming }),
     ...(online && { presence }),

@@ -159,9 +159,13 @@ function reviewFlowers(work: Work): Reply {
   const expertise = flowerExpertise(gardenOf(work), grade);
   const { rank, rate } = expertise;
   const quote = {
-    ...{ ...named, recipeId: "grow-flower", batch, outputQuantity: batch },
+    ...named,
+    recipeId: "grow-flower",
+    batch,
+    outputQuantity: batch,
     lines: planInputs(goodsOf(work), FLOWER_INPUTS, batch, expertise),
-    ...{ expertise: { rank, rate }, destination: "garden" },
+    expertise: { rank, rate },
+    destination: "garden",
   };
   return { data: { quote } };
 }

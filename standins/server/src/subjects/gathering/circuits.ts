@@ -26,7 +26,8 @@ const REACH = 200;
 
 const STOPS = PLACED_GATHERING_CIRCUITS.flatMap((circuit) =>
   circuit.nodes.map((stop) => ({
-    ...{ circuit, stop },
+    circuit,
+    stop,
     open: target(`circuit:${circuit.id}:${stop.index}`, stop.label, stop, "SALVAGE"),
   })),
 );
@@ -53,9 +54,16 @@ export function shownRuns(player: LivePlayer): ShownRun[] {
     const { name, itemId, yieldPerNode, anchor, atlasRouteHint, downstreamUses } = circuit;
     return [
       {
-        ...{ circuitId, name, itemId: itemId as ShownRun["itemId"], runId: run.id },
-        ...{ claimedNodes: [...run.claimed], totalNodes: 4, yieldPerNode: yieldPerNode as 1 | 3 },
-        ...{ anchor: { x: anchor.x, y: anchor.y }, atlasRouteHint, downstreamUses: [...downstreamUses] },
+        circuitId,
+        name,
+        itemId: itemId as ShownRun["itemId"],
+        runId: run.id,
+        claimedNodes: [...run.claimed],
+        totalNodes: 4,
+        yieldPerNode: yieldPerNode as 1 | 3,
+        anchor: { x: anchor.x, y: anchor.y },
+        atlasRouteHint,
+        downstreamUses: [...downstreamUses],
       },
     ];
   });
@@ -70,7 +78,12 @@ export const visitStop: Use = (world, player, _, targetId) => {
   const startedAt = Date.now();
   const endsAt = startedAt + circuit!.durationMs;
   player.work = {
-    ...{ targetId, power: "SALVAGE", startedAt, endsAt, place: node, reach: REACH },
+    targetId,
+    power: "SALVAGE",
+    startedAt,
+    endsAt,
+    place: node,
+    reach: REACH,
     advance: () => {
       if (Date.now() < endsAt) return false;
       claim(world, player, circuit!, node);

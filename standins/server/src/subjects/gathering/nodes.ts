@@ -60,8 +60,12 @@ const startLoad = (world: World, player: LivePlayer, node: ResourceNode) =>
 function gathering(world: World, player: LivePlayer, node: ResourceNode, durationMs: number): TimedWork {
   const startedAt = Date.now();
   const work: TimedWork = {
-    ...{ targetId: node.id, power: "SALVAGE", place: node, reach: REACH },
-    ...{ startedAt, endsAt: startedAt + durationMs },
+    targetId: node.id,
+    power: "SALVAGE",
+    place: node,
+    reach: REACH,
+    startedAt,
+    endsAt: startedAt + durationMs,
     advance() {
       const now = Date.now();
       if (now < work.endsAt) return false;

@@ -90,7 +90,11 @@ function leadOf(
   const { name, x, y } = post;
   const gateway = gatewayTo(viewer, post);
   return {
-    ...{ id, name: other.account.characterName, activity, pace, minutes },
+    id,
+    name: other.account.characterName,
+    activity,
+    pace,
+    minutes,
     meeting: { name, region: regionAt(x, y), x, y },
     contributions: sharedBy(world, other, signal.sharesContribution),
     ...(wants && { wants }),

@@ -46,14 +46,14 @@ function openGroupsFor(world: World, player: LivePlayer): OpenGroupEntry[] {
       const { title, joinMode, maxSize, createdAt, requests } = group;
       const { characterName: leaderName, username: leaderUsername } = leader.account;
       const entry: OpenGroupEntry = {
-        ...{
-          groupId,
-          title: title || `${leaderName}’s Group`,
-          joinMode,
-          memberCount: members.length,
-          maxSize,
-        },
-        ...{ leaderName, leaderUsername, regionId: regionAt(point.x, point.y) },
+        groupId,
+        title: title || `${leaderName}’s Group`,
+        joinMode,
+        memberCount: members.length,
+        maxSize,
+        leaderName,
+        leaderUsername,
+        regionId: regionAt(point.x, point.y),
         ...(settingsOf(leader).shareLocation && { x: Math.round(point.x), y: Math.round(point.y) }),
         requested: requests.some(({ accountId }) => accountId === player.account.id),
       };

@@ -61,10 +61,7 @@ export function helpEndeavor(
     guild.endeavors = guild.endeavors.filter((other) => other !== endeavor);
     guild.renown += renown;
     guild.seals += seals;
-    chronicle(guild, {
-      ...{ kind: "endeavor_completed", templateId },
-      ...{ contributors, renown, seals },
-    });
+    chronicle(guild, { kind: "endeavor_completed", templateId, contributors, renown, seals });
     book(guild, player, "endeavor_completed");
     const earned = `${renown} Renown and ${seals === 1 ? "a Seal" : `${seals} Seals`}`;
     announce(world, guild, `${title} is achieved: ${earned} for your guild.`);

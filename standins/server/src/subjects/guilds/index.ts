@@ -66,7 +66,10 @@ import { changeWorkOrders, collectDelivery, recoverEscrow, workOrdersFor } from 
 export const GUILDS: Subject = {
   newWorld: () => ({ guilds: {} }),
   newPlayer: () => ({
-    ...{ guildRefunds: 0, guildDeliveries: [], guildWaygates: [], guildAnswers: [] },
+    guildRefunds: 0,
+    guildDeliveries: [],
+    guildWaygates: [],
+    guildAnswers: [],
     homePrivacy: "friends",
   }),
   routes: {

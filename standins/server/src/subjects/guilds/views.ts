@@ -51,9 +51,24 @@ function shownGuild(world: World, guild: GuildRecord): Guild {
   const { regionId, language, playstyleTags, listedInDirectory, heraldry, updatedAt, succession } = guild;
   const house = world.structure(guild.chapterhouseId ?? "");
   return {
-    ...{ _id: guild.id, name, tag, rank, status, renown, trustCrowns, motd, description, joinPolicy },
-    ...{ regionId, language, playstyleTags, listedInDirectory, heraldry, updatedAt },
-    ...{ memberCount: guild.members.length, foundingSignatories: guild.signatories },
+    _id: guild.id,
+    name,
+    tag,
+    rank,
+    status,
+    renown,
+    trustCrowns,
+    motd,
+    description,
+    joinPolicy,
+    regionId,
+    language,
+    playstyleTags,
+    listedInDirectory,
+    heraldry,
+    updatedAt,
+    memberCount: guild.members.length,
+    foundingSignatories: guild.signatories,
     ...(house && { chapterhouse: { structureId: house.id, x: house.x, y: house.y } }),
     ...(succession && {
       successionNotice: { executesAt: succession.executesAt, candidateAccountId: succession.candidateId },
@@ -119,7 +134,13 @@ export function directory(
       const { id: _id, name, tag, rank, members, description } = guild;
       const policy = guild.joinPolicy;
       return {
-        ...{ _id, name, tag, rank, memberCount: members.length, description, joinPolicy: policy },
+        _id,
+        name,
+        tag,
+        rank,
+        memberCount: members.length,
+        description,
+        joinPolicy: policy,
         activeMemberCount14d: activeIn(guild),
       };
     });

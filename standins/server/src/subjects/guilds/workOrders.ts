@@ -87,7 +87,9 @@ const STEPS: Readonly<Record<"cancel" | "claim" | "fulfill", Step>> = {
     settle(world, player, {
       ok: true,
       changes: {
-        ...{ bag, houseStorage, charStats: { ...maker.charStats, coins } },
+        bag,
+        houseStorage,
+        charStats: { ...maker.charStats, coins },
         stewardship: { ...stewardship, fulfilledOrders: stewardship.fulfilledOrders + 1 },
       },
     });

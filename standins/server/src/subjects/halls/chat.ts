@@ -34,12 +34,21 @@ export function hallChatFor(world: World, player: LivePlayer): HallChatView {
   const text = neighbourhood?.text ?? false;
   const lines = hallId === null ? [] : readable(world, player, hallId);
   return {
-    ...{ hallId, enabled: text, text, signals: hallId !== null },
+    hallId,
+    enabled: text,
+    text,
+    signals: hallId !== null,
     revision: revisionOf(hallId === null ? [] : readersOf(world, player, hallId)),
     messages: lines
       .filter(({ removed, signal }) => !removed && (text || signal))
       .map(({ id, from, name, at, intent, signal }) => ({
-        ...{ id, from, name, at, expiresAt: at + KEPT_MS, text: intent.text, ...(signal && { signal }) },
+        id,
+        from,
+        name,
+        at,
+        expiresAt: at + KEPT_MS,
+        text: intent.text,
+        ...(signal && { signal }),
       })),
   };
 }

@@ -49,7 +49,10 @@ export function boardFor(world: World, player: LivePlayer, asked: string | null)
   const member = hallId !== null && isNeighbour(player, hallId);
   const events = member ? plansFor(world, player, hallId) : [];
   return {
-    ...{ member, hallId, otherHall: neighbourhood !== undefined && !member, now: Date.now() },
+    member,
+    hallId,
+    otherHall: neighbourhood !== undefined && !member,
+    now: Date.now(),
     events: events.map((plan) => shownTo(player, plan)).sort((a, b) => a.startsAt - b.startsAt),
   };
 }
@@ -67,12 +70,14 @@ const standing = ({ record }: World) =>
 function shownTo({ account }: LivePlayer, { id, kind, startsAt, guests, hostId }: Plan): HallEvent {
   const guest = guests.find(({ accountId }) => accountId === account.id);
   return {
-    ...{ id, label: kind, startsAt, rsvps: guests.length, yours: hostId === account.id },
-    ...{
-      rsvp: guest !== undefined,
-      remind: guest?.wantsReminder ?? false,
-      checkedIn: guest?.isHere ?? false,
-    },
+    id,
+    label: kind,
+    startsAt,
+    rsvps: guests.length,
+    yours: hostId === account.id,
+    rsvp: guest !== undefined,
+    remind: guest?.wantsReminder ?? false,
+    checkedIn: guest?.isHere ?? false,
     reminderDue: isReminderDue(startsAt, guest),
   };
 }

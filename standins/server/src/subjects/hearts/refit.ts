@@ -73,7 +73,12 @@ export const refitHome: Command<"HOME_REFIT"> = (world, player, plan) => {
   return {
     data: {
       refit: {
-        ...{ used, nextUsed, gained, lost, returns: listOf(returns), fingerprint },
+        used,
+        nextUsed,
+        gained,
+        lost,
+        returns: listOf(returns),
+        fingerprint,
         ...(branch && { branch }),
         ...(uses && { uses }),
         ...(blocked && { blocked }),
@@ -127,13 +132,20 @@ function refitOf(
   const takes = componentsOf(player, family, plan);
   const { planter, name } = HEART_WORKS[family];
   const work: HomeWork = {
-    ...{ id: randomUUID(), family, revision: 1, starter: false, branch: "base" },
+    id: randomUUID(),
+    family,
+    revision: 1,
+    starter: false,
+    branch: "base",
     ...(planter && { bed: takes.beds[0] }),
   };
   const added: PlacedStructure = {
     ...newSite({ id: work.id, templateId: HEART_WORK_TEMPLATE, ...site }, player.account.specialization),
-    ...{ ownerId: player.account.id, ownerName: player.account.characterName, complete: true },
-    ...{ parts: takes.parts, heart: { family, branch: "base" } },
+    ownerId: player.account.id,
+    ownerName: player.account.characterName,
+    complete: true,
+    parts: takes.parts,
+    heart: { family, branch: "base" },
   };
   return { ...going, works: [...left, work], takes, gained: [name, HEART_FAMILY_POWERS[family]], added };
 }
@@ -157,7 +169,9 @@ function rebranch(
     works: works.map((one) => (one === work ? next : one)),
     takes: specialist === before ? NOTHING : inMaterials(specialist),
     returns: specialist ? NOTHING : inMaterials(before),
-    ...{ gained: goalsOf(next), lost: goalsOf(work), branch: { family, next: branch } },
+    gained: goalsOf(next),
+    lost: goalsOf(work),
+    branch: { family, next: branch },
     ...(specialist && specialist !== before && { uses: nameOfPart(specialist) }),
     ...(structure && { changed: { structure, heart: { family, branch } } }),
   };

@@ -65,11 +65,9 @@ export const HOUSE: Subject = {
     const { account, record } = player;
     const home = world.homeOf(account.id);
     return {
-      ...{
-        houseStorage: record.houseStorage,
-        plotClaimed: record.island?.isClaimed ?? Boolean(home),
-        homeBuilt: Boolean(home),
-      },
+      houseStorage: record.houseStorage,
+      plotClaimed: record.island?.isClaimed ?? Boolean(home),
+      homeBuilt: Boolean(home),
       cabinOpen: !record.visitsPaused,
       ...(isInBed(player) && { resting: true }),
       ...(home && { homeLocation: { ...structureDoor(home).door, structureId: home.id } }),

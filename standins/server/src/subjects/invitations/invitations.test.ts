@@ -143,7 +143,8 @@ test("a friend code makes one friend, and friends may ask for a meeting", () => 
   const { world, host, guest, directory, befriend } = twoPlayers();
   const meet = (player: LivePlayer, friend: LivePlayer) =>
     ask<{ id: string }>(world, player, "POST /v1/friends/meet", {
-      ...{ account_id: friend.account.id, request_id: crypto.randomUUID() },
+      account_id: friend.account.id,
+      request_id: crypto.randomUUID(),
     });
   expect(() => meet(guest, host)).toThrow("only friends");
   const code = befriend();

@@ -160,7 +160,9 @@ function shownTo(world: World, player: LivePlayer, invitation: KeptInvitation): 
   const other = otherId ? world.playerWith(otherId) : undefined;
   if (other && areApart(player.record, other.record)) return undefined;
   return {
-    ...{ id, state, direction: isHost ? "outgoing" : "incoming" },
+    id,
+    state,
+    direction: isHost ? "outgoing" : "incoming",
     expiresAt: new Date(expiresAt).toISOString(),
     ...(other && { accountId: other.account.id, username: other.account.username }),
   };

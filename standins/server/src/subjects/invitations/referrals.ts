@@ -103,7 +103,8 @@ function reward(world: World, referral: Referral, newcomer: LivePlayer): void {
   const welcome = gift(world, newcomer, REFERRAL_REWARD.newcomer, WELCOME);
   if (inviter) {
     between(world, newcomer, inviter, () => ({
-      ...{ one: welcome, other: gift(world, inviter, REFERRAL_REWARD.inviter, THANKS) },
+      one: welcome,
+      other: gift(world, inviter, REFERRAL_REWARD.inviter, THANKS),
       world: { referrals },
     }));
   } else {

@@ -138,7 +138,11 @@ function sendLetter(world: World, sender: LivePlayer, letter: SendLetter): void 
   const actionStatus = invitation ? "pending" : "none";
   const reference = kind === "commission_inquiry" && refId ? { refId } : {};
   const mail = newMail(sender, recipient, {
-    ...{ kind, subject, body, actionStatus, parcel: NO_PARCEL },
+    kind,
+    subject,
+    body,
+    actionStatus,
+    parcel: NO_PARCEL,
     ...reference,
   });
   world.record.mail = [mail, ...world.record.mail];

@@ -15,11 +15,18 @@ export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel)
   const recipient = recipientNamed(world, sender, recipientUsername);
   const { id: makerId, characterName: makerName } = sender.account;
   const mail = newMail(sender, recipient, {
-    ...{ kind: "parcel", subject, body, actionStatus: "none" },
+    kind: "parcel",
+    subject,
+    body,
+    actionStatus: "none",
     parcel: {
-      ...{ status: "pending", codCoins, postageCoins: PARCEL_POSTAGE_CROWNS },
+      status: "pending",
+      codCoins,
+      postageCoins: PARCEL_POSTAGE_CROWNS,
       items: items.map(({ itemId, qty, creatorMeta }) => ({
-        ...{ itemId, qty, boundToAccount: codCoins > 0 },
+        itemId,
+        qty,
+        boundToAccount: codCoins > 0,
         // Nobody signs with another's name.
         ...(creatorMeta && { creatorMeta: { ...creatorMeta, makerId, makerName } }),
       })),

@@ -33,9 +33,14 @@ export function newMail(sender: LivePlayer, recipient: LivePlayer, content: NewM
   const createdAt = Date.now();
   const waits = content.actionStatus === "pending" || content.parcel.status === "pending";
   return {
-    ...{ id: randomUUID(), senderId: sender.account.id, senderName: sender.account.characterName },
-    ...{ recipientId: recipient.account.id, recipientName: recipient.account.characterName },
-    ...{ createdAt, expiresAt: createdAt + (waits ? ANSWERED_WITHIN_MS : KEPT_MS), deletedBy: [] },
+    id: randomUUID(),
+    senderId: sender.account.id,
+    senderName: sender.account.characterName,
+    recipientId: recipient.account.id,
+    recipientName: recipient.account.characterName,
+    createdAt,
+    expiresAt: createdAt + (waits ? ANSWERED_WITHIN_MS : KEPT_MS),
+    deletedBy: [],
     ...content,
   };
 }

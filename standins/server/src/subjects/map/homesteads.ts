@@ -11,8 +11,14 @@ const { name: ownerName, x, y } = PUBLIC_MAIL_POSTS.find(({ id }) => id === "dri
 
 /** The village at the start, with its workshops and the market. Everybody finds it on their map. */
 const CRAFT_QUARTER: WorldLandmark = {
-  ...{ id: PUBLIC_OWNER_ID, templateId: "CRAFT_QUARTER", ownerId: PUBLIC_OWNER_ID, ownerName, tier: 1 },
-  ...{ x, y, regionId: DRIFTLINE_COVE.region },
+  id: PUBLIC_OWNER_ID,
+  templateId: "CRAFT_QUARTER",
+  ownerId: PUBLIC_OWNER_ID,
+  ownerName,
+  tier: 1,
+  x,
+  y,
+  regionId: DRIFTLINE_COVE.region,
 };
 
 /** The village, and the houses and markets of the player, of their guild, and those that their towers see. */

@@ -179,12 +179,17 @@ function keep(world: World, structureId: string, round: Round): void {
 function viewOf(round: Round, playerId: string): PavilionRound {
   const { id, activity, variant, phase, step, deadline, cooperative, members, bells, angles } = round;
   return {
-    ...{ id, activity, phase, step, deadline, cooperative, bells: [...bells], angles },
+    id,
+    activity,
+    phase,
+    step,
+    deadline,
+    cooperative,
+    bells: [...bells],
+    angles,
     ...(variant && { variant }),
-    ...{
-      joined: members.includes(playerId),
-      canJoin: canJoin(round, playerId),
-      participants: members.length,
-    },
+    joined: members.includes(playerId),
+    canJoin: canJoin(round, playerId),
+    participants: members.length,
   };
 }

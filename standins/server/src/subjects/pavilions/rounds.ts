@@ -29,9 +29,17 @@ type Wish = Pick<Round, "activity" | "variant" | "cooperative">;
 
 export function newRound({ activity, variant, cooperative }: Wish, ownerId: string, now: number): Round {
   return {
-    ...{ id: randomUUID(), activity, cooperative, phase: "active", step: 0, deadline: now + ROUND_MS },
+    id: randomUUID(),
+    activity,
+    cooperative,
+    phase: "active",
+    step: 0,
+    deadline: now + ROUND_MS,
     ...(activity === "mirrors" && { variant: variant ?? "direct" }),
-    ...{ members: [ownerId], bells: [], pairUntil: 0, angles: [0, 0, 0] },
+    members: [ownerId],
+    bells: [],
+    pairUntil: 0,
+    angles: [0, 0, 0],
   };
 }
 

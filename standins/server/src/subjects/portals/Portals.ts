@@ -61,8 +61,14 @@ export class Portals {
     if (!field || !home) throw new Refusal("INVALID_PLACEMENT", "There is no room for a portal here.");
     const now = Date.now();
     const portal: HomePortal = {
-      ...{ id: randomUUID(), ownerId: account.id, creator: account.characterName, access },
-      ...{ openedAt: now, expiresAt: now + OPEN_MS, field, home },
+      id: randomUUID(),
+      ownerId: account.id,
+      creator: account.characterName,
+      access,
+      openedAt: now,
+      expiresAt: now + OPEN_MS,
+      field,
+      home,
     };
     this.#open.set(account.id, portal);
     return portal;
@@ -109,11 +115,11 @@ function targetOf(portal: HomePortal, side: "field" | "home"): GameTarget {
   const { id, access, openedAt, expiresAt, creator } = portal;
   const { arch, approach, angle } = portal[side];
   return {
-    ...{ id: `home-portal:${id}:${side}`, label: `${creator}’s Home Portal`, ...arch, action: "PORTAL" },
-    portal: {
-      ...{ access, openedAt, expiresAt, side, creator, angle, approach },
-      region: regionAt(arch.x, arch.y),
-    },
+    id: `home-portal:${id}:${side}`,
+    label: `${creator}’s Home Portal`,
+    ...arch,
+    action: "PORTAL",
+    portal: { access, openedAt, expiresAt, side, creator, angle, approach, region: regionAt(arch.x, arch.y) },
   };
 }
 

@@ -94,22 +94,25 @@ function open(world: World, player: LivePlayer, request: Extract<Request, { acti
   if (isOpen) throw new Refusal("INVALID_STATE", "You have such a project already. Finish it first.");
   if (!upgradeHallId) requireStanding(world, player, templateId);
   const building = {
-    ...{ templateId, upgradeHallId },
+    templateId,
+    upgradeHallId,
     ...(include_expansion && !upgradeHallId && { includesExpansion: true as const }),
   };
   const project: SharedProject = {
-    ...{
-      id: randomUUID(),
-      revision: 1,
-      ownerId,
-      ...building,
-      hallId: hall?.id,
-      status: "open",
-      authorized: false,
-    },
+    id: randomUUID(),
+    revision: 1,
+    ownerId,
+    ...building,
+    hallId: hall?.id,
+    status: "open",
+    authorized: false,
     site: hall && upgradeHallId ? { ...site, x: hall.x, y: hall.y } : site,
-    ...{ label, presetLabel: preset_label },
-    ...{ places: newPlaces(building), members: [], proposals: [], quiet: [] },
+    label,
+    presetLabel: preset_label,
+    places: newPlaces(building),
+    members: [],
+    proposals: [],
+    quiet: [],
   };
   requireHallNeedsIt(world, project);
   requireFreeSite(world, project);

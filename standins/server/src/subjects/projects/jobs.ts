@@ -136,7 +136,10 @@ export function prepare(
   if (mode === "volunteer") takeOwn(world, player, recipe.inputs);
   const makerId = player.account.id;
   const part = variant && {
-    ...{ id: randomUUID(), item: itemId as FittedPart["item"], variant, makerId },
+    id: randomUUID(),
+    item: itemId as FittedPart["item"],
+    variant,
+    makerId,
     ...(place.finish && { finish: place.finish }),
   };
   // Whose stock it was made from, to them it would go back.

@@ -48,7 +48,10 @@ function buildingOf(world: World, project: SharedProject): PlacedStructure {
   const owner = world.playerWith(ownerId)!.account;
   const building = newSite({ id, templateId, ...site }, owner.specialization);
   return {
-    ...{ ...building, workMs: building.buildTimeMs, ownerId, ownerName: owner.characterName },
+    ...building,
+    workMs: building.buildTimeMs,
+    ownerId,
+    ownerName: owner.characterName,
     parts: places.flatMap(({ part }) => part?.part ?? []),
     ...(templateId === "COMMUNITY_HALL" && {
       communityHall: { tier: includesExpansion ? 2 : 1, projectId: id, ...(label && { label }) },

@@ -41,7 +41,13 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
   const now = Date.now();
   const grants = project.members.filter(({ expiresAt }) => expiresAt > now);
   return {
-    ...{ id, revision, site, templateId, status, authorized: project.authorized, owner: isOwner },
+    id,
+    revision,
+    site,
+    templateId,
+    status,
+    authorized: project.authorized,
+    owner: isOwner,
     beneficiary: nameOf(project.ownerId),
     beneficiaryKind: ["COMMUNITY_HALL", "LOOKOUT_WALK"].includes(templateId) ? "NEIGHBOURHOOD" : "HOME",
     ...(label && { label }),
@@ -55,8 +61,11 @@ function viewOf(world: World, player: LivePlayer, project: SharedProject): HomeP
     slots: project.places.map((place) => slotOf(player, place)),
     grants: isOwner
       ? grants.map((one) => ({
-          ...{ id: one.id, name: nameOf(one.accountId), rights: [...one.rights] },
-          ...{ expiresAt: one.expiresAt, accepted: one.accepted },
+          id: one.id,
+          name: nameOf(one.accountId),
+          rights: [...one.rights],
+          expiresAt: one.expiresAt,
+          accepted: one.accepted,
         }))
       : [],
     proposals: isOwner ? project.proposals.map((one) => ({ id: one.id, site: one.site })) : [],
@@ -70,7 +79,9 @@ function slotOf(player: LivePlayer, place: Place): HomeProjectSlot {
   const own = [...supplies, ...(part ? [part] : [])].filter((one) => one.accountId === accountId);
   const isMine = job?.holderId === accountId;
   return {
-    ...{ id, ready: part !== undefined, fitted: fitterId !== undefined },
+    id,
+    ready: part !== undefined,
+    fitted: fitterId !== undefined,
     ...(finish && { finish }),
     supplied: projectSlotInputs(id, finish)
       .map(({ itemId }) => ({ itemId: itemId as ProjectManifestMaterial, qty: suppliedOf(place, itemId) }))
@@ -85,7 +96,10 @@ function slotOf(player: LivePlayer, place: Place): HomeProjectSlot {
           .map((one) => ({ id: one.id, item: one.item, ...(one.finish && { finish: one.finish }) })),
     ...(job && {
       job: {
-        ...{ id: job.id, mode: job.mode, state: job.claimId ? "claimed" : "open", mine: isMine },
+        id: job.id,
+        mode: job.mode,
+        state: job.claimId ? "claimed" : "open",
+        mine: isMine,
         ...(isMine && { claimId: job.claimId }),
         ...(isMine && job.quote && { quote: job.quote }),
       },

@@ -24,8 +24,10 @@ export const updateStory: Command<"QUEST_UPDATE"> = (world, player, payload) => 
   const held = record.stories.find(({ questId }) => questId === quest_id);
   if (!held) throw new Refusal("NOT_FOUND", "You have not accepted that story.");
   const decision = {
-    ...{ type: action, expectedRevision: expected_revision },
-    ...{ objectiveId: objective_id, choiceId: choice_id },
+    type: action,
+    expectedRevision: expected_revision,
+    objectiveId: objective_id,
+    choiceId: choice_id,
   };
   const result = applyQuestAction(definition, held, decision, factsOf(world, player), Date.now());
   if (!result.ok) {

@@ -42,7 +42,9 @@ test("each dragon can be met and won over, which leaves only the player's own wo
     if (credit.kind !== "choice") throw new Error("The last step is a choice.");
     const update = (action: "choose" | "conclude") =>
       act(world, player, "QUEST_UPDATE", {
-        ...{ quest_id: questId, action, expected_revision: statusOf(world, player, questId)!.revision },
+        quest_id: questId,
+        action,
+        expected_revision: statusOf(world, player, questId)!.revision,
         ...(action === "choose" && { objective_id, choice_id: credit.choices[0].id }),
       });
     expect([update("choose").status, update("conclude").status]).toEqual(["ok", "ok"]);

@@ -30,7 +30,12 @@ export function workspaceOf({ world, account, player }: Call): StudioWorkspace {
   return {
     drafts: drafts.filter(isOwn).map(shownDraft),
     submissions: submissions.filter(isOwn).map(({ id, revision, status, feedback, productId, design }) => ({
-      ...{ id, revision, status, feedback, productId, design },
+      id,
+      revision,
+      status,
+      feedback,
+      productId,
+      design,
     })),
     hiddenMakers: player.record.hiddenMakers,
   };

@@ -35,8 +35,14 @@ export const submitDraft = withBody(StudioSubmitBody, (call, { requestId, statio
     studio.submissions = studio.submissions.filter((other) => other !== oldest);
     studio.submissionCount++;
     studio.submissions.unshift({
-      ...{ id: randomUUID(), ownerId: call.account.id, draftId, revision, design, status: "submitted" },
-      ...{ number: studio.submissionCount, reviewAt: Date.now() + REVIEW_MS },
+      id: randomUUID(),
+      ownerId: call.account.id,
+      draftId,
+      revision,
+      design,
+      status: "submitted",
+      number: studio.submissionCount,
+      reviewAt: Date.now() + REVIEW_MS,
     });
     return {};
   }),
@@ -68,7 +74,10 @@ export const publishSubmission = actOn((call) => {
     studio.products.find((one) => one.draftId === draftId && !one.isWithdrawn) ?? newProduct(call, draftId);
   const used = design.textures.map(({ assetId }) => assetId);
   product.editions.push({
-    ...{ version: product.editions.length + 1, design, publishedAt: Date.now(), reports: [] },
+    version: product.editions.length + 1,
+    design,
+    publishedAt: Date.now(),
+    reports: [],
     assets: studio.assets.filter(({ id }) => used.includes(id)).map(shownAsset),
   });
   studio.products = [product, ...studio.products.filter((other) => other !== product)];
@@ -87,8 +96,12 @@ export const withdrawProduct = actOn((call) => {
 
 function newProduct({ account }: Call, draftId: string): Product {
   return {
-    ...{ id: randomUUID(), ownerId: account.id, ownerName: account.characterName },
-    ...{ draftId, isWithdrawn: false, editions: [] },
+    id: randomUUID(),
+    ownerId: account.id,
+    ownerName: account.characterName,
+    draftId,
+    isWithdrawn: false,
+    editions: [],
   };
 }
 

@@ -66,18 +66,14 @@ const WORN: Readonly<Record<string, readonly string[]>> = {
 
 const MORE = [
   {
-    ...{
-      creatorId: "maker-mirel-sand",
-      creatorName: "Mirel Sand",
-      title: "Sailcloth Bench",
-      targetId: "BENCH",
-    },
-    ...{
-      primaryColor: "#4f8088",
-      accentColor: "#ecdebe",
-      trimColor: "#6d5a44",
-      publishedAt: 1_763_596_000_000,
-    },
+    creatorId: "maker-mirel-sand",
+    creatorName: "Mirel Sand",
+    title: "Sailcloth Bench",
+    targetId: "BENCH",
+    primaryColor: "#4f8088",
+    accentColor: "#ecdebe",
+    trimColor: "#6d5a44",
+    publishedAt: 1_763_596_000_000,
   },
 ] as const;
 
@@ -91,15 +87,24 @@ export function sampleProducts(): Product[] {
       name ? [{ assetId: idOf(1, NAMES.indexOf(name)), slotName: slots[slot] }] : [],
     );
     const design = {
-      ...{ title, targetId, primaryColor, accentColor, trimColor, textures, strokes: [] },
+      title,
+      targetId,
+      primaryColor,
+      accentColor,
+      trimColor,
+      textures,
+      strokes: [],
       description: "A sample of what the Studio makes.",
       tags: ["coastal" as const],
     };
     const edition = { version: 1, design, publishedAt, reports: [] };
     return [
       {
-        ...{ id: idOf(2, index), ownerId: idOf(3, makers.indexOf(sample.creatorId)) },
-        ...{ ownerName: sample.creatorName, draftId: idOf(4, index), isWithdrawn: false },
+        id: idOf(2, index),
+        ownerId: idOf(3, makers.indexOf(sample.creatorId)),
+        ownerName: sample.creatorName,
+        draftId: idOf(4, index),
+        isWithdrawn: false,
         editions: [{ ...edition, assets: textures.map(({ assetId }) => assetOf(assetId)) }],
       },
     ];

@@ -33,8 +33,15 @@ afterEach(() => vi.useRealTimers());
 const station = () => ({ stationId: HALL.id, requestId: randomUUID() });
 
 const LANTERN: StudioWireDesign = {
-  ...{ title: "Harbour Light", description: "For late boats.", tags: ["glass"], targetId: "LANTERN" },
-  ...{ primaryColor: "#112233", accentColor: "#ffeecc", trimColor: "#556677", strokes: [], textures: [] },
+  title: "Harbour Light",
+  description: "For late boats.",
+  tags: ["glass"],
+  targetId: "LANTERN",
+  primaryColor: "#112233",
+  accentColor: "#ffeecc",
+  trimColor: "#556677",
+  strokes: [],
+  textures: [],
 };
 
 function save(player: LivePlayer, change: object = {}): StudioDraftRecord {

@@ -32,10 +32,7 @@ export class NearbyChat {
     const readers = readersOf(this.#world, reader);
     const lines = this.#linesFor(reader.account.id);
     return {
-      audience: {
-        ...{ enabled: optedIn, optedIn },
-        ...{ revision: revisionOf(readers), recipientCount: readers.length },
-      },
+      audience: { enabled: optedIn, optedIn, revision: revisionOf(readers), recipientCount: readers.length },
       messages: optedIn ? lines.map((line) => shownTo(reader, line, lines, KEPT_MS)) : [],
     };
   }

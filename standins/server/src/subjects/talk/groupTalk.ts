@@ -72,7 +72,9 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
   if (intent.reply_to) standingLine(linesFor(world, player), intent.reply_to);
   const line: GroupLine = {
     ...newLine(world, player, intent),
-    ...{ crewId: player.record.crewId, username: player.account.username, readers },
+    crewId: player.record.crewId,
+    username: player.account.username,
+    readers,
     // Grows even when all that was said before has faded.
     sequence: Math.max(Date.now(), (groupLines.at(-1)?.sequence ?? 0) + 1),
   };

@@ -74,7 +74,12 @@ export function shownTo(
   const { id, from, name, at, removed, intent, reactions } = line;
   const answered = readable.find((other) => other.id === intent.reply_to);
   return {
-    ...{ id, from, name, at, expiresAt: at + keptMs, removed },
+    id,
+    from,
+    name,
+    at,
+    expiresAt: at + keptMs,
+    removed,
     text: removed ? "" : intent.text,
     reply: intent.reply_to
       ? { name: answered?.name ?? "", text: answered && !answered.removed ? answered.intent.text : "" }

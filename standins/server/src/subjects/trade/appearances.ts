@@ -23,8 +23,15 @@ export function entitlementsOf(world: World, player: LivePlayer): CreatorEntitle
       const { design, publishedAt } = editions[editions.length - 1];
       const { targetId, title } = design;
       return {
-        ...{ id, productId: id, licensorId: ownerId, licensorName: ownerName, targetId, title },
-        ...{ accountWide: true, grantedAt: editions[0].publishedAt, updatedAt: publishedAt },
+        id,
+        productId: id,
+        licensorId: ownerId,
+        licensorName: ownerName,
+        targetId,
+        title,
+        accountWide: true,
+        grantedAt: editions[0].publishedAt,
+        updatedAt: publishedAt,
       };
     });
 }

@@ -63,14 +63,15 @@ function traders() {
   for (const { record } of people) {
     record.bag = bagOf(
       {
-        ...{
-          0: ["SPYGLASS", 1],
-          1: ["SPYGLASS", 1],
-          2: ["CAMP_LANTERN", 1],
-          3: ["RUBY", 3],
-          4: ["TIMBER", 40],
-        },
-        ...{ 5: ["REEDBINDING", 30], 6: ["VUROZORE", 40], 7: ["SHORESTONE", 30], 8: ["EMERALD", 2] },
+        0: ["SPYGLASS", 1],
+        1: ["SPYGLASS", 1],
+        2: ["CAMP_LANTERN", 1],
+        3: ["RUBY", 3],
+        4: ["TIMBER", 40],
+        5: ["REEDBINDING", 30],
+        6: ["VUROZORE", 40],
+        7: ["SHORESTONE", 30],
+        8: ["EMERALD", 2],
       },
       { pack: "ROPE_SATCHEL", offhand: "CAMP_LANTERN" },
     );
@@ -117,7 +118,12 @@ test.each([1, 2, 3, 4, 5, 6])("three players trade, lose and find things at rand
     (player) => {
       const home = world.homeOf(player.account.id)!;
       player.record.surface = {
-        ...{ kind: "cabin", homeId: player.record.homeId, structureId: home.id, floor: 0, x: 1, y: 1 },
+        kind: "cabin",
+        homeId: player.record.homeId,
+        structureId: home.id,
+        floor: 0,
+        x: 1,
+        y: 1,
         buildingTemplate: "CABIN",
       };
       const [from, to] = chance() < 0.5 ? [slot(), stored()] : [stored(), slot()];

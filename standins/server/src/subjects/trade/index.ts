@@ -59,7 +59,8 @@ export const TRADE: Subject = {
   you: (world, player) => {
     const { gemSettings, configuredCrafts, pendingClaims } = player.record;
     return {
-      ...{ gemSettings: [...gemSettings], configuredCrafts: [...configuredCrafts] },
+      gemSettings: [...gemSettings],
+      configuredCrafts: [...configuredCrafts],
       pendingClaims: pendingClaims.slice(0, MOST_SHOWN),
       creatorEntitlements: entitlementsOf(world, player),
     };

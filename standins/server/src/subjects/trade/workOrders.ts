@@ -56,8 +56,12 @@ export const fulfil: Command<"WORK_ORDER_FULFILL"> = (world, player, terms) => {
   const buyer = world.playerWith(order.buyerId);
   if (!buyer) throw GONE;
   const work = {
-    ...{ id: randomUUID(), now: Date.now(), machineId, stationId },
-    ...{ expectedReward: terms.expected_reward_coins, expectedMode: terms.expected_source_mode },
+    id: randomUUID(),
+    now: Date.now(),
+    machineId,
+    stationId,
+    expectedReward: terms.expected_reward_coins,
+    expectedMode: terms.expected_source_mode,
   };
   const reply = deal(
     world,

@@ -28,7 +28,10 @@ function recover(world: World, player: LivePlayer): void {
   const now = Date.now();
   const { rest, steadies } = restAt(world, player);
   const { stats, changed } = regenerateVitals(charStats, account.specialization, bag, {
-    ...{ ticks: rest, now, inSanctuary: Boolean(surface), knowledge },
+    ticks: rest,
+    now,
+    inSanctuary: Boolean(surface),
+    knowledge,
   });
   if (!changed) return;
   const isSpent = !steadies && now - player.lastSprintAt < getLocomotionTuning().sprintRegenCooldownMs;

@@ -70,8 +70,15 @@ export class VoiceRooms {
     const token = randomBytes(32).toString("hex");
     const { crewId } = player.record;
     this.#visits.set(id, {
-      ...{ id, accountId, name, crewId, token, begun: Date.now() },
-      ...{ socket: null, isListening: false, met: new Set() },
+      id,
+      accountId,
+      name,
+      crewId,
+      token,
+      begun: Date.now(),
+      socket: null,
+      isListening: false,
+      met: new Set(),
     });
     return { id, token, url: ROOM_PATH };
   }

@@ -149,7 +149,9 @@ export function sailOn(world: World, record: PlayerRecord, ms: number): void {
 
 const GATES: readonly GameTarget[] = Object.entries(ANCHORAGES).map(([destination, place]) => ({
   ...target(`anchorage:${destination}`, place.name, place, "ROUTE"),
-  ...{ navigation: "sea", destination: destination as keyof typeof ANCHORAGES, range: ANCHORAGE_REACH },
+  navigation: "sea",
+  destination: destination as keyof typeof ANCHORAGES,
+  range: ANCHORAGE_REACH,
 }));
 
 export function seaTargets({ record }: LivePlayer): readonly GameTarget[] {
@@ -178,7 +180,9 @@ export function navigationView(world: World, player: LivePlayer): Navigation | u
   const helmsman = helmsmanOf(world, player);
   const isSteering = helmsman === player;
   return {
-    ...{ permitted: isSteering, area: "OCEAN", operatorId: helmsman.account.id },
+    permitted: isSteering,
+    area: "OCEAN",
+    operatorId: helmsman.account.id,
     reason: isSteering ? "READY" : "NOT_CAPTAIN",
     ...(skiff.course && {
       autopilot: { status: skiff.course.status, targetX: skiff.course.to.x, targetY: skiff.course.to.y },

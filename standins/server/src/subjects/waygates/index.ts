@@ -24,7 +24,10 @@ export const WAYGATES: Subject = {
     if (!gate) return {};
     const { name, regionId, archetype, seed } = gate;
     return {
-      ...{ waygateName: name, waygateRegion: regionId, waygateArchetype: archetype, waygateSeed: seed },
+      waygateName: name,
+      waygateRegion: regionId,
+      waygateArchetype: archetype,
+      waygateSeed: seed,
       waygateDiscovered: false,
     };
   },

@@ -15,8 +15,12 @@ import { type GardenStation, giveBed, giveLenspane, harvestReeds, newUpgrade, te
 
 const gardener = player({
   bag: bagOf({
-    ...{ 0: ["TIMBER", 20], 1: ["BRICK", 20], 2: ["SEACLAY", 60], 3: ["REEDFIBER", 60] },
-    ...{ 4: ["REEDBINDING", 9], 5: ["LENSPANE", 1] },
+    0: ["TIMBER", 20],
+    1: ["BRICK", 20],
+    2: ["SEACLAY", 60],
+    3: ["REEDFIBER", 60],
+    4: ["REEDBINDING", 9],
+    5: ["LENSPANE", 1],
   }),
 });
 const gardenAfter = (outcome: GardenOutcome): Garden => did(outcome).garden;

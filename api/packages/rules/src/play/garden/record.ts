@@ -50,8 +50,14 @@ export type GardenOutcome<More extends object = object> = Outcome<{ garden: Gard
 export const MOST_KEPT = 256;
 
 export const newGarden = (): Garden => ({
-  ...{ lessons: [], patterns: [], accomplishments: {}, beds: [], flowers: [], placedCount: 0 },
-  ...{ expertise: [], stations: [] },
+  lessons: [],
+  patterns: [],
+  accomplishments: {},
+  beds: [],
+  flowers: [],
+  placedCount: 0,
+  expertise: [],
+  stations: [],
 });
 
 export function gardenerRank({ accomplishments, expertise }: Garden): ExpertiseRank {
@@ -91,11 +97,12 @@ export function answerLesson(garden: Garden, lesson: CultivationLesson, answer: 
 export function gardenProfile(garden: Garden) {
   const { lessons, patterns, accomplishments, beds, flowers, placedCount, expertise, toolkit } = garden;
   return {
-    ...{ lessons: [...lessons], patterns: [...patterns], accomplishments: { ...accomplishments } },
-    ...{ beds: beds.slice(0, MOST_KEPT), flowers: flowers.slice(0, MOST_KEPT), placedCount },
-    expertise: {
-      ...{ rank: gardenerRank(garden), accomplishments: [...expertise] },
-      ...(toolkit && { toolkit }),
-    },
+    lessons: [...lessons],
+    patterns: [...patterns],
+    accomplishments: { ...accomplishments },
+    beds: beds.slice(0, MOST_KEPT),
+    flowers: flowers.slice(0, MOST_KEPT),
+    placedCount,
+    expertise: { rank: gardenerRank(garden), accomplishments: [...expertise], ...(toolkit && { toolkit }) },
   };
 }

@@ -78,7 +78,9 @@ test("what was planned is what a craft takes", () => {
   const plan = planCraft(joiner, recipe, 10, expertise);
   const needed = Math.ceil(input.qty * 10 * 0.9);
   expect(plan).toEqual({
-    ...{ outputQuantity: recipe.outputQty * 10, expertise: { rank: 3, rate: 10 }, destination: "bag" },
+    outputQuantity: recipe.outputQty * 10,
+    expertise: { rank: 3, rate: 10 },
+    destination: "bag",
     lines: [{ itemId: "VUROZORE", base: input.qty * 10, needed, backpack: needed, cabinet: 0, missing: 0 }],
   });
   const made = did(craftRecipe(joiner, recipe, 10, expertise));

@@ -39,7 +39,9 @@ export interface Practices extends Record<PracticeId, PracticeRecord> {
 const unpractised = (): PracticeRecord => ({ accomplishments: [], stations: [] });
 
 export const newPractices = (): Practices => ({
-  ...{ joinery: unpractised(), masonry: unpractised(), lightcraft: unpractised() },
+  joinery: unpractised(),
+  masonry: unpractised(),
+  lightcraft: unpractised(),
   lessons: [],
 });
 

@@ -71,15 +71,25 @@ export function makePiece(maker: Maker, wish: PieceWish, place: Workplace): Make
   const { bag, houseStorage, stewardship, bound } = used;
   if (forSale && bound.size > 0) return notOwn(bound);
   const piece = newPiece(wish, place, {
-    ...{ customName, finishId, preparingMakerId: maker.id, preparingMakerName: maker.name },
-    ...{ beneficiaryId: maker.id, buyerBound: bound.size > 0, sourceMode: "personal" },
+    customName,
+    finishId,
+    preparingMakerId: maker.id,
+    preparingMakerName: maker.name,
+    beneficiaryId: maker.id,
+    buyerBound: bound.size > 0,
+    sourceMode: "personal",
     immediateInputs: inputs.map(({ itemId, qty }) => ({
-      ...{ itemId: itemId as ItemId, qty, buyerBound: bound.has(itemId) },
+      itemId: itemId as ItemId,
+      qty,
+      buyerBound: bound.has(itemId),
     })),
   });
   const xp = craftXp(maker, xpReward);
   const changes: MakerChanges = {
-    ...{ bag, houseStorage, stewardship, charStats: withXp(maker, bag, xp).stats },
+    bag,
+    houseStorage,
+    stewardship,
+    charStats: withXp(maker, bag, xp).stats,
     configuredCrafts: [...maker.configuredCrafts, piece],
   };
   return ok({
@@ -100,9 +110,16 @@ export function newPiece(
   provenance: Provenance,
 ): ConfiguredCraft {
   return {
-    ...{ id, blueprintId: blueprint.id, recipeRevision: BLUEPRINT_REVISION },
-    ...{ baseItemId: blueprint.baseItemId as ItemId, stationId, updatedAt: now },
-    ...{ status: "owned", equipped: false, ...provenance, ...dress(appearance) },
+    id,
+    blueprintId: blueprint.id,
+    recipeRevision: BLUEPRINT_REVISION,
+    baseItemId: blueprint.baseItemId as ItemId,
+    stationId,
+    updatedAt: now,
+    status: "owned",
+    equipped: false,
+    ...provenance,
+    ...dress(appearance),
   };
 }
 

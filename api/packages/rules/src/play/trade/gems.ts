@@ -40,9 +40,19 @@ export function setGem(
   const baseBuyerBound = bound.has(baseItemId);
   const gemBuyerBound = gemId !== null && bound.has(gemId);
   const setting: GemSetting = {
-    ...{ id, ownerId: maker.id, baseItemId, baseBuyerBound, ...look },
-    ...{ gemId, gemQty, gemBuyerBound, buyerBound: baseBuyerBound || gemBuyerBound },
-    ...{ status: "mounted", equipped: false, stationId, updatedAt: now },
+    id,
+    ownerId: maker.id,
+    baseItemId,
+    baseBuyerBound,
+    ...look,
+    gemId,
+    gemQty,
+    gemBuyerBound,
+    buyerBound: baseBuyerBound || gemBuyerBound,
+    status: "mounted",
+    equipped: false,
+    stationId,
+    updatedAt: now,
   };
   return ok({
     changes: { bag, houseStorage, stewardship, gemSettings: [...maker.gemSettings, setting] },
@@ -66,8 +76,13 @@ export function refitGem(maker: Maker, settingId: string, look: GemLook, now: nu
   if (!back) return NO_ROOM;
   const { bag, houseStorage, stewardship } = back;
   const refitted = {
-    ...{ ...setting, ...look, gemId, gemQty, gemBuyerBound },
-    ...{ buyerBound: setting.baseBuyerBound || gemBuyerBound, updatedAt: now },
+    ...setting,
+    ...look,
+    gemId,
+    gemQty,
+    gemBuyerBound,
+    buyerBound: setting.baseBuyerBound || gemBuyerBound,
+    updatedAt: now,
   };
   const gemSettings = maker.gemSettings.map((other) => (other === setting ? refitted : other));
   return ok({

@@ -98,7 +98,12 @@ export function listConfiguredCraft(maker: Maker, craftId: string, offer: Offer)
     priceRefusal(fairValuePriceBand(baseItemId), offer.unitPrice);
   if (refused) return refuse(refused, 3200);
   const configuredCraft = {
-    ...{ id, blueprintId, recipeRevision, baseItemId, customName, finishId },
+    id,
+    blueprintId,
+    recipeRevision,
+    baseItemId,
+    customName,
+    finishId,
     ...(preparingMakerName && { preparingMakerName }),
   };
   const listed = { ...craft, status: "listed" as const, listingId: offer.id, updatedAt: offer.now };

@@ -83,20 +83,30 @@ export function postWorkOrder(
   if (used.bound.size > 0) return notOwn(used.bound);
   const { bag, houseStorage, stewardship } = used;
   const piece = blueprint && {
-    ...{
-      blueprintId: blueprint.id,
-      recipeRevision: BLUEPRINT_REVISION,
-      finishId: wish.finishId ?? "natural",
-    },
+    blueprintId: blueprint.id,
+    recipeRevision: BLUEPRINT_REVISION,
+    finishId: wish.finishId ?? "natural",
     customName: tidyName(wish.customName ?? "") || nameOf(itemId),
   };
   const order: WorkOrder = {
-    ...{ id, buyerId: maker.id, buyerName: maker.name, recipeId: wish.recipeId, outputItemId: itemId },
-    ...{ qty, rewardCoins, status: "open", sourceMode, ...piece, pinnedInputs, createdAt: now },
+    id,
+    buyerId: maker.id,
+    buyerName: maker.name,
+    recipeId: wish.recipeId,
+    outputItemId: itemId,
+    qty,
+    rewardCoins,
+    status: "open",
+    sourceMode,
+    ...piece,
+    pinnedInputs,
+    createdAt: now,
   };
   return ok({
     changes: {
-      ...{ bag, houseStorage, stewardship },
+      bag,
+      houseStorage,
+      stewardship,
       charStats: { ...maker.charStats, coins: coins - rewardCoins },
     },
     order,
@@ -155,8 +165,11 @@ export function fulfilWorkOrder(
     ? pieceFor(maker, buyer, order, pattern.blueprint, terms)
     : ok({
         buyer: deliver(buyer, [{ itemId: pattern.itemId, qty: qty * pattern.outputQty }], {
-          ...{ id: terms.id, now: terms.now, isBought: true },
-          ...{ sourceKey: `work_order:${order.id}`, reason: "work_order_delivery" },
+          id: terms.id,
+          now: terms.now,
+          isBought: true,
+          sourceKey: `work_order:${order.id}`,
+          reason: "work_order_delivery",
         }),
       });
   if (!delivered.ok) return delivered;
@@ -166,7 +179,9 @@ export function fulfilWorkOrder(
   return ok({
     buyer: delivered.buyer,
     seller: {
-      ...{ bag, houseStorage, charStats: { ...stats, coins: stats.coins + rewardCoins } },
+      bag,
+      houseStorage,
+      charStats: { ...stats, coins: stats.coins + rewardCoins },
       stewardship: { ...stewardship, fulfilledOrders: stewardship.fulfilledOrders + 1 },
     },
     text: `Made ${qty}× ${nameOf(pattern.itemId)} for ${order.buyerName} (+${rewardCoins} Crowns).`,
@@ -188,8 +203,14 @@ function pieceFor(
     { blueprint },
     { id, stationId, now },
     {
-      ...{ customName, finishId, preparingMakerId: maker.id, preparingMakerName: maker.name },
-      ...{ beneficiaryId: buyer.id, buyerBound: true, sourceMode, workOrderId: order.id },
+      customName,
+      finishId,
+      preparingMakerId: maker.id,
+      preparingMakerName: maker.name,
+      beneficiaryId: buyer.id,
+      buyerBound: true,
+      sourceMode,
+      workOrderId: order.id,
       immediateInputs: pinnedInputs.map((input) => ({ ...input, buyerBound: false })),
     },
   );
