@@ -10,12 +10,10 @@ const wanted = Number(process.env.PORT ?? 8080);
 process.env.PORT = String(await freePort());
 const { createServer } = await import("vite");
 const pages = await createServer({
-  ...{
-    root: `${ROOT}/main`,
-    configFile: `${ROOT}/main/vite.config.ts`,
-    clearScreen: false,
-    logLevel: "warn",
-  },
+  root: `${ROOT}/main`,
+  configFile: `${ROOT}/main/vite.config.ts`,
+  clearScreen: false,
+  logLevel: "warn",
   server: { host: "127.0.0.1", port: wanted },
 });
 await pages.listen();
