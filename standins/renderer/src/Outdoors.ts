@@ -96,8 +96,14 @@ export class Outdoors {
   /** Everything here that can be looked at. */
   volumes(cutter: Spot | null): EyeVolume[] {
     const { nodes, loot } = this.#things;
+    const { all: structures, lifted } = this.#structures;
     const blockers = this.#scenery.blockers(this.heightAt);
-    return eyeVolumes({ nodes, loot, structures: this.#structures.all, blockers, cutter }, this.heightAt);
+    return eyeVolumes({ nodes, loot, structures, lifted, blockers, cutter }, this.heightAt);
+  }
+
+  /** Another set whenever another roof is lifted. */
+  get lifted(): ReadonlySet<string> {
+    return this.#structures.lifted;
   }
 
   /** Builds a window's land beside the one on show. */

@@ -183,6 +183,11 @@ export class Play {
     return this.#outdoors.volumes(cutterBerth);
   }
 
+  /** Buildings of which only the lower part can be looked at now; another set whenever that changes. */
+  get lifted(): ReadonlySet<string> {
+    return this.#outdoors.lifted;
+  }
+
   /** What one runs into in the open world. */
   solids(): readonly SolidCircle[] {
     this.#solids = this.#outdoors.solids();

@@ -38,6 +38,8 @@ export class Stage {
   #gridId = 0;
   #lastMs = 0;
   #greetings = 0;
+  /** The roofs that were lifted when the boxes were written. */
+  #lifted: ReadonlySet<string> = new Set();
   #predatorEvent: PredatorEvent | null = null;
   #predatorEvents = 0;
   #wildlifeToldMs = 0;
@@ -158,7 +160,10 @@ export class Stage {
     const { eyeGeometryRevision: revision, sceneSeq, originSeq } = frame;
     const bridge = this.#bridge;
     const isWhole = frame.nodes && frame.loot && frame.structures && frame.features;
-    if (revision === 0 || revision === bridge.eyeGeometryAck || !isWhole) return;
+    const isKnown = revision === bridge.eyeGeometryAck;
+    const isNews = isKnown ? this.#play.lifted !== this.#lifted : isWhole;
+    if (revision === 0 || !isNews) return;
+    this.#lifted = this.#play.lifted;
     const volumes = this.#play.volumes(frame);
     bridge.eyeGeometryJson = JSON.stringify({ revision, sceneSeq, originSeq, volumes });
     bridge.eyeGeometryAck = revision;

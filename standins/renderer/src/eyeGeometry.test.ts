@@ -9,9 +9,9 @@ const round = {
   control: "b",
 } as unknown as FramePavilion;
 
-const idsOf = (structure: Partial<FrameStructure>) => {
+const volumesOf = (structure: Partial<FrameStructure>, lifted = new Set<string>()) => {
   const whole = { id: "h", x: 10, z: 20, rotation: 0, complete: true, ...structure } as FrameStructure;
-  const things = { nodes: [], loot: [], structures: [whole], blockers: [], cutter: null };
+  const things = { nodes: [], loot: [], structures: [whole], lifted, blockers: [], cutter: null };
   return eyeVolumes(things, () => 0);
 };
 
@@ -28,15 +28,20 @@ test.each<[string, Partial<FrameStructure>, string[]]>([
   ],
   ["no bells before a round", { templateId: "PAVILION", pavilion: { ...round, round: "" } }, ["pav:h:board"]],
 ])("one can look at %s", (_, structure, wanted) => {
-  const ids = idsOf(structure).map(({ id }) => id);
+  const ids = volumesOf(structure).map(({ id }) => id);
   expect(ids.filter((id) => id !== "h")).toEqual(wanted);
 });
 
 test("what stands to the west of a building stands to its north after a quarter turn", () => {
   const benchOf = (rotation: number) =>
-    idsOf({ templateId: "WORKSHOP", machines: ["MACHINE_WORKBENCH"], rotation }).find(
+    volumesOf({ templateId: "WORKSHOP", machines: ["MACHINE_WORKBENCH"], rotation }).find(
       ({ kind }) => kind === "machine",
     )!.bounds;
   expect(benchOf(0).slice(0, 3)).toEqual([6.9, -0.2, 17.9]);
   expect(benchOf(90).slice(0, 3)).toEqual([9.9, -0.2, 16.9]);
+});
+
+test("nothing is left over a person's head of a building whose roof is lifted", () => {
+  const tops = volumesOf({ templateId: "WORKSHOP" }, new Set(["h"])).map(({ bounds }) => bounds[4]);
+  expect(Math.max(...tops)).toBeLessThanOrEqual(2.2);
 });

@@ -24,22 +24,30 @@ export interface VisibleThings {
   nodes: readonly FrameNode[];
   loot: readonly (Spot & { id: string })[];
   structures: readonly FrameStructure[];
+  /** Ids of buildings whose roofs are lifted off the player's view: nothing of them is left above a person's head. */
+  lifted: ReadonlySet<string>;
   blockers: readonly Solid[];
   cutter: Spot | null;
 }
 
 const INSIDE_M = 0.6;
+/** What is left of a building without its roof, in metres above the ground. */
+export const LIFTED_M = 2.2;
 const CROWN_FOOT_M = 2.2;
 
 /** Boxes around all that can be looked at, in window metres. */
 export function eyeVolumes(things: VisibleThings, heightAt: (x: number, z: number) => number): EyeVolume[] {
-  const { nodes, loot, structures, blockers, cutter } = things;
+  const { nodes, loot, structures, lifted, blockers, cutter } = things;
   return [
     ...nodes.flatMap((node) => nodeVolumes(node, heightAt(node.x, node.z))),
     ...loot.map(
       ({ id, x, z }): EyeVolume => ({ kind: "loot", id, bounds: column(x, heightAt(x, z), z, 0.4, 0.5) }),
     ),
-    ...structures.flatMap((structure) => structureVolumes(structure, heightAt(structure.x, structure.z))),
+    ...structures.flatMap((structure) => {
+      const ground = heightAt(structure.x, structure.z);
+      const volumes = structureVolumes(structure, ground);
+      return lifted.has(structure.id) ? cutAt(volumes, ground + LIFTED_M) : volumes;
+    }),
     ...blockers.map(
       ({ x, y, z, radius, height }, index): EyeVolume => ({
         kind: "blocker",
@@ -58,6 +66,14 @@ export function eyeVolumes(things: VisibleThings, heightAt: (x: number, z: numbe
         ]
       : []),
   ];
+}
+
+function cutAt(volumes: readonly EyeVolume[], top: number): EyeVolume[] {
+  return volumes.flatMap((volume) => {
+    const [minX, minY, minZ, maxX, maxY, maxZ] = volume.bounds;
+    if (minY >= top) return [];
+    return { ...volume, bounds: [minX, minY, minZ, maxX, round(Math.min(maxY, top)), maxZ] as const };
+  });
 }
 
 function nodeVolumes({ id, x, z, resource, sourceName, stage }: FrameNode, ground: number): EyeVolume[] {

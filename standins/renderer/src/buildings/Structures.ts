@@ -45,6 +45,8 @@ export class Structures {
   readonly #paint = paint({ givesWay: true, byLamps: true });
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
+  /** Ids of those whose roofs are lifted off the player's view; another set whenever it changes. */
+  lifted: ReadonlySet<string> = new Set();
 
   get group() {
     return this.#instances.group;
