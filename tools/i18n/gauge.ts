@@ -44,15 +44,15 @@ export function longTextsOf(locale: TranslatedLocale, texts: LanguageTexts): Fau
 }
 
 function entryFaults(source: Source, entry: DictionaryEntry, locale: Locale, language: Language): string[] {
-  if (typeof source.english === "string") {
-    return typeof entry === "string"
-      ? textFaults(source, source.english, entry, language)
-      : ["has plural forms, but is one text"];
+  const english = typeof source.english === "string" ? source.english : source.english.other;
+  if (typeof entry === "string") {
+    return typeof source.english === "string"
+      ? textFaults(source, english, entry, language)
+      : ["needs plural forms"];
   }
-  if (typeof entry === "string") return ["needs plural forms"];
+  if (!english.includes("{{count}}")) return ["has plural forms, but nothing to count"];
   const needed = pluralForms(locale).join(", ");
   const found = Object.keys(entry).sort().join(", ");
-  const english = source.english.other;
   return [
     ...(needed === found ? [] : [`has the plural forms ${found}, but needs ${needed}`]),
     ...Object.values(entry).flatMap((form) => textFaults(source, english, form, language)),

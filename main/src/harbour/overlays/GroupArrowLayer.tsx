@@ -75,13 +75,13 @@ const MARKS = { leader: "★ ", waypoint: "◆ ", tracked: "", member: "" };
 function EdgeArrow({ arrow, press }: { arrow: GroupArrow; press(): void }) {
   const { t } = useI18n();
   const { kind, label, distanceTiles, x, y, angleRad } = arrow;
-  const place = { label, distance: distanceTiles };
+  const place = { label, count: distanceTiles };
   const isWaypoint = kind === "waypoint";
   const spoken = isWaypoint
-    ? t("group.spokenWaypoint", place, "Group waypoint {{label}}, {{distance}} tiles away")
+    ? t("group.spokenWaypoint", place, "Group waypoint {{label}}, {{count}} tiles away")
     : kind === "leader"
-      ? t("group.spokenLeader", place, "Group leader {{label}}, {{distance}} tiles away")
-      : t("group.spokenMember", place, "{{label}}, {{distance}} tiles away");
+      ? t("group.spokenLeader", place, "Group leader {{label}}, {{count}} tiles away")
+      : t("group.spokenMember", place, "{{label}}, {{count}} tiles away");
   return (
     <button
       type="button"
@@ -91,8 +91,8 @@ function EdgeArrow({ arrow, press }: { arrow: GroupArrow; press(): void }) {
       aria-label={spoken}
       title={
         isWaypoint
-          ? t("group.waypointAt", place, "Group Waypoint: {{label}} ({{distance}}t)")
-          : t("group.memberAway", place, "{{label}} · {{distance}}t away")
+          ? t("group.waypointAt", place, "Group Waypoint: {{label}} ({{count}}t)")
+          : t("group.memberAway", place, "{{label}} · {{count}}t away")
       }
       onClick={press}
     >

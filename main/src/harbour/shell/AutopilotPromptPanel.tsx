@@ -74,7 +74,7 @@ export function voyageText(
   const distance = crew ? Math.round(Math.hypot(targetX - crew.x, targetY - crew.y)) : 0;
   const tiles = Math.max(1, Math.round(distance / 32));
   const seconds = Math.max(1, Math.round(distance / 192));
-  return t("sail.distance", { tiles, seconds }, "{{tiles}} tiles · ~{{seconds}}s");
+  return t("sail.distance", { count: tiles, seconds }, "{{count}} tiles · ~{{seconds}}s");
 }
 
 /** Over the spot, clear of the edges and of the controls above. */
