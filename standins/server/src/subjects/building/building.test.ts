@@ -167,6 +167,7 @@ const PLANS = BUILDING_TEMPLATE_IDS.filter(
 
 test.each(PLANS)("a %s can be placed and finished", (template_id) => {
   const { world, mara } = rich();
+  mara.record.monuments = ["observatoryLens", "lanternNest", "skyflower"];
   const spot = raise(world, mara, template_id)!;
   world.remove([spot]);
   mara.record.position = { x: spot.x * 32 - 16, y: spot.y * 32 - 16 };
@@ -184,6 +185,19 @@ test.each(PLANS)("a %s can be placed and finished", (template_id) => {
   expect(placed).toMatchObject({ status: "ok" });
   stand(world, mara, 25_000);
   expect(shown(world, mara, placed.data?.structure_id as string)).toMatchObject({ complete: true });
+});
+
+test.each([
+  ...(["LOOKOUT_WALK", "HEART_WORK", "GUILD_CHAPTERHOUSE", "WAYGATE_PORTAL"] as const),
+  ...(["OBSERVATORY_LENS", "LANTERN_NEST", "SKYFLOWER"] as const),
+])("nobody earns Crowns with a %s, which the catalogue doesn't offer them", (template_id) => {
+  const { world, mara } = rich();
+  const { id, x, y } = raise(world, mara, template_id)!;
+  world.remove([world.structure(id)!]);
+  mara.record.position = { x: x * 32 - 16, y: y * 32 - 16 };
+  const place = { island_id: mara.record.homeId, cell_x: x, cell_y: y, rotation: 0, world: true } as const;
+  const { code } = act(world, mara, "BUILD_PLACE", { ...place, template_id });
+  expect(code).toMatch(/^(UNAVAILABLE|REQUIREMENTS)$/);
 });
 
 test("a Pavilion is not built from the wrong parts", () => {

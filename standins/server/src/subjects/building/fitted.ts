@@ -51,6 +51,18 @@ export function fittingFor(
     case "COMMUNITY_HALL":
     case "HOME_LOOKOUT":
       throw new Refusal("INVALID_STATE", "Open a project to build this together.");
+    // Projects, refits, guilds and the land itself put these up.
+    case "LOOKOUT_WALK":
+    case "HEART_WORK":
+    case "GUILD_CHAPTERHOUSE":
+    case "WAYGATE_PORTAL":
+      throw new Refusal("UNAVAILABLE", "That is no building to place.");
+    case "OBSERVATORY_LENS":
+      return won(player, "observatoryLens");
+    case "LANTERN_NEST":
+      return won(player, "lanternNest");
+    case "SKYFLOWER":
+      return won(player, "skyflower");
     case "GARDEN_BED":
       return plantBed(world, player, request.cultivation_item_id);
     case "CULTIVATED_FLOWER":
@@ -58,6 +70,12 @@ export function fittingFor(
     default:
       return undefined;
   }
+}
+
+/** Only an expedition that was finished brings these, and they need no parts. */
+function won({ record }: LivePlayer, monument: PlayerRecord["monuments"][number]): undefined {
+  if (record.monuments.includes(monument)) return undefined;
+  throw new Refusal("REQUIREMENTS", "Finish its expedition first.");
 }
 
 function fitted(
