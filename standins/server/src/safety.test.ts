@@ -6,6 +6,9 @@ import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { type RunningServer, startServer } from "./serve";
+import { Store } from "./store";
+import { SUBJECTS } from "./subjects";
+import { GUILD_START } from "./subjects/guilds/start";
 import { PASSWORD, until, Visitor } from "./testing/visitor";
 
 /** Each of these once ended the server, or let one player spoil the game of others. */
@@ -107,6 +110,49 @@ test("an account is never confirmed and lost", async () => {
   expect(readFileSync(join(stateFolder, "world.json"), "utf8")).toContain("mara");
 });
 
+test("what a player ends stays ended, however soon the server stops", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {});
+  const wanted = { username: "mara", password: PASSWORD, email: "m@x.example" };
+  const mara = newVisitor();
+  await mara.call("POST", "/v1/auth/register", wanted);
+  const rogue = await newVisitor().enter("rogue");
+  const signIn = async () => {
+    const thief = newVisitor();
+    await thief.call("POST", "/v1/auth/login", { username: "mara", password: PASSWORD });
+    return thief;
+  };
+  /** What a new start would find. */
+  const kept = () => {
+    const { accounts, sessions, world } = new Store(stateFolder).state;
+    const account = accounts.find(({ username }) => username === "mara");
+    const own = sessions.filter(({ accountId }) => accountId === account?.id);
+    return { account, sessions: own.length, blocked: world.players[account?.id ?? ""]?.blocked };
+  };
+  const [thief, other] = [await signIn(), await signIn()];
+  expect((await mara.call("POST", "/v1/blocks", { account_id: rogue.now.you_id })).status).toBe(200);
+  expect(kept()).toMatchObject({ sessions: 3, blocked: [rogue.now.you_id] });
+
+  // As good as a full disk.
+  const obstacle = join(stateFolder, "world.json.new");
+  mkdirSync(obstacle);
+  for (const _ of ["once", "again"]) {
+    expect((await other.call("POST", "/v1/auth/logout", {})).status).toBe(500);
+    expect((await other.call("GET", "/v1/bootstrap")).status).toBe(401);
+  }
+  rmSync(obstacle, { recursive: true });
+  expect((await other.call("POST", "/v1/auth/logout", {})).status).toBe(200);
+  expect(kept().sessions).toBe(2);
+
+  await newVisitor().call("POST", "/v1/auth/recover/request", { identifier: "mara" });
+  const token = /token=(\w+)/.exec(readFileSync(join(stateFolder, "mail.txt"), "utf8"))?.[1];
+  const password = "another long password";
+  expect((await mara.call("POST", "/v1/auth/recover", { token, password })).status).toBe(200);
+  expect(kept().sessions).toBeLessThan(2);
+  expect((await thief.call("GET", "/v1/bootstrap")).status).toBe(401);
+  expect((await mara.call("DELETE", "/v1/account", { password })).status).toBe(200);
+  expect(kept().account).toBeUndefined();
+});
+
 test("a second server leaves the world to the first, and tells where it is", async () => {
   await expect(startServer({ port: 0, stateFolder })).rejects.toThrow(`${server.url}/play/`);
   await server.close();
@@ -140,6 +186,18 @@ test("an ended session obeys nothing, and a recovery ends all", async () => {
   await elsewhere.connect();
   await elsewhere.call("DELETE", "/v1/account", { password: "another long password" });
   await until(() => elsewhere.closed === "Your session ended.");
+});
+
+test("a guildmaster who deletes the account leaves the guild to the others", async () => {
+  await server.close();
+  server = await startServer({ port: 0, subjects: [...SUBJECTS, GUILD_START] });
+  const [mara, tom] = [await newVisitor().enter("mara"), await newVisitor().enter("tom")];
+  expect((await mara.call("DELETE", "/v1/account", { password: PASSWORD })).status).toBe(200);
+  const { status, body } = await tom.call("GET", "/v1/guilds/directory");
+  expect([status, body.guilds]).toMatchObject([200, [{ memberCount: 1 }]]);
+  expect((await tom.call("GET", "/v1/guilds/mine")).body).toMatchObject({
+    membership: { role: "guildmaster" },
+  });
 });
 
 test("only the game's own pages change something", async () => {

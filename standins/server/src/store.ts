@@ -3,11 +3,14 @@ import { writeFile } from "node:fs/promises";
 import { join } from "node:path";
 import type { Account, Recovery, Session } from "./accounts/records";
 import { Files } from "./files";
+import { Refusal } from "./refusal";
 import type { WorldRecord } from "./world/records";
+
+const VERSION = 1;
 
 /** All that outlives the server, in one file. */
 export interface SavedState {
-  version: 1;
+  version: typeof VERSION;
   /** Counts the starts of the server. */
   epoch: number;
   accounts: Account[];
@@ -31,6 +34,11 @@ export class Store {
   /** Counts what was written, so that nothing older takes its place. */
   #writes = 0;
   #isFailing = false;
+
+  /** What is done at the moment may be lost. */
+  get isFailing(): boolean {
+    return this.#isFailing;
+  }
 
   /** Without a folder nothing is kept. */
   constructor(folder?: string) {
@@ -59,6 +67,19 @@ export class Store {
       return write;
     });
     return this.#nextWrite;
+  }
+
+  /**
+   * For what must not come back once its player has read that it is done. Whoever comes at the same time shares one
+   * write. If it fails, nothing is undone: it is said, and tried again.
+   */
+  async confirm(): Promise<void> {
+    try {
+      await this.flush();
+    } catch {
+      this.save();
+      throw notSaved();
+    }
   }
 
   /** The same at once, while the world waits. */
@@ -104,7 +125,9 @@ export class Store {
   #read(): SavedState | null {
     if (!this.#file) return null;
     try {
-      return JSON.parse(readFileSync(this.#file, "utf8")) as SavedState;
+      const saved = JSON.parse(readFileSync(this.#file, "utf8")) as SavedState | null;
+      if (saved?.version !== VERSION) throw new Error(`It is no world of version ${VERSION}.`);
+      return saved;
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code === "ENOENT") return null;
       throw new Error(`The saved world in ${this.#file} can't be read. Move it away to start anew.`, {
@@ -114,7 +137,11 @@ export class Store {
   }
 }
 
+export function notSaved(): Refusal {
+  return new Refusal("SERVER_BUSY", "That can't be saved at the moment. Please try again later.", 500);
+}
+
 function emptyState(): SavedState {
   const world = { players: {}, structures: [] };
-  return { version: 1, epoch: 0, accounts: [], sessions: [], recoveries: [], world };
+  return { version: VERSION, epoch: 0, accounts: [], sessions: [], recoveries: [], world };
 }

@@ -7,7 +7,7 @@ import {
 } from "@brindova/content/specializations";
 import type { RecoverRequest, RegisterRequest } from "@brindova/protocol/rest/account";
 import { Refusal } from "../refusal";
-import type { Store } from "../store";
+import { notSaved, type Store } from "../store";
 import { Brake } from "./Brake";
 import type { Mail } from "./mail";
 import { readableName } from "./names";
@@ -138,21 +138,16 @@ export class Accounts {
     // It holds once, also for two who come at the same time.
     if (!account || !state.recoveries.includes(recovery)) throw new Refusal("BAD_CODE", BAD_CODE, 403);
     if (recovery.isUsed) return this.#recoverAgain(account, wishes.password);
-    const before = account.password;
     account.password = sealed;
     recovery.isUsed = true;
-    await this.#confirm(() => {
-      account.password = before;
-      recovery.isUsed = false;
-    });
     this.sessions.closeAll(account.id);
+    await this.#store.confirm();
     return account;
   }
 
   /** Whoever lost the answer sends the used code again, and with it the password that holds since then. */
   async #recoverAgain(account: Account, password: string): Promise<Account> {
-    // Not before the first call is through: it ends all sessions.
-    await this.#confirm(() => {});
+    await this.#store.confirm();
     if (!(await this.isPassword(account, password))) throw new Refusal("BAD_CODE", BAD_CODE, 403);
     return account;
   }
@@ -166,11 +161,16 @@ export class Accounts {
     });
   }
 
+  /** Any of the session's tokens will do. A page whose call failed sends it again, and waits as the first one did. */
+  async signOut(token: string): Promise<void> {
+    const isEnded = this.sessions.close(token);
+    if (isEnded || this.#store.isFailing) await this.#store.confirm();
+  }
+
   remove(account: Account): void {
     const { state } = this.#store;
     state.accounts = state.accounts.filter((other) => other !== account);
     this.sessions.closeAll(account.id);
-    this.#store.save();
   }
 
   async #recoveryFor({ token, code, identifier, username }: RecoverRequest) {
@@ -190,10 +190,10 @@ export class Accounts {
   /** Nobody is told that something is done that could still be lost: what can't be saved is taken back. */
   async #confirm(takeBack: () => void): Promise<void> {
     try {
-      await this.#store.flush();
-    } catch {
+      await this.#store.confirm();
+    } catch (error) {
       takeBack();
-      throw notSaved();
+      throw error;
     }
   }
 
@@ -230,8 +230,4 @@ function characterIn(wishes: RegisterRequest) {
     characterName: readableName(wishes.character_name ?? wishes.username),
     appearance: wishes.appearance as CharacterAppearance | undefined,
   };
-}
-
-function notSaved(): Refusal {
-  return new Refusal("SERVER_BUSY", "That can't be saved at the moment. Please try again later.", 500);
 }

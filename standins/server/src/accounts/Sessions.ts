@@ -20,7 +20,7 @@ export interface Tokens {
 export class Sessions {
   readonly #store: Store;
   readonly #tickets = new Map<string, { session: Session; until: number }>();
-  #tellEnded: (session: Session) => void = () => {};
+  readonly #toTell: ((session: Session) => void)[] = [];
 
   constructor(store: Store) {
     this.#store = store;
@@ -30,7 +30,7 @@ export class Sessions {
 
   /** Whoever still acts for a session hears here that it is over. */
   onEnded(tell: (session: Session) => void): void {
-    this.#tellEnded = tell;
+    this.#toTell.push(tell);
   }
 
   open(accountId: string): Tokens {
@@ -69,10 +69,10 @@ export class Sessions {
     return { session, tokens: this.#issue(session, token.slice(0, COMMON_DIGITS)) };
   }
 
-  /** Any of the session's tokens will do, also one that has expired. */
-  close(token: string): void {
+  /** Any of the session's tokens will do, also one that has expired. Answers whether there was a session. */
+  close(token: string): boolean {
     const session = this.#of(token);
-    this.#end((other) => other === session);
+    return this.#end((other) => other === session);
   }
 
   closeAll(accountId: string): void {
@@ -120,13 +120,14 @@ export class Sessions {
     return tokens;
   }
 
-  #end(isOver: (session: Session) => boolean): void {
+  #end(isOver: (session: Session) => boolean): boolean {
     const { state } = this.#store;
     const ended = state.sessions.filter(isOver);
-    if (ended.length === 0) return;
+    if (ended.length === 0) return false;
     state.sessions = state.sessions.filter((session) => !ended.includes(session));
     this.#store.save();
-    for (const session of ended) this.#tellEnded(session);
+    for (const session of ended) for (const tell of this.#toTell) tell(session);
+    return true;
   }
 }
 

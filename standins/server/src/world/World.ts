@@ -142,6 +142,11 @@ export class World {
     this.#store.save();
   }
 
+  /** For an answer that waits until what it tells is kept, while the world goes on. Fails when it can't be saved. */
+  confirm(): Promise<void> {
+    return this.#store.confirm();
+  }
+
   /** For what must outlive the answer that follows. */
   saveNow(): void {
     this.#store.saveNow();

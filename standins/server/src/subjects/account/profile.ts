@@ -30,8 +30,10 @@ export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
   "DELETE /v1/account": withBody(DeleteAccountBody, async (call, { password }) => {
     await confirm(call, password);
     const { account, accounts, world } = call;
-    accounts.remove(account);
+    // The subjects still look for the account: its guild gets another master.
     world.forget(account.id);
+    accounts.remove(account);
+    await world.confirm();
     forgetCookies(call);
     return {};
   }),

@@ -32,8 +32,8 @@ export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
     if (!account) throw new Refusal("UNAUTHENTICATED", "Sign in to return to your home.", 401);
     return signedIn(call, account, renewed.tokens);
   },
-  "POST /v1/auth/logout": (call) => {
-    call.accounts.sessions.close(call.request.cookie(REFRESH_COOKIE) ?? "");
+  "POST /v1/auth/logout": async (call) => {
+    await call.accounts.signOut(call.request.cookie(REFRESH_COOKIE) ?? "");
     forgetCookies(call);
     return {};
   },

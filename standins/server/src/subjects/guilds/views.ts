@@ -114,7 +114,9 @@ export function directory(
   return Object.values(record.guilds)
     .filter((guild) => {
       const leader = guild.members.find(({ role }) => role === "guildmaster");
-      const isHidden = leader && areApart(record.players[leader.accountId], player.record);
+      // In worlds of older servers it may be a deleted account.
+      const leading = leader && record.players[leader.accountId];
+      const isHidden = leading && areApart(leading, player.record);
       return (
         guild.status === "active" &&
         guild.listedInDirectory &&

@@ -33,15 +33,17 @@ const reportsLeft = unsaved((_: Account) => new Budget(5, 1 / 60));
 export const SAFETY: Subject = {
   newWorld: () => ({ reports: [] }),
   routes: {
-    "POST /v1/blocks": withBody(BlockBody, (call, { account_id }) => {
+    "POST /v1/blocks": withBody(BlockBody, async (call, { account_id }) => {
       const { player, world } = call;
       const other = someoneElse(call, account_id);
       const blocked = player.record.blocked ?? [];
-      if (blocked.includes(account_id)) return {};
-      if (blocked.length >= MOST_BLOCKED) throw new Refusal("FULL", "You cannot block more explorers.", 409);
-      player.record.blocked = [...blocked, account_id];
-      world.changed();
-      other.send({ type: "social_refresh", hidden_account_id: player.account.id });
+      if (!blocked.includes(account_id)) {
+        if (blocked.length >= MOST_BLOCKED)
+          throw new Refusal("FULL", "You cannot block more explorers.", 409);
+        player.record.blocked = [...blocked, account_id];
+        other.send({ type: "social_refresh", hidden_account_id: player.account.id });
+      }
+      await world.confirm();
       return {};
     }),
     "POST /v1/reports": withBody(ReportBody, (call, report) => {
