@@ -3,6 +3,7 @@ import { CULTIVATION_REACH } from "@brindova/content/cultivation";
 import { CHART_HOUSE_REACH } from "@brindova/content/game/hearts-charts";
 import { projectWorkPoint } from "@brindova/content/home-projects/sites";
 import { pavilionBoardTargetId } from "@brindova/content/pavilion";
+import type { UsableId } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { withinCommunityHallReach } from "@brindova/rules/game/beside";
@@ -40,7 +41,7 @@ export function hasLeftHall(game: GameState, actor: Point | null, { structureId 
 function stationTarget(
   { worldStructures = [] }: GameState,
   { tab, structureId, machineId }: Station,
-): { id: string; reach: number } | undefined {
+): { id: UsableId; reach: number } | undefined {
   if (!structureId) return undefined;
   switch (tab) {
     case "craft":

@@ -1,14 +1,20 @@
-const PUZZLE_ACTIONS: ReadonlySet<string> = new Set(["PRESS", "HOLD", "RATCHET", "BYPASS", "RELEASE"]);
+import { actionOf, type UsableKind } from "@brindova/content/usables";
+
 const NUMBERED_CONTROL = /^(clue|coupling|socket)-[0-3]$/;
 
-const FIRST_STEPS = ["tutorial-relay", "tutorial-crossing", "tutorial-compass", "install-compass"];
+const FIRST_STEPS: readonly UsableKind[] = [
+  "tutorial-relay",
+  "tutorial-crossing",
+  "tutorial-compass",
+  "install-compass",
+];
 
 /** Whether a target is what a newcomer works at in their own House. */
 export function isFirstApparatus({ id }: { id: string }): boolean {
-  return FIRST_STEPS.includes(id);
+  return FIRST_STEPS.some((step) => step === id);
 }
 
 /** Whether a target is one of the observatory's own mechanisms. */
 export function isPuzzleControl({ id, action }: { id: string; action?: string }): boolean {
-  return PUZZLE_ACTIONS.has(action ?? "") || NUMBERED_CONTROL.test(id);
+  return actionOf(action)?.puzzle === true || NUMBERED_CONTROL.test(id);
 }

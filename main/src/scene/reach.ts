@@ -1,13 +1,5 @@
-import { CRAFT_BUILDING_REACH, MACHINE_REACH } from "@brindova/content/crafting-reach";
-import { STONE_CONTROL_REACH, TIDE_CONTROL_REACH } from "@brindova/content/expeditions/observatory-controls";
-import { CHART_HOUSE_REACH } from "@brindova/content/game/hearts-charts";
-import {
-  COMMUNITY_HALL_REACH,
-  LOOKOUT_REACH,
-  PROJECT_SITE_REACH,
-} from "@brindova/content/home-projects/sites";
+import { actionOf, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
-import { isStoneControl, isTideControl } from "../engine3d/observatory/poses";
 import { isPuzzleControl } from "./puzzleControl";
 
 /** How near to a thing the player must stand to use it, in world units. */
@@ -23,63 +15,23 @@ export interface ReachableTarget {
 }
 
 export const DEFAULT_TARGET_REACH = 64;
+const PUZZLE_REACH = 80;
+const FARTHEST = 192;
 
 export function interactionRange(target: ReachableTarget): number {
-  return rangeByPlace(target) ?? rangeByAction(target);
-}
-
-function rangeByPlace({ id, action, range }: ReachableTarget): number | undefined {
-  const begins = (...starts: string[]) => starts.some((start) => id.startsWith(start));
-  if (isTideControl(id)) return range ?? TIDE_CONTROL_REACH;
-  if (isStoneControl(id)) return range ?? STONE_CONTROL_REACH;
-  if (begins("world-prop:") && range !== undefined) return range;
-  // A little less than the server allows, which sees the player a moment earlier.
-  if (begins("pav:")) return (range ?? 52) - 6;
-  if (action === "CULTIVATION") return range ?? 112;
-  if (begins("mailbox:")) return (range ?? 160) - 8;
-  // Their panels close by themselves where the player is further away.
-  if (begins("chart-desk:")) return CHART_HOUSE_REACH;
-  if (begins("community-hall-board:")) return COMMUNITY_HALL_REACH;
-  if (begins("lookout:")) return LOOKOUT_REACH;
-  if (begins("home-project:")) return range ?? PROJECT_SITE_REACH;
-  if (begins("guild-station:")) return 128;
-  if (begins("guild-courtyard:", "guild-house:")) return 160;
-  if (begins("farm-plot:") || id === "mount-starter") return 152;
-  if (begins("machine:", "machine-site:", "building-upgrade:", "public-barn:")) return MACHINE_REACH - 8;
-  return undefined;
-}
-
-function rangeByAction(target: ReachableTarget): number {
   const { id, action, range } = target;
-  if (action === "USE_STAIR") return 64;
-  if (action === "VERTICAL_BOARD" || action === "USE_PROP") return 84;
-  if (id === "cabin-bed" || id === "cabin-cupboard") return 120;
-  if (id === "cabin-exit" || id.startsWith("observatory-")) return 64;
-  switch (action) {
-    case "SHORE_DOCK":
-      return range || 288;
-    case "ENTER_MAZE":
-      return 160;
-    case "MAZE_INTERACT":
-    case "MAZE_SWAT":
-      return 72;
-    case "RECOVER":
-    case "CARRY":
-    case "FIT":
-      return 48;
+  const thing = usableOf(id);
+  for (const row of [thing, actionOf(action)]) {
+    const reach = (row?.named && range) || row?.reach;
+    if (reach) return reach - (row?.margin ?? 0);
   }
-  if (isPuzzleControl(target)) return 80;
-  return action === "ENTER" ? 64 : 192;
+  return thing?.otherwise ?? (isPuzzleControl(target) ? PUZZLE_REACH : FARTHEST);
 }
 
 /** For doors and landings. */
 export function isWithinTargetReach(point: Point, target: Point & { id: string }): boolean {
-  return Math.hypot(point.x - target.x, point.y - target.y) <= targetReach(target.id);
-}
-
-function targetReach(id: string): number {
-  if (id === "coastal-skiff" || id.startsWith("craft-building:")) return CRAFT_BUILDING_REACH;
-  return id.startsWith("guild-house:") ? 160 : DEFAULT_TARGET_REACH;
+  const reach = usableOf(target.id)?.doorReach ?? DEFAULT_TARGET_REACH;
+  return Math.hypot(point.x - target.x, point.y - target.y) <= reach;
 }
 
 export interface DoorwayBox extends Point {

@@ -1,5 +1,6 @@
 import { rotateOffset } from "./machines";
 import { deepFreeze } from "./table";
+import type { UsableId } from "./usables";
 import { type Point, TILE_SIZE } from "./world-geography/units";
 
 /** A Pavilion's fixed geometry, in world units from its centre and before it is turned, and its two puzzles. */
@@ -121,6 +122,6 @@ export function pavilionPointToWorld(
   return { x: structure.x * TILE_SIZE + half + dx, y: structure.y * TILE_SIZE + half + dy };
 }
 
-export function pavilionBoardTargetId(structureId: string): string {
+export function pavilionBoardTargetId(structureId: string): UsableId {
   return `pav:${structureId}:board`;
 }

@@ -1,6 +1,7 @@
 import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { dragonById } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { actionOf, isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -18,7 +19,7 @@ export const FORAGE_REACH = 288;
 /** The starter dragon is somebody only within this distance. */
 export const DRAGON_NEARBY = 3800;
 
-export const isDoor = (action: string) => action === "ENTER" || action === "EXIT";
+export const isDoor = (action: string) => actionOf(action)?.tap === "door";
 
 /** By the place where the server has the player. Answers whether they stop here. */
 export function arriveAtTargets(state: SceneState, snapshot: Snapshot): boolean {
@@ -30,7 +31,7 @@ function arriveAtTarget(state: SceneState, snapshot: Snapshot): boolean {
   if (!id) return false;
   const { game } = snapshot;
   const target = targetOf(game, id);
-  const isPortal = id.startsWith("home-portal:");
+  const isPortal = isUsable(id, "home-portal");
   if (isPortal && !(target?.portal && target.portal.expiresAt > serverNow(model, game))) {
     stopHere(state);
     model.hint?.("The Home Portal is no longer available.");

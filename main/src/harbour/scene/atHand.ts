@@ -1,3 +1,4 @@
+import { isHouseDoor, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -7,13 +8,12 @@ import { isDoor } from "./arrivals";
 import { distanceBetween, ownEntity, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { distanceToTarget, gateFocus, useTarget } from "./targetUse";
+import { distanceToTarget, gateFocus, isUsedAtOnce, useTarget } from "./targetUse";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
 
 /** In interior units. */
 const ON_THE_MAT = 20;
-const CONTROL_KINDS = ["pav:", "lookout:", "chart-desk:", "chart-post:", "home-project:"];
 
 /** Selects the next thing that can be used from here. */
 export function selectNext(state: SceneState): boolean {
@@ -50,7 +50,7 @@ function controlsNear(state: SceneState, game: GameState, own: Readonly<Point>):
   const portals = game.targets.filter((target) => target.portal && portalInReach(state, game, own, target));
   const controls = game.targets.filter(
     (target) =>
-      (target.action === "CULTIVATION" || CONTROL_KINDS.some((kind) => target.id.startsWith(kind))) &&
+      (target.action === "CULTIVATION" || usableOf(target.id)?.chosen) &&
       distanceToTarget(game, own, target) <= interactionRange(target),
   );
   if (controls.some(({ action }) => action !== "CULTIVATION")) return [...portals, ...controls];
@@ -124,8 +124,7 @@ function furnitureAtHand({ targets, you }: GameState, own: Readonly<Point>): Gam
 
 /** Stairs count as doors: those of a house begin close to its way out. */
 function isDoorAtHand(target: GameTarget, own: Readonly<Point>): boolean {
-  const isRealDoor = isDoor(target.action) && !target.id.startsWith("observatory-");
-  return (isRealDoor || target.action === "USE_STAIR") && isWithinTargetReach(own, target);
+  return (isHouseDoor(target) || target.action === "USE_STAIR") && isWithinTargetReach(own, target);
 }
 
 function enter({ model }: SceneState, { id }: GameTarget): void {
@@ -137,10 +136,7 @@ function enter({ model }: SceneState, { id }: GameTarget): void {
  * there was any.
  */
 function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>): boolean {
-  const usable = game.targets.filter(({ id, action, portal, power, powers }) => {
-    const leaves = action === "EXIT" && !id.startsWith("observatory-");
-    return !portal && !power && !powers && !leaves && !["ENTER", "PRIVACY", "ROUTE"].includes(action);
-  });
+  const usable = game.targets.filter((target) => !target.portal && isUsedAtOnce(target));
   usable.sort((a, b) => distanceBetween(a, own) - distanceBetween(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
   const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));

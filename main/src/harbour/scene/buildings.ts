@@ -2,6 +2,7 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { isPathTemplate } from "@brindova/content/game/templates";
 import { isLookout } from "@brindova/content/home-projects/sites";
 import { structureCentre } from "@brindova/content/machines";
+import { usableOf } from "@brindova/content/usables";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, HomeStructure } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
@@ -13,13 +14,10 @@ import { isOutdoors } from "./place";
 import type { SceneState } from "./state";
 import { stopForBuildingMenu } from "./walking";
 
-/** A control of a building names the building: its kind, and then the building's id. */
-const CONTROL_OF_BUILDING =
-  /^(?:machine|machine-site|building-upgrade|public-barn|cultivation|chart-desk|community-hall-board|pav):([0-9a-f-]{36})/;
-
-/** The building that a control is part of. */
+/** The building that a control is part of: its id follows the kind of the control. */
 export function buildingOfControl(id: string): string | undefined {
-  return CONTROL_OF_BUILDING.exec(id)?.[1];
+  const at = usableOf(id)?.at;
+  return at === "part" || at === "board" ? id.split(":", 2)[1] : undefined;
 }
 
 /** The building under a finger, when the player can reach it. `local` is a point of the home islands. */

@@ -1,4 +1,5 @@
 import { dragonById } from "@brindova/content/dragons/roster";
+import { isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { DISMANTLE_TARGET_PREFIX } from "@brindova/rules/game/dismantling";
@@ -24,16 +25,17 @@ export function playInteraction(state: SceneState, game: GameState, time: number
     return;
   }
   const { targetId, startedAt } = interaction;
-  const begins = (...kinds: string[]) => kinds.some((kind) => targetId.startsWith(kind));
   const key = `${targetId}:${startedAt}`;
   const isNew = key !== state.lastInteractionSfx;
   state.lastInteractionSfx = key;
-  if (isNew && begins("coastal-salvage:", "circuit:")) {
+  if (isNew && (isUsable(targetId, "coastal-salvage") || isUsable(targetId, "circuit"))) {
     play(state, gatheringSound(targetOf(game, targetId)?.label ?? ""));
     return;
   }
   const isHammerDue = time - state.lastHammerSfx > HAMMER_MS;
-  if (isNew ? !begins("construct:") : !(isHammerDue && begins("construct:", DISMANTLE_TARGET_PREFIX))) return;
+  const isBuilding = isUsable(targetId, "construct");
+  const isWork = isBuilding || targetId.startsWith(DISMANTLE_TARGET_PREFIX);
+  if (isNew ? !isBuilding : !(isHammerDue && isWork)) return;
   play(state, "build-hammer");
   state.lastHammerSfx = time;
 }

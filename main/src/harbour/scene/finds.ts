@@ -1,5 +1,6 @@
 import { circuitNodesAsResourceNodes } from "@brindova/content/gathering-circuits/nodes";
 import { fnv1a32 } from "@brindova/content/hash";
+import { isUsable } from "@brindova/content/usables";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { LootRenderRecord, NodeRenderRecord } from "../../engine3d/renderState";
 
@@ -10,7 +11,7 @@ const variantOf = (id: string) => fnv1a32(id) % 12;
 export function nodeRecords({ targets, salvageNodes = [] }: GameState): NodeRenderRecord[] {
   const circuits = circuitNodesAsResourceNodes(targets);
   if (salvageNodes.length === 0) {
-    const salvage = targets.filter(({ id }) => id.startsWith("coastal-salvage:"));
+    const salvage = targets.filter(({ id }) => isUsable(id, "coastal-salvage"));
     return [
       ...circuits,
       ...salvage.map(({ id, x, y, label }) => {

@@ -1,23 +1,11 @@
 import { roomGridToPixels } from "@brindova/content/cabin";
-import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import { isUsable, usableOf } from "@brindova/content/usables";
+import type { GameState } from "@brindova/protocol/gameState";
 import { readHouseLayout } from "@brindova/rules/house/read";
 import { roomDoorways } from "@brindova/rules/house/rooms";
 import type { WorldRenderState } from "../../engine3d/renderState";
 
 /** The inside of a house, as the 3D world needs it. */
-
-const TARGET_IDS: ReadonlySet<string> = new Set([
-  "tutorial-relay",
-  "tutorial-crossing",
-  "tutorial-compass",
-  "install-compass",
-  "mount-starter",
-  "cabin-starter-board",
-]);
-const TARGET_KINDS = ["vertical-stair:", "vertical-furnish:", "guild-station:"];
-
-export const isOfKind = (kinds: readonly string[], { id }: GameTarget) =>
-  kinds.some((kind) => id.startsWith(kind));
 
 export function interiorFields(game: GameState): Partial<WorldRenderState> {
   const { you, targets, worldStructures } = game;
@@ -28,12 +16,12 @@ export function interiorFields(game: GameState): Partial<WorldRenderState> {
   return {
     interiorKind: surface.buildingTemplate ?? "CABIN",
     interiorFloor: floor,
-    interiorStairs: targets.filter((target) => isOfKind(["vertical-stair:"], target)),
+    interiorStairs: targets.filter((target) => isUsable(target.id, "vertical-stair")),
     interiorMachines: house?.machines ?? [],
     interiorStations: targets
-      .filter((target) => isOfKind(["guild-station:"], target))
+      .filter(({ id }) => isUsable(id, "guild-station"))
       .map(({ id }) => id.slice(id.lastIndexOf(":") + 1)),
-    interiorTargets: targets.filter((target) => TARGET_IDS.has(target.id) || isOfKind(TARGET_KINDS, target)),
+    interiorTargets: targets.filter(({ id }) => usableOf(id)?.at === "room" || isUsable(id, "mount-starter")),
     interiorCompass: surface.homeId === you.homeId && you.tutorial.compass,
     ...floorFields(game, floor),
   };

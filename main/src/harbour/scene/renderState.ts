@@ -2,6 +2,7 @@ import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import { STONE_APRON, STONE_ENTRY, TIDE_TERRACE } from "@brindova/content/expeditions/observatory-controls";
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import { isUsable, usableOf } from "@brindova/content/usables";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -12,23 +13,9 @@ import { DRAGON_NEARBY } from "./arrivals";
 import { homeProjectPlanFor, structureRenderRecords } from "./buildings";
 import { lootRecords, nodeRecords } from "./finds";
 import { doorForHeart } from "./guide";
-import { interiorFields, isOfKind } from "./interior";
+import { interiorFields } from "./interior";
 import { isOutdoors, ownCrew, serverNow } from "./place";
 import type { SceneState } from "./state";
-
-const WORLD_TARGET_KINDS = ["chart-post:", "home-project:"];
-const PAVILION_TARGET_KINDS = [
-  "machine:",
-  "machine-site:",
-  "building-upgrade:",
-  "public-barn:",
-  "cultivation:",
-  "chart-desk:",
-  "community-hall-board:",
-  "home-project:",
-  "pav:",
-  "lookout:",
-];
 
 /** Everything that the 3D world learns, once per display frame. */
 export function buildRenderState(
@@ -112,17 +99,15 @@ function stillFields(game: GameState): Partial<WorldRenderState> & StillLists {
 }
 
 function outdoorFields({ npcs, npcSpoor, worldPredators, targets }: GameState) {
-  const isWorldTarget = (target: GameTarget) =>
-    target.portal ||
-    target.id === "coastal-skiff" ||
-    target.id === "mount-starter" ||
-    isOfKind(WORLD_TARGET_KINDS, target);
+  const isWorldTarget = ({ id, portal }: GameTarget) => portal || usableOf(id)?.at === "ground";
+  const isPavilionTarget = ({ id }: GameTarget) =>
+    ["part", "board"].includes(usableOf(id)?.at ?? "") || isUsable(id, "home-project");
   return {
     npcs,
     npcSpoor,
     worldPredators,
     worldTargets: targets.filter(isWorldTarget),
-    pavilionTargets: targets.filter((target) => isOfKind(PAVILION_TARGET_KINDS, target)),
+    pavilionTargets: targets.filter(isPavilionTarget),
   };
 }
 

@@ -1,3 +1,4 @@
+import { actionOf, isHouseDoor } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
@@ -18,8 +19,6 @@ const GATE_RANGE = 192;
 const DOCK_RANGE = 288;
 /** Who taps a thing again so soon has not seen yet that it has begun, and wants no end of it. */
 const IMPATIENT_MS = 1200;
-/** They are worked at with the panel that opens for them. */
-const PANEL_ACTIONS: ReadonlySet<string> = new Set(["ENTER", "PRIVACY", "ROUTE", "CHART"]);
 
 interface Use {
   state: SceneState;
@@ -39,13 +38,14 @@ export function useTarget(state: SceneState, target: GameTarget, operation?: Con
   const crew = ownCrew(game);
   if (target.destination && crew) return sail(state, game, target, crew);
   if (target.action === "SHORE_DOCK" && crew) return buildDock(state, game, target, crew);
-  if (!player || isForPanel(target)) return false;
+  if (!player || !isUsedAtOnce(target)) return false;
   return operate({ state, game, target, player, operation });
 }
 
-function isForPanel({ id, action, power, powers }: GameTarget): boolean {
-  const leaves = action === "EXIT" && !id.startsWith("observatory-");
-  return Boolean(power || powers?.length || PANEL_ACTIONS.has(action) || leaves);
+/** One goes in at a door, and works in its panel at what takes a power or has something to choose. */
+export function isUsedAtOnce(target: GameTarget): boolean {
+  const { action, power, powers } = target;
+  return !(power || powers?.length || isHouseDoor(target) || actionOf(action)?.tap === "panel");
 }
 
 function crossPortal(

@@ -1,3 +1,4 @@
+import { isUsable } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
@@ -7,9 +8,8 @@ import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
-import { targetActionIcon } from "../targetIcons";
 import { useHudClock } from "../useHudClock";
-import { actionButtonLabel } from "./actionLabel";
+import { actionButtonLabel, targetActionIcon } from "./actionLabel";
 import { Contribution } from "./Contribution";
 import { GatewayList } from "./GatewayList";
 import {
@@ -85,7 +85,7 @@ function TargetUses({ target, model, now }: TargetUsesProps) {
   const { t } = useI18n();
   const { id, action, state, destination, powers = [] } = target;
   const { power, isWorking, isWaiting } = model;
-  const isGate = id.startsWith("waygate:");
+  const isGate = isUsable(id, "waygate");
   const isBusy = isWorking || isWaiting;
   return (
     <>

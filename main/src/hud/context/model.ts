@@ -1,6 +1,7 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import { HEART_ABILITIES, type HeartAbilityName } from "@brindova/content/game/hearts-charts";
 import { HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
+import { actionOf, isUsable } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { PowerActivity, PowerSource } from "@brindova/protocol/families/interaction";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -13,9 +14,6 @@ import { interactionRange } from "../../scene/reach";
 
 /** What can be done with the thing that the player has chosen, and what they are doing anywhere. */
 
-const DOORS = ["ENTER", "EXIT", "ENTER_MAZE"];
-/** They open something and take no strength: the player may use them while a power is resting. */
-const FREE_ACTIONS = ["ENTER", "EXIT", "PRIVACY", "DOOR", "ROUTE", "MAZE_INTERACT", "MAZE_SWAT"];
 const EXPEDITIONS = ["OBSERVATORY", "LANTERN_SHOAL", "HANGING_GARDEN"];
 
 export type HomeSource = Extract<PowerSource, { kind: "home" }>;
@@ -27,9 +25,11 @@ export function contextTarget(
   selected: string | null,
 ): GameTarget | undefined {
   const target = targets.find(({ id }) => id === selected);
-  if (!actor || !target || DOORS.includes(target.action)) return undefined;
+  if (!actor || !target || isWayIn(target.action)) return undefined;
   return planeDistance(actor, target) <= interactionRange(target) ? target : undefined;
 }
+
+const isWayIn = (action: string) => action === "ENTER_MAZE" || actionOf(action)?.tap === "door";
 
 export type ContextShelf = "observatory" | "context" | null;
 
@@ -48,9 +48,8 @@ export function shelfFor(game: GameState, target: GameTarget | undefined): Conte
     (encounter !== undefined && !isObservatory) ||
     EXPEDITIONS.includes(destination) ||
     id === "observatory-door" ||
-    id.startsWith("waygate:") ||
-    action === "WAYGATE" ||
-    action === "MAIL";
+    isUsable(id, "waygate") ||
+    actionOf(action)?.shelf === true;
   return isOffered ? "context" : null;
 }
 
@@ -150,7 +149,7 @@ function progressOf(
 }
 
 export function needsRest({ action }: GameTarget): boolean {
-  return !FREE_ACTIONS.includes(action);
+  return !actionOf(action)?.free;
 }
 
 export function isSpecialistWork({ id, specialist }: GameTarget): boolean {

@@ -1,28 +1,16 @@
+import { usableOf } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 
-/** What of a building can be used: the beginnings of its targets' ids, the first that there is counts. */
-const PREFIXES = [
-  "construct",
-  "world-cabin",
-  "waygate",
-  "cultivation",
-  "chart-desk",
-  "community-hall-board",
-  "farm-plot",
-  "farm-building",
-  "market-store",
-  "mailbox",
-  "public-barn",
-  "world-prop",
-  "lookout",
-];
-
+/** What is used by whoever taps a building. */
 export function structureTargetFor<Target extends { id: string }>(
   targets: readonly Target[],
   structureId: string,
 ): Target | undefined {
-  const ids = new Set([...PREFIXES.map((prefix) => `${prefix}:${structureId}`), `pav:${structureId}:board`]);
-  return targets.find(({ id }) => ids.has(id));
+  return targets.find(({ id }) => {
+    const at = usableOf(id)?.at;
+    const name = id.slice(id.indexOf(":") + 1);
+    return (at === "building" || at === "board") && (name === structureId || name === `${structureId}:board`);
+  });
 }
 
 /** At a workshop one works at the nearest of its machines. As long as it has none, its board says what is missing. */

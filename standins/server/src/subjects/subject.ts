@@ -1,3 +1,4 @@
+import type { UsableKind } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import type { GameState, GameTarget, Player } from "@brindova/protocol/gameState";
@@ -27,7 +28,7 @@ export interface Subject {
   /** What a player can use at sea and in the places of expeditions. */
   afield?(world: World, player: LivePlayer): readonly GameTarget[];
   /** What using a target does, by the beginning of its id: `construct` for "construct:1f0e". */
-  use?: Readonly<Record<string, Use>>;
+  use?: Readonly<Partial<Record<UsableKind, Use>>>;
 
   /** What the player walks on who is neither on land nor in a house. */
   ground?(world: World, player: LivePlayer): Partial<Ground> | undefined;

@@ -1,3 +1,4 @@
+import { type UsableId, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -37,6 +38,7 @@ export function targetsFor(world: World, player: LivePlayer): GameTarget[] {
     .map(({ entry }) => entry);
 }
 
-export function target(id: string, label: string, { x, y }: Point, action: string): GameTarget {
-  return { id, label, x, y, action };
+/** What using it does, its kind says. */
+export function target(id: UsableId, label: string, { x, y }: Readonly<Point>): GameTarget {
+  return { id, label, x, y, action: usableOf(id)?.action ?? "" };
 }

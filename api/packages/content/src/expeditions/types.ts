@@ -1,3 +1,4 @@
+import type { ActionName } from "../usables";
 import type { Point } from "../world-geography/units";
 
 /** The shared shape of the cooperative interiors. Cells are 32 world units wide and count from the corner. */
@@ -16,34 +17,13 @@ export interface CellRect {
   height: number;
 }
 
-export type ExpeditionAction =
-  | "DOOR"
-  | "EXIT"
-  | "OBSERVE"
-  | "PRESS"
-  | "HOLD"
-  | "RATCHET"
-  | "BYPASS"
-  | "RELEASE"
-  | "CARRY"
-  | "FIT"
-  | "POWER"
-  | "FARBEAM_SOCKET"
-  | "GUST_GUIDE"
-  | "ANCHOR_MOOR"
-  | "SKYVINE_CROSSING"
-  | "SEED_PICKUP"
-  | "BED_REVEAL"
-  | "BED_PLANT"
-  | "BLOOM_ANCHOR";
-
 /** A control that the group works at. Each interior uses the fields that it needs. */
 export interface ExpeditionStation {
   id: string;
   label: string;
   cell: CellPoint;
   safePad?: CellPoint;
-  action: ExpeditionAction;
+  action: ActionName;
   phase?: number;
   /** The bay that it belongs to. */
   branch?: number;

@@ -1,4 +1,5 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
+import { isHouseDoor } from "@brindova/content/usables";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
@@ -9,7 +10,7 @@ import { sayAtGuide } from "../guide";
 import { distanceBetween, isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { forgetIntents } from "../state";
-import { askOnce, distanceToTarget, useTarget } from "../targetUse";
+import { askOnce, distanceToTarget, isUsedAtOnce, useTarget } from "../targetUse";
 import { startWalkTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
@@ -47,8 +48,7 @@ export const tapDoor: TapHandler = (tap) => {
   const isInside = Boolean(game.you.surface);
   const door = game.targets.find(
     (target) =>
-      isDoor(target.action) &&
-      !target.id.startsWith("observatory-") &&
+      isHouseDoor(target) &&
       (!pick?.structureId || target.id.endsWith(`:${pick.structureId}`)) &&
       hitsActorBox(point, target, isInside, state.camera.zoom),
   );
@@ -111,7 +111,7 @@ function targetNear({ state, game, point }: WorldTap): GameTarget | undefined {
 export function activateTarget(tap: WorldTap, target: GameTarget): void {
   const { state, snapshot, game, player } = tap;
   const { model } = state;
-  const { id, action, power, powers } = target;
+  const { id, action, power } = target;
   state.objectPose = null;
   state.pendingActivateId = null;
   const workOrApproach = () => {
@@ -136,12 +136,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
       state.pendingActivateId = id;
       startWalkTo(state, target, snapshot);
     }
-  } else if (
-    (game.you.openWorld || isStone) &&
-    !power &&
-    !powers?.length &&
-    !["ROUTE", "CHART", "PRIVACY"].includes(action)
-  ) {
+  } else if ((game.you.openWorld || isStone) && isUsedAtOnce(target)) {
     model.selectTarget?.(null);
     workOrApproach();
   } else {

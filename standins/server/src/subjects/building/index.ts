@@ -71,7 +71,5 @@ export const BUILDING: Subject = {
 const sitesOf = unsaved((structures: readonly PlacedStructure[]) =>
   structures
     .filter(({ complete }) => !complete)
-    .map((site) =>
-      target(`construct:${site.id}`, `Build ${siteLabel(site.templateId)}`, siteCenter(site), "CONSTRUCT"),
-    ),
+    .map((site) => target(`construct:${site.id}`, `Build ${siteLabel(site.templateId)}`, siteCenter(site))),
 );

@@ -193,13 +193,12 @@ export const poolTargets = unsaved((structures: readonly PlacedStructure[]) =>
       const { dx, dy } = rotateOffset(BOARD.x, BOARD.y, pavilion.rotation);
       const board = { x: centre.x + dx, y: centre.y + dy };
       return [
-        target(`building-upgrade:${pavilion.id}`, "Pavilion board", board, "CONTRIBUTE"),
+        target(`building-upgrade:${pavilion.id}`, "Pavilion board", board),
         ...missingMachines(pavilion).map((machine) =>
           target(
             `machine-site:${pavilion.id}:${machine.id}`,
             `${machine.name} bay`,
             machineWorldPosition(pavilion, machine),
-            "CONTRIBUTE",
           ),
         ),
       ];

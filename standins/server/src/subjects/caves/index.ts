@@ -38,9 +38,7 @@ declare module "../../world/records" {
   }
 }
 
-const MOUTHS = SEA_CAVE_ENTRANCES.map((mouth) =>
-  target(`tunnel-entrance:${mouth.id}`, mouth.name, mouth, "ENTER_MAZE"),
-);
+const MOUTHS = SEA_CAVE_ENTRANCES.map((mouth) => target(`tunnel-entrance:${mouth.id}`, mouth.name, mouth));
 
 /** The sea caves and the labyrinths behind them, alone or with one's crew. */
 export const CAVES: Subject = {

@@ -1,4 +1,5 @@
 import { MAZE_SEALS, TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maze/tables";
+import type { UsableId } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { isKnownToMember, type MazeMember, mazeRunView } from "@brindova/rules/labyrinth/run";
@@ -11,13 +12,11 @@ export function mazeTargets(member: MazeMember): GameTarget[] {
   const { run } = member;
   const { seals, vault, entrance, sluices, decoy, returnSeam } = run.layout;
   const { pulledSeals, sluicesOpened, strongboxClaimed, decoyOpened, seamOpened } = run;
-  const at = (id: string, label: string, cell: MazeCell, isThere = true): GameTarget[] =>
-    isThere && isKnownToMember(member, cell)
-      ? [target(id, label, mazeCellCentre(cell.gx, cell.gy), "MAZE_INTERACT")]
-      : [];
+  const at = (id: UsableId, label: string, cell: MazeCell, isThere = true): GameTarget[] =>
+    isThere && isKnownToMember(member, cell) ? [target(id, label, mazeCellCentre(cell.gx, cell.gy))] : [];
   return [
     ...mazeRunView(member, Date.now()).critters.map(({ id, species, x, y }) =>
-      target(MAZE_TARGETS.critter(id), TUNNEL_CRITTER_ECOLOGY[species].name, { x, y }, "MAZE_SWAT"),
+      target(MAZE_TARGETS.critter(id), TUNNEL_CRITTER_ECOLOGY[species].name, { x, y }),
     ),
     ...seals.flatMap((seal) =>
       at(MAZE_TARGETS.seal(seal.sealId), MAZE_SEALS[seal.sealId].label, seal, !pulledSeals.has(seal.sealId)),

@@ -47,9 +47,7 @@ export const CHARTS: Subject = {
   },
 };
 
-const POSTS = PUBLIC_MAIL_POSTS.map((post) =>
-  target(`chart-post:${post.id}`, `Survey ${post.name}`, post, "SURVEY_POST"),
-);
+const POSTS = PUBLIC_MAIL_POSTS.map((post) => target(`chart-post:${post.id}`, `Survey ${post.name}`, post));
 
 const obey: Command<"CHART_HOUSE"> = (world, player, request) => {
   switch (request.action) {

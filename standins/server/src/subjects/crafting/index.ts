@@ -81,7 +81,7 @@ const benches = unsaved((structures: readonly PlacedStructure[]) =>
       machinesIn(structure).map((id) => {
         const machine = INTERIOR_MACHINES[id];
         const place = machineWorldPosition(structure, machine);
-        return target(`machine:${structure.id}:${id}`, machine.name, place, "CRAFT");
+        return target(`machine:${structure.id}:${id}`, machine.name, place);
       }),
     ),
 );

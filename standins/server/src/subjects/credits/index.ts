@@ -33,5 +33,5 @@ function workPointOf({ x, y, rotation }: PlacedStructure) {
 const desks = unsaved((structures: readonly PlacedStructure[]) =>
   structures
     .filter(({ templateId, complete }) => templateId === "CHART_HOUSE" && complete)
-    .map((house) => target(`chart-desk:${house.id}`, "Chart House", workPointOf(house), "USE_MACHINE")),
+    .map((house) => target(`chart-desk:${house.id}`, "Chart House", workPointOf(house))),
 );

@@ -20,12 +20,12 @@ export function farmStations(world: World, { account }: LivePlayer): GameTarget[
   return [...world.builtBy(PUBLIC_OWNER_ID), ...world.builtBy(account.id)].flatMap((structure) => {
     const { id, templateId } = structure;
     const place = siteCenter(structure);
-    if (templateId === "FARM_PLOT") return [target(`farm-plot:${id}`, "Farm Plot", place, "FARM")];
+    if (templateId === "FARM_PLOT") return [target(`farm-plot:${id}`, "Farm Plot", place)];
     if (templateId === "FARM_BARN" && isPublic(structure)) {
-      return [target(`public-barn:${id}`, "Mill & Bakery", place, "FARM")];
+      return [target(`public-barn:${id}`, "Mill & Bakery", place)];
     }
     const isStore = templateId === "FARM_SILO" || templateId === "FARM_BARN";
-    return isStore ? [target(`farm-building:${id}`, siteLabel(templateId), place, "FARM")] : [];
+    return isStore ? [target(`farm-building:${id}`, siteLabel(templateId), place)] : [];
   });
 }
 

@@ -20,7 +20,7 @@ interface Apparatus {
 }
 
 const RELAY: Apparatus = {
-  target: target("tutorial-relay", "Coastal relay", relay, "RELAY"),
+  target: target("tutorial-relay", "Coastal relay", relay),
   step: "relay",
   done: "The relay hums in the light of your Lantern and wakes the Wayfinder Compass. Take it from its stand.",
   notNow: "The relay hums already. Now see to the Compass.",
@@ -30,13 +30,13 @@ const RELAY: Apparatus = {
 const APPARATUS: readonly Apparatus[] = [
   RELAY,
   {
-    target: target("tutorial-compass", "Wayfinder Compass", compass, "RECOVER"),
+    target: target("tutorial-compass", "Wayfinder Compass", compass),
     step: "compass",
     done: "You hold the Wayfinder Compass, and its needle stirs. Set it on the pedestal to fix its course.",
     notNow: "The needle sleeps. Attune the Coastal relay first: it wakes the Compass.",
   },
   {
-    target: target("install-compass", "Compass pedestal", pedestal, "INSTALL"),
+    target: target("install-compass", "Compass pedestal", pedestal),
     step: "complete",
     // The page celebrates this step, and shows the way on. Nothing else is left to say, of the pedestal either.
     done: "",

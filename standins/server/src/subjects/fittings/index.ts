@@ -77,7 +77,7 @@ function fittedThings(world: World, { account }: LivePlayer): GameTarget[] {
     .builtBy(account.id)
     .filter(({ templateId }) => templateId !== "FARM_PLOT" && takesFittings(templateId))
     .map((thing) => ({
-      ...target(`world-prop:${thing.id}`, siteLabel(thing.templateId), siteCenter(thing), "USE_PROP"),
+      ...target(`world-prop:${thing.id}`, siteLabel(thing.templateId), siteCenter(thing)),
       range: FITTING_REACH,
     }));
 }

@@ -21,7 +21,7 @@ export const FLOORS: Subject = {
   indoors: (world, player) => {
     const isOwner = houseAround(world, player)?.ownerId === player.account.id;
     const hasBoard = isOwner && player.record.surface?.floor === 0;
-    const board = target("cabin-starter-board", "Starter Floor Board", BOARD, "USE_PROP");
+    const board = target("cabin-starter-board", "Starter Floor Board", BOARD);
     return [...(hasBoard ? [board] : []), ...stairTargets(world, player)];
   },
   use: {

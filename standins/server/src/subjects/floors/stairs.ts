@@ -39,7 +39,7 @@ export function stairTargets(world: World, player: LivePlayer): GameTarget[] {
     if (stair.fromFloor !== floor && stair.toFloor !== floor) return [];
     const at = landing(house, stair, floor);
     const label = otherEnd(stair, floor) > floor ? "Stairs up" : "Stairs down";
-    return at ? [target(`vertical-stair:${stair.id}`, label, at, "USE_STAIR")] : [];
+    return at ? [target(`vertical-stair:${stair.id}`, label, at)] : [];
   });
 }
 

@@ -23,7 +23,7 @@ export function islandTargets(world: World, player: LivePlayer): GameTarget[] {
   const own = record.island.structures.map(({ id, templateId, x, y }) => {
     const place = { x: (home?.x ?? 0) + (x + 0.5) * TILE_SIZE, y: (home?.y ?? 0) + (y + 0.5) * TILE_SIZE };
     const name = BUILDING_DISPLAY_NAMES[templateId] ?? templateId;
-    return target(`island-structure:${id}`, name, place, "DISMANTLE");
+    return target(`island-structure:${id}`, name, place);
   });
   return [...own, ...shoreTargets(world, player)];
 }
@@ -38,7 +38,8 @@ function shoreTargets(world: World, { record }: LivePlayer): GameTarget[] {
     .filter(({ id }) => (record.island.gathered?.[id] ?? 0) <= Date.now())
     .map(({ id, label, dx, dy, kind }) => {
       const place = { x: sea.x + clearing.x + dx, y: sea.y + clearing.y + dy };
-      return target(`shore:${id}`, label, place, kind === "gather" ? "SALVAGE" : "SURVEY");
+      const item = target(`shore:${id}`, label, place);
+      return kind === "gather" ? item : { ...item, action: "SURVEY" };
     });
 }
 

@@ -44,7 +44,7 @@ function targetOf(structure: PlacedStructure): GameTarget {
   const { id, templateId } = structure;
   const name = isPublic(structure) ? "Public Cultivation Bench" : siteLabel(templateId);
   return {
-    ...target(`cultivation:${id}`, name, siteCenter(structure), "CULTIVATION"),
+    ...target(`cultivation:${id}`, name, siteCenter(structure)),
     range: CULTIVATION_REACH,
   };
 }

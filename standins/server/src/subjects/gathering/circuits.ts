@@ -28,7 +28,7 @@ const STOPS = PLACED_GATHERING_CIRCUITS.flatMap((circuit) =>
   circuit.nodes.map((stop) => ({
     circuit,
     stop,
-    open: target(`circuit:${circuit.id}:${stop.index}`, stop.label, stop, "SALVAGE"),
+    open: target(`circuit:${circuit.id}:${stop.index}`, stop.label, stop),
   })),
 );
 

@@ -31,9 +31,9 @@ export function harvestsAround(world: World, { record }: LivePlayer): GameTarget
     .map(harvestOf);
 }
 
-const harvestOf = unsaved((node: ResourceNode) =>
-  target(node.id, resolveResourceSource(node).name, node, "SALVAGE"),
-);
+const harvestOf = unsaved((node: ResourceNode) => {
+  return { ...target("coastal-salvage", resolveResourceSource(node).name, node), id: node.id };
+});
 
 function shownNode(world: World | undefined, node: ResourceNode): SalvageNode {
   const { itemId, minLevel } = resolveResourceSource(node);

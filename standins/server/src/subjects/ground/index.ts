@@ -23,7 +23,7 @@ export const GROUND: Subject = {
   around: ({ record }, player) =>
     record.groundItems
       .filter((item) => isFor(item, player))
-      .map((item) => target(`pickup:${item.id}`, groundName(item), item, "PICKUP")),
+      .map((item) => target(`pickup:${item.id}`, groundName(item), item)),
   use: { pickup: takeFromGround },
   game: (world, player) => {
     const near = isOutside(player)

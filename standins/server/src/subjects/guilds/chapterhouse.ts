@@ -161,14 +161,9 @@ export function outdoorTargets(world: World, { record }: LivePlayer): GameTarget
   const guild = guildOf(world, record);
   const house = chapterhouseOf(world, guild);
   if (!guild || !house?.complete) return [];
-  const door = target(`guild-house:${house.id}`, `${guild.name} Chapterhouse`, doorOf(house), "ENTER");
+  const door = target(`guild-house:${house.id}`, `${guild.name} Chapterhouse`, doorOf(house));
   if (!hasCourtyard(house, guild)) return [door];
-  const courtyard = target(
-    `guild-courtyard:${house.id}`,
-    "Guild Waygate Link",
-    courtyardOf(house),
-    "GUILD_STATION",
-  );
+  const courtyard = target(`guild-courtyard:${house.id}`, "Guild Waygate Link", courtyardOf(house));
   return [door, courtyard];
 }
 
@@ -176,12 +171,7 @@ export function indoorTargets(world: World, { record }: LivePlayer): GameTarget[
   const house = chapterhouseOf(world, guildOf(world, record));
   if (!house || record.surface?.structureId !== house.id) return [];
   return INDOORS.filter((station) => (house.tier ?? 1) >= STATIONS[station].fromTier).map((station) =>
-    target(
-      `guild-station:${house.id}:${station}`,
-      STATIONS[station].label,
-      placeOf(station),
-      "GUILD_STATION",
-    ),
+    target(`guild-station:${house.id}:${station}`, STATIONS[station].label, placeOf(station)),
   );
 }
 

@@ -37,7 +37,7 @@ const boards = unsaved((structures: readonly PlacedStructure[]) =>
     .filter(({ communityHall, complete }) => communityHall && complete)
     .map((hall) => {
       const name = hall.communityHall?.label ?? "Community Hall board";
-      return target(`community-hall-board:${hall.id}`, name, communityHallWorkPoint(hall), "USE_MACHINE");
+      return target(`community-hall-board:${hall.id}`, name, communityHallWorkPoint(hall));
     }),
 );
 

@@ -106,10 +106,10 @@ function middleOf(furnitureId: string): Point {
   return piece ? { x: piece.x + piece.width / 2, y: piece.y + piece.height / 2 } : exit;
 }
 
-const WAY_OUT = target("cabin-exit", "Step outside", CABIN_INTERIOR_LAYOUT.exit, "EXIT");
+const WAY_OUT = target("cabin-exit", "Step outside", CABIN_INTERIOR_LAYOUT.exit);
 const FURNITURE = [
-  target("cabin-bed", "Bed", middleOf("bed"), "USE_PROP"),
-  target("cabin-cupboard", "House Cabinet", middleOf("cupboard"), "USE_PROP"),
+  target("cabin-bed", "Bed", middleOf("bed")),
+  target("cabin-cupboard", "House Cabinet", middleOf("cupboard")),
 ];
 
 const WELCOME: Readonly<Record<HomePrivacy, string>> = {
@@ -122,5 +122,5 @@ const WELCOME: Readonly<Record<HomePrivacy, string>> = {
 function visitsTarget({ record }: LivePlayer): GameTarget {
   const { homePrivacy, visitsPaused } = record;
   const state = visitsPaused ? "Visits are paused." : WELCOME[homePrivacy];
-  return { ...target("cabin-visits", "Visits", middleOf("table"), "PRIVACY"), state };
+  return { ...target("cabin-visits", "Visits", middleOf("table")), state };
 }

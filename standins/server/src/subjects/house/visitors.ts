@@ -84,7 +84,7 @@ export function doorTargets(world: World, player: LivePlayer): GameTarget[] {
     .map(({ house, door }) => {
       const label = house.ownerId === account.id ? "Your House" : `${house.ownerName}’s House`;
       const state = closedTo(world, player, house);
-      return { ...target(`world-cabin:${house.id}`, label, door, "ENTER"), ...(state && { state }) };
+      return { ...target(`world-cabin:${house.id}`, label, door), ...(state && { state }) };
     });
 }
 

@@ -11,7 +11,7 @@ import type { World } from "../../world/World";
 export const mailboxTargets = unsaved((structures: readonly PlacedStructure[]) =>
   structures
     .filter(({ templateId, complete }) => templateId === "MAILBOX" && complete)
-    .map((mailbox) => target(`mailbox:${mailbox.id}`, "Mailbox", siteCenter(mailbox), "MAIL")),
+    .map((mailbox) => target(`mailbox:${mailbox.id}`, "Mailbox", siteCenter(mailbox))),
 );
 
 export function requireMailbox({ structures }: World, player: LivePlayer, id: string): void {

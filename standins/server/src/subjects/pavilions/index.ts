@@ -10,6 +10,7 @@ import {
   pavilionBoardTargetId,
   pavilionPointToWorld,
 } from "@brindova/content/pavilion";
+import type { UsableId } from "@brindova/content/usables";
 import type { PavilionRound } from "@brindova/protocol/families/civic";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { nameOf } from "@brindova/rules/play/player";
@@ -81,8 +82,8 @@ function requireBoard(player: LivePlayer, pavilion: PlacedStructure | undefined)
 
 function targetsAt(world: World, { account }: LivePlayer, pavilion: PlacedStructure): GameTarget[] {
   const { id } = pavilion;
-  const at = (targetId: string, label: string, offset: { x: number; y: number }): GameTarget => ({
-    ...target(targetId, label, pavilionPointToWorld(pavilion, offset), "PAVILION"),
+  const at = (targetId: UsableId, label: string, offset: { x: number; y: number }): GameTarget => ({
+    ...target(targetId, label, pavilionPointToWorld(pavilion, offset)),
     range: PAVILION_REACH,
   });
   const board = at(pavilionBoardTargetId(id), "Pavilion board", PAVILION_BOARD_OFFSET);

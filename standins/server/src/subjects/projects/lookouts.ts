@@ -14,9 +14,7 @@ import type { Command, Use } from "../subject";
 export const lookoutTargets = unsaved((structures: readonly PlacedStructure[]) =>
   structures
     .filter(({ lookout, complete }) => lookout && complete)
-    .map((one) =>
-      target(`lookout:${one.id}`, lookoutName(one.templateId), lookoutCentre(one), "USE_MACHINE"),
-    ),
+    .map((one) => target(`lookout:${one.id}`, lookoutName(one.templateId), lookoutCentre(one))),
 );
 
 export const useLookout: Use = (world, player, id) => {

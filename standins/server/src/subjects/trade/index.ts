@@ -43,9 +43,7 @@ export const TRADE: Subject = {
     "POST /v1/market/search": searchMarket,
   },
   around: ({ structures }) =>
-    storesOf(structures).map(({ id, x, y }) =>
-      target(`market-store:${id}`, "Coastal Market", { x, y }, "MARKET"),
-    ),
+    storesOf(structures).map(({ id, x, y }) => target(`market-store:${id}`, "Coastal Market", { x, y })),
   use: {
     "market-store": (world, player, id) => {
       stationAt(world, player, id, ["MARKET_STORE"]);

@@ -48,7 +48,7 @@ function launchOf(world: World, { record, account }: LivePlayer): Point | undefi
 export function launchTargets(world: World, player: LivePlayer): GameTarget[] {
   const launch = launchOf(world, player);
   if (!launch) return [];
-  return [{ ...target("coastal-skiff", NAME, launch, "BOARD_SKIFF"), navigation: "walk" }];
+  return [{ ...target("coastal-skiff", NAME, launch), navigation: "walk" }];
 }
 
 export function launchLandmarks(world: World, player: LivePlayer): WorldLandmark[] {
@@ -148,16 +148,14 @@ export function sailOn(world: World, record: PlayerRecord, ms: number): void {
 }
 
 const GATES: readonly GameTarget[] = Object.entries(ANCHORAGES).map(([destination, place]) => ({
-  ...target(`anchorage:${destination}`, place.name, place, "ROUTE"),
+  ...target(`anchorage:${destination}`, place.name, place),
   navigation: "sea",
   destination: destination as keyof typeof ANCHORAGES,
   range: ANCHORAGE_REACH,
 }));
 
 export function seaTargets({ record }: LivePlayer): readonly GameTarget[] {
-  return record.skiff
-    ? [...GATES, target("skiff-home", "Return to the home shore", record.skiff, "RETURN")]
-    : [];
+  return record.skiff ? [...GATES, target("skiff-home", "Return to the home shore", record.skiff)] : [];
 }
 
 export function skiffView({ record }: LivePlayer): Player["skiff"] {

@@ -11,7 +11,7 @@ declare module "../../world/records" {
   }
 }
 
-const TARGETS = WORLD_WAYGATES.map((gate) => target(`waygate:${gate.id}`, gate.name, gate, "WAYGATE"));
+const TARGETS = WORLD_WAYGATES.map((gate) => target(`waygate:${gate.id}`, gate.name, gate));
 
 /** World Gateways: found on foot, and from then on a way to every other that was found. */
 export const WAYGATES: Subject = {
