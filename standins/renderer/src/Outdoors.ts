@@ -98,7 +98,7 @@ export class Outdoors {
     const { nodes, loot } = this.#things;
     const { all: structures, lifted } = this.#structures;
     const blockers = this.#scenery.blockers(this.heightAt);
-    return eyeVolumes({ nodes, loot, structures, lifted, blockers, cutter }, this.heightAt);
+    return eyeVolumes({ nodes, loot, structures, lifted, blockers, cutter }, this.heightAt, this.floorAt);
   }
 
   /** Another set whenever another roof is lifted. */
@@ -124,9 +124,12 @@ export class Outdoors {
     return this.#greatTrees.nav(x, z);
   }
 
-  /** Where feet are, on the ground or up a tree. */
+  /** The ground, or the floor that somebody has built on it. */
+  floorAt = (x: number, z: number): number => this.#structures.floorAt(x, z, this.heightAt(x, z));
+
+  /** Where feet are, on a floor or up a tree. */
   footingAt = (x: number, z: number): number =>
-    Math.max(this.heightAt(x, z), this.#greatTrees.perchAt(x, z) ?? Number.NEGATIVE_INFINITY);
+    Math.max(this.floorAt(x, z), this.#greatTrees.perchAt(x, z) ?? Number.NEGATIVE_INFINITY);
 
   /** Of the ground window, in world units. */
   get #origin(): Point {
@@ -149,7 +152,8 @@ export class Outdoors {
     const dz = (before.originWY - after.originWY) / UNITS_PER_METRE;
     // The page sends the lists anew, but perhaps not with the very first frame.
     this.#scenery.shift(dx, dz, this.heightAt, this.#origin);
-    for (const part of [this.#structures, this.#things]) part.shift(dx, dz, this.heightAt);
+    this.#structures.shift(dx, dz, this.heightAt);
+    this.#things.shift(dx, dz, this.floorAt);
     this.#water.shift(dx, dz);
     this.#shade.shift(dx, dz);
     return { dx, dz };
@@ -170,7 +174,7 @@ export class Outdoors {
   }
 
   /** The height of the ground, or of the roof that somebody has built over it. */
-  topAt = (x: number, z: number): number => this.heightAt(x, z) + this.#structures.roofAt(x, z);
+  topAt = (x: number, z: number): number => this.#structures.topAt(x, z, this.heightAt);
 
   clearBehind = (x: number, z: number, yaw: number): number => this.#greatTrees.clearOfTrunks(x, z, yaw);
 
@@ -190,7 +194,7 @@ export class Outdoors {
       this.#water.update(frame.waterFeatures, ground);
       this.#spurts.update(frame.waterFeatures.vents);
     }
-    this.#things.update(frame, this.heightAt);
+    this.#things.update(frame, this.floorAt);
     if (frame.structures || frame.nodes || frame.loot) {
       this.#smoke.update(this.#structures.all, this.heightAt);
       this.#used = [...this.#structures.all, ...this.#things.nodes, ...this.#things.loot];
@@ -213,7 +217,7 @@ export class Outdoors {
     if (!ground) return;
     this.#smoke.animate();
     this.#spurts.animate(this.heightAt);
-    this.#things.animate(this.heightAt);
+    this.#things.animate(this.floorAt);
     this.#undergrowth.follow(feet.x, feet.z, ground, this.#structures.covers);
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
   }

@@ -12,7 +12,8 @@ const round = {
 const volumesOf = (structure: Partial<FrameStructure>, lifted = new Set<string>()) => {
   const whole = { id: "h", x: 10, z: 20, rotation: 0, complete: true, ...structure } as FrameStructure;
   const things = { nodes: [], loot: [], structures: [whole], lifted, blockers: [], cutter: null };
-  return eyeVolumes(things, () => 0);
+  const level = () => 0;
+  return eyeVolumes(things, level, level);
 };
 
 test.each<[string, Partial<FrameStructure>, string[]]>([

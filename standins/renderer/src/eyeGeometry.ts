@@ -1,5 +1,6 @@
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import { footOf } from "./buildings/floors";
 import { heightOf, sizeOf } from "./buildings/templates";
 import { NOTICE_BOARD_M } from "./buildings/works";
 import type { FrameNode, FramePavilion, FrameStructure, Spot } from "./records";
@@ -35,18 +36,20 @@ const INSIDE_M = 0.6;
 export const LIFTED_M = 2.2;
 const CROWN_FOOT_M = 2.2;
 
-/** Boxes around all that can be looked at, in window metres. */
-export function eyeVolumes(things: VisibleThings, heightAt: (x: number, z: number) => number): EyeVolume[] {
+type HeightAt = (x: number, z: number) => number;
+
+/** Boxes around all that can be looked at, in window metres. `floorAt` is the ground, or the floor that lies on it. */
+export function eyeVolumes(things: VisibleThings, heightAt: HeightAt, floorAt: HeightAt): EyeVolume[] {
   const { nodes, loot, structures, lifted, blockers, cutter } = things;
   return [
-    ...nodes.flatMap((node) => nodeVolumes(node, heightAt(node.x, node.z))),
+    ...nodes.flatMap((node) => nodeVolumes(node, floorAt(node.x, node.z))),
     ...loot.map(
-      ({ id, x, z }): EyeVolume => ({ kind: "loot", id, bounds: column(x, heightAt(x, z), z, 0.4, 0.5) }),
+      ({ id, x, z }): EyeVolume => ({ kind: "loot", id, bounds: column(x, floorAt(x, z), z, 0.4, 0.5) }),
     ),
     ...structures.flatMap((structure) => {
-      const ground = heightAt(structure.x, structure.z);
-      const volumes = structureVolumes(structure, ground);
-      return lifted.has(structure.id) ? cutAt(volumes, ground + LIFTED_M) : volumes;
+      const foot = footOf(structure, heightAt);
+      const volumes = structureVolumes(structure, foot);
+      return lifted.has(structure.id) ? cutAt(volumes, foot + LIFTED_M) : volumes;
     }),
     ...blockers.map(
       ({ x, y, z, radius, height }, index): EyeVolume => ({

@@ -3,6 +3,7 @@ import { paint } from "../light/paint";
 import type { FrameStructure } from "../records";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
+import { footOf } from "./floors";
 
 /** Where smoke leaves a building at rotation 0, in metres from its middle. */
 const FLUES: Record<string, readonly [x: number, up: number, z: number]> = {
@@ -31,13 +32,14 @@ export class Smoke {
 
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
     this.#fires = structures
-      .flatMap(({ templateId, complete, x, z, rotation, upperStoreys = 0 }) => {
+      .flatMap((structure) => {
+        const { templateId, complete, x, z, rotation, upperStoreys = 0 } = structure;
         const flue = FLUES[templateId];
         if (!flue || !complete) return [];
         const turn = (-rotation * Math.PI) / 180;
         return {
           x: x + flue[0] * Math.cos(turn) + flue[2] * Math.sin(turn),
-          y: heightAt(x, z) + flue[1] + upperStoreys * STOREY_M,
+          y: footOf(structure, heightAt) + flue[1] + upperStoreys * STOREY_M,
           z: z - flue[0] * Math.sin(turn) + flue[2] * Math.cos(turn),
         };
       })

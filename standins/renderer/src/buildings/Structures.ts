@@ -7,6 +7,7 @@ import type { Labels } from "../marks/Labels";
 import type { FramePavilion, FrameStructure } from "../records";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { wildKind } from "./farm";
+import { type Deck, deckOf, footOf, onDecks } from "./floors";
 import { houseLook } from "./homes";
 import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 
@@ -45,6 +46,7 @@ export class Structures {
   readonly #paint = paint({ givesWay: true, byLamps: true });
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
+  #decks: readonly Deck[] = [];
   /** Ids of those whose roofs are lifted off the player's view; another set whenever it changes. */
   lifted: ReadonlySet<string> = new Set();
 
@@ -58,12 +60,14 @@ export class Structures {
 
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
     this.#structures = structures;
+    const feet = structures.map((structure) => footOf(structure, heightAt));
+    this.#decks = structures.flatMap((structure, index) => deckOf(structure, feet[index]!) ?? []);
     this.#instances.place(
-      structures.map((structure) => {
+      structures.map((structure, index) => {
         const shape = lookKey(structure);
         this.#examples.set(shape, structure);
         const { x, z, rotation } = structure;
-        return { shape, x, y: heightAt(x, z), z, turn: -rotation * TURN };
+        return { shape, x, y: feet[index]!, z, turn: -rotation * TURN };
       }),
     );
   }
@@ -87,10 +91,16 @@ export class Structures {
   covers = (x: number, z: number, roomM = 0): boolean =>
     this.#structures.some((structure) => clears(structure, x, z, roomM));
 
-  /** How high the roof over a spot is above the ground; 0 in the open. */
-  roofAt(x: number, z: number): number {
+  /** The height of the ground, or of the planks that lie on it. */
+  floorAt = (x: number, z: number, ground: number): number => onDecks(this.#decks, x, z, ground);
+
+  /** The height of the roof over a spot, or of the ground in the open. */
+  topAt(x: number, z: number, heightAt: (x: number, z: number) => number): number {
     const over = this.#structures.filter((structure) => clears(structure, x, z, ROOF_EDGE_M));
-    return Math.max(0, ...over.map(heightOf));
+    return Math.max(
+      heightAt(x, z),
+      ...over.map((building) => footOf(building, heightAt) + heightOf(building)),
+    );
   }
 
   casters(): Caster[] {

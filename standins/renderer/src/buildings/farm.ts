@@ -27,7 +27,7 @@ const GROWTH: Record<string, number> = { seedling: 0.25, growing: 0.55, ripening
 function farmPlot({ cropId, cropStage, watered, cloche: hasCloche, tier }: FrameStructure): Sculpture {
   const plot = new Sculpture();
   const soil = watered ? darker(INK.soil, 0.72) : INK.soil;
-  plot.box([3.7, 0.9, 3.7], [0, -0.78, 0], soil, { grain: 0.1 });
+  plot.box([3.7, 1.4, 3.7], [0, -1.28, 0], soil, { grain: 0.1 });
   for (const side of [-1.85, 1.85]) {
     plot
       .box([3.9, 0.25, 0.16], [0, 0.02, side], INK.timber)

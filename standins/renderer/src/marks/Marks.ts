@@ -1,4 +1,5 @@
 import { AdditiveBlending, CylinderGeometry, Group, Mesh, RingGeometry, ShaderMaterial } from "three";
+import { footOf } from "../buildings/floors";
 import { INK } from "../buildings/parts";
 import { projectSite } from "../buildings/projectSite";
 import { buildingShape, buildingSite } from "../buildings/templates";
@@ -65,13 +66,13 @@ export class Marks {
       this.#ghost.material = preview.valid ? this.#allowed : this.#refused;
       this.#layout = preview.pavilion?.layout;
       this.#ghost.geometry = this.#shapes.get(preview.templateId) ?? this.#ghost.geometry;
-      this.#ghost.position.set(preview.x, heightAt(preview.x, preview.z) + 0.06, preview.z);
+      this.#ghost.position.set(preview.x, footOf(preview, heightAt) + 0.06, preview.z);
       this.#ghost.rotation.y = (-preview.rotation * Math.PI) / 180;
     }
     this.#plan.visible = outdoors && plan !== null;
     if (plan) {
       this.#plan.geometry = this.#shapes.get(planKey(plan)) ?? this.#plan.geometry;
-      this.#plan.position.set(plan.x, heightAt(plan.x, plan.z), plan.z);
+      this.#plan.position.set(plan.x, footOf(plan, heightAt), plan.z);
       this.#plan.rotation.y = (-plan.rotation * Math.PI) / 180;
     }
     place(this.#cutter, outdoors ? cutterBerth : null);
