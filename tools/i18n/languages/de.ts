@@ -34,6 +34,6 @@ export const de: Language = {
     ["silo", "Silo", "farm.silo building.FARM_SILO"],
     ["barn", "Scheune", "farm.barn building.FARM_BARN"],
     ["patronage", "Patronat", "guild.patronage"],
-    ["rally", "Aufruf", "guild.postRally guild.closeRally guild.rallyTitle", "the signal social.pingRally is “Sammeln”"],
+    ["rally", "Aufruf", "guild.postRally guild.closeRally guild.rallyTitle", "the signal social.pingRally is “Alle hierher”"],
   ],
 };

@@ -152,7 +152,7 @@ const texts: InlineTexts = {
     "social.groupSend": "Nachricht an die Gruppe senden",
     "social.groupDisable": "Gruppenchat ausschalten",
     "social.checkingAccess": "Zugang zum Chat wird geprüft…",
-    "social.rallyHere": "Hier sammeln",
+    "social.rallyHere": "Alle hierher",
   },
   friendCode: {
     "friends.codes": "Freundescodes",
@@ -225,7 +225,7 @@ const texts: InlineTexts = {
   },
   project: {
     tab: "Projekte",
-    prepare: "Bereitet dieses Bauteil vor",
+    prepare: "Dieses Bauteil vorbereiten",
     ready: "Teile bereit",
     review: "Passung prüfen",
     foundation: "Fundament",

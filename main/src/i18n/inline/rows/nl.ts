@@ -131,7 +131,7 @@ const texts: InlineTexts = {
     "social.messageActionError": "Dit bericht bijwerken lukte niet. Probeer het opnieuw.",
     "social.removeMessage": "Bericht verwijderen",
     "social.removeConfirm": "Voor iedereen verwijderen",
-    "social.removeReaction": "{{label}} weghalen",
+    "social.removeReaction": "‘{{label}}’ weghalen",
     "social.cancelReply": "Antwoord annuleren",
     "social.markRead": "Als gelezen markeren",
     "social.audienceFriend": "Alleen jij en {{name}}",
@@ -229,7 +229,7 @@ const texts: InlineTexts = {
     ready: "Onderdelen klaar",
     review: "Controleer de passing",
     foundation: "Fundering",
-    frame: "Geraamte",
+    frame: "Raamwerk",
     lens: "Kaartlens",
   },
 };
