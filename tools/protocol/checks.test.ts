@@ -5,9 +5,7 @@ import { GENERATED_CHECKS } from "./checks";
 
 const folder = join(import.meta.dirname, "../../api/packages/protocol/src");
 
-test.each(Object.entries(GENERATED_CHECKS))(
-  "%s follows from the schemas (else: npm run generate)",
-  (file, write) => {
-    expect(readFileSync(join(folder, file), "utf8") === write()).toBe(true);
-  },
-);
+test.each(Object.entries(GENERATED_CHECKS))("%s follows from the schemas", (file, write) => {
+  const isCurrent = readFileSync(join(folder, file), "utf8") === write();
+  expect(isCurrent, "Items, commands or schemas have changed: npm run generate").toBe(true);
+});

@@ -71,7 +71,11 @@ export function act<Kind extends CommandKind>(
 /** The game as the page is told it. Fails where the page would not take the snapshot. */
 export function seen(world: World, player: LivePlayer): GameState {
   const snapshot = JSON.parse(JSON.stringify(snapshotFor(world, player))) as Snapshot;
-  if (!isSnapshot(snapshot)) throw new Error(firstFault(SnapshotSchema, snapshot) ?? "It has a fault.");
+  if (!isSnapshot(snapshot)) {
+    throw new Error(
+      firstFault(SnapshotSchema, snapshot) ?? "Something is new in the schemas: npm run generate.",
+    );
+  }
   return snapshot.game;
 }
 
