@@ -54,6 +54,8 @@ export class Outdoors {
   readonly #parts: readonly { group: Group; dispose(): void }[];
   /** What people use, and where wild ones stay away. */
   #used: readonly { x: number; z: number }[] = [];
+  /** Of the buildings that keep plants and animals away. */
+  #builtRevision: number | undefined;
   #shown: Land | null = null;
   #staged: Land | null = null;
 
@@ -184,11 +186,15 @@ export class Outdoors {
     const ground = this.#shown?.ground;
     if (!ground) return;
     if (frame.features) this.#scenery.update(frame.features, this.heightAt, this.#origin);
+    this.#scenery.moor(frame.cutterBerth);
     if (frame.structures) {
       this.#structures.update(frame.structures, this.heightAt);
-      this.#wildlife.forget();
-      this.#undergrowth.forget();
-      this.#scenery.forget();
+      if (frame.structuresRevision !== this.#builtRevision) {
+        this.#builtRevision = frame.structuresRevision;
+        this.#wildlife.forget();
+        this.#undergrowth.forget();
+        this.#scenery.forget();
+      }
     }
     if (frame.waterFeatures) {
       this.#water.update(frame.waterFeatures, ground);

@@ -19,7 +19,7 @@ export function vitalsPercent(value: number, max: number): number {
 /** The bars from top to bottom. */
 export function vitalsBars(t: Translate, locale: string, stats: CharacterStatsView): VitalsBarContent[] {
   const { level, xp, xpToNext, hp, maxHp, stamina, maxStamina, fatigued } = stats;
-  const format = new Intl.NumberFormat(locale, { useGrouping: false }).format;
+  const format = wholeNumbers(locale);
   const health = { current: format(hp), max: format(maxHp) };
   const strength = { current: format(stamina), max: format(maxStamina) };
   const strengthText = t("vitals.strengthProgress", strength, "Strength {{current}} of {{max}}");
@@ -43,6 +43,16 @@ export function vitalsBars(t: Translate, locale: string, stats: CharacterStatsVi
       fill: isGrown ? 100 : vitalsPercent(xp, xpToNext),
     },
   ];
+}
+
+let lastFormat: { locale: string; format: (value: number) => string } | undefined;
+
+/** Asked for with each snapshot, and dear to make. */
+function wholeNumbers(locale: string): (value: number) => string {
+  if (lastFormat?.locale !== locale) {
+    lastFormat = { locale, format: new Intl.NumberFormat(locale, { useGrouping: false }).format };
+  }
+  return lastFormat.format;
 }
 
 export interface MinimapVitals {

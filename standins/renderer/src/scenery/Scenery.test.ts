@@ -3,6 +3,7 @@ import { sceneryInBounds } from "@brindova/content/scenery/index";
 import { sceneryLook } from "@brindova/content/scenery/looks";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
+import type { InstancedMesh } from "three";
 import { expect, test } from "vitest";
 import { Scenery } from "./Scenery";
 
@@ -42,4 +43,18 @@ test("the page is told of the very trunks that the server knows, though places c
 
 test("nothing stands in the way where somebody has built", () => {
   expect(shown().solids(() => true)).toEqual([]);
+});
+
+test("no rock comes through the moored boat", () => {
+  const rock = { id: "rock", kind: "boulder" as const, variant: 0, scale: 1, x: 4, y: 0, z: 3 };
+  const scenery = new Scenery(15);
+  scenery.update([rock], flat, ORIGIN);
+  const drawn = (berth: { x: number; y: number; z: number } | null) => {
+    scenery.moor(berth);
+    scenery.follow(0, 0, 100, () => false);
+    return scenery.group.children.reduce((sum, mesh) => sum + (mesh as InstancedMesh).count, 0);
+  };
+  expect(drawn(null)).toBe(1);
+  expect(drawn({ x: 0, y: 0, z: 0 })).toBe(0);
+  expect(drawn({ x: 20, y: 0, z: 0 })).toBe(1);
 });

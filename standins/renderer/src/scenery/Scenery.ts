@@ -4,7 +4,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { ShaderMaterial } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
-import type { FrameFeature } from "../records";
+import type { FrameFeature, Spot } from "../records";
 import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
 import { coarsely } from "../shapes/Sculpture";
 import { exactPlace } from "./exactPlace";
@@ -58,6 +58,9 @@ const TINTS = [0xffffff, 0xf2f0e6, 0xe8f0dc, 0xfff6e2, 0xeaf2ee, 0xf6e9dc] as co
 /** No two trees of a wood have the same green. */
 const LEAF_TINTS = [0xffffff, 0xe4efc2, 0xcfe2c4, 0xfff0c4, 0xd6e6da, 0xf4e2b6] as const;
 
+/** Half the length of the moored boat and a little more: no rock comes through its planks. */
+const BERTH_M = 6.5;
+
 const STEP_M = 8;
 /** Nobody sees a flower from further away. */
 const SMALL_WITHIN_M = 70;
@@ -78,6 +81,7 @@ export class Scenery {
   /** What is solid of all that, whatever has been built there. */
   #solids: readonly SolidFeature[] = [];
   readonly #fineWithinM: number;
+  #berth: Spot | null = null;
 
   /** Up to which distance from the player things have all their faces, and whether they shade each other. */
   constructor(fineWithinM: number, inShade = false) {
@@ -122,7 +126,7 @@ export class Scenery {
     this.#nearZ = z;
     this.#instances.place(
       this.#placed.flatMap((thing) => {
-        if (isBuiltOn(thing.x, thing.z, thing.roomM)) return [];
+        if (isBuiltOn(thing.x, thing.z, thing.roomM) || this.#isInBerth(thing)) return [];
         const away = Math.hypot(thing.x - x, thing.z - z);
         if (away > sightM) return [];
         if (away < this.#fineWithinM) return thing;
@@ -130,6 +134,18 @@ export class Scenery {
         return { ...thing, shape: `${thing.shape} far` };
       }),
     );
+  }
+
+  /** Where the boat lies: what stands in the sea for the eye only makes room for it. */
+  moor(berth: Spot | null): void {
+    if (berth?.x === this.#berth?.x && berth?.z === this.#berth?.z) return;
+    this.#berth = berth;
+    this.forget();
+  }
+
+  #isInBerth({ shape, x, z }: Placed): boolean {
+    const berth = this.#berth;
+    return berth !== null && shape === "boulder" && Math.hypot(x - berth.x, z - berth.z) < BERTH_M;
   }
 
   /** Has everything placed anew, since something was built or taken down. */
