@@ -26,6 +26,11 @@ export class Smoke {
   readonly #puffs = new Instances(this.#paint, this.#shapes.get);
   #fires: readonly { x: number; y: number; z: number }[] = [];
 
+  constructor() {
+    // The sea would be drawn over it.
+    this.#puffs.group.renderOrder = 1;
+  }
+
   get group() {
     return this.#puffs.group;
   }

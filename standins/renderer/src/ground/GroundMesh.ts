@@ -126,7 +126,7 @@ export function gridIndex(wide = 1): Uint16Array {
   return index;
 }
 
-function groundMaterial(ground: GroundWindow, fine: boolean): ShaderMaterial {
+export function groundMaterial(ground: GroundWindow, fine: boolean): ShaderMaterial {
   const palette = paletteOf(ground.header.region);
   return new ShaderMaterial({
     uniforms: {

@@ -3,7 +3,9 @@ import { paint } from "../light/paint";
 import type { FrameWaterfall, WaterFeatureSet } from "../records";
 import { Instances, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
+import { groundMaterial } from "./GroundMesh";
 import type { GroundWindow } from "./GroundWindow";
+import { lakeBank } from "./lakeBank";
 import { waterMaterial } from "./Sea";
 import { WaterSheet } from "./WaterSheet";
 
@@ -23,6 +25,7 @@ export class InlandWater {
     polygonOffsetUnits: 8,
   });
   #mesh: Mesh<BufferGeometry, ShaderMaterial> | null = null;
+  #banks: readonly Mesh<BufferGeometry, ShaderMaterial>[] = [];
   #set: WaterFeatureSet | null = null;
 
   constructor() {
@@ -50,6 +53,11 @@ export class InlandWater {
       this.#mesh.renderOrder = 9;
       this.group.add(this.#mesh);
     }
+    this.#banks = set.lakes.flatMap((lake) => {
+      const bank = lakeBank(lake, ground);
+      return bank ? new Mesh(bank, groundMaterial(ground, false)) : [];
+    });
+    this.group.add(...this.#banks);
     this.#puffs.place([
       ...set.waterfalls.flatMap(spray),
       ...set.vents.map(({ x, z, scale }) => ({ shape: "steam", x, y: ground.heightAt(x, z), z, scale })),
@@ -70,10 +78,13 @@ export class InlandWater {
   }
 
   #clear(): void {
-    this.#mesh?.geometry.dispose();
-    this.#mesh?.material.dispose();
-    this.#mesh?.removeFromParent();
+    for (const mesh of [this.#mesh, ...this.#banks]) {
+      mesh?.geometry.dispose();
+      mesh?.material.dispose();
+      mesh?.removeFromParent();
+    }
     this.#mesh = null;
+    this.#banks = [];
   }
 }
 

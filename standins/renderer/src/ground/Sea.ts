@@ -12,6 +12,8 @@ const FAR_M = 6000;
 const OPEN_SEA_M = 6.3;
 /** The swell never comes so high: ground above it has no water over it. */
 const DRY_M = 0.1;
+/** So far up a river's mouth the sea goes, thinning out. */
+const MOUTH_M = 14;
 /** Cells to a side that are drawn as one where nothing but the haze differs. */
 const OPEN_SEA_CELLS = 4;
 
@@ -70,7 +72,7 @@ function seaPieces(ground: GroundWindow): BufferGeometry[] {
   for (let at = 0; at < cells.length; at += 3) {
     const corners = [cells[at]!, cells[at + 1]!, cells[at + 2]!];
     // The beds of lakes and rivers may lie lower than the sea, which doesn't reach them.
-    const isShore = corners.some((corner) => coastM[corner]! < spacing * 1.5);
+    const isShore = corners.some((corner) => coastM[corner]! < MOUTH_M);
     if (isShore && corners.some((corner) => heightM[corner]! < DRY_M)) wet.push(...corners);
   }
   for (let side = 0; side < 4; side++) {
@@ -197,6 +199,9 @@ void main() {
     #endif
     lit = mix(lit, vec3(0.99) * (skyLight * 0.9 + sunLight * 0.85 + 0.1), foam * 0.86);
     cover = max(cover, foam) * smoothstep(0.0, 0.035, water.x + 0.01);
+    #ifndef INLAND
+      cover *= smoothstep(-${MOUTH_M}.0, -4.0, water.y);
+    #endif
   #endif
   // Out there a triangle is wider than the sun's glow on the horizon.
   vec3 far = haze.a > 0.5 ? horizonTowards(-toEye) : haze.rgb;

@@ -17,6 +17,11 @@ export class Spurts {
   readonly #drops = new Instances(this.#paint, this.#shapes.get);
   #vents: readonly FrameVent[] = [];
 
+  constructor() {
+    // The water would be drawn over them.
+    this.#drops.group.renderOrder = 1;
+  }
+
   get group() {
     return this.#drops.group;
   }
