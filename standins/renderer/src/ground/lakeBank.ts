@@ -3,7 +3,9 @@ import type { FrameLake } from "../records";
 import type { GroundWindow } from "./GroundWindow";
 
 const SIDES = 56;
-/** Mountains have snow from here on. */ /** A rim that stands higher over the ground than this needs a bank. Lower ones let a river out. */
+/** Mountains have snow from here on. */
+const SNOWY_M = 92;
+/** A rim that stands higher over the ground than this needs a bank. Lower ones let a river out. */
 const HANGS_M = 3;
 
 /** Rock that holds a lake where the ground falls away beside it, made like the ground itself; nothing for most. */
