@@ -57,7 +57,7 @@ export class InlandWater {
       const bank = lakeBank(lake, ground);
       return bank ? new Mesh(bank, groundMaterial(ground, false)) : [];
     });
-    this.group.add(...this.#banks);
+    for (const bank of this.#banks) this.group.add(bank);
     this.#puffs.place([
       ...set.waterfalls.flatMap(spray),
       ...set.vents.map(({ x, z, scale }) => ({ shape: "steam", x, y: ground.heightAt(x, z), z, scale })),

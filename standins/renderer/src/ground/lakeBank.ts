@@ -21,7 +21,7 @@ export function lakeBank(
   for (let side = 0; side <= SIDES; side++) {
     const angle = (side / SIDES) * Math.PI * 2;
     const [east, south] = [Math.sin(angle), Math.cos(angle)];
-    const rimM = radiusM * 1.04;
+    const rimM = radiusM * 1.06 + 0.4;
     const beside = ground.heightAt(x + east * (rimM + 3), z + south * (rimM + 3));
     const isHigh = surfaceM - beside > HANGS_M;
     // Elsewhere it stays under the ground, and so rises out of it at both ends.
