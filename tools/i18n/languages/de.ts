@@ -35,5 +35,7 @@ export const de: Language = {
     ["barn", "Scheune", "farm.barn building.FARM_BARN"],
     ["patronage", "Patronat", "guild.patronage"],
     ["rally", "Aufruf", "guild.postRally guild.closeRally guild.rallyTitle", "the signal social.pingRally is “Alle hierher”"],
+    ["heart (on a house)", "Herz", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "Kraft", "context.releaseMine refit.oneChannel"],
   ],
 };

@@ -43,5 +43,8 @@ export const es: Language = {
     ["barn", "granero", "building.FARM_BARN"],
     ["patronage", "mecenazgo", "guild.patronage"],
     ["rally", "convocatoria", "guild.rallyTitle"],
+    ["heart (on a house)", "corazón", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "poder", "context.releaseMine refit.oneChannel"],
+    ["farm plot", "Huerto", "building.FARM_PLOT farm.myPlots", "“parcela” is the land that one claims"],
   ],
 };

@@ -53,5 +53,7 @@ export const fr: Language = {
     ["barn", "grange", "building.FARM_BARN"],
     ["patronage", "mécénat", "guild.patronage"],
     ["rally", "ralliement", "guild.rallyTitle"],
+    ["heart (on a house)", "cœur", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "pouvoir", "context.releaseMine refit.oneChannel"],
   ],
 };

@@ -48,5 +48,7 @@ export const it: Language = {
     ["barn", "fienile", "building.FARM_BARN"],
     ["patronage", "mecenatismo", "guild.patronage"],
     ["rally", "raduno", "guild.rallyTitle"],
+    ["heart (on a house)", "cuore", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "potere", "context.releaseMine refit.oneChannel"],
   ],
 };

@@ -50,5 +50,7 @@ export const nl: Language = {
     ["Quest", "missie", "quest.selectLeadHint quest.journalTitle quest.closeJournal", "the journal is the “Missiedagboek”"],
     ["Chapterhouse", "Gildehuis", "building.GUILD_CHAPTERHOUSE guild.moveHouse guild.upgradeHouse"],
     ["Group (the guild's)", "Expeditiegroep", "guild.wing", "hud.group is “Groep”"],
+    ["heart (on a house)", "hart", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "kracht", "context.releaseMine refit.oneChannel"],
   ],
 };

@@ -26,7 +26,7 @@ const ENGLISH_WORDS = {
   harvest: "rareFound gem.EMERALD gem.SAPPHIRE gem.RUBY gem.DIAMOND",
   common: "language close cancel confirm save closeNamed pageOf next send",
   title: "playNow signIn signOut characterSelect continueAs enterSavedWorld",
-  hud: "map settings guild group wood stone glass",
+  hud: "map settings guild group wood stone glass errand.last",
   auth: "welcomeBack username password newPassword characterName recoveryEmail usernameOrEmail emailCode sendRecoveryEmail identifierExample",
   scrolls: "tab",
   vitals: "levelShort safe crowns xpProgress",
@@ -103,5 +103,7 @@ export const pcm: Language = {
     ["Chat", "Yarn", "hud.chatShort hud.chat", "the chat screens say chat"],
     ["item", "things", "hud.itemsCount", "other texts say item"],
     ["Group (the guild's)", "Wing", "guild.joinWing guild.rallyHelp guild.largeGroup guild.wingCities guild.wing"],
+    ["heart (on a house)", "heart", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "power", "context.releaseMine refit.oneChannel"],
   ],
 };

@@ -46,5 +46,7 @@ export const pt: Language = {
     ["Group (the guild's)", "Ala de expedição", "guild.wing", "“ala” in guild.joinWing and guild.rallyHelp"],
     ["Craft", "Criar", "craft.craftAction craft.craftToPack", "hud.crafting is “Criação”, a trade “ofício”"],
     ["Work Orders", "Pedidos", "market.workOrders craft.workOrders", "the guild's are “Encomendas da guilda”"],
+    ["heart (on a house)", "coração", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "poder", "context.releaseMine refit.oneChannel"],
   ],
 };

@@ -48,5 +48,7 @@ export const ro: Language = {
     ["Craft", "Meșteșug", "craft.craftAction hud.crafting", "the verb is “Meșteșugește”; title.tagline and site.worldIntro say “Meșterește”"],
     ["Chapterhouse", "sediu", "guild.moveHouse guild.upgradeHouse building.GUILD_CHAPTERHOUSE"],
     ["Timber Workbench", "Banc de tâmplărie", "machine.MACHINE_WORKBENCH"],
+    ["heart (on a house)", "inimă", "building.HEART_WORK refit.newContribution"],
+    ["power (what a heart gives)", "puterea", "context.releaseMine refit.oneChannel"],
   ],
 };

@@ -72,5 +72,7 @@ export const sr: Language = {
     ["Group", "Група", "hud.group", "the guild texts say “одред”"],
     ["Chapterhouse", "дом гилде", "guild.moveHouse guild.upgradeHouse building.GUILD_CHAPTERHOUSE"],
     ["Market", "тржиште", "hud.market market.playerMarket"],
+    ["heart (on a house)", "срце", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "моћ", "context.releaseMine refit.oneChannel"],
   ],
 };

@@ -13,7 +13,7 @@ export const uk: Language = {
   apostrophe: "’",
   straightApostrophe: ["PANEL_TEXTS", "GUILD_BY_KEY"],
   letters: "АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя",
-  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR"],
+  latinWords: ["Android", "Alpha", "APK", "Pixel", "Shift", "NumLock", "II", "Radiroziz", "Evez", "Expedition", "Cutter", "name", "example", "org", "en", "pt", "BR", "STABLE"],
   latinKeys: ["site.heroEyebrow"],
   without: "&",
   hasUnread: true,
@@ -36,5 +36,7 @@ export const uk: Language = {
     ["Group", "Група", "hud.group", "the guild texts say “загін”, guild.wing “Експедиційна група”"],
     ["Chapterhouse", "осередок", "guild.moveHouse guild.upgradeHouse", "the building is “Дім гільдії”"],
     ["Account", "Акаунт", "hud.account", "“Обліковий запис” in feedback.intro and guild.accountId"],
+    ["heart (on a house)", "серце", "building.HEART_WORK refit.commitFit"],
+    ["power (what a heart gives)", "силу", "context.releaseMine"],
   ],
 };

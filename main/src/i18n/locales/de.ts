@@ -155,7 +155,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
   "studio.exportDesign": "Entwurf exportieren",
   "machine.MACHINE_WORKBENCH": "Holzwerkbank",
   "machine.MACHINE_LOOM": "Webstuhl",
-  "machine.MACHINE_FORGE": "Steinschmelze und Amboss",
+  "machine.MACHINE_FORGE": "Steinerner Schmelzofen und Amboss",
   "machine.MACHINE_OPTICS": "Optik- und Messingwerkbank",
   "machine.MACHINE_SAW": "Balkensäge",
   "machine.MACHINE_LATHE": "Drechselbank",

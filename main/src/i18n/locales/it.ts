@@ -155,7 +155,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
   "studio.exportDesign": "Esporta progetto",
   "machine.MACHINE_WORKBENCH": "Banco da falegname",
   "machine.MACHINE_LOOM": "Telaio per tessere",
-  "machine.MACHINE_FORGE": "Fornace per pietra e incudine",
+  "machine.MACHINE_FORGE": "Fornace di pietra e incudine",
   "machine.MACHINE_OPTICS": "Banco di ottica e ottone",
   "machine.MACHINE_SAW": "Sega per legname",
   "machine.MACHINE_LATHE": "Tornio per legno",

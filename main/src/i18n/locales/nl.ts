@@ -160,7 +160,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
   "studio.globalAdventures": "Wereldwijde avonturen",
   "machine.MACHINE_WORKBENCH": "Houten werkbank",
   "machine.MACHINE_LOOM": "Weefgetouw",
-  "machine.MACHINE_FORGE": "Steensmelter & aambeeld",
+  "machine.MACHINE_FORGE": "Stenen smeltoven & aambeeld",
   "machine.MACHINE_OPTICS": "Optiek- & koperbank",
   "machine.MACHINE_SAW": "Houtzaag",
   "machine.MACHINE_LATHE": "Houtdraaibank",

@@ -160,7 +160,7 @@ const CONTENT_NAME_TEXTS: ContentNameTexts = {
   "studio.globalAdventures": "Aventuras do mundo todo",
   "machine.MACHINE_WORKBENCH": "Bancada de carpinteiro",
   "machine.MACHINE_LOOM": "Tear",
-  "machine.MACHINE_FORGE": "Fundição de pedra e bigorna",
+  "machine.MACHINE_FORGE": "Forno de fundição e bigorna",
   "machine.MACHINE_OPTICS": "Bancada de óptica e latão",
   "machine.MACHINE_SAW": "Serra de madeira",
   "machine.MACHINE_LATHE": "Torno de madeira",

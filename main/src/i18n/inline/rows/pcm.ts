@@ -75,7 +75,7 @@ const texts: InlineTexts = {
     "settings.announceOff": "Off",
     "settings.announceCount": "Tell me say message don come",
     "settings.announceMessage": "Sender and di text",
-    "settings.quietSocialDetails": "E go quiet social alerts for this device. Open Chat or Friends to see wetin you miss.",
+    "settings.quietSocialDetails": "E go quiet social alerts for this device. Open “Yarn” or “Padi dem” to see wetin you miss.",
     "settings.quietFrom": "Start",
     "settings.quietTo": "End",
     "settings.clearQuietHours": "Clear quiet time",
@@ -116,7 +116,7 @@ const texts: InlineTexts = {
     "social.unavailable": "E no dey",
     "social.leader": "Di leader",
     "social.leaveGroup": "Comot from Group",
-    "project.tab": "Projects",
+    "project.tab": "Project dem",
     "social.addFriendsDm": "Add one friend. Una fit message each other when una two on direct messages.",
   },
   messageThread: {

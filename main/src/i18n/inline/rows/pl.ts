@@ -131,7 +131,7 @@ const texts: InlineTexts = {
     "social.messageActionError": "Nie udało się zmienić tej wiadomości. Spróbuj ponownie.",
     "social.removeMessage": "Usuń wiadomość",
     "social.removeConfirm": "Usuń u wszystkich",
-    "social.removeReaction": "Usuń {{label}}",
+    "social.removeReaction": "Usuń „{{label}}”",
     "social.cancelReply": "Anuluj odpowiedź",
     "social.markRead": "Oznacz jako przeczytane",
     "social.audienceFriend": "Tylko ty i {{name}}",
