@@ -215,7 +215,9 @@ export class Outdoors {
     }
   }
 
-  animate(feet: { x: number; z: number }): void {
+  /** `eye` is nothing when one looks out of the person's own head. */
+  animate(feet: Spot, eye: Spot | null, seconds: number): void {
+    this.#structures.clearSight(eye, feet, seconds);
     this.#shade.follow(feet.x, feet.z);
     this.#scenery.follow(feet.x, feet.z, this.sightM * SEEN, this.#structures.covers);
     this.#greatTrees.follow(feet.x, feet.z);

@@ -165,7 +165,7 @@ export class Play {
     air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
     this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
     if (this.#kind === "world") {
-      this.#outdoors.animate(feet);
+      this.#outdoors.animate(feet, firstPerson ? null : this.camera.position, seconds);
       this.#tokens.animate(this.#outdoors.heightAt);
     }
     if (this.#kind === "observatory") this.#observatory.animate(seconds, this.#crowd.armsOf);

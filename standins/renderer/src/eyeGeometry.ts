@@ -1,6 +1,7 @@
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { footOf } from "./buildings/floors";
+import { LIFTED_M } from "./buildings/Roofs";
 import { heightOf, sizeOf } from "./buildings/templates";
 import { NOTICE_BOARD_M } from "./buildings/works";
 import type { FrameNode, FramePavilion, FrameStructure, Spot } from "./records";
@@ -32,8 +33,6 @@ export interface VisibleThings {
 }
 
 const INSIDE_M = 0.6;
-/** What is left of a building without its roof, in metres above the ground. */
-export const LIFTED_M = 2.2;
 const CROWN_FOOT_M = 2.2;
 
 type HeightAt = (x: number, z: number) => number;

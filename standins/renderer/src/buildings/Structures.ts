@@ -4,11 +4,12 @@ import type { Vector3 } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
-import type { FramePavilion, FrameStructure } from "../records";
+import type { FramePavilion, FrameStructure, Spot } from "../records";
 import { Instances, moved, ShapeStore } from "../shapes/Instances";
 import { wildKind } from "./farm";
-import { type Deck, deckOf, footOf, onDecks } from "./floors";
+import { type Deck, deckOf, footOf, hasRoof, onDecks } from "./floors";
 import { houseLook } from "./homes";
+import { Roofs, type Standing } from "./Roofs";
 import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 
 const TURN = Math.PI / 180;
@@ -45,13 +46,22 @@ export class Structures {
   });
   readonly #paint = paint({ givesWay: true, byLamps: true });
   readonly #instances = new Instances(this.#paint, this.#shapes.get);
+  readonly #roofs = new Roofs(this.#shapes.get);
   #structures: readonly FrameStructure[] = [];
   #decks: readonly Deck[] = [];
-  /** Ids of those whose roofs are lifted off the player's view; another set whenever it changes. */
-  lifted: ReadonlySet<string> = new Set();
+  #standing: readonly Standing[] = [];
+
+  constructor() {
+    this.group.add(this.#roofs.group);
+  }
 
   get group() {
     return this.#instances.group;
+  }
+
+  /** Ids of those whose roofs are lifted off the player's view; another set whenever it changes. */
+  get lifted(): ReadonlySet<string> {
+    return this.#roofs.lifted;
   }
 
   get all(): readonly FrameStructure[] {
@@ -60,16 +70,37 @@ export class Structures {
 
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
     this.#structures = structures;
-    const feet = structures.map((structure) => footOf(structure, heightAt));
-    this.#decks = structures.flatMap((structure, index) => deckOf(structure, feet[index]!) ?? []);
-    this.#instances.place(
-      structures.map((structure, index) => {
-        const shape = lookKey(structure);
-        this.#examples.set(shape, structure);
-        const { x, z, rotation } = structure;
-        return { shape, x, y: feet[index]!, z, turn: -rotation * TURN };
-      }),
-    );
+    this.#standing = structures.map((structure) => {
+      const { id, x, z, rotation } = structure;
+      const shape = lookKey(structure);
+      this.#examples.set(shape, structure);
+      const [width, depth] = sizeOf(structure.templateId);
+      const [halfX, halfZ] = rotation % 180 === 0 ? [width / 2, depth / 2] : [depth / 2, width / 2];
+      const heightM = hasRoof(structure) ? heightOf(structure) : 0;
+      return {
+        id,
+        shape,
+        x,
+        y: footOf(structure, heightAt),
+        z,
+        turn: -rotation * TURN,
+        halfX,
+        halfZ,
+        heightM,
+      };
+    });
+    this.#decks = structures.flatMap((structure, index) => deckOf(structure, this.#standing[index]!.y) ?? []);
+    this.#roofs.update(this.#standing);
+    this.#place();
+  }
+
+  /** Nothing built may hide the person from the eye. */
+  clearSight(eye: Spot | null, person: Spot, seconds: number): void {
+    if (this.#roofs.follow(eye, person, seconds)) this.#place();
+  }
+
+  #place(): void {
+    this.#instances.place(this.#standing.filter(({ id }) => !this.#roofs.draws(id)));
   }
 
   /** Gates tell their names to whoever comes near. */
@@ -118,6 +149,7 @@ export class Structures {
 
   dispose(): void {
     this.#instances.dispose();
+    this.#roofs.dispose();
     this.#shapes.dispose();
     this.#paint.dispose();
   }

@@ -57,6 +57,10 @@ export function footOf(
   return Math.min(highest, lowest + FOUNDATION_M);
 }
 
+/** Of all that has a floor only what grows lies under the open sky. */
+export const hasRoof = ({ templateId, complete }: FrameStructure): boolean =>
+  complete && templateId !== "FARM_PLOT" && templateId in FLOORS;
+
 /** A floor that can be stepped on. */
 export interface Deck {
   x: number;

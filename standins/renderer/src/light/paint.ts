@@ -16,6 +16,8 @@ export interface PaintOptions {
   bones?: number;
   /** Big things that must not hide the followed person. */
   givesWay?: boolean;
+  /** What it may lose above this height over its foot, in metres, by its uniform `lifted` from 0 to 1. */
+  cutAtM?: number;
   /** Whether trees and houses shade it. Large flat faces have too few corners for that. */
   inShade?: boolean;
   /** Whether the lamps around warm it at night. */
@@ -34,6 +36,7 @@ export function paint({
   givesWay = false,
   lamplit = false,
   bones = 0,
+  cutAtM = 0,
   inShade = !indoors && !givesWay && opacity === 1,
   byLamps = inShade,
 }: PaintOptions = {}): ShaderMaterial {
@@ -43,6 +46,7 @@ export function paint({
       opacity: { value: opacity },
       tint: { value: [1, 1, 1] },
       ...(bones > 0 && { bones: { value: new Float32Array(bones * 16) } }),
+      ...(cutAtM > 0 && { lifted: { value: 0 } }),
     },
     defines: {
       ...(thins && { THINS: 1 }),
@@ -52,10 +56,11 @@ export function paint({
       ...(byLamps && { BY_LAMPS: 1 }),
       ...(lamplit && { LAMPLIT: 1 }),
       ...(bones > 0 && { BONES: bones }),
+      ...(cutAtM > 0 && { CUT_M: cutAtM.toFixed(2) }),
     },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
-    side: twoSided ? DoubleSide : FrontSide,
+    side: twoSided || cutAtM > 0 ? DoubleSide : FrontSide,
     transparent: opacity < 1,
     depthWrite: opacity === 1,
   });
@@ -75,6 +80,9 @@ uniform vec3 tint;
 varying vec3 seen;
 #ifdef THINS
   varying float thick;
+#endif
+#ifdef CUT_M
+  varying float rise;
 #endif
 #ifdef GIVES_WAY
   uniform float viewWidth;
@@ -147,6 +155,9 @@ void main() {
       foot += instanceMatrix[3].y;
     #endif
     float high = max(0.0, world.y - foot);
+    #ifdef CUT_M
+      rise = high;
+    #endif
     float sun = 1.0;
     #ifdef IN_SHADE
       sun = sunAt(world.xyz, high);
@@ -191,7 +202,20 @@ varying vec3 seen;
     return fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
   }
 #endif
+#ifdef CUT_M
+  uniform float lifted;
+  varying float rise;
+#endif
 void main() {
+  vec3 colour = seen;
+  #ifdef CUT_M
+    if (rise > CUT_M && lifted > grain()) discard;
+    // Through the open top one sees the walls from within.
+    if (!gl_FrontFacing) {
+      if (lifted == 0.0) discard;
+      colour *= 0.72;
+    }
+  #endif
   #ifdef GIVES_WAY
     // Far things thin out into whatever sky is behind them.
     if (place.w < -0.5 && -2.0 * place.w - 1.0 > grain()) discard;
@@ -205,9 +229,9 @@ void main() {
     }
   #endif
   #ifdef THINS
-    gl_FragColor = vec4(seen, opacity * thick);
+    gl_FragColor = vec4(colour, opacity * thick);
   #else
-    gl_FragColor = vec4(seen, opacity);
+    gl_FragColor = vec4(colour, opacity);
   #endif
 }
 `;
