@@ -66,10 +66,46 @@ function farmPlot({ cropId, cropStage, watered, cloche: hasCloche, tier }: Frame
   return plot;
 }
 
-function barn(): Sculpture {
-  const barnHouse = new Sculpture();
-  const red = 0xb5523f;
-  walls(barnHouse, [4.6, 2.7, 5.2], red, INK.stone);
+const BARN_RED = 0xb5523f;
+
+function closedBarn(): Sculpture {
+  const gate = new Sculpture().box([2.3, 2.3, 0.1], [0, 0, 0], darker(BARN_RED, 0.85));
+  for (const turn of [-0.78, 0.78])
+    gate.box([0.16, 3.0, 0.06], [Math.sin(turn) * 1.5, 0.05, 0.06], INK.lime, { turn: [0, 0, turn] });
+  gate
+    .box([2.5, 0.16, 0.08], [0, 2.25, 0.06], INK.lime)
+    .box([0.16, 2.3, 0.08], [-1.2, 0, 0.06], INK.lime)
+    .box([0.16, 2.3, 0.08], [1.2, 0, 0.06], INK.lime);
+  const shell = new Sculpture();
+  walls(shell, [4.6, 2.7, 5.2], BARN_RED, INK.stone);
+  return shell.with(gate, [0, 0.3, 2.62]);
+}
+
+/** One drives through a barn for everybody: its gates stand open at both ends. */
+function openBarn(): Sculpture {
+  const end = new Sculpture().box([2.4, 0.4, 0.18], [0, 2.6, 2.51], BARN_RED);
+  for (const side of [-1, 1]) {
+    end.box([1.12, 2.7, 0.18], [side * 1.74, 0.3, 2.51], BARN_RED, { fade: 0.14 });
+    const leaf = new Sculpture()
+      .box([1.15, 2.25, 0.1], [0, 0, 0], darker(BARN_RED, 0.85))
+      .box([0.14, 2.3, 0.06], [side * 0.45, 0, 0.06], INK.lime, { turn: [0, 0, side * 0.42] });
+    for (const up of [0, 2.1]) leaf.box([1.15, 0.16, 0.08], [0, up, 0.06], INK.lime);
+    end.with(leaf, [side * 1.74, 0.32, 2.86], side * -0.4);
+  }
+  const shell = new Sculpture().box([4.84, 1.7, 5.44], [0, -1.35, 0], INK.stone, { grain: 0.14 });
+  for (const side of [-1, 1]) shell.box([0.18, 2.7, 5.2], [side * 2.21, 0.3, 0], BARN_RED, { fade: 0.14 });
+  for (const [x, up, z] of [
+    [-1.65, 0.35, -1.4],
+    [-1.65, 0.35, 0],
+    [-1.65, 1.05, -0.8],
+    [1.65, 0.35, -1.2],
+  ] as const)
+    shell.box([0.9, 0.7, 1.3], [x, up, z], INK.thatch, { grain: 0.2 });
+  return shell.with(end).with(end, [0, 0, 0], PI);
+}
+
+function barn({ publicCraft }: FrameStructure): Sculpture {
+  const barnHouse = publicCraft ? openBarn() : closedBarn();
   for (const side of [-1, 1]) {
     barnHouse.box([2.1, 0.16, 5.9], [side * 2.0, 3.6, 0], INK.slate, { turn: [0, 0, side * -0.98] });
     barnHouse.box([1.75, 0.16, 5.9], [side * 0.78, 4.73, 0], darker(INK.slate, 1.1), {
@@ -83,19 +119,15 @@ function barn(): Sculpture {
     [0, 5.05, 2.6],
     [-1.5, 4.35, 2.6],
   ];
-  barnHouse.sheet(gable, red).sheet(
-    gable.map(([x, y]) => [-x, y, -2.6] as Triple),
-    red,
-  );
-  const gate = new Sculpture().box([2.3, 2.3, 0.1], [0, 0, 0], darker(red, 0.85));
-  for (const turn of [-0.78, 0.78])
-    gate.box([0.16, 3.0, 0.06], [Math.sin(turn) * 1.5, 0.05, 0.06], INK.lime, { turn: [0, 0, turn] });
-  gate
-    .box([2.5, 0.16, 0.08], [0, 2.25, 0.06], INK.lime)
-    .box([0.16, 2.3, 0.08], [-1.2, 0, 0.06], INK.lime)
-    .box([0.16, 2.3, 0.08], [1.2, 0, 0.06], INK.lime);
+  // They are seen from within too.
+  for (const [side, end] of [
+    [1, 2.6],
+    [-1, -2.6],
+  ] as const) {
+    const outside = gable.map(([x, y]): Triple => [x * side, y, end]);
+    barnHouse.sheet(outside, BARN_RED).sheet([...outside].reverse(), darker(BARN_RED, 0.8));
+  }
   barnHouse
-    .with(gate, [0, 0.3, 2.62])
     .box([0.9, 0.9, 0.1], [0, 3.35, 2.64], INK.lime)
     .box([0.7, 0.7, 0.12], [0, 3.45, 2.65], INK.darkTimber);
   for (const [x, z] of [

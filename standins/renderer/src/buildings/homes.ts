@@ -148,19 +148,23 @@ function chapterhouse({ guildPalette }: FrameStructure): Sculpture {
 function communityHall(): Sculpture {
   const hall = new Sculpture();
   hall.rod(4.0, 1.9, [0, -1.5, 0], INK.stone, { grain: 0.14 }, 8);
-  hall.rod(3.1, 3, [0, 0.4, 0], INK.plaster, { turn: [0, 0.39, 0], fade: 0.12 }, 8);
+  hall.rod(3.5, 0.06, [0, 0.4, 0], INK.paleTimber, { turn: [0, 0.39, 0], grain: 0.12 }, 8);
+  // Everybody may come in from all sides, and sits around the fire.
+  hall
+    .rod(0.75, 0.34, [0, 0.44, 0], INK.darkStone, { grain: 0.2 }, 8)
+    .ball([1, 0.5, 1], [0, 0.6, 0], 0xff9a4a, { glow: 1, rough: 0.3 });
+  const bench = new Sculpture().box([1.9, 0.12, 0.5], [0, 0.84, 0], INK.timber);
+  for (const x of [-0.7, 0.7]) bench.box([0.14, 0.42, 0.4], [x, 0.44, 0], INK.darkTimber);
+  around(hall, bench, 4, 2.2, 0, Math.PI / 4);
   const post = new Sculpture().box([0.22, 2.8, 0.22], [0, 0.4, 0], INK.darkTimber).with(lamp([0, 2.1, 0.2]));
   around(hall, post, 8, 3.7);
   hall.cone(4.5, 2.4, [0, 3.1, 0], INK.teal, { grain: 0.12, turn: [0, 0.39, 0] }, 8);
   hall.cone(4.55, 0.35, [0, 3.0, 0], INK.darkTimber, { turn: [0, 0.39, 0] }, 8);
+  hall.rod(4.1, 0.1, [0, 3.02, 0], INK.timber, { turn: [0, 0.39, 0], grain: 0.1 }, 8);
   hall.rod(0.85, 1.1, [0, 4.6, 0], INK.lime, {}, 8).cone(1.25, 1.3, [0, 5.7, 0], INK.teal, {}, 8);
   hall
     .ball([0.55, 0.6, 0.55], [0, 4.9, 0.75], INK.gold, { glow: 0.3 })
     .ball([0.25, 0.25, 0.25], [0, 6.95, 0], INK.gold);
-  hall.with(door(INK.coral, 1.7, 2.3), [0, 0.4, 2.85]);
-  for (const angle of [0.785, -0.785, 1.571, -1.571, 2.356, -2.356]) {
-    hall.with(casement(INK.timber, 0.9, 1.1), [Math.sin(angle) * 2.86, 1.4, Math.cos(angle) * 2.86], angle);
-  }
   return hall.box([2.2, 0.25, 0.9], [0, 0, 4.0], INK.darkStone).grounded();
 }
 

@@ -154,11 +154,19 @@ function foundry(): Sculpture {
   works
     .box([1.3, 1.25, 0.5], [-1.3, 0.25, 1.25], INK.darkStone)
     .box([0.85, 0.85, 0.2], [-1.3, 0.3, 1.45], 0xff8a3c, { glow: 1, grain: 0.3 });
-  works.box([2.6, 2.7, 4.2], [2.2, 0.25, -0.6], INK.stone, { grain: 0.1 });
+  // A lean-to for the glassblowers.
+  works.box([2.6, 1.2, 0.3], [2.2, 0.25, -2.55], INK.stone, { grain: 0.1 });
+  for (const z of [-2.5, 1.3])
+    works
+      .box([0.2, 2.95, 0.2], [1, 0.25, z], INK.darkTimber)
+      .box([0.2, 2.65, 0.2], [3.35, 0.25, z], INK.darkTimber);
   works.box([3.1, 0.2, 4.9], [2.2, 3.1, -0.6], INK.copper, { turn: [0, 0, -0.14] });
   works
-    .with(casement(INK.iron, 0.9, 0.9, false), [2.2, 1.4, 1.5])
-    .rod(0.3, 2.6, [3.1, 3, -1.9], INK.iron, {}, 8);
+    .box([0.7, 0.8, 2], [3, 0.25, -0.4], INK.timber)
+    .box([0.8, 0.08, 2.1], [3, 1.05, -0.4], INK.paleTimber);
+  for (const [index, colour] of [INK.glass, INK.teal, 0xf2c98a].entries())
+    works.ball([0.26, 0.4, 0.26], [3, 1.13, -1 + index * 0.6], colour, { glow: 0.3 });
+  works.rod(0.3, 5.3, [3.1, 0.25, -1.95], INK.iron, {}, 8);
   for (let ingot = 0; ingot < 6; ingot++) {
     works.box(
       [0.5, 0.16, 0.22],
@@ -244,8 +252,12 @@ function hullSection(along: number, length: number): Triple[] {
 function boathouse(): Sculpture {
   const shed = new Sculpture();
   shed.box([7, 1.5, 7], [0, -1.3, 0], INK.stone, { grain: 0.12 });
-  for (const x of [-3, 3]) shed.box([0.2, 3, 6.2], [x, 0.2, -0.2], INK.teal, { grain: 0.12 });
-  shed.box([6, 3.2, 0.2], [0, 0.2, -3.2], INK.teal, { grain: 0.12 });
+  for (const x of [-3, 3]) {
+    shed.box([0.2, 0.9, 6.2], [x, 0.2, -0.2], INK.teal, { grain: 0.12 });
+    shed.box([0.22, 0.24, 6.4], [x, 3, -0.2], INK.darkTimber);
+    for (const z of [-3.2, -0.2, 2.8]) shed.box([0.26, 3, 0.26], [x, 0.2, z], INK.darkTimber);
+  }
+  shed.box([6, 0.9, 0.2], [0, 0.2, -3.2], INK.teal, { grain: 0.12 });
   const roof = new Sculpture();
   saddle(roof, [6.4, 2.2, 6.2], 3.2, INK.sail, INK.coral, 0.4);
   shed.with(roof, [0, 0, -0.1], PI / 2);
