@@ -1,11 +1,13 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { join, resolve } from "node:path";
+import { CHARACTER_PRESETS } from "@brindova/content/characters";
 import { Euler, Quaternion } from "three";
 import { CYCLE_SECONDS, MOVEMENTS, type MovementName } from "../../standins/renderer/src/people/poses";
 import { sparingly } from "./Flesh";
 import { type Clip, type FigureMesh, writeGlb } from "./glb";
 import { beard, brows, bunHair, buzzedHair, face, headSkin, longHair, partedHair } from "./head";
 import { bareSkin, clothes, type Outfit } from "./outfits";
+import { ownThings } from "./presets";
 import { BONES, type BoneName } from "./skeleton";
 
 const ROOT = resolve(import.meta.dirname, "../..");
@@ -94,6 +96,11 @@ const wardrobe = OUTFITS.flatMap((outfit) => [
   ...farFigure(outfit, true, `_${outfit}_Female_far`),
   ...farFigure(outfit, false, `_${outfit}_Male_far`),
 ]);
+/** What tells a preset from others in its outfit. */
+const things = CHARACTER_PRESETS.flatMap(({ id }) => [
+  { name: `Own_${id}`, material: "MI_Own", flesh: ownThings(id) },
+  { name: `Own_${id}_far`, material: "MI_Own", flesh: sparingly(() => ownThings(id)) },
+]).filter(({ flesh }) => !flesh.isEmpty);
 const hairs = (Object.keys(HAIR) as (keyof typeof HAIR)[]).map(hair);
 mkdirSync(join(ROOT, "standins/renderer/assets"), { recursive: true });
-write(join(ROOT, "standins/renderer/assets/people.glb"), [...wardrobe, ...hairs, facialHair]);
+write(join(ROOT, "standins/renderer/assets/people.glb"), [...wardrobe, ...hairs, facialHair, ...things]);

@@ -5,23 +5,10 @@ import {
   HAIR_COLOR_OPTIONS,
   SKIN_TONE_OPTIONS,
 } from "@brindova/content/characters";
+import { CLOTH_OF } from "../../standins/renderer/src/people/signatures";
 import { Flesh } from "./Flesh";
 import { beard, brows, bunHair, buzzedHair, face, headSkin, longHair, partedHair } from "./head";
 import { bareSkin, clothes, type Outfit } from "./outfits";
-
-/** What tells a preset from others who chose the same outfit: other colours of cloth, and things of their own. */
-interface Signature {
-  cloth?: Readonly<Record<number, number>>;
-  own?: (flesh: Flesh) => void;
-}
-
-const LINEN = 0xf3e6cb;
-const CUFF = 0xe2d0ac;
-const SCARF = 0xe4694f;
-const MOSS = 0x6e9450;
-const LEATHER = 0x8a5b38;
-const COAT = 0x35588f;
-const ROBE = 0x774d8f;
 
 const apron = (flesh: Flesh, colour: number) => {
   flesh.board([0, 1.17, 0.135], [0.2, 0.3, 0.02], "Chest", colour, 0, 0, 0.8);
@@ -69,76 +56,56 @@ const curls = (flesh: Flesh, colour: number) => {
   }
 };
 
-const SIGNATURES: Record<CharacterId, Signature> = {
-  sailor: {},
-  mechanic: {
-    cloth: { 5214091: 0xd29a3d, 3501689: 0xb57f2c, [SCARF]: 0x4f8f8b },
-    own: (flesh) => straps(flesh, 0xd29a3d),
-  },
-  gardener: {
-    cloth: { [LEATHER]: 0x7a4a73, 15050300: 0xb77fae },
-    own: (flesh) => {
-      for (let knot = 0; knot < 6; knot++) {
-        flesh.ball(
-          [0.115, 1.4 - knot * 0.052, 0.085 + knot * 0.008],
-          [0.03, 0.036, 0.03],
-          "Chest",
-          0xb8542a,
-          7,
-          4,
-        );
-      }
-      flesh.ball([0.115, 1.1, 0.13], [0.02, 0.03, 0.02], "Chest", 0x6e9450, 6, 4);
-    },
-  },
-  potter: {
-    cloth: { 5214091: 0x6f7f8c, [SCARF]: 0xcfd8dc },
-    own: (flesh) => {
-      apron(flesh, 0x3f74b5);
-      flesh.board([0.062, 1.742, 0.06], [0.022, 0.016, 0.13], "Head", 0xc9ced4, 0.3, 0.3);
-    },
-  },
-  naturalist: { cloth: { [ROBE]: 0x3ba7a3 }, own: (flesh) => spectacles(flesh, 0xd9a53f) },
-  baker: {
-    cloth: { [COAT]: 0xa793cf, 15384412: 0xf3ecff, 4009779: 0x7a6a8a, 5718601: 0x94839f },
-    own: (flesh) => curls(flesh, 0xf3eee0),
-  },
-  surveyor: {
-    cloth: { [LEATHER]: 0x46508f, [MOSS]: 0xd9cba6, 15050300: 0x46508f },
-    own: (flesh) => curls(flesh, 0x1d1c21),
-  },
-  boatwright: {
-    cloth: { [SCARF]: 0xf3e6cb, 4161420: 0x55606f, 3501689: 0x444e5c, [CUFF]: 0xfaf2df },
-    own: (flesh) => knitHat(flesh, 0xb5552f, 0x94431f),
-  },
-  builder: {
-    cloth: { [LINEN]: 0xb9c4c0, [CUFF]: 0x9fb0ab, 4161420: 0x5f5a52, 3501689: 0x4c4842 },
-    own: (flesh) => {
-      apron(flesh, 0x96633c);
-      flesh.board([0.1, 0.9, 0.168], [0.025, 0.13, 0.02], "Hips", 0xcfa676, 0.1);
-      flesh.ball([0, 1.452, 0.115], [0.05, 0.035, 0.028], "Head", 0x9b9690, 8, 4);
-    },
-  },
-  mapmaker: { cloth: { [COAT]: 0x75406b, 4009779: 0x3a3034 }, own: (flesh) => spectacles(flesh, 0x4a4e55) },
-  fisherman: {
-    cloth: { [MOSS]: 0xe3b23c, [LEATHER]: 0xf0e4c6, 6969928: 0xe3b23c, 15050300: 0x3f7f8c },
-    own: (flesh) => straps(flesh, 0xe3b23c),
-  },
-  beava: {
-    cloth: { [MOSS]: 0xb8392f, [LEATHER]: 0x2c2527, 15326392: 0xb8392f, 15050300: 0xf0e4c6 },
-    own: (flesh) => {
-      knitHat(flesh, 0xc23a32, 0xf4ead4);
-      flesh.ball([0, 0.72, -0.27], [0.15, 0.24, 0.035], "Hips", 0x4c3528, 10, 7);
-      flesh.ball([0, 0.94, -0.16], [0.07, 0.08, 0.07], "Hips", 0x6d4a35, 8, 5);
-      flesh.board([0, 1.494, 0.134], [0.044, 0.034, 0.012], "Head", 0xffffff);
-      flesh.ball([0, 1.555, 0.152], [0.035, 0.024, 0.022], "Head", 0x2a2022, 8, 4);
-      flesh.both((side) =>
-        flesh.ball([side * 0.125, 1.69, -0.01], [0.036, 0.04, 0.024], "Head", 0x6d4a35, 7, 4),
+/** What each preset wears over its outfit. */
+const OWN: Partial<Record<CharacterId, (flesh: Flesh) => void>> = {
+  mechanic: (flesh) => straps(flesh, 0xd29a3d),
+  gardener: (flesh) => {
+    for (let knot = 0; knot < 6; knot++) {
+      flesh.ball(
+        [0.115, 1.4 - knot * 0.052, 0.085 + knot * 0.008],
+        [0.03, 0.036, 0.03],
+        "Chest",
+        0xb8542a,
+        7,
+        4,
       );
-      for (const up of [1.02, 1.16, 1.3]) flesh.board([0, up, 0.128], [0.3, 0.022, 0.02], "Chest", 0x2c2527);
-    },
+    }
+    flesh.ball([0.115, 1.1, 0.13], [0.02, 0.03, 0.02], "Chest", 0x6e9450, 6, 4);
+  },
+  potter: (flesh) => {
+    apron(flesh, 0x3f74b5);
+    flesh.board([0.062, 1.742, 0.06], [0.022, 0.016, 0.13], "Head", 0xc9ced4, 0.3, 0.3);
+  },
+  naturalist: (flesh) => spectacles(flesh, 0xd9a53f),
+  baker: (flesh) => curls(flesh, 0xf3eee0),
+  surveyor: (flesh) => curls(flesh, 0x1d1c21),
+  boatwright: (flesh) => knitHat(flesh, 0xb5552f, 0x94431f),
+  builder: (flesh) => {
+    apron(flesh, 0x96633c);
+    flesh.board([0.1, 0.9, 0.168], [0.025, 0.13, 0.02], "Hips", 0xcfa676, 0.1);
+    flesh.ball([0, 1.452, 0.115], [0.05, 0.035, 0.028], "Head", 0x9b9690, 8, 4);
+  },
+  mapmaker: (flesh) => spectacles(flesh, 0x4a4e55),
+  fisherman: (flesh) => straps(flesh, 0xe3b23c),
+  beava: (flesh) => {
+    knitHat(flesh, 0xc23a32, 0xf4ead4);
+    flesh.ball([0, 0.72, -0.27], [0.15, 0.24, 0.035], "Hips", 0x4c3528, 10, 7);
+    flesh.ball([0, 0.94, -0.16], [0.07, 0.08, 0.07], "Hips", 0x6d4a35, 8, 5);
+    flesh.board([0, 1.494, 0.134], [0.044, 0.034, 0.012], "Head", 0xffffff);
+    flesh.ball([0, 1.555, 0.152], [0.035, 0.024, 0.022], "Head", 0x2a2022, 8, 4);
+    flesh.both((side) =>
+      flesh.ball([side * 0.125, 1.69, -0.01], [0.036, 0.04, 0.024], "Head", 0x6d4a35, 7, 4),
+    );
+    for (const up of [1.02, 1.16, 1.3]) flesh.board([0, up, 0.128], [0.3, 0.022, 0.02], "Chest", 0x2c2527);
   },
 };
+
+/** Nothing for the sailor, who wears the plain outfit. */
+export function ownThings(id: CharacterId): Flesh {
+  const flesh = new Flesh();
+  OWN[id]?.(flesh);
+  return flesh;
+}
 
 const HAIR = { bald: null, buzzed: buzzedHair, short: partedHair, buns: bunHair, long: longHair };
 
@@ -152,14 +119,11 @@ export function presetFigure(id: CharacterId): PresetFigure {
   const look = CHARACTER_PRESET_APPEARANCES[id];
   const female = look.sex === "female";
   const outfit = (look.outfit[0]!.toUpperCase() + look.outfit.slice(1)) as Outfit;
-  const { cloth = {}, own } = SIGNATURES[id];
   const skin = bareSkin(outfit, female);
   headSkin(skin, female);
   const hair = [HAIR[look.hairStyle]?.(), look.facialHair === "beard" ? beard() : undefined, brows(female)];
   const dressed = clothes(outfit, female);
-  for (const [from, to] of Object.entries(cloth)) dressed.dye(Number(from), to);
-  const extras = new Flesh();
-  own?.(extras);
+  for (const [from, to] of Object.entries(CLOTH_OF[id])) dressed.dye(Number(from), to);
   const { scaleXZ, scaleY } = BODY_WEIGHT_OPTIONS.find((option) => option.id === look.weight)!;
   return {
     parts: [
@@ -167,7 +131,7 @@ export function presetFigure(id: CharacterId): PresetFigure {
       ...hair.flatMap((part) => part?.paintAll(hexOf(HAIR_COLOR_OPTIONS, look.hairColor)) ?? []),
       face(female),
       dressed,
-      extras,
+      ownThings(id),
     ],
     scaleXZ,
     scaleY,

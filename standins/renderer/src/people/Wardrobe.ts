@@ -14,10 +14,11 @@ import {
   type SkinnedMesh,
 } from "three";
 import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
+import { CLOTH_OF, presetOf } from "./signatures";
 
 interface Part {
   geometry: BufferGeometry;
-  tint: "skin" | "hair" | "own";
+  tint: "skin" | "hair" | "cloth" | "own";
 }
 
 export interface BoneRest {
@@ -82,7 +83,8 @@ export class Wardrobe {
     this.#sewn.clear();
   }
 
-  #partsOf({ sex, outfit, hairStyle, facialHair }: CharacterAppearance, isFar: boolean): Part[] {
+  #partsOf(look: CharacterAppearance, isFar: boolean): Part[] {
+    const { sex, outfit, hairStyle, facialHair } = look;
     const suffix = `${outfit[0]!.toUpperCase()}${outfit.slice(1)}_${sex === "female" ? "Female" : "Male"}`;
     const names = isFar
       ? [`Skin_${suffix}_far`, `Outfit_${suffix}_far`]
@@ -90,6 +92,8 @@ export class Wardrobe {
     const hair = HAIR_PARTS[hairStyle];
     if (hair) names.push(hair);
     if (facialHair === "beard") names.push("Hair_Beard");
+    const preset = presetOf(look);
+    if (preset) names.push(`Own_${preset}${isFar ? "_far" : ""}`);
     return names.flatMap((name) => this.#parts.get(name) ?? []);
   }
 }
@@ -104,7 +108,8 @@ const standing = ({ elements }: Matrix4): [number, number, number] => [
 function tintOf(mesh: Mesh): Part["tint"] {
   const material = Array.isArray(mesh.material) ? mesh.material[0] : mesh.material;
   if (material?.name.startsWith("MI_Hair")) return "hair";
-  return material?.name.startsWith("MI_Regular") ? "skin" : "own";
+  if (material?.name.startsWith("MI_Regular")) return "skin";
+  return material?.name === "MI_Outfit" ? "cloth" : "own";
 }
 
 function sew(parts: readonly Part[], look: CharacterAppearance): BufferGeometry {
@@ -117,10 +122,12 @@ function sew(parts: readonly Part[], look: CharacterAppearance): BufferGeometry 
   const ink = new Color();
   const hair = colourOf(HAIR_COLOR_OPTIONS, look.hairColor);
   const skin = colourOf(SKIN_TONE_OPTIONS, look.skinTone);
+  const preset = presetOf(look);
+  const dyes = preset ? CLOTH_OF[preset] : {};
   let first = 0;
   for (const { geometry, tint } of parts) {
     const from = (name: string) => geometry.getAttribute(name);
-    const own = tint === "own" ? null : new Color(tint === "hair" ? hair : skin);
+    const whole = tint === "hair" ? new Color(hair) : tint === "skin" ? new Color(skin) : null;
     const size = from("position").count;
     for (let point = 0; point < size; point++) {
       const at = first + point;
@@ -129,12 +136,11 @@ function sew(parts: readonly Part[], look: CharacterAppearance): BufferGeometry 
         normal[at * 3 + axis] = from("normal").getComponent(point, axis);
       }
       hold.set(strongestHold(from("skinIndex"), from("skinWeight"), point), at * 3);
-      if (own) own.toArray(colour, at * 4);
-      else
-        ink
-          .fromBufferAttribute(from("color") as BufferAttribute, point)
-          .convertLinearToSRGB()
-          .toArray(colour, at * 4);
+      if (whole) ink.copy(whole);
+      else ink.fromBufferAttribute(from("color") as BufferAttribute, point).convertLinearToSRGB();
+      const dye = tint === "cloth" && dyes[ink.getHex()];
+      if (dye) ink.set(dye);
+      ink.toArray(colour, at * 4);
     }
     for (const corner of geometry.index!.array) index.push(first + corner);
     first += size;
