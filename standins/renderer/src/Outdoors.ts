@@ -225,7 +225,7 @@ export class Outdoors {
     if (!ground) return;
     this.#smoke.animate();
     this.#spurts.animate(this.heightAt);
-    this.#things.animate(this.floorAt);
+    this.#things.animate(feet, this.floorAt);
     this.#undergrowth.follow(feet.x, feet.z, ground, this.#structures.covers);
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
   }

@@ -1,17 +1,17 @@
 import { isLowStage, type SolidThing, solidNode } from "@brindova/content/scenery/solids";
 import type { Point } from "@brindova/content/world-geography/units";
-import { Group } from "three";
+import { Group, MathUtils } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { air, secondsSince } from "../light/air";
 import { paint } from "../light/paint";
 import type { FrameActor, FrameNode, SceneFrame, Spot } from "../records";
 import { exactPlace } from "../scenery/exactPlace";
-import { Instances, moved, ShapeStore } from "../shapes/Instances";
+import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
 import { ANIMALS, animalFor } from "./animals";
 import { Chips } from "./Chips";
 import { facedNode } from "./labour";
 import { lootShape } from "./loot";
-import { fullnessOf, gatherLights, lightsLeft, nodeLook, nodeShape } from "./nodes";
+import { fullnessOf, gatherLights, gatherRing, lightsLeft, nodeLook, nodeShape } from "./nodes";
 
 type HeightAt = (x: number, z: number) => number;
 type Animal = Spot & { id: string; kind: string };
@@ -19,6 +19,9 @@ type Loot = Spot & { id: string; kind: string; key: string };
 
 /** The last load is told when the work is already over. */
 const LATELY_S = 1.5;
+/** From so far on what can be gathered has a ring, which opens over the next steps. */
+const RINGS_REACH_M = 15;
+const RING_OPENS_M = 2;
 
 const split = (shape: string) => shape.split("|") as [string, string, string];
 
@@ -34,6 +37,8 @@ export class Things {
     gatherLights(Number(shape.replace("far ", "")), shape.startsWith("far")),
   );
   readonly #lightCopies = new Instances(this.#paint, this.#lightShapes.get);
+  readonly #ringShapes = new ShapeStore((shape) => gatherRing(shape === "far"));
+  readonly #ringCopies = new Instances(this.#paint, this.#ringShapes.get);
   readonly #lootCopies = new Instances(this.#paint, this.#lootShapes.get);
   readonly #animalCopies = new Instances(this.#paint, this.#animalShapes.get);
   readonly #chips = new Chips();
@@ -50,6 +55,7 @@ export class Things {
     this.group.add(
       this.#nodeCopies.group,
       this.#lightCopies.group,
+      this.#ringCopies.group,
       this.#lootCopies.group,
       this.#animalCopies.group,
       this.#chips.group,
@@ -95,7 +101,8 @@ export class Things {
     this.#placeAnimals(moved(this.#animals, dx, dz), heightAt);
   }
 
-  animate(heightAt: HeightAt): void {
+  animate(feet: { x: number; z: number }, heightAt: HeightAt): void {
+    this.#placeRings(feet, heightAt);
     if (this.#chips.animate(heightAt)) this.#drawNodes(heightAt);
   }
 
@@ -116,10 +123,19 @@ export class Things {
   }
 
   dispose(): void {
-    for (const copies of [this.#nodeCopies, this.#lightCopies, this.#lootCopies, this.#animalCopies])
-      copies.dispose();
-    for (const shapes of [this.#nodeShapes, this.#lightShapes, this.#lootShapes, this.#animalShapes])
-      shapes.dispose();
+    for (const part of [
+      this.#nodeCopies,
+      this.#lightCopies,
+      this.#ringCopies,
+      this.#lootCopies,
+      this.#animalCopies,
+      this.#nodeShapes,
+      this.#lightShapes,
+      this.#ringShapes,
+      this.#lootShapes,
+      this.#animalShapes,
+    ])
+      part.dispose();
     this.#chips.dispose();
     this.#paint.dispose();
   }
@@ -156,6 +172,17 @@ export class Things {
         z: node.z,
       })),
     );
+  }
+
+  /** Rings open as one comes near. */
+  #placeRings(feet: { x: number; z: number }, heightAt: HeightAt): void {
+    const near: Placed[] = [];
+    for (const { harvestable, sourceLevel, x, z } of this.nodes) {
+      const scale = MathUtils.smoothstep(RINGS_REACH_M - Math.hypot(x - feet.x, z - feet.z), 0, RING_OPENS_M);
+      if (!harvestable || scale === 0) continue;
+      near.push({ shape: sourceLevel > this.#level ? "far" : "", x, y: heightAt(x, z), z, scale });
+    }
+    this.#ringCopies.place(near);
   }
 
   #placeLoot(loot: readonly Loot[], heightAt: HeightAt): void {

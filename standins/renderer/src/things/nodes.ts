@@ -193,14 +193,24 @@ export function lightsLeft({ remaining, maxHarvests }: Pick<FrameNode, "remainin
   return Math.max(1, Math.ceil((MOST_LIGHTS * Math.min(remaining, maxHarvests)) / maxHarvests));
 }
 
-/**
- * A golden ring with small lights around what can be gathered, which tells it from the landscape. What the player has
- * yet to learn has one of dull silver.
- */
+const GOLD = 0xffbe3d;
+const SILVER = 0x9aa7b2;
+
+/** Who is near what can be gathered sees a golden ring around it: silver means that there is something to learn first. */
+export const gatherRing = (isBeyond: boolean): Sculpture =>
+  new Sculpture().ring(
+    1.1,
+    0.024,
+    [0, 0.08, 0],
+    isBeyond ? SILVER : GOLD,
+    { glow: isBeyond ? 0.1 : 0.4, turn: [PI / 2, 0, 0] },
+    20,
+  );
+
+/** Small lights around what can be gathered, which tell it from the landscape from afar. */
 export function gatherLights(lit: number, isBeyond = false): Sculpture {
-  const gold = isBeyond ? 0x9aa7b2 : 0xffbe3d;
+  const gold = isBeyond ? SILVER : GOLD;
   const lights = new Sculpture();
-  lights.ring(1.1, 0.024, [0, 0.08, 0], gold, { glow: isBeyond ? 0.1 : 0.4, turn: [PI / 2, 0, 0] }, 20);
   for (let light = 0; light < MOST_LIGHTS; light++) {
     const angle = (light / MOST_LIGHTS) * 2 * PI;
     const isLit = light < lit;
