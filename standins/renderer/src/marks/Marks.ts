@@ -26,10 +26,10 @@ export class Marks {
   readonly #allowed = paint({ opacity: 0.62 });
   readonly #refused = paint({ opacity: 0.62 });
   readonly #planned = paint({ opacity: 0.5 });
-  readonly #solid = paint();
+  readonly #sails = paint({ givesWay: true, inShade: true });
   readonly #ghost = new Mesh(undefined, this.#allowed);
   readonly #plan = new Mesh(undefined, this.#planned);
-  readonly #cutter = new Mesh(cutterShape().geometry(), this.#solid);
+  readonly #cutter = new Mesh(cutterShape().geometry(), this.#sails);
 
   constructor() {
     this.#allowed.uniforms.tint!.value = [0.75, 1.25, 0.85];
@@ -96,7 +96,7 @@ export class Marks {
       this.#allowed,
       this.#refused,
       this.#planned,
-      this.#solid,
+      this.#sails,
     ]) {
       material.dispose();
     }

@@ -11,8 +11,6 @@ const MOST = { tool: 24, piece: 200 };
 const CHIPS = 8;
 const CHIPS_FLY_S = 0.5;
 const TRAIL = 5;
-/** In the air a tool is drawn larger than in the hand, so that one can follow it from afar. */
-const FLIGHT_SIZE = 1.6;
 
 /** What one takes to it, and where it strikes: metres above its foot, and out from its middle. */
 // biome-ignore format: a row a line
@@ -62,8 +60,7 @@ export class Tools {
         this.#piece("spark", wayPoint(behind), 0.3 - bead * 0.04, WHITE);
       }
       if (isBack) this.#piece("chip", wayPoint(flight), 0.42, INK.set(main));
-      const size = 1 + (FLIGHT_SIZE - 1) * Math.min(1, 5 * flight);
-      this.#copies.get(tool)?.put(tumbling(turn, flight, size));
+      this.#copies.get(tool)?.put(tumbling(turn, flight));
     }
     const struck = isThrown ? share - THROW.strikes : (share - STRIKES_AT + 1) % 1;
     this.#spring(struck * CYCLE_SECONDS[isThrown ? "throw" : "strike"], turn, [second, main]);
@@ -113,10 +110,10 @@ function wayPoint(flight: number): Vector3 {
   return WAY;
 }
 
-function tumbling(turn: number, flight: number, size: number): Matrix4 {
+function tumbling(turn: number, flight: number): Matrix4 {
   SPIN.setFromAxisAngle(EAST, 0.5 + (flight - 1) * SPINS * 2 * Math.PI);
   SPIN.premultiply(TURN.setFromAxisAngle(UP, turn));
-  PLACE.compose(wayPoint(flight), SPIN, SIZE.set(size, size, size));
+  PLACE.makeRotationFromQuaternion(SPIN).setPosition(wayPoint(flight));
   return PLACE.multiply(FROM_MIDDLE);
 }
 
@@ -128,7 +125,6 @@ const HAND = new Vector3();
 const GOAL = new Vector3();
 const WAY = new Vector3();
 const AT = new Vector3();
-const SIZE = new Vector3();
 const SPIN = new Quaternion();
 const TURN = new Quaternion();
 const HELD = new Matrix4();
