@@ -99,6 +99,7 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
       const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
       tunnel.sheet(square(at, 0), shade, { grain: 0.12 });
       FEATURES[cell]?.(tunnel, at);
+      if (cell === CELL.sluice) tunnel.with(SLUICE, at, isRock(cellAt(x, y - 1)) ? Math.PI / 2 : 0);
       if ((x * 5 + y * 11) % 17 === 0) hangLamp(tunnel, at, x, y, cellAt);
       if ((x * 3 + y * 7) % 11 === 0)
         tunnel.ball([0.4, 0.2, 0.34], [at[0] + 0.6, -0.04, at[2] - 0.55], 0x7a7470, { rough: 0.3 }, 0);
@@ -246,13 +247,6 @@ const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {
       .box([0.9, 0.1, 0.6], [x, 0.48, z], INK.darkTimber)
       .box([0.12, 0.16, 0.06], [x, 0.4, z + 0.3], INK.iron);
   },
-  [CELL.sluice]: (tunnel, [x, , z]) => {
-    for (let bar = -3; bar <= 3; bar++) tunnel.rod(0.05, 2.1, [x + bar * 0.27, 0, z], INK.iron, {}, 5);
-    tunnel
-      .box([2, 0.16, 0.2], [x, 2.05, z], INK.iron)
-      .ring(0.3, 0.05, [x, 1.2, z + 0.1], INK.coral, {}, 12)
-      .sheet(square([x, 0.03, z], 0), 0x5fb6c4, { glow: 0.2 });
-  },
   [CELL.seam]: (tunnel, [x, , z]) => {
     for (let crack = 0; crack < 5; crack++)
       tunnel.box([0.1, 0.7 + (crack % 3) * 0.4, 0.1], [x - 0.6 + crack * 0.3, 0.1, z], 0xb99cff, {
@@ -262,6 +256,25 @@ const FEATURES: Record<number, (tunnel: Sculpture, at: Triple) => void> = {
     tunnel.ball([1.7, 1.6, 0.9], [x, 0, z - 0.4], ROCKS[1], { rough: 0.3 });
   },
 };
+
+/** Across a passage that runs along z. Its gate is pulled up: nobody is kept from going through. */
+const SLUICE = sluice();
+
+function sluice(): Sculpture {
+  const gate = new Sculpture().sheet(square([0, 0.03, 0], 0), 0x5fb6c4, { glow: 0.2 });
+  for (const side of [-0.92, 0.92]) gate.box([0.14, 2.7, 0.2], [side, 0, 0], INK.iron);
+  gate.box([2, 0.14, 0.24], [0, 2.66, 0], INK.iron).box([1.7, 0.1, 0.1], [0, 2.05, 0], INK.iron);
+  for (let bar = -3; bar <= 3; bar++)
+    gate
+      .cone(0.05, 0.2, [bar * 0.25, 2.06, 0], INK.iron, { turn: [Math.PI, 0, 0] }, 5)
+      .rod(0.04, 0.6, [bar * 0.25, 2.06, 0], INK.iron, {}, 5);
+  // The wheel that one turns, at the side.
+  return gate
+    .rod(0.04, 0.3, [0.84, 1.05, 0], INK.iron, { turn: [Math.PI / 2, 0, 0] }, 5)
+    .ring(0.28, 0.05, [0.84, 1.05, 0.3], INK.coral, {}, 12)
+    .box([0.5, 0.05, 0.05], [0.84, 1.03, 0.3], INK.coral)
+    .box([0.05, 0.5, 0.05], [0.84, 0.8, 0.3], INK.coral);
+}
 
 /** Each seal shines in its own colour until it is pulled; then it is as dull as on the maps. */
 function sealLever(sealId: string, pulled: boolean): Sculpture {
