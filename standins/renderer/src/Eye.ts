@@ -23,7 +23,7 @@ const NEAREST_M = 6;
 const RISE_RATE = 4;
 const MOST_BEHIND = 0.1;
 /** Room between the frame's edge and the player, and the scene's units per metre at zoom 1. */
-const FRAMING = 0.6;
+const FRAMING = 0.45;
 const UNITS_PER_M = 16;
 const INDOOR_UNITS_PER_M = 21.3;
 

@@ -19,7 +19,7 @@ const DAY: readonly Hour[] = [
   { hour: 4.8,  zenith: 0x22355e, horizon: 0x5c7291, horizonBySun: 0xa8808a, sun: 0x53638a, sky: 0x4a6090, ground: 0x363f5a, lamps: 1 },
   { hour: 6.2,  zenith: 0x5d8fc0, horizon: 0xdcc4bc, horizonBySun: 0xffbf86, sun: 0xffb070, sky: 0x8a92b2, ground: 0x7a6560, lamps: 0.4 },
   { hour: 8.5,  zenith: 0x4595d6, horizon: 0xc6e1e8, horizonBySun: 0xf8e4c0, sun: 0xdcb680, sky: 0x7b8ea8, ground: 0x94816a, lamps: 0 },
-  { hour: 12.5, zenith: 0x358bd2, horizon: 0xbfe2ee, horizonBySun: 0xdcecea, sun: 0xc4b48e, sky: 0x8196b0, ground: 0x968970, lamps: 0 },
+  { hour: 12.5, zenith: 0x358bd2, horizon: 0xbfe2ee, horizonBySun: 0xdcecea, sun: 0xf4cc8c, sky: 0x5a78b4, ground: 0x646a80, lamps: 0 },
   { hour: 16.5, zenith: 0x428ccc, horizon: 0xd2e0dc, horizonBySun: 0xfde0a8, sun: 0xd8aa68, sky: 0x7d8ba2, ground: 0x968066, lamps: 0 },
   { hour: 18.6, zenith: 0x4c6ca2, horizon: 0xdcb0a2, horizonBySun: 0xffa964, sun: 0xffb07c, sky: 0x8a8cb2, ground: 0x7e5f58, lamps: 0.55 },
   { hour: 19.8, zenith: 0x30457c, horizon: 0x957c9a, horizonBySun: 0xea8870, sun: 0xa06a64, sky: 0x666e9c, ground: 0x4e465c, lamps: 0.95 },
