@@ -22,8 +22,10 @@ const NEAREST_M = 6;
 /** The camera rises and sinks softly after the person, but never further behind than this share of its distance. */
 const RISE_RATE = 4;
 const MOST_BEHIND = 0.1;
-/** Room between the frame's edge and the player, and the scene's units per metre at zoom 1. */
+/** Room between the frame's edge and the player: rooms and boats are seen whole. */
 const FRAMING = 0.45;
+const WHOLE_FRAMING = 0.6;
+/** The scene's units per metre at zoom 1. */
 const UNITS_PER_M = 16;
 const INDOOR_UNITS_PER_M = 21.3;
 
@@ -75,7 +77,8 @@ export class Eye {
       const isOutdoors = scene === "world" || scene === "passage";
       const units = isOutdoors ? UNITS_PER_M : INDOOR_UNITS_PER_M;
       const clear = Math.max(NEAREST_M, land.clearBehind(feet.x, feet.z, yaw));
-      const wanted = Math.min(clear, wantedDistance(view.cssHeight, view.zoom, units, camera.fov));
+      const framing = scene === "world" ? FRAMING : WHOLE_FRAMING;
+      const wanted = Math.min(clear, framing * distanceToFill(view.cssHeight, view.zoom, units, camera.fov));
       const isCut = this.#distance === 0;
       this.#distance = isCut ? wanted : approach(this.#distance, wanted, 9, seconds);
       const far = MathUtils.smoothstep(this.#distance, 8, 45);
@@ -170,7 +173,8 @@ export class Eye {
   }
 }
 
-function wantedDistance(cssHeight: number, zoom: number, unitsPerM: number, fov: number): number {
+/** From so far away the whole height of the picture is filled. */
+function distanceToFill(cssHeight: number, zoom: number, unitsPerM: number, fov: number): number {
   const heightM = (cssHeight || 720) / (unitsPerM * Math.max(0.05, zoom));
-  return (FRAMING * heightM) / (2 * Math.tan(MathUtils.degToRad(fov / 2)));
+  return heightM / (2 * Math.tan(MathUtils.degToRad(fov / 2)));
 }
