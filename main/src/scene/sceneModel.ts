@@ -55,6 +55,8 @@ export interface SceneModel extends GazeWish {
   selectedTarget?: string | null;
   /** Where the player asked to be led, also after they have selected something else. */
   guidedTo?: string | null;
+  /** Where the game wanted to lead the player, who cleared it. */
+  declinedPlace?: string;
   selectTarget?: (id: string | null) => void;
   /** The building that is being placed. */
   preview?: PlacementPreview | null;
@@ -150,6 +152,8 @@ export interface GuideReport {
   tiles: number;
   travel: "Walk" | "Autopilot";
   near: boolean;
+  /** The use key does something with it from here. */
+  isByKey?: boolean;
   /** From the player, in world units. */
   way?: Readonly<Point>;
   /** Said just now, for a few seconds: it is read also while a story shows its own way. */

@@ -6,6 +6,7 @@ export const TOUCH_GESTURES = {
   flickPx: 48,
   /** A finger that goes so far in no more than this was meant to flick, but was too slow. */
   slowFlickMs: 700,
+  longPressMs: 450,
   doubleTapMs: 350,
   doubleTapPx: 42,
   /** A second finger that comes and goes while the first one walks. */

@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useState } from "react";
+import { lazy, Suspense, useEffect } from "react";
 import { ownCrew, playerOnMap } from "../../harbour/scene/place";
 import { isFloorBoardOpen, isGuideHidden } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
@@ -113,17 +113,11 @@ function ContextBounds({ container, leftHand }: RootModalsProps) {
 export function GuidePlace() {
   const shell = useShellServices();
   const guide = useShell((state) => state.guide);
-  const isAskedFor = useShell(
-    (state) => state.selected !== null || (state.guidedTo !== null && state.guidedTo === state.guide?.id),
-  );
-  const [cleared, setCleared] = useState<string | null>(null);
   const isHidden = useShell(isGuideHidden);
-  // What the game proposes by itself goes away for good.
-  const isUnwanted = guide?.id === cleared && !isAskedFor;
-  if (!guide || isHidden || isUnwanted) return null;
+  if (!guide || isHidden) return null;
   const clear = () => {
-    // Tracks are read as often as one taps them.
-    if (!guide.isWord) setCleared(guide.id);
+    // What the game proposes by itself goes away for good.
+    if (!guide.isWord) shell.model.declinedPlace = guide.id;
     shell.store.set({ selected: null, guidedTo: null, guide: null });
   };
   return <DestinationGuide guide={guide} show={() => showWay(shell, guide)} clear={clear} />;

@@ -14,7 +14,9 @@ interface DestinationGuideProps {
 /** Which way to go, and how far it still is. */
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t } = useI18n();
-  const { label, angle, near, travel, tiles } = guide;
+  const { label, angle, near, travel, tiles, isByKey } = guide;
+  // Phones have no such key.
+  const hasKey = isByKey && !matchMedia("(hover: none)").matches;
   return (
     <aside className="world-guide" aria-label={t("nav.destinationGuidance", {}, "Destination guidance")}>
       <HudButton
@@ -31,7 +33,8 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
           <small>
             {near
               ? t("nav.withinReach", {}, "Within reach")
-              : `${travel} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}{" "}
+              : `${travel} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
+            {hasKey && ` · ${t("nav.useByKey", {}, "E uses it")}`}{" "}
             <span className="world-guide-hint">{t("nav.tapToSee", {}, "Tap to see the destination")}</span>
           </small>
         </span>

@@ -1,3 +1,5 @@
+import { observatoryFixture } from "@brindova/content/expeditions/observatory";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { explainHelm, pressUse } from "./atHand";
@@ -26,6 +28,45 @@ test("who has just come home works at the relay with the use key, and leaves fro
   };
   expect(pressAt(144)).toEqual([start("tutorial-relay")]);
   expect(pressAt(164)).toEqual([start("cabin-exit")]);
+});
+
+test.each([
+  ["what the player chose", { selectedTarget: "bench:far" }, "bench:far"],
+  ["where they are led", { guidedTo: "bench:far" }, "bench:far"],
+  ["where they are led, while that is too far away", { guidedTo: "bench:away" }, "bench:near"],
+  ["what is near", {}, "bench:near"],
+])("the use key means %s", (_, wish, id) => {
+  const targets = [
+    targetAt(20, { id: "bench:near" }),
+    targetAt(90, { id: "bench:far" }),
+    targetAt(400, { id: "bench:away" }),
+  ];
+  const { state, sent, model } = playAlone(shoreSnapshot({ game: { targets } }));
+  Object.assign(model, wish);
+  pressUse(state);
+  expect(sent).toEqual([start(id)]);
+});
+
+test("at a charged lever the use key opens the bypass that the tip names, and not the ratchet close by", () => {
+  const { stations } = observatoryFixture(0, "solo");
+  const lever = { operated: false, revision: 0, operator: null, leaseUntil: 0, bypassAt: 0 };
+  const charged = { ...lever, holdAt: 1, latchUntil: 2 };
+  const encounter = {
+    seed: 0,
+    band: "solo",
+    closed: false,
+    bays: [{ ...charged, revealed: true, ordered: true, fitted: false, carrier: null }],
+    finale: { ...lever, holdAt: 0 },
+  } as never;
+  const targets = ["ratchet-0", "bypass-0"].map((id) => {
+    const { label, action, cell } = stations.find((station) => station.id === id)!;
+    return { id, label, action, ...cellCenter(cell) };
+  });
+  const [ratchet, bypass] = targets;
+  const at = { x: ratchet.x + (bypass.x - ratchet.x) / 4, y: ratchet.y + (bypass.y - ratchet.y) / 4 };
+  const { state, sent } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
+  pressUse(state);
+  expect(sent).toMatchObject([["OBSERVATORY_CONTROL", { target_id: "bypass-0" }]]);
 });
 
 test.each([

@@ -5,10 +5,12 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { isDoor } from "./arrivals";
-import { distanceBetween, ownEntity, targetOf } from "./place";
+import { subjectOf } from "./guide";
+import { nextInHall } from "./nextInHall";
+import { distanceBetween, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
-import { distanceToTarget, gateFocus, isUsedAtOnce, useTarget } from "./targetUse";
+import { distanceToTarget, gateFocus, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
 
@@ -57,7 +59,7 @@ function controlsNear(state: SceneState, game: GameState, own: Readonly<Point>):
   return portals.length > 0 ? portals : controls;
 }
 
-/** Uses what is selected, else the door at hand, else the nearest thing. */
+/** Uses what the player wants, else the door at hand, else the nearest thing. */
 export function pressUse(state: SceneState): void {
   const { model, aim, observatorySound } = state;
   if (!model.muteEffects) observatorySound.unlock();
@@ -70,19 +72,42 @@ export function pressUse(state: SceneState): void {
     useAtSea(state, game);
     return;
   }
-  const selected =
-    targetOf(game, model.selectedTarget) ?? firstApparatus(game, own) ?? furnitureAtHand(game, own);
-  if (selected && isDoorAtHand(selected, own)) enter(state, selected);
-  else if (!(selected && useTarget(state, selected))) {
-    const doors = game.targets.filter((target) => isDoorAtHand(target, own));
-    const closed = nearest(doors, own);
-    const door = nearest(doors.filter(isOpen), own);
-    if (door) enter(state, door);
-    else if (useNearest(state, snapshot, own)) return;
-    // It tells why it is closed, to whoever finds nothing else to do there.
-    else if (closed) enter(state, closed);
-    else if (game.encounter) choosePowered(state, game, own);
+  if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
+  const doors = game.targets.filter((target) => isDoorAtHand(target, own));
+  const closed = nearest(doors, own);
+  const door = nearest(doors.filter(isOpen), own);
+  if (door) enter(state, door);
+  else if (useNearest(state, snapshot, own)) return;
+  // It tells why it is closed, to whoever finds nothing else to do there.
+  else if (closed) enter(state, closed);
+  else if (game.encounter) choosePowered(state, game, own);
+}
+
+/** The chosen thing, then what the guide shows and the tip names. They go before whatever else is near. */
+function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GameTarget[] {
+  const { game } = snapshot;
+  const shown = targetOf(game, subjectOf(state, snapshot, own)?.id);
+  const named = firstApparatus(game, own) ?? nextInHall(game, own, serverNow(state.model, game))?.target;
+  const wanted = [
+    targetOf(game, state.model.selectedTarget),
+    shown && inReachOf(snapshot, shown) ? shown : undefined,
+    named,
+    furnitureAtHand(game, own),
+  ];
+  return wanted.filter((target) => target !== undefined);
+}
+
+/** Answers whether that could be done from here. */
+function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, own: Readonly<Point>): boolean {
+  const { model } = state;
+  if (isDoorAtHand(target, own)) {
+    enter(state, target);
+    return true;
   }
+  if (useTarget(state, target)) return true;
+  const isToChoose = takesPower(target) && target.id !== model.selectedTarget && inReachOf(snapshot, target);
+  if (isToChoose) model.selectTarget?.(target.id);
+  return isToChoose;
 }
 
 const HOW_TO_SAIL = "Tap an isle to sail there.";
@@ -145,9 +170,11 @@ function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>)
   return used !== undefined;
 }
 
+const takesPower = ({ power, powers }: GameTarget) => Boolean(power || powers?.length);
+
 /** What takes a power is worked at in its panel. What hands can do as well begins once it is chosen. */
 function choosePowered({ model }: SceneState, game: GameState, own: Readonly<Point>): void {
-  const powered = mechanismsNear(game, own).filter(({ power, powers }) => power || powers?.length);
+  const powered = mechanismsNear(game, own).filter(takesPower);
   const chosen = powered.find(({ id }) => id === model.selectedTarget);
   if (chosen && !chosen.power) model.interact?.("INTERACT_START", { target_id: chosen.id });
   else if (powered[0]) model.selectTarget?.(powered[0].id);

@@ -45,6 +45,24 @@ export function structureUnderPointer(
   return structure && withinBuildingReach(worldLocation, structure) ? structure : undefined;
 }
 
+/** The player's own building that they stand beside, the nearest of them. */
+export function ownBuildingBeside({ model }: Pick<SceneState, "model">): WorldStructure | undefined {
+  const game = model.snapshot?.game;
+  if (!game || !isOutdoors(game) || model.preview || model.viewAccountId) return undefined;
+  const { you, worldStructures = [] } = game;
+  const { worldLocation: own } = you;
+  if (!own) return undefined;
+  const [nearest] = worldStructures
+    .filter((structure) => structure.ownerId === you.id && withinBuildingReach(own, structure))
+    .sort((a, b) => distanceToFootprint(own, a) - distanceToFootprint(own, b));
+  return nearest;
+}
+
+export function openBuildingMenu(state: SceneState, structureId: string): void {
+  stopForBuildingMenu(state);
+  state.model.onBuildingHold?.(structureId);
+}
+
 /** A long press on a building opens its menu. */
 export function buildingLongPress(state: SceneState) {
   const { model, engine, camera } = state;
@@ -62,8 +80,7 @@ export function buildingLongPress(state: SceneState) {
       const seen = look(screen);
       if (!seen) return false;
       if (seen.structure) {
-        stopForBuildingMenu(state);
-        model.onBuildingHold?.(seen.structure.id);
+        openBuildingMenu(state, seen.structure.id);
         return true;
       }
       if (seen.game.you.openWorld) return false;

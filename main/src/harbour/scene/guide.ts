@@ -6,6 +6,7 @@ import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
+import { isUsedByKey } from "./targetUse";
 
 const EVERY_MS = 200;
 const WORD_MS = 4000;
@@ -26,12 +27,18 @@ export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" |
   state.lastGuide = performance.now() + WORD_MS;
 }
 
-function subjectOf(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GuideSubject | undefined {
-  const { selectedTarget, guidedTo } = state.model;
+/** The thing or player to which the way is shown. */
+export function subjectOf(
+  state: SceneState,
+  snapshot: Snapshot,
+  own: Readonly<Point>,
+): GuideSubject | undefined {
+  const { selectedTarget, guidedTo, declinedPlace } = state.model;
   const selected = selectedTarget ? subjectNamed(selectedTarget, snapshot) : undefined;
-  return (
-    selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined) ?? nextPlace(snapshot.game, own)
-  );
+  const wanted = selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined);
+  if (wanted) return wanted;
+  const proposed = nextPlace(snapshot.game, own);
+  return proposed?.id === declinedPlace ? undefined : proposed;
 }
 
 /** A place is known also from where one does not see it. */
@@ -94,13 +101,16 @@ function guideTo(
   const { x, y } = offsetBetween(game, subject, subject.isVoyage ? (game.you.skiff ?? predicted.crew) : own);
   const distance = Math.hypot(x, y);
   const { active, yaw } = engine.followCamera;
+  const near = distance <= subject.range;
+  const target = near ? targetOf(game, subject.id) : undefined;
   return {
     id: subject.id,
     label: subject.label,
     angle: Math.atan2(y, x) + (active ? yaw : 0),
     tiles: Math.ceil(distance / TILE_SIZE),
     travel: subject.isBySea ? "Autopilot" : "Walk",
-    near: distance <= subject.range,
+    near,
+    isByKey: target && isUsedByKey(target),
     way: { x, y },
   };
 }

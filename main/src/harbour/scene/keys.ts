@@ -8,7 +8,9 @@ import {
 } from "../../scene/keybindings/keybindings";
 import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";
 import { stopAutoRun } from "../../scene/steering";
+import { TOUCH_GESTURES } from "../../scene/touchGestures";
 import { explainHelm, pressEnter, pressUse, selectNext } from "./atHand";
+import { openBuildingMenu, ownBuildingBeside } from "./buildings";
 import type { SceneState } from "./state";
 
 /** Keys that work in the world: those that walk, those that the player chose, and E, F and Enter. */
@@ -46,8 +48,25 @@ export function listenToKeys(state: SceneState, signal: AbortSignal): void {
 
 /** E and Enter go by the runtime's keyboard, after everybody who keeps them for themselves. */
 export function listenToUseKeys(state: SceneState, keyboard: RuntimeKeyboard, use: RuntimeKey): void {
+  let hold: ReturnType<typeof setTimeout> | undefined;
   use.on("down", (_key: RuntimeKey, event: KeyboardEvent) => {
-    if (!belongsToPage(event, state)) pressUse(state);
+    if (belongsToPage(event, state)) return;
+    const building = ownBuildingBeside(state);
+    if (!building) {
+      pressUse(state);
+      return;
+    }
+    // Held like a finger on it, the key opens its menu. So here it acts when it is let go.
+    hold = setTimeout(() => {
+      hold = undefined;
+      if (use.isDown && ownBuildingBeside(state)) openBuildingMenu(state, building.id);
+    }, TOUCH_GESTURES.longPressMs);
+  });
+  use.on("up", () => {
+    if (hold === undefined) return;
+    clearTimeout(hold);
+    hold = undefined;
+    pressUse(state);
   });
   keyboard.on("keydown-ENTER", (event: KeyboardEvent) => {
     if (!belongsToPage(event, state)) pressEnter(state);

@@ -48,6 +48,11 @@ export function isUsedAtOnce(target: GameTarget): boolean {
   return !(power || powers?.length || isHouseDoor(target) || actionOf(action)?.tap === "panel");
 }
 
+/** Whether the use key does something with it, for whoever stands within reach. */
+export function isUsedByKey(target: GameTarget): boolean {
+  return Boolean(target.portal || target.destination) || isHouseDoor(target) || isUsedAtOnce(target);
+}
+
 function crossPortal(
   state: SceneState,
   game: GameState,

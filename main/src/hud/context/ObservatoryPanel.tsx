@@ -3,13 +3,14 @@ import type { GameTarget } from "@brindova/protocol/gameState";
 import { useState } from "react";
 import { buildControlCommand, findBayForTarget, isHeldBy } from "../../engine3d/observatory/controls";
 import { holdControlStatus } from "../../engine3d/observatory/status";
+import { bayIndexOf } from "../../harbour/scene/nextInHall";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
 import { useHudClock } from "../useHudClock";
-import { bayIndexOf, crewLine, observatoryHint, starSequence } from "./bays";
+import { crewLine, observatoryHint, starSequence } from "./bays";
 import { memberName } from "./model";
 import "./context.css";
 

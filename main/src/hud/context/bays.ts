@@ -9,13 +9,6 @@ import type { Translate } from "../../i18n";
 
 /** How far the Observatory's bays have come, in the words that stand beside their controls. */
 
-const BAY_CONTROL = /^(?:clue|switch|lever|ratchet|bypass|release|coupling|socket)-(\d)/;
-
-export function bayIndexOf(targetId: string): number | undefined {
-  const digit = BAY_CONTROL.exec(targetId)?.[1];
-  return digit === undefined ? undefined : Number(digit);
-}
-
 export function routeOf({ seed, band }: Encounter): ObservatoryLayout {
   return observatoryFixture(seed, band);
 }

@@ -1,11 +1,13 @@
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Inventory, SlotRef } from "@brindova/content/items/types";
+import { getMachine } from "@brindova/content/machines";
 import { isWindbreakFitting } from "@brindova/content/regional/fittings";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
 import { lazy, useMemo, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
+import { machineName } from "../../i18n/content-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { GameIcon } from "../../ui/GameIcon";
@@ -206,6 +208,7 @@ interface TopBarProps extends InventoryScreenProps {
 
 function TopBar(props: TopBarProps) {
   const { tab, isCrafting, characterStats, discoveryStamps = 0, onClose } = props;
+  const machine = getMachine(props.craft?.activeMachine ?? "");
   const { t } = useI18n();
   const [key, english] = TITLES[tab] ?? TITLES.inventory;
   const title = titleOfPlace(props) ?? t(key, {}, english);
@@ -234,6 +237,7 @@ function TopBar(props: TopBarProps) {
       </HudButton>
       <div className="inv-title">
         <h2 id="inventory-title">{title}</h2>
+        {isCrafting && machine && <p>{machineName(t, machine.id, machine.name)}</p>}
         <p title={props.specializationPerk}>{about.filter(Boolean).join(" · ")}</p>
       </div>
       {characterStats && (

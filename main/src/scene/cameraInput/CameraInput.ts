@@ -9,7 +9,6 @@ import { createFirstPersonReticle } from "./reticle";
 import type { CameraGestures, CameraInputOptions, TapCallback } from "./types";
 
 const DRAG_PX = 8;
-const LONG_PRESS_MS = 450;
 /** After a pinch nothing counts as a tap or a walk for so long. */
 const PINCH_QUIET_MS = 350;
 const SMALLEST_PINCH_PX = 2;
@@ -290,7 +289,7 @@ export class CameraInput implements CameraGestures {
       const isHeld = this.#pointers.size === 1 && this.#pointers.has(id) && !this.#consumed;
       if (isHeld && this.#enabled()) this.#longPressFired = this.#options.longPress?.(point) === true;
       this.#longPress = null;
-    }, LONG_PRESS_MS);
+    }, TOUCH_GESTURES.longPressMs);
     this.#longPress = { id, timer, reserved };
   }
 

@@ -1,0 +1,49 @@
+import { uuid } from "@brindova/protocol/testing/snapshots";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { RuntimeKey } from "../../scene/runtime/RuntimeKeyboard";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { listenToUseKeys } from "./keys";
+import { playAlone, targetAt } from "./testing/world";
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const tile = (wu: number) => Math.floor(wu / 32);
+
+/** Beside a lantern and a mailbox. Answers what was sent while the key was down, and after it, and which menu opened. */
+function holdUse(ms: number, ownerId: string) {
+  const mailbox = targetAt(20, { id: "mailbox:1", action: "MAIL" });
+  const lantern = {
+    id: uuid(3),
+    templateId: "LANTERN",
+    rotation: 0,
+    x: tile(SHORE.x),
+    y: tile(SHORE.y),
+    ownerId,
+  };
+  const { state, model, sent } = playAlone(
+    shoreSnapshot({
+      game: { targets: [mailbox], worldStructures: [lantern as never] },
+      you: { id: uuid(1) },
+    }),
+  );
+  const menus: string[] = [];
+  model.onBuildingHold = (id) => menus.push(id);
+  const key = new RuntimeKey();
+  listenToUseKeys(state, { on() {} } as never, key);
+  key.isDown = true;
+  key.emit("down", key, { target: null, code: "KeyE", key: "e" });
+  vi.advanceTimersByTime(ms);
+  const before = sent.length;
+  key.isDown = false;
+  key.emit("up", key);
+  return { before, after: sent.length, menus };
+}
+
+test.each([
+  ["pressed beside one’s own building, when it is let go", 100, uuid(1), { before: 0, after: 1, menus: [] }],
+  ["held there, to open its menu", 450, uuid(1), { before: 0, after: 0, menus: [uuid(3)] }],
+  ["held beside somebody else’s, at once", 450, uuid(2), { before: 1, after: 1, menus: [] }],
+])("the use key acts %s", (_, ms, ownerId, done) => {
+  expect(holdUse(ms, ownerId)).toEqual(done);
+});

@@ -1,0 +1,68 @@
+import { nextControls } from "@brindova/content/expeditions/hall-guide";
+import {
+  OBSERVATORY_BAY_CELLS,
+  OBSERVATORY_ROOM,
+  observatoryFixture,
+} from "@brindova/content/expeditions/observatory";
+import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
+import { cellCenter } from "@brindova/content/world-geography/tiles";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { Encounter } from "@brindova/protocol/encounter";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { holdControlStatus } from "../../engine3d/observatory/status";
+
+/** Where a player in the hall of the Observatory goes on. The tip names it, and the use key works at it. */
+export interface HallStep {
+  /** The place of a bay. Nothing means the dome. */
+  bay?: number;
+  target?: GameTarget;
+}
+
+/** Nothing for whoever is elsewhere, or has done everything. `now` is the server's time. */
+export function nextInHall(
+  { encounter, targets, you }: Pick<GameState, "encounter" | "targets" | "you">,
+  own: Readonly<Point>,
+  now: number,
+): HallStep | undefined {
+  if (!encounter || encounter.closed || (encounter.kind ?? "OBSERVATORY") !== "OBSERVATORY") return undefined;
+  if (!isInHall(own)) return undefined;
+  const { bayDependencies } = observatoryFixture(encounter.seed, encounter.band);
+  const withStatus = <Lever extends Encounter["finale"]>(lever: Lever) => ({
+    ...lever,
+    status: holdControlStatus(lever, now),
+  });
+  const bays = encounter.bays.map((bay, index) => ({
+    ...withStatus(bay),
+    dependencies: bayDependencies[index] ?? [],
+  }));
+  const next = nextControls({ ...encounter, bays, finale: withStatus(encounter.finale), targets });
+  const bay = bayOf(encounter, you.id, own);
+  const [target] = targets
+    .filter(({ id }) => id !== "observatory-door" && next.includes(id) && bayIndexOf(id) === bay)
+    .sort((one, other) => planeDistance(one, own) - planeDistance(other, own));
+  return { bay, target };
+}
+
+const BAY_CONTROL = /^(?:clue|switch|lever|ratchet|bypass|release|coupling|socket)-(\d)/;
+
+export function bayIndexOf(targetId: string): number | undefined {
+  const digit = BAY_CONTROL.exec(targetId)?.[1];
+  return digit === undefined ? undefined : Number(digit);
+}
+
+function isInHall({ x, y }: Readonly<Point>): boolean {
+  const { x: west, y: north, height } = OBSERVATORY_ROOM;
+  return x >= west * MAZE_CELL_SIZE && y <= (north + height) * MAZE_CELL_SIZE;
+}
+
+/** The one whose coupling the player carries, else the nearest that is not done. Then the dome is left. */
+function bayOf({ bays }: Encounter, playerId: string, own: Readonly<Point>): number | undefined {
+  const carried = bays.findIndex(({ carrier }) => carrier === playerId);
+  if (carried >= 0) return carried;
+  const away = (index: number) => planeDistance(cellCenter(OBSERVATORY_BAY_CELLS[index]), own);
+  const [nearest] = [...bays.keys()]
+    .filter((index) => !bays[index].fitted)
+    .sort((one, other) => away(one) - away(other));
+  return nearest;
+}
