@@ -19,6 +19,8 @@ import { forgetIntents, type SceneEngine, type SceneState } from "./state";
 
 /** Getting somewhere by oneself. */
 
+export const NO_WAY = "Cannot walk to that spot.";
+
 /**
  * Whether the player may stand at a point, in the units of the place that they are in. Nobody is sent to swim; for whoever
  * steers, water is no wall.
@@ -72,7 +74,7 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
     planTapWalkPath(avatar, place, { isWalkable }) ??
     (reach > 0 ? planTapWalkPath(avatar, place, { isWalkable, maxSnap: reach }) : undefined);
   setOut(state, plan?.path ?? [], avatar);
-  if (!plan) state.model.hint?.("Cannot walk to that spot.");
+  if (!plan) state.model.hint?.(NO_WAY);
 }
 
 /** Nobody is sent to swim. But whoever is in the water gets out of it, and to where they want to go. */

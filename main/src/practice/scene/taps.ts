@@ -68,6 +68,10 @@ export function resolveTap(
     state.control.cabin = true;
     return isGround;
   }
+  if (isHouseFromAfar(state, pick)) {
+    say(state, "Walk to the door of your House to go in.", now, 2600);
+    return isGround;
+  }
   const isUsed = state.inside
     ? tapFurniture(state, point, zoom, now)
     : isOutdoors(state) &&
@@ -151,6 +155,11 @@ function opensDoor(state: PracticeState, point: Point, pick: PickResult | undefi
   const isElsewhere = (pick?.eyeLevel || pick?.structureId) && pick.structureId !== state.homeCabin?.id;
   if (!door || isElsewhere || !isAtDoor(state)) return false;
   return hitsActorBox(point, door, state.inside, zoom);
+}
+
+function isHouseFromAfar(state: PracticeState, pick: PickResult | undefined): boolean {
+  const isHouse = pick?.structureId !== undefined && pick.structureId === state.homeCabin?.id;
+  return isHouse && isOutdoors(state) && !isAtDoor(state);
 }
 
 function tapSite(

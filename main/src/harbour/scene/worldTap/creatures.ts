@@ -8,7 +8,7 @@ import { sayAtGuide } from "../guide";
 import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
 import { forgetIntents } from "../state";
 import { askOnce } from "../targetUse";
-import { planWalk } from "../walking";
+import { NO_WAY, planWalk } from "../walking";
 import { wildlifeGreeting } from "./greetings";
 import type { TapHandler, WorldTap } from "./tap";
 
@@ -41,6 +41,7 @@ function walkUp({ state, game, player }: WorldTap, ...goals: readonly Point[]): 
     [],
   );
   setOut(state, path, state.predicted.avatar);
+  if (path.length === 0) state.model.hint?.(NO_WAY);
   return path.length > 0;
 }
 

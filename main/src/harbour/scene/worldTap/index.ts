@@ -6,6 +6,7 @@ import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
 import type { TapHandler, WorldTap } from "./tap";
 import { tapDoor, tapFloor, tapIdleNode, tapIdlePart, tapPortal, tapScenery, tapTarget } from "./targets";
+import { tapUnused } from "./unused";
 
 /** The first that knows what the tap means does it. */
 const HANDLERS: readonly TapHandler[] = [
@@ -21,6 +22,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapTarget,
   tapIdleNode,
   tapSpot,
+  tapUnused,
   tapFloor,
   tapScenery,
 ];

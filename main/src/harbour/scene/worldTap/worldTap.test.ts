@@ -52,6 +52,28 @@ test("behind a door lies another building, and before it a tree that only stands
   expect(tapOn({ isScenery: true }, { game: { targets: [plot] } }).sent).toEqual([]);
 });
 
+const fence = {
+  id: "2",
+  templateId: "FENCE_WOOD",
+  x: Math.floor(SHORE.x / 32),
+  y: Math.floor(SHORE.y / 32),
+  rotation: 0,
+  ownerId: "mira",
+  ownerName: "Mira",
+} as WorldStructure;
+
+test.each([
+  ["somebody else's", {}, "Wood Fence · it belongs to Mira."],
+  ["one's own", { ownerId: "me" }, "Wood Fence · hold it to change it or take it down."],
+  ["far away", { x: fence.x + 40 }, "Wood Fence · walk closer to use it."],
+])("a tap on a fence, which is of no use, says why: %s", (_, changes, word) => {
+  const { said, sent, isGround } = tapOn(
+    { structureId: "2" },
+    { game: { worldStructures: [{ ...fence, ...changes }] }, you: { id: "me" } },
+  );
+  expect([said, sent, isGround]).toEqual([[word], [], false]);
+});
+
 test("a tap on somebody far off walks up to them first", () => {
   const { state, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [{ ...npc, x: SHORE.x + 300 }] } });
   expect(sent).toEqual([]);

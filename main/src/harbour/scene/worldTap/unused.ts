@@ -1,0 +1,31 @@
+import { buildingDefinition } from "@brindova/content/buildings/requirements";
+import { isPathTemplate } from "@brindova/content/game/templates";
+import { structureCentre } from "@brindova/content/machines";
+import { isHouseDoor } from "@brindova/content/usables";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import type { WorldStructure } from "@brindova/protocol/worldLists";
+import { isOutdoors } from "../place";
+import type { TapHandler } from "./tap";
+import { activateTarget } from "./targets";
+
+/** Further away nothing can be told of a building's use, in world units. */
+const FAR = 800;
+
+/** A building that nobody uses by a tap on its walls: one goes in, if it has a door for the player, or hears why not. */
+export const tapUnused: TapHandler = (tap) => {
+  const { state, game, pick, player } = tap;
+  const building = game.worldStructures?.find(({ id }) => id === pick?.structureId);
+  if (!building || !player || !isOutdoors(game) || isPathTemplate(building.templateId)) return false;
+  const door = game.targets.find((target) => isHouseDoor(target) && target.id.endsWith(`:${building.id}`));
+  if (door) activateTarget(tap, door);
+  else state.model.hint?.(whyUnused(building, game.you.id, player));
+  return true;
+};
+
+export function whyUnused(building: WorldStructure, playerId: string, from: Readonly<Point>): string {
+  const { templateId, ownerId, ownerName } = building;
+  const name = buildingDefinition(templateId)?.name ?? "Building";
+  if (pointDistance(structureCentre(building), from) > FAR) return `${name} · walk closer to use it.`;
+  if (ownerId === playerId) return `${name} · hold it to change it or take it down.`;
+  return ownerName ? `${name} · it belongs to ${ownerName}.` : `${name} · there is nothing to use.`;
+}
