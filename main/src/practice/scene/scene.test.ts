@@ -25,6 +25,7 @@ import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, type PracticeState } from "./state";
 import { steer, walkAlong } from "./steering";
+import { resolveTap } from "./taps";
 import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const SPAWN = randomSpawnPoint(() => 0.5);
@@ -71,6 +72,7 @@ function holding(state: PracticeState, ...codes: string[]): PracticeScene {
     heldKeys: new Set(codes),
     holdWalk: null,
     scale: { width: 800, height: 600 },
+    cameras: { main: { zoom: 1 } },
   } as unknown as PracticeScene;
 }
 
@@ -213,6 +215,12 @@ test("the first finished house is home; work stops where the materials end", () 
   expect(state.noticeText).toBe("House complete (+50 Crowns)! Step inside your Safe House sanctuary.");
 
   const outside = state.position;
+  state.position = { x: outside.x, y: outside.y + 300 };
+  const pick = { wx: outside.x, wy: outside.y - 60, structureId: house.id };
+  resolveTap(holding(state), { x: 0, y: 0, isTouch: false }, pick, false);
+  expect(state.noticeText).toBe("Walk to the door of your House to go in.");
+  state.position = outside;
+
   expect(passDoor(state)).toBe(true);
   expect(buildSnapshot(state, 0, 0)).toMatchObject({ cabin: true, position: { x: 128, y: 144 } });
   state.position = { x: 60, y: 100 };
