@@ -45,7 +45,7 @@ export class Outdoors {
   readonly #greatTrees = new GreatTrees();
   readonly #structures = new Structures();
   readonly #smoke = new Smoke();
-  readonly #things = new Things();
+  readonly #things = new Things((x, z) => this.snowAt(x, z));
   readonly #spurts = new Spurts();
   readonly #wildlife = new Wildlife();
   readonly #water = new InlandWater();
@@ -62,7 +62,7 @@ export class Outdoors {
   constructor(fine: boolean) {
     this.#fine = fine;
     this.#shade = new GroundShade(fine);
-    this.#scenery = new Scenery(fine ? 45 : 15, fine);
+    this.#scenery = new Scenery(fine ? 45 : 15, fine, this.snowAt);
     this.#undergrowth = new Undergrowth(fine ? 46 : 22);
     this.#parts = [
       ...[this.#scenery, this.#greatTrees, this.#structures, this.#things, this.#undergrowth],
@@ -181,6 +181,9 @@ export class Outdoors {
   clearBehind = (x: number, z: number, yaw: number): number => this.#greatTrees.clearOfTrunks(x, z, yaw);
 
   heightAt = (x: number, z: number): number => this.#shown?.ground.heightAt(x, z) ?? 0;
+
+  /** The share of the ground there that snow covers. */
+  snowAt = (x: number, z: number): number => this.#shown?.ground.snowAt(x, z) ?? 0;
 
   update(frame: SceneFrame): void {
     const ground = this.#shown?.ground;

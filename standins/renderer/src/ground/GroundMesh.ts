@@ -3,6 +3,7 @@ import { AIR_SHADER, air } from "../light/air";
 import { chance, noiseTexture } from "../light/noise";
 import { GRID, type GroundWindow } from "./GroundWindow";
 import { paletteOf, type RegionPalette } from "./palette";
+import { POOL, thicketAt, WOOD } from "./patches";
 import { tiled } from "./tiles";
 
 /** The land of one ground window. */
@@ -50,7 +51,8 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
       normal[cell * 3 + 1] = (2 * step) / length;
       normal[cell * 3 + 2] = (north - south) / length;
       const patch = chance(worldColumn + column, worldRow + row);
-      paintCell(ground, cell, normal[cell * 3 + 1]!, patch, palette, colour, cover);
+      const thick = thicketAt((worldColumn + column - 64) * step, (worldRow + row - 64) * step);
+      paintCell(ground, cell, normal[cell * 3 + 1]!, patch, thick, palette, colour, cover);
     }
   }
 
@@ -62,21 +64,21 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
   return geometry;
 }
 
-/** Metres above the sea between which meadows turn to scree, and scree to lasting snow. */
+/** Metres above the sea between which meadows turn to scree. */
 const SCREE_M = [44, 84] as const;
-const SNOW_M = [92, 122] as const;
 const between = (value: number, [from, to]: readonly [number, number]) =>
   Math.min(1, Math.max(0, (value - from) / (to - from)));
 
 /**
- * The colour of what grows here, and how much else covers it: sand with the colour, then path, rock, snow and lava.
- * The shader draws the borders between them finer than the grid.
+ * The colour of what grows here, and how much else covers it: sand with the colour, then path, rock, snow, and
+ * lava above or standing water below zero. The shader draws the borders between them finer than the grid.
  */
 function paintCell(
   ground: GroundWindow,
   cell: number,
   level: number,
   patch: number,
+  thick: number,
   palette: RegionPalette,
   colour: Float32Array,
   cover: Float32Array,
@@ -87,7 +89,12 @@ function paintCell(
   const scree = between(height, SCREE_M);
   INK.set(palette.grass).lerp(MIX.set(palette.dryGrass), patch * 0.42);
   INK.lerp(MIX.set(palette.forest), Math.min(1, land.forest * 1.15) * 0.85);
+  // Fallen leaves between the thickets of a wood.
+  const bare =
+    between(land.forest, [WOOD - 0.1, WOOD + 0.15]) * between(thick, [0.52, 0.36]) * (1 - land.marsh);
+  INK.lerp(MIX.set(palette.litter), bare * 0.62);
   INK.lerp(MIX.set(palette.marsh), land.marsh * 0.8);
+  INK.lerp(MIX.set(palette.rock), land.snow * 0.9);
   INK.lerp(MIX.set(palette.dryGrass), Math.max(scree * 0.5, land.route * 0.4));
   INK.lerp(MIX.set(palette.shallows).multiplyScalar(0.72), land.river * 0.55);
   if (height < -0.4) INK.lerp(MIX.set(palette.sand), 0.9);
@@ -97,8 +104,9 @@ function paintCell(
   colour[cell * 4 + 3] = Math.max(land.sand * 0.95, byTheSea * (1 - land.rock * 0.6)) * (1 - steep * 0.8);
   cover[cell * 4] = land.route * (1 - land.snow * 0.5);
   cover[cell * 4 + 1] = Math.max(steep, land.rock * 0.75, scree * (0.55 + patch * 0.2));
-  cover[cell * 4 + 2] = Math.max(land.snow, between(height, SNOW_M)) * (1 - steep * 0.55);
-  cover[cell * 4 + 3] = land.lava;
+  cover[cell * 4 + 2] = land.snow * (1 - steep * 0.55);
+  const standing = land.marsh * between(level, [0.97, 0.995]) * (1 - land.route);
+  cover[cell * 4 + 3] = land.clear || height < 0.3 ? land.lava : land.lava - standing;
 }
 
 const INK = new Color();
@@ -137,7 +145,11 @@ export function groundMaterial(ground: GroundWindow, fine: boolean): ShaderMater
       rockColour: { value: new Color(palette.rock) },
       grainOffset: { value: grainOffset(ground) },
     },
-    defines: { ...(fine && { FINE: 1 }), ...(ground.isFiery && { FIERY: 1 }) },
+    defines: {
+      ...(fine && { FINE: 1 }),
+      ...(ground.isFiery && { FIERY: 1 }),
+      ...(ground.isMarshy && { MARSHY: 1 }),
+    },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
   });
@@ -171,6 +183,9 @@ const FRAGMENT = /* glsl */ `
 uniform sampler2D noise, shadeMap;
 uniform float lamps, seconds;
 uniform vec3 sandColour, pathColour, rockColour, shadeArea;
+#ifdef MARSHY
+  uniform vec3 zenith, horizon;
+#endif
 uniform vec2 grainOffset;
 varying vec4 growth, covered, haze;
 varying vec3 ambient, sunny, place;
@@ -201,7 +216,12 @@ void main() {
     float crack = max(0.0, 1.0 - 20.0 * abs(fine.g - 0.47)) + max(0.0, 1.0 - 16.0 * abs(broad.g - 0.5));
     vec3 stone = rockColour * (0.74 + 0.16 * layer + 0.3 * fine.g + 0.14 * near - 0.2 * crack);
     base = mix(base, stone, smoothstep(0.36, 0.56, covered.y + edge * 0.7));
-    base = mix(base, vec3(0.9, 0.94, 1.0) * (0.94 + 0.08 * fine.g), smoothstep(0.4, 0.56, covered.z + edge * 0.7));
+    // The wind lays snow in long waves, blue on their lee side.
+    // Whole waves to the 64 m of the noise, so that none jumps when the window moves.
+    float wave = 0.5 + 0.3 * sin(dot(spot, vec2(0.589, 0.393)) + broad.r * 9.0)
+      + 0.26 * sin(dot(spot, vec2(2.553, 1.767)) + broad.r * 38.0 + 5.0 * fine.r) * (1.0 - haze.a);
+    vec3 snow = mix(vec3(0.64, 0.73, 0.86), vec3(0.83, 0.84, 0.86), smoothstep(0.1, 0.6, wave)) * (0.96 + 0.08 * fine.g);
+    base = mix(base, snow, smoothstep(0.4, 0.56, covered.z + edge * 0.7));
   }
   base *= 1.0 - 0.26 * smoothstep(0.42, 0.04, place.y + edge * 0.3) * max(sand, 0.4);
 
@@ -221,6 +241,19 @@ void main() {
   float dark = clamp(shade.r * 2.4 - 0.95, 0.0, 1.0);
   float dim = min(shade.r, 0.35) * 0.8;
   vec3 lit = base * (ambient * (1.0 - dim) + sunny * (1.0 - max(dark * 0.9, dim))) + glow;
+  #ifdef MARSHY
+  float wet = smoothstep(0.45, 0.8, -covered.w);
+  if (wet > 0.0) {
+    // Dark pools that mirror the sky, in a ring of mud.
+    float low = (broad.r + 0.1 * (fine.r - 0.5)) * wet;
+    lit *= 1.0 - 0.45 * smoothstep(${POOL - 0.08}, ${POOL}, low);
+    float pool = smoothstep(${POOL}, ${POOL + 0.02}, low);
+    vec3 look = normalize(place - cameraPosition);
+    float graze = 1.0 + look.y + 0.08 * (texture2D(noise, spot / 5.0 + seconds * 0.02).g - 0.5);
+    vec3 sky = mix(zenith, horizon, graze * graze * graze);
+    lit = mix(lit, mix(vec3(0.17, 0.2, 0.13) * (ambient + sunny), sky, 0.14 + 0.8 * graze * graze) * (1.0 - dim), pool);
+  }
+  #endif
   gl_FragColor = vec4(mix(lit, haze.rgb, haze.a), 1.0);
 }
 `;

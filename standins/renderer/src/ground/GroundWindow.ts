@@ -4,6 +4,10 @@ const CELLS = GRID - 1;
 const COUNT = GRID * GRID;
 export const PACKET_BYTES = COUNT * 16;
 
+/** From so high up snow lies all year, thin at first. */
+const SNOW_FROM_M = 92;
+const SNOW_WITHIN_M = 30;
+
 /** How far from the waterline the ground is softened, and how often. */
 const SHORE_M = 14;
 const SHORE_PASSES = 3;
@@ -108,9 +112,25 @@ export class GroundWindow {
     return this.#bytes.subarray(COUNT * 10, COUNT * 11).some((coldOrHot) => coldOrHot < 124);
   }
 
+  /** Whether much of it is marsh anywhere. */
+  get isMarshy(): boolean {
+    for (let cell = 0; cell < COUNT; cell++) if (this.#bytes[COUNT * 12 + cell * 4 + 3]! > 100) return true;
+    return false;
+  }
+
   /** The share of water in a cell of the ground itself. */
   riverAt(cell: number): number {
     return this.#bytes[COUNT * 9 + cell]! / 255;
+  }
+
+  snowAt(x: number, z: number): number {
+    return this.#snowOn(this.cellAt(x, z));
+  }
+
+  #snowOn(cell: number): number {
+    const cold = (this.#bytes[COUNT * 10 + cell]! - 128) / 127;
+    const high = Math.min(1, (this.heightM[cell]! - SNOW_FROM_M) / SNOW_WITHIN_M);
+    return Math.max(0, cold, high);
   }
 
   factors(cell: number): GroundFactors {
@@ -121,7 +141,7 @@ export class GroundWindow {
       coastM: this.coastM[cell]!,
       forest: bytes[COUNT * 8 + cell]! / 255,
       river: this.riverAt(cell),
-      snow: Math.max(0, coldOrHot - 128) / 127,
+      snow: this.#snowOn(cell),
       lava: Math.max(0, 127 - coldOrHot) / 127,
       clear: bytes[COUNT * 11 + cell] === 1,
       route: bytes[surface]! / 255,

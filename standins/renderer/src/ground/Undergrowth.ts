@@ -1,11 +1,12 @@
 import { Color } from "three";
-import { chance } from "../light/noise";
+import { chance, cloudAt } from "../light/noise";
 import { paint } from "../light/paint";
 import { blade } from "../scenery/plants";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import type { GroundWindow } from "./GroundWindow";
 import { paletteOf, type RegionPalette } from "./palette";
+import { POOL, thicketAt, WOOD } from "./patches";
 
 /** One place to grow per square of this side, in metres. */
 const SQUARE_M = 0.95;
@@ -44,6 +45,7 @@ const SHAPES: Record<string, () => Sculpture> = {
   grass: () => tuft(6, 0.3, 0.3),
   tall: () => tuft(6, 0.6, 0.24, 0.13, 0.24),
   fern: () => tuft(8, 0.42, 0.08, 0.3, 0.62),
+  bracken: () => tuft(13, 0.8, 0.2, 0.4, 0.5),
   ...Object.fromEntries(PETALS.map((petals, index) => [`bloom ${index}`, () => bloom(petals)])),
   heather: () => {
     const heather = new Sculpture();
@@ -159,6 +161,7 @@ export class Undergrowth {
 function tintOf(plant: string, palette: RegionPalette, luck: number, forest: number): number {
   if (plant === "grass" || plant === "tall") return grassColour(palette, luck, forest);
   if (plant === "fern") return luck < 0.5 ? 0x6f9f50 : 0x86b05a;
+  if (plant === "bracken") return luck < 0.5 ? 0x5c8c48 : 0x74a04e;
   if (plant === "heather") return luck < 0.5 ? 0xb188b8 : 0x8f9a62;
   return plant === "pebbles" ? palette.rock : 0xffffff;
 }
@@ -185,6 +188,25 @@ function plantAt(ground: GroundWindow, x: number, z: number, luck: number): stri
   if (height > HEATH_M) {
     if (luck < 0.16) return "pebbles";
     return luck < 0.3 ? "heather" : luck < 0.5 ? "grass" : null;
+  }
+  const { originWX, originWY } = ground.header;
+  const [worldX, worldZ] = [x + originWX / 16, z + originWY / 16];
+  const wet = marsh > 0.5 ? cloudAt(worldX, worldZ) * marsh : 0;
+  if (wet > POOL) return luck < 0.1 ? "tall" : null;
+  if (wet > POOL - 0.08 && luck < 0.5) return "tall";
+  if (forest > WOOD && marsh < 0.5) {
+    const thick = thicketAt(worldX, worldZ);
+    if (thick > 0.5)
+      return luck < 0.3
+        ? "fern"
+        : luck < 0.38
+          ? "bracken"
+          : luck < 0.5
+            ? "tall"
+            : luck < 0.8
+              ? "grass"
+              : null;
+    if (thick < 0.4) return luck < 0.01 ? "mushroom" : luck < 0.03 ? "fern" : luck < 0.2 ? "grass" : null;
   }
   if (forest > 0.4 && luck < 0.11) return luck < 0.012 ? "mushroom" : "fern";
   if (luck < 0.05) return `bloom ${Math.floor(luck * 1900) % PETALS.length}`;

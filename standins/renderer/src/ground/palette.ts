@@ -3,6 +3,8 @@ export interface RegionPalette {
   grass: number;
   dryGrass: number;
   forest: number;
+  /** Fallen leaves under trees. */
+  litter: number;
   sand: number;
   rock: number;
   marsh: number;
@@ -15,6 +17,7 @@ const MEADOW: RegionPalette = {
   grass: 0x98b25f,
   dryGrass: 0xc2bd73,
   forest: 0x71955a,
+  litter: 0x9b8454,
   sand: 0xf0dcab,
   rock: 0xa59c8b,
   marsh: 0x7c9355,

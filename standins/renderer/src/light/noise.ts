@@ -1,6 +1,8 @@
 import { DataTexture, LinearFilter, LinearMipmapNearestFilter, RepeatWrapping, RGBAFormat } from "three";
 
 const SIZE = 256;
+/** So wide the ground lays the whole picture. */
+const CLOUD_M = 64;
 let texture: DataTexture | null = null;
 
 /**
@@ -28,6 +30,13 @@ export function noiseTexture(): DataTexture {
   texture.generateMipmaps = true;
   texture.needsUpdate = true;
   return texture;
+}
+
+/** The cloud-like noise that the ground's shader sees at a place, in metres of the world. */
+export function cloudAt(x: number, z: number): number {
+  const column = Math.floor((x / CLOUD_M) * SIZE) & (SIZE - 1);
+  const row = Math.floor((z / CLOUD_M) * SIZE) & (SIZE - 1);
+  return (noiseTexture().image.data as Uint8Array)[(row * SIZE + column) * 4]! / 255;
 }
 
 export function disposeNoise(): void {

@@ -58,6 +58,9 @@ const TINTS = [0xffffff, 0xf2f0e6, 0xe8f0dc, 0xfff6e2, 0xeaf2ee, 0xf6e9dc] as co
 /** No two trees of a wood have the same green. */
 const LEAF_TINTS = [0xffffff, 0xe4efc2, 0xcfe2c4, 0xfff0c4, 0xd6e6da, 0xf4e2b6] as const;
 
+/** From this share on, snow on the ground lies on what stands there too. */
+export const SNOWY = 0.45;
+
 /** Half the length of the moored boat and a little more: no rock comes through its planks. */
 const BERTH_M = 6.5;
 
@@ -68,24 +71,27 @@ const SMALL_WITHIN_M = 70;
 /** Trees, rocks and plants as the page has chosen them. */
 export class Scenery {
   readonly #shapes = new ShapeStore((shape) => {
-    const [kind = "", isFar] = shape.split(" ");
+    const [kind = "", ...marks] = shape.split(" ");
     const make = TREES[kind] ?? ROCKS[kind] ?? PLANTS[kind];
-    return isFar && make ? coarsely(make) : make?.();
+    const thing = marks.includes("far") && make ? coarsely(make) : make?.();
+    return marks.includes("snowy") ? thing?.snowed() : thing;
   });
   readonly #paint: ShaderMaterial;
   readonly #instances: Instances;
   #features: readonly FrameFeature[] = [];
-  #placed: readonly (Placed & { roomM: number })[] = [];
+  #placed: readonly PlacedFeature[] = [];
   #nearX = Number.NaN;
   #nearZ = Number.NaN;
   /** What is solid of all that, whatever has been built there. */
   #solids: readonly SolidFeature[] = [];
   readonly #fineWithinM: number;
+  readonly #snowAt: (x: number, z: number) => number;
   #berth: Spot | null = null;
 
   /** Up to which distance from the player things have all their faces, and whether they shade each other. */
-  constructor(fineWithinM: number, inShade = false) {
+  constructor(fineWithinM: number, inShade = false, snowAt: (x: number, z: number) => number = () => 0) {
     this.#fineWithinM = fineWithinM;
+    this.#snowAt = snowAt;
     this.#paint = paint({ givesWay: true, inShade });
     this.#instances = new Instances(this.#paint, this.#shapes.get);
   }
@@ -104,7 +110,8 @@ export class Scenery {
     this.#solids = features.flatMap((feature) => solidFeature(feature, origin) ?? []);
     const rooms = new Map(this.#solids.map(({ feature, roomM }) => [feature, roomM]));
     this.#placed = features.map((feature) => ({
-      shape: feature.kind,
+      kind: feature.kind,
+      shape: this.#snowAt(feature.x, feature.z) > SNOWY ? `${feature.kind} snowy` : feature.kind,
       x: feature.x,
       y: feature.kind === "lilypad" ? Math.max(0, feature.y) : heightAt(feature.x, feature.z) - 0.05,
       z: feature.z,
@@ -130,7 +137,7 @@ export class Scenery {
         const away = Math.hypot(thing.x - x, thing.z - z);
         if (away > sightM) return [];
         if (away < this.#fineWithinM) return thing;
-        if (away > SMALL_WITHIN_M && thing.shape in PLANTS) return [];
+        if (away > SMALL_WITHIN_M && thing.kind in PLANTS) return [];
         return { ...thing, shape: `${thing.shape} far` };
       }),
     );
@@ -143,9 +150,9 @@ export class Scenery {
     this.forget();
   }
 
-  #isInBerth({ shape, x, z }: Placed): boolean {
+  #isInBerth({ kind, x, z }: PlacedFeature): boolean {
     const berth = this.#berth;
-    return berth !== null && shape === "boulder" && Math.hypot(x - berth.x, z - berth.z) < BERTH_M;
+    return berth !== null && kind === "boulder" && Math.hypot(x - berth.x, z - berth.z) < BERTH_M;
   }
 
   /** Has everything placed anew, since something was built or taken down. */
@@ -190,6 +197,11 @@ export class Scenery {
 }
 
 type IsBuiltOn = (x: number, z: number, roomM: number) => boolean;
+
+interface PlacedFeature extends Placed {
+  kind: SceneryKind;
+  roomM: number;
+}
 
 interface SolidFeature extends SolidThing {
   feature: FrameFeature;

@@ -33,6 +33,9 @@ export interface Finish {
 }
 
 const SKY = -2;
+/** How much a face has to look up, 0 to 1, and what covers it then. */
+const SNOW_HOLDS = 0.42;
+const SNOW = [0.84, 0.87, 0.92] as const;
 
 /**
  * Collects coloured low-poly parts into one mesh. Parts stand on `at`: their middle is at x and z, their foot at y.
@@ -130,6 +133,21 @@ export class Sculpture {
     for (let i = 0; i < this.#position.length / 3; i++) {
       const light = 1 - depth * Math.max(0, 1 - Math.max(0, this.#position[i * 3 + 1]!) / height);
       for (let part = 0; part < 3; part++) this.#colour[i * 4 + part]! *= light;
+    }
+    return this;
+  }
+
+  /** Lays snow on whatever looks up and doesn't glow. */
+  snowed(): this {
+    for (let face = 0; face < this.#position.length / 9; face++) {
+      const up =
+        (this.#normal[face * 9 + 1]! + this.#normal[face * 9 + 4]! + this.#normal[face * 9 + 7]!) / 3;
+      if (up < SNOW_HOLDS || this.#colour[face * 12 + 3]! < 0) continue;
+      for (let corner = 0; corner < 3; corner++) {
+        SNOW.forEach((part, index) => {
+          this.#colour[face * 12 + corner * 4 + index] = part * (0.88 + 0.12 * up);
+        });
+      }
     }
     return this;
   }

@@ -6,7 +6,9 @@ import { air, secondsSince } from "../light/air";
 import { paint } from "../light/paint";
 import type { FrameActor, FrameNode, SceneFrame, Spot } from "../records";
 import { exactPlace } from "../scenery/exactPlace";
+import { SNOWY } from "../scenery/Scenery";
 import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
+import type { Sculpture } from "../shapes/Sculpture";
 import { ANIMALS, animalFor } from "./animals";
 import { Chips } from "./Chips";
 import { facedNode } from "./labour";
@@ -25,11 +27,17 @@ const RING_OPENS_M = 2;
 
 const split = (shape: string) => shape.split("|") as [string, string, string];
 
+function wintryShape(shape: string): Sculpture {
+  const [look, isSnowy] = shape.split("|snowy");
+  const thing = nodeShape(...split(look!));
+  return isSnowy === undefined ? thing : thing.snowed();
+}
+
 /** What can be gathered, picked up or chased off. */
 export class Things {
   readonly group = new Group();
   readonly #paint = paint({ givesWay: true, inShade: true });
-  readonly #nodeShapes = new ShapeStore((shape) => nodeShape(...split(shape)));
+  readonly #nodeShapes = new ShapeStore(wintryShape);
   readonly #lootShapes = new ShapeStore((shape) => lootShape(...(shape.split("|") as [string, string])));
   readonly #animalShapes = new ShapeStore((shape) => ANIMALS[shape]?.());
   readonly #nodeCopies = new Instances(this.#paint, this.#nodeShapes.get);
@@ -42,6 +50,7 @@ export class Things {
   readonly #lootCopies = new Instances(this.#paint, this.#lootShapes.get);
   readonly #animalCopies = new Instances(this.#paint, this.#animalShapes.get);
   readonly #chips = new Chips();
+  readonly #snowAt: (x: number, z: number) => number;
   nodes: readonly FrameNode[] = [];
   loot: readonly Loot[] = [];
   #animals: readonly Animal[] = [];
@@ -51,7 +60,8 @@ export class Things {
   /** By the air's clock. */
   #ownWorkAt = Number.NaN;
 
-  constructor() {
+  constructor(snowAt: (x: number, z: number) => number) {
+    this.#snowAt = snowAt;
     this.group.add(
       this.#nodeCopies.group,
       this.#lightCopies.group,
@@ -151,7 +161,7 @@ export class Things {
       this.nodes.map((node) => {
         const { resource, sourceName, stage, variant = 0, x, z, id } = node;
         return {
-          shape: `${resource}|${sourceName}|${stage}`,
+          shape: `${resource}|${sourceName}|${stage}${this.#snowAt(x, z) > SNOWY ? "|snowy" : ""}`,
           x,
           y: heightAt(x, z),
           z,
