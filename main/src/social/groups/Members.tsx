@@ -58,7 +58,7 @@ function Pings({ isLeader }: { isLeader: boolean }) {
     ["OMW", t("social.pingOmw", {}, "On my way")],
     ["HELP", t("social.pingHelp", {}, "Need help")],
     ["READY", t("social.pingReady", {}, "Ready")],
-    ["RALLY", isLeader ? "Rally here" : t("social.pingRally", {}, "Rally")],
+    ["RALLY", isLeader ? t("social.rallyHere", {}, "Rally here") : t("social.pingRally", {}, "Rally")],
   ] as const;
   return (
     <fieldset className="groups-row" aria-label="Quick Group pings">
