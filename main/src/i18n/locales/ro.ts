@@ -518,7 +518,7 @@ const GUILD_BY_KEY: GuildTexts = {
   "guild.profession.studio": "Studio",
   "guild.profession.boatbuilding": "Construcție de bărci",
   "guild.moveHouse": "Mută sediul",
-  "guild.moveHouseHelp": "Stai lângă noul loc. Clădirea actuală va fi demontată, vizitatorii vor ieși, iar jumătate din materialele plătite se vor întoarce în depozitul comun. Se reconstruiește la nivelul I; porțile trebuie acordate din nou.",
+  "guild.moveHouseHelp": "Stai lângă noul loc. Clădirea actuală va fi demontată, vizitatorii vor ieși, iar jumătate din materialele plătite se vor întoarce în depozitul comun. Se reconstruiește la treapta I; porțile trebuie acordate din nou.",
   "guild.travel": "Călătorește",
   "guild.attune": "Acordează",
   "guild.trustHelp": "Fondul comun rămâne al breslei. Fără retrageri personale.",
