@@ -1,7 +1,7 @@
 import type { CanopyNav } from "@brindova/content/scenery/great-trees";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { Group, type Vector3, type WebGLRenderer } from "three";
+import { Group, type Object3D, type Vector3, type WebGLRenderer } from "three";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
@@ -12,6 +12,7 @@ import type { GroundWindow } from "./ground/GroundWindow";
 import { InlandWater } from "./ground/InlandWater";
 import { Sea } from "./ground/Sea";
 import { Undergrowth } from "./ground/Undergrowth";
+import { Motes } from "./light/Motes";
 import type { Labels } from "./marks/Labels";
 import type { FrameActor, FrameNode, FrameStructure, SceneFrame, Spot } from "./records";
 import { GreatTrees } from "./scenery/GreatTrees";
@@ -51,7 +52,8 @@ export class Outdoors {
   readonly #water = new InlandWater();
   readonly #undergrowth: Undergrowth;
   readonly #fine: boolean;
-  readonly #parts: readonly { group: Group; dispose(): void }[];
+  readonly #motes = new Motes();
+  readonly #parts: readonly { group: Object3D; dispose(): void }[];
   /** What people use, and where wild ones stay away. */
   #used: readonly { x: number; z: number }[] = [];
   /** Of the buildings that keep plants and animals away. */
@@ -66,7 +68,7 @@ export class Outdoors {
     this.#undergrowth = new Undergrowth(fine ? 46 : 22);
     this.#parts = [
       ...[this.#scenery, this.#greatTrees, this.#structures, this.#things, this.#undergrowth],
-      ...[this.#water, this.#wildlife, this.#smoke, this.#spurts],
+      ...[this.#water, this.#wildlife, this.#smoke, this.#spurts, this.#motes],
     ];
     for (const part of this.#parts) this.group.add(part.group);
   }
@@ -190,6 +192,7 @@ export class Outdoors {
     if (!ground) return;
     if (frame.features) this.#scenery.update(frame.features, this.heightAt, this.#origin);
     this.#scenery.moor(frame.cutterBerth);
+    this.#motes.isCalm = frame.portalReducedMotion;
     if (frame.structures) {
       this.#structures.update(frame.structures, this.heightAt);
       if (frame.structuresRevision !== this.#builtRevision) {
@@ -231,6 +234,7 @@ export class Outdoors {
     this.#things.animate(feet, this.floorAt);
     this.#undergrowth.follow(feet.x, feet.z, ground, this.#structures.covers);
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
+    this.#motes.follow(feet.x, feet.z, ground);
   }
 
   nameAll(labels: Labels, eye: Vector3): void {

@@ -184,7 +184,7 @@ void main() {
   float towards = max(0.0, dot(vec3(-toEye.x, toEye.y, -toEye.z), sunDirection));
   float road = towards * towards * towards * towards;
   if (road > 0.2) {
-    float small = texture2D(noise, spot / 3.1 + seconds * 0.05).g * texture2D(noise, spot / 2.3 - seconds * 0.04).g;
+    float small = texture2D(noise, spot / 0.76 + seconds * 0.09, -1.5).g * texture2D(noise, spot / 0.5 - seconds * 0.12, -1.5).g;
     lit += sunLight * road * road * (0.14 + (1.1 - 0.75 * lamps) * clamp(1.4 - away * 0.018, 0.0, 1.0) * smoothstep(0.42, 0.52, small));
   }
 
