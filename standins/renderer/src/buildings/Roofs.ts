@@ -6,11 +6,13 @@ import type { Placed } from "../shapes/Instances";
 /** What is left of a building without its roof, in metres above its foot. */
 export const LIFTED_M = 2.2;
 const LIFTING_S = 0.35;
-/** Who stands before a building has it behind them: it begins only this far in front of them. */
-const BEFORE_M = 1;
 /** A roof is in the way if the eye looks over it so closely, or past it. */
 const OVER_M = 2;
-const PAST_M = 0.4;
+const PAST_M = 1.5;
+/** Who stands before a building has it behind them: only what is further in front of them hides them. */
+const BEFORE_M = PAST_M + 1;
+/** Under the eaves nobody is inside yet. */
+const EAVES_M = 0.4;
 /** A lifted roof stays lifted for so much longer: who walks along an edge sees no flicker. */
 const SLACK_M = 0.7;
 
@@ -131,7 +133,7 @@ export function hides(
 ): boolean {
   const { x, y, z, halfX, halfZ, heightM } = building;
   const beside = Math.max(Math.abs(person.x - x) - halfX, Math.abs(person.z - z) - halfZ);
-  if (beside < slackM - PAST_M) return true;
+  if (beside < slackM - EAVES_M) return true;
   const [wayX, wayZ] = [eye.x - person.x, eye.z - person.z];
   // The part of the way to the eye that lies over the building's ground.
   let from = BEFORE_M / Math.max(BEFORE_M, Math.hypot(wayX, wayZ));

@@ -24,7 +24,7 @@ export class Smoke {
     new Sculpture().ball([1, 0.9, 1], [0, 0, 0], 0xf4f1ea, { rough: 0.14, fade: 0.1 }),
   );
   readonly #puffs = new Instances(this.#paint, this.#shapes.get);
-  #fires: readonly { x: number; y: number; z: number }[] = [];
+  #fires: readonly { id: string; x: number; y: number; z: number }[] = [];
 
   constructor() {
     // The sea would be drawn over it.
@@ -38,11 +38,12 @@ export class Smoke {
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
     this.#fires = structures
       .flatMap((structure) => {
-        const { templateId, complete, x, z, rotation, upperStoreys = 0 } = structure;
+        const { id, templateId, complete, x, z, rotation, upperStoreys = 0 } = structure;
         const flue = FLUES[templateId];
         if (!flue || !complete) return [];
         const turn = (-rotation * Math.PI) / 180;
         return {
+          id,
           x: x + flue[0] * Math.cos(turn) + flue[2] * Math.sin(turn),
           y: footOf(structure, heightAt) + flue[1] + upperStoreys * STOREY_M,
           z: z - flue[0] * Math.sin(turn) + flue[2] * Math.cos(turn),
@@ -51,9 +52,11 @@ export class Smoke {
       .slice(0, MOST_FIRES);
   }
 
-  animate(): void {
+  /** Nothing rises from what has lost its chimney with its roof. */
+  animate(lifted: ReadonlySet<string>): void {
     const placed: Placed[] = [];
-    for (const [fire, { x, y, z }] of this.#fires.entries()) {
+    for (const [fire, { id, x, y, z }] of this.#fires.entries()) {
+      if (lifted.has(id)) continue;
       for (let puff = 0; puff < PUFFS; puff++) {
         const age = (air.seconds.value / LIFE_S + puff / PUFFS + fire * 0.37) % 1;
         const size = (0.45 + age * 1.3) * Math.min(1, (1 - age) * 3);

@@ -57,9 +57,9 @@ export function footOf(
   return Math.min(highest, lowest + FOUNDATION_M);
 }
 
-/** Of all that has a floor only what grows lies under the open sky. */
+/** Over these one can lose sight of a person: all that has a floor but grows nothing on it, and the rock over a cave. */
 export const hasRoof = ({ templateId, complete }: FrameStructure): boolean =>
-  complete && templateId !== "FARM_PLOT" && templateId in FLOORS;
+  templateId === "SEA_CAVE" || (complete && templateId !== "FARM_PLOT" && templateId in FLOORS);
 
 /** A floor that can be stepped on. */
 export interface Deck {

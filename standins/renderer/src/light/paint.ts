@@ -83,6 +83,7 @@ varying vec3 seen;
 #endif
 #ifdef CUT_M
   varying float rise;
+  varying vec3 within;
 #endif
 #ifdef GIVES_WAY
   uniform float viewWidth;
@@ -157,6 +158,8 @@ void main() {
     float high = max(0.0, world.y - foot);
     #ifdef CUT_M
       rise = high;
+      // Daylight falls in through the open top, and at night a fire burns.
+      within = base * (lightOn(vec3(0.0, 1.0, 0.0), 0.45) + vec3(0.6, 0.36, 0.14) * lamps);
     #endif
     float sun = 1.0;
     #ifdef IN_SHADE
@@ -205,6 +208,7 @@ varying vec3 seen;
 #ifdef CUT_M
   uniform float lifted;
   varying float rise;
+  varying vec3 within;
 #endif
 void main() {
   vec3 colour = seen;
@@ -213,7 +217,7 @@ void main() {
     // Through the open top one sees the walls from within.
     if (!gl_FrontFacing) {
       if (lifted == 0.0) discard;
-      colour *= 0.72;
+      colour = within;
     }
   #endif
   #ifdef GIVES_WAY
