@@ -237,7 +237,11 @@ function TopBar(props: TopBarProps) {
       </HudButton>
       <div className="inv-title">
         <h2 id="inventory-title">{title}</h2>
-        {isCrafting && machine && <p>{machineName(t, machine.id, machine.name)}</p>}
+        {isCrafting && machine && (
+          <p>
+            <b>{machineName(t, machine.id, machine.name)}</b>
+          </p>
+        )}
         <p title={props.specializationPerk}>{about.filter(Boolean).join(" · ")}</p>
       </div>
       {characterStats && (
