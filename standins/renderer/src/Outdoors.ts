@@ -97,12 +97,21 @@ export class Outdoors {
     this.#wildlife.greet(id);
   }
 
-  /** Everything here that can be looked at. */
-  volumes(cutter: Spot | null): EyeVolume[] {
-    const { nodes, loot } = this.#things;
-    const { all: structures, lifted } = this.#structures;
-    const blockers = this.#scenery.blockers(this.heightAt);
-    return eyeVolumes({ nodes, loot, structures, lifted, blockers, cutter }, this.heightAt, this.floorAt);
+  /** Everything here that can be looked at; exactly around a point. */
+  volumes(cutter: Spot | null, around: { x: number; z: number }): EyeVolume[] {
+    const loot = this.#things.loot.map((item) => ({ ...item, y: this.floorAt(item.x, item.z) }));
+    return eyeVolumes(
+      {
+        nodes: this.#things.drawnNodes(this.floorAt),
+        loot,
+        structures: this.#structures.drawn(),
+        lifted: this.#structures.lifted,
+        blockers: this.#scenery.blockers(this.#structures.covers),
+        cutter,
+      },
+      this.heightAt,
+      around,
+    );
   }
 
   /** Another set whenever another roof is lifted. */

@@ -1,4 +1,5 @@
 import type { CanopyNav } from "@brindova/content/scenery/great-trees";
+import { SIGHT_LINE } from "@brindova/content/scenery/sight-line";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { Group, MathUtils, type PerspectiveCamera, Scene, type WebGLRenderer } from "three";
 import { Creatures } from "./creatures/Creatures";
@@ -30,7 +31,6 @@ import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
 const ANCHOR_REACH_M = 300;
 /** Clocks that stand still begin in the middle of the morning. */
 const MORNING_MS = 11 * 60_000;
-const SIGHT_WIDTH_M = 1.6;
 /** Indoors one looks a little towards the door, so that its step lies clear of the buttons below. */
 const TO_DOORSTEP_M = 1.3;
 const NO_GAZE = { share: 0, x: 0, z: 0 };
@@ -161,7 +161,7 @@ export class Play {
     // The land reaches as far before the person as to the sides: who stands back sees all of it.
     air.hazeNear.value = sight * 0.28 + behindM * 0.8;
     air.hazeFar.value = sight + behindM * 0.8;
-    air.viewWidth.value = firstPerson ? 0 : SIGHT_WIDTH_M;
+    air.viewWidth.value = firstPerson ? 0 : SIGHT_LINE.halfWidthM;
     air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
     this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
     if (this.#kind === "world") {
@@ -179,8 +179,8 @@ export class Play {
   }
 
   /** Boxes around all that can be looked at in the open world. */
-  volumes({ cutterBerth }: SceneFrame): EyeVolume[] {
-    return this.#outdoors.volumes(cutterBerth);
+  volumes({ cutterBerth, camX: x, camZ: z }: SceneFrame): EyeVolume[] {
+    return this.#outdoors.volumes(cutterBerth, { x, z });
   }
 
   /** Buildings of which only the lower part can be looked at now; another set whenever that changes. */

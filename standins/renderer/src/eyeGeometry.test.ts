@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { buildingShape } from "./buildings/templates";
 import { eyeVolumes } from "./eyeGeometry";
 import type { FramePavilion, FrameStructure } from "./records";
 
@@ -7,39 +8,56 @@ const round = {
   layout: { board: spot, bells: [spot, { x: 16, y: 0 }], mirrors: [spot], lens: spot, lamps: [] },
   round: "r1",
   control: "b",
+  cues: [],
+  aims: [],
 } as unknown as FramePavilion;
 
-const volumesOf = (structure: Partial<FrameStructure>, lifted = new Set<string>()) => {
-  const whole = { id: "h", x: 10, z: 20, rotation: 0, complete: true, ...structure } as FrameStructure;
-  const things = { nodes: [], loot: [], structures: [whole], lifted, blockers: [], cutter: null };
-  const level = () => 0;
-  return eyeVolumes(things, level, level);
+const volumesOf = (changes: Partial<FrameStructure>, lifted = new Set<string>()) => {
+  const plain = { id: "h", x: 10, y: 0, z: 20, rotation: 0, complete: true, tier: 1 };
+  const structure = { ...plain, ...changes } as FrameStructure;
+  const mesh = buildingShape(structure)!.geometry();
+  const turn = (-structure.rotation * Math.PI) / 180;
+  const structures = [{ structure, mesh, x: 10, y: 0, z: 20, turn }];
+  const things = { nodes: [], loot: [], structures, lifted, blockers: [], cutter: null };
+  return eyeVolumes(things, () => 0, { x: 0, z: 0 });
 };
+
+const saw = { templateId: "SAWMILL", machines: ["MACHINE_SAW"] };
 
 test.each<[string, Partial<FrameStructure>, string[]]>([
   [
     "both machines and the notices of a workplace",
-    { templateId: "WORKSHOP", machines: ["MACHINE_WORKBENCH"] },
-    ["building-upgrade:h", "machine:h:MACHINE_WORKBENCH", "machine-site:h:MACHINE_LOOM"],
+    saw,
+    ["building-upgrade:h", "machine-site:h:MACHINE_LATHE", "machine:h:MACHINE_SAW"],
   ],
   [
     "the bells of a round",
     { templateId: "PAVILION", pavilion: round },
-    ["pav:h:r1:b1", "pav:h:r1:b2", "pav:h:board"],
+    ["pav:h:board", "pav:h:r1:b1", "pav:h:r1:b2"],
   ],
   ["no bells before a round", { templateId: "PAVILION", pavilion: { ...round, round: "" } }, ["pav:h:board"]],
 ])("one can look at %s", (_, structure, wanted) => {
-  const ids = volumesOf(structure).map(({ id }) => id);
-  expect(ids.filter((id) => id !== "h")).toEqual(wanted);
+  const ids = new Set(volumesOf(structure).map(({ id }) => id));
+  ids.delete("h");
+  expect([...ids].sort()).toEqual(wanted);
 });
 
+/** How far the boxes of something reach to the west, the north, the east and the south of a building's middle. */
+function reachOf(structure: Partial<FrameStructure>, wanted: string) {
+  const boxes = volumesOf(structure)
+    .filter(({ id }) => id === wanted)
+    .map(({ bounds }) => bounds);
+  const end = (side: number, most: typeof Math.max) => most(...boxes.map((bounds) => bounds[side]!));
+  return [end(0, Math.min) - 10, end(2, Math.min) - 20, end(3, Math.max) - 10, end(5, Math.max) - 20];
+}
+
 test("what stands to the west of a building stands to its north after a quarter turn", () => {
-  const benchOf = (rotation: number) =>
-    volumesOf({ templateId: "WORKSHOP", machines: ["MACHINE_WORKBENCH"], rotation }).find(
-      ({ kind }) => kind === "machine",
-    )!.bounds;
-  expect(benchOf(0).slice(0, 3)).toEqual([6.9, -0.2, 17.9]);
-  expect(benchOf(90).slice(0, 3)).toEqual([9.9, -0.2, 16.9]);
+  const machine = "machine:h:MACHINE_SAW";
+  const [west, , east] = reachOf(saw, machine);
+  const [, north, , south] = reachOf({ ...saw, rotation: 90 }, machine);
+  expect(east).toBeLessThan(0);
+  expect(Math.abs(north! - west!)).toBeLessThan(0.4);
+  expect(Math.abs(south! - east!)).toBeLessThan(0.4);
 });
 
 test("nothing is left over a person's head of a building whose roof is lifted", () => {

@@ -1,13 +1,12 @@
+import { isPathTemplate } from "@brindova/content/game/templates";
 import { machinesOfBuilding } from "@brindova/content/machines";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { footOf } from "./buildings/floors";
+import type { BufferGeometry } from "three";
 import { LIFTED_M } from "./buildings/Roofs";
-import { heightOf, sizeOf } from "./buildings/templates";
 import { NOTICE_BOARD_M } from "./buildings/works";
-import type { FrameNode, FramePavilion, FrameStructure, Spot } from "./records";
-import { nodeLook } from "./things/nodes";
-
-type Bounds = readonly [minX: number, minY: number, minZ: number, maxX: number, maxY: number, maxZ: number];
+import type { FramePavilion, FrameStructure, Spot } from "./records";
+import { type Bounds, boxesOf, type PartBox } from "./shapes/boxes";
+import type { Drawn } from "./shapes/Instances";
 
 export interface EyeVolume {
   kind: "blocker" | "node" | "loot" | "structure" | "machine" | "upgrade" | "pavilion" | "lookout";
@@ -17,46 +16,72 @@ export interface EyeVolume {
   fadeNearEye?: number;
 }
 
-export interface Solid extends Spot {
-  radius: number;
-  height: number;
-}
-
 export interface VisibleThings {
-  nodes: readonly FrameNode[];
+  nodes: readonly (Drawn & { id: string })[];
   loot: readonly (Spot & { id: string })[];
-  structures: readonly FrameStructure[];
+  structures: readonly (Drawn & { structure: FrameStructure })[];
   /** Ids of buildings whose roofs are lifted off the player's view: nothing of them is left above a person's head. */
   lifted: ReadonlySet<string>;
-  blockers: readonly Solid[];
+  /** Trees and rocks that only stand there. */
+  blockers: readonly Drawn[];
   cutter: Spot | null;
 }
 
 const INSIDE_M = 0.6;
-const CROWN_FOOT_M = 2.2;
+/** From further away nobody can tell one step of a roof from the next. */
+const EXACT_WITHIN_M = 45;
+/** How exactly boxes follow what is drawn, in metres. */
+const BUILDING_CELLS = { near: 0.2, far: 0.5 };
+const NODE_CELLS = { near: 0.3, far: 0.7 };
+const SCENERY_CELLS = { near: 0.45, far: 1.2 };
 
 type HeightAt = (x: number, z: number) => number;
 
-/** Boxes around all that can be looked at, in window metres. `floorAt` is the ground, or the floor that lies on it. */
-export function eyeVolumes(things: VisibleThings, heightAt: HeightAt, floorAt: HeightAt): EyeVolume[] {
+/**
+ * Boxes around all that can be looked at, in window metres. They follow what is drawn above the ground, most exactly around
+ * a point.
+ */
+export function eyeVolumes(
+  things: VisibleThings,
+  heightAt: HeightAt,
+  around: { x: number; z: number },
+): EyeVolume[] {
+  return volumesOf(things, around).flatMap((volume) => {
+    const ground = lowestUnder(volume.bounds, heightAt) - BURIED_M;
+    return cutBetween(volume, ground, Number.POSITIVE_INFINITY);
+  });
+}
+
+/** Foundations and roots reach into the ground, where nobody sees them. */
+const BURIED_M = 0.05;
+
+function lowestUnder([minX, , minZ, maxX, , maxZ]: Bounds, heightAt: HeightAt): number {
+  return Math.min(heightAt(minX, minZ), heightAt(maxX, minZ), heightAt(minX, maxZ), heightAt(maxX, maxZ));
+}
+
+function volumesOf(things: VisibleThings, around: { x: number; z: number }): EyeVolume[] {
   const { nodes, loot, structures, lifted, blockers, cutter } = things;
+  const cellFor = ({ x, z }: Drawn, cells: { near: number; far: number }) =>
+    Math.hypot(x - around.x, z - around.z) < EXACT_WITHIN_M ? cells.near : cells.far;
   return [
-    ...nodes.flatMap((node) => nodeVolumes(node, floorAt(node.x, node.z))),
-    ...loot.map(
-      ({ id, x, z }): EyeVolume => ({ kind: "loot", id, bounds: column(x, floorAt(x, z), z, 0.4, 0.5) }),
+    ...nodes.flatMap((node) =>
+      placedBoxes(node, cellFor(node, NODE_CELLS)).map(
+        ({ bounds }): EyeVolume => ({ kind: "node", id: node.id, bounds, fadeNearEye: INSIDE_M }),
+      ),
     ),
-    ...structures.flatMap((structure) => {
-      const foot = footOf(structure, heightAt);
-      const volumes = structureVolumes(structure, foot);
-      return lifted.has(structure.id) ? cutAt(volumes, foot + LIFTED_M) : volumes;
+    ...loot.map(({ id, x, y, z }): EyeVolume => ({ kind: "loot", id, bounds: column(x, y, z, 0.4, 0.5) })),
+    ...structures.flatMap((building) => {
+      // One walks on paths, and picks up what lies there.
+      if (isPathTemplate(building.structure.templateId)) return [];
+      const volumes = structureVolumes(building, cellFor(building, BUILDING_CELLS));
+      if (!lifted.has(building.structure.id)) return volumes;
+      const top = building.y + LIFTED_M;
+      return volumes.flatMap((volume) => cutBetween(volume, Number.NEGATIVE_INFINITY, top));
     }),
-    ...blockers.map(
-      ({ x, y, z, radius, height }, index): EyeVolume => ({
-        kind: "blocker",
-        id: `rock:${index}`,
-        bounds: column(x, y, z, radius, height),
-        fadeNearEye: INSIDE_M,
-      }),
+    ...blockers.flatMap((thing, index) =>
+      placedBoxes(thing, cellFor(thing, SCENERY_CELLS)).map(
+        ({ bounds }): EyeVolume => ({ kind: "blocker", id: `rock:${index}`, bounds, fadeNearEye: INSIDE_M }),
+      ),
     ),
     ...(cutter
       ? [
@@ -70,107 +95,120 @@ export function eyeVolumes(things: VisibleThings, heightAt: HeightAt, floorAt: H
   ];
 }
 
-function cutAt(volumes: readonly EyeVolume[], top: number): EyeVolume[] {
-  return volumes.flatMap((volume) => {
-    const [minX, minY, minZ, maxX, maxY, maxZ] = volume.bounds;
-    if (minY >= top) return [];
-    return { ...volume, bounds: [minX, minY, minZ, maxX, round(Math.min(maxY, top)), maxZ] as const };
+/** What of a box lies between two heights, if any of it does. */
+function cutBetween(volume: EyeVolume, low: number, high: number): EyeVolume[] {
+  const [minX, minY, minZ, maxX, maxY, maxZ] = volume.bounds;
+  if (minY >= high || maxY <= low) return [];
+  if (minY >= low && maxY <= high) return [volume];
+  const [from, to] = [round(Math.max(minY, low)), round(Math.min(maxY, high))];
+  return [{ ...volume, bounds: [minX, from, minZ, maxX, to, maxZ] }];
+}
+
+/** A part of a building that is used by itself, around a point of it as it is turned. */
+interface UsedPart {
+  kind: EyeVolume["kind"];
+  id: string;
+  x: number;
+  z: number;
+  radius: number;
+  high: number;
+}
+
+const known = new WeakMap<BufferGeometry, Map<string, readonly PartBox[]>>();
+
+/** Many copies look alike: each way in which a mesh is turned is cut into boxes once. */
+function placedBoxes(
+  { mesh, x, y, z, turn = 0, scale = 1 }: Drawn,
+  cellM: number,
+  parts: readonly UsedPart[] = [],
+): PartBox[] {
+  const key = [cellM, turn, ...parts.flatMap((part) => [part.x, part.z, part.radius, part.high])].join();
+  const ways = known.get(mesh) ?? new Map<string, readonly PartBox[]>();
+  known.set(mesh, ways);
+  const boxes =
+    ways.get(key) ??
+    boxesOf(mesh, cellM, turn, (atX, atY, atZ) => {
+      const isIn = (part: UsedPart) =>
+        atY < part.high && Math.abs(atX - part.x) < part.radius && Math.abs(atZ - part.z) < part.radius;
+      return parts.findIndex(isIn) + 1;
+    });
+  ways.set(key, boxes);
+  return boxes.map(({ part, bounds }) => {
+    const at = [x, y, z, x, y, z];
+    return {
+      part,
+      bounds: bounds.map((value, side) => round(at[side]! + scale * value)) as unknown as Bounds,
+    };
   });
 }
 
-function nodeVolumes({ id, x, z, resource, sourceName, stage }: FrameNode, ground: number): EyeVolume[] {
-  const isTree = nodeLook(resource, sourceName).form === "tree" && stage !== "stump" && stage !== "depleted";
-  const foot: EyeVolume = { kind: "node", id, bounds: column(x, ground, z, 0.7, isTree ? 3.6 : 1.3) };
-  if (!isTree) return [foot];
-  const crown = column(x, ground + CROWN_FOOT_M, z, 1.2, 2);
-  return [foot, { kind: "node", id, bounds: crown, fadeNearEye: INSIDE_M }];
+function structureVolumes(building: Drawn & { structure: FrameStructure }, cellM: number): EyeVolume[] {
+  const { id } = building.structure;
+  const parts = building.structure.complete ? usedParts(building.structure) : [];
+  return placedBoxes(building, cellM, parts).map(({ part, bounds }): EyeVolume => {
+    const used = parts[part - 1];
+    return used
+      ? { kind: used.kind, id: used.id, bounds }
+      : { kind: "structure", id, bounds, fadeNearEye: INSIDE_M };
+  });
 }
 
-/** Open workplaces are seen through: only their roofs and back walls are the building itself. */
-const ROOF_FOOT_M = 3;
-const BACK_WALL_M = 0.5;
 /** The glassworks' kiln is larger than its place in the plan. */
 const LARGE_MACHINES: Readonly<Record<string, readonly [x: number, z: number, radius: number]>> = {
   MACHINE_KILN: [-1.3, -0.7, 2.1],
 };
 const MACHINE_RADIUS_M = 1.1;
 
-function structureVolumes(structure: FrameStructure, ground: number): EyeVolume[] {
-  const { id, templateId, x, z, rotation, complete } = structure;
-  const [width, depth] = sizeOf(templateId);
-  const height = heightOf(structure);
-  const isTurned = rotation % 180 !== 0;
+function usedParts(structure: FrameStructure): UsedPart[] {
+  const { id, templateId, rotation } = structure;
   const turn = (-rotation * Math.PI) / 180;
-  /** A box around a point of the building, before it is turned. */
-  const box = (offX: number, offZ: number, wide: number, deep: number, low: number, high: number): Bounds => {
-    const atX = x + offX * Math.cos(turn) + offZ * Math.sin(turn);
-    const atZ = z - offX * Math.sin(turn) + offZ * Math.cos(turn);
-    const [halfX, halfZ] = isTurned ? [deep / 2, wide / 2] : [wide / 2, deep / 2];
-    const bounds = [atX - halfX, ground + low, atZ - halfZ, atX + halfX, ground + high, atZ + halfZ];
-    return bounds.map(round) as unknown as Bounds;
-  };
-  const whole = (low: number, high: number): EyeVolume => ({
-    kind: "structure",
-    id,
-    fadeNearEye: INSIDE_M,
-    bounds: box(0, 0, width, depth, low, high),
-  });
   const part = (
-    kind: EyeVolume["kind"],
+    kind: UsedPart["kind"],
     partId: string,
-    [offX, offZ]: readonly [number, number],
+    x: number,
+    z: number,
     radius: number,
     high: number,
-  ): EyeVolume => {
-    return { kind, id: partId, bounds: box(offX, offZ, radius * 2, radius * 2, -0.2, high) };
-  };
-  if (!complete) return [whole(-0.3, 1.2)];
-  const machines = machinesOfBuilding(templateId);
-  if (machines.length > 0) {
-    const back: EyeVolume = {
-      kind: "structure",
-      id,
-      bounds: box(0, (BACK_WALL_M - depth) / 2, width, BACK_WALL_M, -0.3, ROOF_FOOT_M),
-    };
-    return [
-      whole(ROOF_FOOT_M, height),
-      back,
-      part("upgrade", `building-upgrade:${id}`, [0, NOTICE_BOARD_M], 0.55, 1.8),
-      ...machines.map(({ id: machine, localX, localY }) => {
-        const [offX, offZ, radius] = LARGE_MACHINES[machine] ?? [
-          localX / UNITS_PER_METRE,
-          localY / UNITS_PER_METRE,
-          MACHINE_RADIUS_M,
-        ];
-        const place = structure.machines?.includes(machine) ? "machine" : "machine-site";
-        return part("machine", `${place}:${id}:${machine}`, [offX, offZ], radius, 2);
-      }),
-    ];
-  }
+  ) => ({
+    kind,
+    id: partId,
+    x: x * Math.cos(turn) + z * Math.sin(turn),
+    z: z * Math.cos(turn) - x * Math.sin(turn),
+    radius,
+    high,
+  });
   if (templateId === "PAVILION") {
-    const controls = pavilionControls(id, structure.pavilion);
-    return [
-      whole(ROOF_FOOT_M, height),
-      ...controls.map(({ id: control, at, radius }) =>
-        part("pavilion", control, [at.x / UNITS_PER_METRE, at.y / UNITS_PER_METRE], radius, 2.1),
-      ),
-    ];
+    return pavilionControls(id, structure.pavilion).map(({ id: control, at, radius }) =>
+      part("pavilion", control, at.x / UNITS_PER_METRE, at.y / UNITS_PER_METRE, radius, 2.1),
+    );
   }
-  if (templateId === "LOOKOUT_WALK" || templateId === "HOME_LOOKOUT") {
-    return [whole(-0.3, 2.3), part("lookout", `lookout:${id}`, [1.6, 0.3], 1, 3.2)];
-  }
-  return [whole(-0.3, height)];
+  if (templateId === "LOOKOUT_WALK" || templateId === "HOME_LOOKOUT")
+    return [part("lookout", `lookout:${id}`, 1.6, 0.3, 1, 3.2)];
+  const machines = machinesOfBuilding(templateId);
+  if (machines.length === 0) return [];
+  return [
+    part("upgrade", `building-upgrade:${id}`, 0, NOTICE_BOARD_M, 0.55, 1.8),
+    ...machines.map(({ id: machine, localX, localY }) => {
+      const [x, z, radius] = LARGE_MACHINES[machine] ?? [
+        localX / UNITS_PER_METRE,
+        localY / UNITS_PER_METRE,
+        MACHINE_RADIUS_M,
+      ];
+      const place = structure.machines?.includes(machine) ? "machine" : "machine-site";
+      return part("machine", `${place}:${id}:${machine}`, x, z, radius, 2);
+    }),
+  ];
 }
 
 /** The board, and what a running round asks one to ring or to turn. */
 function pavilionControls(id: string, pavilion: FramePavilion | undefined) {
   if (!pavilion) return [];
-  const { layout, round, control } = pavilion;
+  const { layout, round: game, control } = pavilion;
   const things = control === "b" ? layout.bells : layout.mirrors;
   const board = { id: `pav:${id}:board`, at: layout.board, radius: 0.6 };
-  if (!round) return [board];
+  if (!game) return [board];
   return [
-    ...things.map((at, index) => ({ id: `pav:${id}:${round}:${control}${index + 1}`, at, radius: 0.5 })),
+    ...things.map((at, index) => ({ id: `pav:${id}:${game}:${control}${index + 1}`, at, radius: 0.5 })),
     board,
   ];
 }

@@ -38,6 +38,8 @@ export interface PickResult {
   critterId?: string;
   /** A tree, a rock or a thing of the house that only stands there. */
   isScenery?: true;
+  /** The pointer met the ground just beside it. */
+  isBeside?: true;
   /** The dark before a room, where there is nothing. */
   isOutside?: true;
   /** Seen through the player's own eyes. */

@@ -56,11 +56,17 @@ export function pickDenCreature(
   return creature ? pickHostile(context, [creature], NIBBLER_HOLLOW.id, clientX, clientY) : undefined;
 }
 
-const WILDLIFE_TOUCH_PX = 42;
+export const WILDLIFE_TOUCH_PX = 42;
 const WILDLIFE_MIDDLE_M = 0.85;
 
-/** The renderer's own creatures and finds. */
-export function pickWildlife(context: PickContext, clientX: number, clientY: number): PickResult | undefined {
+/** The renderer's own creatures and finds, up to so many metres away. */
+export function pickWildlife(
+  context: PickContext,
+  clientX: number,
+  clientY: number,
+  touchPx = WILDLIFE_TOUCH_PX,
+  sight = Number.POSITIVE_INFINITY,
+): PickResult | undefined {
   const { wildlife, pose, rectangle } = context;
   if (wildlife?.originSeq !== pose.originSeq) return undefined;
   const pointer = { x: clientX - rectangle.left, y: clientY - rectangle.top };
@@ -68,9 +74,9 @@ export function pickWildlife(context: PickContext, clientX: number, clientY: num
   for (const agent of wildlife.agents) {
     const middle = { x: agent.x, y: agent.y + WILDLIFE_MIDDLE_M, z: agent.z };
     const point = projectPoint(middle, pose, rectangle.width, rectangle.height);
-    if (!point) continue;
+    if (!point || point.depth > sight) continue;
     const distancePx = Math.hypot(point.x - pointer.x, point.y - pointer.y);
-    if (distancePx > WILDLIFE_TOUCH_PX || !isNearer({ distancePx, depth: point.depth }, best)) continue;
+    if (distancePx > touchPx || !isNearer({ distancePx, depth: point.depth }, best)) continue;
     best = { agent, distancePx, depth: point.depth };
   }
   if (!best) return undefined;
@@ -80,26 +86,21 @@ export function pickWildlife(context: PickContext, clientX: number, clientY: num
 }
 
 const BODY_MIDDLE_M = 1.15;
-const BODY_RADIUS_M = 0.95;
-const BODY_HALF_HEIGHT_M = 1.45;
+/** Around the middle of a body, with what a finger may miss. */
+const BODY = { halfWidthM: 0.95, halfHeightM: 1.45 };
 /** World units between a tap on the ground and somebody who is meant. */
 const NEAR_ACTOR = 38;
 
-/** Another player whom the ray meets, or who stands beside the ground that it meets. */
+/** Another player whom the ray meets. */
 export function pickActorFromRay(
   context: PickContext,
-  ray: PickRay,
+  { origin, direction }: PickRay,
   reach: number,
-  ground: WorldPoint,
+  { halfWidthM, halfHeightM } = BODY,
 ): ActorRenderRecord | undefined {
-  const { state } = context;
-  const others = state.actors.filter(
-    ({ id, isSelf, inCabin }) => !isSelf && id !== state.selfId && Boolean(inCabin) === state.inCabin,
-  );
-  const { origin, direction } = ray;
   let best = reach;
   let found: ActorRenderRecord | undefined;
-  for (const actor of others) {
+  for (const actor of othersOf(context)) {
     const middle = spotAbove(context, actor, BODY_MIDDLE_M + perchHeightM(actor));
     const dx = middle.x - origin.x;
     const dy = middle.y - origin.y;
@@ -108,26 +109,25 @@ export function pickActorFromRay(
     if (along < 0 || along >= best) continue;
     const aside = Math.hypot(direction.x * along - dx, direction.z * along - dz);
     const above = Math.abs(direction.y * along - dy);
-    if (aside > BODY_RADIUS_M || above > BODY_HALF_HEIGHT_M) continue;
+    if (aside > halfWidthM || above > halfHeightM) continue;
     best = along;
     found = actor;
   }
-  return found ?? nearestWithin(others, ground, NEAR_ACTOR);
+  return found;
 }
 
-/** By straight distance; the first of equals. */
-function nearestWithin<Item extends WorldPoint>(
-  items: readonly Item[],
-  { x, y }: WorldPoint,
-  reach: number,
-): Item | undefined {
-  let best = reach;
-  let found: Item | undefined;
-  for (const item of items) {
-    const distance = Math.hypot(item.x - x, item.y - y);
-    if (distance > reach || (found && distance >= best)) continue;
-    best = distance;
-    found = item;
-  }
-  return found;
+/** The player nearest to a point of the ground. */
+export function playerBeside(context: PickContext, { x, y }: WorldPoint): ActorRenderRecord | undefined {
+  const awayFrom = (actor: WorldPoint) => Math.hypot(actor.x - x, actor.y - y);
+  const [nearest] = othersOf(context)
+    .filter((actor) => awayFrom(actor) <= NEAR_ACTOR)
+    .sort((a, b) => awayFrom(a) - awayFrom(b));
+  return nearest;
+}
+
+function othersOf({ state }: PickContext): ActorRenderRecord[] {
+  const { actors, selfId, inCabin: isIndoors } = state;
+  return actors.filter(
+    ({ id, isSelf, inCabin }) => !isSelf && id !== selfId && Boolean(inCabin) === isIndoors,
+  );
 }

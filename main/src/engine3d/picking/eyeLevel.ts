@@ -1,18 +1,16 @@
-import { isPathTemplate } from "@brindova/content/game/templates";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { structuresInSight } from "../sceneFrame/FrameLists";
 import { sceneSpaceOf } from "../sceneFrame/spaces";
-import { EYE_RAY_START, type PickRay, pickTopPlaneTarget, rayBoxDistance } from "../windowCoords";
-import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
+import { EYE_RAY_START, type PickRay, rayBoxDistance } from "../windowCoords";
+import { at, type PickContext, type PickResult, worldPointOf } from "./context";
 import { pickDenCreature, pickWildlife } from "./creatures";
 import type { BreakerPick } from "./landmarks";
 import { type CameraPose, pointOnRay } from "./projection";
 import { terrainDistance } from "./rays";
 import type { EyeGeometry, EyeVolume } from "./records";
+import { SEA_CAVE } from "./seen";
 
 /** What stands in the way of a look, from the volumes that the renderer wrote down. */
-
-const SEA_CAVE = "sea-cave:";
 
 type Aimed = Pick<EyeVolume, "kind" | "id">;
 
@@ -125,63 +123,6 @@ function worldTargetPick({ state }: PickContext, id: string): PickResult | undef
   const { worldTargets = [], pavilionTargets = [] } = state;
   const target = [...worldTargets, ...pavilionTargets].find((item) => item.id === id);
   return target && { ...at(target), worldTarget: id };
-}
-
-/** The same volumes, looked at from above. While managing buildings one means the building itself. */
-export function resolveGeometryTarget(
-  context: PickContext,
-  ray: PickRay,
-  reach: number,
-  groundDistance: number | undefined,
-  managing: boolean,
-): PickResult | undefined {
-  const { geometry, state, pose } = context;
-  const groundTest: GroundTest = (limit) =>
-    groundDistance !== undefined && groundDistance <= limit ? groundDistance : undefined;
-  const usable = state.preview ? null : geometry;
-  const target = usable && raycastEyeGeometry(ray, pose, usable, reach, groundTest)?.target;
-  const found = target ? overlookedThing(context, target, managing) : undefined;
-  return found ?? (managing ? pickPath(context, ray, (groundDistance ?? reach - 1) + 1) : undefined);
-}
-
-/** What is worked at, to be gathered or only stands there, when a look from above meets it before all else. */
-export function pickInFront(
-  { geometry, state, pose }: PickContext,
-  ray: PickRay,
-  ground: WorldPoint,
-  groundDistance: number,
-): PickResult | undefined {
-  if (!geometry || state.preview || geometry.originSeq !== pose.originSeq) return undefined;
-  let nearest = groundDistance;
-  let found: EyeVolume | undefined;
-  for (const volume of geometry.volumes) {
-    const distance = rayBoxDistance(ray, volume.bounds, nearest);
-    if (distance === null || distance === nearest || distance <= (volume.fadeNearEye ?? 0)) continue;
-    nearest = distance;
-    found = volume;
-  }
-  if (found?.kind === "blocker") return { ...at(ground), isScenery: true };
-  if (found?.kind === "machine" || found?.kind === "upgrade") return { ...at(ground), worldTarget: found.id };
-  const node = found?.kind === "node" && state.nodes.find(({ id }) => id === found.id);
-  return node ? { ...at(node), nodeId: node.id } : undefined;
-}
-
-function overlookedThing(
-  context: PickContext,
-  { kind, id }: Aimed,
-  managing: boolean,
-): PickResult | undefined {
-  if (isBoard(id)) return worldTargetPick(context, id);
-  if (id === COASTAL_SKIFF) return managing ? undefined : worldTargetPick(context, id);
-  const isBuilding = kind === "structure" && (managing || id.startsWith(SEA_CAVE));
-  return isBuilding ? structurePick(context, id) : undefined;
-}
-
-/** Paths are too flat for volumes. */
-function pickPath(context: PickContext, ray: PickRay, reach: number): PickResult | undefined {
-  const paths = context.state.structures.filter(({ templateId }) => isPathTemplate(templateId));
-  const path = pickTopPlaneTarget(ray, paths, (tile) => spotAbove(context, tile, 0.06), 1, reach);
-  return path && { ...at(path), structureId: path.id };
 }
 
 export function heightUnder(context: PickContext, x: number, z: number): number {

@@ -1,96 +1,133 @@
-import type { TargetRecord, WorldRenderState } from "../renderState";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { rayBoxDistance, toLocalXZ } from "../windowCoords";
-import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
-import { pickActorFromRay, pickDenCreature, pickWildlife } from "./creatures";
-import { heightUnder, pickInFront, resolveGeometryTarget } from "./eyeLevel";
+import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
+import {
+  pickActorFromRay,
+  pickDenCreature,
+  pickWildlife,
+  playerBeside,
+  WILDLIFE_TOUCH_PX,
+} from "./creatures";
+import { heightUnder } from "./eyeLevel";
 import { pickHomePortal } from "./landmarks";
+import { pickName } from "./names";
 import { pickProjectedTarget, pointOnRay } from "./projection";
 import { groundHit, planeDistance } from "./rays";
 import type { Pointer } from "./rooms";
+import { builtAt, firstSeen, meaningOf, metresPerPixel, type Seen, seenBeside } from "./seen";
 
 /** Whom somebody meets who is friendly from the start. */
 const STARTER_DRAGON_NPC = "tideglow-driftline";
 
-/** What lies under a pointer outdoors, seen from above: first what stands out, then what lies near the ground point. */
-export function pickOutdoors(
-  context: PickContext,
-  pointer: Pointer,
-  managing: boolean,
-): PickResult | undefined {
-  const { clientX, clientY, ray, reach } = pointer;
-  const groundDistance = groundHit(ray, reach, (x, z) => heightUnder(context, x, z));
-  const portal = managing ? undefined : pickHomePortal(context, ray, groundDistance, clientX, clientY);
-  if (portal) return { ...at(portal), worldTarget: portal.id };
-  const standing = resolveGeometryTarget(context, ray, reach, groundDistance, managing);
-  if (standing) return standing;
-
-  const distance = groundDistance ?? planeDistance(ray, context.groundY, reach);
-  // A mast and the name above it stand against the sky.
-  if (distance === undefined) return pickMarkedTarget(context, pointer);
-  const ground = worldPointOf(context, pointOnRay(ray, distance));
-  return (
-    pickCreature(context, pointer, distance, ground) ??
-    pickWildlife(context, clientX, clientY) ??
-    pickMarkedTarget(context, pointer) ??
-    pickPlayer(context, pointer, groundDistance, ground) ??
-    pickThing(context, pointer, distance, ground, managing)
-  );
+/** A pointer, and what is drawn there. */
+interface Look extends Pointer {
+  seen: Seen | undefined;
+  /** How far one sees, in metres: up to that thing, to the ground or into the sky. */
+  sight: number;
+  /** Only where the pointer meets bare ground: there, what lies near it counts too. */
+  ground: Point | undefined;
 }
 
-/** Those that the page knows: the den's, roaming ones with their tracks, and the dragon of the start. */
-function pickCreature(
-  context: PickContext,
-  pointer: Pointer,
-  distance: number,
-  ground: WorldPoint,
-): PickResult | undefined {
-  const { state } = context;
-  const den = pickDenCreature(context, pointer.clientX, pointer.clientY);
-  if (den) return { ...at(den.creature), hostileId: den.creature.id };
-  const { npcs = [], npcSpoor = [], dragon } = state;
+/** The first thing that one sees under a pointer outdoors. On bare ground, what lies near. */
+export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult | undefined {
+  const look = lookAt(context, pointer);
+  const { clientX, clientY, ray, seen, sight, ground } = look;
+  const portal = pickHomePortal(context, ray, sight, clientX, clientY);
+  if (portal) return { ...at(portal), worldTarget: portal.id };
+  const found =
+    pickName(context, clientX, clientY) ??
+    pickCreature(context, look) ??
+    (isUsed(look) ? undefined : pickMarkedTarget(context, look)) ??
+    pickPlayer(context, look);
+  if (found) return found;
+  if (seen) return throughReeds(context, look, seen) ?? meaningOf(context, ray, seen);
+  return ground && pickNear(context, look, ground);
+}
 
-  const npc =
-    projected(context, pointer, npcs, ({ altitudeM }) => Math.max(0, altitudeM) + 1.85) ??
-    firstWithin(npcs, ground, 64) ??
-    npcs.find((each) => meetsDragon(context, pointer, distance, each, each.altitudeM));
+/** By shores and on steps the ground is drawn so much lower than the page knows it. */
+const GROUND_SLACK_M = 1.2;
+
+function lookAt(context: PickContext, pointer: Pointer): Look {
+  const { ray, reach } = pointer;
+  const groundUnder = (x: number, z: number) => heightUnder(context, x, z);
+  const groundDistance = groundHit(ray, reach, groundUnder);
+  const below = groundHit(ray, reach, (x, z) => groundUnder(x, z) - GROUND_SLACK_M);
+  const seen = firstSeen(context, ray, below ?? reach);
+  const bare = seen ? undefined : (groundDistance ?? planeDistance(ray, context.groundY, reach));
+  return {
+    ...pointer,
+    seen,
+    sight: seen?.distance ?? groundDistance ?? reach,
+    ground: bare === undefined ? undefined : worldPointOf(context, pointOnRay(ray, bare)),
+  };
+}
+
+/** Whoever points at a thing that can be used means it, and nobody who only stands near it. */
+const isUsed = ({ seen }: Look): boolean => seen !== undefined && seen.volume.kind !== "blocker";
+
+/** Up to here somebody hides what is behind them, in metres: the ground behind a body lies far from its middle. */
+const bodyReach = ({ sight, seen }: Look): number => sight + (seen ? 0 : 2);
+/** Beside an animal, when there is a thing behind it that can be used. */
+const EXACT_PX = 16;
+
+/** Those of the den, roaming ones with their tracks, the dragon of the start and the renderer's own. */
+function pickCreature(context: PickContext, look: Look): PickResult | undefined {
+  const { clientX, clientY } = look;
+  const { npcs = [], npcSpoor = [], dragon } = context.state;
+  const den = pickDenCreature(context, clientX, clientY);
+  if (den && den.depth < bodyReach(look)) return { ...at(den.creature), hostileId: den.creature.id };
+
+  const npc = pickDragon(context, look, npcs, 64);
   if (npc) {
     const dragonId = npc.id === STARTER_DRAGON_NPC ? npc.id : undefined;
     return { ...at(npc), npcId: npc.id, dragonId };
   }
-  const spoor = projected(context, pointer, npcSpoor, () => 0.4) ?? firstWithin(npcSpoor, ground, 40);
+  const { ground } = look;
+  const spoor = ground && (projected(context, look, npcSpoor, 0.4) ?? firstWithin(npcSpoor, ground, 40));
   if (spoor) return { ...at(spoor), spoorId: spoor.id };
-  const dragons = dragon ? [dragon] : [];
-  const starter =
-    projected(context, pointer, dragons, () => 1.85) ??
-    firstWithin(dragons, ground, 56) ??
-    dragons.find((each) => meetsDragon(context, pointer, distance, each));
-  return starter && { ...at(starter), dragonId: starter.id };
+  const starter = pickDragon(context, look, dragon ? [dragon] : [], 56);
+  if (starter) return { ...at(starter), dragonId: starter.id };
+  const touchPx = isUsed(look) ? EXACT_PX : WILDLIFE_TOUCH_PX;
+  return pickWildlife(context, clientX, clientY, touchPx, bodyReach(look));
 }
 
 /** In metres, from the tail to the head and from the feet to the name above it. */
 const DRAGON_HALF_LENGTH = 2.2;
 const DRAGON_HEIGHT = 3.8;
+const DRAGON_MIDDLE = 1.85;
 
-/** Seen at a slant, the ground behind a dragon's back lies far from its feet. */
-function meetsDragon(
+function pickDragon<Dragon extends Point & { altitudeM?: number }>(
   context: PickContext,
-  { ray }: Pointer,
-  distance: number,
-  dragon: WorldPoint,
-  altitudeM = 0,
-): boolean {
-  const { x, y, z } = spotAbove(context, dragon, Math.max(0, altitudeM));
-  const half = DRAGON_HALF_LENGTH;
-  const bounds = [x - half, y, z - half, x + half, y + DRAGON_HEIGHT, z + half] as const;
-  return rayBoxDistance(ray, bounds, distance) !== null;
+  look: Look,
+  dragons: readonly Dragon[],
+  nearGround: number,
+): Dragon | undefined {
+  const { ray, sight, ground } = look;
+  const upOf = ({ altitudeM = 0 }: Dragon) => Math.max(0, altitudeM);
+  const isMet = (dragon: Dragon) => {
+    const { x, y, z } = spotAbove(context, dragon, upOf(dragon));
+    const half = DRAGON_HALF_LENGTH;
+    const bounds = [x - half, y, z - half, x + half, y + DRAGON_HEIGHT, z + half] as const;
+    return rayBoxDistance(ray, bounds, sight) !== null;
+  };
+  const met = dragons.find(isMet);
+  if (met || !ground) return met;
+  const nearPointer = projected(context, look, dragons, (dragon) => upOf(dragon) + DRAGON_MIDDLE);
+  return nearPointer ?? firstWithin(dragons, ground, nearGround);
 }
 
-function pickMarkedTarget(context: PickContext, pointer: Pointer): PickResult | undefined {
+/** Things without a shape of their own: posts, and what is only planned. */
+function pickMarkedTarget(context: PickContext, look: Look): PickResult | undefined {
   const { state, skiffBerth, pose, rectangle, origin } = context;
-  const { worldTargets = [], pavilionTargets = [] } = state;
-  const targets: TargetRecord[] = [...worldTargets.filter(({ portal }) => !portal), ...pavilionTargets];
-  const target = pickProjectedTarget(targets, pointer.clientX, pointer.clientY, pose, rectangle, (item) =>
+  const { worldTargets = [], pavilionTargets = [], structures } = state;
+  const isPartOf = ({ id }: TargetRecord) => structures.some((structure) => id.includes(structure.id));
+  const targets: TargetRecord[] = [
+    ...worldTargets.filter(({ portal }) => !portal),
+    ...pavilionTargets.filter((target) => !isPartOf(target)),
+  ];
+  const target = pickProjectedTarget(targets, look.clientX, look.clientY, pose, rectangle, (item) =>
     item.id === COASTAL_SKIFF && skiffBerth
       ? { ...toLocalXZ(skiffBerth, origin), ...skiffName(skiffBerth.waterline) }
       : spotAbove(context, item, 0.7),
@@ -98,116 +135,83 @@ function pickMarkedTarget(context: PickContext, pointer: Pointer): PickResult | 
   return target && { ...at(target), worldTarget: target.id };
 }
 
-/** The name over the mast, in metres: at the edge of the screen it moves in. The boat itself is among what stands out. */
+/** The name over the mast, in metres: at the edge of the screen it moves in. The boat itself is drawn, and has its shape. */
 function skiffName(waterline: number) {
   return { y: waterline + 3.8, topY: waterline + 4.7, halfWidthM: 3.5 };
 }
 
-/** Somebody's body may hide the ground behind it by so much, in metres. */
-const BODY_DEPTH = 2;
+/** Of somebody as they are drawn, and what one may miss when there is a thing behind them that can be used. */
+const BODY = { halfWidthM: 0.3, halfHeightM: 0.9 };
+const BODY_MISS_PX = 8;
 
-function pickPlayer(
-  context: PickContext,
-  { ray, reach }: Pointer,
-  groundDistance: number | undefined,
-  ground: WorldPoint,
-): PickResult | undefined {
-  const furthest = groundDistance === undefined ? reach : groundDistance + BODY_DEPTH;
-  const actor = pickActorFromRay(context, ray, furthest, ground);
-  return actor && { ...at(ground), actorId: actor.id };
+function pickPlayer(context: PickContext, look: Look): PickResult | undefined {
+  const { ray, sight, ground } = look;
+  const missM = BODY_MISS_PX * metresPerPixel(context) * sight;
+  const tight = { halfWidthM: BODY.halfWidthM + missM, halfHeightM: BODY.halfHeightM + missM };
+  const actor = pickActorFromRay(context, ray, bodyReach(look), isUsed(look) ? tight : undefined);
+  return actor && { ...at(ground ?? actor), actorId: actor.id };
 }
 
-/** Buildings, resources, finds and farm animals, or bare ground. */
-function pickThing(
-  context: PickContext,
-  pointer: Pointer,
-  distance: number,
-  ground: WorldPoint,
-  managing: boolean,
-): PickResult {
-  // Whoever taps a trunk or a crown means the tree, and not what grows on the ground behind it.
-  const front = pickInFront(context, pointer.ray, ground, distance);
-  if (front) return throughReeds(context, pointer, front) ?? front;
-  const near = nearestThing(context.state, ground, managing);
-  if (near?.structureId) return { ...at(ground), ...near };
-  const node = projected(context, pointer, context.state.nodes, () => 0.5);
-  if (node) return { ...at(ground), nodeId: node.id };
-  const loot = projected(context, pointer, context.state.loot, () => 0.2);
-  if (loot) return { ...at(ground), lootId: loot.id };
-  return { ...at(ground), ...near };
+/** Finds, farm animals, players and buildings around a point of the ground, or that ground. */
+function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
+  const { state } = context;
+  const place = at(ground);
+  const built = builtAt(context, ground);
+  if (built) return built;
+  const node = projected(context, look, state.nodes, 0.5);
+  if (node) return { ...place, nodeId: node.id };
+  const loot = projected(context, look, state.loot, 0.2);
+  if (loot) return { ...place, lootId: loot.id };
+  const find = findAround(context, ground);
+  if (find) return { ...place, ...find };
+  const player = playerBeside(context, ground);
+  if (player) return { ...place, actorId: player.id };
+  const beside = seenBeside(context, look.ray, look.sight);
+  return beside ? { ...meaningOf(context, look.ray, beside), ...place, isBeside: true } : place;
+}
+
+/** The nearest of what lies, grows and grazes, within so many world units. */
+function findAround({ state }: PickContext, ground: Point): Partial<PickResult> | undefined {
+  const { nodes, loot, critters = [] } = state;
+  const around = [
+    ...nodes.map((node) => ({ away: awayFrom(ground, node), reach: 34, find: { nodeId: node.id } })),
+    ...loot.map((item) => ({ away: awayFrom(ground, item), reach: 28, find: { lootId: item.id } })),
+    ...critters.map((animal) => ({
+      away: awayFrom(ground, animal),
+      reach: 30,
+      find: { critterId: animal.id },
+    })),
+  ];
+  const [nearest] = around.filter(({ away, reach }) => away <= reach).sort((a, b) => a.away - b.away);
+  return nearest?.find;
 }
 
 /** Reeds hide nothing: of what stands behind them and themselves, a tap means what it is nearer to. */
-function throughReeds(context: PickContext, pointer: Pointer, front: PickResult): PickResult | undefined {
+function throughReeds(context: PickContext, look: Look, { volume }: Seen): PickResult | undefined {
   const { nodes } = context.state;
-  if (nodes.find(({ id }) => id === front.nodeId)?.resource !== "CoastalFiber") return undefined;
-  const node = projected(context, pointer, nodes, () => 0.5);
-  return node && { ...at(node), nodeId: node.id };
+  const isReeds = nodes.find(({ id }) => id === volume.id)?.resource === "CoastalFiber";
+  const node = isReeds && projected(context, look, nodes, 0.5);
+  return node ? { ...at(node), nodeId: node.id } : undefined;
 }
 
-type NearThing = Pick<PickResult, "structureId" | "nodeId" | "lootId" | "critterId">;
-
-/** Whoever uses a building may miss it by a little. Whoever manages it holds it: on the grass beside it one walks. */
-function nearestThing(state: WorldRenderState, ground: WorldPoint, managing: boolean): NearThing | undefined {
-  const { nodes, loot, critters = [] } = state;
-  const structures = managing ? [] : state.structures;
-  let best = Number.POSITIVE_INFINITY;
-  let found: NearThing | undefined;
-  const consider = (item: WorldPoint, reach: number, thing: NearThing) => {
-    const distance = Math.hypot(item.x - ground.x, item.y - ground.y);
-    if (distance > reach || distance >= best) return;
-    best = distance;
-    found = thing;
-  };
-  for (const structure of structures) {
-    const { id, templateId, publicCraft, complete } = structure;
-    // One works at the machines of a public workshop, not at the building.
-    if (publicCraft && complete && templateId !== "MAILBOX") continue;
-    consider(structure, structureReach(templateId), { structureId: id });
-  }
-  for (const node of nodes) consider(node, 34, { nodeId: node.id });
-  for (const item of loot) consider(item, 28, { lootId: item.id });
-  for (const critter of critters) consider(critter, 30, { critterId: critter.id });
-  return found;
-}
-
-/** World units around a building's middle. */
-function structureReach(templateId: string): number {
-  switch (templateId) {
-    case "CABIN":
-    case "WORKSHOP":
-    case "SAWMILL":
-    case "BLACKSMITH":
-    case "STUDIO_HALL":
-    case "FOUNDRY":
-    case "BOATHOUSE":
-      return 96;
-    case "FARM_PLOT":
-    case "FARM_BARN":
-    case "FARM_SILO":
-    case "MARKET_STORE":
-    case "WAYGATE_PORTAL":
-      return 76;
-    default:
-      return 56;
-  }
-}
-
-function projected<Item extends WorldPoint>(
+function projected<Item extends Point>(
   context: PickContext,
   { clientX, clientY }: Pointer,
   items: readonly Item[],
-  heightOf: (item: Item) => number,
+  aboveM: number | ((item: Item) => number),
 ): Item | undefined {
+  const heightOf = typeof aboveM === "number" ? () => aboveM : aboveM;
   return pickProjectedTarget(items, clientX, clientY, context.pose, context.rectangle, (item) =>
     spotAbove(context, item, heightOf(item)),
   );
 }
 
-function firstWithin<Item extends WorldPoint>(
+const awayFrom = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+function firstWithin<Item extends Point>(
   items: readonly Item[],
-  { x, y }: WorldPoint,
+  point: Point,
   reach: number,
 ): Item | undefined {
-  return items.find((item) => Math.hypot(item.x - x, item.y - y) <= reach);
+  return items.find((item) => awayFrom(item, point) <= reach);
 }

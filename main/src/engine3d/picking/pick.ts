@@ -3,6 +3,7 @@ import { toLocalMetres } from "../windowCoords";
 import type { PickContext, PickResult } from "./context";
 import { pickAtEyeLevel } from "./eyeLevel";
 import { pickBreaker } from "./landmarks";
+import { pickToManage } from "./manage";
 import { pickOutdoors } from "./openWorld";
 import { rayThrough } from "./projection";
 import { type Pointer, pickInHouse, pickInMaze, pickInObservatory, pickInPassage } from "./rooms";
@@ -27,7 +28,8 @@ export function pickAt(
   if (state.passage) return pickInPassage(context, state.passage, pointer);
   if (state.observatory) return pickInObservatory(context, state.observatory, pointer);
   if (state.tunnelMaze) return pickInMaze(context, state.tunnelMaze, pointer);
-  return state.inCabin ? pickInHouse(context, pointer) : pickOutdoors(context, pointer, managing);
+  if (state.inCabin) return pickInHouse(context, pointer);
+  return managing ? pickToManage(context, pointer) : pickOutdoors(context, pointer);
 }
 
 /** Whether somebody who looks at it can do something with it. */

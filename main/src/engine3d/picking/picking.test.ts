@@ -97,9 +97,15 @@ test.each([
     { structureId: "bench" },
   ],
   [
-    "a public workshop, which is used at its machines",
-    { structures: [{ ...bench, publicCraft: true, ...at(3, 0) }] },
-    {},
+    "the machine of a workshop",
+    {
+      structures: [{ ...bench, ...at(3, 0) }],
+      pavilionTargets: [
+        { id: "building-upgrade:bench", ...at(3, 0) },
+        { id: "machine:bench:SAW", ...at(4, 0) },
+      ],
+    },
+    { worldTarget: "machine:bench:SAW" },
   ],
   ["another player", { actors: [{ ...person, ...at(3, 0) }] }, { actorId: "friend" }],
   [
@@ -149,17 +155,17 @@ const box = (kind: string, id: string, near: number, fadeNearEye?: number): EyeV
 test("a tap means what stands in front, and not what grows on the ground behind it", () => {
   const reeds = { ...node, id: "reeds", ...at(0, -11) };
   const nodes = [{ ...node, ...at(0, -2) }, reeds];
+  const structures = [{ ...bench, id: "house", ...at(0, -2) }];
   const tapAt = (clientX: number, ...volumes: EyeVolume[]) => {
     const geometry = { revision: 1, ...STAMPS, volumes };
     // Down to the ground 10 m ahead.
-    return pickAt(context(ahead(false), { nodes }, { geometry }), clientX, 116);
+    return pickAt(context(ahead(false), { nodes, structures }, { geometry }), clientX, 116);
   };
   const tree = box("node", "tree", 1.5);
   expect(tapAt(100)).toMatchObject({ nodeId: "reeds" });
   expect(tapAt(100, tree)).toEqual({ wx: x, wy: y - 32, nodeId: "tree" });
   expect(tapAt(100, box("blocker", "oak", 1))).toMatchObject({ isScenery: true });
-  expect(tapAt(100, tree, box("structure", "house", 1))).toMatchObject({ nodeId: "reeds" });
-  expect(tapAt(100, box("machine", "saw", 1))).toMatchObject({ worldTarget: "saw" });
+  expect(tapAt(100, tree, box("structure", "house", 1))).toMatchObject({ structureId: "house" });
   expect(tapAt(190, tree)).not.toHaveProperty("nodeId");
 });
 
@@ -260,15 +266,55 @@ test("while managing buildings one finds the building itself, and paths from abo
   expect(tap({ structures: [path] }, 0.5, 0.5, true)).toMatchObject({ structureId: "path" });
   const volume: EyeVolume = { kind: "structure", id: "bench", bounds: [-1, 0, -1, 1, 1, 1] };
   const geometry = { revision: 1, ...STAMPS, volumes: [volume] };
-  const state = { structures: [{ ...bench, publicCraft: true, ...at(0, 0) }] };
+  const state = {
+    structures: [{ ...bench, ...at(0, 0) }],
+    pavilionTargets: [{ id: "machine:bench:SAW", ...at(0, 0) }],
+  };
   const press = (managing: boolean) => pickAt(context(overhead, state, { geometry }), 100, 100, managing);
-  expect([press(true)?.structureId, press(false)?.structureId]).toEqual(["bench", undefined]);
+  expect([press(true)?.structureId, press(false)?.worldTarget]).toEqual(["bench", "machine:bench:SAW"]);
 });
 
-test("the grass beside a house is near enough to go in, and no place to manage the house", () => {
+test("just beside a house one still means it, but nobody manages it there", () => {
   const house = { ...bench, id: "house", templateId: "CABIN", ...at(0, 0) };
-  const beside = (managing: boolean) => tap({ structures: [house] }, 5, 0, managing)?.structureId;
-  expect([beside(false), beside(true)]).toEqual(["house", undefined]);
+  const volume: EyeVolume = { kind: "structure", id: "house", bounds: [-3, 0, -3, 3, 1, 3] };
+  const geometry = { revision: 1, ...STAMPS, volumes: [volume] };
+  const tapBeside = (eastM: number, managing = false) =>
+    pickAt(context(overhead, { structures: [house] }, { geometry }), 100 + eastM * 10, 100, managing);
+  expect(tapBeside(3.6)).toMatchObject({ structureId: "house", isBeside: true });
+  expect(tapBeside(6)).not.toHaveProperty("structureId");
+  expect(tapBeside(3.6, true)).not.toHaveProperty("structureId");
+});
+
+test("a friend is met before a wall and not through it, and a find under the finger before a friend beside it", () => {
+  const actors = [{ ...person, ...at(0, -6) }];
+  const find = { ...node, ...at(0.8, -3) };
+  const tapAt = (clientX: number, ...volumes: EyeVolume[]) =>
+    pickAt(
+      context(ahead(false), { actors, nodes: [find] }, { geometry: { revision: 1, ...STAMPS, volumes } }),
+      clientX,
+      108,
+    );
+  expect(tapAt(100)).toMatchObject({ actorId: "friend" });
+  expect(tapAt(100, box("structure", "wall", 8))).toMatchObject({ actorId: "friend" });
+  expect(tapAt(100, box("structure", "wall", 3))).not.toHaveProperty("actorId");
+  const shell: EyeVolume = { kind: "node", id: "tree", bounds: [0.4, 0, -7.5, 1.4, 2, -7] };
+  expect(tapAt(116, shell)).toMatchObject({ nodeId: "tree" });
+});
+
+test("what opens before one's own character catches nothing", () => {
+  const actors = [{ ...person, id: "me", isSelf: true as const, ...at(0, -10) }];
+  const geometry = { revision: 1, ...STAMPS, volumes: [box("blocker", "oak", 4)] };
+  const tapAt = (clientX: number) => pickAt(context(ahead(false), { actors }, { geometry }), clientX, 104);
+  expect(tapAt(100)).not.toHaveProperty("isScenery");
+  expect(tapAt(120)).toMatchObject({ isScenery: true });
+});
+
+test("a name over a friend is the friend, also before a house", () => {
+  const actors = [{ ...person, displayName: "Mirelle Sandhaven", ...at(0, -10) }];
+  const geometry = { revision: 1, ...STAMPS, volumes: [box("structure", "house", 6)] };
+  const tapAt = (clientX: number, clientY: number) =>
+    pickAt(context(ahead(false), { actors }, { geometry }), clientX, clientY)?.actorId;
+  expect([tapAt(108, 95), tapAt(108, 85), tapAt(125, 95)]).toEqual(["friend", undefined, undefined]);
 });
 
 test.each([

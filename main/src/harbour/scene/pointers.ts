@@ -8,7 +8,6 @@ import type { SceneState } from "./state";
 import { releasePointer, useTarget } from "./targetUse";
 import { startPointerAutoRun } from "./walking";
 import { resolveWorldTap } from "./worldTap";
-import { pickMeant } from "./worldTap/meant";
 
 /** Presses on the world: holding to walk, flicks, levers and taps. */
 
@@ -135,9 +134,7 @@ function tap(state: SceneState, { x, y, clientX, clientY }: ScreenTap, isDouble?
     model.onWorldTap?.({ x, y });
     return false;
   }
-  const pick = isShownIn3D(game)
-    ? pickMeant(state, snapshot, { x: clientX, y: clientY, isMouse: isDouble !== undefined })
-    : undefined;
+  const pick = isShownIn3D(game) ? state.engine.pick(clientX, clientY) : undefined;
   if (isShownIn3D(game) && !pick) return false;
   return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
 }

@@ -5,7 +5,7 @@ import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FramePavilion, FrameStructure, Spot } from "../records";
-import { Instances, moved, ShapeStore } from "../shapes/Instances";
+import { type Drawn, drawn, Instances, moved, ShapeStore } from "../shapes/Instances";
 import { wildKind } from "./farm";
 import { type Deck, deckOf, footOf, hasRoof, onDecks } from "./floors";
 import { houseLook } from "./homes";
@@ -66,6 +66,14 @@ export class Structures {
 
   get all(): readonly FrameStructure[] {
     return this.#structures;
+  }
+
+  /** Every building with its mesh, where it stands. */
+  drawn(): (Drawn & { structure: FrameStructure })[] {
+    return drawn(
+      this.#standing.map((standing, index) => ({ ...standing, structure: this.#structures[index]! })),
+      this.#shapes,
+    );
   }
 
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {

@@ -1,3 +1,4 @@
+import { SIGHT_LINE } from "@brindova/content/scenery/sight-line";
 import { DoubleSide, FrontSide, ShaderMaterial } from "three";
 import { AIR_SHADER, air } from "./air";
 
@@ -224,12 +225,12 @@ void main() {
     // Far things thin out into whatever sky is behind them.
     if (place.w < -0.5 && -2.0 * place.w - 1.0 > grain()) discard;
     // Most of what is seen is the ground, which never hides anybody.
-    if (place.w > 0.0 && place.y > viewTo.y - 0.6) {
+    if (place.w > 0.0 && place.y > viewTo.y - ${SIGHT_LINE.belowM}) {
       vec3 way = viewTo - cameraPosition;
       float along = dot(place.xyz - cameraPosition, way) / dot(way, way);
       // As wide on the screen wherever it is, so that no more opens than hides the person.
-      float off = length(place.xyz - cameraPosition - way * clamp(along, 0.0, 1.0)) / (viewWidth * max(0.35, along));
-      if (along < 0.97 && off < 0.72 + 0.28 * grain()) discard;
+      float off = length(place.xyz - cameraPosition - way * clamp(along, 0.0, 1.0)) / (viewWidth * max(${SIGHT_LINE.nearest}, along));
+      if (along < ${SIGHT_LINE.end} && off < mix(${SIGHT_LINE.clear}, 1.0, grain())) discard;
     }
   #endif
   #ifdef THINS

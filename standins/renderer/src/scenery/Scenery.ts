@@ -5,7 +5,7 @@ import type { ShaderMaterial } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { FrameFeature, Spot } from "../records";
-import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
+import { type Drawn, drawn, Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
 import { coarsely } from "../shapes/Sculpture";
 import { exactPlace } from "./exactPlace";
 import { PLANTS } from "./plants";
@@ -34,24 +34,6 @@ const DIMS_M: Record<string, number> = {
   shrub: 0.9,
   berry_bush: 0.9,
   log: 0.9,
-};
-
-/** Up to which height one cannot see or reach through something. */
-const HIDES_M: { readonly [Kind in SceneryKind]?: number } = {
-  pine: 5,
-  alpine_frost: 5,
-  oak: 3,
-  ancient_canopy: 7,
-  jacaranda: 3,
-  cedar_pale: 5,
-  marsh_willow: 3,
-  basalt_tree: 2,
-  cliff_limestone: 3.4,
-  cliff_sandstone: 3.4,
-  cliff_basalt: 4,
-  moss_boulder: 1.6,
-  granite_boulder: 1.5,
-  basalt_boulder: 1.5,
 };
 
 const TINTS = [0xffffff, 0xf2f0e6, 0xe8f0dc, 0xfff6e2, 0xeaf2ee, 0xf6e9dc] as const;
@@ -179,14 +161,13 @@ export class Scenery {
     });
   }
 
-  /** Trunks and rocks that hide what is behind them. */
-  blockers(
-    heightAt: (x: number, z: number) => number,
-  ): { x: number; y: number; z: number; radius: number; height: number }[] {
-    return this.#solids.flatMap(({ feature, circles }) => {
-      const height = (HIDES_M[feature.kind] ?? 0) * feature.scale;
-      return height > 0 ? circles.map(({ x, z, r }) => ({ x, y: heightAt(x, z), z, radius: r, height })) : [];
-    });
+  /** Trees and rocks, which hide what is behind them. */
+  blockers(isBuiltOn: IsBuiltOn): Drawn[] {
+    const large = this.#placed.filter(
+      (thing) =>
+        !(thing.kind in PLANTS) && !isBuiltOn(thing.x, thing.z, thing.roomM) && !this.#isInBerth(thing),
+    );
+    return drawn(large, this.#shapes);
   }
 
   dispose(): void {

@@ -22,6 +22,11 @@ export interface Placed {
   tint?: number;
 }
 
+/** A copy with its mesh, as it is drawn. */
+export interface Drawn extends Omit<Placed, "shape" | "tint"> {
+  mesh: BufferGeometry;
+}
+
 const MOST_CHUNKS = 4;
 
 /** Draws many copies of few shapes, each shape in one go. */
@@ -113,6 +118,17 @@ export class ShapeStore {
     for (const geometry of this.#made.values()) geometry?.dispose();
     this.#made.clear();
   }
+}
+
+/** Things with their meshes, without those that have none. */
+export function drawn<Thing extends Placed>(
+  things: readonly Thing[],
+  { get }: ShapeStore,
+): (Thing & Drawn)[] {
+  return things.flatMap((thing) => {
+    const mesh = get(thing.shape);
+    return mesh ? { ...thing, mesh } : [];
+  });
 }
 
 /** The same things at other coordinates. */

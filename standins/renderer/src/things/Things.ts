@@ -7,7 +7,7 @@ import { paint } from "../light/paint";
 import type { FrameActor, FrameNode, SceneFrame, Spot } from "../records";
 import { exactPlace } from "../scenery/exactPlace";
 import { SNOWY } from "../scenery/Scenery";
-import { Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
+import { type Drawn, drawn, Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
 import type { Sculpture } from "../shapes/Sculpture";
 import { ANIMALS, animalFor } from "./animals";
 import { Chips } from "./Chips";
@@ -156,20 +156,34 @@ export class Things {
     this.#drawNodes(heightAt);
   }
 
+  /** Every place where one gathers with its mesh, where it stands. */
+  drawnNodes(heightAt: HeightAt): (Drawn & { id: string })[] {
+    return drawn(
+      this.nodes.map((node) => this.#placedNode(node, heightAt)),
+      this.#nodeShapes,
+    );
+  }
+
   #drawNodes(heightAt: HeightAt): void {
     this.#nodeCopies.place(
       this.nodes.map((node) => {
-        const { resource, sourceName, stage, variant = 0, x, z, id } = node;
-        return {
-          shape: `${resource}|${sourceName}|${stage}${this.#snowAt(x, z) > SNOWY ? "|snowy" : ""}`,
-          x,
-          y: heightAt(x, z),
-          z,
-          turn: variant * 1.9 + id.length,
-          scale: (0.92 + (variant % 4) * 0.06) * fullnessOf(node) * this.#chips.shakeOf(id),
-        };
+        const placed = this.#placedNode(node, heightAt);
+        return { ...placed, scale: placed.scale * this.#chips.shakeOf(node.id) };
       }),
     );
+  }
+
+  #placedNode(node: FrameNode, heightAt: HeightAt) {
+    const { resource, sourceName, stage, variant = 0, x, z, id } = node;
+    return {
+      id,
+      shape: `${resource}|${sourceName}|${stage}${this.#snowAt(x, z) > SNOWY ? "|snowy" : ""}`,
+      x,
+      y: heightAt(x, z),
+      z,
+      turn: variant * 1.9 + id.length,
+      scale: (0.92 + (variant % 4) * 0.06) * fullnessOf(node),
+    };
   }
 
   #placeLights(nodes: readonly FrameNode[], heightAt: HeightAt): void {

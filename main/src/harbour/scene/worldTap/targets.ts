@@ -41,16 +41,13 @@ export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
-/** A finger need not hit the door that the 3D world draws, but it must not mean another building or what grows there. */
+/** Where the 3D world shows no doors of its own, a finger need not hit them exactly. */
 export const tapDoor: TapHandler = (tap) => {
   const { state, game, pick, point } = tap;
-  if (pick?.eyeLevel || pick?.worldTarget || pick?.nodeId) return false;
+  if (pick && (isOutdoors(game) || pick.eyeLevel || pick.worldTarget)) return false;
   const isInside = Boolean(game.you.surface);
   const door = game.targets.find(
-    (target) =>
-      isHouseDoor(target) &&
-      (!pick?.structureId || target.id.endsWith(`:${pick.structureId}`)) &&
-      hitsActorBox(point, target, isInside, state.camera.zoom),
+    (target) => isHouseDoor(target) && hitsActorBox(point, target, isInside, state.camera.zoom),
   );
   if (door) activateTarget(tap, door);
   return door !== undefined;
@@ -59,7 +56,7 @@ export const tapDoor: TapHandler = (tap) => {
 export const tapTarget: TapHandler = (tap) => {
   const { game, pick } = tap;
   // What stands in front was meant, also when nothing can be done with it just now.
-  const isExact = pick?.eyeLevel || pick?.nodeId || pick?.isScenery;
+  const isExact = pick && (pick.eyeLevel || pick.nodeId || pick.structureId || pick.isScenery);
   const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(tap));
   if (target) activateTarget(tap, target);
   return target !== undefined;
@@ -95,12 +92,15 @@ function targetOfPick(game: GameState, pick: PickResult): GameTarget | undefined
   return game.targets.find(({ id }) => id === critterId || id.endsWith(`:${critterId}`));
 }
 
-function targetNear({ state, game, point }: WorldTap): GameTarget | undefined {
+/** Of buildings the 3D world knows better how near the tap was. */
+function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefined {
   const reach = Math.max(LEAST_REACH, FINGER_PX / state.camera.zoom);
+  const buildings = pick && isOutdoors(game) ? (game.worldStructures ?? []) : [];
   let best: GameTarget | undefined;
   for (const target of game.targets) {
     const { id, x, y, portal, action } = target;
     if (portal || action === "ENTER_MAZE" || id.startsWith("cabin")) continue;
+    if (buildings.some((building) => id.includes(building.id))) continue;
     if (distanceToTarget(game, point, { x, y: y - RAISED }) > reach) continue;
     if (!best || distanceBetween(point, target) < distanceBetween(point, best)) best = target;
   }

@@ -14,7 +14,10 @@ const FAR = 800;
 /** A building that nobody uses by a tap on its walls: one goes in, if it has a door for the player, or hears why not. */
 export const tapUnused: TapHandler = (tap) => {
   const { state, game, pick, player } = tap;
-  const building = game.worldStructures?.find(({ id }) => id === pick?.structureId);
+  // The ground beside a building is only ground, unless there is something to use.
+  const building = pick?.isBeside
+    ? undefined
+    : game.worldStructures?.find(({ id }) => id === pick?.structureId);
   if (!building || !player || !isOutdoors(game) || isPathTemplate(building.templateId)) return false;
   const door = game.targets.find((target) => isHouseDoor(target) && target.id.endsWith(`:${building.id}`));
   if (door) activateTarget(tap, door);

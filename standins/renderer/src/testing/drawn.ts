@@ -1,0 +1,64 @@
+import {
+  type Camera,
+  CapsuleGeometry,
+  InstancedMesh,
+  Matrix4,
+  Mesh,
+  Raycaster,
+  Vector2,
+  Vector3,
+  type Vector3Like,
+} from "three";
+import type { Outdoors } from "../Outdoors";
+
+/** What the renderer draws at a point of the picture, without drawing it. */
+
+export interface DrawnThing<Thing> {
+  thing: Thing;
+  /** From the eye, in metres. */
+  distance: number;
+  point: Vector3;
+  /** Above the foot of the thing, in metres. */
+  riseM: number;
+}
+
+const ray = new Raycaster();
+const matrix = new Matrix4();
+const place = new Vector3();
+const SAME_PLACE_M = 0.01;
+
+/** Looks for things by the places where their copies stand. `right` and `up` go from -1 to 1. */
+export function drawnThings<Thing extends { x: number; z: number }>(
+  { group }: Outdoors,
+  camera: Camera,
+  things: readonly Thing[],
+) {
+  const thingOf = (mesh: InstancedMesh, copy: number): Thing | undefined => {
+    mesh.getMatrixAt(copy, matrix);
+    const { x, z } = place.setFromMatrixPosition(matrix);
+    return things.find(
+      (thing) => Math.abs(thing.x - x) < SAME_PLACE_M && Math.abs(thing.z - z) < SAME_PLACE_M,
+    );
+  };
+  const meshes: InstancedMesh[] = [];
+  group.traverse((object) => {
+    if (object instanceof InstancedMesh && object.count > 0 && thingOf(object, 0)) meshes.push(object);
+  });
+  return (right: number, up: number): DrawnThing<Thing>[] => {
+    ray.setFromCamera(new Vector2(right, up), camera);
+    return ray.intersectObjects(meshes, false).flatMap(({ object, instanceId = 0, distance, point }) => {
+      const thing = thingOf(object as InstancedMesh, instanceId);
+      return thing ? { thing, distance, point, riseM: point.y - place.y } : [];
+    });
+  };
+}
+
+/** Somebody, about as large as people are drawn. */
+const body = new Mesh(new CapsuleGeometry(0.26, 1.2).translate(0, 0.86, 0));
+
+/** How far away somebody with their feet at a point is met, if at all: where the last look went. */
+export function bodyAt(feet: Readonly<Vector3Like>): number | undefined {
+  body.position.copy(feet);
+  body.updateMatrixWorld();
+  return ray.intersectObject(body)[0]?.distance;
+}

@@ -1,0 +1,102 @@
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { givesWay } from "@brindova/content/scenery/sight-line";
+import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
+import { bodyAt, drawnThings } from "@brindova/renderer/testing/drawn";
+import { expect, test } from "vitest";
+import { VIEW, type View, villageOf } from "./village";
+
+/**
+ * What the renderer draws at many points of the picture, against what a click there means. It walks through a homestead
+ * and a village whose buildings stand as close as they can.
+ */
+
+const HOMESTEAD: readonly BuildingTemplateId[] = [
+  ...(["CABIN", "WORKSHOP", "BLACKSMITH", "SAWMILL", "FARM_SILO", "FARM_BARN"] as const),
+  ...(["FARM_PLOT", "GREENHOUSE", "MARKET_STORE", "MAILBOX", "GUILD_CHAPTERHOUSE", "LANTERN"] as const),
+];
+const VILLAGE: readonly BuildingTemplateId[] = [
+  ...(["CABIN", "WORKSHOP", "CABIN", "FOUNDRY", "BOATHOUSE", "STUDIO_HALL"] as const),
+  ...(["COMMUNITY_HALL", "CABIN", "CHART_HOUSE", "BLACKSMITH", "SAWMILL", "MARKET_STORE"] as const),
+];
+const POSES = 30;
+const POINTS = 40;
+/** Around the middle of the village, in world units. */
+const STROLL = 350;
+const DRY_M = 0.5;
+/** Further away things are too small to click. */
+const FARTHEST_M = 70;
+const SMALL_PLANTS = /flower|fern|reed|lilypad|shrub|berry_bush|log/;
+
+interface Seen {
+  kind: "building" | "find" | "scenery" | "person";
+  id: string;
+  distance: number;
+}
+
+/** Everything that is drawn at a point, the nearest first. */
+function eyesOf({ drawn, people, feet, eye, outdoors }: View) {
+  const things = [
+    ...drawn.structures.map((thing) => ({ kind: "building" as const, ...thing })),
+    ...drawn.nodes.map((thing) => ({ ...thing, kind: "find" as const })),
+    ...drawn.features
+      .filter(({ kind }) => !SMALL_PLANTS.test(kind))
+      .map((thing) => ({ ...thing, kind: "scenery" as const })),
+  ];
+  const look = drawnThings(outdoors, eye.camera, things);
+  const chest = { ...feet, y: feet.y + 1 };
+  return (x: number, y: number): Seen[] => {
+    const seen: Seen[] = look((x / VIEW.width) * 2 - 1, 1 - (y / VIEW.height) * 2)
+      .filter(({ point }) => !givesWay(eye.camera.position, chest, point))
+      .filter(({ point }) => point.y > outdoors.heightAt(point.x, point.z))
+      .filter(({ thing, riseM }) => riseM < LIFTED_M || !outdoors.lifted.has(thing.id))
+      .map(({ thing: { kind, id }, distance }) => ({ kind, id, distance }));
+    for (const person of people) {
+      const distance = bodyAt({ x: person.x, y: outdoors.footingAt(person.x, person.z), z: person.z });
+      if (distance !== undefined) seen.push({ kind: "person", id: person.id, distance });
+    }
+    return seen.sort((a, b) => a.distance - b.distance);
+  };
+}
+
+/** Nothing else may be used, and what nothing can be done with may only be named. */
+function isMeant({ kind, id }: Seen, { used, named, isScenery }: ReturnType<View["clickAt"]>): boolean {
+  if (kind === "scenery") return isScenery === true && used === undefined;
+  return used === undefined ? named === id : used.includes(id) || named === id;
+}
+
+test("a click means what is drawn there", () => {
+  let seed = 5;
+  const chance = () => {
+    seed = (seed * 16807) % 2147483647;
+    return seed / 2147483647;
+  };
+  const all = { clicks: 0, right: 0 };
+  const overlapping = { clicks: 0, right: 0 };
+  for (const buildings of [HOMESTEAD, VILLAGE]) {
+    const { middle, lookFrom } = villageOf(buildings, 3);
+    for (let pose = 0; pose < POSES; ) {
+      const near = (at: number) => at + (2 * chance() - 1) * STROLL;
+      const view = lookFrom({ x: near(middle.x), y: near(middle.y) }, chance() * 2 * Math.PI);
+      if (view.feet.y < DRY_M) continue;
+      pose++;
+      const seenAt = eyesOf(view);
+      for (let tries = 0, clicks = 0; tries < 10 * POINTS && clicks < POINTS; tries++) {
+        const at = { x: chance() * VIEW.width, y: chance() * VIEW.height };
+        const seen = seenAt(at.x, at.y);
+        const [first] = seen;
+        if (!first || first.distance > FARTHEST_M) continue;
+        clicks++;
+        const behind = seen.find(({ kind, id }) => kind === "building" && id !== first.id);
+        const counts = first.kind === "building" && behind ? [all, overlapping] : [all];
+        const isRight = isMeant(first, view.clickAt(at));
+        for (const count of counts) {
+          count.clicks++;
+          if (isRight) count.right++;
+        }
+      }
+    }
+  }
+  expect(all.clicks).toBeGreaterThan(1500);
+  expect(all.right / all.clicks).toBeGreaterThan(0.95);
+  expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.9);
+}, 180_000);

@@ -1,0 +1,170 @@
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { createGodotBridge } from "@brindova/main/engine3d/mailbox";
+import { OutdoorWindow } from "@brindova/main/engine3d/OutdoorWindow";
+import type { PickContext } from "@brindova/main/engine3d/picking/context";
+import { pickAt } from "@brindova/main/engine3d/picking/pick";
+import type { CameraPose } from "@brindova/main/engine3d/picking/projection";
+import type { WorldRenderState } from "@brindova/main/engine3d/renderState";
+import { OutdoorTerrainClient } from "@brindova/main/engine3d/terrainClient";
+import { WorldFrames } from "@brindova/main/engine3d/WorldFrames";
+import { playFrames } from "@brindova/main/harbour/scene/testing/world";
+import { resolveWorldTap } from "@brindova/main/harbour/scene/worldTap/index";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { Eye } from "@brindova/renderer/Eye";
+import { readGround } from "@brindova/renderer/ground/GroundWindow";
+import { Outdoors } from "@brindova/renderer/Outdoors";
+import type { FrameFeature, FrameNode, FrameStructure } from "@brindova/renderer/records";
+import { raise } from "@brindova/server/subjects/headStart";
+import { emptyWorld, join } from "@brindova/server/testing/worlds";
+import { snapshotFor } from "@brindova/server/world/view";
+import { vi } from "vitest";
+
+/** Server, page and renderer around one village, without a browser. */
+
+export const VIEW = { left: 0, top: 0, width: 1280, height: 720 };
+/** By then every turn and glide is over. */
+const ENOUGH_S = 10;
+
+/** Buildings as near to each other as there is room, turned each way, and friends among them. */
+export function villageOf(buildings: readonly BuildingTemplateId[], friends: number) {
+  const world = emptyWorld();
+  const player = join(world, "Mirelle");
+  const middle = { ...player.record.position };
+  buildings.forEach((templateId, index) => {
+    const building = raise(world, player, templateId);
+    if (building) building.rotation = ([0, 90, 180, 270] as const)[index % 4]!;
+  });
+  for (let friend = 0; friend < friends; friend++) {
+    // Nameless: names are drawn over everything.
+    const { record } = join(world, "");
+    const [angle, away] = [friend * 2.4, TILE_SIZE * (2 + friend)];
+    record.position = { x: middle.x + away * Math.cos(angle), y: middle.y + away * Math.sin(angle) };
+  }
+  const show = openPage();
+  const lookFrom = (place: { x: number; y: number }, yaw: number) => {
+    player.record.position = place;
+    return show(JSON.parse(JSON.stringify(snapshotFor(world, player))) as Snapshot, yaw);
+  };
+  return { middle, lookFrom };
+}
+
+export type View = ReturnType<ReturnType<typeof villageOf>["lookFrom"]>;
+
+/** The renderer paints shadows on canvases, at which nobody looks here. */
+const anything: object = new Proxy(() => {}, {
+  get: (_, name) => (name === Symbol.toPrimitive ? () => 0 : anything),
+  set: () => true,
+  apply: () => anything,
+});
+
+/** A page with its renderer. What it answers shows the player's view of a moment. */
+function openPage() {
+  vi.stubGlobal("document", { createElement: () => anything });
+  const bridge = createGodotBridge();
+  const outdoors = new Outdoors(true);
+  const client = new OutdoorTerrainClient(() => {
+    throw new Error("Node has no such workers.");
+  });
+  const { followCamera, cameraState } = playFrames().state.engine;
+  const frames = new WorldFrames(bridge, followCamera, cameraState, new OutdoorWindow(client));
+  const size = { clientWidth: VIEW.width, clientHeight: VIEW.height };
+  const drawn: Drawn = { structures: [], nodes: [], features: [] };
+
+  /** As the renderer takes what the page offers. */
+  const takeFrame = (shown: WorldRenderState) => {
+    const frame = frames.next(shown, ENOUGH_S, size);
+    const { terrainOffer: offer } = bridge;
+    if (offer && bridge.terrainReady !== offer.id) {
+      outdoors.stage(readGround(offer.header, offer.buffer)!);
+      bridge.terrainReady = offer.id;
+    }
+    if (!frame) return undefined;
+    if (bridge.terrainApplied !== bridge.terrainSeq) {
+      outdoors.swap();
+      bridge.terrainApplied = bridge.terrainSeq;
+    }
+    outdoors.update(frame);
+    const { structures = drawn.structures, nodes = drawn.nodes, features = drawn.features } = frame;
+    Object.assign(drawn, { structures, nodes, features });
+    bridge.structuresAck = frame.structuresRevision ?? bridge.structuresAck;
+    bridge.eyeGeometryAck = frame.eyeGeometryRevision;
+    return frame;
+  };
+
+  return (snapshot: Snapshot, yaw: number) => {
+    const game = playFrames(snapshot);
+    const { engine } = game.state;
+    let shown: WorldRenderState | undefined;
+    Object.assign(engine, { followCamera, cameraState });
+    engine.render = (state) => {
+      shown = state;
+    };
+    game.run(2);
+    takeFrame(shown!);
+    followCamera.facePoint(-Math.sin(yaw) * 2, -Math.cos(yaw) * 2, true, 0);
+    let frame = takeFrame(shown!);
+    while (!frame) frame = takeFrame(shown!);
+
+    const { heightAt, footingAt, topAt, clearBehind } = outdoors;
+    const self = frame.actors.find(({ id }) => id === frame.followActor)!;
+    const feet = { x: self.x, y: Math.max(0, footingAt(self.x, self.z)), z: self.z };
+    const eye = new Eye();
+    eye.camera.aspect = VIEW.width / VIEW.height;
+    eye.look(frame, "world", feet, ENOUGH_S, { groundAt: heightAt, topAt, clearBehind, skyward: 0 });
+    outdoors.animate(feet, eye.camera.position, ENOUGH_S);
+
+    const { sceneSeq, originSeq, camX: x, camZ: z } = frame;
+    const stamps = { sceneSeq, originSeq, firstPerson: false };
+    const context: PickContext = {
+      state: shown!,
+      pose: JSON.parse(eye.pose(stamps, { x: 0, z: 0 })) as CameraPose,
+      rectangle: VIEW,
+      origin: frames.window.origin,
+      halfSize: frames.window.halfSize,
+      groundY: frames.groundY,
+      heightAt: frames.ground.heightAt,
+      geometry: {
+        revision: frames.eyeGeometryRevision,
+        sceneSeq,
+        originSeq,
+        volumes: outdoors.volumes(frame.cutterBerth, { x, z }),
+      },
+      hostiles: null,
+      wildlife: null,
+    };
+    engine.pick = (clientX, clientY, managing) => pickAt(context, clientX, clientY, managing);
+    const people = frame.actors.filter(({ id }) => id !== frame.followActor);
+    return {
+      context,
+      drawn,
+      people,
+      feet,
+      eye,
+      outdoors,
+      clickAt: (at: { x: number; y: number }) => click(game, at),
+    };
+  };
+}
+
+interface Drawn {
+  structures: readonly FrameStructure[];
+  nodes: readonly FrameNode[];
+  features: readonly FrameFeature[];
+}
+
+/** What a click uses, walks up to or selects, and else what it names. */
+function click(
+  { state, model, snapshot, sent }: ReturnType<typeof playFrames>,
+  at: { x: number; y: number },
+) {
+  sent.length = 0;
+  Object.assign(state, { pendingActivateId: null, begun: null, lastTap: null, walkPath: [] });
+  model.selectedTarget = null;
+  const pick = state.engine.pick(at.x, at.y);
+  resolveWorldTap(state, { screen: at, pick, snapshot, isDouble: false });
+  const asked = (sent[0]?.[1] as { target_id?: string } | undefined)?.target_id;
+  const { nodeId, structureId, seaCaveId, isScenery } = pick ?? {};
+  const named = nodeId ?? structureId ?? (seaCaveId ? `sea-cave:${seaCaveId}` : undefined);
+  return { used: asked ?? state.pendingActivateId ?? model.selectedTarget ?? undefined, named, isScenery };
+}
