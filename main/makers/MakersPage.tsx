@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense } from "react";
+import { type ReactNode, Suspense, useSyncExternalStore } from "react";
 import { ContactSheet } from "./ContactSheet";
 import { SharedPieces } from "./SharedPieces";
 import { SCREENS } from "./screens";
@@ -8,9 +8,15 @@ const PAGES: Record<string, () => ReactNode> = { pieces: SharedPieces, pictures:
 
 /** For the makers: all shared pieces, all pictures, and any single screen with a canned state (`#screen/NAME`). */
 export function MakersPage() {
-  const name = decodeURIComponent(location.hash.slice(1));
+  const name = useSyncExternalStore(onHashChange, () => decodeURIComponent(location.hash.slice(1)));
   const screen = name.startsWith("screen/") ? SCREENS[name.slice("screen/".length)] : undefined;
-  if (screen) return <Suspense fallback="Loading…">{screen()}</Suspense>;
+  if (screen) {
+    return (
+      <Suspense key={name} fallback="Loading…">
+        {screen()}
+      </Suspense>
+    );
+  }
   const Page = PAGES[name] ?? SharedPieces;
   return (
     <main className="makers">
@@ -28,4 +34,7 @@ export function MakersPage() {
   );
 }
 
-window.addEventListener("hashchange", () => location.reload());
+function onHashChange(listener: () => void) {
+  window.addEventListener("hashchange", listener);
+  return () => window.removeEventListener("hashchange", listener);
+}

@@ -1,29 +1,26 @@
-import type { BuildingTemplateId } from "@brindova/content/game/templates";
-import { defaultHouseAppearance } from "@brindova/content/house-styles";
-import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
-import type { GameState, GameTarget } from "@brindova/protocol/gameState";
-import type { Snapshot } from "@brindova/protocol/messages";
-import { busySnapshot, uuid } from "@brindova/protocol/testing/snapshots";
-import type { WorldStructure } from "@brindova/protocol/worldLists";
-import { useState } from "react";
+import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
+import { busySnapshot } from "@brindova/protocol/testing/snapshots";
+import { useEffect, useState } from "react";
 import GameShell from "../src/app/online/GameShell";
 import { useDevicePreferences } from "../src/harbour/shell/useDevicePreferences";
 import type { WorldMakers } from "../src/harbour/shell/worldSession";
+import { useI18n } from "../src/i18n";
+import { store } from "../src/page/readStored";
 import { SoundEffects } from "../src/scene/audio/SoundEffects";
 import { createSceneModel } from "../src/scene/sceneModel";
+import { answerInPage } from "./cannedServer";
+import { WORLD_STATES, type WorldState } from "./worldStates";
 import "../src/app/online/harbour.css";
 
-interface ShellScreenProps {
-  fromAbove?: boolean;
-  inLabyrinth?: boolean;
-  /** A building of the player, long pressed. */
-  held?: BuildingTemplateId;
-  /** Something that the player stands beside and has chosen. */
-  chosen?: "gateway" | "lever";
-}
+const ACCOUNT = {
+  id: busySnapshot().you_id,
+  username: "mira",
+  character_id: "sailor" as const,
+  character_name: "Mira of the Reeds",
+};
 
-/** A busy place by the shore, with talk, a crew out of sight and a portal, and no server. */
-const makersFor = ({ fromAbove, inLabyrinth, held, chosen }: ShellScreenProps): WorldMakers => ({
+/** A world without a picture and without a server. */
+const makersFor = (state: WorldState): WorldMakers => ({
   mountScene(container, model) {
     model.projectActorHeads = (ids) => {
       const middle = { x: container.clientWidth / 2, y: container.clientHeight / 2 };
@@ -40,106 +37,63 @@ const makersFor = ({ fromAbove, inLabyrinth, held, chosen }: ShellScreenProps): 
     return () => {};
   },
   openLink(model, events) {
-    const snapshot = busySnapshot();
-    const { you, flotillas } = snapshot.game;
-    if (chosen !== "lever") snapshot.game.encounter = undefined;
-    you.surface = undefined;
-    you.skiff = undefined;
-    if (!inLabyrinth) snapshot.game.tunnelMaze = undefined;
-    you.openWorld = true;
-    snapshot.game.onlineExplorers = [];
-    you.homePortal = {
-      id: you.id,
-      access: "public",
-      openedAt: snapshot.game.now,
-      expiresAt: snapshot.game.now + 247_000,
-    };
-    const crew = flotillas.find(({ id }) => id === you.flotillaId);
-    const [, ...others] = snapshot.entities;
-    const building = held && ownBuilding(snapshot.game, held);
-    const target = chosen && besidePlayer(snapshot, chosen);
-    setTimeout(() => {
+    const snapshot = state.snapshot();
+    const tell = () => events.onTravel(false, state.news ?? "");
+    const opening = setTimeout(() => {
       model.snapshot = snapshot;
       events.onStatus("connected");
       events.onSnapshot(snapshot);
-      if (target) {
-        model.selectTarget?.(target.id);
-        return;
-      }
-      if (building) {
-        model.onBuildingHold?.(building.id);
-        return;
-      }
-      others.slice(0, 2).forEach(({ id, username }, index) => {
-        const text = index ? "The tide is out, come and look for glass!" : "Over here";
-        events.onChat({ type: "chat", event_id: id, account_id: id, username, text });
-      });
-      if (fromAbove) {
-        const size = { width: innerWidth, height: innerHeight };
-        const view = { x: 3_342_336, y: 2_506_752, span: 6_684_672 };
-        model.onWorldView?.({ mode: "free", view, zoom: 0.0002, interior: false, size, playerHeading: 0 });
-      }
-      events.onTravel(false, `${crew?.members.length ?? 0} of your crew are near the old pier.`);
+      state.begin?.(model, events, snapshot);
+      tell();
     }, 50);
-    return { busy: false, travelling: false, sail: () => true, command: () => true, close: () => {} };
+    const telling = setInterval(tell, 5000);
+    const close = () => {
+      clearTimeout(opening);
+      clearInterval(telling);
+    };
+    return { busy: false, travelling: false, sail: () => true, command: () => true, close };
   },
 });
 
-function besidePlayer({ game, entities, you_id }: Snapshot, chosen: "gateway" | "lever"): GameTarget {
-  const { x = 0, y = 0 } = entities.find(({ id }) => id === you_id) ?? {};
-  const [here, ...others] = WORLD_WAYGATES.map(({ id }) => id);
-  game.you.discoveredWaygates = others.slice(0, 2);
-  const target: GameTarget =
-    chosen === "gateway"
-      ? { id: `waygate:${here}`, label: WORLD_WAYGATES[0].name, x, y, action: "WAYGATE" }
-      : { id: "lever-0", label: "Water intake pressure lever", x, y, action: "HOLD" };
-  game.targets = [target];
-  return target;
+/** Presses the wanted button as soon as it is there. Tells when all stands as it should. */
+function useStanding(wanted: WorldState["press"]): boolean {
+  const { t } = useI18n();
+  const [isStanding, setStanding] = useState(false);
+  useEffect(() => {
+    if (isStanding) return;
+    const timer = setInterval(() => {
+      if (!document.querySelector(".hud-dock")) return;
+      if (wanted) {
+        const [key, english] = wanted;
+        const name = t(key, {}, english);
+        const buttons = [...document.querySelectorAll<HTMLElement>(".shell button")];
+        const button = buttons.find(({ title, textContent }) => title === name || textContent === name);
+        if (!button) return;
+        button.click();
+      }
+      setStanding(true);
+    }, 50);
+    return () => clearInterval(timer);
+  }, [wanted, isStanding, t]);
+  return isStanding;
 }
 
-/** Beside the player. */
-function ownBuilding(
-  { you, worldStructures = [] }: GameState,
-  templateId: BuildingTemplateId,
-): WorldStructure {
-  const { x, y } = you.worldLocation ?? { x: 0, y: 0 };
-  const id = uuid(990);
-  const building: WorldStructure = {
-    id,
-    templateId,
-    version: 1,
-    x: Math.floor(x / 32),
-    y: Math.floor(y / 32),
-    rotation: 0,
-    ownerId: you.id,
-    ownerName: "Mira",
-    paid: { Vurozore: 24, Vudadorov: 0 },
-    paidStone: 16,
-    tier: 1,
-    complete: true,
-    isHome: templateId === "CABIN",
-    ...(templateId === "CABIN" && { houseAppearance: defaultHouseAppearance(id) }),
-    ...(templateId === "WAYBOARD" && { wayboardFittings: { signFinish: "moss" } }),
-  };
-  worldStructures.unshift(building);
-  return building;
-}
-
-const ACCOUNT = {
-  id: busySnapshot().you_id,
-  username: "mira",
-  character_id: "sailor" as const,
-  character_name: "Mira of the Reeds",
-};
-
-export function ShellScreen(props: ShellScreenProps) {
-  const [makers] = useState(() => makersFor(props));
+export function ShellScreen({ name }: { name: string }) {
+  const [state] = useState(() => {
+    const found = WORLD_STATES[name] ?? WORLD_STATES.shell;
+    const followed = found.isFollowing && JSON.stringify({ questId: QUEST_DEFINITIONS[0]?.id });
+    store(`brindova.quest-focus.v1.${ACCOUNT.id}`, followed || null);
+    return found;
+  });
+  const [makers] = useState(() => makersFor(state));
   const [container, setContainer] = useState<HTMLElement | null>(null);
   const [device, setDevice] = useDevicePreferences();
   const [model] = useState(() => createSceneModel(device.reduced));
   const [sounds] = useState(() => new SoundEffects());
+  useEffect(answerInPage, []);
+  const isStanding = useStanding(state.press);
   return (
-    <main className="harbour">
+    <main className="harbour" data-standing={isStanding}>
       <div ref={setContainer} className="harbour-world" />
       {container && (
         <GameShell

@@ -8,6 +8,7 @@ import { InvitationsScreen } from "./InvitationsScreen";
 import { JournalScreen } from "./JournalScreen";
 import { LabyrinthMapScreen, WorldMapScreen } from "./MapScreens";
 import { StudioScreen } from "./StudioScreen";
+import { WORLD_STATES } from "./worldStates";
 
 const DocsPage = lazy(async () => ({ default: (await import("../src/docs/DocsPage")).DocsPage }));
 const GameGuideModal = lazy(async () => ({
@@ -27,13 +28,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   register: () => <AccountScreen mode="register" />,
   recover: () => <AccountScreen mode="recover" />,
   "finding-shore": () => <AccountScreen mode="login" loading />,
-  shell: () => <ShellScreen />,
-  "shell-labyrinth": () => <ShellScreen inLabyrinth />,
-  "manage-house": () => <ShellScreen held="CABIN" />,
-  "manage-wayboard": () => <ShellScreen held="WAYBOARD" />,
-  gateway: () => <ShellScreen chosen="gateway" />,
-  "observatory-lever": () => <ShellScreen chosen="lever" />,
-  atlas: () => <ShellScreen fromAbove />,
+  ...Object.fromEntries(Object.keys(WORLD_STATES).map((name) => [name, () => <ShellScreen name={name} />])),
   bag: () => <GoodsScreen tab="inventory" />,
   crafting: () => <GoodsScreen tab="craft" />,
   workbench: () => <WorkbenchScreen />,

@@ -1,0 +1,131 @@
+import type { Page, Request } from "playwright-core";
+import { expect, test } from "vitest";
+import { useBrowser } from "./browser";
+import { outOfReach } from "./reach";
+
+/** The makers' screens that lie over the world, and those that fill the page. */
+// biome-ignore format: a kind a line
+const STATES = [
+  "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight", "shell-labyrinth", "labyrinth-tip",
+  "invitation", "proposal", "friend-asks", "manage-house", "manage-wayboard", "gateway",
+  "observatory-lever", "observatory-tip", "bench-with-notice", "friends", "group", "group-finder",
+  "bag", "crafting", "workbench", "greenhouse", "lookout", "cabinet", "shared-market", "gem-bench", "pavilion", "farm",
+  "journal", "journal-lead", "invitations", "character", "profile", "sign-in", "register", "title", "world-map",
+];
+const FEW = ["390x844", "640x360", "1280x720"];
+const SIZES = ["360x640", "844x390", "768x1024", "1024x600", "1440x900", "1920x1080", ...FEW];
+
+interface Variant {
+  sizes: readonly string[];
+  address?: string;
+  locale?: string;
+  leftHand?: boolean;
+}
+const VARIANTS: Record<string, Variant> = {
+  plain: { sizes: SIZES },
+  "left-handed": { sizes: FEW, leftHand: true },
+  Arabic: { sizes: FEW, locale: "ar" },
+  "longest texts": { sizes: FEW, address: "?texts=longest" },
+};
+
+/** What is still in the way of each other. The list only gets shorter: whatever passes has to leave it. */
+const STILL_WRONG: Record<string, string> = {
+  shell:
+    "360x640, 640x360, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  atlas:
+    "360x640, 640x360, 390x844, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  newcomer:
+    "360x640, 640x360, 390x844, 844x390, 1024x600, 1280x720, 1440x900, 1920x1080, 640x360 left-handed, 390x844 left-handed, 1280x720 left-handed, 640x360 Arabic, 390x844 Arabic, 1280x720 Arabic, 640x360 longest texts, 390x844 longest texts, 1280x720 longest texts",
+  tip: "360x640, 640x360, 390x844, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  story:
+    "360x640, 640x360, 640x360 left-handed, 390x844 left-handed, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  "at-sea":
+    "360x640, 640x360, 390x844, 844x390, 768x1024, 1024x600, 1280x720, 1440x900, 1920x1080, 640x360 left-handed, 390x844 left-handed, 1280x720 left-handed, 640x360 Arabic, 390x844 Arabic, 1280x720 Arabic, 640x360 longest texts, 390x844 longest texts, 1280x720 longest texts",
+  "coast-fight":
+    "640x360, 390x844, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  "shell-labyrinth": "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
+  "labyrinth-tip":
+    "360x640, 640x360, 390x844, 844x390, 768x1024, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  invitation:
+    "360x640, 640x360, 844x390, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  proposal:
+    "360x640, 640x360, 844x390, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  "friend-asks":
+    "360x640, 640x360, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  "manage-house":
+    "360x640, 640x360, 844x390, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  "manage-wayboard":
+    "360x640, 640x360, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  gateway:
+    "360x640, 640x360, 390x844, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
+  "bench-with-notice": "640x360 longest texts",
+  friends: "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
+  group: "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
+  "group-finder": "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
+  cabinet: "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
+};
+
+const open = useBrowser();
+
+test("every button, field and link can be pressed, on every screen and at every size", async () => {
+  const faults: Record<string, string[]> = {};
+  const visit = async ([variant, { sizes, address = "", locale = "en", leftHand = false }]: [
+    string,
+    Variant,
+  ]) => {
+    const page = await open(`/makers/${address}`, { locale, reducedMotion: "reduce" });
+    const loading = requestsOf(page);
+    await page.evaluate((on) => localStorage.setItem("brindova.leftHand", String(on)), leftHand);
+    for (const state of STATES) {
+      await page.evaluate((name) => location.assign(`#screen/${name}`), state);
+      await settled(page, loading);
+      for (const size of sizes) {
+        const [width = 0, height = 0] = size.split("x").map(Number);
+        await page.setViewportSize({ width, height });
+        const found = await lastingFaults(page);
+        if (found.length > 0) faults[`${state} ${size} ${variant}`.replace(" plain", "")] = found;
+      }
+    }
+  };
+  await Promise.all(Object.entries(VARIANTS).map(visit));
+  const known = Object.entries(STILL_WRONG).flatMap(([state, cases]) =>
+    cases.split(", ").map((name) => `${state} ${name}`),
+  );
+  expect(
+    known.filter((name) => !faults[name]),
+    "pass now, and have to leave the list",
+  ).toEqual([]);
+  expect(Object.fromEntries(Object.entries(faults).filter(([name]) => !known.includes(name)))).toEqual({});
+});
+
+/** Those on their way. */
+function requestsOf(page: Page): Set<Request> {
+  const loading = new Set<Request>();
+  page.on("request", (request) => !request.url().includes("/v1/") && loading.add(request));
+  page.on("requestfinished", (request) => loading.delete(request));
+  page.on("requestfailed", (request) => loading.delete(request));
+  return loading;
+}
+
+/** Waits until nothing more is loaded or added. */
+async function settled(page: Page, loading: Set<Request>): Promise<void> {
+  await page.locator("button, a, input").first().waitFor();
+  await page.locator("[data-standing='false']").waitFor({ state: "detached" });
+  const size = () => page.evaluate(() => document.getElementsByTagName("*").length);
+  let before = 0;
+  for (let now = await size(); loading.size > 0 || now !== before; now = await size()) {
+    before = now;
+    await page.waitForTimeout(100);
+  }
+}
+
+/** Cards find their place a moment after the window has changed. */
+async function lastingFaults(page: Page): Promise<string[]> {
+  let found: string[] = [];
+  for (const waitMs of [20, 120, 250]) {
+    await page.waitForTimeout(waitMs);
+    found = await outOfReach(page);
+    if (found.length === 0) break;
+  }
+  return found;
+}
