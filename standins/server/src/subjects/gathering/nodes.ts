@@ -1,5 +1,5 @@
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
-import { type ResourceNode, resourceNodesAround } from "@brindova/content/resource-nodes";
+import type { ResourceNode } from "@brindova/content/resource-nodes";
 import { isLowStage } from "@brindova/content/scenery/solids";
 import type { Point } from "@brindova/content/world-geography/units";
 import { isBuiltOver } from "@brindova/rules/game/builtOver";
@@ -15,6 +15,7 @@ import { countFind } from "../firstSteps/finds";
 import type { Reply, Use } from "../subject";
 import { noteHarvest } from "./discoveries";
 import { enoughForPlan } from "./enough";
+import { landAround } from "./land";
 
 const REACH = 200;
 
@@ -27,12 +28,8 @@ export function nodeRecord(world: World, nodeId: string): ResourceNodeRecord | u
 }
 
 /** In so many chunks around a point, but for those that somebody has built on. */
-export function nodesAround(
-  { structures }: World,
-  { x, y }: Readonly<Point>,
-  chunks: number,
-): ResourceNode[] {
-  return resourceNodesAround(x, y, chunks).filter((node) => !isBuiltOver(structures, node));
+export function nodesAround({ structures }: World, point: Readonly<Point>, chunks: number): ResourceNode[] {
+  return landAround(point, chunks).filter((node) => !isBuiltOver(structures, node));
 }
 
 /** Whether players have taken so much that nothing of it stands in the way. */
