@@ -20,6 +20,7 @@ import { tellCrew } from "./subjects/crew/crews";
 import { wasNoticed } from "./subjects/safety/noticed";
 import { isRestricted } from "./subjects/standing/decisions";
 import { chatBudgetOf } from "./subjects/talk/budget";
+import { sendTo } from "./unread";
 import { execute } from "./world/execute";
 import { movePlayer } from "./world/movement";
 import type { LivePlayer } from "./world/players";
@@ -30,8 +31,6 @@ import type { SnapshotWriter } from "./world/written";
 /** Steps last 50 ms each: nobody takes many more of them than time has passed. */
 const STEPS = { most: 60, perSecond: 24 };
 const SIGNALS = { most: 8, perSecond: 1 };
-/** Whoever lets this much lie unread has gone, or means harm. */
-const MOST_UNREAD_BYTES = 4 * 1024 * 1024;
 
 /** A page answers snapshots, however slowly. One that says nothing any more is gone, and so is its player. */
 const MOST_SILENCE_MS = 60_000;
@@ -64,9 +63,7 @@ export class Connection {
   }
 
   readonly send = (message: object): void => {
-    if (this.#isOver || this.#socket.readyState !== 1) return;
-    if (this.#socket.bufferedAmount > MOST_UNREAD_BYTES) this.#socket.terminate();
-    else this.#socket.send(JSON.stringify(message));
+    if (!this.#isOver && this.#socket.readyState === 1) sendTo(this.#socket, message);
   };
 
   end(reason: string): void {

@@ -1,4 +1,5 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { request } from "node:http";
 import { connect } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -44,6 +45,28 @@ function sendRaw(...parts: (string | Buffer)[]): Promise<string> {
       if (next) socket.write(next);
       else done(String(data).slice(9, 12));
     });
+  });
+}
+
+/** From another address of this machine, or with headers that `fetch` keeps to itself. */
+function sendFrom(
+  localAddress: string,
+  path: string,
+  body: object,
+  headers = {},
+): Promise<number | undefined> {
+  return new Promise((done, fail) => {
+    const options = {
+      method: "POST",
+      localAddress,
+      headers: { "Content-Type": "application/json", ...headers },
+    };
+    request(server.url + path, options, (answer) => {
+      answer.resume();
+      done(answer.statusCode);
+    })
+      .on("error", fail)
+      .end(JSON.stringify(body));
   });
 }
 
@@ -154,10 +177,26 @@ test("what a player ends stays ended, however soon the server stops", async () =
 });
 
 test("a second server leaves the world to the first, and tells where it is", async () => {
+  // Also when it has another folder for what doesn't last.
+  vi.stubEnv("TMPDIR", pages);
   await expect(startServer({ port: 0, stateFolder })).rejects.toThrow(`${server.url}/play/`);
+  vi.unstubAllEnvs();
   await server.close();
   server = await startServer({ port: 0, stateFolder });
 });
+
+test.each(["null", '{"version":2,"accounts":[]}', '{"version":1'])(
+  "a saved world that reads %s is left as it is",
+  async (text) => {
+    const folder = join(stateFolder, "other");
+    mkdirSync(folder);
+    writeFileSync(join(folder, "world.json"), text);
+    await expect(startServer({ port: 0, stateFolder: folder })).rejects.toThrow(
+      "Move it away to start anew.",
+    );
+    expect(readFileSync(join(folder, "world.json"), "utf8")).toBe(text);
+  },
+);
 
 test("a busy port leads to the next free one", async () => {
   const port = Number(new URL(server.url).port);
@@ -202,10 +241,13 @@ test("a guildmaster who deletes the account leaves the guild to the others", asy
 
 test("only the game's own pages change something", async () => {
   const account = { username: "mara", password: PASSWORD };
-  const from = (Origin: string) => newVisitor().call("POST", "/v1/auth/register", account, { Origin });
-  expect((await from("http://127.0.0.1:1")).status).toBe(403);
-  expect((await from("null")).status).toBe(403);
-  expect((await from(server.url)).status).toBe(200);
+  const from = (origin: string, host = new URL(server.url).host) =>
+    sendFrom("127.0.0.1", "/v1/auth/register", account, { origin, host });
+  expect(await from("http://127.0.0.1:1")).toBe(403);
+  expect(await from("null")).toBe(403);
+  // Anybody's name may lead to this machine.
+  expect(await from("http://rogue.example", "rogue.example")).toBe(403);
+  expect(await from(server.url)).toBe(200);
 });
 
 test("wrong passwords are braked, and right ones are not", async () => {
@@ -216,6 +258,9 @@ test("wrong passwords are braked, and right ones are not", async () => {
   const answers = await Promise.all(Array.from({ length: 15 }, () => signIn("not her password")));
   expect(answers.filter((status) => status === 403)).toHaveLength(10);
   expect(await signIn(PASSWORD)).toBe(429);
+  // Whoever guesses somewhere else locks nobody out. Only Linux has more than one address without being asked.
+  if (process.platform !== "linux") return;
+  expect(await sendFrom("127.0.0.2", "/v1/auth/login", { username: "mara", password: PASSWORD })).toBe(200);
 });
 
 test("names can be read", async () => {

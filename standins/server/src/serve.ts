@@ -46,8 +46,10 @@ export interface RunningServer {
 /** Serves the pages, the renderer and the game itself on one loopback address. */
 export async function startServer(options: ServerOptions): Promise<RunningServer> {
   const { port, pages = join(ROOT, "main/dist"), stateFolder, subjects = SUBJECTS } = options;
+  const isOwn = (request: IncomingMessage) => isFromOwnPage(request, options.address);
   const server = createServer((request, response) => {
-    if (request.url?.startsWith("/v1/") || request.url === INBOX) void answer(request, response, services);
+    const isCall = request.url?.startsWith("/v1/") || request.url === INBOX;
+    if (isCall) void answer(request, response, services, isOwn(request));
     else if (!serveStatic(folders, request, response)) {
       sendJson(response, 404, { code: "NOT_FOUND", message: "There is nothing at this address." });
     }
@@ -60,6 +62,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
   const accounts = new Accounts(store, mailInto(stateFolder, playPage));
   const world = new World(store, subjects);
   const connections = new Connections(world, accounts);
+  accounts.sessions.onEnded((session) => voiceRoomsOf(world).endWith(session));
   const services: Services = { accounts, world };
   const folders = {
     "/godot-engine/": join(ROOT, "standins/renderer/dist"),
@@ -67,7 +70,7 @@ export async function startServer(options: ServerOptions): Promise<RunningServer
     "/": pages,
   };
 
-  const sockets = acceptSockets(server, {
+  const sockets = acceptSockets(server, isOwn, {
     "/v1/world": (socket) => connections.accept(socket),
     [ROOM_PATH]: (socket) => voiceRoomsOf(world).accept(socket),
   });
@@ -113,6 +116,7 @@ async function listen(server: Server, port: number): Promise<void> {
 /** Only pages of this very address may open a socket: cookies are no proof of where a call comes from. */
 function acceptSockets(
   server: Server,
+  isOwn: (request: IncomingMessage) => boolean,
   accept: Readonly<Record<string, (socket: WebSocket) => void>>,
 ): WebSocketServer {
   const sockets = new WebSocketServer({
@@ -123,7 +127,7 @@ function acceptSockets(
   });
   server.on("upgrade", (request, socket, head) => {
     const { url = "" } = request;
-    if (!Object.hasOwn(accept, url) || !isFromOwnPage(request)) {
+    if (!Object.hasOwn(accept, url) || !isOwn(request)) {
       socket.destroy();
       return;
     }
@@ -132,11 +136,16 @@ function acceptSockets(
   return sockets;
 }
 
-async function answer(request: IncomingMessage, response: ServerResponse, services: Services): Promise<void> {
+async function answer(
+  request: IncomingMessage,
+  response: ServerResponse,
+  services: Services,
+  isOwn: boolean,
+): Promise<void> {
   const { method = "GET", url = "/" } = request;
   try {
     const { pathname, searchParams } = new URL(url, "http://localhost");
-    if (method !== "GET" && !isFromOwnPage(request)) {
+    if (method !== "GET" && !isOwn) {
       throw new Refusal("FORBIDDEN", "Only the game's own pages may do that.", 403);
     }
     const route = routeFor(services.world, method, pathname);
@@ -145,6 +154,7 @@ async function answer(request: IncomingMessage, response: ServerResponse, servic
       method,
       path: pathname,
       query: searchParams,
+      from: request.socket.remoteAddress ?? "",
       body: await readBody(request),
     });
     const result = await route(call, services);
@@ -169,7 +179,7 @@ function apiRequest(
   request: IncomingMessage,
   response: ServerResponse,
   { accounts }: Services,
-  call: Pick<ApiRequest, "method" | "path" | "query" | "body">,
+  call: Pick<ApiRequest, "method" | "path" | "query" | "from" | "body">,
 ): ApiRequest {
   const cookies = readCookies(request);
   const set: string[] = [];

@@ -41,15 +41,15 @@ export class Accounts {
     return this.#store.state.accounts.find((account) => account.id === id);
   }
 
-  async register(wishes: RegisterRequest): Promise<Account> {
+  async register(wishes: RegisterRequest, from: string): Promise<Account> {
     const { username, password, email } = wishes;
     const chosen = characterIn(wishes);
-    if (this.#named(username)) return this.#registerAgain(wishes);
+    if (this.#named(username)) return this.#registerAgain(wishes, from);
     this.#refuseTakenEmail(email);
-    this.#newcomers.take();
+    this.#newcomers.take(from);
     const sealed = await seal(password);
     // Somebody else may have been faster, or the same page with its second call.
-    if (this.#named(username)) return this.#registerAgain(wishes);
+    if (this.#named(username)) return this.#registerAgain(wishes, from);
     this.#refuseTakenEmail(email);
     const account: Account = {
       id: randomUUID(),
@@ -71,11 +71,11 @@ export class Accounts {
    * Whoever lost the answer to their sign-up sends it again, perhaps with another look. The password tells them from a
    * stranger, for whom the name is taken.
    */
-  async #registerAgain(wishes: RegisterRequest): Promise<Account> {
+  async #registerAgain(wishes: RegisterRequest, from: string): Promise<Account> {
     const { username, password, email } = wishes;
     const account = this.#named(username);
     const isNew = account?.username === username && Date.now() - account.createdAt < SIGN_UP_MS;
-    if (!account || !isNew || !(await this.isPassword(account, password))) {
+    if (!account || !isNew || !(await this.isPassword(account, password, from))) {
       throw new Refusal("USERNAME_TAKEN", "That user name is taken. Choose another.", 409);
     }
     this.#refuseTakenEmail(email, account);
@@ -87,25 +87,29 @@ export class Accounts {
     return account;
   }
 
-  async login(username: string, password: string): Promise<Account> {
+  async login(username: string, password: string, from: string): Promise<Account> {
     const account = this.#named(username);
-    if (!account || !(await this.isPassword(account, password))) {
+    if (!account || !(await this.isPassword(account, password, from))) {
       throw new Refusal("BAD_CREDENTIALS", "That user name and password do not match.", 403);
     }
     return account;
   }
 
-  /** Right ones may come as often as they like. */
-  async isPassword({ username, password: sealed }: Account, password: string): Promise<boolean> {
-    this.#passwords.take(username);
+  /** Right ones may come as often as they like. `from` is the caller's address. */
+  async isPassword(
+    { username, password: sealed }: Account,
+    password: string,
+    from: string,
+  ): Promise<boolean> {
+    this.#passwords.take(from, username);
     const isRight = await opens(sealed, password);
-    if (isRight) this.#passwords.giveBack(username);
+    if (isRight) this.#passwords.giveBack(from, username);
     return isRight;
   }
 
   /** Answers the same whether the account exists or not. */
-  async requestRecovery(identifier: string): Promise<number> {
-    this.#recoveries.take(identifier);
+  async requestRecovery(identifier: string, from: string): Promise<number> {
+    this.#recoveries.take(from, identifier);
     const account = this.#known(identifier);
     if (!account?.email) return RECOVERY_MINUTES;
     const code = String(randomInt(1_000_000)).padStart(6, "0");
@@ -130,14 +134,14 @@ export class Accounts {
   }
 
   /** Sets a new password, and ends whatever was opened with the old one. */
-  async recover(wishes: RecoverRequest): Promise<Account> {
+  async recover(wishes: RecoverRequest, from: string): Promise<Account> {
     const recovery = await this.#recoveryFor(wishes);
     const sealed = await seal(wishes.password);
     const { state } = this.#store;
     const account = this.byId(recovery.accountId);
     // It holds once, also for two who come at the same time.
     if (!account || !state.recoveries.includes(recovery)) throw new Refusal("BAD_CODE", BAD_CODE, 403);
-    if (recovery.isUsed) return this.#recoverAgain(account, wishes.password);
+    if (recovery.isUsed) return this.#recoverAgain(account, wishes.password, from);
     account.password = sealed;
     recovery.isUsed = true;
     this.sessions.closeAll(account.id);
@@ -146,9 +150,9 @@ export class Accounts {
   }
 
   /** Whoever lost the answer sends the used code again, and with it the password that holds since then. */
-  async #recoverAgain(account: Account, password: string): Promise<Account> {
+  async #recoverAgain(account: Account, password: string, from: string): Promise<Account> {
     await this.#store.confirm();
-    if (!(await this.isPassword(account, password))) throw new Refusal("BAD_CODE", BAD_CODE, 403);
+    if (!(await this.isPassword(account, password, from))) throw new Refusal("BAD_CODE", BAD_CODE, 403);
     return account;
   }
 

@@ -11,6 +11,8 @@ export interface ApiRequest {
   method: string;
   path: string;
   query: URLSearchParams;
+  /** The caller's address in the network. */
+  from: string;
   /** Parsed; a picture comes as its bytes. */
   body: unknown;
   /** Whoever has signed in; asking for it refuses everybody else. */
@@ -59,10 +61,17 @@ export function sendJson(response: ServerResponse, status: number, body: unknown
 
 /**
  * Cookies go with every call, whatever page makes it. Browsers say which one it was; a caller that names no page is none,
- * and has no cookies but its own.
+ * and has no cookies but its own. Anybody can let a name of theirs lead to this machine: only its own names count, and
+ * `address`, where players open the pages when something else serves them.
  */
-export function isFromOwnPage({ headers: { origin, host } }: IncomingMessage): boolean {
-  return origin === undefined || URL.parse(origin)?.host === host;
+export function isFromOwnPage({ headers: { origin, host } }: IncomingMessage, address?: string): boolean {
+  if (origin === undefined) return true;
+  const page = URL.parse(origin);
+  if (!page) return false;
+  const isHere = page.hostname === "127.0.0.1" || page.hostname === "localhost";
+  return (
+    (isHere && page.host === host) || (address !== undefined && page.origin === URL.parse(address)?.origin)
+  );
 }
 
 export function sendPng(response: ServerResponse, png: Uint8Array): void {

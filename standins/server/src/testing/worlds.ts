@@ -92,7 +92,7 @@ export function ask<Answer = unknown>(
   if (!route) throw new Error(`Nothing answers ${call}.`);
   const session = { id: "", accountId: account.id, keys: [] };
   const ofPage = { account, session, cookie: () => undefined, setCookie: () => {} };
-  const request = { method, path, query, body, ...ofPage };
+  const request = { method, path, query, body, from: "127.0.0.1", ...ofPage };
   return route(request, { world } as Services) as Answer;
 }
 

@@ -40,8 +40,8 @@ export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
 };
 
 /** A wrong password is no lost session: the page would refresh that and ask again. */
-async function confirm({ account, accounts }: Call, password: string): Promise<void> {
-  if (!(await accounts.isPassword(account, password))) {
+async function confirm({ account, accounts, request }: Call, password: string): Promise<void> {
+  if (!(await accounts.isPassword(account, password, request.from))) {
     throw new Refusal("BAD_CREDENTIALS", "That password does not match.", 403);
   }
 }

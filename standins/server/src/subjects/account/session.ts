@@ -14,18 +14,21 @@ const versions = { protocol_version: PROTOCOL_VERSION, content_version: CONTENT_
 
 export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
   "POST /v1/auth/register": withBody(RegisterBody, async (call, wishes) =>
-    signIn(call, await call.accounts.register(wishes)),
+    signIn(call, await call.accounts.register(wishes, call.request.from)),
   ),
   "POST /v1/auth/login": withBody(LoginBody, async (call, { username, password }) =>
-    signIn(call, await call.accounts.login(username, password)),
+    signIn(call, await call.accounts.login(username, password, call.request.from)),
   ),
   "POST /v1/auth/recover": withBody(RecoverBody, async (call, wishes) =>
-    signIn(call, await call.accounts.recover(wishes)),
+    signIn(call, await call.accounts.recover(wishes, call.request.from)),
   ),
-  "POST /v1/auth/recover/request": withBody(RecoveryRequestBody, async ({ accounts }, { identifier }) => ({
-    status: "recovery_email_dispatched",
-    expires_in_minutes: await accounts.requestRecovery(identifier),
-  })),
+  "POST /v1/auth/recover/request": withBody(
+    RecoveryRequestBody,
+    async ({ accounts, request }, { identifier }) => ({
+      status: "recovery_email_dispatched",
+      expires_in_minutes: await accounts.requestRecovery(identifier, request.from),
+    }),
+  ),
   "POST /v1/auth/refresh": (call) => {
     const renewed = call.accounts.sessions.renew(call.request.cookie(REFRESH_COOKIE) ?? "");
     const account = renewed && call.accounts.byId(renewed.session.accountId);

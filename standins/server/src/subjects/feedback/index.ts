@@ -1,6 +1,9 @@
 import { closed, matching, type Of, text } from "@brindova/protocol/schema";
+import { Brake } from "../../accounts/Brake";
 import { withBody } from "../../api/routes";
 import { Refusal } from "../../refusal";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
 import type { Subject } from "../subject";
 
 const FeedbackReport = closed({
@@ -18,20 +21,34 @@ declare module "../../world/records" {
   }
 }
 
+/** Nobody needs to sign in to write, and what was written is never dropped: so no one may fill the inbox alone. */
 const MOST_REPORTS = 1000;
+const AT_ONCE = 10;
+const AGAIN_S = 600;
+
+const brakeIn = unsaved(
+  (_: World) =>
+    new Brake(
+      AT_ONCE,
+      1 / AGAIN_S,
+      "That was a lot at once. Please try again in ten minutes or save a feedback file.",
+    ),
+);
 
 /** The makers' inbox. */
 export const FEEDBACK: Subject = {
   newWorld: () => ({ feedback: [] }),
   routes: {
-    "POST /feedback": withBody(FeedbackReport, ({ world }, report) => {
+    "POST /feedback": withBody(FeedbackReport, async ({ world, request }, report) => {
       const { feedback } = world.record;
-      // An answer that got lost on its way makes the page send the same report again.
-      if (feedback.some(({ id }) => id === report.id)) return { id: report.id };
       if (report.message.trim() === "") throw new Refusal("BAD_MESSAGE", "Tell us what you noticed.");
-      if (feedback.length >= MOST_REPORTS) throw new Refusal("FULL", "The feedback inbox is full.", 507);
-      feedback.push(report);
-      world.changed();
+      brakeIn(world).take(request.from);
+      // An answer that got lost on its way makes the page send the same report again.
+      if (!feedback.some(({ id }) => id === report.id)) {
+        if (feedback.length >= MOST_REPORTS) throw new Refusal("FULL", "The feedback inbox is full.", 507);
+        feedback.push(report);
+      }
+      await world.confirm();
       return { id: report.id };
     }),
   },

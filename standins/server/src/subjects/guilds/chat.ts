@@ -5,7 +5,7 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 import { requireWords } from "../standing/decisions";
-import { chatBudgetOf } from "../talk/budget";
+import { requireBreath } from "../talk/budget";
 import type { Standing } from "./guild";
 import type { GuildRecord } from "./records";
 
@@ -24,9 +24,7 @@ export function chatFor({ record }: World, player: LivePlayer, { chat }: GuildRe
 export function say(world: World, { account, record }: LivePlayer, { guild }: Standing, body: string) {
   requireWords(world, account.id);
   if (body.trim() === "") throw new Refusal("BAD_MESSAGE", "Write something first.");
-  if (!chatBudgetOf(account).take()) {
-    throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
-  }
+  requireBreath(account);
   const { id: accountId, characterName: displayName } = account;
   const line = { accountId, displayName, body, createdAt: Date.now() };
   const message: GuildChatMessage = { _id: randomUUID(), guildId: guild.id, channel: "chat", ...line };

@@ -90,7 +90,7 @@ export function hallAuthor({ record }: World, readerId: string, id: string): str
 export function changeHallLine(world: World, player: LivePlayer, id: string, change: MessageAction): void {
   const hallId = player.record.neighbourhood?.hallId ?? "";
   requireNeighbour(player, hallId);
-  changeLine(standingLine(readable(world, player, hallId), id), player.account.id, change);
+  changeLine(standingLine(readable(world, player, hallId), id), player, change);
   tellNeighbours(world, hallId);
 }
 

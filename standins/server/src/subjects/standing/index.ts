@@ -13,12 +13,12 @@ export const STANDING: Subject = {
       return appealAgainst(world, account.id, appeal);
     }),
     "POST /v1/social/appeals/standing": withBody(LoginBody, async (call, { username, password }) => {
-      const { id } = await call.accounts.login(username, password);
+      const { id } = await call.accounts.login(username, password, call.request.from);
       return standingOf(call.world, id);
     }),
     "POST /v1/social/appeals/submit": withBody(SignedOutAppealBody, async (call, body) => {
       const { username, password, ...appeal } = body;
-      const { id } = await call.accounts.login(username, password);
+      const { id } = await call.accounts.login(username, password, call.request.from);
       return appealAgainst(call.world, id, appeal);
     }),
   },

@@ -80,9 +80,8 @@ export class NearbyChat {
   }
 
   change(player: LivePlayer, lineId: string, change: MessageAction): void {
-    const { id } = player.account;
-    const line = standingLine(this.#linesFor(id), lineId);
-    changeLine(line, id, change);
+    const line = standingLine(this.#linesFor(player.account.id), lineId);
+    changeLine(line, player, change);
     this.#tell(line, { type: "conversation_changed" });
   }
 

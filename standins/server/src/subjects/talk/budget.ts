@@ -1,6 +1,12 @@
 import type { Account } from "../../accounts/records";
 import { Budget } from "../../budget";
+import { Refusal } from "../../refusal";
 import { unsaved } from "../../world/unsaved";
 
 /** How much one player says, whichever way it reaches the others. */
 export const chatBudgetOf = unsaved((_: Account) => new Budget(8, 1));
+
+export function requireBreath(account: Account): void {
+  if (chatBudgetOf(account).take()) return;
+  throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
+}

@@ -94,7 +94,7 @@ export function groupAuthor({ record }: World, readerId: string, id: string): st
 export function changeGroupLine(world: World, player: LivePlayer, id: string, change: MessageAction): void {
   if (!player.record.groupChat) throw new Refusal("FORBIDDEN", "Accept Group Chat first.", 403);
   const line = standingLine(linesFor(world, player), id);
-  changeLine(line, player.account.id, change);
+  changeLine(line, player, change);
   tellReaders(world, line);
 }
 

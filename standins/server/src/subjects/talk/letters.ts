@@ -110,7 +110,7 @@ export function changeLetter(
 ) {
   friendOf(world, player, peerId);
   const letter = standingLine(lettersBetween(world, player.account.id, peerId), id);
-  changeLine(letter, player.account.id, change);
+  changeLine(letter, player, change);
   tellBoth(world, letter);
 }
 

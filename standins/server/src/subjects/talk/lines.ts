@@ -7,7 +7,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { requireWords } from "../standing/decisions";
-import { chatBudgetOf } from "./budget";
+import { requireBreath } from "./budget";
 
 /** What somebody wrote, wherever it can be read. */
 export interface Line {
@@ -38,9 +38,7 @@ export function requireFitting({ text }: ChatSendIntent, mostGraphemes: number):
 
 export function newLine(world: World, { account }: LivePlayer, intent: ChatSendIntent): Line {
   if (intent.text) requireWords(world, account.id);
-  if (!chatBudgetOf(account).take()) {
-    throw new Refusal("RATE_LIMITED", "Wait a moment before sending again.", 429);
-  }
+  requireBreath(account);
   const { id: from, characterName: name } = account;
   return { id: randomUUID(), intent, from, name, at: Date.now(), removed: false, reactions: {} };
 }
@@ -52,7 +50,8 @@ export function standingLine<Kind extends Line>(readable: readonly Kind[], lineI
   return line;
 }
 
-export function changeLine(line: Line, playerId: string, change: MessageAction): void {
+export function changeLine(line: Line, { account }: LivePlayer, change: MessageAction): void {
+  const { id: playerId } = account;
   if (change.action === "remove") {
     if (line.from !== playerId) {
       throw new Refusal("FORBIDDEN", "Only its author can remove a message.", 403);
@@ -60,6 +59,7 @@ export function changeLine(line: Line, playerId: string, change: MessageAction):
     line.removed = true;
     return;
   }
+  requireBreath(account);
   const others = (line.reactions[change.reaction] ?? []).filter((id) => id !== playerId);
   line.reactions[change.reaction] = change.enabled ? [...others, playerId] : others;
 }

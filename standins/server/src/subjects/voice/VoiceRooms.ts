@@ -8,7 +8,9 @@ import {
   type VoiceTicket,
 } from "@brindova/protocol/rest/voice";
 import type { RawData, WebSocket } from "ws";
+import type { Session } from "../../accounts/records";
 import { Refusal } from "../../refusal";
+import { sendTo } from "../../unread";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
@@ -25,12 +27,14 @@ const TOKEN_VALID_MS = 60_000;
 interface Visit {
   readonly id: string;
   readonly accountId: string;
+  /** The sign-in that began it ends it too. */
+  readonly session: Session;
   readonly name: string;
   readonly crewId: string;
   readonly begun: number;
   /** Until it is used. */
   token: string | null;
-  socket: Pick<WebSocket, "send" | "close"> | null;
+  socket: WebSocket | null;
   isListening: boolean;
   /** The visits with which this one speaks. */
   met: Set<string>;
@@ -60,7 +64,7 @@ export class VoiceRooms {
   }
 
   /** One visit for each player: the last window that joined has it. */
-  join(player: LivePlayer): VoiceTicket {
+  join(player: LivePlayer, session: Session): VoiceTicket {
     const { id: accountId, characterName: name } = player.account;
     if (!this.statusFor(player).available) {
       throw new Refusal("INVALID_STATE", "Voice needs a Group of two or more.", 409);
@@ -72,6 +76,7 @@ export class VoiceRooms {
     this.#visits.set(id, {
       id,
       accountId,
+      session,
       name,
       crewId,
       token,
@@ -97,6 +102,10 @@ export class VoiceRooms {
   leave({ account }: LivePlayer, id: string): void {
     const visit = this.#visits.get(id);
     if (visit?.accountId === account.id) this.#end(visit);
+  }
+
+  endWith(session: Session): void {
+    for (const visit of this.#visits.values()) if (visit.session === session) this.#end(visit);
   }
 
   /** The token comes first, so that it never stands in an address. */
@@ -193,7 +202,7 @@ function part(one: Visit, other: Visit): void {
 }
 
 function tell({ socket }: Visit, news: RoomNews): void {
-  socket?.send(JSON.stringify(news));
+  if (socket) sendTo(socket, news);
 }
 
 function parsed(data: RawData): unknown {

@@ -11,7 +11,7 @@ export const voiceRoomsOf = unsaved((world: World) => new VoiceRooms(world));
 export const VOICE: Subject = {
   routes: {
     "GET /v1/voice": ({ world, player }) => voiceRoomsOf(world).statusFor(player),
-    "POST /v1/voice/join": ({ world, player }) => voiceRoomsOf(world).join(player),
+    "POST /v1/voice/join": ({ world, player, request }) => voiceRoomsOf(world).join(player, request.session),
     "POST /v1/voice/listen": withBody(VoiceVisitBody, ({ world, player }, { id }) => {
       voiceRoomsOf(world).listen(player, id);
       return {};
