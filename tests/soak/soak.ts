@@ -88,6 +88,7 @@ class Run {
   readonly #model: LinkModel;
   readonly #visibility: (() => void)[] = [];
   #hidden = false;
+  #snapshots = 0;
   #sent = 0;
   #answered = 0;
   /** The orders that the bag may have: more than one when nobody could tell what became of a command. */
@@ -162,6 +163,7 @@ class Run {
   }
 
   #check({ state_version, game }: Snapshot): void {
+    this.#snapshots++;
     const expected = this.#expected.get(state_version);
     const order = orderOf(game.you.bag);
     if (expected && !isSame(expected, order)) {
@@ -174,7 +176,9 @@ class Run {
   async #settle(): Promise<void> {
     await this.#until("the world is there", () => !this.#model.paused && !this.#link.busy);
     await pause(250);
-    await this.#until("the world is there again", () => !this.#model.paused);
+    // Two snapshots may be on their way from before, however long that takes.
+    const next = this.#snapshots + 3;
+    await this.#until("the world is shown again", () => !this.#model.paused && this.#snapshots >= next);
     const order = orderOf(this.#model.snapshot?.game.you.bag);
     if (this.#possible.length > 0 && !this.#possible.some((one) => isSame(one, order))) {
       this.#fault(`the bag has an order that no outcome explains: ${order.join(" ")}`);
