@@ -120,6 +120,19 @@ test("files go out in parts, with the pages' policy, and a broken-off download l
   }
 });
 
+test("a file is sent again only when it has changed", async () => {
+  const path = join(pages, "engine.js");
+  const ask = (headers = {}) => fetch(`${server.url}/engine.js?build=1`, { headers });
+  writeFileSync(path, "first");
+  const tag = (await ask()).headers.get("etag") ?? "";
+  expect((await ask({ "If-None-Match": tag })).status).toBe(304);
+  const later = { Range: "bytes=0-1", "If-Range": tag };
+  expect(await (await ask(later)).text()).toBe("fi");
+  writeFileSync(path, "second");
+  expect(await (await ask({ "If-None-Match": tag })).text()).toBe("second");
+  expect(await (await ask(later)).text()).toBe("second");
+});
+
 test("an account is never confirmed and lost", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const account = { username: "mara", password: PASSWORD };

@@ -1,7 +1,8 @@
+import { createHash } from "node:crypto";
 import { createReadStream, type Stats, statSync } from "node:fs";
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { extname, join, posix } from "node:path";
-import { pipeline } from "node:stream";
+import { pipeline } from "node:stream/promises";
 
 const TYPES: Record<string, string> = {
   ".apk": "application/vnd.android.package-archive",
@@ -39,6 +40,7 @@ export interface StaticFolders {
 interface FoundFile {
   path: string;
   size: number;
+  changedAt: number;
 }
 
 /** Serves a built file. Tells whether there was one. */
@@ -53,7 +55,8 @@ export function serveStatic(
     if (!path.startsWith(prefix)) continue;
     const file = fileAt(join(folder, path.slice(prefix.length)));
     if (!file) continue;
-    send(file, path, request, response);
+    // Whoever breaks off a download ends the reading too, and a file that goes away ends its answer.
+    send(file, path, request, response).catch(() => response.destroy());
     return true;
   }
   return false;
@@ -73,7 +76,7 @@ function pathOf(url: string): string | null {
 function fileAt(path: string): FoundFile | null {
   const stats = statsOf(path);
   if (stats?.isDirectory()) return fileAt(join(path, "index.html"));
-  return stats?.isFile() ? { path, size: stats.size } : null;
+  return stats?.isFile() ? { path, size: stats.size, changedAt: stats.mtimeMs } : null;
 }
 
 /** A path that the system refuses, such as one with 300 letters in a row, leads nowhere either. */
@@ -85,9 +88,16 @@ function statsOf(path: string): Stats | undefined {
   }
 }
 
-function send(file: FoundFile, path: string, request: IncomingMessage, response: ServerResponse): void {
-  // Without a mark of its version nobody can know whether the rest still belongs to what they have.
-  const range = request.headers["if-range"] ? null : rangeIn(request.headers.range, file.size);
+async function send(
+  file: FoundFile,
+  path: string,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  const tag = await tagOf(file);
+  const { range: wanted, "if-range": had = tag, "if-none-match": known = "" } = request.headers;
+  // The rest of a file that has changed does not belong to what they have.
+  const range = had === tag ? rangeIn(wanted, file.size) : null;
   const headers = {
     "Content-Type": TYPES[extname(file.path)] ?? "application/octet-stream",
     // Built files carry their hash in their name; all others may change with the next build.
@@ -95,7 +105,12 @@ function send(file: FoundFile, path: string, request: IncomingMessage, response:
     "Content-Security-Policy": POLICY,
     "X-Content-Type-Options": "nosniff",
     "Accept-Ranges": "bytes",
+    ETag: tag,
   };
+  if (known.includes(tag)) {
+    response.writeHead(304, headers).end();
+    return;
+  }
   if (range === "outside") {
     response.writeHead(416, { ...headers, "Content-Range": `bytes */${file.size}` }).end();
     return;
@@ -107,8 +122,20 @@ function send(file: FoundFile, path: string, request: IncomingMessage, response:
     ...(range && { "Content-Range": `bytes ${start}-${end}/${file.size}` }),
   });
   if (request.method === "HEAD" || file.size === 0) response.end();
-  // Whoever breaks off a download ends the reading too.
-  else pipeline(createReadStream(file.path, { start, end }), response, () => {});
+  else await pipeline(createReadStream(file.path, { start, end }), response);
+}
+
+const tags = new Map<string, { file: FoundFile; tag: string }>();
+
+/** Of what the file holds: one that is unchanged isn't sent again, whichever build it is from. */
+async function tagOf(file: FoundFile): Promise<string> {
+  const known = tags.get(file.path);
+  if (known?.file.changedAt === file.changedAt && known.file.size === file.size) return known.tag;
+  const hash = createHash("sha256");
+  await pipeline(createReadStream(file.path), hash);
+  const tag = `"${hash.digest("base64url").slice(0, 22)}"`;
+  tags.set(file.path, { file, tag });
+  return tag;
 }
 
 /** The one part that a player of sounds asks for, both ends included. */
