@@ -12,17 +12,16 @@ interface CitiesTabProps {
   /** From `useCityInputs`, held by the drawer around the tabs. */
   inputs: CityInputs;
   /** Closes the drawer. */
-  close(): void;
 }
 
 /** The cities that players found together, and what one can do for one's own. */
-export default function CitiesTab({ inputs, close }: CitiesTabProps) {
+export default function CitiesTab({ inputs }: CitiesTabProps) {
   const { cities = [] } = useGame();
   const isCitizen = cities.some((city) => city.isCitizen);
   const selected = selectedCity(cities, inputs.cityId);
   return (
     <section aria-label="Coastal Cities and Civic Charter" className="cities">
-      {!isCitizen && <Founding inputs={inputs} close={close} />}
+      {!isCitizen && <Founding inputs={inputs} />}
       <section>
         <h3>{`Chartered Cities (${cities.length})`}</h3>
         {selected ? (
@@ -44,12 +43,12 @@ export default function CitiesTab({ inputs, close }: CitiesTabProps) {
           ))}
         </ul>
       </section>
-      {selected && <CityDetails city={selected} inputs={inputs} close={close} />}
+      {selected && <CityDetails city={selected} inputs={inputs} />}
     </section>
   );
 }
 
-function Founding({ inputs, close }: CitiesTabProps) {
+function Founding({ inputs }: CitiesTabProps) {
   const pending = usePending();
   const send = useSend();
   const name = inputs.name.trim();
@@ -62,7 +61,6 @@ function Founding({ inputs, close }: CitiesTabProps) {
         placeholder="Settlement name (House + Workshop required)…"
         value={inputs.name}
         change={(text) => inputs.set({ name: text })}
-        onEscape={close}
       />
       <HudButton
         icon="build"

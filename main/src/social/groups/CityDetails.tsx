@@ -14,7 +14,6 @@ import type { CityInputs } from "./useCityInputs";
 interface CityDetailsProps {
   city: City;
   inputs: CityInputs;
-  close(): void;
 }
 
 /** All that a city shows to whoever looks at it, and lets its citizens do. */
@@ -38,7 +37,7 @@ export function CityDetails(props: CityDetailsProps) {
   );
 }
 
-function Treasury({ city, inputs, close }: CityDetailsProps) {
+function Treasury({ city, inputs }: CityDetailsProps) {
   const pending = usePending();
   const send = useSend();
   const { name, treasuryCoins, citizenCount, completedProjects, tradeDiversity, isCitizen } = city;
@@ -56,7 +55,6 @@ function Treasury({ city, inputs, close }: CityDetailsProps) {
             label="Treasury donation Crowns"
             value={inputs.donation}
             change={(donation) => inputs.set({ donation })}
-            onEscape={close}
           />
           <HudButton
             disabled={pending || coins === 0}

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useId } from "react";
+import { useId } from "react";
 
 interface CityFieldProps {
   label: string;
@@ -7,17 +7,11 @@ interface CityFieldProps {
   /** A name and not a number. */
   isText?: boolean;
   placeholder?: string;
-  /** What Escape does beside leaving the field. */
-  onEscape?(): void;
 }
 
 /** What is typed here never reaches the world's keys. */
-export function CityField({ label, value, change, isText, placeholder, onEscape }: CityFieldProps) {
+export function CityField({ label, value, change, isText, placeholder }: CityFieldProps) {
   const id = useId();
-  const keep = (event: KeyboardEvent) => {
-    event.stopPropagation();
-    if (event.key === "Escape" && !event.nativeEvent.isComposing) onEscape?.();
-  };
   return (
     <div className="field">
       <label htmlFor={id}>{label}</label>
@@ -31,7 +25,7 @@ export function CityField({ label, value, change, isText, placeholder, onEscape 
         placeholder={placeholder}
         value={value}
         onChange={(event) => change(event.target.value)}
-        onKeyDown={keep}
+        onKeyDown={(event) => event.stopPropagation()}
       />
     </div>
   );

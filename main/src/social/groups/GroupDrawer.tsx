@@ -147,7 +147,7 @@ function Sections({ group, section, select, inputs, contacts, close }: SectionsP
         </TabPanel>
       )}
       <TabPanel {...place} id="cities">
-        <CitiesTab inputs={inputs} close={close} />
+        <CitiesTab inputs={inputs} />
       </TabPanel>
     </>
   );

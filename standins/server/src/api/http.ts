@@ -83,11 +83,8 @@ export function sendPng(response: ServerResponse, png: Uint8Array): void {
   response.end(png);
 }
 
-/** The body of a call, if it has the right form. */
-export function read<Schema extends Parameters<typeof fits>[0]>(
-  schema: Schema,
-  { body }: ApiRequest,
-): Of<Schema> {
-  if (!fits(schema, body)) throw new Refusal("BAD_MESSAGE", "Check what you have entered and try again.");
-  return body;
+/** What a call brings, if it has the right form. */
+export function read<Schema extends Parameters<typeof fits>[0]>(schema: Schema, sent: unknown): Of<Schema> {
+  if (!fits(schema, sent)) throw new Refusal("BAD_MESSAGE", "Check what you have entered and try again.");
+  return sent;
 }

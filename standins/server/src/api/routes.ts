@@ -36,7 +36,15 @@ export function withBody<Body extends Schema>(
   schema: Body,
   answer: (call: Call, body: Of<Body>) => unknown,
 ): Answer {
-  return (call) => answer(call, read(schema, call.request));
+  return (call) => answer(call, read(schema, call.request.body));
+}
+
+/** The same for what a call asks behind the question mark of its address. */
+export function withQuery<Query extends Schema>(
+  schema: Query,
+  answer: (call: Call, query: Of<Query>) => unknown,
+): Answer {
+  return (call) => answer(call, read(schema, Object.fromEntries(call.request.query)));
 }
 
 export type Route = (request: ApiRequest, services: Services) => unknown;

@@ -1,5 +1,5 @@
 import { AppearanceSchema } from "../messages";
-import { closed, matching, type Of, oneOf, optional, orNull, text, whole } from "../schema";
+import { closed, matching, type Of, optional, text } from "../schema";
 import {
   AffinitySchema,
   CharacterIdSchema,
@@ -7,10 +7,9 @@ import {
   Digest,
   SpecializationSchema,
   Username,
-  Uuid,
 } from "../values";
 
-/** Bodies and answers of the account calls. */
+/** Bodies of the account calls. */
 
 const Password = text(12, 128);
 const Email = matching(/^(?=.{5,254}$)[^\s@]+@[^\s@]+\.[^\s@]+$/);
@@ -31,11 +30,6 @@ export const LoginBody = closed({ username: Username, password: Password });
 
 export const RecoveryRequestBody = closed({ identifier: Identifier });
 
-export const RecoveryRequestAnswer = closed({
-  status: oneOf(["recovery_email_dispatched"]),
-  expires_in_minutes: whole(1, 60),
-});
-
 export const RecoverBody = closed({
   identifier: optional(Identifier),
   username: optional(Username),
@@ -47,8 +41,6 @@ export const RecoverBody = closed({
 
 export const EmailBody = closed({ email: Email, password: Password });
 
-export const EmailAnswer = closed({ email: orNull(text(0, 254)) });
-
 export const CharacterBody = closed({
   character_id: CharacterIdSchema,
   character_name: optional(CharacterName),
@@ -58,16 +50,12 @@ export const CharacterBody = closed({
 /** The language's code, such as "zh-Hans". */
 export const LocaleBody = closed({ locale: matching(/^[A-Za-z-]{2,16}$/) });
 
+/** Where no cookie carries the token. */
 export const RefreshBody = closed({ refresh_token: optional(Digest) });
 
 export const LogoutBody = closed({});
 
 export const DeleteAccountBody = closed({ password: Password });
-
-/** Names the account that is blocked or visited. */
-export const AccountRefBody = closed({ account_id: Uuid });
-
-export const ModerationAnswer = closed({ status: oneOf(["blocked", "reported"]) });
 
 export type RegisterRequest = Of<typeof RegisterBody>;
 export type LoginRequest = Of<typeof LoginBody>;

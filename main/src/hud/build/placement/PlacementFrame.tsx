@@ -12,15 +12,14 @@ interface PlacementFrameProps extends Pick<Placement, "title" | "refusal" | "tur
   /** Stands above the help. */
   price?: ReactNode;
   label?: string;
-  words?: { rotate?: string; cancel?: string };
-  /** Full names, where the words are short. */
+  /** Full names for those who hear the buttons. */
   spoken?: { rotate?: string; cancel?: string };
   children?: ReactNode;
 }
 
 /** Every plan that lies on the ground can be turned, built or dropped. */
 export function PlacementFrame(props: PlacementFrameProps) {
-  const { title, refusal, turn, drop, help, confirm, price, words, spoken, children } = props;
+  const { title, refusal, turn, drop, help, confirm, price, spoken, children } = props;
   const { t } = useI18n();
   const { label = t("build.placement", {}, "Building placement") } = props;
   const news = useRef<HTMLParagraphElement>(null);
@@ -33,10 +32,10 @@ export function PlacementFrame(props: PlacementFrameProps) {
       actions={
         <>
           <HudButton icon="rotate" aria-label={spoken?.rotate} onPress={turn}>
-            {words?.rotate ?? t("build.rotate", {}, "Rotate")}
+            {t("build.rotate", {}, "Rotate")}
           </HudButton>
           <HudButton aria-label={spoken?.cancel} onPress={drop}>
-            {words?.cancel ?? t("common.cancel", {}, "Cancel")}
+            {t("common.cancel", {}, "Cancel")}
           </HudButton>
           {confirm}
         </>

@@ -30,7 +30,6 @@ export function WayboardPlacement(placement: Placement) {
       {...placement}
       help={help}
       label={t("build.wayboardPreview", {}, "Wayboard placement")}
-      words={{ rotate: t("build.rotate", {}, "Rotate"), cancel: t("common.cancel", {}, "Cancel") }}
       price={
         !moved && (
           <p className="wayboard-price">

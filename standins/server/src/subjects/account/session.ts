@@ -1,7 +1,14 @@
 import { CONTENT_VERSION } from "@brindova/content/content-version";
 import { PROTOCOL_VERSION } from "@brindova/protocol/constants";
 import type { AuthSession } from "@brindova/protocol/messages";
-import { LoginBody, RecoverBody, RecoveryRequestBody, RegisterBody } from "@brindova/protocol/rest/account";
+import {
+  LoginBody,
+  LogoutBody,
+  RecoverBody,
+  RecoveryRequestBody,
+  RefreshBody,
+  RegisterBody,
+} from "@brindova/protocol/rest/account";
 import type { Account } from "../../accounts/records";
 import type { Tokens } from "../../accounts/Sessions";
 import { ACCESS_COOKIE, type Answer, type Call, REFRESH_COOKIE, withBody } from "../../api/routes";
@@ -29,17 +36,17 @@ export const SESSION_ROUTES: Readonly<Record<string, Answer>> = {
       expires_in_minutes: await accounts.requestRecovery(identifier, request.from),
     }),
   ),
-  "POST /v1/auth/refresh": (call) => {
+  "POST /v1/auth/refresh": withBody(RefreshBody, (call) => {
     const renewed = call.accounts.sessions.renew(call.request.cookie(REFRESH_COOKIE) ?? "");
     const account = renewed && call.accounts.byId(renewed.session.accountId);
     if (!account) throw new Refusal("UNAUTHENTICATED", "Sign in to return to your home.", 401);
     return signedIn(call, account, renewed.tokens);
-  },
-  "POST /v1/auth/logout": async (call) => {
+  }),
+  "POST /v1/auth/logout": withBody(LogoutBody, async (call) => {
     await call.accounts.signOut(call.request.cookie(REFRESH_COOKIE) ?? "");
     forgetCookies(call);
     return {};
-  },
+  }),
   "POST /v1/ws-ticket": ({ request, accounts }) => ({
     ticket: accounts.sessions.issueTicket(request.session),
     expires_in: 60,

@@ -28,7 +28,7 @@ function shares(world: World, accountId: string): boolean {
   return sharersIn(world).get(accountId) === world.record.players[accountId]?.crewId;
 }
 
-export function discoveryFor(world: World, player: LivePlayer, follow: string | null): CompanionDiscovery {
+export function discoveryFor(world: World, player: LivePlayer, follow?: string): CompanionDiscovery {
   const { id } = player.account;
   const own = signalOf(world, id);
   const leads = [...world.players.values()].flatMap((other) => {

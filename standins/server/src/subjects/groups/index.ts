@@ -1,8 +1,8 @@
 import { regionAt } from "@brindova/content/world-geography/coast";
 import { FriendByNameBody } from "@brindova/protocol/rest/friends";
 import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
-import { CompanionSignalBody } from "@brindova/protocol/rest/social";
-import { withBody } from "../../api/routes";
+import { CompanionQuery, CompanionSignalBody } from "@brindova/protocol/rest/social";
+import { withBody, withQuery } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { World } from "../../world/World";
@@ -23,11 +23,12 @@ export const GROUPS: Subject = {
       invite(world, player, { account_id: guest.account.id });
       return { character_name: guest.account.characterName, username: guest.account.username };
     }),
-    "GET /v1/groups/discovery": ({ world, player, request }) =>
-      discoveryFor(world, player, request.query.get("follow")),
+    "GET /v1/groups/discovery": withQuery(CompanionQuery, ({ world, player }, { follow }) =>
+      discoveryFor(world, player, follow),
+    ),
     "PUT /v1/groups/discovery": withBody(CompanionSignalBody, ({ world, player }, change) => {
       changeSignal(world, player, change);
-      return discoveryFor(world, player, null);
+      return discoveryFor(world, player);
     }),
   },
   forget: (world, accountId) => void signalsIn(world).delete(accountId),

@@ -42,10 +42,10 @@ const FARTHEST = 48 * 60 * MINUTE;
 const MOST_EVENTS = 32;
 const MOST_OF_ONE_HOST = 4;
 
-export function boardFor(world: World, player: LivePlayer, asked: string | null): HallBoardView {
+export function boardFor(world: World, player: LivePlayer, asked?: string): HallBoardView {
   const { neighbourhood } = player.record;
   const hallId = asked ?? neighbourhood?.hallId ?? null;
-  if (asked !== null) hallWith(world, asked);
+  if (asked !== undefined) hallWith(world, asked);
   const member = hallId !== null && isNeighbour(player, hallId);
   const events = member ? plansFor(world, player, hallId) : [];
   return {

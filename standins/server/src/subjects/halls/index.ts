@@ -1,6 +1,6 @@
 import { communityHallWorkPoint } from "@brindova/content/home-projects/sites";
-import { ChatSendIntentSchema, HallBoardBody } from "@brindova/protocol/rest/social";
-import { type Call, withBody } from "../../api/routes";
+import { ChatSendIntentSchema, HallBoardBody, HallQuery } from "@brindova/protocol/rest/social";
+import { type Call, withBody, withQuery } from "../../api/routes";
 import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
@@ -52,7 +52,7 @@ export const HALLS: Subject = {
     },
   },
   routes: {
-    [`GET ${BOARD}`]: (call) => boardFor(call.world, call.player, hallOf(call)),
+    [`GET ${BOARD}`]: withQuery(HallQuery, ({ world, player }, { hall }) => boardFor(world, player, hall)),
     [`GET ${CHAT}`]: ({ world, player }) => hallChatFor(world, player),
     [`POST ${CHAT}`]: withBody(ChatSendIntentSchema, (call, intent) => {
       writeInHall(call.world, call.player, intent, hallOf(call) ?? "");

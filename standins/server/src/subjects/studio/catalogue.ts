@@ -2,7 +2,6 @@ import { fnv1a32 } from "@brindova/content/hash";
 import { mulberry32 } from "@brindova/content/random";
 import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
 import { studioTarget } from "@brindova/content/studio/targets";
-import { fits } from "@brindova/protocol/faults";
 import {
   type StudioCatalogueItem,
   StudioCatalogueQuery,
@@ -10,22 +9,20 @@ import {
   StudioHideMakerBody,
   StudioReportBody,
 } from "@brindova/protocol/rest/studio";
-import { type Answer, type Call, withBody } from "../../api/routes";
+import { type Answer, type Call, withBody, withQuery } from "../../api/routes";
 import { Refusal } from "../../refusal";
 import { once } from "./desk";
 import { pictureOf } from "./drafts";
 import type { Edition, Product } from "./records";
 
-export const searchCatalogue: Answer = (call) => {
-  const wish = Object.fromEntries(call.request.query);
-  if (!fits(StudioCatalogueQuery, wish)) throw new Refusal("BAD_MESSAGE", "That search could not be read.");
+export const searchCatalogue = withQuery(StudioCatalogueQuery, (call, wish) => {
   const words = (wish.q ?? "").toLowerCase().split(/\s+/).filter(Boolean);
   const matches = ({ makerName, design: { title, description, tags } }: StudioCatalogueItem) => {
     const text = [title, description, makerName, ...tags].join(" ").toLowerCase();
     return words.every((word) => text.includes(word));
   };
   return { items: visibleTo(call, wish).filter(matches).slice(0, STUDIO_LIMITS.pilotCohortMaxSkus) };
-};
+});
 
 /** A handful by chance, of many makers and with room for new ones. The same request finds the same. */
 export const discoverDesigns = withBody(StudioDiscoveryBody, (call, wish) => {
