@@ -31,6 +31,8 @@ import type { SnapshotWriter } from "./world/written";
 /** Steps last 50 ms each: nobody takes many more of them than time has passed. */
 const STEPS = { most: 60, perSecond: 24 };
 const SIGNALS = { most: 8, perSecond: 1 };
+/** A page sends one after the other. Thousands a second would stop the world for all. */
+const COMMANDS = { most: 300, perSecond: 100 };
 
 /** A page answers snapshots, however slowly. One that says nothing any more is gone, and so is its player. */
 const MOST_SILENCE_MS = 60_000;
@@ -47,6 +49,7 @@ export class Connection {
   readonly #spread: Spread;
   readonly #steps = new Budget(STEPS.most, STEPS.perSecond);
   readonly #signals = new Budget(SIGNALS.most, SIGNALS.perSecond);
+  readonly #commands = new Budget(COMMANDS.most, COMMANDS.perSecond);
   readonly #snapshots = new SnapshotFlow();
   readonly #page = new Page();
   #isSending = false;
@@ -135,7 +138,8 @@ export class Connection {
     }
     const command = message as CommandEnvelope<string>;
     if (!isSignal) {
-      this.send(execute(this.#world, this.player, command));
+      // What gets no answer, a page sends again.
+      if (this.#commands.take()) this.send(execute(this.#world, this.player, command));
       return;
     }
     if (!this.#signals.take()) {

@@ -175,6 +175,9 @@ test("what a player ends stays ended, however soon the server stops", async () =
     expect((await other.call("POST", "/v1/auth/logout", {})).status).toBe(500);
     expect((await other.call("GET", "/v1/bootstrap")).status).toBe(401);
   }
+  const erase = (password: string) => mara.call("DELETE", "/v1/account", { password });
+  expect((await erase(PASSWORD)).status).toBe(500);
+  expect((await mara.call("GET", "/v1/bootstrap")).status).toBe(200);
   rmSync(obstacle, { recursive: true });
   expect((await other.call("POST", "/v1/auth/logout", {})).status).toBe(200);
   expect(kept().sessions).toBe(2);
@@ -185,7 +188,7 @@ test("what a player ends stays ended, however soon the server stops", async () =
   expect((await mara.call("POST", "/v1/auth/recover", { token, password })).status).toBe(200);
   expect(kept().sessions).toBeLessThan(2);
   expect((await thief.call("GET", "/v1/bootstrap")).status).toBe(401);
-  expect((await mara.call("DELETE", "/v1/account", { password })).status).toBe(200);
+  expect((await erase(password)).status).toBe(200);
   expect(kept().account).toBeUndefined();
 });
 
@@ -314,4 +317,25 @@ test("a flood of talk reaches next to nobody", async () => {
   await until(() => mara.messages.some(({ code }) => code === "BAD_MESSAGE"));
   await until(() => tom.messages.some(({ type }) => type === "chat"));
   expect(tom.messages.filter(({ type }) => type === "chat").length).toBeLessThan(15);
+});
+
+test("a flood of commands or calls is left undone, and the world goes on for the others", async () => {
+  const mara = await newVisitor().enter("mara");
+  const { room_id, room_epoch } = mara.now;
+  const payload = { from: { area: "bag", index: 0 }, to: { area: "bag", index: 5 } };
+  const command = {
+    type: "command",
+    kind: "INVENTORY_MOVE",
+    room_id,
+    room_epoch,
+    expected_version: 0,
+    payload,
+  };
+  for (let count = 0; count < 2000; count++) mara.send({ ...command, request_id: crypto.randomUUID() });
+  mara.send({ type: "nonsense" });
+  await until(() => mara.messages.some(({ code }) => code === "BAD_MESSAGE"));
+  expect(mara.messages.length).toBeLessThan(1000);
+  const consent = () => mara.call("POST", "/v1/groups/chat/consent", { accepted: true });
+  const answers = await Promise.all(Array.from({ length: 200 }, consent));
+  expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([200, 429]));
 });

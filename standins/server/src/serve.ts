@@ -4,8 +4,10 @@ import { join, resolve } from "node:path";
 import { type WebSocket, WebSocketServer } from "ws";
 import { Accounts } from "./accounts/Accounts";
 import { mailInto } from "./accounts/mail";
+import type { Account } from "./accounts/records";
 import { type ApiRequest, isFromOwnPage, readBody, readCookies, sendJson, sendPng } from "./api/http";
 import { ACCESS_COOKIE, routeFor, type Services } from "./api/routes";
+import { Budget } from "./budget";
 import { complain } from "./complaints";
 import { Connections } from "./connections";
 import { holdFolder } from "./hold";
@@ -16,11 +18,15 @@ import { SUBJECTS } from "./subjects/index";
 import type { Subject } from "./subjects/subject";
 import { voiceRoomsOf } from "./subjects/voice/index";
 import { ROOM_PATH } from "./subjects/voice/VoiceRooms";
+import { unsaved } from "./world/unsaved";
 import { TICK_MS, World } from "./world/World";
 
 const ROOT = resolve(import.meta.dirname, "../../..");
 /** Where the site sends what people write to the makers. */
 const INBOX = "/feedback";
+/** More than anybody does by hand. The others hear of much of it, and their pages ask again each time. */
+const CHANGES = { most: 120, perSecond: 20 };
+const changesOf = unsaved((_: Account) => new Budget(CHANGES.most, CHANGES.perSecond));
 /** How many ports are tried when others are busy. */
 const MOST_PORTS = 50;
 
@@ -183,6 +189,7 @@ function apiRequest(
 ): ApiRequest {
   const cookies = readCookies(request);
   const set: string[] = [];
+  let isCounted = call.method === "GET";
   return {
     ...call,
     get session() {
@@ -193,6 +200,10 @@ function apiRequest(
     get account() {
       const account = accounts.byId(this.session.accountId);
       if (!account) throw new Refusal("UNAUTHENTICATED", "Sign in to return to your home.", 401);
+      if (!isCounted && !changesOf(account).take()) {
+        throw new Refusal("RATE_LIMITED", "That was a lot at once. Wait a moment, then try again.", 429);
+      }
+      isCounted = true;
       return account;
     },
     cookie: (name) => cookies.get(name),

@@ -30,6 +30,8 @@ export const PROFILE_ROUTES: Readonly<Record<string, Answer>> = {
   "DELETE /v1/account": withBody(DeleteAccountBody, async (call, { password }) => {
     await confirm(call, password);
     const { account, accounts, world } = call;
+    // While nothing can be saved the account stays whole, and its owner reads why.
+    await world.confirm();
     // The subjects still look for the account: its guild gets another master.
     world.forget(account.id);
     accounts.remove(account);
