@@ -1,4 +1,8 @@
-import { coastalSalvageNodes, resourceNodesAround, SALVAGE_CELL_SIZE } from "@brindova/content/resource-nodes";
+import {
+  coastalSalvageNodes,
+  resourceNodesAround,
+  SALVAGE_CELL_SIZE,
+} from "@brindova/content/resource-nodes";
 import { nodesAround } from "@brindova/server/subjects/gathering/nodes";
 import { emptyWorld, join } from "@brindova/server/testing/worlds";
 import { type Benchmark, medianMs } from "./measure";
