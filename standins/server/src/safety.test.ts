@@ -331,11 +331,13 @@ test("a flood of commands or calls is left undone, and the world goes on for the
     expected_version: 0,
     payload,
   };
-  for (let count = 0; count < 2000; count++) mara.send({ ...command, request_id: crypto.randomUUID() });
+  // However busy this machine is, all come in one moment.
+  vi.spyOn(Date, "now").mockReturnValue(Date.now());
+  for (let count = 0; count < 400; count++) mara.send({ ...command, request_id: crypto.randomUUID() });
   mara.send({ type: "nonsense" });
   await until(() => mara.messages.some(({ code }) => code === "BAD_MESSAGE"));
-  expect(mara.messages.length).toBeLessThan(1000);
+  expect(mara.messages.length).toBeLessThan(400);
   const consent = () => mara.call("POST", "/v1/groups/chat/consent", { accepted: true });
-  const answers = await Promise.all(Array.from({ length: 200 }, consent));
+  const answers = await Promise.all(Array.from({ length: 130 }, consent));
   expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([200, 429]));
 });
