@@ -6,6 +6,7 @@ import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
 import { type EyeVolume, eyeVolumes } from "./eyeGeometry";
+import { Foam } from "./ground/Foam";
 import { GroundMesh } from "./ground/GroundMesh";
 import { GroundShade } from "./ground/GroundShade";
 import type { GroundWindow } from "./ground/GroundWindow";
@@ -53,6 +54,8 @@ export class Outdoors {
   readonly #undergrowth: Undergrowth;
   readonly #fine: boolean;
   readonly #motes = new Motes();
+  readonly #foam = new Foam();
+  #berth: SceneFrame["cutterBerth"] = null;
   readonly #parts: readonly { group: Object3D; dispose(): void }[];
   /** What people use, and where wild ones stay away. */
   #used: readonly { x: number; z: number }[] = [];
@@ -68,7 +71,7 @@ export class Outdoors {
     this.#undergrowth = new Undergrowth(fine ? 46 : 22);
     this.#parts = [
       ...[this.#scenery, this.#greatTrees, this.#structures, this.#things, this.#undergrowth],
-      ...[this.#water, this.#wildlife, this.#smoke, this.#spurts, this.#motes],
+      ...[this.#water, this.#wildlife, this.#smoke, this.#spurts, this.#motes, this.#foam],
     ];
     for (const part of this.#parts) this.group.add(part.group);
   }
@@ -200,7 +203,8 @@ export class Outdoors {
     const ground = this.#shown?.ground;
     if (!ground) return;
     if (frame.features) this.#scenery.update(frame.features, this.heightAt, this.#origin);
-    this.#scenery.moor(frame.cutterBerth);
+    this.#berth = frame.cutterBerth;
+    this.#scenery.moor(this.#berth);
     this.#motes.isCalm = frame.portalReducedMotion;
     if (frame.structures) {
       this.#structures.update(frame.structures, this.heightAt);
@@ -244,6 +248,17 @@ export class Outdoors {
     this.#undergrowth.follow(feet.x, feet.z, ground, this.#structures.covers);
     this.#wildlife.animate(feet.x, feet.z, ground, this.#used);
     this.#motes.follow(feet.x, feet.z, ground);
+    this.#wash();
+  }
+
+  /** White water around rocks and the moored boat. */
+  #wash(): void {
+    const foam = this.#foam;
+    const berth = this.#berth;
+    foam.begin();
+    if (berth) foam.aroundHull(berth.x, berth.y, berth.z, 1.6, 4.7, berth.yaw);
+    for (const { x, z, radiusM } of this.#scenery.awash) foam.around(x, z, radiusM);
+    foam.end();
   }
 
   nameAll(labels: Labels, eye: Vector3): void {

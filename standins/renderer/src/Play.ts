@@ -169,7 +169,7 @@ export class Play {
       this.#tokens.animate(this.#outdoors.heightAt);
     }
     if (this.#kind === "observatory") this.#observatory.animate(seconds, this.#crowd.armsOf);
-    if (this.#kind === "passage") this.#passage.animate(this.#lookedAt);
+    if (this.#kind === "passage") this.#passage.animate(this.#lookedAt, seconds);
     this.#nameEverything(frame, feet);
   }
 

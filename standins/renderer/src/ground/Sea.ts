@@ -184,7 +184,9 @@ void main() {
   float towards = max(0.0, dot(vec3(-toEye.x, toEye.y, -toEye.z), sunDirection));
   float road = towards * towards * towards * towards;
   if (road > 0.2) {
-    float small = texture2D(noise, spot / 0.76 + seconds * 0.09, -1.5).g * texture2D(noise, spot / 0.5 - seconds * 0.12, -1.5).g;
+    // Laid askew, so that no pattern repeats.
+    vec2 askew = vec2(dot(spot, vec2(0.82, 0.57)), dot(spot, vec2(-0.57, 0.82)));
+    float small = texture2D(noise, spot / 0.9 + seconds * 0.08, -1.5).g * texture2D(noise, askew / 0.62 - seconds * 0.1, -1.5).g;
     lit += sunLight * road * road * (0.14 + (1.1 - 0.75 * lamps) * clamp(1.4 - away * 0.018, 0.0, 1.0) * smoothstep(0.42, 0.52, small));
   }
 

@@ -1,6 +1,7 @@
 import {
   ANCHORAGES,
   BUOY_ASIDE_M,
+  CUTTER_SPEED,
   ISLE_BEHIND,
   ISLE_NAME_NEAR_M,
 } from "@brindova/content/expeditions/passage";
@@ -8,12 +9,14 @@ import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, Mesh, Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
 import { canvas, hull } from "../buildings/works";
+import { Foam } from "../ground/Foam";
 import { OpenSea } from "../ground/OpenSea";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { SceneFrame } from "../records";
 import { Sculpture } from "../shapes/Sculpture";
+import { hangingGarden, lanternShoal } from "./expedition/isles";
 
 /** How high the crew's seats are and where they stand along the deck; two to a row. */
 const SEAT_ROWS: readonly (readonly [z: number, up: number])[] = [
@@ -29,12 +32,15 @@ const SEAT_ROWS: readonly (readonly [z: number, up: number])[] = [
 const SEAT_THICK_M = 0.1;
 export const SEAT_TO_DECK_M = 0.48;
 
+const FULL_SPEED_MPS = CUTTER_SPEED / UNITS_PER_METRE;
+const FASTEST_MPS = 3 * FULL_SPEED_MPS;
+
 /** Over the water. */
 const NAME_M = 3;
 
 const { OBSERVATORY } = ANCHORAGES;
 const ANCHORAGE = { x: OBSERVATORY.x / UNITS_PER_METRE, z: OBSERVATORY.y / UNITS_PER_METRE };
-/** The other two are low: a reef, and terraces under green. */
+/** The other two: a reef, and terraces under green. */
 const ISLES = [ANCHORAGES.LANTERN_SHOAL, ANCHORAGES.HANGING_GARDEN].map(({ name, x, y }) => ({
   name,
   x: x / UNITS_PER_METRE,
@@ -47,6 +53,8 @@ const ROCK_BEHIND_M = ISLE_BEHIND / UNITS_PER_METRE;
 export class Passage {
   readonly group = new Group();
   readonly #sea = new OpenSea();
+  readonly #foam = new Foam();
+  readonly #course = { x: 0, z: 0, turn: 0, pace: 0 };
   readonly #paint = paint();
   readonly #boat = new Mesh(passageCutter().geometry(), this.#paint);
   readonly #isles = new Mesh(isles().geometry(), this.#paint);
@@ -58,7 +66,7 @@ export class Passage {
   constructor() {
     this.#rock.position.set(ANCHORAGE.x, 0, ANCHORAGE.z - ROCK_BEHIND_M);
     this.#land.add(this.#rock, this.#isles);
-    this.group.add(this.#sea.group, this.#boat, this.#land);
+    this.group.add(this.#sea.group, this.#foam.group, this.#boat, this.#land);
   }
 
   /** The boat is where the camera looks; the sea stays. `anchor` has been taken off all positions of the frame. */
@@ -67,9 +75,26 @@ export class Passage {
     this.#land.position.set(-anchor.x, 0, -anchor.z);
   }
 
-  animate(feet: { x: number; z: number }): void {
+  animate(feet: { x: number; z: number }, seconds: number): void {
+    this.#leaveWake(feet, seconds);
     this.#boat.position.set(feet.x, 0, feet.z);
     this.#boat.rotation.set(0, 0, 0.012 * Math.sin(air.seconds.value * 0.8));
+  }
+
+  #leaveWake({ x, z }: { x: number; z: number }, seconds: number): void {
+    const course = this.#course;
+    const [east, south] = [x - course.x, z - course.z];
+    const speed = Math.hypot(east, south) / Math.max(0.001, seconds);
+    // A jump is no voyage: there the numbers count from another place.
+    const pace = speed < FASTEST_MPS ? Math.min(1, speed / FULL_SPEED_MPS) : course.pace;
+    if (speed > 1 && speed < FASTEST_MPS) course.turn = Math.atan2(east, south);
+    course.pace += (pace - course.pace) * Math.min(1, seconds * 2);
+    course.x = x;
+    course.z = z;
+    this.#foam.begin();
+    this.#foam.aroundHull(x, 0, z, 2.3, 7, 0);
+    if (course.pace > 0.02) this.#foam.behind(x, 0, z, course.turn, course.pace);
+    this.#foam.end();
   }
 
   nameAll(labels: Labels, eye: Vector3, { observatoryAnchorage = "" }: Record<string, string> = {}): void {
@@ -88,6 +113,7 @@ export class Passage {
 
   dispose(): void {
     this.#sea.dispose();
+    this.#foam.dispose();
     this.#boat.geometry.dispose();
     this.#rock.geometry.dispose();
     this.#isles.geometry.dispose();
@@ -99,11 +125,8 @@ function isles(): Sculpture {
   const land = new Sculpture();
   ISLES.forEach(({ x, z }, index) => {
     const back = z - ROCK_BEHIND_M;
-    const colour = index === 0 ? 0xd9c79a : 0x7fa765;
-    const high = index === 0 ? 1.6 : 9;
     land
-      .ball([26, high * 2, 20], [x, -high, back], colour, { rough: 0.2, fade: 0.2 })
-      .ball([14, high * 2.6, 12], [x + 9, -high, back - 6], colour, { rough: 0.25, fade: 0.2 })
+      .with(index === 0 ? lanternShoal() : hangingGarden(), [x, 0, back])
       .rod(1.1, 1.5, [x + BUOY_ASIDE_M, -0.5, z], INK.coral, {}, 8, 0.6)
       .with(lamp([x + BUOY_ASIDE_M, 1.6, z], 1.6));
   });

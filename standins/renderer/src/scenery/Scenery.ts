@@ -40,6 +40,17 @@ const TINTS = [0xffffff, 0xf2f0e6, 0xe8f0dc, 0xfff6e2, 0xeaf2ee, 0xf6e9dc] as co
 /** No two trees of a wood have the same green. */
 const LEAF_TINTS = [0xffffff, 0xe4efc2, 0xcfe2c4, 0xfff0c4, 0xd6e6da, 0xf4e2b6] as const;
 
+/** Half the width and the height of rocks that the sea washes around. */
+const WASHED_M: { readonly [Kind in SceneryKind]?: readonly [wide: number, high: number] } = {
+  boulder: [2.2, 1.9],
+  moss_boulder: [2.2, 1.9],
+  granite_boulder: [2.2, 1.9],
+  basalt_boulder: [2.2, 1.9],
+  cliff_limestone: [2.5, 4.4],
+  cliff_sandstone: [2.5, 4.4],
+  cliff_basalt: [2.6, 5],
+};
+
 /** From this share on, snow on the ground lies on what stands there too. */
 export const SNOWY = 0.45;
 
@@ -62,6 +73,8 @@ export class Scenery {
   readonly #instances: Instances;
   #features: readonly FrameFeature[] = [];
   #placed: readonly PlacedFeature[] = [];
+  /** Rocks that stand in the sea and show above it, and how wide they are there. */
+  awash: readonly { x: number; z: number; radiusM: number }[] = [];
   #nearX = Number.NaN;
   #nearZ = Number.NaN;
   /** What is solid of all that, whatever has been built there. */
@@ -113,9 +126,12 @@ export class Scenery {
     if (Math.hypot(x - this.#nearX, z - this.#nearZ) < STEP_M) return;
     this.#nearX = x;
     this.#nearZ = z;
+    const placed = this.#placed.filter(
+      (thing) => !isBuiltOn(thing.x, thing.z, thing.roomM) && !this.#isInBerth(thing),
+    );
+    this.awash = placed.flatMap((thing) => awash(thing) ?? []);
     this.#instances.place(
-      this.#placed.flatMap((thing) => {
-        if (isBuiltOn(thing.x, thing.z, thing.roomM) || this.#isInBerth(thing)) return [];
+      placed.flatMap((thing) => {
         const away = Math.hypot(thing.x - x, thing.z - z);
         if (away > sightM) return [];
         if (away < this.#fineWithinM) return thing;
@@ -178,6 +194,20 @@ export class Scenery {
 }
 
 type IsBuiltOn = (x: number, z: number, roomM: number) => boolean;
+
+function awash({
+  kind,
+  x,
+  y,
+  z,
+  scale = 1,
+}: PlacedFeature): { x: number; z: number; radiusM: number } | undefined {
+  const [wide, high] = WASHED_M[kind] ?? [0, 0];
+  const showing = 1 + y / (high * scale);
+  return y > 0 || !(showing > 0)
+    ? undefined
+    : { x, z, radiusM: wide * scale * Math.sqrt(Math.min(1, 1.8 * showing)) };
+}
 
 interface PlacedFeature extends Placed {
   kind: SceneryKind;
