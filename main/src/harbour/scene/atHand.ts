@@ -80,7 +80,10 @@ export function pressUse(state: SceneState): void {
   else if (useNearest(state, snapshot, own)) return;
   // It tells why it is closed, to whoever finds nothing else to do there.
   else if (closed) enter(state, closed);
-  else if (game.encounter) choosePowered(state, game, own);
+  else if (game.encounter) {
+    const powered = mechanismsNear(game, own).find(takesPower);
+    if (powered) workWithPower(state, powered);
+  }
 }
 
 /** The chosen thing, then what the guide shows and the tip names. They go before whatever else is near. */
@@ -99,15 +102,23 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
 
 /** Answers whether that could be done from here. */
 function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, own: Readonly<Point>): boolean {
-  const { model } = state;
   if (isDoorAtHand(target, own)) {
     enter(state, target);
     return true;
   }
-  if (useTarget(state, target)) return true;
-  const isToChoose = takesPower(target) && target.id !== model.selectedTarget && inReachOf(snapshot, target);
-  if (isToChoose) model.selectTarget?.(target.id);
-  return isToChoose;
+  return useTarget(state, target) || (inReachOf(snapshot, target) && workWithPower(state, target));
+}
+
+const takesPower = ({ power, powers }: GameTarget) => Boolean(power || powers?.length);
+
+/** What takes a power is worked at in its panel, so it is chosen first. What hands can do as well then begins. */
+function workWithPower({ model }: SceneState, target: GameTarget): boolean {
+  const { id, power } = target;
+  const isChosen = id === model.selectedTarget;
+  if (!takesPower(target) || (isChosen && power)) return false;
+  if (isChosen) model.interact?.("INTERACT_START", { target_id: id });
+  else model.selectTarget?.(id);
+  return true;
 }
 
 const HOW_TO_SAIL = "Tap an isle to sail there.";
@@ -168,16 +179,6 @@ function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>)
   // Where a gateway leads stands in its panel.
   if (used?.action === "WAYGATE") state.model.selectTarget?.(used.id);
   return used !== undefined;
-}
-
-const takesPower = ({ power, powers }: GameTarget) => Boolean(power || powers?.length);
-
-/** What takes a power is worked at in its panel. What hands can do as well begins once it is chosen. */
-function choosePowered({ model }: SceneState, game: GameState, own: Readonly<Point>): void {
-  const powered = mechanismsNear(game, own).filter(takesPower);
-  const chosen = powered.find(({ id }) => id === model.selectedTarget);
-  if (chosen && !chosen.power) model.interact?.("INTERACT_START", { target_id: chosen.id });
-  else if (powered[0]) model.selectTarget?.(powered[0].id);
 }
 
 function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {
