@@ -11,7 +11,7 @@ afterEach(() => void vi.useRealTimers());
 const tile = (wu: number) => Math.floor(wu / 32);
 
 /** Beside a lantern and a mailbox. Answers what was sent while the key was down, and after it, and which menu opened. */
-function holdUse(ms: number, ownerId: string) {
+function holdUse(ms: number, ownerId: string, timersMs = ms) {
   const mailbox = targetAt(20, { id: "mailbox:1", action: "MAIL" });
   const lantern = {
     id: uuid(3),
@@ -32,18 +32,19 @@ function holdUse(ms: number, ownerId: string) {
   const key = new RuntimeKey();
   listenToUseKeys(state, { on() {} } as never, key);
   key.isDown = true;
-  key.emit("down", key, { target: null, code: "KeyE", key: "e" });
-  vi.advanceTimersByTime(ms);
+  key.emit("down", key, { target: null, code: "KeyE", key: "e", timeStamp: 0 });
+  vi.advanceTimersByTime(timersMs);
   const before = sent.length;
   key.isDown = false;
-  key.emit("up", key);
+  key.emit("up", key, { timeStamp: ms });
   return { before, after: sent.length, menus };
 }
 
 test.each([
   ["pressed beside one’s own building, when it is let go", 100, uuid(1), { before: 0, after: 1, menus: [] }],
   ["held there, to open its menu", 450, uuid(1), { before: 0, after: 0, menus: [uuid(3)] }],
+  ["held on a page too slow for timers", 450, uuid(1), { before: 0, after: 0, menus: [uuid(3)] }, 0],
   ["held beside somebody else’s, at once", 450, uuid(2), { before: 1, after: 1, menus: [] }],
-])("the use key acts %s", (_, ms, ownerId, done) => {
-  expect(holdUse(ms, ownerId)).toEqual(done);
+])("the use key acts %s", (_, ms, ownerId, done, timersMs?: number) => {
+  expect(holdUse(ms, ownerId, timersMs)).toEqual(done);
 });

@@ -48,29 +48,45 @@ export function listenToKeys(state: SceneState, signal: AbortSignal): void {
 
 /** E and Enter go by the runtime's keyboard, after everybody who keeps them for themselves. */
 export function listenToUseKeys(state: SceneState, keyboard: RuntimeKeyboard, use: RuntimeKey): void {
-  let hold: ReturnType<typeof setTimeout> | undefined;
+  let hold: UseHold | undefined;
+  const openMenu = ({ buildingId }: UseHold) => {
+    if (ownBuildingBeside(state)) openBuildingMenu(state, buildingId);
+    hold = undefined;
+  };
   use.on("down", (_key: RuntimeKey, event: KeyboardEvent) => {
+    clearTimeout(hold?.timer);
+    hold = undefined;
     if (belongsToPage(event, state)) return;
     const building = ownBuildingBeside(state);
     if (!building) {
       pressUse(state);
       return;
     }
-    // Held like a finger on it, the key opens its menu. So here it acts when it is let go.
-    hold = setTimeout(() => {
-      hold = undefined;
-      if (use.isDown && ownBuildingBeside(state)) openBuildingMenu(state, building.id);
+    const timer = setTimeout(() => {
+      // Whoever has left the page holds nothing.
+      if (hold && use.isDown) openMenu(hold);
     }, TOUCH_GESTURES.longPressMs);
+    hold = { buildingId: building.id, since: event.timeStamp, timer };
   });
-  use.on("up", () => {
-    if (hold === undefined) return;
-    clearTimeout(hold);
+  use.on("up", (_key: RuntimeKey, { timeStamp }: KeyboardEvent) => {
+    if (!hold) return;
+    clearTimeout(hold.timer);
+    // On a slow page the key comes up before the timer has its turn.
+    if (timeStamp - hold.since >= TOUCH_GESTURES.longPressMs) openMenu(hold);
+    else pressUse(state);
     hold = undefined;
-    pressUse(state);
   });
   keyboard.on("keydown-ENTER", (event: KeyboardEvent) => {
     if (!belongsToPage(event, state)) pressEnter(state);
   });
+}
+
+/** Beside a building of one's own the key acts when it is let go: held like a finger, it opens the building's menu. */
+interface UseHold {
+  buildingId: string;
+  /** By the page's events. */
+  since: number;
+  timer: ReturnType<typeof setTimeout>;
 }
 
 export function releaseKey({ heldKeys, heldThroughPortal }: SceneState, code: string): void {
