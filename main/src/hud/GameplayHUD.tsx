@@ -1,4 +1,5 @@
-import { isHudCovered } from "../harbour/shell/availability";
+import { CardPlace, Place } from "../harbour/frame/Place";
+import { useCovered } from "../harbour/shell/availability";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
@@ -10,10 +11,12 @@ import { Dock } from "./Dock";
 import { FightBar } from "./fight/FightBar";
 import { useChalk } from "./fight/useChalk";
 import { isInside } from "./hudState";
+import { Toasts } from "./news/Toasts";
 import { PanelPlace } from "./PanelPlace";
+import type { Panel } from "./panel";
 import { HUD_PANELS } from "./panels";
 import { ChatPlace } from "./people/ChatPlace";
-import { Toasts } from "./Toasts";
+import { Milestone } from "./tips/Milestone";
 import { TipPopover } from "./tips/TipPopover";
 import { useSavedRecap } from "./tips/useSavedRecap";
 import { useWelcome } from "./tips/useWelcome";
@@ -21,7 +24,6 @@ import { useHudKeys } from "./useHudKeys";
 import { useHudPanels } from "./useHudPanels";
 import { useLevelNews } from "./useLevelNews";
 import "./hud.css";
-import "./news.css";
 import "./tips/tip.css";
 
 /** What a player has at hand in the shared world: the dock, its panels, and what the world tells. */
@@ -30,7 +32,9 @@ export default function GameplayHUD() {
   const game = useGame();
   const isPlacing = useShell(({ preview }) => preview !== null);
   const hasTip = useShell(({ open }) => open.tip);
-  const isCovered = useShell(isHudCovered);
+  const hidesDock = useCovered("dock");
+  const hidesCrew = useCovered("crew");
+  const hidesTip = useCovered("tip");
   const panels = useHudPanels();
   const chalk = useChalk();
   const recap = useSavedRecap(game);
@@ -39,6 +43,17 @@ export default function GameplayHUD() {
   useLevelNews();
   const { panel, station, close } = panels;
   const isFree = panel === null;
+  const row: Panel | null = panel && panel !== "chat" ? HUD_PANELS[panel] : null;
+  const screen = row && (
+    <PanelPlace
+      key={panel}
+      panel={row}
+      openSignals={panels.wheel.open}
+      writeTo={panels.writeTo}
+      station={station}
+      close={close}
+    />
+  );
   return (
     <VoicePlace>
       <GroupChatSync />
@@ -51,26 +66,24 @@ export default function GameplayHUD() {
         }
         data-panel={panel ?? undefined}
       >
-        <div className="hud-messages">
-          <Toasts shown={isFree} />
-          {isFree && !isCovered && <GroupBanner setAsked={panels.setAsked} />}
-        </div>
-        {/* It makes room for maps and is there again afterwards. */}
-        {isFree && hasTip && !isCovered && !isPlacing && <TipPopover recap={recap} />}
-        <Dock panels={panels} hidden={isCovered} />
-        {isFree && !isPlacing && <FightBar chalk={chalk} />}
-        {isFree && <Corner openSignals={panels.wheel.open} />}
+        <Place name="news">
+          <Toasts shown={isFree || row?.inCorner === true} />
+        </Place>
+        {isFree && !hidesCrew && <GroupBanner setAsked={panels.setAsked} />}
+        <CardPlace name="tip">
+          <Milestone shown={isFree} />
+          {isFree && hasTip && !hidesTip && <TipPopover recap={recap} />}
+        </CardPlace>
+        <Place name="dock">
+          <Dock panels={panels} hidden={hidesDock} />
+        </Place>
+        <Place name="fight">{isFree && !isPlacing && <FightBar chalk={chalk} />}</Place>
+        <CardPlace name="corner">
+          {isFree && <Corner openSignals={panels.wheel.open} />}
+          {row?.inCorner && screen}
+        </CardPlace>
         <ChatPlace panels={panels} />
-        {panel && panel !== "chat" && (
-          <PanelPlace
-            key={panel}
-            panel={HUD_PANELS[panel]}
-            openSignals={panels.wheel.open}
-            writeTo={panels.writeTo}
-            station={station}
-            close={close}
-          />
-        )}
+        {!row?.inCorner && screen}
       </section>
     </VoicePlace>
   );

@@ -31,6 +31,8 @@ export interface Panel {
   title?(t: Translate, game: GameState): string;
   /** Shows the notices beside a screen with its own frame, which else tells them itself. */
   withNotices?: boolean;
+  /** Small, in the corner, while the player goes on. */
+  inCorner?: boolean;
   /** What else than its own name opens it. */
   tabs?: readonly string[];
   /** Closes it by itself, where the player cannot use it any more. */

@@ -49,6 +49,7 @@ export const HUD_PANELS = {
   },
   cultivation: {
     Screen: lazy(() => import("./CultivationPanel")),
+    withNotices: true,
     isOver: hasLeftStation,
   },
   chart_house: {
@@ -57,6 +58,7 @@ export const HUD_PANELS = {
   },
   pavilion: {
     Screen: lazy(() => import("../stations/pavilion/PavilionBoard")),
+    inCorner: true,
     isOver: hasLeftStation,
   },
   guild: { Screen: GuildPanel, title: (t) => t("hud.guild", {}, "Guild") },

@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { isHudCovered } from "../harbour/shell/availability";
+import { isCovered as isThingCovered } from "../harbour/shell/availability";
 import { useShellServices } from "../harbour/shell/shell";
 import { useGame, useSend } from "../harbour/shell/world";
 import { isEditableTarget } from "../page/isEditableTarget";
@@ -20,7 +20,7 @@ export function useHudKeys(panels: HudPanels, { symbol }: Chalk): void {
     const press = (event: KeyboardEvent) => {
       if (isEditableTarget(event.target)) return;
       const { pending, preview, heldBuilding } = store.get();
-      const isCovered = isHudCovered(store.get());
+      const isCovered = isThingCovered("dock", store.get());
       // Whoever quits or copies with Cmd+Q and Ctrl+C means the browser, and must not drop anything.
       const isForBrowser = event.ctrlKey || event.metaKey || event.altKey;
       const key = isForBrowser ? "" : event.key.toLowerCase();

@@ -2,6 +2,7 @@ import { isLookout } from "@brindova/content/home-projects/sites";
 import type { HomeProject } from "@brindova/protocol/families/homeProject";
 import { withinChartHouseReach } from "@brindova/rules/game/beside";
 import { useEffect, useRef } from "react";
+import { Place } from "../harbour/frame/Place";
 import { useActor, useGame } from "../harbour/shell/world";
 import { Shelf } from "../ui/Shelf";
 import { StatusLine } from "../ui/StatusLine";
@@ -36,9 +37,11 @@ export default function ProjectPanel({ station, close }: ProjectPanelProps) {
   }, [isInReach]);
   if (project && isInReach) return <ProjectShelf key={project.id} project={project} close={close} />;
   return (
-    <Shelf corner title={t("project.tab", {}, "Projects")} onClose={close} closeLabel={closeText}>
-      <StatusLine>{project ? wayTo(t, project) : t("project.loading", {}, "Opening project…")}</StatusLine>
-    </Shelf>
+    <Place name="corner">
+      <Shelf corner title={t("project.tab", {}, "Projects")} onClose={close} closeLabel={closeText}>
+        <StatusLine>{project ? wayTo(t, project) : t("project.loading", {}, "Opening project…")}</StatusLine>
+      </Shelf>
+    </Place>
   );
 }
 

@@ -1,5 +1,6 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
 import { type ReactNode, useEffect, useRef, useState } from "react";
+import { Frame } from "../../harbour/frame/Place";
 import { AtlasPlace } from "../../harbour/overlays/AtlasPlace";
 import { BubblesPlace } from "../../harbour/overlays/BubblesPlace";
 import { GroupArrowsPlace } from "../../harbour/overlays/GroupArrowsPlace";
@@ -29,7 +30,7 @@ import { GuidePlace, RootModals } from "./RootModals";
 import { listenForShortcuts } from "./shortcuts";
 import { StopSailing, TopBar } from "./TopBar";
 import { WorldOpening } from "./WorldOpening";
-import "./shell.css";
+import "./controls.css";
 
 export interface GameShellProps {
   account: BootstrapResponse["account"];
@@ -110,8 +111,7 @@ function Layers(props: GameShellProps) {
   const { device, container } = props;
   const hasGame = useShell(({ snapshot }) => snapshot !== null);
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it only decides who gets the keyboard
-    <div className="shell" {...useStateMarks(device)} onMouseDown={leaveKeysToWorld}>
+    <Frame {...useStateMarks(device)} onMouseDown={leaveKeysToWorld}>
       {hasGame && <AtlasPlace />}
       {hasGame && <BubblesPlace reducedMotion={device.reduced} />}
       {hasGame && <GroupArrowsPlace leftHand={device.leftHand} reducedMotion={device.reduced} />}
@@ -130,7 +130,7 @@ function Layers(props: GameShellProps) {
       )}
       <StateMirror />
       <AccountPlace {...props} />
-    </div>
+    </Frame>
   );
 }
 

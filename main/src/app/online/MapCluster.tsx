@@ -1,6 +1,7 @@
-import { lazy, useMemo } from "react";
+import { lazy, useMemo, useState } from "react";
+import { Place } from "../../harbour/frame/Place";
 import { ownCrew, ownEntity, pointOnMap } from "../../harbour/scene/place";
-import { isFloorBoardOpen, isMiniMapHidden } from "../../harbour/shell/availability";
+import { useCovered } from "../../harbour/shell/availability";
 import { send, sendForJournal } from "../../harbour/shell/commands";
 import { useResourceFocus } from "../../harbour/shell/resourceFocus";
 import { explorerRoster, mapIsles, mapPeers, mapStructures, onlineCount } from "../../harbour/shell/roster";
@@ -28,20 +29,26 @@ const HIGH_BELL = 3;
 /** The corner with the small map, and who is there. */
 export function MapCluster() {
   const resourceSearch = useResourceFocus();
+  const [cuePlace, setCuePlace] = useState<HTMLElement | null>(null);
   return (
-    <div className="map-cluster">
-      <OnDemand>
-        <MiniMapPlace resourceSearch={resourceSearch} />
-      </OnDemand>
-      <div className="map-buttons">
-        <OnlinePill />
+    <>
+      <Place name="map">
         <OnDemand>
-          <JournalPlace />
+          <MiniMapPlace resourceSearch={resourceSearch} />
         </OnDemand>
-      </div>
-      <TrailStop />
-      <CompanionTrail />
-    </div>
+        <div className="map-buttons">
+          <OnlinePill />
+          <OnDemand>
+            <JournalPlace cuePlace={cuePlace} />
+          </OnDemand>
+        </div>
+      </Place>
+      <Place name="story">
+        <div ref={setCuePlace} className="story-cue-place" />
+        <TrailStop />
+        <CompanionTrail />
+      </Place>
+    </>
   );
 }
 
@@ -53,7 +60,7 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
   const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
   const isPlacing = useShell(({ preview }) => preview !== null);
-  const hidden = useShell(isMiniMapHidden);
+  const hidden = useCovered("map");
   const questGuidance = useShell((state) => state.questGuidance);
   const isLive = useShell(({ link }) => link === "connected");
   const lead = useCompassTrail()?.lead;
@@ -93,9 +100,9 @@ function MiniMapPlace({ resourceSearch }: { resourceSearch: ResourceFocusTarget 
 function CompanionTrail() {
   const trail = useCompassTrail();
   const snapshot = useShell((state) => state.snapshot);
-  const isCovered = useShell(({ open }) => open.profile || open.hudPanel || open.journal || open.worldMap);
+  const isHidden = useCovered("trail");
   const player = snapshot && ownEntity(snapshot);
-  if (!trail || !player || isCovered) return null;
+  if (!trail || !player || isHidden) return null;
   const { lead, status, clear } = trail;
   const guidance = lead && meetingPointGuidance(lead, snapshot.game, player);
   return <CompassTrailCue guidance={guidance} status={status} clear={clear} />;
@@ -107,12 +114,12 @@ function TrailStop() {
   const shell = useShellServices();
   const snapshot = useShell((state) => state.snapshot);
   const disabled = useShell((state) => state.pending || state.link !== "connected");
-  const isCovered = useShell(({ open }) => open.profile || open.hudPanel || open.journal || open.worldMap);
+  const isHidden = useCovered("trail");
   const player = snapshot && ownEntity(snapshot);
   const trail = player && resolveChartTrailGuidance(snapshot.game, player);
   const active = snapshot?.game.you.chartHouse?.active;
   const isMeeting = Boolean(useCompassTrail()?.lead);
-  if (!trail || !active || isCovered || isMeeting) return null;
+  if (!trail || !active || isHidden || isMeeting) return null;
   const { id: plan_id, revision, index } = active;
   return (
     <HudButton
@@ -126,7 +133,7 @@ function TrailStop() {
 }
 
 /** The stories' button beside the map, and what they tell the rest of the game. */
-function JournalPlace() {
+function JournalPlace({ cuePlace }: Pick<QuestSystemProps, "cuePlace">) {
   const shell = useShellServices();
   const calls = useMemo(() => journalCalls(shell), [shell]);
   const { account } = shell;
@@ -135,10 +142,7 @@ function JournalPlace() {
   const isPlacing = useShell(({ preview }) => preview !== null);
   const isLed = useShell(({ guidedTo }) => guidedTo !== null);
   const isOpen = useShell(({ open }) => open.journal);
-  const isCovered = useShell((state) => {
-    const { profile, hudPanel, worldMap, mazeMap } = state.open;
-    return profile || hudPanel || worldMap || mazeMap || isFloorBoardOpen(state);
-  });
+  const isHidden = useCovered("journal");
   const player = snapshot && ownEntity(snapshot);
   if (!player) return null;
   return (
@@ -148,10 +152,11 @@ function JournalPlace() {
       game={snapshot.game}
       player={player}
       connected={link === "connected"}
-      enabled={!isCovered}
+      enabled={!isHidden}
       isOpen={isOpen}
       isPlacing={isPlacing}
       isLed={isLed}
+      cuePlace={cuePlace}
       {...calls}
     />
   );
@@ -161,7 +166,7 @@ function journalCalls(
   shell: Shell,
 ): Omit<
   QuestSystemProps,
-  "accountId" | "game" | "player" | "connected" | "enabled" | "isOpen" | "isPlacing" | "isLed"
+  "accountId" | "game" | "player" | "connected" | "enabled" | "isOpen" | "isPlacing" | "isLed" | "cuePlace"
 > {
   const { store, model, sounds } = shell;
   return {
@@ -186,10 +191,7 @@ function OnlinePill() {
   const { t, locale } = useI18n();
   const link = useShell((state) => state.link);
   const count = useShell(({ snapshot }) => onlineCount(snapshot));
-  const isCovered = useShell(({ open }) => {
-    return open.profile || open.hudPanel || open.worldMap || open.mazeMap || open.journal;
-  });
-  if (isCovered) return null;
+  if (useCovered("online")) return null;
   const isLive = link === "connected";
   const offline =
     link === "connecting" ? t("hud.connecting", {}, "Connecting") : t("hud.reconnecting", {}, "Reconnecting");
@@ -199,7 +201,7 @@ function OnlinePill() {
   const text = isLive ? compact.format(count) : "…";
   const look = { title: label, "data-live": isLive || undefined };
   const showNearby = () => {
-    shell.store.setOpen({ portalTool: false });
+    shell.store.setOpen({ tip: false, portalTool: false });
     openPanel(shell, { tab: "around" });
   };
   return (

@@ -1,6 +1,7 @@
 import { lazy, Suspense, useEffect } from "react";
+import { Place } from "../../harbour/frame/Place";
 import { ownCrew, playerOnMap } from "../../harbour/scene/place";
-import { isFloorBoardOpen, isGuideHidden } from "../../harbour/shell/availability";
+import { isFloorBoardOpen, useCovered } from "../../harbour/shell/availability";
 import { send } from "../../harbour/shell/commands";
 import { watchContextBounds } from "../../harbour/shell/contextBounds";
 import { visitPeer } from "../../harbour/shell/people";
@@ -113,14 +114,18 @@ function ContextBounds({ container, leftHand }: RootModalsProps) {
 export function GuidePlace() {
   const shell = useShellServices();
   const guide = useShell((state) => state.guide);
-  const isHidden = useShell(isGuideHidden);
+  const isHidden = useCovered("guide");
   if (!guide || isHidden) return null;
   const clear = () => {
     // What the game proposes by itself goes away for good.
     if (!guide.isWord) shell.model.declinedPlace = guide.id;
     shell.store.set({ selected: null, guidedTo: null, guide: null });
   };
-  return <DestinationGuide guide={guide} show={() => showWay(shell, guide)} clear={clear} />;
+  return (
+    <Place name="guide">
+      <DestinationGuide guide={guide} show={() => showWay(shell, guide)} clear={clear} />
+    </Place>
+  );
 }
 
 function MazeMapPlace() {

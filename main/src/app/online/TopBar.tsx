@@ -1,4 +1,5 @@
-import { areWorldControlsAllowed, isPortalToolAvailable } from "../../harbour/shell/availability";
+import { Place } from "../../harbour/frame/Place";
+import { areWorldControlsAllowed, isPortalToolAvailable, useCovered } from "../../harbour/shell/availability";
 import { interact, send } from "../../harbour/shell/commands";
 import { HomePortalTool } from "../../harbour/shell/HomePortalTool";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -12,37 +13,42 @@ export function TopBar() {
   const shell = useShellServices();
   const { t } = useI18n();
   const { store } = shell;
-  const { tip, profile, hudPanel, portalTool } = useShell(({ open }) => open);
-  // It makes room for the portal's tool.
-  const hasTip = tip && !portalTool;
+  const hasTip = useShell(({ open }) => open.tip);
+  const hasTipButton = !useCovered("tipButton");
   const isFree = useShell(({ worldView }) => worldView.mode === "free");
   const hasControls = useShell(areWorldControlsAllowed);
   const hasPortalTool = useShell(isPortalToolAvailable);
   return (
-    <nav className="harbour-header" aria-label={t("hud.worldControls", {}, "World controls")}>
-      {!profile && !hudPanel && (
+    <Place name="controls">
+      <nav className="harbour-header" aria-label={t("hud.worldControls", {}, "World controls")}>
+        {hasTipButton && (
+          <HudButton
+            icon="tip"
+            expanded={hasTip}
+            onPress={() => store.setOpen({ tip: !hasTip, portalTool: false })}
+          >
+            {hasTip ? t("hud.hideTip", {}, "Hide tip") : t("hud.tip", {}, "Tip")}
+          </HudButton>
+        )}
+        {hasControls && isFree && (
+          <HudButton
+            icon="home"
+            className="control-at-times"
+            title={t("hud.homeKey", {}, "Home (0)")}
+            aria-label={t("hud.home", {}, "Home")}
+            onPress={() => resetView(shell)}
+          />
+        )}
+        {hasPortalTool && <PortalPlace />}
         <HudButton
-          icon="tip"
-          expanded={hasTip}
-          onPress={() => store.setOpen({ tip: !hasTip, portalTool: false })}
+          icon="person"
+          data-account-button=""
+          onPress={() => store.setOpen({ profile: true, tip: false, portalTool: false })}
         >
-          {hasTip ? t("hud.hideTip", {}, "Hide tip") : t("hud.tip", {}, "Tip")}
+          {t("hud.account", {}, "Account")}
         </HudButton>
-      )}
-      {hasControls && isFree && (
-        <HudButton icon="home" title={t("hud.homeKey", {}, "Home (0)")} onPress={() => resetView(shell)}>
-          {t("hud.home", {}, "Home")}
-        </HudButton>
-      )}
-      {hasPortalTool && <PortalPlace />}
-      <HudButton
-        icon="person"
-        data-account-button=""
-        onPress={() => store.setOpen({ profile: true, portalTool: false })}
-      >
-        {t("hud.account", {}, "Account")}
-      </HudButton>
-    </nav>
+      </nav>
+    </Place>
   );
 }
 
@@ -64,7 +70,7 @@ function PortalPlace() {
       portal={portal}
       now={now}
       open={open}
-      onOpenChange={(portalTool) => store.setOpen({ portalTool })}
+      onOpenChange={(portalTool) => store.setOpen(portalTool ? { portalTool, tip: false } : { portalTool })}
       pending={pending}
       summon={summon}
       dismiss={(portal_id) =>
@@ -78,22 +84,21 @@ function PortalPlace() {
 export function StopSailing() {
   const { t } = useI18n();
   const shell = useShellServices();
-  const isSailing = useShell(({ snapshot, open }) => {
-    const game = snapshot?.game;
-    if (!game || game.you.surface || game.encounter || open.profile || open.hudPanel) return false;
-    return game.navigation.autopilot?.status === "sailing";
-  });
+  const isUnderWay = useShell(({ snapshot }) => snapshot?.game.navigation.autopilot?.status === "sailing");
+  const isHidden = useCovered("sailing");
   const disabled = useShell((state) => state.pending || state.link !== "connected");
-  if (!isSailing) return null;
+  if (!isUnderWay || isHidden) return null;
   return (
-    <HudButton
-      icon="anchor"
-      className="stop-sailing"
-      title={t("hud.stopAutopilot", {}, "Stop autopilot")}
-      disabled={disabled}
-      onPress={() => interact(shell, "AUTOPILOT_STOP", {})}
-    >
-      {t("hud.stopSailing", {}, "Stop sailing")}
-    </HudButton>
+    <Place name="fight">
+      <HudButton
+        icon="anchor"
+        className="stop-sailing"
+        title={t("hud.stopAutopilot", {}, "Stop autopilot")}
+        disabled={disabled}
+        onPress={() => interact(shell, "AUTOPILOT_STOP", {})}
+      >
+        {t("hud.stopSailing", {}, "Stop sailing")}
+      </HudButton>
+    </Place>
   );
 }

@@ -1,4 +1,5 @@
 import { ownCrew, ownEntity } from "../scene/place";
+import { useCovered } from "../shell/availability";
 import { crewArrowMembers, explorerRoster, isCrewActive } from "../shell/roster";
 import { useShellServices } from "../shell/shell";
 import { useShell } from "../shell/store";
@@ -24,10 +25,8 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
   const snapshot = useShell((state) => state.snapshot);
   const selected = useShell((state) => state.selected);
   const guidedTo = useShell((state) => state.guidedTo);
-  const isCovered = useShell(({ open, worldView }) => {
-    const { profile, hudPanel, worldMap, mazeMap, journal } = open;
-    return profile || hudPanel || worldMap || mazeMap || journal || worldView.mode === "free";
-  });
+  const isCovered = useCovered("arrows");
+  const isFree = useShell(({ worldView }) => worldView.mode === "free");
   if (!snapshot) return null;
   const { game } = snapshot;
   const crew = ownCrew(game);
@@ -39,7 +38,7 @@ function CrewArrows(props: GroupArrowsPlaceProps) {
       waypoint={crew?.group?.waypoint}
       playerPos={ownEntity(snapshot)}
       projectWorldPoints={() => shell.model.projectWorldPoints}
-      hidden={isCovered || Boolean(game.you.surface || game.encounter)}
+      hidden={isCovered || isFree}
       onClickMember={(id) => guideTo(shell, `peer:${id}`)}
       onClickWaypoint={() => openWorldMap(shell)}
     />

@@ -1,5 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
-import type { ShellState } from "./store";
+import { type Cover, isHidden, type Thing } from "../frame/arrange";
+import { type ShellState, useShell } from "./store";
 
 /** What may show at the moment, and what stops the world. */
 
@@ -13,9 +14,30 @@ export function isModalOpen(state: ShellState): boolean {
   return isOpen || state.styledHouse !== null || state.mailbox !== null;
 }
 
-/** Something fills the screen, and it is not one of the gameplay screens' own panels. */
-export function isHudCovered(state: ShellState): boolean {
-  return state.open.portalTool || isModalOpen({ ...state, open: { ...state.open, hudPanel: false } });
+const COVERS: Record<Cover, (state: ShellState) => boolean> = {
+  profile: ({ open }) => open.profile,
+  panel: ({ open }) => open.hudPanel,
+  worldMap: ({ open }) => open.worldMap,
+  mazeMap: ({ open }) => open.mazeMap,
+  journal: ({ open }) => open.journal,
+  floorBoard: isFloorBoardOpen,
+  portalTool: ({ open }) => open.portalTool,
+  building: ({ styledHouse, mailbox }) => styledHouse !== null || mailbox !== null,
+  plan: ({ preview }) => preview !== null,
+  indoors: (state) => isInside(gameOf(state)) || Boolean(gameOf(state)?.tunnelMaze),
+  house: (state) => isInside(gameOf(state)) && !gameOf(state)?.tunnelMaze,
+  interior: ({ view }) => view.interior,
+  expedition: (state) => Boolean(gameOf(state)?.encounter),
+  // Tracks are read where they lie, whatever leads the way.
+  story: ({ questGuidance, guide }) => questGuidance !== null && !guide?.isWord,
+};
+
+export function isCovered(thing: Thing, state: ShellState): boolean {
+  return isHidden(thing, (cover) => COVERS[cover](state));
+}
+
+export function useCovered(thing: Thing): boolean {
+  return useShell((state) => isCovered(thing, state));
 }
 
 /** The player stands still. */
@@ -33,7 +55,7 @@ export function areWorldControlsAllowed(state: ShellState): boolean {
   return game !== undefined && !profile && !hudPanel && !state.view.interior && !game.encounter;
 }
 
-function isCovered({ open }: ShellState): boolean {
+function isReading({ open }: ShellState): boolean {
   return open.worldMap || open.mazeMap || open.journal;
 }
 
@@ -43,33 +65,16 @@ function isOnFoot({ you, tunnelMaze }: GameState): boolean {
 
 export function areBuildingShelvesAllowed(state: ShellState): boolean {
   const game = gameOf(state);
-  if (!game || !areWorldControlsAllowed(state) || isCovered(state) || !isOnFoot(game)) return false;
+  if (!game || !areWorldControlsAllowed(state) || isReading(state) || !isOnFoot(game)) return false;
   return !state.open.portalTool && !state.styledHouse && !state.preview;
 }
 
 export function isPortalToolAvailable(state: ShellState): boolean {
   const game = gameOf(state);
-  if (!game || !areWorldControlsAllowed(state) || isCovered(state) || !isOnFoot(game)) return false;
+  if (!game || !areWorldControlsAllowed(state) || isReading(state) || !isOnFoot(game)) return false;
   const { openWorld, homeBuilt, homePortal } = game.you;
   const hasPortal = homePortal !== undefined && homePortal.expiresAt > game.now;
   return Boolean(openWorld) && (Boolean(homeBuilt) || hasPortal);
-}
-
-/** The card that names what the player is led to. */
-export function isGuideHidden(state: ShellState): boolean {
-  const { open, questGuidance, selected, guide, view, preview } = state;
-  // What was tapped has a shelf of its own, and the way is the story's.
-  const isStoryFollowed = questGuidance !== null && selected !== null && !guide?.isWord;
-  if (open.profile || open.hudPanel || open.journal || isFloorBoardOpen(state)) return true;
-  return isStoryFollowed || view.interior || preview !== null;
-}
-
-export function isMiniMapHidden(state: ShellState): boolean {
-  const { snapshot, open } = state;
-  const game = gameOf(state);
-  if (!game || !snapshot?.entities.some(({ id }) => id === snapshot.you_id)) return true;
-  if (open.profile || open.hudPanel || isCovered(state) || game.encounter) return true;
-  return isInside(game) && !game.tunnelMaze;
 }
 
 /** The map that M opens where the player is. */

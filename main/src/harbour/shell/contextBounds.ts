@@ -21,7 +21,7 @@ export function watchContextBounds(container: HTMLElement, model: SceneModel): (
     measure();
   };
   const changed = new MutationObserver(findPanel);
-  changed.observe(screens, { childList: true });
+  changed.observe(screens, { childList: true, subtree: true });
   resized.observe(container);
   findPanel();
   return () => {

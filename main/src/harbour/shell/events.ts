@@ -70,7 +70,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
         requestResourceFocus(`source:${data.source_id}`);
       }
       if ("activity_id" in data || "open_panel" in data) notices.dismiss();
-      else if (typeof data.message === "string") notices.notify(data.message);
+      else if (typeof data.message === "string") {
+        if (kind === "INTERACT_START" || kind === "INTERACT_STOP") store.set({ workNotice: data.message });
+        notices.notify(data.message);
+      }
     },
 
     onTravel(active, message, reached = false) {

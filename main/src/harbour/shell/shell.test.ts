@@ -4,7 +4,7 @@ import { busySnapshot, plainSnapshot, uuid } from "@brindova/protocol/testing/sn
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { createSceneModel } from "../../scene/sceneModel";
 import { playerOnMap } from "../scene/place";
-import { isGuideHidden, isPortalToolAvailable, isSuspended, mapOfPlace, settleScreens } from "./availability";
+import { isCovered, isPortalToolAvailable, isSuspended, mapOfPlace, settleScreens } from "./availability";
 import { interact, send, sendForJournal } from "./commands";
 import type { SessionEvents } from "./events";
 import { portalCountdown } from "./HomePortalTool";
@@ -294,20 +294,11 @@ describe("what may show", () => {
     expect(portalCountdown(0, 5000)).toBe("0:00");
   });
 
-  test("the way ahead makes room for panels, plans and what was tapped on the way of a story", () => {
-    const following = {
-      questGuidance: { label: "Pier", hint: "", mode: "walk" },
-      selected: "forge",
-    } as const;
+  test("a followed story leads the way alone, but tracks are read all the same", () => {
+    const following = { questGuidance: { label: "Pier", hint: "", mode: "walk" } } as const;
     const word = { id: "tracks", label: "Tracks", isWord: true } as ShellState["guide"];
-    const preview = { templateId: "BENCH", x: 0, y: 0, rotation: 0 } as const;
-    const shown = [{}, { selected: "forge" }, { ...following, guide: word }, withOpen({ worldMap: true })];
-    const hidden = [
-      ...[withOpen({ profile: true }), withOpen({ hudPanel: true }), withOpen({ journal: true })],
-      ...[following, { preview }, { view: { zoom: 1, overview: false, interior: true } }],
-    ];
-    expect(shown.map((change) => isGuideHidden(inGame(change)))).toEqual(shown.map(() => false));
-    expect(hidden.map((change) => isGuideHidden(inGame(change)))).toEqual(hidden.map(() => true));
+    const isGuideHidden = (change: Partial<ShellState>) => isCovered("guide", inGame(change));
+    expect([{}, following, { ...following, guide: word }].map(isGuideHidden)).toEqual([false, true, false]);
   });
 
   test("M opens the map of where one is", () => {

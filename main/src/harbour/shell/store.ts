@@ -24,6 +24,8 @@ export interface ShellState {
   /** A command of this player is on its way. */
   pending: boolean;
   notice: string;
+  /** The notice that answered the player's last use of something. */
+  workNotice: string;
   /** The notice about somebody's signal, its picture, and whom a report of it names. */
   reportable: { notice: string; icon: IconName; target: ReportTarget } | null;
   /** The notice about somebody who wants to be friends. */
@@ -132,6 +134,7 @@ export function freshShellState(): ShellState {
     snapshot: null,
     pending: false,
     notice: "",
+    workNotice: "",
     reportable: null,
     friendNotice: "",
     materialNotice: "",

@@ -33,7 +33,7 @@ export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest
 
 export function openWorldMap({ store }: Shell, focusCave: string | null = null): void {
   store.set({ focusCave });
-  store.setOpen({ worldMap: true, portalTool: false });
+  store.setOpen({ worldMap: true, tip: false, portalTool: false });
 }
 
 /** Whoever reads lets go of what they were doing. */
@@ -44,5 +44,5 @@ export function openJournal(shell: Shell): void {
 }
 
 export function openMazeMap({ store }: Shell): void {
-  store.setOpen({ mazeMap: true, portalTool: false });
+  store.setOpen({ mazeMap: true, tip: false, portalTool: false });
 }

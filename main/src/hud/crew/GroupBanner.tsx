@@ -1,6 +1,8 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
+import { CardPlace, Place } from "../../harbour/frame/Place";
+import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudDialog } from "../../ui/Dialog";
@@ -20,6 +22,7 @@ export function GroupBanner({ setAsked }: GroupBannerProps) {
   const game = useGame();
   const actor = useActor();
   const now = useHudClock(game);
+  const requests = useShell((state) => state.crewRequest);
   const { you, invites, encounter } = game;
   const crew = crewOf(game);
   const waiting = invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
@@ -32,13 +35,14 @@ export function GroupBanner({ setAsked }: GroupBannerProps) {
       className="crew-banner"
       aria-label={t("hud.group", {}, "Group")}
       data-arriving={isArriving || undefined}
-      data-afield={encounter ? true : undefined}
     >
-      {waiting.map((invite) => (
-        <InvitationCard key={invite.id} invite={invite} now={now} />
-      ))}
-      {crew && proposal && <ProposalCard crew={crew} proposal={proposal} now={now} />}
-      {isOut && <Together setAsked={setAsked} />}
+      <CardPlace name="crew" requests={requests}>
+        {waiting.map((invite) => (
+          <InvitationCard key={invite.id} invite={invite} now={now} />
+        ))}
+        {crew && proposal && <ProposalCard crew={crew} proposal={proposal} now={now} />}
+      </CardPlace>
+      <Place name="exit">{isOut && <Together setAsked={setAsked} />}</Place>
     </section>
   );
 }

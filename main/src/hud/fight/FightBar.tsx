@@ -1,5 +1,4 @@
-import { isHudCovered } from "../../harbour/shell/availability";
-import { useShell } from "../../harbour/shell/store";
+import { useCovered } from "../../harbour/shell/availability";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { BreakerStatusPanel } from "../../quests/combat/BreakerStatusPanel";
 import { nearestFight } from "../../quests/combat/nearest";
@@ -15,12 +14,12 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
   const now = useHudClock(game);
   const pending = usePending();
   const send = useSend();
-  const isCovered = useShell(isHudCovered);
+  const isCovered = useCovered("dock");
   const { tunnelMaze, coastalEncounter } = game;
   const shown = nearestFight(game, useActor());
   const strike = () => void swat(game, send);
   return (
-    <div className="hud-fight">
+    <>
       {tunnelMaze ? (
         <MazeBar maze={tunnelMaze} now={now} pending={pending} chalk={chalk} send={send} swat={strike} />
       ) : (
@@ -30,6 +29,6 @@ export function FightBar({ chalk }: { chalk: Chalk }) {
         )
       )}
       <BreakerStatusPanel game={game} now={now} hidden={isCovered} showsRound={shown === "breaker"} />
-    </div>
+    </>
   );
 }

@@ -1,5 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
+import { useIsSmall } from "../../harbour/frame/Place";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
@@ -86,10 +87,11 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const card = useRef<HTMLElement>(null);
   const place = you.surface?.structureId ?? encounter?.kind ?? tunnelMaze?.entranceName ?? Boolean(you.skiff);
   const { isFolded, toggle } = useFold(card, [stage, place, errand?.words].join());
+  const isSmall = useIsSmall();
   return (
     <aside
       ref={card}
-      className={isFolded ? "hud-tip is-folded" : "hud-tip"}
+      className={isSmall && isFolded ? "hud-tip is-folded" : "hud-tip"}
       role="note"
       aria-label={t("tips.helpfulTip", {}, "Helpful tip")}
     >
@@ -139,14 +141,16 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
           </HudButton>
         </div>
       </div>
-      <HudButton
-        icon="up"
-        look="quiet"
-        className="hud-tip-fold"
-        aria-label={t("hud.wholeTip", {}, "Whole tip")}
-        expanded={!isFolded}
-        onPress={toggle}
-      />
+      {isSmall && (
+        <HudButton
+          icon="up"
+          look="quiet"
+          className="hud-tip-fold"
+          aria-label={t("hud.wholeTip", {}, "Whole tip")}
+          expanded={!isFolded}
+          onPress={toggle}
+        />
+      )}
       <HudButton
         icon="close"
         look="quiet"

@@ -40,6 +40,8 @@ export interface QuestSystemProps {
   isPlacing?: boolean;
   /** The player is on the way to something that they picked. */
   isLed: boolean;
+  /** Where the next step is told. */
+  cuePlace: Element | null;
   clearPlace(): void;
   /** Fails when the command could not be sent. */
   send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): Promise<CommandResult>;
@@ -65,6 +67,7 @@ export function QuestSystem(props: QuestSystemProps) {
     isOpen,
     isPlacing = false,
     isLed,
+    cuePlace,
     clearPlace,
     send,
   } = props;
@@ -185,15 +188,21 @@ export function QuestSystem(props: QuestSystemProps) {
   return (
     <div className="quest-system-control">
       <QuestJournalButton onOpen={open} open={isOpen} letter={shortcut} />
-      {told && !isOpen && !isPlacing && isStepHere(story?.next?.guidance, game) && (
-        <StoryCue
-          entry={told}
-          disabled={pending || !connected}
-          error={refusal}
-          observe={observe}
-          openJournal={open}
-        />
-      )}
+      {told &&
+        cuePlace &&
+        !isOpen &&
+        !isPlacing &&
+        isStepHere(story?.next?.guidance, game) &&
+        createPortal(
+          <StoryCue
+            entry={told}
+            disabled={pending || !connected}
+            error={refusal}
+            observe={observe}
+            openJournal={open}
+          />,
+          cuePlace,
+        )}
       {isOpen &&
         createPortal(
           <OnDemand close={close}>

@@ -1,0 +1,90 @@
+import {
+  type ComponentProps,
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from "react";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import type { Card, PlaceName } from "./arrange";
+import { FrameLayout } from "./FrameLayout";
+import "./frame.css";
+
+const LayoutContext = createContext<FrameLayout | null>(null);
+
+/** All that lies over the world stands in places of this frame. */
+export function Frame(props: ComponentProps<"div">) {
+  const [layout] = useState(() => new FrameLayout());
+  const frame = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => (frame.current ? layout.start(frame.current) : undefined), [layout]);
+  return (
+    <LayoutContext value={layout}>
+      <div {...props} ref={frame} className="shell" />
+    </LayoutContext>
+  );
+}
+
+function useLayout(): FrameLayout {
+  const layout = useContext(LayoutContext);
+  if (!layout) throw new Error("A place is used outside the frame.");
+  return layout;
+}
+
+/** On a phone, or where there is as little room. */
+export function useIsSmall(): boolean {
+  const layout = useLayout();
+  return useSyncExternalStore(layout.subscribe, () => layout.form !== "desk");
+}
+
+/** One of the places over the world. What stands in it need not know where that is. */
+export function Place({ name, children }: { name: PlaceName; children: ReactNode }) {
+  const layout = useLayout();
+  const place = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => (place.current ? layout.watch(name, place.current) : undefined), [layout, name]);
+  return (
+    <div ref={place} className={`place place--${name}`}>
+      {children}
+    </div>
+  );
+}
+
+interface CardPlaceProps {
+  name: Card;
+  /** Counts how often the player asked for it, and makes it whole with each time. */
+  requests?: number;
+  children: ReactNode;
+}
+
+/** A card that folds to its first line where others need the room, and opens again. */
+export function CardPlace({ name, requests = 0, children }: CardPlaceProps) {
+  const { t } = useI18n();
+  const layout = useLayout();
+  const id = useId();
+  const isFolded = useSyncExternalStore(layout.subscribe, () => layout.isFolded(name));
+  useEffect(() => {
+    if (requests > 0) layout.open(name);
+  }, [layout, name, requests]);
+  return (
+    <Place name={name}>
+      <div id={id} className={isFolded ? "place-card is-line" : "place-card"} inert={isFolded}>
+        {children}
+      </div>
+      {isFolded && (
+        <HudButton
+          icon="up"
+          look="quiet"
+          className="place-open"
+          aria-label={t("hud.showCard", {}, "Show all of it")}
+          aria-describedby={id}
+          onPress={() => layout.open(name)}
+        />
+      )}
+    </Place>
+  );
+}

@@ -1,0 +1,115 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import type { GameState } from "@brindova/protocol/gameState";
+import { siteLabel } from "@brindova/rules/play/sites";
+import { useEffect } from "react";
+import { useShellServices } from "../../harbour/shell/shell";
+import { useShell } from "../../harbour/shell/store";
+import { useGame } from "../../harbour/shell/world";
+import { type Translate, useI18n } from "../../i18n";
+import { buildingName } from "../../i18n/content-names";
+import { HudButton } from "../../ui/HudButton";
+import { ItemArt } from "../../ui/ItemArt";
+import { Meter } from "../../ui/Meter";
+import { AnswerFriend } from "../AnswerFriend";
+import { useHarvestNotice } from "../harvest/useHarvestNotice";
+import { ReportSignal, SignalPicture } from "../ReportSignal";
+import { useHudClock } from "../useHudClock";
+import { latestNews, type News } from "./news";
+import "./news.css";
+
+/** What just happened, and where one stands. */
+export function Toasts({ shown }: { shown: boolean }) {
+  const { t } = useI18n();
+  const { you } = useGame();
+  const news = useNews();
+  const site = siteAtWork(useGame());
+  const { surface } = you;
+  const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
+  return (
+    <>
+      {shown && isHouse && <p className="hud-floor">{floorText(t, surface.floor)}</p>}
+      <div className="hud-toast" hidden={!shown || !news}>
+        {news?.itemId && <ItemArt itemId={news.itemId} size={30} />}
+        {news?.isNotice && <SignalPicture />}
+        <p role="status" dir="auto">
+          {shown ? news?.text : ""}
+        </p>
+        {/* What newcomers look for under its plain name. */}
+        {news?.itemId === "VUROZORE" && !you.homeBuilt && <small>({t("hud.wood", {}, "Wood")})</small>}
+        {news?.isNotice && <NoticeButtons />}
+      </div>
+      {shown && site && (
+        <div className="hud-toast">
+          <Meter
+            label={t(
+              "hud.buildingNow",
+              { name: buildingName(t, site.templateId, siteLabel(site.templateId)) },
+              "Building {{name}}",
+            )}
+            value={site.percent}
+            max={100}
+            text={`${site.percent}%`}
+          />
+        </div>
+      )}
+    </>
+  );
+}
+
+function NoticeButtons() {
+  const { t } = useI18n();
+  const { notices } = useShellServices();
+  return (
+    <>
+      <ReportSignal />
+      <AnswerFriend />
+      <HudButton
+        icon="close"
+        look="quiet"
+        aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
+        onPress={notices.dismiss}
+      />
+    </>
+  );
+}
+
+function useNews(): News | undefined {
+  const game = useGame();
+  const { notices } = useShellServices();
+  const notice = useShell((state) => state.notice);
+  const workNotice = useShell((state) => state.workNotice);
+  const materialNotice = useShell((state) => state.materialNotice);
+  const now = useHudClock(game);
+  const { id, lastHarvest, recentDiscoveries } = game.you;
+  const harvest = useHarvestNotice(id, lastHarvest, game.now, recentDiscoveries);
+  // A bite is newer than the answer to the last swat.
+  const mazeNews = game.tunnelMaze?.notice;
+  useEffect(() => {
+    if (mazeNews) notices.dismiss();
+  }, [mazeNews, notices]);
+  const isBuilding = siteAtWork(game) !== undefined;
+  return latestNews({ game, notice, workNotice, materialNotice, harvest, isBuilding, now });
+}
+
+/** What the player builds just now, and how far it has come. */
+function siteAtWork({ you, worldStructures = [] }: GameState) {
+  const { interaction } = you;
+  if (interaction?.power !== "CONSTRUCT") return undefined;
+  const site = worldStructures.find(({ id }) => interaction.targetId === `construct:${id}`);
+  return site && { templateId: site.templateId, percent: resolveConstructionProgress(site).percent };
+}
+
+function floorText(t: Translate, floor: number): string {
+  switch (floor) {
+    case 2:
+      return t("hud.floorUp2", {}, "2nd Upper Storey · Floor +2");
+    case 1:
+      return t("hud.floorUp1", {}, "1st Upper Storey · Floor +1");
+    case -1:
+      return t("hud.floorDown1", {}, "1st Basement · Floor -1");
+    case -2:
+      return t("hud.floorDown2", {}, "2nd Basement · Floor -2");
+    default:
+      return t("hud.floorGround", {}, "Ground Floor · Floor 0");
+  }
+}

@@ -1,0 +1,71 @@
+import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import type { GameState } from "@brindova/protocol/gameState";
+import { useEffect, useRef, useState } from "react";
+import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { type Translate, useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { ownStructures } from "../hudState";
+import { MILESTONE_TOASTS, onboardingStage } from "./onboarding";
+import { errandNote } from "./wayToFarm";
+
+/** A step that the player has reached, or a reward that waits for them. */
+export function Milestone({ shown }: { shown: boolean }) {
+  const { t } = useI18n();
+  const game = useGame();
+  const pending = usePending();
+  const send = useSend();
+  const [milestone, clearMilestone] = useMilestone(game);
+  if (!shown) return null;
+  const reward = game.tunnelMaze ? undefined : game.quests?.claimableRewardQuestIds[0];
+  if (reward) {
+    return (
+      <div className="hud-toast hud-milestone">
+        <p role="status">
+          {t(
+            "hud.rewardReady",
+            { name: t("quest.driftlineTitle", {}, "The Driftline Labyrinth") },
+            "{{name}} cleared! Claim your Strongbox reward.",
+          )}
+        </p>
+        <HudButton
+          look="primary"
+          pending={pending}
+          onPress={() => send("QUEST_CLAIM_REWARD", { quest_id: reward })}
+        >
+          {t("quest.collectReward", {}, "Collect Reward")}
+        </HudButton>
+      </div>
+    );
+  }
+  if (!milestone) return null;
+  const wayOn = errandNote(t, game)?.words;
+  return (
+    <div className="hud-toast hud-milestone">
+      <p role="status">
+        {milestone}
+        {wayOn && <small className="hud-aside">{wayOn}</small>}
+      </p>
+      <HudButton look="primary" onPress={clearMilestone}>
+        {t("common.gotIt", {}, "Got it")}
+      </HudButton>
+    </div>
+  );
+}
+
+/** Steps that were reached before count as known. */
+function useMilestone(game: GameState): [string | undefined, () => void] {
+  const stage = onboardingStage(game);
+  const last = useRef(stage);
+  const { t } = useI18n();
+  const [toast, setToast] = useState<(t: Translate) => string>();
+  const isPaid = ownStructures(game).some(
+    (site) => site.complete === false && resolveConstructionProgress(site).materialsComplete,
+  );
+  useEffect(() => {
+    // Nobody is asked for materials that they have already brought.
+    const isNews = stage > last.current && !(stage === 2 && isPaid);
+    if (isNews) setToast(() => MILESTONE_TOASTS.get(stage));
+    last.current = stage;
+  }, [stage, isPaid]);
+  return [toast?.(t), () => setToast(undefined)];
+}
