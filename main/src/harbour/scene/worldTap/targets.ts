@@ -168,10 +168,12 @@ export const tapFloor: TapHandler = ({ state, snapshot, game, pick, point }) => 
   return true;
 };
 
-/** A tree that gives nothing says so. The tap still counts as one on the ground, where a second can follow. */
+/** What only stands there says so. The tap still counts as one on the ground, where a second can follow. */
 export const tapScenery: TapHandler = ({ state, game, pick }) => {
-  if (pick?.isScenery && isOutdoors(game)) {
+  if (!pick?.isScenery) return false;
+  if (isOutdoors(game)) {
     sayAtGuide(state, { id: "scenery", label: ONLY_SCENERY, angle: 0, tiles: 0, near: true });
-  }
+  } else if (game.you.surface)
+    state.model.hint?.("The Compass is set on its course. Nothing more to do here.");
   return false;
 };
