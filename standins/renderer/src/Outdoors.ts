@@ -18,6 +18,7 @@ import type { Labels } from "./marks/Labels";
 import type { FrameActor, FrameNode, FrameStructure, SceneFrame, Spot } from "./records";
 import { GreatTrees } from "./scenery/GreatTrees";
 import { Scenery } from "./scenery/Scenery";
+import type { Drawn } from "./shapes/Instances";
 import { Spurts } from "./things/Spurts";
 import { Things } from "./things/Things";
 
@@ -101,7 +102,7 @@ export class Outdoors {
   }
 
   /** Everything here that can be looked at; exactly around a point. */
-  volumes(cutter: Spot | null, around: { x: number; z: number }): EyeVolume[] {
+  volumes(cutter: Drawn | null, around: { x: number; z: number }): EyeVolume[] {
     const loot = this.#things.loot.map((item) => ({ ...item, y: this.floorAt(item.x, item.z) }));
     return eyeVolumes(
       {
@@ -110,6 +111,7 @@ export class Outdoors {
         structures: this.#structures.drawn(),
         lifted: this.#structures.lifted,
         blockers: this.#scenery.blockers(this.#structures.covers),
+        trunks: this.#greatTrees.trunks(),
         cutter,
       },
       this.heightAt,

@@ -1,5 +1,6 @@
 import { isPathTemplate } from "@brindova/content/game/templates";
 import { machinesOfBuilding } from "@brindova/content/machines";
+import { DECK, TRUNK_RADIUS } from "@brindova/content/scenery/great-trees";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { BufferGeometry } from "three";
 import { LIFTED_M } from "./buildings/Roofs";
@@ -24,7 +25,9 @@ export interface VisibleThings {
   lifted: ReadonlySet<string>;
   /** Trees and rocks that only stand there. */
   blockers: readonly Drawn[];
-  cutter: Spot | null;
+  /** The feet of the great trees. */
+  trunks: readonly Spot[];
+  cutter: Drawn | null;
 }
 
 const INSIDE_M = 0.6;
@@ -60,7 +63,7 @@ function lowestUnder([minX, , minZ, maxX, , maxZ]: Bounds, heightAt: HeightAt): 
 }
 
 function volumesOf(things: VisibleThings, around: { x: number; z: number }): EyeVolume[] {
-  const { nodes, loot, structures, lifted, blockers, cutter } = things;
+  const { nodes, loot, structures, lifted, blockers, trunks, cutter } = things;
   const cellFor = ({ x, z }: Drawn, cells: { near: number; far: number }) =>
     Math.hypot(x - around.x, z - around.z) < EXACT_WITHIN_M ? cells.near : cells.far;
   return [
@@ -83,15 +86,18 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
         ({ bounds }): EyeVolume => ({ kind: "blocker", id: `rock:${index}`, bounds, fadeNearEye: INSIDE_M }),
       ),
     ),
-    ...(cutter
-      ? [
-          {
-            kind: "structure",
-            id: "coastal-skiff",
-            bounds: column(cutter.x, cutter.y, cutter.z, 2.6, 4),
-          } as const,
-        ]
-      : []),
+    ...trunks.map(
+      ({ x, y, z }, index): EyeVolume => ({
+        kind: "blocker",
+        id: `great-tree:${index}`,
+        // The square in the round.
+        bounds: column(x, y, z, TRUNK_RADIUS * Math.SQRT1_2, DECK.heightM),
+        fadeNearEye: INSIDE_M,
+      }),
+    ),
+    ...(cutter ? placedBoxes(cutter, BUILDING_CELLS.near) : []).map(
+      ({ bounds }): EyeVolume => ({ kind: "structure", id: "coastal-skiff", bounds }),
+    ),
   ];
 }
 

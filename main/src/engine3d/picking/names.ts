@@ -1,4 +1,7 @@
-import type { Point } from "@brindova/content/world-geography/units";
+import type { Spot } from "../frameTypes";
+import type { TargetRecord } from "../renderState";
+import { COASTAL_SKIFF } from "../sceneFrame/build";
+import { toLocalXZ } from "../windowCoords";
 import { at, type PickContext, type PickResult, spotAbove } from "./context";
 import { projectPoint, viewSlope } from "./projection";
 
@@ -6,9 +9,8 @@ import { projectPoint, viewSlope } from "./projection";
 
 interface Name {
   text: string;
-  over: Point;
-  /** Of its lower edge above the ground, in metres. */
-  upM: number;
+  /** The middle of its lower edge. */
+  spot: Spot;
   /** From further away it is not shown. */
   withinM: number;
   meaning: PickResult;
@@ -25,47 +27,56 @@ export function pickName(context: PickContext, clientX: number, clientY: number)
   const { pose, rectangle } = context;
   let nearest = Number.POSITIVE_INFINITY;
   let found: PickResult | undefined;
-  for (const { text, over, upM, withinM, meaning } of namesIn(context)) {
-    const spot = spotAbove(context, over, upM);
+  for (const { text, spot, withinM, meaning } of namesIn(context)) {
     const point = projectPoint(spot, pose, rectangle.width, rectangle.height);
     const away = Math.hypot(spot.x - pose.px, spot.y - pose.py, spot.z - pose.pz);
     if (!point || away > withinM || away >= nearest) continue;
     const lineM = LINE_PER_M * Math.min(FARTHEST_M, Math.max(NEAREST_M, away));
     const linePx = (lineM * rectangle.height) / (2 * point.depth * viewSlope(pose));
-    const across = Math.abs(clientX - rectangle.left - point.x);
+    const halfPx = HALF_LETTER * text.length * linePx;
+    // At the edge of the screen a name moves in, to be read whole. Out of view there is none.
+    const middle = Math.max(halfPx, Math.min(rectangle.width - halfPx, point.x));
+    const isShown = point.x >= 0 && point.x <= rectangle.width;
     const up = point.y - (clientY - rectangle.top);
-    if (up < 0 || up > linePx || across > HALF_LETTER * text.length * linePx) continue;
+    if (!isShown || up < 0 || up > linePx || Math.abs(clientX - rectangle.left - middle) > halfPx) continue;
     nearest = away;
     found = meaning;
   }
   return found;
 }
 
-function namesIn({ state }: PickContext): Name[] {
-  const { actors, selfId, worldTargets = [], structures } = state;
+/** They hang so many metres over the ground, or over the water. */
+const PERSON_UP = 2;
+const TARGET_UP = 2.2;
+const GATE_UP = 4.1;
+const BOAT_UP = 4;
+
+function namesIn(context: PickContext): Name[] {
+  const { skiffBerth, origin } = context;
+  const { actors, selfId, worldTargets = [], structures } = context.state;
+  const people = actors.filter(({ id, isSelf }) => !isSelf && id !== selfId);
+  const spotOf = (target: TargetRecord): Spot =>
+    target.id === COASTAL_SKIFF && skiffBerth
+      ? { ...toLocalXZ(skiffBerth, origin), y: skiffBerth.waterline + BOAT_UP }
+      : spotAbove(context, target, TARGET_UP);
   return [
-    ...actors
-      .filter(({ id, isSelf }) => !isSelf && id !== selfId)
-      .map((actor) => ({
-        text: actor.displayName ?? "",
-        over: actor,
-        upM: 2,
-        withinM: 32,
-        meaning: { ...at(actor), actorId: actor.id },
-      })),
+    ...people.map((actor) => ({
+      text: actor.displayName ?? "",
+      spot: spotAbove(context, actor, PERSON_UP),
+      withinM: 32,
+      meaning: { ...at(actor), actorId: actor.id },
+    })),
     ...worldTargets
       .filter(({ portal }) => !portal)
       .map((target) => ({
         text: target.label ?? "",
-        over: target,
-        upM: 2.2,
+        spot: spotOf(target),
         withinM: 60,
         meaning: { ...at(target), worldTarget: target.id },
       })),
     ...structures.map((gate) => ({
       text: gate.waygateName ?? "",
-      over: gate,
-      upM: 4.1,
+      spot: spotAbove(context, gate, GATE_UP),
       withinM: 30,
       meaning: { ...at(gate), structureId: gate.id },
     })),

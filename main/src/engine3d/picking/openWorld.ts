@@ -129,15 +129,10 @@ function pickMarkedTarget(context: PickContext, look: Look): PickResult | undefi
   ];
   const target = pickProjectedTarget(targets, look.clientX, look.clientY, pose, rectangle, (item) =>
     item.id === COASTAL_SKIFF && skiffBerth
-      ? { ...toLocalXZ(skiffBerth, origin), ...skiffName(skiffBerth.waterline) }
+      ? { ...toLocalXZ(skiffBerth, origin), y: skiffBerth.waterline + 1.5 }
       : spotAbove(context, item, 0.7),
   );
   return target && { ...at(target), worldTarget: target.id };
-}
-
-/** The name over the mast, in metres: at the edge of the screen it moves in. The boat itself is drawn, and has its shape. */
-function skiffName(waterline: number) {
-  return { y: waterline + 3.8, topY: waterline + 4.7, halfWidthM: 3.5 };
 }
 
 /** Of somebody as they are drawn, and what one may miss when there is a thing behind them that can be used. */

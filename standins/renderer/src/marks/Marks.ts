@@ -7,7 +7,7 @@ import { canvas, hull } from "../buildings/works";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
 import type { FrameStructure, HomeProjectFittings, PavilionLayout, SceneFrame, Spot } from "../records";
-import { ShapeStore } from "../shapes/Instances";
+import { type Drawn, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
 
 const OVER_SEA = 11;
@@ -77,6 +77,13 @@ export class Marks {
     }
     place(this.#cutter, outdoors ? cutterBerth : null);
     if (cutterBerth) this.#cutter.rotation.y = cutterBerth.yaw;
+  }
+
+  /** The boat at its berth. */
+  get cutter(): Drawn | null {
+    const { visible, geometry: mesh, position, rotation } = this.#cutter;
+    const { x, y, z } = position;
+    return visible ? { mesh, x, y, z, turn: rotation.y } : null;
   }
 
   animate(): void {

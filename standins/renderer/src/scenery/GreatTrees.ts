@@ -66,6 +66,11 @@ export class GreatTrees {
     return climb && tree.y + climb.elevM;
   }
 
+  /** What nobody sees through, up to the deck. */
+  trunks(): readonly (Spot & { y: number })[] {
+    return this.#trees;
+  }
+
   /** What holds somebody there to the tree, or nothing far from all of them. */
   nav(x: number, z: number): CanopyNav | undefined {
     const tree = this.#near(x, z);
