@@ -16,6 +16,16 @@ export const SEA_CAVE_ENTRANCES: readonly SeaCaveEntrance[] = deepFreeze(
   }),
 );
 
+/** The rock around a mouth, which opens to the south, in world units. */
+const ROCK = { halfWidth: 72, north: 72, south: 16 };
+
+/** Whether somebody there would stand in the rock of a cave. */
+export function isInCaveRock({ x, y }: Point): boolean {
+  return SEA_CAVE_ENTRANCES.some(
+    (mouth) => Math.abs(x - mouth.x) < ROCK.halfWidth && y > mouth.y - ROCK.north && y < mouth.y + ROCK.south,
+  );
+}
+
 /** By plain distance; the first of equals. Nothing for a point that is nowhere. */
 export function nearestSeaCave({ x, y }: Point): SeaCaveEntrance | null {
   if (!Number.isFinite(x) || !Number.isFinite(y)) return null;

@@ -12,15 +12,9 @@ import { fittingPlaceError } from "@brindova/rules/game/beside";
 import { houseBoundPlacementError } from "@brindova/rules/game/house-bound";
 import { openLandPlacementError, portalPlacementError } from "@brindova/rules/game/placement";
 import { shareGround } from "@brindova/rules/game/structures";
-import {
-  newSite,
-  payIntoSite,
-  siteCenter,
-  siteLabel,
-  stakedFromAfar,
-  stepOffSite,
-} from "@brindova/rules/play/sites";
+import { newSite, payIntoSite, siteCenter, siteLabel, stakedFromAfar } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
+import { makeRoomFor } from "../../world/aside";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
@@ -92,8 +86,7 @@ function stake(world: World, player: LivePlayer, wish: Wish, fit: () => Fitting 
   // Whoever builds no longer gathers, also when the site is further off.
   player.work = null;
   record.stateVersion++;
-  const aside = stepOffSite(record.position, site, world.structures);
-  if (aside) record.position = aside;
+  makeRoomFor(world, site);
   const data = { structure_id: site.id };
   // Whoever has all or some of the materials at hand goes to work at once.
   const isFree = Object.values(site.required).every((amount) => amount === 0);
@@ -164,6 +157,6 @@ export const moveBuilding: Command<"BUILD_MOVE"> = (world, player, payload) => {
   const place = { x, y, rotation };
   requireReach(player, siteCenter({ ...structure, ...place }), SIGHT, "Choose a place within sight.");
   requirePlace(world, player, { ...structure, ...place }, structure.id);
-  world.rebuild(structure, place);
+  makeRoomFor(world, world.rebuild(structure, place));
   return { data: { structure_id } };
 };

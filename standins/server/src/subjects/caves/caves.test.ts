@@ -12,7 +12,8 @@ import type { World } from "../../world/World";
 import { memberOf } from "./runs";
 
 const [CAVE] = SEA_CAVE_ENTRANCES;
-const MOUTH = { x: CAVE.x, y: CAVE.y };
+/** One comes out before the rock. */
+const MOUTH = { x: CAVE.x, y: CAVE.y + 44 };
 
 beforeEach(() => vi.useFakeTimers({ now: 1_800_000_000_000 }));
 afterEach(() => vi.useRealTimers());

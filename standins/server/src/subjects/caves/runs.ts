@@ -14,6 +14,7 @@ import {
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
 import { takeBite } from "@brindova/rules/play/bites";
+import { placeBeside } from "../../world/aside";
 import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
@@ -58,7 +59,7 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   );
   const run = ofCrew ?? newRun(player, entrance);
   runsOf(world).add(run);
-  record.position = { x: entrance.x, y: entrance.y };
+  record.position = placeBeside(world, entrance);
   const member = joinMazeRun(run, account.id, Date.now());
   stays(player).member = member;
   takeAfield(player, run.runId, member.position);

@@ -1,6 +1,5 @@
-import type { Point } from "@brindova/content/world-geography/units";
-import { walkableNear } from "@brindova/rules/game/collision";
 import { Refusal } from "../../refusal";
+import { placeBeside } from "../../world/aside";
 import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import { memberOf } from "../caves/runs";
@@ -12,10 +11,6 @@ import { areApart } from "../safety/blocks";
 import { welcomesVisits } from "../safety/settings";
 import type { Reply } from "../subject";
 import { goAboard } from "../voyages/skiff";
-
-/** How far from somebody one arrives, nearest first, in world units. */
-const BESIDE = [44, 72, 110];
-const ANGLES = 8;
 
 export function visit(world: World, player: LivePlayer, accountId: string): Reply {
   const host = hereNow(world, player, accountId);
@@ -74,16 +69,4 @@ function wayToFollow(host: LivePlayer, isCrewmate: boolean): string {
   const cave = isCrewmate && memberOf(host)?.run.entrance;
   if (cave) return `is in the labyrinth of ${cave.name}. Go in there too and you meet.`;
   return "is away from the land. Try again later.";
-}
-
-function placeBeside({ structures }: World, { x, y }: Point): Point {
-  const isFree = walkableNear(structures, { x, y });
-  for (const distance of BESIDE) {
-    for (let turn = 0; turn < ANGLES; turn++) {
-      const angle = (turn / ANGLES) * 2 * Math.PI;
-      const place = { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) };
-      if (isFree(place)) return place;
-    }
-  }
-  return { x, y };
 }

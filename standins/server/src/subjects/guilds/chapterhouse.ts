@@ -13,8 +13,9 @@ import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { lacking, takeMaterials } from "@brindova/rules/play/materials";
-import { newSite, siteCenter, stepOffSite } from "@brindova/rules/play/sites";
+import { newSite, siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
+import { makeRoomFor } from "../../world/aside";
 import { isOutside, type LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure } from "../../world/records";
@@ -78,8 +79,7 @@ export function placeChapterhouse(
   requireGround(world, player, site);
   world.add(site);
   guild.chapterhouseId = site.id;
-  const aside = stepOffSite(player.record.position, site, world.structures);
-  if (aside) player.record.position = aside;
+  makeRoomFor(world, site);
   amended(world, guild);
 }
 

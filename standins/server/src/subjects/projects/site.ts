@@ -1,5 +1,6 @@
 import { isLookout } from "@brindova/content/home-projects/sites";
-import { newSite, stepOffSite } from "@brindova/rules/play/sites";
+import { newSite } from "@brindova/rules/play/sites";
+import { makeRoomFor } from "../../world/aside";
 import type { PlacedStructure } from "../../world/records";
 import type { World } from "../../world/World";
 import { requireGround } from "../building/place";
@@ -37,10 +38,7 @@ export function raiseProject(world: World, project: SharedProject): void {
   }
   world.add({ ...building, credits });
   world.finish(world.structure(building.id)!);
-  for (const { record } of world.players.values()) {
-    const aside = !record.surface && !record.room && stepOffSite(record.position, building, world.structures);
-    if (aside) record.position = aside;
-  }
+  makeRoomFor(world, building);
 }
 
 function buildingOf(world: World, project: SharedProject): PlacedStructure {

@@ -1,0 +1,24 @@
+import { isInCaveRock, SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { isWalkable } from "@brindova/rules/game/collision";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { expect, test } from "vitest";
+import { raise } from "../subjects/headStart";
+import { emptyWorld, join } from "../testing/worlds";
+import { makeRoomFor, placeBeside } from "./aside";
+
+test.each(SEA_CAVE_ENTRANCES)("nobody is put into the rock of $name", (mouth) => {
+  const world = emptyWorld([]);
+  for (const point of [mouth, { x: mouth.x, y: mouth.y - 40 }]) {
+    const place = placeBeside(world, point);
+    expect([isInCaveRock(point), isInCaveRock(place), isWalkable(place, [])]).toEqual([true, false, true]);
+  }
+});
+
+test("everybody steps aside where a building rises", () => {
+  const world = emptyWorld();
+  const people = ["mara", "jonas"].map((name) => join(world, name));
+  const house = raise(world, people[0]!, "CABIN")!;
+  for (const { record } of people) record.position = siteCenter(house);
+  makeRoomFor(world, house);
+  expect(people.map(({ record }) => isWalkable(record.position, world.structures))).toEqual([true, true]);
+});
