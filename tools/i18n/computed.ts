@@ -1,5 +1,6 @@
 import { BUILD_CATEGORIES } from "@brindova/content/build-menu";
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
+import { floorLabel } from "@brindova/content/cabin";
 import { HALL_EVENT_KINDS, HALL_SIGNALS } from "@brindova/content/community-hall";
 import { CRAFT_ACCOMPLISHMENTS } from "@brindova/content/crafting/expertise";
 import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
@@ -35,6 +36,9 @@ export const COMPUTED: Readonly<Record<string, readonly string[] | Readonly<Reco
   "building.": mapped(BUILDING_TEMPLATES, (_, id) => BUILDING_HIERARCHY[id].name),
   "chart.label.": WAYMARK_KIND_LABELS,
   "exterior.": { ...HOUSE_STYLE_LABELS, ...mapped(HOUSE_FINISH_SWATCHES, ({ label }) => label) },
+  "floors.name.": Object.fromEntries(
+    [-2, -1, 0, 1, 2].map((floor) => [floor, floorLabel(floor).toLowerCase()]),
+  ),
   "godot.": ["observatoryAnchorage", "skyOpen", "tideglowNameplate"],
   "guild.": [...new Set([...Object.values(GUILD_STATION_ACTION_TABS), "audit"])],
   "guild.activity.": RALLY_ACTIVITIES,

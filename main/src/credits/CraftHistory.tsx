@@ -2,7 +2,7 @@ import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { PAINT_FINISHES } from "@brindova/content/crafting/joinery";
 import type { CraftHistoryPage } from "@brindova/protocol/rest/credits";
 import { type RefObject, useEffect, useId, useRef, useState } from "react";
-import { useI18n } from "../i18n";
+import { useI18n, withPlainDigits } from "../i18n";
 import * as craftCreditsClient from "../network/craftCreditsClient";
 import { messageOf } from "../studio/messageOf";
 import { GameIcon } from "../ui/GameIcon";
@@ -84,7 +84,7 @@ function WorkList({ work }: Pick<CraftHistoryPage, "work">) {
   if (work.length === 0) {
     return <p>{t("project.historyEmpty", {}, "Parts you prepare and projects you fit will appear here.")}</p>;
   }
-  const day = new Intl.DateTimeFormat(locale, { dateStyle: "medium" });
+  const day = new Intl.DateTimeFormat(withPlainDigits(locale), { dateStyle: "medium" });
   return (
     <ul className="credit-list">
       {work.map(({ key, occurredAt, blueprint, itemId, finish, roles }) => {

@@ -30,6 +30,13 @@ export function heartName(t: Translate, family: string): string {
   return t(`heart.${family}`, {}, family);
 }
 
+/** "Grove depth"; only its family, before it has a branch. */
+export function branchName(t: Translate, family: string, branch: string | undefined): string {
+  const name = heartName(t, family);
+  if (branch === "breadth") return t("heart.breadth", { family: name }, "{{family}} breadth");
+  return branch === "depth" ? t("heart.depth", { family: name }, "{{family}} depth") : name;
+}
+
 /** What a heart of this family does on voyages. */
 export function powerName(t: Translate, family: HeartFamily): string {
   return t(`power.${family}`, {}, HEART_FAMILY_POWERS[family]);

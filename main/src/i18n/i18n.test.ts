@@ -1,5 +1,12 @@
 import { beforeAll, expect, test } from "vitest";
-import { interpolate, normalizeLocale, pluralCategory, registerDictionary, translate } from "./index";
+import {
+  amountOf,
+  interpolate,
+  normalizeLocale,
+  pluralCategory,
+  registerDictionary,
+  translate,
+} from "./index";
 
 test.each([
   [undefined, "en"],
@@ -48,4 +55,11 @@ test.each([
   ["no count means the general form", "en", "shells", undefined, "{{count}} shells"],
 ])("%s", (_, locale, key, parameters, text) => {
   expect(translate(locale, key, parameters, "Ebb")).toBe(text);
+});
+
+test.each([
+  ["en", "3 Crowns"],
+  ["uk", "Crowns: 3"],
+])("in %s an amount reads %s", (locale, text) => {
+  expect(amountOf(locale, 3, "Crowns")).toBe(text);
 });

@@ -52,6 +52,15 @@ export const LOCALE_ALIASES: ReadonlyMap<string, Locale> = new Map<string, Local
 
 export const RTL_LOCALES: ReadonlySet<Locale> = new Set<Locale>(["ar", "ur"]);
 
+/**
+ * For dates and numbers, which are written with the digits 0 to 9 in every language, as all texts are. Without a language
+ * they follow the device.
+ */
+export function withPlainDigits(locale?: string): Intl.Locale {
+  const language = locale ?? new Intl.NumberFormat().resolvedOptions().locale;
+  return new Intl.Locale(language, { numberingSystem: "latn" });
+}
+
 export interface LocaleOption {
   code: Locale;
   label: string;

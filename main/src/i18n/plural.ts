@@ -82,6 +82,15 @@ export function selectPluralForm(entry: PluralEntry, locale: Locale, count: numb
   return exact ?? ownText(entry, pluralCategory(locale, count)) ?? entry.other;
 }
 
+/**
+ * "3 Crowns", for a noun of which there is one form only. Where a noun changes with its number, as in Polish, the number
+ * stands behind it: "Korony: 3".
+ */
+export function amountOf(locale: string, amount: number | string, noun: string): string {
+  const isDeclined = pluralCategory(locale, 3) === "few";
+  return isDeclined ? `${noun}: ${amount}` : `${amount} ${noun}`;
+}
+
 function ownText(entry: PluralEntry, field: string): string | undefined {
   return Object.hasOwn(entry, field) ? entry[field] : undefined;
 }

@@ -1,4 +1,4 @@
-import { DEFAULT_LOCALE, normalizeLocale } from "./locales";
+import { DEFAULT_LOCALE, isRtlLocale, normalizeLocale } from "./locales";
 import { type PluralEntry, selectPluralForm } from "./plural";
 
 export type DictionaryEntry = string | PluralEntry;
@@ -48,10 +48,18 @@ export function translate(
   english?: string,
 ): string {
   const code = normalizeLocale(locale);
-  const entry = DICTIONARY_STORE.get(code)?.get(key) ?? DICTIONARY_STORE.get(DEFAULT_LOCALE)?.get(key);
+  const own = DICTIONARY_STORE.get(code)?.get(key);
+  const entry = own ?? DICTIONARY_STORE.get(DEFAULT_LOCALE)?.get(key);
   if (!entry) return interpolate(english ?? key, parameters);
   const text = typeof entry === "string" ? entry : selectPluralForm(entry, code, countOf(parameters));
-  return interpolate(text, parameters);
+  return interpolate(text, own && isRtlLocale(code) ? withLatinApart(parameters) : parameters);
+}
+
+/** In a line that runs from the right, what is written in Latin letters must neither turn it nor be torn apart. */
+function withLatinApart(parameters: TextParameters = {}): TextParameters {
+  const apart = (value: unknown) =>
+    typeof value === "string" && /[a-z]/i.test(value) ? `\u2068${value}\u2069` : value;
+  return Object.fromEntries(Object.entries(parameters).map(([name, value]) => [name, apart(value)]));
 }
 
 function countOf(parameters?: TextParameters): number {

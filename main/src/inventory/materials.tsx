@@ -1,7 +1,7 @@
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import { LOOKOUT_PARTS } from "@brindova/content/home-projects/sites";
 import type { GameState } from "@brindova/protocol/gameState";
-import { type Translate, useI18n } from "../i18n";
+import { amountOf, type I18nContext, useI18n } from "../i18n";
 import { nameOfItem } from "../i18n/item-names";
 import { GameIcon } from "../ui/GameIcon";
 import { ItemChip } from "../ui/ItemChip";
@@ -29,9 +29,9 @@ export function materialTotals({ you }: Pick<GameState, "you">) {
   };
 }
 
-export function costText(t: Translate, cost: Readonly<Record<string, number>>): string {
+export function costText({ t, locale }: I18nContext, cost: Readonly<Record<string, number>>): string {
   return Object.entries(cost)
-    .map(([itemId, amount]) => `${amount} ${nameOfItem(t, itemId)}`)
+    .map(([itemId, amount]) => amountOf(locale, amount, nameOfItem(t, itemId)))
     .join(" + ");
 }
 

@@ -7,12 +7,15 @@ interface GameIconProps {
   style?: CSSProperties;
 }
 
+/** They point along the line that one reads, and turn with it. */
+const ALONG_THE_LINE = ["back", "next"];
+
 /** A pictogram without a text of its own; an unknown name keeps the room of one. */
 export function GameIcon({ name, className = "", style }: GameIconProps) {
   const shapes: readonly IconShape[] = Object.hasOwn(GAME_ICONS, name) ? GAME_ICONS[name as IconName] : [];
   return (
     <svg
-      className={`game-icon ${className}`.trimEnd()}
+      className={`game-icon ${ALONG_THE_LINE.includes(name) ? "icon-along " : ""}${className}`.trimEnd()}
       style={style}
       width="24"
       height="24"

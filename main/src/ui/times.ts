@@ -1,3 +1,5 @@
+import { withPlainDigits } from "../i18n";
+
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
@@ -12,7 +14,9 @@ export function timeLeftLabel(expiresAt: number, now: number): string {
 
 export function clockTime(timestamp: number): string {
   try {
-    return new Intl.DateTimeFormat(undefined, { hour: "2-digit", minute: "2-digit" }).format(timestamp);
+    return new Intl.DateTimeFormat(withPlainDigits(), { hour: "2-digit", minute: "2-digit" }).format(
+      timestamp,
+    );
   } catch {
     return "";
   }

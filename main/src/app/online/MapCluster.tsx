@@ -9,7 +9,7 @@ import { type Shell, useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { openJournal, openMazeMap, openPanel, openWorldMap } from "../../harbour/shell/view";
 import { CompassTrailCue } from "../../hud/people/CompassTrailCue";
-import { useI18n } from "../../i18n";
+import { useI18n, withPlainDigits } from "../../i18n";
 import { minimapVitals } from "../../maps/minimap/vitals";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import { resolveChartTrailGuidance } from "../../quests/online/chartTrail";
@@ -197,7 +197,10 @@ function OnlinePill() {
     link === "connecting" ? t("hud.connecting", {}, "Connecting") : t("hud.reconnecting", {}, "Reconnecting");
   const nearby = t("hud.nearby", {}, "Nearby");
   const label = isLive ? `${t("hud.onlineCount", { count }, "{{count}} online")} · ${nearby}` : offline;
-  const compact = new Intl.NumberFormat(locale, { notation: "compact", maximumFractionDigits: 1 });
+  const compact = new Intl.NumberFormat(withPlainDigits(locale), {
+    notation: "compact",
+    maximumFractionDigits: 1,
+  });
   const text = isLive ? compact.format(count) : "…";
   const look = { title: label, "data-live": isLive || undefined };
   const showNearby = () => {

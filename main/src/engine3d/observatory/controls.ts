@@ -1,6 +1,8 @@
 import { STONE_APRON, STONE_ENTRY, TIDE_TERRACE } from "@brindova/content/expeditions/observatory-controls";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import type { Point } from "@brindova/content/world-geography/units";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
+import { branchName, heartName } from "../../i18n/content-names";
 import type { BayState, LeverState, ObservatoryEncounter } from "../renderState";
 import { leverOf } from "./poses";
 
@@ -97,11 +99,10 @@ interface HomeWorkOwner {
 }
 
 /** What the player's home can lend. */
-export function homeWorksLabel({ homeWorks, assembly }: HomeWorkOwner): string {
-  if (!homeWorks) return assembly ? `${assembly.family} heart` : "Home saved";
-  if (homeWorks.length === 0) return "Home saved";
-  const names = homeWorks.map(({ family, branch }) =>
-    branch && branch !== "base" ? `${family} ${branch}` : family,
-  );
-  return `${names.join(" + ")} fitted`;
+export function homeWorksLabel({ homeWorks, assembly }: HomeWorkOwner, t = DEFAULT_I18N_CONTEXT.t): string {
+  if (!homeWorks && assembly)
+    return t("refit.oneHeart", { family: heartName(t, assembly.family) }, "{{family}} heart");
+  if (!homeWorks?.length) return t("tips.homeSaved", {}, "Home saved");
+  const names = homeWorks.map(({ family, branch }) => branchName(t, family, branch));
+  return t("tips.heartsFitted", { hearts: names.join(" + ") }, "{{hearts}} fitted");
 }

@@ -1,4 +1,4 @@
-import { floorLabel, type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
+import { type RoomFurnishingId, VERTICAL_MODULE_COSTS } from "@brindova/content/cabin";
 import type { DecorationUsage } from "@brindova/content/game/home-island";
 import type { CommandKind, CommandPayloads } from "@brindova/protocol/commands";
 import { readHouseLayout } from "@brindova/rules/house/read";
@@ -7,7 +7,7 @@ import { useEffect, useRef, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending } from "../../harbour/shell/world";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { ownedCount } from "../../inventory/crafting/workplace";
@@ -22,6 +22,7 @@ import { ComponentStockLine, componentStock } from "../parts/ComponentStockLine"
 import {
   type FloorPlan,
   FURNISHING_OPTIONS,
+  floorName,
   furnishingSpot,
   groundCells,
   planFloor,
@@ -30,12 +31,13 @@ import {
 } from "./board";
 import "./floors.css";
 
-const FLOOR_CHOICES = [
-  { floor: 1, label: "Upper 1 (+1)" },
-  { floor: 2, label: "Upper 2 (+2)" },
-  { floor: -1, label: "Basement 1 (-1)" },
-  { floor: -2, label: "Basement 2 (-2)" },
-] as const;
+const FLOOR_CHOICES = [1, 2, -1, -2];
+
+function tabName(t: Translate, floor: number): string {
+  return floor > 0
+    ? t("floors.upper", { number: floor }, "Upper {{number}} (+{{number}})")
+    : t("floors.basement", { number: -floor }, "Basement {{number}} (-{{number}})");
+}
 
 const EMPTY: VerticalHomeLayout = { rooms: [], stairs: [], furnishings: [] };
 
@@ -101,8 +103,7 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
   // biome-ignore lint/correctness/useExhaustiveDependencies: every change of the house is looked at anew
   useEffect(() => send.current("HOME_VERTICAL_SURVEY", { preview_floor: floor }), [floor, revision]);
 
-  const plan = planFloor(layout, survey, floor);
-  const label = floorLabel(floor);
+  const plan = planFloor(t, layout, survey, floor);
   return (
     <Dialog title={t("floors.title", {}, "Starter Floor Board")} shape="side" onClose={close}>
       <fieldset
@@ -112,15 +113,13 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
       >
         {FLOOR_CHOICES.map((choice) => (
           <HudButton
-            key={choice.floor}
-            pressed={choice.floor === floor}
+            key={choice}
+            pressed={choice === floor}
             onPress={() =>
-              choice.floor === floor
-                ? order("HOME_VERTICAL_SURVEY", { preview_floor: floor })
-                : setFloor(choice.floor)
+              choice === floor ? order("HOME_VERTICAL_SURVEY", { preview_floor: floor }) : setFloor(choice)
             }
           >
-            {choice.label}
+            {tabName(t, choice)}
           </HudButton>
         ))}
       </fieldset>
@@ -139,7 +138,7 @@ function OpenBoard({ layout, revision, standsOn, decorations, close }: BoardProp
         <p>
           {t(
             "floors.unsupported",
-            { inner: floorLabel(plan.inner).toLowerCase(), floor: label.toLowerCase() },
+            { inner: floorName(t, plan.inner), floor: floorName(t, floor) },
             "Build a {{inner}} room first to support {{floor}}.",
           )}
         </p>
@@ -180,7 +179,8 @@ interface WorksProps extends Pick<BoardProps, "layout" | "revision" | "decoratio
 }
 
 function Works({ plan, survey, pending, ...props }: WorksProps) {
-  const { t } = useI18n();
+  const i18n = useI18n();
+  const { t } = i18n;
   const { revision, order, refused } = props;
   const { floor, inner, isSupported, legalRooms, legalStairs, rooms, stair } = plan;
   const stock = useStock();
@@ -216,7 +216,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
         disabled={pending || !slot || !isSupported}
         onPress={() => slot && order("HOME_VERTICAL_BUILD_ROOM", { floor, x: slot.x, y: slot.y, revision })}
       >
-        {t("floors.buildRoom", { cost: costText(t, plan.roomCost) }, "Build room · {{cost}}")}
+        {t("floors.buildRoom", { cost: costText(i18n, plan.roomCost) }, "Build room · {{cost}}")}
       </HudButton>
       <Refusal of="HOME_VERTICAL_BUILD_ROOM" refused={refused} />
       <ComponentStockLine stock={stock} needs={plan.roomCost} />
@@ -258,7 +258,7 @@ function Works({ plan, survey, pending, ...props }: WorksProps) {
           >
             {t(
               "floors.buildStairs",
-              { cost: costText(t, VERTICAL_MODULE_COSTS.stairLink) },
+              { cost: costText(i18n, VERTICAL_MODULE_COSTS.stairLink) },
               "Build stairs · {{cost}}",
             )}
           </HudButton>
@@ -290,7 +290,7 @@ function Furnishing({ plan, pending, ...props }: Omit<WorksProps, "survey">) {
   const spot = room && furnishingSpot(layout, decorations, room, template);
   return (
     <fieldset className="floor-works" disabled={pending}>
-      <legend>{t("floors.furnish", { floor: floorLabel(floor).toLowerCase() }, "Furnish {{floor}}")}</legend>
+      <legend>{t("floors.furnish", { floor: floorName(t, floor) }, "Furnish {{floor}}")}</legend>
       <PickField
         label={t("floors.room", {}, "Room")}
         options={rooms.map((one) => ({ id: one.id, label: at(one) }))}
@@ -336,7 +336,7 @@ function Dismantling({ plan, pending, revision, order, refused }: Omit<WorksProp
         label={t("floors.target", {}, "Target")}
         options={targets.map(({ id, label, blocker }) => ({
           id,
-          label: blocker ? `${label} (locked)` : label,
+          label: blocker ? t("floors.locked", { label }, "{{label}} (locked)") : label,
         }))}
         picked={target?.id}
         pick={pickTarget}

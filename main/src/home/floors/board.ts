@@ -15,6 +15,8 @@ import { roomFurnishingPlacementError } from "@brindova/rules/house/furnishing";
 import type { RoomPlace, StairPlace } from "@brindova/rules/house/growth";
 import { type DismantleStep, verticalRemovalBlocker } from "@brindova/rules/house/removal";
 import type { HouseRoom, VerticalHomeLayout } from "@brindova/rules/house/rooms";
+import type { Translate } from "../../i18n";
+import { buildingName } from "../../i18n/content-names";
 
 /** What the board of a house's floors offers, worked out from the layout and the last survey. */
 
@@ -44,7 +46,13 @@ export interface DismantleTarget extends DismantleStep {
   blocker: string | undefined;
 }
 
+/** As it stands in a sentence. */
+export function floorName(t: Translate, floor: number): string {
+  return t(`floors.name.${floor}`, {}, floorLabel(floor).toLowerCase());
+}
+
 export function planFloor(
+  t: Translate,
   layout: VerticalHomeLayout,
   survey: VerticalSurvey | null,
   floor: number,
@@ -65,12 +73,13 @@ export function planFloor(
     legalRooms: survey?.legalRooms.filter((place) => place.floor === floor) ?? [],
     legalStairs:
       survey?.legalStairs.filter(({ fromFloor, toFloor }) => fromFloor === inner && toFloor === floor) ?? [],
-    targets: dismantleTargets(layout, floor, stair),
+    targets: dismantleTargets(t, layout, floor, stair),
     clearing: orderedClearSteps(layout, floor),
   };
 }
 
 function dismantleTargets(
+  t: Translate,
   layout: VerticalHomeLayout,
   floor: number,
   stair: FloorPlan["stair"],
@@ -80,17 +89,28 @@ function dismantleTargets(
     ...layout.furnishings
       .filter((furnishing) => furnishing.floor === floor)
       .map((furnishing) => {
-        const name =
-          ROOM_FURNISHINGS[furnishing.templateId as RoomFurnishingId]?.name ?? furnishing.templateId;
-        return { kind: "furnishing" as const, id: furnishing.id ?? "", label: `${name} ${at(furnishing)}` };
+        const { id = "", templateId } = furnishing;
+        const english = ROOM_FURNISHINGS[templateId as RoomFurnishingId]?.name ?? templateId;
+        const name = buildingName(t, templateId, english);
+        return { kind: "furnishing" as const, id, label: `${name} ${at(furnishing)}` };
       }),
     ...roomsOn(layout, floor).map((room) => ({
       kind: "room" as const,
       id: room.id,
-      label: `${floorLabel(floor)} room ${at(room)}`,
+      label: t("floors.roomAt", { floor: floorName(t, floor), at: at(room) }, "{{floor}} room {{at}}"),
     })),
     ...(stair
-      ? [{ kind: "stair" as const, id: stair.id, label: `Stairs ${floorBefore(floor)}↔${floor}` }]
+      ? [
+          {
+            kind: "stair" as const,
+            id: stair.id,
+            label: t(
+              "floors.stairsBetween",
+              { inner: floorBefore(floor), floor },
+              "Stairs ({{inner}}↔{{floor}})",
+            ),
+          },
+        ]
       : []),
   ];
   return targets.map((target) => ({ ...target, blocker: verticalRemovalBlocker(layout, target) }));

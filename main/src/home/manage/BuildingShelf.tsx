@@ -57,7 +57,8 @@ export default function BuildingShelf({ building }: { building: WorldStructure }
 
 function Improvements({ building, openRefit }: { building: WorldStructure; openRefit(): void }) {
   const shell = useShellServices();
-  const { t } = useI18n();
+  const i18n = useI18n();
+  const { t } = i18n;
   const pending = usePending();
   const game = useGame();
   const next = upgradeOffer(game, building);
@@ -93,17 +94,18 @@ function Improvements({ building, openRefit }: { building: WorldStructure; openR
           {t("manage.upgrade", { tier: next.tier }, "Upgrade to Tier {{tier}}")}
         </HudButton>
       )}
-      {next && <p className={next.blocker && "loss"}>{next.blocker ?? upgradeText(t, next)}</p>}
+      {next && <p className={next.blocker && "loss"}>{next.blocker ?? upgradeText(i18n, next)}</p>}
     </div>
   );
 }
 
 function Removal({ building, openFrames }: { building: WorldStructure; openFrames(): void }) {
   const { store } = useShellServices();
-  const { t } = useI18n();
+  const i18n = useI18n();
+  const { t } = i18n;
   const pending = usePending();
   const { id, templateId, x, y, rotation, isHome } = building;
-  const salvage = salvageText(t, building);
+  const salvage = salvageText(i18n, building);
   const move = () =>
     store.set({ heldBuilding: null, preview: { templateId, x, y, rotation, movingStructureId: id } });
   return (

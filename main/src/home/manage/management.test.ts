@@ -12,7 +12,8 @@ import {
   upgradeText,
 } from "./management";
 
-const { t } = DEFAULT_I18N_CONTEXT;
+const i18n = DEFAULT_I18N_CONTEXT;
+const { t } = i18n;
 
 const game = { ...plainGame(), now: 10_000 };
 game.you = { ...game.you, openWorld: true, worldLocation: { x: 320, y: 320 } };
@@ -57,7 +58,12 @@ test.each([
   ["CABIN", { paidStone: 2 }, "5 Wood · 2 Stone · 3 Glass"],
   ["GUILD_CHAPTERHOUSE", {}, "2 Wood · 1 Glass"],
 ] as const)("a %s with %j gives back %s", (templateId, changes, text) => {
-  expect(salvageText(t, building(templateId, changes))).toBe(text);
+  expect(salvageText(i18n, building(templateId, changes))).toBe(text);
+});
+
+test("where nouns change with their number, the number stands behind them", () => {
+  const polish = { ...i18n, locale: "pl" as const };
+  expect(salvageText(polish, building("CABIN"))).toBe("Wood: 5 · Glass: 3");
 });
 
 test("only what its owner pays for is upgraded here, and only while the home has room", () => {
@@ -69,7 +75,7 @@ test("only what its owner pays for is upgraded here, and only while the home has
     ["WORKSHOP", "FARM_PLOT", "CHART_HOUSE", "COMMUNITY_HALL"].map((id) => offered(id as "CABIN")),
   ).toEqual(Array(4).fill(undefined));
   expect(offered("CABIN", 6)).toMatchObject({ tier: 2, blocker: undefined });
-  expect(upgradeText(t, offered("CABIN")!)).toMatch(
+  expect(upgradeText(i18n, offered("CABIN")!)).toMatch(
     /^72-slot Cabinet .* · Lv 5 · 28 Wood · 24 Stone · 2 Glass$/,
   );
   expect(offered("FARM_SILO", 6)?.blocker).toBe("Home infrastructure 6/6. This needs 1 more unit.");

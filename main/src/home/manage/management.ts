@@ -7,7 +7,7 @@ import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { dismantleDurationMs, dismantleTargetId } from "@brindova/rules/game/dismantling";
 import { isUpgradedByOwner, upgradeBlocker } from "@brindova/rules/play/upgrades";
-import type { Translate } from "../../i18n";
+import { amountOf, type I18nContext, type Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { costText } from "../../inventory/materials";
 
@@ -85,22 +85,22 @@ export function canRefitHeart({ you }: GameState, building: WorldStructure): boo
 }
 
 /** "4 Wood · 2 Stone · 1 Glass"; a Chapterhouse gives back half. */
-export function salvageText(t: Translate, { templateId, paid, paidStone = 0 }: WorldStructure): string {
+export function salvageText(i18n: I18nContext, { templateId, paid, paidStone = 0 }: WorldStructure): string {
   const share = templateId === "GUILD_CHAPTERHOUSE" ? 0.5 : 1;
   const { Vurozore, Vudadorov } = paid;
-  return goodsText(t, { Vurozore, Vudadorov, Shorestone: paidStone }, share);
+  return goodsText(i18n, { Vurozore, Vudadorov, Shorestone: paidStone }, share);
 }
 
 /** What the next tier gives and asks for: who pays with one press has read the price. */
 export function upgradeText(
-  t: Translate,
+  i18n: I18nContext,
   { benefit, minLevel, cost, refinedCost = {} }: BuildingUpgrade,
 ): string {
-  const level = t("vitals.levelShort", { level: minLevel }, "Lv {{level}}");
-  return [benefit, level, goodsText(t, cost), costText(t, refinedCost)].filter(Boolean).join(" · ");
+  const level = i18n.t("vitals.levelShort", { level: minLevel }, "Lv {{level}}");
+  return [benefit, level, goodsText(i18n, cost), costText(i18n, refinedCost)].filter(Boolean).join(" · ");
 }
 
-function goodsText(t: Translate, goods: BuildingUpgrade["cost"], share = 1): string {
+function goodsText({ t, locale }: I18nContext, goods: BuildingUpgrade["cost"], share = 1): string {
   return [
     [goods.Vurozore, t("hud.wood", {}, "Wood")] as const,
     [goods.Shorestone, t("hud.stone", {}, "Stone")] as const,
@@ -108,7 +108,7 @@ function goodsText(t: Translate, goods: BuildingUpgrade["cost"], share = 1): str
   ]
     .map(([amount, name]) => [Math.floor(amount * share), name] as const)
     .filter(([amount]) => amount > 0)
-    .map(([amount, name]) => `${amount} ${name}`)
+    .map(([amount, name]) => amountOf(locale, amount, name))
     .join(" · ");
 }
 

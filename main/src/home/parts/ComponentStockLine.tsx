@@ -1,6 +1,6 @@
 import { CHART_HOUSE_COMPONENTS } from "@brindova/content/game/hearts-charts";
 import type { GameState } from "@brindova/protocol/gameState";
-import { useI18n } from "../../i18n";
+import { amountOf, useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
 import { ItemArt } from "../../ui/ItemArt";
 import "./parts.css";
@@ -22,7 +22,7 @@ interface ComponentStockLineProps {
 
 /** The parts that something is fitted from, beside those in stock. */
 export function ComponentStockLine({ stock, needs = CHART_HOUSE_COMPONENTS }: ComponentStockLineProps) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   return (
     <ul className="component-stock" aria-label={t("build.componentStock", {}, "Fitted components in stock")}>
       {Object.entries(needs).map(([itemId, need]) => {
@@ -30,7 +30,7 @@ export function ComponentStockLine({ stock, needs = CHART_HOUSE_COMPONENTS }: Co
         return (
           <li key={itemId} className={have < need ? "loss" : undefined}>
             <ItemArt itemId={itemId} size={22} />
-            {have}/{need} {nameOfItem(t, itemId)}
+            {amountOf(locale, `${have}/${need}`, nameOfItem(t, itemId))}
           </li>
         );
       })}

@@ -55,7 +55,7 @@ export function PlanView({ wishes, change }: PlanViewProps) {
   const { homeWorks = [] } = useGame().you;
   const { fittingId, branch } = wishes;
   const fitting = homeWorks.find(({ id }) => id === fittingId);
-  const installed = homeWorks.map((work) => ({ id: work.id, label: workLabel(work) }));
+  const installed = homeWorks.map((work) => ({ id: work.id, label: workLabel(t, work) }));
   const second =
     homeWorks.length < 2 ? [{ id: "", label: t("refit.addSecond", {}, "Add a second fitting") }] : [];
   const specialise = fitting?.branch === "breadth" ? "depth" : "breadth";

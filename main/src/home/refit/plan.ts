@@ -13,6 +13,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { readHouseLayout } from "@brindova/rules/house/read";
 import { type RefitSite, refitSiteNear } from "@brindova/rules/house/refitSite";
 import type { Translate } from "../../i18n";
+import { branchName, heartName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 
 /** What the shelf of contribution fittings reckons with. */
@@ -88,9 +89,12 @@ export function firstFreeFamily(works: readonly HomeWork[]): HeartFamily | undef
   return HEART_FAMILIES.find((family) => !works.some((work) => work.family === family));
 }
 
-export function workLabel({ family, branch, starter }: HomeWork): string {
-  if (branch !== "base") return `${family} ${branch}`;
-  return `${family} ${starter ? "starter" : "fitting"}`;
+export function workLabel(t: Translate, { family, branch, starter }: HomeWork): string {
+  if (branch !== "base") return branchName(t, family, branch);
+  const names = { family: heartName(t, family) };
+  return starter
+    ? t("refit.starterHeart", names, "{{family}} starter")
+    : t("refit.addedHeart", names, "{{family}} fitting");
 }
 
 interface Option {

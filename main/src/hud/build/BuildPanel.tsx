@@ -2,7 +2,7 @@ import { withinBuildingReach } from "@brindova/rules/game/beside";
 import { useEffect } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, useSend } from "../../harbour/shell/world";
-import { useI18n } from "../../i18n";
+import { amountOf, useI18n } from "../../i18n";
 import { useItemNames } from "../../i18n/item-names";
 import { ProjectSiteButtons } from "../../projects/ProjectSiteButtons";
 import { HudButton } from "../../ui/HudButton";
@@ -25,14 +25,15 @@ export default function BuildPanel({ close }: PanelProps) {
 
 /** On one's own island, which lies on a claimed plot. */
 function IslandBuilding({ close }: { close(): void }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const nameOf = useItemNames();
   const { Vurozore, Vudadorov } = useGame().you.inventory;
   return (
     <>
       <p>
         <b>
-          {Vurozore} {nameOf("VUROZORE")} · {Vudadorov} {nameOf("VUDADOROV")}
+          {amountOf(locale, Vurozore, nameOf("VUROZORE"))} ·{" "}
+          {amountOf(locale, Vudadorov, nameOf("VUDADOROV"))}
         </b>
       </p>
       <p>{t("build.startHelp", {}, "Gather materials and use the placement preview to start building.")}</p>

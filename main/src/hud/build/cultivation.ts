@@ -1,12 +1,19 @@
 import { FLOWER_KIND_TABLE } from "@brindova/content/cultivation";
 import type { GameState } from "@brindova/protocol/gameState";
+import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 
 /** The beds or flowers that the player could set out; nothing for other buildings. */
-export function cultivationTargets(templateId: string, cultivation: GameState["you"]["cultivation"]) {
+export function cultivationTargets(
+  templateId: string,
+  cultivation: GameState["you"]["cultivation"],
+  t = DEFAULT_I18N_CONTEXT.t,
+) {
   if (templateId === "GARDEN_BED") {
+    const reed = t("build.reedBed", {}, "Reed Planter Bed · 1 home unit");
+    const flower = t("refit.flowerPlanterBed", {}, "Flower Planter Bed");
     return (cultivation?.beds ?? []).map(({ id, technique }) => ({
       id,
-      label: technique === "reed" ? "Reed Planter Bed · 1 home unit" : "Flower Planter Bed",
+      label: technique === "reed" ? reed : flower,
     }));
   }
   if (templateId !== "CULTIVATED_FLOWER") return undefined;

@@ -17,6 +17,7 @@ import {
   contextModel,
   isSpecialistWork,
   needsRest,
+  ownerName,
   sourceDescription,
   sourceRole,
 } from "./model";
@@ -30,7 +31,7 @@ export function ContextPanel({ target }: { target: GameTarget | undefined }) {
   const send = useSend();
   const now = useHudClock(game);
   const choice = useShell((state) => state.powerChoice);
-  const model = contextModel(game, target, choice, now);
+  const model = contextModel(t, game, target, choice, now);
   const { elsewhere, progress, canRelease } = model;
   return (
     <Shelf
@@ -179,15 +180,14 @@ function CommittedSources({ sources }: Pick<ContextModel, "sources">) {
       className="context-sources"
     >
       {sources.map((source) => {
-        const description = sourceDescription(game, source);
-        const role = sourceRole(game, source);
-        const owner = description.slice(0, description.indexOf("’"));
+        const description = sourceDescription(t, game, source);
         return (
           <li
             key={`${description}${source.channel}`}
             aria-label={t("context.committed", { description }, "{{description}} · committed")}
           >
-            <PowerFamilyMark family={source.affinity} /> {owner} · {role}
+            <PowerFamilyMark family={source.affinity} /> {ownerName(t, game, source)} ·{" "}
+            {sourceRole(t, game, source)}
           </li>
         );
       })}

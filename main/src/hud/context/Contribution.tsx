@@ -66,7 +66,7 @@ export function Contribution({ target, model, now }: ContributionProps) {
             {source.channel === 1
               ? t(
                   "context.operateSecond",
-                  { name: ownerName(game, source) },
+                  { name: ownerName(t, game, source) },
                   "Operate {{name}}’s second channel",
                 )
               : t("context.commit", { power: powerName(t, source.affinity) }, "Commit my {{power}}")}

@@ -34,7 +34,7 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
   const status = lever && holdControlStatus(lever, now);
   const isPlain = PLAIN_ACTIONS.includes(action);
   const sequence = starSequence(encounter, bayIndexOf(id));
-  const crew = crewLine(t, encounter, now, (accountId) => memberName(game, accountId));
+  const crew = crewLine(t, encounter, now, (accountId) => memberName(t, game, accountId));
   const isLever = action === "HOLD";
   return (
     <Shelf

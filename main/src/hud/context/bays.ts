@@ -30,12 +30,20 @@ interface ReadyBay {
 }
 
 /** Bays that wait for nothing but work. */
-function readyBays({ bays, seed, band }: Encounter, now: number): ReadyBay[] {
+function readyBays(t: Translate, { bays, seed, band }: Encounter, now: number): ReadyBay[] {
   const { bayDependencies, bayNames } = observatoryFixture(seed, band);
   return bays.flatMap((bay, index) => {
     const isReady = !bay.fitted && (bayDependencies[index] ?? []).every((before) => bays[before]?.fitted);
     const isClaimed = bay.operator !== null && bay.leaseUntil > now;
-    return isReady ? [{ name: bayNames[index] ?? `Bay ${index + 1}`, bay, isClaimed }] : [];
+    return isReady
+      ? [
+          {
+            name: bayNames[index] ?? t("observatory.bay", { number: index + 1 }, "Bay {{number}}"),
+            bay,
+            isClaimed,
+          },
+        ]
+      : [];
   });
 }
 
@@ -53,7 +61,7 @@ export function crewLine(
       {},
       "All bays fitted · combine sources at the central star instrument.",
     );
-  const ready = readyBays(encounter, now);
+  const ready = readyBays(t, encounter, now);
   const unclaimed = ready.filter(({ isClaimed }) => !isClaimed);
   if (unclaimed.length > 0)
     return t(
@@ -76,7 +84,7 @@ export function observatoryHint(
 ): string | undefined {
   if (number === 1) {
     const bay =
-      readyBays(encounter, now).find(({ isClaimed }) => !isClaimed)?.name ??
+      readyBays(t, encounter, now).find(({ isClaimed }) => !isClaimed)?.name ??
       t("observatory.thisBay", {}, "this bay");
     const { routeTitle } = routeOf(encounter);
     return t(

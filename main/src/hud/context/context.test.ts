@@ -5,6 +5,7 @@ import { DEFAULT_I18N_CONTEXT } from "../../i18n";
 import { actionButtonLabel } from "./actionLabel";
 import { contextModel, contextTarget, shelfFor } from "./model";
 
+const { t } = DEFAULT_I18N_CONTEXT;
 const ME = uuid(1);
 const WRECK: GameTarget = { id: "wreck", label: "Wreck", x: 0, y: 0, action: "SALVAGE", powers: ["Anchor"] };
 
@@ -55,20 +56,20 @@ test.each([
 test("the target's own action is one of the ways, until a power is chosen that it still takes", () => {
   const game = gameWith({});
   const chosen = (power: "Anchor" | "Gust" | null) =>
-    contextModel(game, WRECK, { targetId: "wreck", power }, 0).power;
-  expect(contextModel(game, WRECK, null, 0).power).toBeUndefined();
+    contextModel(t, game, WRECK, { targetId: "wreck", power }, 0).power;
+  expect(contextModel(t, game, WRECK, null, 0).power).toBeUndefined();
   expect([chosen(null), chosen("Anchor"), chosen("Gust")]).toEqual([undefined, "Anchor", undefined]);
-  const needs = contextModel(game, WRECK, { targetId: "wreck", power: "Anchor" }, 0).missing;
+  const needs = contextModel(t, game, WRECK, { targetId: "wreck", power: "Anchor" }, 0).missing;
   expect(needs).toEqual(["Grove"]);
   // Of a target that only takes power, there is no action of its own to choose.
   const socket = { ...WRECK, action: "POWER", power: "Anchor" };
-  expect(contextModel(game, socket, { targetId: "wreck", power: null }, 0).power).toBe("Anchor");
+  expect(contextModel(t, game, socket, { targetId: "wreck", power: null }, 0).power).toBe("Anchor");
 });
 
 test("what is given elsewhere stays in view, and can be taken back", () => {
   const game = gameWith({ activities: [anchoring([relay])], targets: [WRECK] });
   expect(shelfFor(game, undefined)).toBe("context");
-  const model = contextModel(game, undefined, null, 0);
+  const model = contextModel(t, game, undefined, null, 0);
   expect(model).toMatchObject({ elsewhere: "Wreck", canRelease: true, isCommitted: true });
   expect(shelfFor(gameWith({}), { ...WRECK, powers: [] })).toBeNull();
 });
@@ -76,9 +77,9 @@ test("what is given elsewhere stays in view, and can be taken back", () => {
 test("a channel whose time is over waits for the server", () => {
   const interaction = { targetId: "wreck", power: "Anchor", startedAt: 0, endsAt: 2000, sources: [] };
   const game = gameWith({}, { interaction });
-  expect(contextModel(game, WRECK, null, 500).progress).toEqual({ label: "Anchor · 1.5s", share: 0.25 });
-  expect(contextModel(game, undefined, null, 500).progress?.label).toBe("Anchor at Wreck · 1.5s");
-  expect(contextModel(game, WRECK, null, 2000).progress?.label).toBe("Waiting for server confirmation…");
+  expect(contextModel(t, game, WRECK, null, 500).progress).toEqual({ label: "Anchor · 1.5s", share: 0.25 });
+  expect(contextModel(t, game, undefined, null, 500).progress?.label).toBe("Anchor at Wreck · 1.5s");
+  expect(contextModel(t, game, WRECK, null, 2000).progress?.label).toBe("Waiting for server confirmation…");
 });
 
 test.each([
@@ -89,7 +90,5 @@ test.each([
   [{ action: "CARRY", id: "coupling-0" }, "Lift coupling"],
   [{ action: "POLISH" }, "Interact"],
 ])("the button of %j", (target, label) => {
-  expect(actionButtonLabel(DEFAULT_I18N_CONTEXT.t, { id: "wreck", label: "Wreck", ...target }, false)).toBe(
-    label,
-  );
+  expect(actionButtonLabel(t, { id: "wreck", label: "Wreck", ...target }, false)).toBe(label);
 });

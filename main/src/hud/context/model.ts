@@ -1,6 +1,6 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import { HEART_ABILITIES, type HeartAbilityName } from "@brindova/content/game/hearts-charts";
-import { HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
+import { HEART_FAMILIES, HEART_FAMILY_POWERS } from "@brindova/content/heart-works";
 import { actionOf, isUsable } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { PowerActivity, PowerSource } from "@brindova/protocol/families/interaction";
@@ -9,6 +9,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { type PowerSourceChoices, powerSourceChoices } from "../../engine3d/observatory/power";
 import type { PowerChoice } from "../../harbour/shell/store";
 import type { Translate } from "../../i18n";
+import { heartName, powerName } from "../../i18n/content-names";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 
@@ -78,6 +79,7 @@ export interface ContextModel {
 }
 
 export function contextModel(
+  t: Translate,
   game: GameState,
   target: GameTarget | undefined,
   choice: PowerChoice | null,
@@ -95,7 +97,7 @@ export function contextModel(
   const isChanneling = activity?.status === "channeling";
   const shown = isOwnWork ? interaction : isChanneling ? activity : undefined;
   const busy = interaction ?? committed;
-  const elsewhere = busy && busy.targetId !== target?.id ? busyLabel(game, busy) : undefined;
+  const elsewhere = busy && busy.targetId !== target?.id ? busyLabel(t, game, busy) : undefined;
   const running = shown ?? interaction;
   return {
     power,
@@ -108,7 +110,7 @@ export function contextModel(
     isWorking: isOwnWork || isChanneling,
     isWaiting: isCommittedHere && activity?.status === "waiting",
     restMs: Math.max(0, you.cooldownUntil - now),
-    progress: running && progressOf(running, now, shown ? undefined : elsewhere),
+    progress: running && progressOf(t, running, now, shown ? undefined : elsewhere),
     sources: shown?.sources ?? activity?.sources ?? [],
     canRelease: busy !== undefined,
   };
@@ -133,19 +135,35 @@ function isPower(name: string | undefined): name is HeartAbilityName {
   return name !== undefined && Object.hasOwn(HEART_ABILITIES, name);
 }
 
-function busyLabel({ targets }: GameState, { targetId, power }: { targetId: string; power: string }): string {
-  return targets.find(({ id }) => id === targetId)?.label || power || "another mechanism";
+function busyLabel(
+  t: Translate,
+  { targets }: GameState,
+  { targetId, power }: { targetId: string; power: string },
+): string {
+  const label = targets.find(({ id }) => id === targetId)?.label || abilityName(t, power);
+  return label || t("context.anotherMechanism", {}, "another mechanism");
+}
+
+/** What is done without a heart has no name of its own. */
+function abilityName(t: Translate, power: string): string {
+  const family = HEART_FAMILIES.find((one) => HEART_FAMILY_POWERS[one] === power);
+  return family ? powerName(t, family) : power;
 }
 
 function progressOf(
+  t: Translate,
   { power, startedAt, endsAt }: { power: string; startedAt: number; endsAt: number },
   now: number,
   place: string | undefined,
 ): NonNullable<ContextModel["progress"]> {
   const left = Math.max(0, endsAt - now) / 1000;
   const share = Math.min(1, Math.max(0, (now - startedAt) / Math.max(1, endsAt - startedAt)));
-  if (left === 0) return { label: "Waiting for server confirmation…", share };
-  return { label: `${power}${place ? ` at ${place}` : ""} · ${left.toFixed(1)}s`, share };
+  if (left === 0) {
+    return { label: t("context.awaitingServer", {}, "Waiting for server confirmation…"), share };
+  }
+  const name = abilityName(t, power);
+  const work = place ? t("context.workAt", { power: name, place }, "{{power}} at {{place}}") : name;
+  return { label: `${work} · ${t("context.seconds", { seconds: left.toFixed(1) }, "{{seconds}}s")}`, share };
 }
 
 export function needsRest({ action }: GameTarget): boolean {
@@ -171,30 +189,38 @@ export function powerAdvice(t: Translate, { id }: GameTarget, ownsHome: boolean)
     : t("context.adviseHeart", {}, "Fit your starter heart in Build first.");
 }
 
-export function ownerName({ homes, flotillas, you }: GameState, source: PowerSource): string {
+export function ownerName(t: Translate, { homes, flotillas, you }: GameState, source: PowerSource): string {
   const ownerId = source.kind === "home" ? source.accountId : source.controllerId;
   const home = homes.find((one) => one.ownerId === ownerId);
   const crew = flotillas.find(({ id }) => id === you.flotillaId);
   const owner = home ?? crew?.members.find(({ accountId }) => accountId === ownerId);
-  return owner?.characterName || owner?.username || "Explorer";
+  return owner?.characterName || owner?.username || t("context.explorer", {}, "Explorer");
 }
 
-export function memberName({ flotillas, you }: GameState, accountId: string): string {
+export function memberName(t: Translate, { flotillas, you }: GameState, accountId: string): string {
   const crew = flotillas.find(({ id }) => id === you.flotillaId);
   const member = crew?.members.find((one) => one.accountId === accountId);
-  return member?.characterName || member?.username || "Group member";
+  return member?.characterName || member?.username || t("context.groupMember", {}, "Group member");
 }
 
-export function sourceDescription(game: GameState, source: PowerSource): string {
+export function sourceDescription(t: Translate, game: GameState, source: PowerSource): string {
   const { kind, affinity, channel, controllerId } = source;
-  const whose = `${ownerName(game, source)}’s ${affinity}`;
-  if (kind === "relay") return `${whose} apparatus`;
-  return `${whose} fitting${channel === 1 ? ` · ${memberName(game, controllerId)} operating` : ""}`;
+  const whose = { name: ownerName(t, game, source), family: heartName(t, affinity) };
+  if (kind === "relay") return t("context.theirApparatus", whose, "{{name}}’s {{family}} apparatus");
+  const fitting = t("context.theirHeart", whose, "{{name}}’s {{family}} fitting");
+  if (channel !== 1) return fitting;
+  const name = memberName(t, game, controllerId);
+  return `${fitting} · ${t("context.operating", { name }, "{{name}} operating")}`;
 }
 
-export function sourceRole(game: GameState, { kind, affinity, channel, controllerId }: PowerSource): string {
-  if (kind === "relay") return `${affinity} apparatus`;
-  return channel === 1 ? memberName(game, controllerId) : HEART_FAMILY_POWERS[affinity];
+export function sourceRole(
+  t: Translate,
+  game: GameState,
+  { kind, affinity, channel, controllerId }: PowerSource,
+): string {
+  if (kind === "relay")
+    return t("context.apparatus", { family: heartName(t, affinity) }, "{{family}} apparatus");
+  return channel === 1 ? memberName(t, game, controllerId) : powerName(t, affinity);
 }
 
 /** What the server must know of a source: the second channel is lent, and names its permission. */

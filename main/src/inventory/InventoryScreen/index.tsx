@@ -6,7 +6,7 @@ import { isWindbreakFitting } from "@brindova/content/regional/fittings";
 import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
 import { lazy, useMemo, useRef, useState } from "react";
-import { useI18n } from "../../i18n";
+import { amountOf, useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { useModalFocusTrap } from "../../ui/focus-trap";
@@ -209,7 +209,7 @@ interface TopBarProps extends InventoryScreenProps {
 function TopBar(props: TopBarProps) {
   const { tab, isCrafting, characterStats, discoveryStamps = 0, onClose } = props;
   const machine = getMachine(props.craft?.activeMachine ?? "");
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [key, english] = TITLES[tab] ?? TITLES.inventory;
   const title = titleOfPlace(props) ?? t(key, {}, english);
   const about = [
@@ -246,7 +246,7 @@ function TopBar(props: TopBarProps) {
       </div>
       {characterStats && (
         <p className="inv-coins" title={crowns}>
-          <GameIcon name="compass" /> {characterStats.coins} {crowns}
+          <GameIcon name="compass" /> {amountOf(locale, characterStats.coins, crowns)}
         </p>
       )}
       <CarryMeter {...props} />

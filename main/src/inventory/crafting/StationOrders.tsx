@@ -1,6 +1,6 @@
 import type { Recipe } from "@brindova/content/recipes/types";
 import type { WorkOrder } from "@brindova/protocol/families/goods";
-import { useI18n } from "../../i18n";
+import { amountOf, useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
@@ -42,7 +42,7 @@ interface OrderLineProps extends CraftingTabProps {
 
 function OrderLine(props: OrderLineProps) {
   const { order, recipe, pending, onFulfillWorkOrder } = props;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { customName, outputItemId, qty, buyerName, rewardCoins, sourceMode } = order;
   const isByBuyer = sourceMode === "buyer_supplied";
   const isSupplied =
@@ -57,8 +57,8 @@ function OrderLine(props: OrderLineProps) {
     <li className="craft-order">
       <span>
         {customName ? `${customName} (${name})` : `${qty}× ${recipe.name}`} · {buyerName} ·{" "}
-        {isByBuyer ? "Buyer-supplied inputs" : "Maker-supplied inputs"} · {rewardCoins}{" "}
-        {t("vitals.crowns", {}, "Crowns")}
+        {isByBuyer ? "Buyer-supplied inputs" : "Maker-supplied inputs"} ·{" "}
+        {amountOf(locale, rewardCoins, t("vitals.crowns", {}, "Crowns"))}
       </span>
       <HudButton
         pending={pending}

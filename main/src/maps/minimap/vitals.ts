@@ -4,6 +4,7 @@ import { type CharacterStatsView, computeCharacterStatsView } from "@brindova/co
 import type { GameState } from "@brindova/protocol/gameState";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import type { Translate } from "../../i18n";
+import { withPlainDigits } from "../../i18n";
 
 export interface VitalsBarContent {
   kind: "health" | "strength" | "xp";
@@ -50,7 +51,10 @@ let lastFormat: { locale: string; format: (value: number) => string } | undefine
 /** Asked for with each snapshot, and dear to make. */
 function wholeNumbers(locale: string): (value: number) => string {
   if (lastFormat?.locale !== locale) {
-    lastFormat = { locale, format: new Intl.NumberFormat(locale, { useGrouping: false }).format };
+    lastFormat = {
+      locale,
+      format: new Intl.NumberFormat(withPlainDigits(locale), { useGrouping: false }).format,
+    };
   }
   return lastFormat.format;
 }

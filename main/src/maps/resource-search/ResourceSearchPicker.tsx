@@ -3,7 +3,7 @@ import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { RESOURCE_SEARCH_CATALOG } from "@brindova/content/resource-catalog/search-catalog";
 import { RESOURCE_SOURCES } from "@brindova/content/resource-catalog/sources";
 import { useId } from "react";
-import { useI18n } from "../../i18n";
+import { amountOf, useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
@@ -24,7 +24,7 @@ const NOTHING_NEAR = /^No harvestable source is confirmed nearby\. /;
 /** Everything that can be looked for in the world. */
 export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
   const { focusId, characterLevel = 1, playerX = 0, playerY = 0, onFindResource } = props;
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const id = useId();
   const target =
     props.state ?? resolveResourceFocus(focusId, [], { x: playerX, y: playerY, level: characterLevel });
@@ -41,7 +41,7 @@ export function ResourceSearchPicker(props: ResourceSearchPickerProps) {
           <optgroup label={t("res.gatheringRoutes", {}, "Gathering routes (4-node circuits)")}>
             {PLACED_GATHERING_CIRCUITS.map(({ id: circuitId, name, totalYield, itemId }) => (
               <option key={circuitId} value={`circuit:${circuitId}`}>
-                {name} · {totalYield} {nameOfItem(t, itemId)}
+                {name} · {amountOf(locale, totalYield, nameOfItem(t, itemId))}
               </option>
             ))}
           </optgroup>

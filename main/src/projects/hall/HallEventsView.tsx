@@ -6,7 +6,7 @@ import {
 import type { HallBoardView, HallEvent } from "@brindova/protocol/rest/halls";
 import type { HallBoardAction } from "@brindova/protocol/rest/social";
 import { useRef, useState } from "react";
-import { useI18n } from "../../i18n";
+import { useI18n, withPlainDigits } from "../../i18n";
 import { ApiError } from "../../network/api-error";
 import { randomUuid } from "../../network/random";
 import { useHallView } from "../../social/chat/hall/useHallView";
@@ -120,7 +120,11 @@ export function HallEventsView({ hallId }: { hallId: string }) {
 
 function useEventWords() {
   const { t, locale } = useI18n();
-  const clock = new Intl.DateTimeFormat(locale, { weekday: "short", hour: "numeric", minute: "2-digit" });
+  const clock = new Intl.DateTimeFormat(withPlainDigits(locale), {
+    weekday: "short",
+    hour: "numeric",
+    minute: "2-digit",
+  });
   return {
     t,
     kind: (kind: HallEventKind) => t(`hall.event.${kind}`, {}, HALL_EVENT_KINDS[kind]),

@@ -1,3 +1,4 @@
+import { withPlainDigits } from "../../i18n";
 import type { TimelineMessage } from "./records";
 
 const TOGETHER_MS = 120_000;
@@ -16,7 +17,9 @@ const clocks = new Map<string, Intl.DateTimeFormat>();
 export function clockTime(at: string | number, locale: string): string {
   const time = new Date(at);
   if (Number.isNaN(time.getTime())) return "";
-  const clock = clocks.get(locale) ?? new Intl.DateTimeFormat(locale, { hour: "numeric", minute: "2-digit" });
+  const clock =
+    clocks.get(locale) ??
+    new Intl.DateTimeFormat(withPlainDigits(locale), { hour: "numeric", minute: "2-digit" });
   clocks.set(locale, clock);
   return clock.format(time);
 }

@@ -1,6 +1,6 @@
 import type { FriendCode } from "@brindova/protocol/rest/friends";
 import { useState } from "react";
-import { useI18n } from "../../i18n";
+import { useI18n, withPlainDigits } from "../../i18n";
 import { claimFriendCode, createFriendCode, revokeFriendCode } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
@@ -46,7 +46,10 @@ export function FriendCodePanel({ refresh }: { refresh(): Promise<void> }) {
       return t("friends.codeCopied", {}, "Friend code copied.");
     });
 
-  const expiry = new Intl.DateTimeFormat(locale, { dateStyle: "medium", timeStyle: "short" });
+  const expiry = new Intl.DateTimeFormat(withPlainDigits(locale), {
+    dateStyle: "medium",
+    timeStyle: "short",
+  });
   return (
     <Disclosure summary={t("friends.codes", {}, "Friend codes")} className="friends-section">
       <AddForm

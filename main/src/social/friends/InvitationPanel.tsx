@@ -7,7 +7,7 @@ import type {
 } from "@brindova/protocol/rest/friends";
 import { useEffect, useState } from "react";
 import { createPortal } from "react-dom";
-import { useI18n } from "../../i18n";
+import { useI18n, withPlainDigits } from "../../i18n";
 import { createInvitationToken, invitationLink, readInvitationToken } from "../../network/invitation";
 import { changeInvitation, createInvitation, updateFriendship } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
@@ -115,7 +115,10 @@ export function InvitationPanel(props: InvitationPanelProps) {
       return "";
     });
 
-  const deadline = new Intl.DateTimeFormat(locale, { dateStyle: "medium", timeStyle: "short" });
+  const deadline = new Intl.DateTimeFormat(withPlainDigits(locale), {
+    dateStyle: "medium",
+    timeStyle: "short",
+  });
   const { Vurozore: wood, Vudadorov: glass } = REFERRAL_REWARD.inviter;
   const waiting = invitations.filter((invite) => isPlayersTurn(invite) && !isExpired(invite, now));
   const others = invitations.filter((invite) => !waiting.includes(invite));

@@ -1,5 +1,5 @@
 import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
-import { useI18n } from "../../i18n";
+import { useI18n, withPlainDigits } from "../../i18n";
 import { StatusLine } from "../../ui/StatusLine";
 
 type Referral = NonNullable<InvitationsDirectory["referral"]>;
@@ -14,7 +14,7 @@ export function WelcomeBonus({ state, activeMs, requiredMs }: Referral) {
         ? t("invite.welcomeGranted", {}, "Your welcome bonus has been added to Materials.")
         : t(
             "invite.welcomeProgress",
-            { percent: new Intl.NumberFormat(locale, { style: "percent" }).format(percent) },
+            { percent: new Intl.NumberFormat(withPlainDigits(locale), { style: "percent" }).format(percent) },
             "Welcome bonus · {{percent}} of required active play after your introduction.",
           )}
     </StatusLine>

@@ -1,7 +1,7 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GuildRosterMember } from "@brindova/protocol/rest/guilds";
 import { useState } from "react";
-import { useI18n } from "../../i18n";
+import { useI18n, withPlainDigits } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { StatusLine } from "../../ui/StatusLine";
@@ -94,7 +94,7 @@ export function CharterTab(props: OwnGuildPart & { location: Readonly<Point> | u
             {nameIn(roster, successionNotice.candidateAccountId) ??
               t("guild.loading", {}, "Opening the charter…")}
           </b>
-          {` · ${new Date(successionNotice.executesAt).toLocaleDateString()}`}
+          {` · ${new Date(successionNotice.executesAt).toLocaleDateString(withPlainDigits())}`}
         </StatusLine>
       )}
       {(isLeader || membership?.role === "steward") && <MotdForm {...props} />}

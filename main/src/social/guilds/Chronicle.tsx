@@ -1,6 +1,6 @@
 import type { GuildChronicleEntry } from "@brindova/protocol/rest/guilds";
 import { useEffect, useState } from "react";
-import { useI18n } from "../../i18n";
+import { useI18n, withPlainDigits } from "../../i18n";
 import { readGuilds } from "../../network/guilds";
 import { Disclosure } from "../../ui/Disclosure";
 import { ErrorLine } from "../../ui/StatusLine";
@@ -38,7 +38,7 @@ function Entries({ guildId }: { guildId: string }) {
         {entries.map(({ _id, createdAt, body }) => (
           <li key={_id}>
             <span>
-              <small>{new Date(createdAt).toLocaleString()}</small>
+              <small>{new Date(createdAt).toLocaleString(withPlainDigits())}</small>
               {chronicleEntryText(t, body)}
             </span>
           </li>

@@ -1,5 +1,6 @@
 import type { ModerationAction, ModerationStanding } from "@brindova/protocol/rest/standing";
 import { useEffect, useState } from "react";
+import { withPlainDigits } from "../../i18n";
 import { type Credentials, fetchStanding, submitAppeal } from "../../network/standing";
 import { HudButton } from "../../ui/HudButton";
 import { PageStepper } from "../../ui/PageStepper";
@@ -119,7 +120,7 @@ function DecisionCard({ decision, inProfile, isBusy, appeal }: DecisionCardProps
     <article className="standing-decision">
       {inProfile ? <h3>{`${label} · ${reason}`}</h3> : <h2>{label}</h2>}
       {!inProfile && <p dir="auto">{reason}</p>}
-      {until && !reversedAt && <p>Ends {new Date(until).toLocaleString()}</p>}
+      {until && !reversedAt && <p>Ends {new Date(until).toLocaleString(withPlainDigits())}</p>}
       {outcome && <p>{outcome}</p>}
       {!outcome && appealable && appeal && (
         <HudButton disabled={isBusy} onPress={appeal}>

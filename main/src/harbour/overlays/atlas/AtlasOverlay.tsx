@@ -4,7 +4,7 @@ import type { GameState, GameTarget, Home } from "@brindova/protocol/gameState";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
 import type { SceneView } from "../../../engine3d/sceneView";
-import { useI18n } from "../../../i18n";
+import { useI18n, withPlainDigits } from "../../../i18n";
 import { PAINTED_SPRITE_CROPS } from "../../../maps/overview/crops";
 import { assetUrl } from "../../../page/assets";
 import type { PlacementPreview, SceneModel, WorldViewReport } from "../../../scene/sceneModel";
@@ -318,7 +318,7 @@ function OwnPlace({ game, actor, worldView, origin }: AtlasOverlayProps & { orig
 
 function Scale({ span }: { span: number }) {
   const { t } = useI18n();
-  const lengths = new Intl.NumberFormat(undefined, { notation: "compact", maximumFractionDigits: 0 });
+  const lengths = new Intl.NumberFormat(withPlainDigits(), { notation: "compact", maximumFractionDigits: 0 });
   return (
     <p className="atlas-scale">
       {t(

@@ -35,7 +35,7 @@ export function PlacementShelf({ preview }: { preview: PlacementPreview }) {
 function PlainPlacement(placement: Placement) {
   const { t } = useI18n();
   const { preview, you, refusal, pending, place } = placement;
-  const grown = cultivationTargets(preview.templateId, you.cultivation);
+  const grown = cultivationTargets(preview.templateId, you.cultivation, t);
   const [plant, choose] = usePick(grown ?? []);
   const isMissing = grown !== undefined && !plant;
   return (

@@ -7,6 +7,7 @@ import {
 } from "@brindova/content/crafting/practice";
 import type { Player } from "@brindova/protocol/gameState";
 import { useState } from "react";
+import { amountOf, useI18n } from "../../../i18n";
 import { useItemNames } from "../../../i18n/item-names";
 import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
@@ -46,6 +47,7 @@ function Kit({
   send,
   isUpgrade,
 }: PracticeToolkitShelfProps & { isUpgrade: boolean }) {
+  const { locale } = useI18n();
   const nameOf = useItemNames();
   const { part: partId } = SPECIALIST_PRACTICES[practice];
   const recipe = toolkitRecipe(practice, isUpgrade);
@@ -77,7 +79,7 @@ function Kit({
       {quote?.recipeId === recipe.id ? (
         <CraftQuoteReview quote={quote} />
       ) : (
-        <p>{recipe.inputs.map(({ itemId, qty }) => `${qty} ${nameOf(itemId)}`).join(" + ")}</p>
+        <p>{recipe.inputs.map(({ itemId, qty }) => amountOf(locale, qty, nameOf(itemId))).join(" + ")}</p>
       )}
       <HudButton
         look="primary"

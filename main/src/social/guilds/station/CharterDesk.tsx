@@ -1,12 +1,11 @@
 import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS } from "@brindova/content/guilds";
 import { useState } from "react";
 import { useGame } from "../../../harbour/shell/world";
-import { useI18n } from "../../../i18n";
+import { amountOf, useI18n, withPlainDigits } from "../../../i18n";
 import { PickField } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import { PlayerText } from "../../../ui/PlayerText";
-import { amountOf } from "./amountOf";
 import { auditText } from "./auditText";
 import type { StationProps } from "./GuildStation";
 
@@ -60,7 +59,7 @@ export function CharterDesk({ work }: StationProps) {
           {data?.audit.map((entry) => (
             <li key={entry._id}>
               <span>
-                {`${new Date(entry.createdAt).toLocaleString()} · `}
+                {`${new Date(entry.createdAt).toLocaleString(withPlainDigits())} · `}
                 <PlayerText>{entry.actorName}</PlayerText>
                 {` · ${auditText(t, entry)}`}
               </span>

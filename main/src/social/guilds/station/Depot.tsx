@@ -3,12 +3,11 @@ import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { GuildWorkOrder } from "@brindova/protocol/rest/guilds";
 import { useState } from "react";
 import { useGame } from "../../../harbour/shell/world";
-import { useI18n } from "../../../i18n";
+import { amountOf, useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
 import { PickField } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
 import { NumberDraft } from "../../../ui/NumberDraft";
-import { amountOf } from "./amountOf";
 import { useBagItems } from "./bagItems";
 import type { StationProps } from "./GuildStation";
 

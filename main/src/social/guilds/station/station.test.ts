@@ -1,6 +1,5 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
-import { amountOf } from "./amountOf";
 import { auditText } from "./auditText";
 import { chosenStation, isAtGuildStation } from "./reach";
 
@@ -44,11 +43,4 @@ test.each([
   }));
   const game = { you, targets } as unknown as GameState;
   expect(isAtGuildStation(game, { structure_id: "1", station })).toBe(reaches);
-});
-
-test.each([
-  ["en", "3 Crowns"],
-  ["uk", "Crowns: 3"],
-])("in %s an amount reads %s", (locale, text) => {
-  expect(amountOf(locale, 3, "Crowns")).toBe(text);
 });
