@@ -5,6 +5,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { Pieces } from "../../ui/Pieces";
 import { Shelf } from "../../ui/Shelf";
 import { HomeRefitShelf } from "../refit/HomeRefitShelf";
 import { WayboardFittings } from "../wayboard/WayboardFittings";
@@ -16,7 +17,7 @@ import {
   nameOfBuilding,
   salvageText,
   upgradeOffer,
-  upgradeText,
+  upgradeTexts,
 } from "./management";
 import "./manage.css";
 
@@ -94,7 +95,9 @@ function Improvements({ building, openRefit }: { building: WorldStructure; openR
           {t("manage.upgrade", { tier: next.tier }, "Upgrade to Tier {{tier}}")}
         </HudButton>
       )}
-      {next && <p className={next.blocker && "loss"}>{next.blocker ?? upgradeText(i18n, next)}</p>}
+      {next && (
+        <p className={next.blocker && "loss"}>{next.blocker ?? <Pieces of={upgradeTexts(i18n, next)} />}</p>
+      )}
     </div>
   );
 }

@@ -9,7 +9,7 @@ import {
   dismantlingOf,
   salvageText,
   upgradeOffer,
-  upgradeText,
+  upgradeTexts,
 } from "./management";
 
 const i18n = DEFAULT_I18N_CONTEXT;
@@ -75,7 +75,7 @@ test("only what its owner pays for is upgraded here, and only while the home has
     ["WORKSHOP", "FARM_PLOT", "CHART_HOUSE", "COMMUNITY_HALL"].map((id) => offered(id as "CABIN")),
   ).toEqual(Array(4).fill(undefined));
   expect(offered("CABIN", 6)).toMatchObject({ tier: 2, blocker: undefined });
-  expect(upgradeText(i18n, offered("CABIN")!)).toMatch(
+  expect(upgradeTexts(i18n, offered("CABIN")!).join(" · ")).toMatch(
     /^72-slot Cabinet .* · Lv 5 · 28 Wood · 24 Stone · 2 Glass$/,
   );
   expect(offered("FARM_SILO", 6)?.blocker).toBe("Home infrastructure 6/6. This needs 1 more unit.");

@@ -92,12 +92,12 @@ export function salvageText(i18n: I18nContext, { templateId, paid, paidStone = 0
 }
 
 /** What the next tier gives and asks for: who pays with one press has read the price. */
-export function upgradeText(
+export function upgradeTexts(
   i18n: I18nContext,
   { benefit, minLevel, cost, refinedCost = {} }: BuildingUpgrade,
-): string {
+): string[] {
   const level = i18n.t("vitals.levelShort", { level: minLevel }, "Lv {{level}}");
-  return [benefit, level, goodsText(i18n, cost), costText(i18n, refinedCost)].filter(Boolean).join(" · ");
+  return [benefit, level, goodsText(i18n, cost), costText(i18n, refinedCost)].filter(Boolean);
 }
 
 function goodsText({ t, locale }: I18nContext, goods: BuildingUpgrade["cost"], share = 1): string {

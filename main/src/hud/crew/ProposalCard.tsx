@@ -3,6 +3,7 @@ import { useLayoutEffect, useRef } from "react";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { Pieces } from "../../ui/Pieces";
 import { isEverybodyReady, memberName, proposalTitle, readiness, secondsLeft } from "./proposal";
 
 interface ProposalCardProps {
@@ -43,7 +44,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     <article className="crew-card">
       <h3>{proposalTitle(t, proposal)}</h3>
       <p ref={line}>
-        {secondsLeft(expiresAt, now)}s · {members.join(" · ")}
+        <Pieces of={[`${secondsLeft(expiresAt, now)}s`, ...members]} />
       </p>
       <div className="crew-actions">
         <HudButton

@@ -9,6 +9,7 @@ import type { SignalContext } from "../../social/chat/signalChoice";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
+import { Pieces } from "../../ui/Pieces";
 import { Shelf } from "../../ui/Shelf";
 import { canInvite, crewOf } from "../hudState";
 import { InviteButton } from "./InviteButton";
@@ -83,8 +84,12 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
         </>
       }
     >
-      <p>{person.filter(Boolean).join(" · ")}</p>
-      <p>{place.filter(Boolean).join(" · ")}</p>
+      <p>
+        <Pieces of={person} />
+      </p>
+      <p>
+        <Pieces of={place} />
+      </p>
     </Shelf>
   );
 }

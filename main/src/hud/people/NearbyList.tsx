@@ -8,6 +8,7 @@ import { useExplorers, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
 import { HudButton } from "../../ui/HudButton";
+import { Pieces } from "../../ui/Pieces";
 import { canInvite } from "../hudState";
 import { explorerTitle } from "./ExplorerCard";
 import { InviteButton } from "./InviteButton";
@@ -88,7 +89,9 @@ export function NearbyList({ close }: { close(): void }) {
             <li key={accountId}>
               <span>
                 <b>{explorerTitle(explorer)}</b>
-                <small>{about.filter(Boolean).join(" · ")}</small>
+                <small>
+                  <Pieces of={about} />
+                </small>
               </span>
               <div className="item-actions">
                 <HudButton onPress={() => guide(`peer:${accountId}`)}>

@@ -13,6 +13,7 @@ import { useModalFocusTrap } from "../../ui/focus-trap";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { OnDemand } from "../../ui/OnDemand";
+import { Pieces } from "../../ui/Pieces";
 import { CraftingTab } from "../crafting/CraftingTab";
 import { FarmTab } from "../farm/FarmTab";
 import { RegionalFittingShelf } from "../fittings/RegionalFittingShelf";
@@ -242,7 +243,9 @@ function TopBar(props: TopBarProps) {
             <b>{machineName(t, machine.id, machine.name)}</b>
           </p>
         )}
-        <p title={props.specializationPerk}>{about.filter(Boolean).join(" · ")}</p>
+        <p title={props.specializationPerk}>
+          <Pieces of={about} />
+        </p>
       </div>
       {characterStats && (
         <p className="inv-coins" title={crowns}>
