@@ -57,6 +57,12 @@ test.each([
   expect(translate(locale, key, parameters, "Ebb")).toBe(text);
 });
 
+test("Latin words stand by themselves in a line that runs from the right", () => {
+  registerDictionary("ar", { gift: "{{name}}: {{item}} ×{{count}}" });
+  const gift = translate("ar", "gift", { name: "Mira", item: "خشب", count: 2 });
+  expect(gift).toBe("\u2068Mira\u2069: خشب ×2");
+});
+
 test.each([
   ["en", "3 Crowns"],
   ["uk", "Crowns: 3"],

@@ -12,7 +12,7 @@ export const id: Language = {
   letters: "",
   without: "'’",
   hasUnread: false,
-  sameAsEnglish: ["hud.guild", "res.colLevel", "site.menu", "guild.profession.studio", "vitals.levelShort", "build.unitCount"],
+  sameAsEnglish: ["hud.guild", "res.colLevel", "site.menu", "guild.profession.studio", "vitals.levelShort", "build.unitCount", "social.online", "hud.onlineCount"],
   sameInline: ["social.reportReason.SPAM"],
   terms: [
     ["Crowns", "Mahkota", "vitals.crowns guild.crowns"],
@@ -22,7 +22,7 @@ export const id: Language = {
     ["Backpack, Pack", "Ransel", "inv.backpack storage.yourPack"],
     ["guild", "guild", "guild.chat guild.name guild.leave"],
     ["chapterhouse", "Balai", "guild.moveHouse"],
-    ["wing (the guild's group)", "Regu Ekspedisi", "guild.wing", "“regu” where it is clear"],
+    ["wing (the guild's group)", "Grup", "guild.wing"],
     ["charter", "Piagam", "guild.charterId"],
     ["Home Portal", "Portal Rumah", "portal.title"],
     ["skiff", "sekoci", "godot.observatoryAnchorage"],

@@ -194,13 +194,13 @@ export function ownerName(t: Translate, { homes, flotillas, you }: GameState, so
   const home = homes.find((one) => one.ownerId === ownerId);
   const crew = flotillas.find(({ id }) => id === you.flotillaId);
   const owner = home ?? crew?.members.find(({ accountId }) => accountId === ownerId);
-  return owner?.characterName || owner?.username || t("context.explorer", {}, "Explorer");
+  return owner?.characterName || owner?.username || t("group.anExplorer", {}, "An explorer");
 }
 
 export function memberName(t: Translate, { flotillas, you }: GameState, accountId: string): string {
   const crew = flotillas.find(({ id }) => id === you.flotillaId);
   const member = crew?.members.find((one) => one.accountId === accountId);
-  return member?.characterName || member?.username || t("context.groupMember", {}, "Group member");
+  return member?.characterName || member?.username || t("group.anExplorer", {}, "An explorer");
 }
 
 export function sourceDescription(t: Translate, game: GameState, source: PowerSource): string {

@@ -224,7 +224,7 @@ const texts: Dictionary = {
   "project.ingredients": "Састојци",
   "project.raw": "Сирово",
   "project.refined": "Обрађено",
-  "project.supplyItem": "Дај: {{count}} {{item}}",
+  "project.supplyItem": "Дај: {{item}} ×{{count}}",
   "project.missingStock": "Недостаје",
   "project.preparedPart": "Ваш припремљени део",
   "project.supplyPrepared": "Дај припремљено: {{item}}",

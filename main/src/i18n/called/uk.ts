@@ -224,7 +224,7 @@ const texts: Dictionary = {
   "project.ingredients": "Складники",
   "project.raw": "Сирі",
   "project.refined": "Оброблені",
-  "project.supplyItem": "Дати: {{count}} {{item}}",
+  "project.supplyItem": "Дати: {{item}} ×{{count}}",
   "project.missingStock": "Бракує",
   "project.preparedPart": "Ваша готова деталь",
   "project.supplyPrepared": "Дати готове: {{item}}",

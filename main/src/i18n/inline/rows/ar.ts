@@ -131,7 +131,7 @@ const texts: InlineTexts = {
     "social.messageActionError": "تعذر تحديث هذه الرسالة. حاول مرة أخرى.",
     "social.removeMessage": "إزالة الرسالة",
     "social.removeConfirm": "إزالة للجميع",
-    "social.removeReaction": "إزالة {{label}}",
+    "social.removeReaction": "إزالة «{{label}}»",
     "social.cancelReply": "إلغاء الرد",
     "social.markRead": "وضع علامة مقروء",
     "social.audienceFriend": "أنت و{{name}} فقط",

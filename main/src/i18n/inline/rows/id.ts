@@ -208,7 +208,7 @@ const texts: InlineTexts = {
     "invite.welcomeProgress": "Bonus sambutan · {{percent}} dari waktu bermain aktif yang diperlukan setelah pengenalan.",
     "invite.referralsRewarded": "Ajakan berhadiah: {{count}}",
     "invite.shareTitle": "Main Brindova bareng aku",
-    "invite.shareText": "Bangun rumahmu di tanah padat dan jelajahi bersama. Main gratis.",
+    "invite.shareText": "Bangun rumahmu di daratan dan jelajahi bersama. Main gratis.",
     "invite.expiryDescription": "Kedaluwarsa dalam tujuh hari. Satu teman per undangan.",
     "invite.acceptAs": "Terima sebagai {{name}}? Undangan disimpan di akunmu dan rumahmu tetap di tempatnya.",
     "invite.pasteLink": "Tempelkan tautan undangan lengkap atau kodenya.",

@@ -193,7 +193,7 @@ const texts: InlineTexts = {
     "invite.savedLink": "保存した招待",
     "invite.save": "招待を保存",
     "invite.switchAccount": "別のアカウントを使う",
-    "invite.haveLink": "招待を持っていますか？",
+    "invite.haveLink": "招待が届いていますか？",
     "invite.linkOrCode": "招待リンクかコード",
     "invite.continue": "続ける",
     "invite.copySuccess": "招待をコピーしました。友達に送ってください。",

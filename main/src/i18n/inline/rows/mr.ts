@@ -205,7 +205,7 @@ const texts: InlineTexts = {
     "invite.arrived": "तुम्ही पोहोचलात. तयार झालात की मित्राला भेटा.",
     "invite.privateReward": "अजून Brindova न खेळणाऱ्या मित्रांसाठी खासगी लिंक. तुमचा मित्र सामील होऊन {{minutes}} मिनिटे खेळला की {{wood}} वाहून आलेले लाकूड आणि {{glass}} सागरकाच मिळवा.",
     "invite.welcomeGranted": "तुमचा स्वागत बोनस साहित्यात जमा झाला आहे.",
-    "invite.welcomeProgress": "स्वागत बोनस · ओळखीनंतर लागणाऱ्या सक्रिय खेळाचे {{percent}}.",
+    "invite.welcomeProgress": "स्वागत बोनस · सुरुवातीच्या पायऱ्यांनंतर लागणाऱ्या खेळापैकी {{percent}} पूर्ण.",
     "invite.referralsRewarded": "बक्षीस मिळालेली आमंत्रणे: {{count}}",
     "invite.shareTitle": "Brindova मध्ये माझ्यासोबत खेळा",
     "invite.shareText": "भक्कम जमिनीवर घर बांधा आणि एकत्र भटका. मोफत खेळा.",

@@ -49,7 +49,7 @@ const texts: InlineTexts = {
     "voice.play": "Sohbet sesini aç",
     "voice.denied": "Mikrofon kullanılamıyor. Dinlemeyi sürdürebilir, sohbeti ya da sinyalleri kullanabilirsin.",
     "voice.participants": "Sesli sohbettekiler",
-    "voice.report": "Sesli sohbette bildir: {{name}}",
+    "voice.report": "{{name}} adlı oyuncuyu sesli sohbet için bildir",
   },
   chatConsent: {
     "social.enableNearby": "Çevre Sohbetini Aç",
@@ -66,7 +66,7 @@ const texts: InlineTexts = {
     "social.threadUnavailable": "Bu konuşma kullanılamıyor.",
     "social.loadError": "Mesajlar yüklenemedi. Yeniden dene.",
     "social.messageNearbyLabel": "Yakındaki oyunculara yaz",
-    "social.messageFriendLabel": "Mesaj yaz: {{name}}",
+    "social.messageFriendLabel": "{{name}} adlı arkadaşına yaz",
     "social.sent": "Gönderildi",
   },
   chatSettings: {
@@ -131,7 +131,7 @@ const texts: InlineTexts = {
     "social.messageActionError": "Bu mesaj güncellenemedi. Yeniden dene.",
     "social.removeMessage": "Mesajı kaldır",
     "social.removeConfirm": "Herkesten kaldır",
-    "social.removeReaction": "Kaldır: {{label}}",
+    "social.removeReaction": "“{{label}}” tepkisini kaldır",
     "social.cancelReply": "Yanıtı iptal et",
     "social.markRead": "Okundu say",
     "social.audienceFriend": "Yalnızca sen ve {{name}}",
