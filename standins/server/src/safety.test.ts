@@ -245,9 +245,10 @@ test("an ended session obeys nothing, and a recovery ends all", async () => {
 
 test("a guildmaster who deletes the account leaves the guild to the others", async () => {
   await server.close();
-  server = await startServer({ port: 0, subjects: [...SUBJECTS, GUILD_START] });
+  server = await startServer({ port: 0, stateFolder, subjects: [...SUBJECTS, GUILD_START] });
   const [mara, tom] = [await newVisitor().enter("mara"), await newVisitor().enter("tom")];
   expect((await mara.call("DELETE", "/v1/account", { password: PASSWORD })).status).toBe(200);
+  expect(readFileSync(join(stateFolder, "world.json"), "utf8")).not.toContain(mara.now.you_id);
   const { status, body } = await tom.call("GET", "/v1/guilds/directory");
   expect([status, body.guilds]).toMatchObject([200, [{ memberCount: 1 }]]);
   expect((await tom.call("GET", "/v1/guilds/mine")).body).toMatchObject({

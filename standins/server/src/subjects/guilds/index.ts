@@ -224,6 +224,7 @@ export const GUILDS: Subject = {
     for (const guild of Object.values(world.record.guilds)) {
       guild.requests = guild.requests.filter((request) => request.accountId !== accountId);
       guild.chat = guild.chat.filter((line) => line.accountId !== accountId);
+      guild.signatories = guild.signatories.filter((signer) => signer !== accountId);
     }
     const player = world.playerWith(accountId);
     const guild = player && guildOf(world, player.record);
