@@ -339,6 +339,6 @@ test("a flood of commands or calls is left undone, and the world goes on for the
   await until(() => mara.messages.some(({ code }) => code === "BAD_MESSAGE"));
   expect(mara.messages.length).toBeLessThan(400);
   const consent = () => mara.call("POST", "/v1/groups/chat/consent", { accepted: true });
-  const answers = await Promise.all(Array.from({ length: 130 }, consent));
+  const answers = await Promise.all(Array.from({ length: 310 }, consent));
   expect(new Set(answers.map(({ status }) => status))).toEqual(new Set([200, 429]));
 });

@@ -24,9 +24,9 @@ import { TICK_MS, World } from "./world/World";
 const ROOT = resolve(import.meta.dirname, "../../..");
 /** Where the site sends what people write to the makers. */
 const INBOX = "/feedback";
-/** More than anybody does by hand. The others hear of much of it, and their pages ask again each time. */
-const CHANGES = { most: 120, perSecond: 20 };
-const changesOf = unsaved((_: Account) => new Budget(CHANGES.most, CHANGES.perSecond));
+/** More than any page needs. Thousands a second would slow the world, and the others hear of much that is changed. */
+const CALLS = { most: 300, perSecond: 30 };
+const callsOf = unsaved((_: Account) => new Budget(CALLS.most, CALLS.perSecond));
 /** How many ports are tried when others are busy. */
 const MOST_PORTS = 50;
 
@@ -189,7 +189,7 @@ function apiRequest(
 ): ApiRequest {
   const cookies = readCookies(request);
   const set: string[] = [];
-  let isCounted = call.method === "GET";
+  let isCounted = false;
   return {
     ...call,
     get session() {
@@ -200,7 +200,7 @@ function apiRequest(
     get account() {
       const account = accounts.byId(this.session.accountId);
       if (!account) throw new Refusal("UNAUTHENTICATED", "Sign in to return to your home.", 401);
-      if (!isCounted && !changesOf(account).take()) {
+      if (!isCounted && !callsOf(account).take()) {
         throw new Refusal("RATE_LIMITED", "That was a lot at once. Wait a moment, then try again.", 429);
       }
       isCounted = true;
