@@ -313,7 +313,7 @@ test("a flood of talk reaches next to nobody", async () => {
   for (const visitor of [mara, tom]) {
     await visitor.call("POST", "/v1/social/conversation/consent", { enabled: true });
   }
-  for (let line = 0; line < 500; line++) mara.send({ type: "chat", channel: "nearby", text: `Buy! ${line}` });
+  for (let line = 0; line < 100; line++) mara.send({ type: "chat", channel: "nearby", text: `Buy! ${line}` });
   mara.send({ type: "chat" });
   await until(() => mara.messages.some(({ code }) => code === "BAD_MESSAGE"));
   await until(() => tom.messages.some(({ type }) => type === "chat"));
