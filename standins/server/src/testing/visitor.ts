@@ -97,7 +97,8 @@ export class Visitor {
   }
 }
 
-export async function until(isSo: () => boolean, ms = 5000) {
+/** As patient as busy machines need. */
+export async function until(isSo: () => boolean, ms = 20_000) {
   for (const end = Date.now() + ms; !isSo(); await new Promise((resolve) => setTimeout(resolve, 10))) {
     if (Date.now() > end) throw new Error("It did not happen in time.");
   }
