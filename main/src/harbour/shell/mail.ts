@@ -1,4 +1,5 @@
 import { MAIL_REACH } from "@brindova/content/parcels";
+import { isUsable } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { isOutdoors, ownEntity } from "../scene/place";
@@ -8,8 +9,6 @@ import { guideTo } from "./view";
 type MailboxReach =
   { mode: "open"; mailboxId: string } | { mode: "walk"; targetId?: string; message: string };
 
-const MAILBOX = "mailbox:";
-
 /** Whether a mailbox is near enough to write to somebody, or which one to walk to. */
 export function mailboxReach(
   game: GameState | undefined,
@@ -17,13 +16,14 @@ export function mailboxReach(
   recipient: string,
 ): MailboxReach {
   const mailboxes =
-    game && you && isOutdoors(game) ? game.targets.filter(({ id }) => id.startsWith(MAILBOX)) : [];
+    game && you && isOutdoors(game) ? game.targets.filter(({ id }) => isUsable(id, "mailbox")) : [];
   const distanceTo = ({ x, y }: Point) => (you ? Math.hypot(x - you.x, y - you.y) : Number.POSITIVE_INFINITY);
   const nearest = mailboxes.toSorted((a, b) => distanceTo(a) - distanceTo(b)).at(0);
   if (!nearest) {
     return { mode: "walk", message: `Walk beside a Mailbox outside to send mail to @${recipient}.` };
   }
-  if (distanceTo(nearest) <= MAIL_REACH) return { mode: "open", mailboxId: nearest.id.slice(MAILBOX.length) };
+  if (distanceTo(nearest) <= MAIL_REACH)
+    return { mode: "open", mailboxId: nearest.id.slice("mailbox:".length) };
   return {
     mode: "walk",
     targetId: nearest.id,
