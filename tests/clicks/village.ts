@@ -128,7 +128,7 @@ function openPage() {
         revision: frames.eyeGeometryRevision,
         sceneSeq,
         originSeq,
-        volumes: outdoors.volumes(null, { x, z }),
+        volumes: outdoors.volumes(null, "", { x, z }),
       },
       hostiles: null,
       wildlife: null,

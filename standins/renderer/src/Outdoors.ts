@@ -5,7 +5,7 @@ import { Group, type Object3D, type Vector3, type WebGLRenderer } from "three";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
-import { type EyeVolume, eyeVolumes } from "./eyeGeometry";
+import { type EyeVolume, eyeVolumes, type VisibleThings } from "./eyeGeometry";
 import { Foam } from "./ground/Foam";
 import { GroundMesh } from "./ground/GroundMesh";
 import { GroundShade } from "./ground/GroundShade";
@@ -90,6 +90,13 @@ export class Outdoors {
     return this.#things.nodes.find(isMeant) ?? building;
   }
 
+  #sought(id: string): VisibleThings["sought"] {
+    const place = this.placeOf(id);
+    if (!place) return null;
+    const kind = this.#things.nodes.some((node) => node.id === id) ? "node" : "structure";
+    return { kind, id, x: place.x, y: this.heightAt(place.x, place.z), z: place.z };
+  }
+
   /** What somebody gathers from. */
   workOf = (actor: FrameActor): FrameNode | null => this.#things.workOf(actor);
 
@@ -101,8 +108,8 @@ export class Outdoors {
     this.#wildlife.greet(id);
   }
 
-  /** Everything here that can be looked at; exactly around a point. */
-  volumes(cutter: Drawn | null, around: { x: number; z: number }): EyeVolume[] {
+  /** Everything here that can be looked at; exactly around a point. `soughtId` names what the light stands over. */
+  volumes(cutter: Drawn | null, soughtId: string, around: { x: number; z: number }): EyeVolume[] {
     const loot = this.#things.loot.map((item) => ({ ...item, y: this.floorAt(item.x, item.z) }));
     return eyeVolumes(
       {
@@ -113,6 +120,7 @@ export class Outdoors {
         blockers: this.#scenery.blockers(this.#structures.covers),
         trunks: this.#greatTrees.trunks(),
         cutter,
+        sought: this.#sought(soughtId),
       },
       this.heightAt,
       around,

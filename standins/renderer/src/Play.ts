@@ -179,8 +179,8 @@ export class Play {
   }
 
   /** Boxes around all that can be looked at in the open world. */
-  volumes({ camX: x, camZ: z }: SceneFrame): EyeVolume[] {
-    return this.#outdoors.volumes(this.#marks.cutter, { x, z });
+  volumes({ resourceFocus, camX: x, camZ: z }: SceneFrame): EyeVolume[] {
+    return this.#outdoors.volumes(this.#marks.cutter, resourceFocus, { x, z });
   }
 
   /** Buildings of which only the lower part can be looked at now; another set whenever that changes. */

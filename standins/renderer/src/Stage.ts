@@ -40,6 +40,8 @@ export class Stage {
   #greetings = 0;
   /** The roofs that were lifted when the boxes were written. */
   #lifted: ReadonlySet<string> = new Set();
+  /** Over what the light stood then. */
+  #sought = "";
   #predatorEvent: PredatorEvent | null = null;
   #predatorEvents = 0;
   #wildlifeToldMs = 0;
@@ -161,9 +163,10 @@ export class Stage {
     const bridge = this.#bridge;
     const isWhole = frame.nodes && frame.loot && frame.structures && frame.features;
     const isKnown = revision === bridge.eyeGeometryAck;
-    const isNews = isKnown ? this.#play.lifted !== this.#lifted : isWhole;
-    if (revision === 0 || !isNews) return;
+    const isOther = this.#play.lifted !== this.#lifted || frame.resourceFocus !== this.#sought;
+    if (revision === 0 || !(isKnown ? isOther : isWhole)) return;
     this.#lifted = this.#play.lifted;
+    this.#sought = frame.resourceFocus;
     const volumes = this.#play.volumes(frame);
     bridge.eyeGeometryJson = JSON.stringify({ revision, sceneSeq, originSeq, volumes });
     bridge.eyeGeometryAck = revision;

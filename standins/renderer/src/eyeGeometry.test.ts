@@ -18,7 +18,16 @@ const volumesOf = (changes: Partial<FrameStructure>, lifted = new Set<string>())
   const mesh = buildingShape(structure)!.geometry();
   const turn = (-structure.rotation * Math.PI) / 180;
   const structures = [{ structure, mesh, x: 10, y: 0, z: 20, turn }];
-  const things = { nodes: [], loot: [], structures, lifted, blockers: [], trunks: [], cutter: null };
+  const things = {
+    nodes: [],
+    loot: [],
+    structures,
+    lifted,
+    blockers: [],
+    trunks: [],
+    cutter: null,
+    sought: null,
+  };
   return eyeVolumes(things, () => 0, { x: 0, z: 0 });
 };
 

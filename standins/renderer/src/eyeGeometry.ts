@@ -28,9 +28,13 @@ export interface VisibleThings {
   /** The feet of the great trees. */
   trunks: readonly Spot[];
   cutter: Drawn | null;
+  /** The place over which a column of light shows the way. */
+  sought: (Spot & { kind: "node" | "structure"; id: string }) | null;
 }
 
 const INSIDE_M = 0.6;
+const LIGHT_RADIUS_M = 0.6;
+const LIGHT_M = 7;
 /** From further away nobody can tell one step of a roof from the next. */
 const EXACT_WITHIN_M = 45;
 /** How exactly boxes follow what is drawn, in metres. */
@@ -63,7 +67,7 @@ function lowestUnder([minX, , minZ, maxX, , maxZ]: Bounds, heightAt: HeightAt): 
 }
 
 function volumesOf(things: VisibleThings, around: { x: number; z: number }): EyeVolume[] {
-  const { nodes, loot, structures, lifted, blockers, trunks, cutter } = things;
+  const { nodes, loot, structures, lifted, blockers, trunks, cutter, sought } = things;
   const cellFor = ({ x, z }: Drawn, cells: { near: number; far: number }) =>
     Math.hypot(x - around.x, z - around.z) < EXACT_WITHIN_M ? cells.near : cells.far;
   return [
@@ -97,6 +101,9 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
     ),
     ...(cutter ? placedBoxes(cutter, BUILDING_CELLS.near) : []).map(
       ({ bounds }): EyeVolume => ({ kind: "structure", id: "coastal-skiff", bounds }),
+    ),
+    ...(sought ? [sought] : []).map(
+      ({ kind, id, x, y, z }): EyeVolume => ({ kind, id, bounds: column(x, y, z, LIGHT_RADIUS_M, LIGHT_M) }),
     ),
   ];
 }
