@@ -191,7 +191,7 @@ describe("a homestead", () => {
         const isDone = () =>
           mara.now.game.worldStructures?.some(({ id, complete }) => id === data?.structure_id && complete) ===
           true;
-        if (data) await until(isDone, 20_000);
+        if (data) await until(isDone);
         if (data) return String(data.structure_id);
       }
       throw new Error("There is no room to build.");

@@ -98,8 +98,8 @@ export class Visitor {
 }
 
 /** As patient as busy machines need. */
-export async function until(isSo: () => boolean, ms = 20_000) {
-  for (const end = Date.now() + ms; !isSo(); await new Promise((resolve) => setTimeout(resolve, 10))) {
+export async function until(isSo: () => boolean) {
+  for (const end = Date.now() + 20_000; !isSo(); await new Promise((resolve) => setTimeout(resolve, 10))) {
     if (Date.now() > end) throw new Error("It did not happen in time.");
   }
 }

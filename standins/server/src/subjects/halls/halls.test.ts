@@ -66,7 +66,7 @@ test("an event is posted once, reminds once, and opens by the server's clock", (
   vi.useRealTimers();
 });
 
-test("text reaches only those neighbours who wanted it when it was written, and none who are apart", () => {
+test("text reaches only those neighbours who wanted it when it was written, and none who are apart", async () => {
   const { world, mara, tom, post, chat } = neighbours();
   const write = (text: string) => {
     const intent = { intent_id: randomUUID(), audience_revision: chat(mara).revision, text };
@@ -84,7 +84,7 @@ test("text reaches only those neighbours who wanted it when it was written, and 
     const about = { target_id: mara.account.id, reason: "SPAM", context: { kind: "message", ref } };
     return ask(world, tom, "POST /v1/reports", { ...about, request_id: randomUUID() });
   };
-  expect(report(id)).toHaveProperty("receipt");
+  expect(await report(id)).toHaveProperty("receipt");
   expect(() => report(chat(mara).messages[0].id)).toThrow("not available");
   const remove = (player: LivePlayer) =>
     ask(world, player, `POST /v1/social/conversation/messages/${id}?channel=hall`, { action: "remove" });

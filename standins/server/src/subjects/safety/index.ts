@@ -6,6 +6,7 @@ import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
 import type { Subject } from "../subject";
 import { whoWasNoticed } from "./noticed";
 import { settingsOf } from "./settings";
@@ -33,7 +34,7 @@ const reportsLeft = unsaved((_: Account) => new Budget(5, 1 / 60));
 export const SAFETY: Subject = {
   newWorld: () => ({ reports: [] }),
   routes: {
-    "POST /v1/blocks": withBody(BlockBody, async (call, { account_id }) => {
+    "POST /v1/blocks": withBody(BlockBody, (call, { account_id }) => {
       const { player, world } = call;
       const other = someoneElse(call, account_id);
       const blocked = player.record.blocked ?? [];
@@ -43,8 +44,7 @@ export const SAFETY: Subject = {
         player.record.blocked = [...blocked, account_id];
         other.send({ type: "social_refresh", hidden_account_id: player.account.id });
       }
-      await world.confirm();
-      return {};
+      return kept(world, {});
     }),
     "POST /v1/reports": withBody(ReportBody, (call, report) => {
       const { account, world } = call;
@@ -53,7 +53,7 @@ export const SAFETY: Subject = {
       const known = reports.find(({ from, request_id }) => {
         return from === account.id && request_id === report.request_id;
       });
-      if (known) return { receipt: known.receipt };
+      if (known) return kept(world, { receipt: known.receipt });
       someoneElse(call, report.target_id);
       requireTheirs(call, report);
       if (reports.length >= MOST_REPORTS) throw new Refusal("FULL", "No more reports can be taken.", 507);
@@ -62,8 +62,7 @@ export const SAFETY: Subject = {
       }
       const receipt = randomUUID();
       reports.push({ ...report, receipt, from: account.id, at: Date.now() });
-      world.changed();
-      return { receipt };
+      return kept(world, { receipt });
     }),
     "GET /v1/social/preferences": ({ player }) => settingsOf(player),
     "POST /v1/social/preferences": withBody(SocialSettingsBody, ({ player, request, world }, change) => {
@@ -85,6 +84,11 @@ export const SAFETY: Subject = {
     }
   },
 };
+
+async function kept<Answer>(world: World, answer: Answer): Promise<Answer> {
+  await world.confirm();
+  return answer;
+}
 
 /** Nobody is reported for what they never did, or what the reporter never noticed. */
 function requireTheirs({ world, player }: Call, { context, target_id }: Report): void {

@@ -42,20 +42,20 @@ test("a block parts two players both ways, also what was said before and after a
   expect(seen(next, jonasAgain).onlineExplorers).toEqual([]);
 });
 
-test("a report is kept once however often it is sent, and only of somebody else", () => {
+test("a report is kept once however often it is sent, and only of somebody else", async () => {
   const world = emptyWorld();
   const [mara, jonas] = ["mara", "jonas"].map((name) => join(world, name));
   const report = (target: string, request_id: string = crypto.randomUUID()) =>
     ask(world, mara, "POST /v1/reports", { target_id: target, reason: "SPAM", request_id });
   const id = crypto.randomUUID();
-  expect(report(jonas.account.id, id)).toEqual(report(jonas.account.id, id));
+  expect(await report(jonas.account.id, id)).toEqual(await report(jonas.account.id, id));
   expect(world.record.reports).toMatchObject([{ from: mara.account.id, target_id: jonas.account.id }]);
   for (const target of [mara.account.id, crypto.randomUUID()]) expect(() => report(target)).toThrow();
   for (let filed = 1; filed < 5; filed++) report(jonas.account.id);
   expect(() => report(jonas.account.id)).toThrow("Please wait");
 });
 
-test("a message is reported only as its author's, and by who could read it", () => {
+test("a message is reported only as its author's, and by who could read it", async () => {
   const world = emptyWorld();
   const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
   for (const player of [mara, jonas]) ask(world, player, `POST ${CHAT}/consent`, { enabled: true });
@@ -70,10 +70,10 @@ test("a message is reported only as its author's, and by who could read it", () 
   expect(() => report(mara, edda)).toThrow("not available");
   expect(() => report(mara, jonas, crypto.randomUUID())).toThrow("not available");
   ask(world, mara, "POST /v1/blocks", { account_id: jonas.account.id });
-  expect(report(mara, jonas)).toHaveProperty("receipt");
+  expect(await report(mara, jonas)).toHaveProperty("receipt");
 });
 
-test("a signal, a profile and an invitation are reported only as those of who is behind them", () => {
+test("a signal, a profile and an invitation are reported only as those of who is behind them", async () => {
   const world = emptyWorld();
   const [mara, jonas, edda] = ["mara", "jonas", "edda"].map((name) => join(world, name));
   act(world, jonas, "DOCK_INVITE", { account_id: mara.account.id });
@@ -92,7 +92,7 @@ test("a signal, a profile and an invitation are reported only as those of who is
     ["profile", jonas.account.id],
   ]) {
     expect(() => report(mara, edda, kind, ref)).toThrow("not available");
-    expect(report(mara, jonas, kind, ref)).toHaveProperty("receipt");
+    expect(await report(mara, jonas, kind, ref)).toHaveProperty("receipt");
   }
   expect(() => report(edda, jonas, "signal", ping.event_id)).toThrow("not available");
 });

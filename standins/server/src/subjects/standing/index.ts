@@ -9,8 +9,10 @@ export const STANDING: Subject = {
   newWorld: () => ({ decisions: [] }),
   routes: {
     "GET /v1/social/standing": ({ world, account }) => standingOf(world, account.id),
-    "POST /v1/social/appeals": withBody(AppealBody, ({ world, account }, appeal) => {
-      return appealAgainst(world, account.id, appeal);
+    "POST /v1/social/appeals": withBody(AppealBody, async ({ world, account }, appeal) => {
+      const answer = appealAgainst(world, account.id, appeal);
+      await world.confirm();
+      return answer;
     }),
     "POST /v1/social/appeals/standing": withBody(LoginBody, async (call, { username, password }) => {
       const { id } = await call.accounts.login(username, password, call.request.from);
@@ -19,7 +21,9 @@ export const STANDING: Subject = {
     "POST /v1/social/appeals/submit": withBody(SignedOutAppealBody, async (call, body) => {
       const { username, password, ...appeal } = body;
       const { id } = await call.accounts.login(username, password, call.request.from);
-      return appealAgainst(call.world, id, appeal);
+      const answer = appealAgainst(call.world, id, appeal);
+      await call.world.confirm();
+      return answer;
     }),
   },
   forget({ record }, accountId) {

@@ -7,7 +7,7 @@ import { joinCrew } from "../crew/crews";
 
 const PATH = "/v1/groups/chat";
 
-test("a Group's words wait for members who are away, and are never read by who came later or is blocked", () => {
+test("a Group's words wait for members who are away, and are never read by who came later or is blocked", async () => {
   const world = emptyWorld();
   const [mara, jonas, tom] = ["mara", "jonas", "tom"].map((name) => join(world, name));
   const view = (player: LivePlayer, query = "") => ask<GroupChatView>(world, player, `GET ${PATH}${query}`);
@@ -54,7 +54,7 @@ test("a Group's words wait for members who are away, and are never read by who c
     const context = { kind: "message", ref: second.event_id };
     return ask(world, from, "POST /v1/reports", { ...about, context });
   };
-  expect(report(jonas)).toHaveProperty("receipt");
+  expect(await report(jonas)).toHaveProperty("receipt");
   expect(() => report(tom)).toThrow("not available");
   act(world, tom, "FLOTILLA_LEAVE", {});
   expect(view(tom).audience.groupId).not.toBe(mara.record.crewId);
