@@ -8,7 +8,7 @@ const MOST = 40;
 const REACH = 1.7;
 const ABOVE_WATER_M = 0.12;
 /** From where a bow cuts the water, so far before the middle of its boat. */
-const WAKE_M = 34;
+const WAKE_M = 30;
 const BOW_M = 6;
 
 /** White water around rocks and hulls, and behind a boat that sails. */

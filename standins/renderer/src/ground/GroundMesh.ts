@@ -218,8 +218,11 @@ void main() {
     base = mix(base, stone, smoothstep(0.36, 0.56, covered.y + edge * 0.7));
     // The wind lays snow in long waves, blue on their lee side.
     // Whole waves to the 64 m of the noise, so that none jumps when the window moves.
-    float wave = 0.5 + 0.3 * sin(dot(spot, vec2(0.589, 0.393)) + broad.r * 9.0)
-      + 0.26 * sin(dot(spot, vec2(2.553, 1.767)) + broad.r * 38.0 + 5.0 * fine.r) * (1.0 - haze.a);
+    vec2 waves = abs(fract(vec2(
+      dot(spot, vec2(6.0, 4.0)) / 64.0 + broad.r * 1.5,
+      dot(spot, vec2(26.0, 18.0)) / 64.0 + broad.r * 6.0 + fine.r * 0.8
+    )) * 2.0 - 1.0);
+    float wave = 0.2 + 0.6 * waves.x + 0.45 * (waves.y - 0.5) * (1.0 - haze.a);
     vec3 snow = mix(vec3(0.64, 0.73, 0.86), vec3(0.83, 0.84, 0.86), smoothstep(0.1, 0.6, wave)) * (0.96 + 0.08 * fine.g);
     base = mix(base, snow, smoothstep(0.4, 0.56, covered.z + edge * 0.7));
   }
@@ -242,7 +245,8 @@ void main() {
   float dim = min(shade.r, 0.35) * 0.8;
   vec3 lit = base * (ambient * (1.0 - dim) + sunny * (1.0 - max(dark * 0.9, dim))) + glow;
   #ifdef MARSHY
-  float wet = smoothstep(0.45, 0.8, -covered.w);
+  // Where people have built, the ground is dry.
+  float wet = smoothstep(0.45, 0.8, -covered.w) * (1.0 - smoothstep(0.05, 0.25, shade.g));
   if (wet > 0.0) {
     // Dark pools that mirror the sky, in a ring of mud.
     float low = (broad.r + 0.1 * (fine.r - 0.5)) * wet;

@@ -40,12 +40,11 @@ const NAME_M = 3;
 
 const { OBSERVATORY } = ANCHORAGES;
 const ANCHORAGE = { x: OBSERVATORY.x / UNITS_PER_METRE, z: OBSERVATORY.y / UNITS_PER_METRE };
-/** The other two: a reef, and terraces under green. */
-const ISLES = [ANCHORAGES.LANTERN_SHOAL, ANCHORAGES.HANGING_GARDEN].map(({ name, x, y }) => ({
-  name,
-  x: x / UNITS_PER_METRE,
-  z: y / UNITS_PER_METRE,
-}));
+/** The other two expeditions. */
+const ISLES = [
+  { ...ANCHORAGES.LANTERN_SHOAL, shape: lanternShoal },
+  { ...ANCHORAGES.HANGING_GARDEN, shape: hangingGarden },
+].map(({ name, x, y, shape }) => ({ name, shape, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE }));
 /** The rock stands behind its anchorage, clear of the boat. */
 const ROCK_BEHIND_M = ISLE_BEHIND / UNITS_PER_METRE;
 
@@ -123,13 +122,12 @@ export class Passage {
 
 function isles(): Sculpture {
   const land = new Sculpture();
-  ISLES.forEach(({ x, z }, index) => {
-    const back = z - ROCK_BEHIND_M;
+  for (const { x, z, shape } of ISLES) {
     land
-      .with(index === 0 ? lanternShoal() : hangingGarden(), [x, 0, back])
+      .with(shape(), [x, 0, z - ROCK_BEHIND_M])
       .rod(1.1, 1.5, [x + BUOY_ASIDE_M, -0.5, z], INK.coral, {}, 8, 0.6)
       .with(lamp([x + BUOY_ASIDE_M, 1.6, z], 1.6));
-  });
+  }
   return land;
 }
 

@@ -7,7 +7,7 @@ const { PI, sin, cos } = Math;
 
 const STONE = 0xc9bd9f;
 const MEADOW = 0x7fb35a;
-const WATER = 0xd9f2f4;
+const FALLING = [0xc4ecf0, 0xffffff, 0xa9dfe8, 0xf2fdff, 0xbce8ee] as const;
 
 /** Its terraces from the sea up: how wide, where the top lies, and how far their middle is from the isle's. */
 const TERRACES = [
@@ -25,7 +25,7 @@ export function hangingGarden(): Sculpture {
     const finish = { rough: 0.1, fade: 0.3, grain: 0.16, turn: [0, tier * 0.9, 0] as Triple };
     isle.rod(wide, topM - footM, [x, footM, z], STONE, finish, 13, 0.93);
     isle.rod(wide * 0.98, 0.7, [x, topM - 0.35, z], MEADOW, { ...finish, fade: 0 }, 13, 0.95);
-    const strands = Math.round(wide * 2.6);
+    const strands = Math.round(wide * 1.9);
     for (let strand = 0; strand < strands; strand++) {
       const angle = (strand / strands) * 2 * PI + tier;
       const long = 1.2 + ((strand * 7) % 5) * 0.55;
@@ -38,10 +38,10 @@ export function hangingGarden(): Sculpture {
     const { wide, topM, x, z } = TERRACES[tier]!;
     const below = TERRACES[tier - 1]!.topM;
     const out = z + wide * 0.99;
-    isle.box([2.6, topM - below, 0.5], [x, below, out], WATER, { glow: 0.1, grain: 0.2 });
+    fall(isle, [x, below, out], topM - below);
     isle.rod(2.6, 0.3, [x, below + 0.25, out + 1.6], 0x8fd6d8, {}, 9);
   }
-  isle.box([3.4, 4, 0.5], [0, -0.3, 20.8], WATER, { glow: 0.1, grain: 0.2 });
+  fall(isle, [0, -0.3, TERRACES[0].wide * 0.99], TERRACES[0].topM + 0.3);
 
   const trees: readonly (readonly [kind: string, x: number, up: number, z: number, size: number])[] = [
     ["jacaranda", -13, 3, 8, 1.2],
@@ -59,6 +59,14 @@ export function hangingGarden(): Sculpture {
     isle.rod(0.22, 3, [x + sin(angle) * 2.3, topM, z + cos(angle) * 2.3], 0xf2ecdf);
   }
   return isle.rod(2.8, 0.4, [x, topM + 3, z], 0xf2ecdf, {}, 12).ball([5, 3, 5], [x, topM + 2.6, z], INK.gold);
+}
+
+/** Water in strands, so that it is seen to fall. */
+function fall(isle: Sculpture, [x, y, z]: Triple, highM: number): void {
+  FALLING.forEach((colour, strand) => {
+    const out = z + (strand % 2) * 0.25;
+    isle.box([0.5, highM + 0.15, 0.5], [x + (strand - 2) * 0.5, y, out], colour, { glow: 0.3, grain: 0 });
+  });
 }
 
 /** Sandbanks and coral, with lanterns that lead through them. */
