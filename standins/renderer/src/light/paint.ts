@@ -230,7 +230,12 @@ void main() {
       float along = dot(place.xyz - cameraPosition, way) / dot(way, way);
       // As wide on the screen wherever it is, so that no more opens than hides the person.
       float off = length(place.xyz - cameraPosition - way * clamp(along, 0.0, 1.0)) / (viewWidth * max(${SIGHT_LINE.nearest}, along));
-      if (along < ${SIGHT_LINE.end} && off < mix(${SIGHT_LINE.clear}, 1.0, grain())) discard;
+      float end = ${SIGHT_LINE.end};
+      #ifdef CUT_M
+        // Whoever stands close to a wall must not vanish behind its inner side.
+        if (!gl_FrontFacing) end = 1.0;
+      #endif
+      if (along < end && off < mix(${SIGHT_LINE.clear}, 1.0, grain())) discard;
     }
   #endif
   #ifdef THINS
