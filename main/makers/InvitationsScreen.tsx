@@ -5,6 +5,7 @@ import { InvitationRow } from "../src/social/friends/InvitationRow";
 import { WelcomeBonus } from "../src/social/friends/WelcomeBonus";
 import { Dialog } from "../src/ui/Dialog";
 import "../src/social/friends/friends.css";
+import "../src/social/side-panel.css";
 
 const DAY_MS = 86_400_000;
 const STATES = ["open", "claimed", "requested", "approved", "met"] as const;
@@ -42,7 +43,7 @@ export function InvitationsScreen() {
   const rows = { now, deadline, busy: false, introduced: true, alreadyFriends: false };
   const verbs = { write: nothing, mail: nothing, meet: nothing, block: nothing, remove: nothing };
   return (
-    <Dialog title="Friends" className="friends" onClose={nothing}>
+    <Dialog title="Friends" className="side-panel friends" onClose={nothing}>
       <ul className="hud-list">
         {FRIENDS.map((entry) => (
           <FriendRow key={entry.accountId} friend={entry} about="Online">

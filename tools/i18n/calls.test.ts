@@ -1,6 +1,7 @@
+import { join } from "node:path";
 import { expect, test } from "vitest";
 import { CALLED_TEXTS, CALLS, ENGLISH_TEXTS } from "./called";
-import { callsIn } from "./calls";
+import { bareTextsIn, bareTextsUnder, callsIn } from "./calls";
 import { COMPUTED } from "./computed";
 import { isTranslated } from "./texts";
 
@@ -42,4 +43,18 @@ test("calls are found wherever they hide", () => {
     ["c.", undefined],
     ["e.f", "G"],
   ]);
+});
+
+test("over the world and at one's home only refusals go without a translation", () => {
+  const rooms = ["hud", "home"].map((room) => join(import.meta.dirname, "../../main/src", room));
+  expect(rooms.flatMap(bareTextsUnder)).toEqual([
+    "Prepare a Planter Bed at the public Cultivation bench.",
+    "Grow or breed a flower before placing it.",
+    "Reconnecting to server. Try again in a moment.",
+  ]);
+});
+
+test("words that nobody looks up are found", () => {
+  const source = 'const a = <p title="Far away" className="a b">{t("c.d", {}, "Look here")} Take care</p>;';
+  expect(bareTextsIn("Screen.tsx", source)).toEqual(["Far away", "Take care"]);
 });

@@ -20,9 +20,13 @@ interface Node {
 
 /** Every call of `t(key, …)` and `translate(locale, key, …)` under a folder. */
 export function callsUnder(folder: string): Call[] {
-  return readdirSync(folder, { recursive: true, encoding: "utf8" })
-    .filter((file) => /\.tsx?$/.test(file) && !/\.(test|bench)\.tsx?$/.test(file))
-    .flatMap((file) => callsIn(file, readFileSync(join(folder, file), "utf8")));
+  return sourcesUnder(folder).flatMap((file) => callsIn(file, readFileSync(join(folder, file), "utf8")));
+}
+
+function sourcesUnder(folder: string): string[] {
+  return readdirSync(folder, { recursive: true, encoding: "utf8" }).filter(
+    (file) => /\.tsx?$/.test(file) && !/\.(test|bench)\.tsx?$/.test(file),
+  );
 }
 
 export function callsIn(file: string, source: string): Call[] {
@@ -34,11 +38,11 @@ export function callsIn(file: string, source: string): Call[] {
     if (text && !text.isComputed) constants.set((id as { name: string }).name, text.text);
   });
   visit(program, (node) => {
-    if (node.type !== "CallExpression") return;
+    if (!isLookUp(node)) return;
     const { name } = node.callee as { name?: string };
     const given = node.arguments as readonly Node[];
     const [key, , english] = name === "translate" ? given.slice(1) : given;
-    if ((name !== "t" && name !== "translate") || !key) return;
+    if (!key) return;
     for (const { text, isComputed } of textsIn(key)) {
       calls.push({
         file,
@@ -53,6 +57,27 @@ export function callsIn(file: string, source: string): Call[] {
     }
   });
   return calls;
+}
+
+/** Words that show in English in every language, as nobody looks them up: elements' texts, and whole phrases. */
+export function bareTextsUnder(folder: string): string[] {
+  return sourcesUnder(folder).flatMap((file) => bareTextsIn(file, readFileSync(join(folder, file), "utf8")));
+}
+
+export function bareTextsIn(file: string, source: string): string[] {
+  const texts: string[] = [];
+  visit(parseSync(file, source).program, (node) => {
+    const { type, value } = node;
+    if (isLookUp(node) || type === "ImportDeclaration") return false;
+    const text = type === "TemplateElement" ? (value as { cooked: string }).cooked : value;
+    const words = type === "JSXText" ? /\p{L}{2}/u : /^\W*[A-Z][a-z]+ [\w(]/;
+    if (typeof text === "string" && words.test(text)) texts.push(text.trim());
+  });
+  return texts;
+}
+
+function isLookUp({ type, callee }: Node): boolean {
+  return type === "CallExpression" && ["t", "translate"].includes((callee as { name?: string }).name ?? "");
 }
 
 /** The texts that an expression can be: both sides of a choice, and the beginning of a template. */
@@ -73,8 +98,9 @@ function textsIn(node: Node): { text: string; isComputed: boolean }[] {
   return [];
 }
 
-function visit(node: unknown, see: (node: Node) => void) {
+/** `see` answers false where it wants to see nothing further down. */
+function visit(node: unknown, see: (node: Node) => unknown) {
   if (typeof node !== "object" || node === null) return;
-  if (!Array.isArray(node) && typeof (node as Node).type === "string") see(node as Node);
+  if (!Array.isArray(node) && typeof (node as Node).type === "string" && see(node as Node) === false) return;
   for (const child of Object.values(node)) visit(child, see);
 }

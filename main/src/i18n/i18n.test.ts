@@ -65,7 +65,7 @@ test("Latin words stand by themselves in a line that runs from the right", () =>
 
 test.each([
   ["en", "3 Crowns"],
-  ["uk", "Crowns: 3"],
+  ["uk", "Crowns:\u00A03"],
 ])("in %s an amount reads %s", (locale, text) => {
   expect(amountOf(locale, 3, "Crowns")).toBe(text);
 });

@@ -88,7 +88,8 @@ export function selectPluralForm(entry: PluralEntry, locale: Locale, count: numb
  */
 export function amountOf(locale: string, amount: number | string, noun: string): string {
   const isDeclined = pluralCategory(locale, 3) === "few";
-  return isDeclined ? `${noun}: ${amount}` : `${amount} ${noun}`;
+  // No line breaks between them.
+  return isDeclined ? `${noun}:\u00A0${amount}` : `${amount} ${noun}`;
 }
 
 function ownText(entry: PluralEntry, field: string): string | undefined {

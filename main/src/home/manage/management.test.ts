@@ -63,7 +63,7 @@ test.each([
 
 test("where nouns change with their number, the number stands behind them", () => {
   const polish = { ...i18n, locale: "pl" as const };
-  expect(salvageText(polish, building("CABIN"))).toBe("Wood: 5 · Glass: 3");
+  expect(salvageText(polish, building("CABIN"))).toBe("Wood:\u00A05 · Glass:\u00A03");
 });
 
 test("only what its owner pays for is upgraded here, and only while the home has room", () => {

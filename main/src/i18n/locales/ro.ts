@@ -390,7 +390,7 @@ const PANEL_TEXTS: PanelTexts = {
   "nav.clearDestination": "Șterge destinația",
   "nav.destinationGuidance": "Ghidaj spre destinație",
   "nav.tapToSee": "Atinge ca să vezi destinația",
-  "nav.tilesAway": "la {{tiles}} pătrate distanță",
+  "nav.tilesAway": "la {{tiles}} pătrate",
   "nav.withinReach": "La îndemână",
   "guide.noTopics": "Niciun subiect găsit",
   "guide.showStart": "Arată Primii pași",
