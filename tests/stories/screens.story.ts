@@ -30,38 +30,6 @@ const VARIANTS: Record<string, Variant> = {
 
 /** What is still in the way of each other. The list only gets shorter: whatever passes has to leave it. */
 const STILL_WRONG: Record<string, string> = {
-  shell:
-    "360x640, 640x360, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  atlas:
-    "360x640, 640x360, 390x844, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  newcomer:
-    "360x640, 640x360, 390x844, 844x390, 1024x600, 1280x720, 1440x900, 1920x1080, 640x360 left-handed, 390x844 left-handed, 1280x720 left-handed, 640x360 Arabic, 390x844 Arabic, 1280x720 Arabic, 640x360 longest texts, 390x844 longest texts, 1280x720 longest texts",
-  tip: "360x640, 640x360, 390x844, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  story:
-    "360x640, 640x360, 640x360 left-handed, 390x844 left-handed, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  "at-sea":
-    "360x640, 640x360, 390x844, 844x390, 768x1024, 1024x600, 1280x720, 1440x900, 1920x1080, 640x360 left-handed, 390x844 left-handed, 1280x720 left-handed, 640x360 Arabic, 390x844 Arabic, 1280x720 Arabic, 640x360 longest texts, 390x844 longest texts, 1280x720 longest texts",
-  "coast-fight":
-    "640x360, 390x844, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  "shell-labyrinth": "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
-  "labyrinth-tip":
-    "360x640, 640x360, 390x844, 844x390, 768x1024, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  invitation:
-    "360x640, 640x360, 844x390, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  proposal:
-    "360x640, 640x360, 844x390, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  "friend-asks":
-    "360x640, 640x360, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  "manage-house":
-    "360x640, 640x360, 844x390, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  "manage-wayboard":
-    "360x640, 640x360, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  gateway:
-    "360x640, 640x360, 390x844, 640x360 left-handed, 390x844 left-handed, 640x360 Arabic, 390x844 Arabic, 640x360 longest texts, 390x844 longest texts",
-  "bench-with-notice": "640x360 longest texts",
-  friends: "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
-  group: "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
-  "group-finder": "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
   cabinet: "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
 };
 
@@ -119,11 +87,12 @@ async function settled(page: Page, loading: Set<Request>): Promise<void> {
   }
 }
 
-/** Cards find their place a moment after the window has changed. */
+/** Cards find their place a moment after the window has changed: once it is drawn again, however busy the machine. */
 async function lastingFaults(page: Page): Promise<string[]> {
   let found: string[] = [];
-  for (const waitMs of [20, 120, 250]) {
+  for (const waitMs of [20, 120, 400]) {
     await page.waitForTimeout(waitMs);
+    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
     found = await outOfReach(page);
     if (found.length === 0) break;
   }

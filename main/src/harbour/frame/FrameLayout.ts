@@ -93,10 +93,13 @@ export class FrameLayout {
     // What the player has just chosen in the world comes before the line that they opened earlier.
     if (taken.has("corner") && !this.#taken.has("corner")) this.#opened = null;
     this.#taken = taken;
-    this.#arrange();
+    const hasFolded = this.#arrange();
+    // What moves because cards fold has the same cause.
+    if (isAnswer && hasFolded) this.#pressedAt = performance.now();
   }
 
-  #arrange(): void {
+  /** Answers whether anything has changed. */
+  #arrange(): boolean {
     const form = formOf(windowRoom());
     const folded = foldedCards({ form, taken: this.#taken, opened: this.#opened });
     const lines = [...folded].join(" ");
@@ -106,6 +109,7 @@ export class FrameLayout {
     // For the style sheet.
     if (this.#frame) Object.assign(this.#frame.dataset, { form, lines, taken: [...this.#taken].join(" ") });
     if (hasChanged) for (const listener of this.#listeners) listener();
+    return hasChanged;
   }
 
   #shield({ left, top, width, height }: DOMRect): void {

@@ -15,6 +15,7 @@ import { useHarvestNotice } from "../harvest/useHarvestNotice";
 import { ReportSignal, SignalPicture } from "../ReportSignal";
 import { useHudClock } from "../useHudClock";
 import { latestNews, type News } from "./news";
+import { useRepeated } from "./useRepeated";
 import "./news.css";
 
 /** What just happened, and where one stands. */
@@ -23,20 +24,25 @@ export function Toasts({ shown }: { shown: boolean }) {
   const { you } = useGame();
   const news = useNews();
   const site = siteAtWork(useGame());
+  const text = (shown && news?.text) || "";
+  const isRepeated = useRepeated(text, shown);
   const { surface } = you;
   const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
   return (
     <>
       {shown && isHouse && <p className="hud-floor">{floorText(t, surface.floor)}</p>}
-      <div className="hud-toast" hidden={!shown || !news}>
-        {news?.itemId && <ItemArt itemId={news.itemId} size={30} />}
-        {news?.isNotice && <SignalPicture />}
-        <p role="status" dir="auto">
-          {shown ? news?.text : ""}
+      {/* The line is there before it speaks: else screen readers miss its first words. */}
+      <div className={text ? "hud-toast" : "visually-hidden"}>
+        {text && news?.itemId && <ItemArt itemId={news.itemId} size={30} />}
+        {text && news?.isNotice && <SignalPicture />}
+        <p role="status" aria-live={isRepeated ? "off" : "polite"} dir="auto">
+          {text}
         </p>
         {/* What newcomers look for under its plain name. */}
-        {news?.itemId === "VUROZORE" && !you.homeBuilt && <small>({t("hud.wood", {}, "Wood")})</small>}
-        {news?.isNotice && <NoticeButtons />}
+        {text && news?.itemId === "VUROZORE" && !you.homeBuilt && (
+          <small>({t("hud.wood", {}, "Wood")})</small>
+        )}
+        {text && news?.isNotice && <NoticeButtons />}
       </div>
       {shown && site && (
         <div className="hud-toast">
