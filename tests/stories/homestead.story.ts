@@ -126,7 +126,11 @@ test("a house is restyled and raised, a fence taken down, and a Workbench pooled
   await page.getByRole("button", { name: "Choose Wood Fence" }).click();
   await page.getByRole("button", { name: "Confirm", exact: true }).click();
   await page.getByText(/^Fence wood complete/).waitFor();
-  const fence = await manage(player, "FENCE_WOOD", "Wood Fence");
+  // Beside it the held key does the same, also while the sail of a boat is in the way.
+  await page.keyboard.down("e");
+  const fence = page.getByRole("region", { name: "Manage Wood Fence" });
+  await fence.waitFor();
+  await page.keyboard.up("e");
   await fence.getByRole("button", { name: "Hold to dismantle" }).hover();
   await page.mouse.down();
   await fence.waitFor({ state: "hidden" });

@@ -5,7 +5,6 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { isDoor } from "./arrivals";
-import { subjectOf } from "./guide";
 import { nextInHall } from "./nextInHall";
 import { distanceBetween, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
@@ -86,10 +85,10 @@ export function pressUse(state: SceneState): void {
   }
 }
 
-/** The chosen thing, then what the guide shows and the tip names. They go before whatever else is near. */
+/** The chosen thing, then where the player is led and what the tip names. They go before whatever else is near. */
 function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GameTarget[] {
   const { game } = snapshot;
-  const shown = targetOf(game, subjectOf(state, snapshot, own)?.id);
+  const shown = targetOf(game, state.model.guidedTo);
   const named = firstApparatus(game, own) ?? nextInHall(game, own, serverNow(state.model, game))?.target;
   const wanted = [
     targetOf(game, state.model.selectedTarget),

@@ -1,6 +1,7 @@
 import { uuid } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { pressUse } from "./atHand";
 import { reportGuide } from "./guide";
 import { buildRenderState } from "./renderState";
 import { playAlone, targetAt } from "./testing/world";
@@ -21,6 +22,29 @@ test("whoever can set out on a first voyage is shown to their boat, unless they 
   expect(shownTo(ready, "bench:1")).toMatchObject([{ id: "bench:1" }]);
   expect(shownTo({ ...ready, observatoryLens: true })).toEqual([null]);
   expect(shownTo({ ...ready, tutorial: { ...tutorial, complete: false } })).toEqual([null]);
+});
+
+test.each([
+  ["the boat alone", {}, [], true],
+  ["the boat behind a bench", {}, [targetAt(20, { id: "bench:1" })], false],
+  [
+    "the chosen boat behind a bench",
+    { selectedTarget: "coastal-skiff" },
+    [targetAt(20, { id: "bench:1" })],
+    true,
+  ],
+])("the guide names the use key where that means what it shows: %s", (_, wish, others, isByKey) => {
+  const tutorial = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
+  const boat = targetAt(100, { id: "coastal-skiff", action: "BOARD_SKIFF" });
+  const { state, snapshot, sent } = playAlone(
+    shoreSnapshot({ game: { targets: [boat, ...others] }, you: { tutorial, assembly: "Grove" } as never }),
+  );
+  const shown: unknown[] = [];
+  Object.assign(state.model, { ...wish, onGuide: (guide: unknown) => shown.push(guide) });
+  reportGuide(state, snapshot, snapshot.entities[0], 1000);
+  expect(shown).toMatchObject([{ id: boat.id, near: true, isByKey }]);
+  pressUse(state);
+  expect(sent).toEqual([["INTERACT_START", { target_id: isByKey ? boat.id : "bench:1" }]]);
 });
 
 test("whoever has a new house is shown to its door, to mount a heart there", () => {

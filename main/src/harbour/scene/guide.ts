@@ -4,7 +4,7 @@ import type { Snapshot } from "@brindova/protocol/messages";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
-import { isOutdoors, offsetBetween, targetOf } from "./place";
+import { distanceBetween, isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
 
@@ -27,12 +27,7 @@ export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" |
   state.lastGuide = performance.now() + WORD_MS;
 }
 
-/** The thing or player to which the way is shown. */
-export function subjectOf(
-  state: SceneState,
-  snapshot: Snapshot,
-  own: Readonly<Point>,
-): GuideSubject | undefined {
+function subjectOf(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GuideSubject | undefined {
   const { selectedTarget, guidedTo, declinedPlace } = state.model;
   const selected = selectedTarget ? subjectNamed(selectedTarget, snapshot) : undefined;
   const wanted = selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined);
@@ -93,11 +88,12 @@ function boatToFind(game: GameState): GuideSubject | undefined {
 }
 
 function guideTo(
-  { engine, predicted }: SceneState,
+  state: SceneState,
   { game }: Snapshot,
   subject: GuideSubject,
   own: Readonly<Point>,
 ): GuideReport {
+  const { engine, predicted } = state;
   const { x, y } = offsetBetween(game, subject, subject.isVoyage ? (game.you.skiff ?? predicted.crew) : own);
   const distance = Math.hypot(x, y);
   const { active, yaw } = engine.followCamera;
@@ -110,7 +106,19 @@ function guideTo(
     tiles: Math.ceil(distance / TILE_SIZE),
     travel: subject.isBySea ? "Autopilot" : "Walk",
     near,
-    isByKey: target && isUsedByKey(target),
+    isByKey: target && isMeantByKey(state, game, target, own),
     way: { x, y },
   };
+}
+
+/** In reach the use key means what the player asked for, and of what the game proposes only the nearest thing. */
+function isMeantByKey(
+  { model }: SceneState,
+  { targets }: GameState,
+  target: GameTarget,
+  own: Readonly<Point>,
+): boolean {
+  const isAskedFor = [model.selectedTarget, model.guidedTo].includes(target.id);
+  const isNearer = (other: GameTarget) => distanceBetween(other, own) < distanceBetween(target, own);
+  return isUsedByKey(target) && (isAskedFor || !targets.filter(isUsedByKey).some(isNearer));
 }
