@@ -27,7 +27,9 @@ const GROWTH: Record<string, number> = { seedling: 0.25, growing: 0.55, ripening
 function farmPlot({ cropId, cropStage, watered, cloche: hasCloche, tier }: FrameStructure): Sculpture {
   const plot = new Sculpture();
   const soil = watered ? darker(INK.soil, 0.72) : INK.soil;
-  plot.box([3.7, 1.4, 3.7], [0, -1.28, 0], soil, { grain: 0.1 });
+  // On a slope planks hold the earth.
+  plot.box([3.84, 1.34, 3.84], [0, -1.3, 0], INK.timber, { grain: 0.1, fade: 0.3 });
+  plot.box([3.7, 0.14, 3.7], [0, -0.02, 0], soil, { grain: 0.1 });
   for (const side of [-1.85, 1.85]) {
     plot
       .box([3.9, 0.25, 0.16], [0, 0.02, side], INK.timber)

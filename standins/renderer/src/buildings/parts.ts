@@ -102,7 +102,11 @@ export function casement(
 }
 
 export function door(colour: number, width = 1.1, height = 2): Sculpture {
-  return new Sculpture()
+  const entry = new Sculpture();
+  // Where the ground falls away one climbs to it; on level ground these steps lie in the earth.
+  for (const step of [1, 2, 3])
+    entry.box([width + 0.5, 0.5, 0.2], [0, -0.52 - step * 0.3, 0.65 + step * 0.2], INK.darkStone);
+  return entry
     .box([width + 0.3, height + 0.16, 0.12], [0, 0, 0.02], INK.darkTimber)
     .box([width, height, 0.1], [0, 0, 0.07], colour)
     .box([width * 0.7, height * 0.34, 0.05], [0, height * 0.54, 0.12], darker(colour, 1.14))
