@@ -15,6 +15,9 @@ import type { FrameStructure } from "../records";
 
 const SUN = new Vector3(0.5, 0.8, 0.7).normalize();
 
+/** Foundations are in the earth. */
+const GROUND_M = -0.15;
+
 const material = new ShaderMaterial({
   uniforms: { sun: { value: SUN } },
   side: 2,
@@ -22,7 +25,9 @@ const material = new ShaderMaterial({
     attribute vec4 color;
     varying vec4 ink;
     varying vec3 facing;
+    varying float up;
     void main() {
+      up = position.y;
       ink = color;
       facing = normal;
       gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
@@ -31,7 +36,9 @@ const material = new ShaderMaterial({
     uniform vec3 sun;
     varying vec4 ink;
     varying vec3 facing;
+    varying float up;
     void main() {
+      if (up < ${GROUND_M}) discard;
       vec3 light = vec3(0.6, 0.62, 0.66) + vec3(0.56, 0.5, 0.4) * max(0.0, dot(normalize(facing), sun));
       gl_FragColor = vec4(ink.rgb * light + ink.rgb * max(0.0, -ink.a) * 0.3, 1.0);
       #include <colorspace_fragment>
@@ -49,7 +56,9 @@ export function drawBuilding(templateId: string, size: number): string | undefin
   const mesh = new Mesh(shape.geometry(), material);
   const scene = new Scene();
   scene.add(mesh);
-  renderer.render(scene, cameraBefore(new Box3().setFromObject(mesh)));
+  const seen = new Box3().setFromObject(mesh);
+  seen.min.y = Math.max(seen.min.y, GROUND_M);
+  renderer.render(scene, cameraBefore(seen));
   const picture = renderer.domElement.toDataURL("image/png");
   renderer.dispose();
   renderer.forceContextLoss();
