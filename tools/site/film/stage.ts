@@ -24,7 +24,7 @@ export interface Settlement {
   crops: readonly CropId[];
   /** What lies on the ground. */
   supplies: readonly (readonly [ItemId, x: number, y: number])[];
-  /** The first one belongs to the camera. */
+  /** The first one has built it all, and is away. */
   people: readonly (readonly [name: string, character: string, x: number, y: number])[];
 }
 
