@@ -73,3 +73,20 @@ test("a parcel is sent again after a renewed session, but never at another endpo
   await expect(submit("/v1/mail/send-parcel", {})).rejects.toThrow("offline");
   expect(answers).toHaveBeenCalledTimes(1);
 });
+
+const event = { id: "e", label: "coastal-walk" };
+
+test.each([
+  ["/v1/hall/board", { events: [event] }, true],
+  ["/v1/hall/board?hall=a", {}, false],
+  ["/v1/hall/board", null, false],
+  ["/v1/hall/board", { events: [event, null] }, false],
+  ["/v1/guilds/a/depot-of-tomorrow", {}, true],
+  ["/v1/guilds/a/roster", { members: {} }, false],
+  ["/v1/guilds/mine", { recovery: { refunds: 0, deliveries: [] } }, true],
+])("an answer that no screen could show counts as none: %s %j", async (path, answer, isShown) => {
+  answers.mockImplementation(async () => json(200, answer));
+  const asking = request(path);
+  if (isShown) await expect(asking).resolves.toEqual(answer);
+  else await expect(asking).rejects.toMatchObject({ code: "SERVER_BUSY" });
+});

@@ -1,4 +1,5 @@
 import type { AuthSession } from "@brindova/protocol/messages";
+import { isShowable } from "./answers";
 import { ApiError, apiErrorOf } from "./api-error";
 import { IS_NATIVE } from "./endpoints";
 import { fetchWithFailover } from "./failover";
@@ -28,7 +29,9 @@ export async function request<Answer = unknown>(
   refresh = true,
   cancel?: AbortSignal,
 ): Promise<Answer> {
-  return parsed(await sendRequest(path, { method, body, refresh, cancel }));
+  const answer = await parsed<Answer>(await sendRequest(path, { method, body, refresh, cancel }));
+  if (!isShowable(method, path, answer)) throw unreadable();
+  return answer;
 }
 
 /** One attempt at the active endpoint, for what must not happen twice. */
@@ -56,9 +59,11 @@ async function parsed<Answer>(response: Response): Promise<Answer> {
   try {
     return (await response.json()) as Answer;
   } catch {
-    throw new ApiError("SERVER_BUSY", "Brindova could not be reached. Try again shortly.");
+    throw unreadable();
   }
 }
+
+const unreadable = () => new ApiError("SERVER_BUSY", "Brindova could not be reached. Try again shortly.");
 
 async function sendRequest(path: string, settings: SendSettings): Promise<Response> {
   const { method = "GET", body, refresh = true, cancel, failover = true } = settings;
