@@ -69,7 +69,7 @@ export default function GameplayHUD() {
         <Place name="news">
           <Toasts shown={isFree || row?.inCorner === true} />
         </Place>
-        {isFree && !hidesCrew && <GroupBanner setAsked={panels.setAsked} />}
+        {isFree && !hidesCrew && <GroupBanner />}
         <CardPlace name="tip">
           <Milestone shown={isFree} />
           {isFree && hasTip && !hidesTip && <TipPopover recap={recap} />}

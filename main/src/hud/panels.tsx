@@ -95,6 +95,7 @@ export type HudPanel = keyof typeof HUD_PANELS | "chat";
 
 /** Nothing where there is no such panel. */
 export function panelFor(tab: string): HudPanel | undefined {
+  if (tab === "chat") return tab;
   const panels: [string, Panel][] = Object.entries(HUD_PANELS);
   return panels.find(([name, { tabs }]) => name === tab || tabs?.includes(tab))?.[0] as HudPanel | undefined;
 }

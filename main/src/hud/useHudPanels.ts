@@ -1,6 +1,7 @@
-import { useEffect, useState } from "react";
+import { useEffect, useMemo } from "react";
 import { useShellServices } from "../harbour/shell/shell";
 import { type ShellState, useShell } from "../harbour/shell/store";
+import { closePanel, openPanel } from "../harbour/shell/view";
 import { readInvitationToken } from "../network/invitation";
 import type { SignalContext } from "../social/chat/signalChoice";
 import { chosenStation } from "../social/guilds/station/reach";
@@ -34,84 +35,54 @@ export interface HudPanels {
   friendId: string | null;
   writeTo(friendId: string): void;
   close(): void;
-  /** Whether a question lies over the world, to which the player has to say yes or no. */
-  setAsked(isAsked: boolean): void;
 }
 
-/** A journey with others must not take away what one writes to them. */
-const staysOnTravel = (panel: HudPanel | null) => (panel === "chat" || panel === "guide" ? panel : null);
-
-/** Opens panels by button and by what the server answers, and closes them after a journey. */
+/** The open panel of the shell's state, with what else opens it. */
 export function useHudPanels(): HudPanels {
-  const { store } = useShellServices();
+  const shell = useShellServices();
+  const { store } = shell;
   const request = useShell((state) => state.hubTabRequest);
-  const travelled = useShell((state) => state.travelled);
-  // Whoever comes by a friend's invitation finds it at once.
-  const [panel, setPanel] = useState<HudPanel | null>(() => (readInvitationToken() ? "friends" : null));
-  const [station, setStation] = useState(NO_STATION);
-  useEffect(() => {
-    const wanted = request && panelFor(request.tab);
-    if (!wanted) return;
-    const { tab, structureId = null, machineId = null, plotId = null } = request;
-    setStation({ tab, structureId, machineId, plotId });
-    setPanel(wanted);
+  const panel = (request && panelFor(request.tab)) ?? null;
+  const station = useMemo((): Station => {
+    const { tab, structureId = null, machineId = null, plotId = null } = request ?? NO_STATION;
+    return { tab, structureId, machineId, plotId };
   }, [request]);
   useEffect(() => {
     const onStation = ({ detail }: CustomEventInit<Record<string, unknown>>) => {
       const chosen = chosenStation(detail);
       if (!chosen) return;
-      setStation({
-        ...NO_STATION,
-        tab: GUILD_STATION_TAB + chosen.station,
-        structureId: chosen.structure_id,
-      });
-      setPanel("guild_station");
+      const { station: name, structure_id: structureId } = chosen;
+      openPanel({ store }, { tab: GUILD_STATION_TAB + name, structureId });
     };
-    window.addEventListener("brindova:guild-station", onStation);
-    return () => window.removeEventListener("brindova:guild-station", onStation);
-  }, []);
-  useEffect(() => {
+    // Whoever comes by a friend's invitation finds it at once.
     const onInvitation = () => {
-      if (readInvitationToken()) setPanel("friends");
+      if (readInvitationToken()) openPanel({ store }, { tab: "friends" });
     };
+    onInvitation();
+    window.addEventListener("brindova:guild-station", onStation);
     window.addEventListener("invitationchange", onInvitation);
-    return () => window.removeEventListener("invitationchange", onInvitation);
-  }, []);
-  useEffect(() => {
-    if (travelled > 0) setPanel(staysOnTravel);
-  }, [travelled]);
-  const [friendId, setFriend] = useState<string | null>(null);
+    return () => {
+      window.removeEventListener("brindova:guild-station", onStation);
+      window.removeEventListener("invitationchange", onInvitation);
+    };
+  }, [store]);
   const wheel = useWheelDialog<SignalContext>();
-  const [isAsked, setAsked] = useState(false);
-  // One plays at a pavilion while its board is open.
-  const isOpen = (panel !== null && panel !== "pavilion") || wheel.context !== null || isAsked;
+  const isChoosing = wheel.context !== null;
   useEffect(() => {
-    store.setOpen({ hudPanel: isOpen });
-    return () => store.setOpen({ hudPanel: false });
-  }, [store, isOpen]);
-  const isChatting = panel === "chat";
-  useEffect(() => {
-    store.setOpen({ chat: isChatting });
-    if (isChatting) store.set({ unreadChat: 0 });
-  }, [store, isChatting]);
+    store.setOpen({ signals: isChoosing });
+  }, [store, isChoosing]);
+  const close = () => closePanel(shell);
   return {
     panel,
     station,
     wheel,
     toggle(next) {
-      setFriend(next === "chat" ? whoWrote(store.get()) : null);
-      setPanel(panel === next ? null : next);
+      if (panel === next) close();
+      else openPanel(shell, { tab: next, friendId: next === "chat" ? whoWrote(store.get()) : null });
     },
-    friendId,
-    writeTo(friend) {
-      setFriend(friend);
-      setPanel("chat");
-    },
-    openBag() {
-      setStation(NO_STATION);
-      setPanel("materials");
-    },
-    close: () => setPanel(null),
-    setAsked,
+    friendId: request?.friendId ?? null,
+    writeTo: (friendId) => openPanel(shell, { tab: "chat", friendId }),
+    openBag: () => openPanel(shell, NO_STATION),
+    close,
   };
 }

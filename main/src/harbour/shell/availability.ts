@@ -93,7 +93,8 @@ export function canResetView(state: ShellState): boolean {
 }
 
 /** Closes what no longer fits where the player is, or what else has opened. */
-export function settleScreens(state: ShellState): ShellState {
+export function settleScreens(given: ShellState): ShellState {
+  const state = withPanel(given);
   const { open, snapshot } = state;
   if (!snapshot) return state;
   const { game } = snapshot;
@@ -112,6 +113,17 @@ export function settleScreens(state: ShellState): ShellState {
     styledHouse,
     open: isSettled ? open : { ...open, portalTool, floorBoard, mazeMap },
   };
+}
+
+function withPanel(state: ShellState): ShellState {
+  const { open, hubTabRequest } = state;
+  const chat = hubTabRequest?.tab === "chat";
+  // One plays at a pavilion while its board is open.
+  const isCovering = hubTabRequest !== null && hubTabRequest.tab !== "pavilion";
+  const hudPanel = isCovering || open.signals || open.question;
+  const unreadChat = chat ? 0 : state.unreadChat;
+  if (hudPanel === open.hudPanel && chat === open.chat && unreadChat === state.unreadChat) return state;
+  return { ...state, unreadChat, open: { ...open, hudPanel, chat } };
 }
 
 function canBeStyled({ you, worldStructures = [] }: GameState, id: string): boolean {

@@ -77,7 +77,10 @@ export function sessionEvents(shell: Shell): SessionEvents {
     },
 
     onTravel(active, message, reached = false) {
-      store.set({ pending: active, travelled: store.get().travelled + Number(reached) });
+      const { hubTabRequest } = store.get();
+      // A journey with others must not take away what one writes to them.
+      const isKept = !reached || hubTabRequest?.tab === "chat" || hubTabRequest?.tab === "guide";
+      store.set({ pending: active, hubTabRequest: isKept ? hubTabRequest : null });
       if (message) notices.notify(message);
     },
 

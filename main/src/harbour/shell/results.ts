@@ -10,6 +10,8 @@ export interface PanelRequest {
   structureId?: string | null;
   plotId?: string | null;
   machineId?: string | null;
+  /** To whom the player writes in the chat. */
+  friendId?: string | null;
 }
 
 export function panelForResult(data: ResultData | undefined): PanelRequest | null {

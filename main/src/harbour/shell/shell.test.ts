@@ -13,6 +13,7 @@ import { panelForResult, soundsOfResult } from "./results";
 import { explorerRoster, mapPeers, mapStructures, onlineCount } from "./roster";
 import type { Shell } from "./shell";
 import { createShellStore, freshShellState, type ShellState } from "./store";
+import { openPanel } from "./view";
 import { startWorld } from "./worldSession";
 
 beforeEach(() => {
@@ -299,6 +300,25 @@ describe("what may show", () => {
     const word = { id: "tracks", label: "Tracks", isWord: true } as ShellState["guide"];
     const isGuideHidden = (change: Partial<ShellState>) => isCovered("guide", inGame(change));
     expect([{}, following, { ...following, guide: word }].map(isGuideHidden)).toEqual([false, true, false]);
+  });
+
+  test.each([
+    ["guild", true],
+    ["pavilion", false],
+  ])("while the panel %s is open, the world is covered: %s", (tab, isCovered) => {
+    const state = settleScreens(inGame({ hubTabRequest: { tab, tick: 1 } }));
+    expect(isSuspended(state)).toBe(isCovered);
+  });
+
+  test("who opens the chat has read what was said, and keeps it open on a journey", () => {
+    const { shell, events } = openWorld();
+    shell.store.set({ unreadChat: 2 });
+    openPanel(shell, { tab: "chat" });
+    events.onTravel(false, undefined, true);
+    expect(shell.store.get()).toMatchObject({ unreadChat: 0, open: { chat: true, hudPanel: true } });
+    openPanel(shell, { tab: "guild" });
+    events.onTravel(false, undefined, true);
+    expect(shell.store.get().open).toMatchObject({ chat: false, hudPanel: false });
   });
 
   test("M opens the map of where one is", () => {

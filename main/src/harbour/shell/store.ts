@@ -43,10 +43,9 @@ export interface ShellState {
   quietHours: boolean;
   unreadChat: number;
   unreadGroupChat: number;
-  /** Counted, so that the same panel can be asked for twice. */
+  /** The open panel of the gameplay screens. Counted, so that the same one can be asked for twice. */
   hubTabRequest: (PanelRequest & { tick: number }) | null;
   crewRequest: number;
-  travelled: number;
   homeSurvey: unknown;
   mailPrefill: MailPrefill | null;
 
@@ -91,9 +90,13 @@ export interface OpenScreens {
   portalTool: boolean;
   worldMap: boolean;
   mazeMap: boolean;
-  /** One of the gameplay screens' own panels. */
+  /** Something of the gameplay screens themselves covers the world. It follows from the three below and their panel. */
   hudPanel: boolean;
   chat: boolean;
+  /** The ring of signals. */
+  signals: boolean;
+  /** The player has to say yes or no. */
+  question: boolean;
   journal: boolean;
   profile: boolean;
   floorBoard: boolean;
@@ -122,6 +125,8 @@ const NOTHING_OPEN: OpenScreens = {
   mazeMap: false,
   hudPanel: false,
   chat: false,
+  signals: false,
+  question: false,
   journal: false,
   profile: false,
   floorBoard: false,
@@ -148,7 +153,6 @@ export function freshShellState(): ShellState {
     unreadGroupChat: 0,
     hubTabRequest: null,
     crewRequest: 0,
-    travelled: 0,
     homeSurvey: null,
     mailPrefill: null,
     view: { zoom: 1, overview: false, interior: false },

@@ -31,6 +31,10 @@ export function openPanel({ store }: Pick<Shell, "store">, request: PanelRequest
   store.set({ hubTabRequest: { ...request, tick } });
 }
 
+export function closePanel({ store }: Pick<Shell, "store">): void {
+  store.set({ hubTabRequest: null });
+}
+
 export function openWorldMap({ store }: Shell, focusCave: string | null = null): void {
   store.set({ focusCave });
   store.setOpen({ worldMap: true, tip: false, portalTool: false });

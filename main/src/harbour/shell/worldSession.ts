@@ -47,7 +47,14 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
 }
 
 function resetModel({ model, store }: Shell): void {
-  store.set({ snapshot: null, link: "connecting", heldBuilding: null, selected: null, guidedTo: null });
+  store.set({
+    snapshot: null,
+    link: "connecting",
+    hubTabRequest: null,
+    heldBuilding: null,
+    selected: null,
+    guidedTo: null,
+  });
   Object.assign(model, {
     snapshot: null,
     paused: true,

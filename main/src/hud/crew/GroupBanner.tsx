@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
 import { CardPlace, Place } from "../../harbour/frame/Place";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
@@ -9,15 +10,12 @@ import { HudDialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { crewOf, isInside } from "../hudState";
 import { useHudClock } from "../useHudClock";
-import type { HudPanels } from "../useHudPanels";
 import { InvitationCard } from "./InvitationCard";
 import { ProposalCard } from "./ProposalCard";
 import "./crew.css";
 
-type GroupBannerProps = Pick<HudPanels, "setAsked">;
-
 /** Who invites the player, where the crew wants to go, and the way out of it. */
-export function GroupBanner({ setAsked }: GroupBannerProps) {
+export function GroupBanner() {
   const { t } = useI18n();
   const game = useGame();
   const actor = useActor();
@@ -42,12 +40,12 @@ export function GroupBanner({ setAsked }: GroupBannerProps) {
         ))}
         {crew && proposal && <ProposalCard crew={crew} proposal={proposal} now={now} />}
       </CardPlace>
-      <Place name="exit">{isOut && <Together setAsked={setAsked} />}</Place>
+      <Place name="exit">{isOut && <Together />}</Place>
     </section>
   );
 }
 
-function Together({ setAsked }: GroupBannerProps) {
+function Together() {
   const { t } = useI18n();
   const game = useGame();
   const pending = usePending();
@@ -81,7 +79,6 @@ function Together({ setAsked }: GroupBannerProps) {
           stay={t("social.stayInGroup", {}, "Stay")}
           leave={() => send("EXPEDITION_LEAVE", {})}
           close={() => ask(undefined)}
-          setAsked={setAsked}
         >
           {t(
             "group.leaveUnfinishedHelp",
@@ -97,7 +94,6 @@ function Together({ setAsked }: GroupBannerProps) {
           stay={t("social.stayInGroup", {}, "Stay")}
           leave={() => send("FLOTILLA_LEAVE", {})}
           close={() => ask(undefined)}
-          setAsked={setAsked}
         >
           {t("social.leaveGroupWhy", {}, "To come back you need a new invitation.")}
         </LeaveQuestion>
@@ -106,7 +102,7 @@ function Together({ setAsked }: GroupBannerProps) {
   );
 }
 
-interface LeaveQuestionProps extends GroupBannerProps {
+interface LeaveQuestionProps {
   title: string;
   children: ReactNode;
   confirm: string;
@@ -116,12 +112,13 @@ interface LeaveQuestionProps extends GroupBannerProps {
 }
 
 /** Asks first, as the button lies over the land, where a tap easily goes astray. Nobody walks on behind it. */
-function LeaveQuestion({ title, children, confirm, stay, leave, close, setAsked }: LeaveQuestionProps) {
+function LeaveQuestion({ title, children, confirm, stay, leave, close }: LeaveQuestionProps) {
   const pending = usePending();
+  const { store } = useShellServices();
   useEffect(() => {
-    setAsked(true);
-    return () => setAsked(false);
-  }, [setAsked]);
+    store.setOpen({ question: true });
+    return () => store.setOpen({ question: false });
+  }, [store]);
   const confirmed = () => {
     close();
     leave();
