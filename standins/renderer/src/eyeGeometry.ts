@@ -36,11 +36,11 @@ const INSIDE_M = 0.6;
 const LIGHT_RADIUS_M = 0.6;
 const LIGHT_M = 7;
 /** From further away nobody can tell one step of a roof from the next. */
-const EXACT_WITHIN_M = 45;
+const EXACT_WITHIN_M = 35;
 /** How exactly boxes follow what is drawn, in metres. */
-const BUILDING_CELLS = { near: 0.2, far: 0.5 };
-const NODE_CELLS = { near: 0.3, far: 0.7 };
-const SCENERY_CELLS = { near: 0.45, far: 1.2 };
+const BUILDING_CELLS = { near: 0.18, far: 0.5 };
+const NODE_CELLS = { near: 0.35, far: 1 };
+const SCENERY_CELLS = { near: 0.5, far: 2 };
 
 type HeightAt = (x: number, z: number) => number;
 
@@ -158,12 +158,26 @@ function placedBoxes(
 function structureVolumes(building: Drawn & { structure: FrameStructure }, cellM: number): EyeVolume[] {
   const { id } = building.structure;
   const parts = building.structure.complete ? usedParts(building.structure) : [];
-  return placedBoxes(building, cellM, parts).map(({ part, bounds }): EyeVolume => {
+  const boxes = placedBoxes(building, cellM, parts);
+  const room = parts.length === 0 ? roomWithin(boxes, building.y) : [];
+  return [...boxes, ...room].map(({ part, bounds }): EyeVolume => {
     const used = parts[part - 1];
     return used
       ? { kind: used.kind, id: used.id, bounds }
       : { kind: "structure", id, bounds, fadeNearEye: INSIDE_M };
   });
+}
+
+const WALL_M = 0.6;
+
+/** Who looks in through an open gate or between posts means the building. What has no room in it is seen past. */
+function roomWithin(boxes: readonly PartBox[], foot: number): PartBox[] {
+  const end = (side: number, most: typeof Math.max) => most(...boxes.map(({ bounds }) => bounds[side]!));
+  const [minX, minZ] = [end(0, Math.min) + WALL_M, end(2, Math.min) + WALL_M];
+  const [maxX, maxZ] = [end(3, Math.max) - WALL_M, end(5, Math.max) - WALL_M];
+  const top = Math.min(end(4, Math.max) - WALL_M, foot + LIFTED_M);
+  if (maxX - minX < 1 || maxZ - minZ < 1 || top - foot < 1) return [];
+  return [{ part: 0, bounds: [minX, foot, minZ, maxX, top, maxZ].map(round) as unknown as Bounds }];
 }
 
 /** The glassworks' kiln is larger than its place in the plan. */

@@ -43,14 +43,15 @@ export function metresPerPixel({ pose, rectangle }: PickContext): number {
 }
 
 function nearestVolume(
-  { geometry, state, pose, ...context }: PickContext,
+  context: PickContext,
   ray: PickRay,
   reach: number,
   boundsOf: (volume: EyeVolume) => Bounds | undefined,
 ): Seen | undefined {
-  if (!geometry || state.preview) return undefined;
+  const { geometry, pose } = context;
+  if (!geometry || context.state.preview) return undefined;
   if (geometry.sceneSeq !== pose.sceneSeq || geometry.originSeq !== pose.originSeq) return undefined;
-  const isOpen = openingTo({ geometry, state, pose, ...context });
+  const isOpen = openingTo(context);
   let seen: Seen | undefined;
   let nearest = reach;
   for (const volume of geometry.volumes) {

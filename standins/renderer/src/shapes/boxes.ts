@@ -196,6 +196,25 @@ class Cells {
     return cells;
   }
 
+  /**
+   * Boxes side by side meet at the border of their cells: nobody looks through between them. Elsewhere a side is drawn in,
+   * since the corner of a box sticks out of a slope by as much as its middle lies under it.
+   */
+  #setSide(bounds: [number, number, number, number, number, number], box: readonly number[], side: number) {
+    const axis = (side % 3) as 0 | 1 | 2;
+    const isLow = side < 3;
+    const slab = box.slice();
+    slab[axis] = slab[axis + 3] = box[side]! + (isLow ? -1 : 1);
+    const beyond = this.#cellsOf(slab);
+    const solid = beyond.filter((cell) => this.#kind[cell] !== EMPTY).length;
+    if (solid === beyond.length) {
+      bounds[side] = this.#from[axis] + (box[side]! + (isLow ? 0 : 1)) * this.#cellM;
+      return;
+    }
+    const by = Math.min(INSET * this.#cellM, FLAT * (bounds[axis + 3]! - bounds[axis]!));
+    bounds[side]! += isLow ? by : -by;
+  }
+
   /** Covers the cells, and answers how far reaches what is drawn in them. */
   #take(box: readonly number[]): Bounds {
     const bounds: [number, number, number, number, number, number] = [
@@ -214,12 +233,7 @@ class Cells {
         bounds[axis + 3] = Math.max(bounds[axis + 3]!, this.#reach[cell * 6 + axis + 3]!);
       }
     }
-    // The corner of a box sticks out of a slope by as much as its middle lies under it.
-    for (let axis = 0; axis < 3; axis++) {
-      const by = Math.min(INSET * this.#cellM, FLAT * (bounds[axis + 3]! - bounds[axis]!));
-      bounds[axis]! += by;
-      bounds[axis + 3]! -= by;
-    }
+    for (let side = 0; side < 6; side++) this.#setSide(bounds, box, side);
     return bounds;
   }
 }
