@@ -42,6 +42,12 @@ export function useIsSmall(): boolean {
   return useSyncExternalStore(layout.subscribe, () => layout.form !== "desk");
 }
 
+/** Whether the card is but a line for now. */
+export function useIsFolded(card: Card): boolean {
+  const layout = useLayout();
+  return useSyncExternalStore(layout.subscribe, () => layout.isFolded(card));
+}
+
 /** One of the places over the world. What stands in it need not know where that is. */
 export function Place({ name, children }: { name: PlaceName; children: ReactNode }) {
   const layout = useLayout();
@@ -66,7 +72,7 @@ export function CardPlace({ name, requests = 0, children }: CardPlaceProps) {
   const { t } = useI18n();
   const layout = useLayout();
   const id = useId();
-  const isFolded = useSyncExternalStore(layout.subscribe, () => layout.isFolded(name));
+  const isFolded = useIsFolded(name);
   useEffect(() => {
     if (requests > 0) layout.open(name);
   }, [layout, name, requests]);

@@ -1,6 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
-import { useIsSmall } from "../../harbour/frame/Place";
+import { useIsFolded, useIsSmall } from "../../harbour/frame/Place";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
@@ -88,10 +88,11 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const place = you.surface?.structureId ?? encounter?.kind ?? tunnelMaze?.entranceName ?? Boolean(you.skiff);
   const { isFolded, toggle } = useFold(card, [stage, place, errand?.words].join());
   const isSmall = useIsSmall();
+  const isLine = useIsFolded("tip") || (isSmall && isFolded);
   return (
     <aside
       ref={card}
-      className={isSmall && isFolded ? "hud-tip is-folded" : "hud-tip"}
+      className={isLine ? "hud-tip is-folded" : "hud-tip"}
       role="note"
       aria-label={t("tips.helpfulTip", {}, "Helpful tip")}
     >

@@ -16,6 +16,7 @@ export function FarmTab(props: FarmTabProps) {
   const { farmPlots = [], youId = "local-castaway", lockedView, focusPlotId, farmCritters = [] } = props;
   const { t } = useI18n();
   const [section, setSection] = useState<FarmSection>(lockedView ?? "plots");
+  const [hadCritters] = useState(farmCritters.length > 0);
   const goods = farmGoods(props);
   const own = farmPlots.filter(({ ownerId }) => isOwnedBy(youId, ownerId));
   const neighbours = farmPlots.filter(({ ownerId }) => !isOwnedBy(youId, ownerId));
@@ -38,7 +39,7 @@ export function FarmTab(props: FarmTabProps) {
   return (
     <section aria-label="Agricultural Homestead" className="farm-view">
       {!lockedView && <Summary {...props} goods={goods} own={own.length} neighbours={neighbours.length} />}
-      {section === "plots" && farmCritters.length > 0 && <CritterAlert {...props} />}
+      {section === "plots" && farmCritters.length > 0 && <CritterAlert {...props} isLate={!hadCritters} />}
       {!lockedView && (
         <Tabs
           tabs={tabs}
@@ -113,9 +114,14 @@ function Summary({ goods, own, neighbours, ...props }: SummaryProps) {
   );
 }
 
-function CritterAlert({ farmCritters = [], pending, onFarmShooCritter }: FarmTabProps) {
+interface CritterAlertProps extends FarmTabProps {
+  /** They came while the player was already at work. */
+  isLate: boolean;
+}
+
+function CritterAlert({ farmCritters = [], pending, onFarmShooCritter, isLate }: CritterAlertProps) {
   return (
-    <section aria-label="Hungry critters alert" className="farm-alert">
+    <section aria-label="Hungry critters alert" className="farm-alert" data-late={isLate || undefined}>
       <h3>Hungry Critters Spotted Near Planted Crops!</h3>
       <p>
         Unfenced plots take crop yield damage from hares, marsh piglets, and ridge gulls. Build Wood/Stone
