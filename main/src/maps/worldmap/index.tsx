@@ -8,6 +8,7 @@ import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import { HudButton } from "../../ui/HudButton";
+import { Pieces } from "../../ui/Pieces";
 import type { QuestGuidance } from "../minimap/radar";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
 import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
@@ -227,8 +228,8 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   const { title, coveName, minLevel } = regionProgression(centreRegion);
   const heading =
     tier === "world"
-      ? t("hud.map", {}, "World Map")
-      : `${regionName(t, centreRegion, title)} · Lv ${minLevel}+`;
+      ? [t("hud.map", {}, "World Map")]
+      : [regionName(t, centreRegion, title), `Lv ${minLevel}+`];
   const regionLine = centreRegion === playerRegion ? `${coveName} · Current Region` : coveName;
   const closeLabel = `${t("common.close", {}, "Close")} (Esc)`;
   const isPainted = rendererActive || plates.ready;
@@ -262,7 +263,9 @@ function OpenWorldMap(props: OpenWorldMapProps) {
         }
       />
       <header className="map-title">
-        <h2>{heading}</h2>
+        <h2>
+          <Pieces of={heading} />
+        </h2>
         <p>{tier === "world" ? "Click any region to zoom in · Scroll to zoom" : regionLine}</p>
       </header>
       <div className="map-controls">

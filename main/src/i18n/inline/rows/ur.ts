@@ -208,7 +208,7 @@ const texts: InlineTexts = {
     "invite.welcomeProgress": "استقبالی انعام · تعارف کے بعد درکار فعال کھیل کا {{percent}}۔",
     "invite.referralsRewarded": "انعام یافتہ دعوتیں: {{count}}",
     "invite.shareTitle": "Brindova میں میرے ساتھ کھیلیں",
-    "invite.shareText": "ٹھوس زمین پر اپنا گھر بنائیں اور مل کر کھوج کریں۔ مفت کھیلیں۔",
+    "invite.shareText": "ٹھوس زمین پر اپنا گھر بنائیں اور مل کر گھومیں۔ مفت کھیلیں۔",
     "invite.expiryDescription": "سات دن میں ختم۔ ہر دعوت پر ایک دوست۔",
     "invite.acceptAs": "کیا {{name}} کے طور پر قبول کرنا ہے؟ دعوت آپ کے اکاؤنٹ میں محفوظ ہوتی ہے اور آپ کا گھر اپنی جگہ رہتا ہے۔",
     "invite.pasteLink": "دعوت کا پورا لنک یا اس کا کوڈ چسپاں کریں۔",
