@@ -35,7 +35,7 @@ const KINDS = {
   snow:      { ink: 0xffffff, sizeM: 0.085, drift: [0.5, -1.1, 0.3],  strayM: 0.35, highM: 14, glow: 0,   blink: 0,   share: 1 },
   embers:    { ink: 0xff7a24, sizeM: 0.085, drift: [0.3, 0.8, 0.15],  strayM: 0.5,  highM: 9,  glow: 1,   blink: 0.5, share: 0.6 },
   fireflies: { ink: 0xe8ff8a, sizeM: 0.14,  drift: [0.05, 0, 0.03],   strayM: 1.1,  highM: 3,  glow: 1,   blink: 1,   share: 0.3 },
-  pollen:    { ink: 0xfff3c8, sizeM: 0.07,  drift: [0.3, -0.05, 0.1], strayM: 0.4,  highM: 6,  glow: 0.1, blink: 0.3, share: 0.35 },
+  pollen:    { ink: 0xfff3c8, sizeM: 0.055, drift: [0.3, -0.05, 0.1], strayM: 0.4,  highM: 6,  glow: 0.1, blink: 0.3, share: 0.35 },
 } satisfies Record<string, MoteKind>;
 
 const MOST = 420;
@@ -156,7 +156,7 @@ void main() {
   // None appears or goes out at a wall of the box.
   vec3 border = smoothstep(vec3(0.0), vec3(0.12), inside / box) * smoothstep(vec3(1.0), vec3(0.88), inside / box);
   float flash = 1.0 - habit.z * (0.5 - 0.5 * sin(seconds * (1.0 + position.y * 1.4) + position.z * 50.0));
-  bright = amount * border.x * border.y * border.z * flash * clamp(size, 0.35, 1.0) * smoothstep(0.6, 2.0, -seen.z);
+  bright = amount * border.x * border.y * border.z * flash * clamp(size, 0.35, 1.0) * smoothstep(1.5, 5.0, -seen.z);
 }
 `;
 
