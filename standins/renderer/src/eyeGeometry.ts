@@ -40,7 +40,7 @@ const EXACT_WITHIN_M = 35;
 /** How exactly boxes follow what is drawn, in metres. */
 const BUILDING_CELLS = { near: 0.18, far: 0.5 };
 const NODE_CELLS = { near: 0.35, far: 1 };
-const SCENERY_CELLS = { near: 0.5, far: 2 };
+const SCENERY_CELLS = { near: 0.45, far: 1.5 };
 
 type HeightAt = (x: number, z: number) => number;
 
@@ -159,7 +159,7 @@ function structureVolumes(building: Drawn & { structure: FrameStructure }, cellM
   const { id } = building.structure;
   const parts = building.structure.complete ? usedParts(building.structure) : [];
   const boxes = placedBoxes(building, cellM, parts);
-  const room = parts.length === 0 ? roomWithin(boxes, building.y) : [];
+  const room = building.structure.templateId === "FARM_BARN" ? roomWithin(boxes, building.y) : [];
   return [...boxes, ...room].map(({ part, bounds }): EyeVolume => {
     const used = parts[part - 1];
     return used
@@ -170,13 +170,13 @@ function structureVolumes(building: Drawn & { structure: FrameStructure }, cellM
 
 const WALL_M = 0.6;
 
-/** Who looks in through an open gate or between posts means the building. What has no room in it is seen past. */
+/** The gates of a barn stand open on both sides: who looks in still means the barn. */
 function roomWithin(boxes: readonly PartBox[], foot: number): PartBox[] {
   const end = (side: number, most: typeof Math.max) => most(...boxes.map(({ bounds }) => bounds[side]!));
   const [minX, minZ] = [end(0, Math.min) + WALL_M, end(2, Math.min) + WALL_M];
   const [maxX, maxZ] = [end(3, Math.max) - WALL_M, end(5, Math.max) - WALL_M];
   const top = Math.min(end(4, Math.max) - WALL_M, foot + LIFTED_M);
-  if (maxX - minX < 1 || maxZ - minZ < 1 || top - foot < 1) return [];
+  if (maxX <= minX || maxZ <= minZ || top <= foot) return [];
   return [{ part: 0, bounds: [minX, foot, minZ, maxX, top, maxZ].map(round) as unknown as Bounds }];
 }
 
