@@ -1,6 +1,6 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
 import { studioTarget } from "@brindova/content/studio/targets";
-import { type PointerEvent, useEffect, useState } from "react";
+import { type DOMAttributes, useEffect, useState } from "react";
 import { looksLike, PNG_PREFIX, previewRequest } from "./previewRequest";
 import "./preview.css";
 
@@ -10,15 +10,16 @@ interface StudioObjectPreviewProps {
   night: boolean;
   /** In degrees. */
   angle: number;
-  onPaint?(event: PointerEvent<HTMLElement>): void;
+  /** What hears the presses of whoever paints on it. */
+  brush?: DOMAttributes<HTMLElement>;
 }
 
 /** The real object in its new look, drawn by the game's renderer. It takes one request: show one preview at a time. */
-export function StudioObjectPreview({ design, night, angle, onPaint }: StudioObjectPreviewProps) {
+export function StudioObjectPreview({ design, night, angle, brush }: StudioObjectPreviewProps) {
   const picture = usePicture(design, night, angle);
   const label = studioTarget(design.targetId)?.label ?? "Design";
   return (
-    <figure className={onPaint ? "studio-preview is-canvas" : "studio-preview"} onPointerDown={onPaint}>
+    <figure className={brush ? "studio-preview is-canvas" : "studio-preview"} {...brush}>
       {picture ? (
         <img src={picture} alt={`${label} ${night ? "nightlight" : "daylight"} preview`} draggable={false} />
       ) : (

@@ -9,7 +9,7 @@ import type { StudioDraftEditor } from "../useStudioDraft";
 import { ColorField } from "./ColorField";
 import { DesignFields } from "./DesignFields";
 import { PreviewControls, type PreviewSettings } from "./PreviewControls";
-import { dabAt, withDab } from "./painting";
+import { useBrush, withDab } from "./painting";
 import { Textures } from "./Textures";
 import type { Actions } from "./useActions";
 
@@ -33,18 +33,12 @@ export function Editor({ draft, actions, preview, isConnected, children }: Edito
   const { desk, history } = draft;
   const design = history.present;
   const edit = (change: Partial<StudioDesign>) => desk.edit((present) => ({ ...present, ...change }));
+  const brush = useBrush((place) => desk.edit((present) => withDab(present, place)));
   return (
     <div className="studio-editor">
       <DraftBar draft={draft} actions={actions} isConnected={isConnected} />
       <section className="studio-stage">
-        <StudioObjectPreview
-          design={design}
-          {...preview.lighting}
-          onPaint={(event) => {
-            const place = dabAt(event);
-            if (place) desk.edit((present) => withDab(present, place));
-          }}
-        />
+        <StudioObjectPreview design={design} {...preview.lighting} brush={brush} />
         <PreviewControls {...preview}>
           <HudButton disabled={history.past.length === 0} onPress={() => desk.undo()}>
             Undo

@@ -37,8 +37,8 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
   const { desk, history, conflict } = draft;
   const { tell } = actions;
   // News of the last action would hide what becomes of the next edit.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each edit
-  useEffect(() => tell(""), [history.present]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each edit; saving one is none
+  useEffect(() => tell(""), [history.past]);
 
   const submitForReview = async (station: string) => {
     const saved = await desk.committedSave();

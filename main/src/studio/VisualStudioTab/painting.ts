@@ -1,5 +1,5 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
-import type { PointerEvent } from "react";
+import { type PointerEvent, useRef } from "react";
 
 /** Strokes are measured on a picture of this size. */
 const WIDTH = 320;
@@ -13,12 +13,29 @@ interface Place {
 }
 
 /** Where on the shown picture a press landed. Before there is one, nobody can paint on it. */
-export function dabAt({ currentTarget, clientX, clientY }: PointerEvent<HTMLElement>): Place | null {
+function dabAt({ currentTarget, clientX, clientY }: PointerEvent<HTMLElement>): Place | null {
   const box = currentTarget.querySelector("img")?.getBoundingClientRect();
   if (!box) return null;
   return {
     x: within((clientX - box.left) / box.width, WIDTH),
     y: within((clientY - box.top) / box.height, HEIGHT),
+  };
+}
+
+/** Paints where a press began, once it ends. A finger that scrolls the page leaves before that. */
+export function useBrush(paint: (place: Place) => void) {
+  const began = useRef<Place | null>(null);
+  return {
+    onPointerDown(event: PointerEvent<HTMLElement>) {
+      began.current = dabAt(event);
+    },
+    onPointerUp() {
+      if (began.current) paint(began.current);
+      began.current = null;
+    },
+    onPointerLeave() {
+      began.current = null;
+    },
   };
 }
 
