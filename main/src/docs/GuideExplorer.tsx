@@ -44,11 +44,10 @@ export function GuideExplorer({ compact = false, onClose }: GuideExplorerProps) 
   const [view, setView] = useState(() => chapterView(START));
   const outer = useRef<HTMLDivElement>(null);
   const pane = useRef<HTMLDivElement>(null);
-  useAddress(!compact, setView);
-
   const filtering = isFiltering(view);
   const searched = view.search.trim();
   const matcher = useTableMatcher(searched !== "");
+  useAddress(!compact, setView, matcher.pending);
   const shown = useMemo(() => visibleFeatures(features, view, matcher.matches), [view, matcher.matches]);
   const chapters = useMemo(() => chaptersOf(shown), [shown]);
   const countIsKnown = !matcher.pending && !matcher.unavailable;
@@ -58,7 +57,7 @@ export function GuideExplorer({ compact = false, onClose }: GuideExplorerProps) 
     if (!compact) writeAddress(category);
     pane.current?.scrollTo(0, 0);
     outer.current?.scrollTo(0, 0);
-    if (!compact) outer.current?.scrollIntoView({ behavior: "smooth", block: "start" });
+    if (!compact) outer.current?.scrollIntoView();
   };
 
   return (
@@ -221,7 +220,7 @@ function Neighbours({ of, open }: { of: CategoryId; open(category: CategoryId): 
 }
 
 /** Opens the chapter or the feature that the address names, at first and whenever it changes. */
-function useAddress(follows: boolean, setView: (view: GuideView) => void): void {
+function useAddress(follows: boolean, setView: (view: GuideView) => void, isSearching: boolean): void {
   const [goal, setGoal] = useState<{ slug: string } | null>(null);
   useEffect(() => {
     if (!follows) return;
@@ -236,14 +235,15 @@ function useAddress(follows: boolean, setView: (view: GuideView) => void): void 
     return () => window.removeEventListener("hashchange", read);
   }, [follows, setView]);
 
-  // One frame later the chapter has been drawn.
+  // One frame later the chapter has been drawn. What the search then finds or takes away above moves it once more.
   useEffect(() => {
     if (!goal) return;
-    const frame = requestAnimationFrame(() =>
-      document.getElementById(goal.slug)?.scrollIntoView({ behavior: "smooth", block: "start" }),
-    );
+    const frame = requestAnimationFrame(() => {
+      document.getElementById(goal.slug)?.scrollIntoView();
+      if (!isSearching) setGoal(null);
+    });
     return () => cancelAnimationFrame(frame);
-  }, [goal]);
+  }, [goal, isSearching]);
 }
 
 function writeAddress(category: CategoryId): void {

@@ -29,7 +29,9 @@ export function ContentTable<Row>({ rows, columns }: ContentTableProps<Row>) {
         {Object.entries(rows).map(([key, row]) => (
           <tr key={key}>
             {columns.map(([heading, cell]) => (
-              <Cell key={heading}>{cell(row)}</Cell>
+              <Cell key={heading} heading={heading}>
+                {cell(row)}
+              </Cell>
             ))}
           </tr>
         ))}
@@ -41,9 +43,13 @@ export function ContentTable<Row>({ rows, columns }: ContentTableProps<Row>) {
 /** In characters: "Lv 10+" and "100% Critter-Proof" stay on one line. */
 const ONE_LINE = 18;
 
-function Cell({ children }: { children: ReactNode }) {
+function Cell({ heading, children }: { heading: string; children: ReactNode }) {
   const isShort = typeof children === "string" && children.length <= ONE_LINE;
-  return <td className={isShort ? "one-line" : undefined}>{children}</td>;
+  return (
+    <td data-heading={heading} className={isShort ? "one-line" : undefined}>
+      {children}
+    </td>
+  );
 }
 
 interface SidewaysProps {

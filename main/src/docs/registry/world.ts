@@ -145,7 +145,7 @@ export const WORLD: readonly FeatureText[] = [
     summary:
       "The same six regions, drawn together to about a tenth of their old width. Walks and crossings take less time; nothing was left out.",
     player_guide:
-      "There is nothing to switch on. If you know the older world, expect the next shore much sooner, and trust the scale on the World Map rather than your memory. Coves, caves, gates and Houses keep their places relative to one another. The closer world is finished and is the one you play in this build. Its public release is still pending: an older Android build shows the wide world until you update it from the download page.",
+      "There is nothing to switch on. If you know the older world, expect the next shore much sooner, and trust the scale on the World Map rather than your memory. Coves, caves, gates and Houses keep their places relative to one another. In the browser you play the closer world already. An older Android app shows the wide one until you update it from the download page.",
     technical_contract:
       "WORLD_DIMENSIONS is the present world and LEGACY_WORLD_DIMENSIONS the old one; LEGACY_TO_WORLD_SCALE lies between them. Authored places are kept in the old measure and moved when the content loads.",
     requirements: { "REQ-0015": "The next shore is an outing away, not an evening" },
