@@ -43,16 +43,20 @@ class PeerRoom implements VoiceRoom {
 
   connect(url: string, token: string): Promise<void> {
     return new Promise((resolve, reject) => {
+      let hasEntered = false;
       const socket = new WebSocket(roomAddress(url));
       this.#socket = socket;
       socket.onopen = () => this.#tell({ type: "enter", token });
       socket.onclose = () => {
         reject(new Error("The voice room is closed."));
-        if (!this.#isOver) this.#events.lost();
+        if (hasEntered && !this.#isOver) this.#events.lost();
       };
       socket.onmessage = ({ data }) => {
         const news = JSON.parse(String(data)) as RoomNews;
-        if (news.type === "entered") resolve();
+        if (news.type === "entered") {
+          hasEntered = true;
+          resolve();
+        }
         this.#work = this.#work
           .then(() => this.#hear(news))
           .catch(() => {
