@@ -22,7 +22,9 @@ export default function ProjectPanel({ station, close }: ProjectPanelProps) {
   const { you } = useGame();
   const actor = useActor();
   const { t, closeText } = useProjectLabels();
-  const project = you.homeProjects?.find(({ id, invite }) => id === station.structureId && !invite);
+  const project = you.homeProjects?.find(
+    ({ id, invite, status }) => id === station.structureId && !invite && status === "open",
+  );
   const isInReach = Boolean(
     project && actor && withinChartHouseReach(actor, project.site, project.templateId),
   );

@@ -28,9 +28,7 @@ export function SuppliesReview({ project, slot, toggle }: SlotProps) {
           </ul>
         </section>
       )}
-      {project.owner && groupOf(slot) === "frame" && !slot.fitted && (
-        <FrameFinish project={project} slot={slot} />
-      )}
+      {project.owner && groupOf(slot) === "frame" && <FrameFinish project={project} slot={slot} />}
       <OwnSupplies project={project} slot={slot} />
       <div className="item-actions">{toggle}</div>
     </>
@@ -86,6 +84,7 @@ function FrameFinish({ project, slot }: Omit<SlotProps, "toggle">) {
         label={t("project.frameFinish", {}, "Frame finish")}
         options={finishes}
         picked={choice?.id}
+        disabled={slot.fitted}
         pick={choose}
       />
       <ProjectArtwork piece={slot.id} finish={finish} />
@@ -94,16 +93,18 @@ function FrameFinish({ project, slot }: Omit<SlotProps, "toggle">) {
           {finish ? "+" : "−"}1 {material("SEACLAY")}
         </p>
       )}
-      <HudButton
-        disabled={pending || finish === slot.finish}
-        onPress={() =>
-          send({ action: "configure", ...projectRef(project), slot: slot.id, finish: finish ?? null })
-        }
-      >
-        {isBegun
-          ? t("project.requoteFinish", {}, "Return pledges and change")
-          : t("project.applyFinish", {}, "Use finish")}
-      </HudButton>
+      {!slot.fitted && (
+        <HudButton
+          disabled={pending || finish === slot.finish}
+          onPress={() =>
+            send({ action: "configure", ...projectRef(project), slot: slot.id, finish: finish ?? null })
+          }
+        >
+          {isBegun
+            ? t("project.requoteFinish", {}, "Return pledges and change")
+            : t("project.applyFinish", {}, "Use finish")}
+        </HudButton>
+      )}
     </div>
   );
 }

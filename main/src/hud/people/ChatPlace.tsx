@@ -53,7 +53,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
         textMuted={preferences.muteText}
         friendId={panels.friendId}
         signals={signals}
-        projects={game.you.homeProjects && <ProjectInbox close={panels.close} />}
+        projects={game.you.openWorld ? <ProjectInbox close={panels.close} /> : undefined}
         onOpenSignals={() =>
           open(target ? { target: { kind: "world", id: target.id }, label: target.label } : {})
         }

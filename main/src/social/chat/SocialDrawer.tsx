@@ -30,7 +30,7 @@ interface SocialDrawerProps {
   onCloseSignals(): void;
   onLocalMessage?(text: string): boolean;
   onClose(): void;
-  /** Another page of the drawer, for those who have projects. */
+  /** Another page of the drawer, where people build together. */
   projects?: ReactNode;
 }
 
