@@ -111,7 +111,7 @@ export function postWorkOrder(
     },
     order,
     sound: "coin-trade",
-    ...say(`Posted a work order for ${qty}× ${nameOf(itemId)} (${rewardCoins} Crowns).`, 3200),
+    ...say(`Posted a work order for ${qty * outputQty}× ${nameOf(itemId)} (${rewardCoins} Crowns).`, 3200),
   });
 }
 
@@ -184,7 +184,7 @@ export function fulfilWorkOrder(
       charStats: { ...stats, coins: stats.coins + rewardCoins },
       stewardship: { ...stewardship, fulfilledOrders: stewardship.fulfilledOrders + 1 },
     },
-    text: `Made ${qty}× ${nameOf(pattern.itemId)} for ${order.buyerName} (+${rewardCoins} Crowns).`,
+    text: `Made ${qty * pattern.outputQty}× ${nameOf(pattern.itemId)} for ${order.buyerName} (+${rewardCoins} Crowns).`,
   });
 }
 
