@@ -12,9 +12,9 @@ export function timeLeftLabel(expiresAt: number, now: number): string {
   return `${Math.max(1, Math.floor(left / MINUTE))}m left`;
 }
 
-export function clockTime(timestamp: number): string {
+export function clockTime(timestamp: number, locale: string): string {
   try {
-    return new Intl.DateTimeFormat(withPlainDigits(), { hour: "2-digit", minute: "2-digit" }).format(
+    return new Intl.DateTimeFormat(withPlainDigits(locale), { hour: "2-digit", minute: "2-digit" }).format(
       timestamp,
     );
   } catch {

@@ -2,6 +2,7 @@ import { CIVIC_PROJECTS, type CivicProject, type CivicProjectId } from "@brindov
 import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import type { City } from "@brindova/protocol/worldLists";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
@@ -159,6 +160,7 @@ function Academy({ city, inputs }: CityDetailsProps) {
 const SHOWN_ENTRIES = 6;
 
 function Chronicle({ city }: { city: City }) {
+  const { locale } = useI18n();
   return (
     <section>
       <h3>City Chronicle</h3>
@@ -167,7 +169,7 @@ function Chronicle({ city }: { city: City }) {
           .slice(-SHOWN_ENTRIES)
           .reverse()
           .map(({ at, summary }, index) => (
-            <li key={index} dir="auto">{`${clockTime(at)} — ${summary}`}</li>
+            <li key={index} dir="auto">{`${clockTime(at, locale)} — ${summary}`}</li>
           ))}
       </ul>
     </section>

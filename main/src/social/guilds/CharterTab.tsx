@@ -17,7 +17,7 @@ const nameIn = (roster: readonly GuildRosterMember[], id: string | undefined) =>
   roster.find(({ accountId }) => accountId === id)?.displayName;
 
 export function CharterTab(props: OwnGuildPart & { location: Readonly<Point> | undefined }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { hub, view, guild, youId, location } = props;
   const { act, busy, roster } = hub;
   const { membership, mentorOffers = [] } = view;
@@ -94,7 +94,7 @@ export function CharterTab(props: OwnGuildPart & { location: Readonly<Point> | u
             {nameIn(roster, successionNotice.candidateAccountId) ??
               t("guild.loading", {}, "Opening the charter…")}
           </b>
-          {` · ${new Date(successionNotice.executesAt).toLocaleDateString(withPlainDigits())}`}
+          {` · ${new Date(successionNotice.executesAt).toLocaleDateString(withPlainDigits(locale))}`}
         </StatusLine>
       )}
       {(isLeader || membership?.role === "steward") && <MotdForm {...props} />}

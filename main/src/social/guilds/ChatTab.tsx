@@ -10,7 +10,7 @@ import type { OwnGuildPart } from "./GuildView";
 import { timeOf } from "./guildChat";
 
 export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const { chat, busy, text, setText, act, block, report } = hub;
   const rules = useChatRules(youId);
   const { log, follow } = useStickyEnd(chat.at(-1)?._id);
@@ -31,7 +31,7 @@ export function ChatTab({ hub, guild, youId }: OwnGuildPart) {
               <b>
                 <PlayerText>{displayName}</PlayerText>
               </b>{" "}
-              <time>{clockTime(timeOf(createdAt))}</time>
+              <time>{clockTime(timeOf(createdAt), locale)}</time>
             </p>
             <span dir="auto">{body}</span>
             {accountId !== youId && (

@@ -18,7 +18,7 @@ export function GuildChronicle({ guildId }: { guildId: string }) {
 }
 
 function Entries({ guildId }: { guildId: string }) {
-  const { t } = useI18n();
+  const { t, locale } = useI18n();
   const [entries, setEntries] = useState<readonly GuildChronicleEntry[]>([]);
   const { error, readAgain } = useReadings(async (signal) => {
     const path = [guildId, "chronicle"];
@@ -38,7 +38,7 @@ function Entries({ guildId }: { guildId: string }) {
         {entries.map(({ _id, createdAt, body }) => (
           <li key={_id}>
             <span>
-              <small>{new Date(createdAt).toLocaleString(withPlainDigits())}</small>
+              <small>{new Date(createdAt).toLocaleString(withPlainDigits(locale))}</small>
               {chronicleEntryText(t, body)}
             </span>
           </li>

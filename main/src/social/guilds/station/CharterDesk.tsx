@@ -59,7 +59,7 @@ export function CharterDesk({ work }: StationProps) {
           {data?.audit.map((entry) => (
             <li key={entry._id}>
               <span>
-                {`${new Date(entry.createdAt).toLocaleString(withPlainDigits())} · `}
+                {`${new Date(entry.createdAt).toLocaleString(withPlainDigits(locale))} · `}
                 <PlayerText>{entry.actorName}</PlayerText>
                 {` · ${auditText(t, entry)}`}
               </span>
