@@ -30,7 +30,7 @@ import { settle } from "./actions/apply";
 import { dropPoint, layOnGround } from "./ground";
 import { type MazeHistory, saveMazeHistory } from "./mazeHistory";
 import { playerOf, report, say } from "./pack";
-import { PLAYER_ID, type PracticeState } from "./state";
+import { CHALK_OWNER_ID, PLAYER_ID, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
 
 /** The sea caves of the sample, and the labyrinths behind them. `now` is frame time, `wallMs` the wall clock. */
@@ -72,15 +72,20 @@ export function startLocalMazeRun(
   history: MazeHistory,
   wallMs: number,
 ): MazeMember {
-  const seed = Number.parseInt(randomHex(4), 16);
   const recent = new Set(history.recentFingerprints);
-  const layout = generateTunnelMaze(seed, entrance.tier, entrance.id, recent);
+  const layout = generateTunnelMaze(randomMazeSeed(wallMs), entrance.tier, entrance.id, recent);
   const others = history.recentFingerprints.filter((fingerprint) => fingerprint !== layout.fingerprint);
   history.recentFingerprints = [...others, layout.fingerprint].slice(-MAZE_FINGERPRINT_HISTORY);
   history.lastEntranceId = entrance.id;
   saveMazeHistory(history);
   const runId = `local-maze-${wallMs}-${Math.floor(Math.random() * 10_000)}`;
   return joinMazeRun(createMazeRun(runId, entrance, layout), PLAYER_ID, wallMs);
+}
+
+/** 32 bits, from the wall clock as well where the browser has no secure source. */
+function randomMazeSeed(wallMs: number): number {
+  if (typeof crypto === "undefined") return (Math.floor(Math.random() * 0xffff_ffff) ^ wallMs) >>> 0;
+  return Number.parseInt(randomHex(4), 16);
 }
 
 export function handleLocalMazeAction(
@@ -101,7 +106,7 @@ export function handleLocalMazeAction(
       say(scene, `Climbed out of ${member.run.entrance.name}.`, now, 3000);
       return;
     case "mazeChalk":
-      chalkMazeCell(member, action.symbol);
+      chalkMazeCell({ ...member, id: CHALK_OWNER_ID }, action.symbol);
       scene.sfx.play("chalk-scratch");
       report(scene);
       return;

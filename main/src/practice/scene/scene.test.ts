@@ -12,6 +12,7 @@ import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
 import { liveNotice } from "../Practice/Notices";
 import type { PracticeControl, PracticeStructure } from "../types";
+import { executeControlAction } from "./actions";
 import { handleDragonInteract, tickDragon } from "./dragon";
 import { handleFarmAction } from "./farm";
 import { furnishStart } from "./furnishStart";
@@ -405,4 +406,11 @@ test("whom the creatures of a labyrinth beat is carried outside without a reward
   expect(state).toMatchObject({ mazeState: null, mazeHistory: { claimable: false, clearCount: 0 } });
   expect(state.charStats.hp).toBeGreaterThanOrEqual(25);
   expect(state.noticeText).toContain("Pulled safely outside with gear intact");
+});
+
+test("a wish that the sample does not know changes nothing", () => {
+  const state = sample();
+  const before = state.bag;
+  executeControlAction(state, { kind: "fly" } as never, 10);
+  expect([state.bag, state.noticeText]).toEqual([before, undefined]);
 });

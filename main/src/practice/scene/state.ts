@@ -115,6 +115,9 @@ export interface PracticeState extends Steering {
 /** To the 3D world, and among those whom creatures meet. */
 export const PLAYER_ID = "player";
 
+/** To whom the chalk marks of the sample belong. */
+export const CHALK_OWNER_ID = "local";
+
 /** In the open world: neither in the house nor in a labyrinth. */
 export function isOutdoors({ inside, mazeState }: Pick<PracticeState, "inside" | "mazeState">): boolean {
   return !inside && !mazeState;

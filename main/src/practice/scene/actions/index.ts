@@ -8,7 +8,7 @@ import {
 } from "@brindova/rules/play/bag";
 import { craftBlueprint, craftRecipe } from "@brindova/rules/play/craft";
 import { buyFromTrader, sellToTrader } from "@brindova/rules/play/market";
-import type { Outcome, Player } from "@brindova/rules/play/player";
+import { type Outcome, type Player, UNAVAILABLE } from "@brindova/rules/play/player";
 import { learnScroll, scribeScroll } from "@brindova/rules/play/scrolls";
 import {
   depositStored,
@@ -143,5 +143,8 @@ function playGoods(player: Player, action: GoodsAction, hasMarketStore: boolean,
       return craftRecipe(player, action.recipe, action.batchQty);
     case "creatorCraft":
       return craftBlueprint(player, action);
+    default:
+      action satisfies never;
+      return UNAVAILABLE;
   }
 }
