@@ -21,7 +21,8 @@ test.each([
   expect([...decodeBase64Bytes(text, bytes.length)]).toEqual(bytes);
 });
 
-test("a broken group ends the reading", () => {
+test("a broken group ends the reading, and nothing to read is all zeros", () => {
+  expect([...decodeBase64Bytes(undefined, 2)]).toEqual([0, 0]);
   expect([...decodeBase64Bytes("AQID*QID", 6)]).toEqual([1, 2, 3, 0, 0, 0]);
   expect([...decodeBase64Bytes("", 2)]).toEqual([0, 0]);
   expect([...decodeBase64Bytes("AQIDBA==", 2)]).toEqual([1, 2]);

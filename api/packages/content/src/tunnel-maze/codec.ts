@@ -21,7 +21,7 @@ export function encodeCellMask(
   return encodeBase64(bytes);
 }
 
-export function decodeCellMask(text: string, cellCount: number): CellMask {
+export function decodeCellMask(text: string | null | undefined, cellCount: number): CellMask {
   const bytes = decodeBase64Bytes(text, cellCount);
   return { fog: bytes.map((byte) => byte >> 4), tiles: bytes.map((byte) => byte & 15) };
 }
@@ -40,8 +40,9 @@ export function encodeBase64(bytes: Uint8Array): string {
 }
 
 /** Exactly as many bytes as asked for. What the text does not give, or what follows a broken group, stays 0. */
-export function decodeBase64Bytes(text: string, length: number): Uint8Array {
+export function decodeBase64Bytes(text: string | null | undefined, length: number): Uint8Array {
   const bytes = new Uint8Array(length);
+  if (!text) return bytes;
   for (let at = 0, next = 0; at < text.length && next < length; at += 4) {
     const [a, b, c, d] = [0, 1, 2, 3].map((offset) => sextetOf(text[at + offset]));
     if (a < 0 || b < 0) break;
