@@ -143,6 +143,7 @@ export class FollowCamera {
     this.#keyTurn = 0;
     this.#keyTilt = 0;
     this.#following = true;
+    this.#gazing = false;
     this.#grace = 0;
   }
 

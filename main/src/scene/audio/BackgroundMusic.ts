@@ -73,6 +73,8 @@ export class BackgroundMusic {
     try {
       await audio.play();
     } catch {
+      // Switched off while the browser thought about it.
+      if (!this.#enabled) return;
       this.#stopWaiting ??= this.#options.onUserGesture(() => {
         this.#stopWaitingForGesture();
         this.#tryToPlay();
