@@ -104,7 +104,7 @@ export function CharacterPicker({
             {t("char.turn", {}, "Turn")}
           </HudButton>
           <HudButton
-            icon="move"
+            icon="sail"
             pressed={running}
             disabled={disabled || reducedMotion}
             onPress={() => setRunning(!running)}
