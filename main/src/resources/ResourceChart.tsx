@@ -207,7 +207,7 @@ function GemChances({ id }: { id: string }) {
 
 /** Of a chance in parts per million. */
 export function harvestsPerFind(ppm: number): string {
-  return Math.round(RARE_FIND_SCALE / ppm).toLocaleString();
+  return Math.round(RARE_FIND_SCALE / ppm).toLocaleString("en");
 }
 
 /** Of a chance in parts per million: 1000 is "0.1%". */

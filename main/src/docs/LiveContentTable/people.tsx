@@ -94,7 +94,7 @@ export const Levels = () => (
     subtitle="Earn XP by gathering, farming, crafting, building, and shooing critters"
     chips={SHOWN_LEVELS.map((level) => [
       `Level ${level}`,
-      `${xpForLevel(level).toLocaleString()} XP to next`,
+      `${xpForLevel(level).toLocaleString("en")} XP to next`,
     ])}
   />
 );
