@@ -3,7 +3,7 @@ import { AIR_SHADER, air } from "../light/air";
 import { chance, noiseTexture } from "../light/noise";
 import { GRID, type GroundWindow } from "./GroundWindow";
 import { paletteOf, type RegionPalette } from "./palette";
-import { POOL, thicketAt, WOOD } from "./patches";
+import { POOL, thicketAt, WOOD, waterAt } from "./patches";
 import { tiled } from "./tiles";
 
 /** The land of one ground window. */
@@ -51,8 +51,9 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
       normal[cell * 3 + 1] = (2 * step) / length;
       normal[cell * 3 + 2] = (north - south) / length;
       const patch = chance(worldColumn + column, worldRow + row);
-      const thick = thicketAt((worldColumn + column - 64) * step, (worldRow + row - 64) * step);
-      paintCell(ground, cell, normal[cell * 3 + 1]!, patch, thick, palette, colour, cover);
+      const [worldX, worldZ] = [(worldColumn + column - 64) * step, (worldRow + row - 64) * step];
+      const patches = { patch, thick: thicketAt(worldX, worldZ), water: waterAt(worldX, worldZ) };
+      paintCell(ground, cell, normal[cell * 3 + 1]!, patches, palette, colour, cover);
     }
   }
 
@@ -77,8 +78,7 @@ function paintCell(
   ground: GroundWindow,
   cell: number,
   level: number,
-  patch: number,
-  thick: number,
+  { patch, thick, water }: { patch: number; thick: number; water: number },
   palette: RegionPalette,
   colour: Float32Array,
   cover: Float32Array,
@@ -105,7 +105,7 @@ function paintCell(
   cover[cell * 4] = land.route * (1 - land.snow * 0.5);
   cover[cell * 4 + 1] = Math.max(steep, land.rock * 0.75, scree * (0.55 + patch * 0.2));
   cover[cell * 4 + 2] = land.snow * (1 - steep * 0.55);
-  const standing = land.marsh * between(level, [0.97, 0.995]) * (1 - land.route);
+  const standing = land.marsh * water * between(level, [0.97, 0.995]) * (1 - land.route);
   cover[cell * 4 + 3] = land.clear || height < 0.3 ? land.lava : land.lava - standing;
 }
 
@@ -246,7 +246,7 @@ void main() {
   vec3 lit = base * (ambient * (1.0 - dim) + sunny * (1.0 - max(dark * 0.9, dim))) + glow;
   #ifdef MARSHY
   // Where people have built, the ground is dry.
-  float wet = smoothstep(0.45, 0.8, -covered.w) * (1.0 - smoothstep(0.05, 0.25, shade.g));
+  float wet = max(0.0, -covered.w) * (1.0 - smoothstep(0.05, 0.25, shade.g));
   if (wet > 0.0) {
     // Dark pools that mirror the sky, in a ring of mud.
     float low = (broad.r + 0.1 * (fine.r - 0.5)) * wet;

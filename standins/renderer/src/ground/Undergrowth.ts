@@ -6,7 +6,7 @@ import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import type { GroundWindow } from "./GroundWindow";
 import { paletteOf, type RegionPalette } from "./palette";
-import { POOL, thicketAt, WOOD } from "./patches";
+import { POOL, thicketAt, WOOD, waterAt } from "./patches";
 
 /** One place to grow per square of this side, in metres. */
 const SQUARE_M = 0.95;
@@ -191,7 +191,7 @@ function plantAt(ground: GroundWindow, x: number, z: number, luck: number): stri
   }
   const { originWX, originWY } = ground.header;
   const [worldX, worldZ] = [x + originWX / 16, z + originWY / 16];
-  const wet = marsh > 0.5 ? cloudAt(worldX, worldZ) * marsh : 0;
+  const wet = marsh > 0.5 ? cloudAt(worldX, worldZ) * waterAt(worldX, worldZ) * marsh : 0;
   if (wet > POOL) return luck < 0.1 ? "tall" : null;
   if (wet > POOL - 0.08 && luck < 0.5) return "tall";
   if (forest > WOOD && marsh < 0.5) {
