@@ -9,8 +9,17 @@ export function leaveKeysToWorld(event: MouseEvent): void {
   const button = target instanceof Element && target.closest("[data-hud-activation]");
   if (!button || button.closest("[role=dialog]")) return;
   event.preventDefault();
+  focusedButton()?.blur();
+}
+
+/** For whoever walks on by key: the button that they used last must not hear the next Space. Dialogs keep their keys. */
+export function takeKeysFromButton(): void {
+  const button = focusedButton();
+  if (!button?.closest("[role=dialog]")) button?.blur();
+}
+
+function focusedButton(): HTMLElement | null {
   const { activeElement } = document;
-  if (activeElement instanceof HTMLElement && activeElement.matches("[data-hud-activation]")) {
-    activeElement.blur();
-  }
+  const isButton = activeElement instanceof HTMLElement && activeElement.matches("[data-hud-activation]");
+  return isButton ? activeElement : null;
 }

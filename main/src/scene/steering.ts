@@ -109,6 +109,17 @@ export function holdDirection(
   return hold.active ? { x: x / offset, y: y / offset } : NOWHERE;
 }
 
+export const WALKING_CODES: ReadonlySet<string> = new Set([
+  "KeyW",
+  "KeyA",
+  "KeyS",
+  "KeyD",
+  "ArrowUp",
+  "ArrowLeft",
+  "ArrowDown",
+  "ArrowRight",
+]);
+
 /** The keys that walk, and the direction of the buttons on the screen. */
 export function keyAxes(isHeld: (code: string) => boolean, direction: Readonly<Point>): Point {
   const held = (...codes: string[]) => codes.filter(isHeld).length;

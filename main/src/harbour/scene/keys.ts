@@ -6,25 +6,15 @@ import {
   isHudButtonActivation,
   loadKeybindings,
 } from "../../scene/keybindings/keybindings";
+import { takeKeysFromButton } from "../../scene/leaveKeysToWorld";
 import type { RuntimeKey, RuntimeKeyboard } from "../../scene/runtime";
-import { stopAutoRun } from "../../scene/steering";
+import { stopAutoRun, WALKING_CODES } from "../../scene/steering";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
 import { explainHelm, pressEnter, pressUse, selectNext } from "./atHand";
 import { openBuildingMenu, ownBuildingBeside } from "./buildings";
 import type { SceneState } from "./state";
 
 /** Keys that work in the world: those that walk, those that the player chose, and E, F and Enter. */
-
-const WALKING_CODES: ReadonlySet<string> = new Set([
-  "KeyW",
-  "KeyA",
-  "KeyS",
-  "KeyD",
-  "ArrowUp",
-  "ArrowLeft",
-  "ArrowDown",
-  "ArrowRight",
-]);
 
 /** Whether a key belongs to what has the focus or to the browser, and not to the world. */
 function belongsToPage(event: KeyboardEvent, { keybindings }: SceneState): boolean {
@@ -119,6 +109,7 @@ export function pressKey(state: SceneState, event: KeyboardEvent): void {
     return;
   }
   if (!WALKING_CODES.has(code)) return;
+  takeKeysFromButton();
   // Keys repeat: whoever still holds one after a pause walks on.
   heldKeys.add(code);
   if (!repeat && game) explainHelm(state, game);

@@ -9,9 +9,17 @@ import {
   isHudButtonActivation,
   loadKeybindings,
 } from "../../scene/keybindings/keybindings";
+import { takeKeysFromButton } from "../../scene/leaveKeysToWorld";
 import type { PointerRecord } from "../../scene/runtime";
 import type { LocomotionControls } from "../../scene/sceneModel";
-import { type HoldWalk, holdWalkAt, moveHold, requestJump, stopAutoRun } from "../../scene/steering";
+import {
+  type HoldWalk,
+  holdWalkAt,
+  moveHold,
+  requestJump,
+  stopAutoRun,
+  WALKING_CODES,
+} from "../../scene/steering";
 import { flickDirection, screenToWorldDirection } from "../../scene/touchGestures";
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
@@ -204,6 +212,7 @@ function pressKey(scene: PracticeScene, event: KeyboardEvent): void {
   if (event.code === "KeyS" || event.code === "ArrowDown") stopAutoRun(state);
   if (event.repeat) return;
   heldKeys.add(event.code);
+  if (WALKING_CODES.has(event.code)) takeKeysFromButton();
   // Nobody sneaks in a labyrinth.
   const isOff = (name: string) => name === "crouch" && state.mazeState !== null;
   const action = locomotionKey(event, scene.keybindings, isOff);
