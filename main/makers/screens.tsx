@@ -15,6 +15,7 @@ const GameGuideModal = lazy(async () => ({
   default: (await import("../src/hud/tips/GameGuideModal")).GameGuideModal,
 }));
 const GuideTables = lazy(async () => ({ default: (await import("./GuideTables")).GuideTables }));
+const PicturesScreen = lazy(async () => ({ default: (await import("./PicturesScreen")).PicturesScreen }));
 const ShellScreen = lazy(async () => ({ default: (await import("./ShellScreen")).ShellScreen }));
 const WorldScreen = lazy(async () => ({ default: (await import("./WorldScreen")).WorldScreen }));
 
@@ -55,6 +56,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,
+  pictures: () => <PicturesScreen />,
   "world-map": () => <WorldMapScreen />,
   "labyrinth-map": () => <LabyrinthMapScreen />,
   "sketch-pad": () => <StudioScreen />,

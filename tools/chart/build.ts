@@ -1,8 +1,8 @@
 import { writeFileSync } from "node:fs";
 import { join, resolve } from "node:path";
 import { createCanvas } from "@napi-rs/canvas";
-import { FEATURE_SPRITES, PAINTED_SPRITE_CROPS } from "../../main/src/maps/overview/crops";
 import { GROUND_FALLBACK_RGB } from "../../main/src/maps/overview/groundTextures";
+import { FEATURE_SPRITES, PAINTED_SPRITE_CROPS } from "../../main/src/maps/pictures/crops";
 import { GRAINS, paintTexture } from "./textures";
 import { drawThing } from "./things";
 

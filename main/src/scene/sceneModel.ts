@@ -8,6 +8,7 @@ import type { Emote, Gait, Pose, Stance, SwimMode } from "@brindova/rules/locomo
 import type { ProjectedWorldPoint } from "../engine3d/picking/anchors";
 import type { SceneView, Size } from "../engine3d/sceneView";
 import type { GazeWish } from "./gaze";
+import type { TextureManager } from "./runtime/textures";
 
 /**
  * What the page, the world session and the world's scene share. Everybody writes the fields they own and reads the
@@ -94,6 +95,10 @@ export interface SceneModel extends GazeWish {
   locomotion?: LocomotionControls;
   /** Where words over people's heads belong. */
   projectActorHeads?: (accountIds: Iterable<string>) => Map<string, HeadPoint>;
+  /** How somebody is shown in this moment, for whoever draws them elsewhere. */
+  actorStep?: (accountId: string) => ActorStep | undefined;
+  /** The painted pictures that the scene knows. */
+  textures?: TextureManager;
   projectWorldPoints?: (points: readonly (Point & { id: string })[]) => Map<string, ProjectedWorldPoint>;
 }
 
@@ -119,6 +124,13 @@ export interface PlacementPreview extends Point {
 export interface HouseAppearancePreview {
   id: string;
   appearance: HouseAppearance;
+}
+
+export interface ActorStep {
+  point: Readonly<Point>;
+  facing: "north" | "south" | "east" | "west";
+  /** Of a walk, or of hands at work. */
+  frame: number;
 }
 
 /** In pixels. */

@@ -1,7 +1,8 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { Facing } from "../../engine3d/renderState";
-import type { HeadPoint } from "../../scene/sceneModel";
+import { walkFrameIndex } from "../../maps/pictures/order";
+import type { ActorStep, HeadPoint } from "../../scene/sceneModel";
 import { isWrapping, offsetBetween, targetOf, worldPoint } from "./place";
 import type { SceneState } from "./state";
 
@@ -22,6 +23,7 @@ export interface SceneActor {
   position: Point;
   /** How far above the ground, in metres. */
   heightM: number;
+  isWalking: boolean;
   /** The oldest first. */
   history: ActorSample[];
 }
@@ -38,12 +40,17 @@ export function sampleActors(actors: Map<string, SceneActor>, { entities }: Snap
   for (const id of actors.keys()) if (!present.has(id)) actors.delete(id);
   for (const entity of entities) {
     const { id, x, y, z: heightM = 0 } = entity;
-    const actor = actors.get(id) ?? { entity, facing: "south", position: { x, y }, heightM, history: [] };
+    const actor = actors.get(id) ?? newActor(entity, heightM);
     actor.entity = entity;
     actor.history.push({ at: now, point: { x, y }, heightM });
     if (actor.history.length > MOST_SAMPLES) actor.history.shift();
     actors.set(id, actor);
   }
+}
+
+function newActor(entity: PlayerEntity, heightM: number): SceneActor {
+  const position = { x: entity.x, y: entity.y };
+  return { entity, facing: "south", position, heightM, isWalking: false, history: [] };
 }
 
 /** Across the seam of the world the way is short. */
@@ -77,7 +84,8 @@ export function moveActors(
       : placeAt(actor.history, now - DELAY_MS, offset);
     const step = isSelf && isWrapping(game) ? moved : offset(point, actor.position);
     const work = isSelf ? targetOf(game, game.you.interaction?.targetId) : undefined;
-    if (Math.hypot(step.x, step.y) > STILL) turn(actor, step);
+    actor.isWalking = Math.hypot(step.x, step.y) > STILL;
+    if (actor.isWalking) turn(actor, step);
     else if (isSelf && state.objectPose) actor.facing = state.objectPose.facing;
     // Hands and eyes are on the work.
     else if (work) turn(actor, offset(work, point));
@@ -92,6 +100,16 @@ function turn(actor: SceneActor, { x, y }: Readonly<Point>): void {
   if (Math.abs(x) > Math.abs(y)) actor.facing = x > 0 ? "east" : "west";
   else actor.facing = y > 0 ? "south" : "north";
   actor.yaw = (Math.atan2(x, y) * 180) / Math.PI;
+}
+
+/** For the painted chart, which shows the home islands. */
+export function actorStep({ actors, model }: SceneState, id: string): ActorStep | undefined {
+  const actor = actors.get(id);
+  const { snapshot, reducedMotion } = model;
+  if (!actor || !snapshot) return undefined;
+  const isActing = id === snapshot.you_id && Boolean(snapshot.game.you.interaction);
+  const frame = walkFrameIndex(performance.now(), actor.isWalking, isActing, reducedMotion);
+  return { point: actor.position, facing: actor.facing, frame };
 }
 
 const NAME_PX = 38;

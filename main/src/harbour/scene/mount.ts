@@ -1,7 +1,7 @@
 import { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import { Game } from "../../scene/runtime";
 import type { SceneModel } from "../../scene/sceneModel";
-import { projectActors2d } from "./actors";
+import { actorStep, projectActors2d } from "./actors";
 import { createAimController } from "./aim";
 import { WorldScene } from "./WorldScene";
 
@@ -45,6 +45,8 @@ export function mountWorldScene(container: HTMLElement, model: SceneModel): () =
   const { clientWidth: width, clientHeight: height } = container;
   const game = new Game({ scene: SharedWorld, parent: container, canvas, width, height });
   scene = game.activeScene as SharedWorld;
+  model.textures = scene.textures;
+  model.actorStep = (id) => scene?.state && actorStep(scene.state, id);
 
   const listeners = new AbortController();
   const fit = () =>
@@ -56,6 +58,8 @@ export function mountWorldScene(container: HTMLElement, model: SceneModel): () =
     scene = null;
     model.projectActorHeads = undefined;
     model.projectWorldPoints = undefined;
+    model.actorStep = undefined;
+    model.textures = undefined;
     listeners.abort();
     for (const dispose of disposers.splice(0)) dispose();
     game.destroy(true);

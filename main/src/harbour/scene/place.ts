@@ -17,9 +17,9 @@ export function isOutdoors({ you, tunnelMaze, encounter }: GameState): boolean {
   return !you.surface && !tunnelMaze && !encounter && !you.skiff;
 }
 
-/** Whether the 3D world shows it. */
+/** Whether the 3D world shows it. The home islands are on the painted chart, but for what is inside of their houses. */
 export function isShownIn3D({ you, encounter }: GameState): boolean {
-  return Boolean(you.openWorld || encounter);
+  return Boolean(you.openWorld || you.surface || encounter);
 }
 
 /** Whether positions are points of the world that wraps, and not of a room of its own. */

@@ -1,6 +1,11 @@
 import { LEGACY_TO_WORLD_SCALE, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { type SceneView, viewClipRect, wrapModulo } from "../../engine3d/sceneView";
+import { TextureManager } from "../../scene/runtime/textures";
 import type { Pen } from "../cartography/shapes";
+import { isImageReady, loadImage } from "../pictures/images";
+import { pictureOf } from "../pictures/pictures";
+import { RegionPlates } from "../pictures/RegionPlates";
+import { collectPaintedSheets, forgetSheetListener, paintedSheetsReady } from "../pictures/sheets";
 import {
   type Chart,
   type ChartCluster,
@@ -11,11 +16,19 @@ import {
   chartOf,
 } from "./chart";
 import { removeTextureListener } from "./groundTextures";
-import { drawDecks, drawHomeGrounds, drawPlan, drawSprites } from "./homes";
-import { isImageReady, loadImage } from "./images";
+import {
+  drawDecks,
+  drawHomeGrounds,
+  drawPlan,
+  drawSprites,
+  homeSprites,
+  isIslandInDetail,
+  obstacleSprites,
+  playerSprites,
+} from "./homes";
 import { drawClusters, drawLandmarks, drawPlayerMarks, drawRoute } from "./marks";
-import { collectPaintedSheets, forgetSheetListener, paintedSheetsReady } from "./sheets";
 import { levelToKeep, TilePyramidCache } from "./TilePyramidCache";
+import { drawSelection, drawThingName, thingSprite } from "./things";
 import { waterPatternCanvas } from "./water";
 
 const { width: WORLD_WIDTH, height: WORLD_HEIGHT } = WORLD_DIMENSIONS;
@@ -26,13 +39,18 @@ const MASTER_SPAN = 40_000_000 * LEGACY_TO_WORLD_SCALE;
 export class OverviewMapRenderer {
   readonly #cache = new TilePyramidCache();
   readonly #invalidate: () => void;
+  readonly #textures: TextureManager;
+  readonly #plates: RegionPlates;
   readonly #master: HTMLImageElement;
   #isDisposed = false;
 
-  constructor(invalidate: () => void) {
+  /** The scene keeps the pictures that are painted here. */
+  constructor(invalidate: () => void, textures = new TextureManager()) {
+    this.#textures = textures;
     this.#invalidate = () => {
       if (!this.#isDisposed) invalidate();
     };
+    this.#plates = new RegionPlates(this.#invalidate);
     this.#master = loadImage("/game/atlas-world-land-v3.webp", this.#invalidate);
     collectPaintedSheets(this.#invalidate);
   }
@@ -53,7 +71,9 @@ export class OverviewMapRenderer {
     const ratio = Math.min(window.devicePixelRatio || 1, 2);
     const pen = preparePen(canvas, cssWidth, cssHeight, ratio);
     if (!pen) return;
-    const chart = chartOf(pen, view, cssWidth, cssHeight);
+    const chart = chartOf(pen, view, cssWidth, cssHeight, (key, paint) =>
+      pictureOf(this.#textures, key, paint),
+    );
     pen.fillStyle = "#123f50";
     pen.fillRect(0, 0, cssWidth, cssHeight);
     pen.save();
@@ -76,18 +96,41 @@ export class OverviewMapRenderer {
       const seen = players.filter(({ id }) => !hiddenIds?.has(id)).map(chart.near);
       const islands = homes.map(chart.near);
       drawClusters(chart, clusters);
-      drawDecks(chart, extras?.decks ?? []);
-      drawHomeGrounds(chart, islands);
-      drawSprites(chart, islands, seen, this.#invalidate);
-      if (extras?.plan) drawPlan(chart, extras.plan);
+      if (isIslandInDetail(chart)) this.#drawIslands(chart, islands, seen, extras);
+      else drawHomeGrounds(chart, islands);
       drawPlayerMarks(chart, seen);
       if (route) drawRoute(chart, route);
     }
     pen.restore();
   }
 
+  #drawIslands(
+    chart: Chart,
+    islands: readonly ChartHome[],
+    players: readonly ChartPlayer[],
+    extras?: ChartExtras,
+  ): void {
+    const decks = (extras?.decks ?? []).map(chart.near);
+    const things = (extras?.things ?? []).map(chart.near);
+    const own = players.find(({ id }) => id === extras?.self);
+    const selected = things.find(({ id }) => id === extras?.selected);
+    drawDecks(chart, decks, this.#plates);
+    drawHomeGrounds(chart, islands);
+    const sprites = [
+      ...homeSprites(chart, islands, own),
+      ...obstacleSprites(decks),
+      ...things.map(thingSprite),
+      ...playerSprites(chart, players),
+    ];
+    drawSprites(chart, sprites, this.#invalidate);
+    if (selected) drawSelection(chart, selected);
+    if (extras?.plan) drawPlan(chart, extras.plan);
+    for (const thing of things) drawThingName(chart, thing);
+  }
+
   dispose(): void {
     this.#isDisposed = true;
+    this.#plates.dispose();
     this.#cache.clear();
     removeTextureListener(this.#invalidate);
     forgetSheetListener(this.#invalidate);

@@ -2,7 +2,8 @@ import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/
 import type { Home } from "@brindova/protocol/gameState";
 import { type SceneView, unwrapNear } from "../../engine3d/sceneView";
 import type { Pen } from "../cartography/shapes";
-import type { Deck } from "./moorings";
+import type { Deck } from "../pictures/moorings";
+import type { SailorDirection } from "../pictures/order";
 
 /** What the painted chart shows, and where on the page it lies. */
 
@@ -19,6 +20,32 @@ export interface ChartPlayer extends Point {
   characterId?: string;
   characterName?: string;
   username: string;
+  affinity?: string;
+  /** Which way they look, and which step of a walk they take; standing, and to the south, where it isn't known. */
+  facing?: SailorDirection;
+  frame?: number;
+}
+
+/** Something that can be used, by its foot. */
+export interface ChartThing extends Point {
+  id: string;
+  /** The key of its picture. */
+  picture: string;
+  label?: string;
+  /** Of a doorway, by its middle. */
+  door?: Point & { width: number; height: number };
+}
+
+/** A picture on the chart by its north-west corner, in world units. */
+export interface ChartSprite extends Point {
+  /** Its key. */
+  picture: string;
+  /** Of a sheet that has several. */
+  frame?: number;
+  width: number;
+  height: number;
+  depth: number;
+  alpha?: number;
 }
 
 export interface ChartRoute {
@@ -42,6 +69,11 @@ export interface ChartPlan {
 /** What comes and goes around the islands. */
 export interface ChartExtras {
   decks: readonly ChartDeck[];
+  things: readonly ChartThing[];
+  /** Of the chosen thing. */
+  selected?: string | null;
+  /** The player's own id: what stands before them lets them shine through. */
+  self?: string;
   plan?: ChartPlan;
 }
 
@@ -53,13 +85,21 @@ export interface Chart {
   height: number;
   /** Pixels for a world unit. */
   scale: number;
+  /** The painted picture with this key. */
+  picture(key: string, paint?: () => HTMLCanvasElement): CanvasImageSource;
   x(worldX: number): number;
   y(worldY: number): number;
   /** The copy of a place that lies nearest to the middle of the view. */
   near<Place extends Point>(place: Place): Place;
 }
 
-export function chartOf(pen: Pen, view: SceneView, width: number, height: number): Chart {
+export function chartOf(
+  pen: Pen,
+  view: SceneView,
+  width: number,
+  height: number,
+  picture: Chart["picture"],
+): Chart {
   const scale = width / view.span;
   return {
     pen,
@@ -67,6 +107,7 @@ export function chartOf(pen: Pen, view: SceneView, width: number, height: number
     width,
     height,
     scale,
+    picture,
     x: (worldX) => (worldX - view.x) * scale + width / 2,
     y: (worldY) => (worldY - view.y) * scale + height / 2,
     near: (place) => ({

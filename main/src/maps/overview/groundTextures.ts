@@ -1,7 +1,7 @@
 import { table } from "@brindova/content/table";
 import { REGION_ORDER, type RegionId } from "@brindova/content/world-geography/regions";
 import type { Colour } from "../cartography/colours";
-import { loadImage, readPixels } from "./images";
+import { loadImage, readPixels } from "../pictures/images";
 import { extractPlateLand, type PlateLand } from "./plateLand";
 
 /** What the painted chart colours its ground from. Each picture is loaded once for the page, when it is first needed. */

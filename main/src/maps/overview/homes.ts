@@ -1,20 +1,24 @@
 import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
+import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { structureAnchor } from "../../scene/structureAnchor";
 import { disc } from "../cartography/shapes";
-import { PAINT_SCALE } from "./brush";
-import { paintStructureProp } from "./buildings";
+import { PAINT_SCALE } from "../pictures/brush";
+import { AVATAR_SIZE, setAvatarTexture } from "../pictures/characterSheets";
+import { FIXTURE_FOOT, HOME_DECOR_LAYOUT } from "../pictures/island";
+import { DECK_MARGINS, paintShoreClearing } from "../pictures/moorings";
+import { depthForY } from "../pictures/order";
+import type { RegionPlates } from "../pictures/RegionPlates";
 import {
   type Chart,
   type ChartDeck,
   type ChartHome,
   type ChartPlan,
   type ChartPlayer,
+  type ChartSprite,
   isOnCanvas,
 } from "./chart";
-import { FIXTURE_FOOT, HOME_DECOR_LAYOUT, paintFixtureSprite, paintMeadowInteriorGround } from "./island";
-import { paintDeck } from "./moorings";
 import { playerAvatarSource } from "./portraits";
 
 /** The home islands on the chart, with what joins them, what stands on them and who walks there. */
@@ -22,6 +26,10 @@ import { playerAvatarSource } from "./portraits";
 const ISLAND = 320;
 /** In pixels: smaller islands show nothing of this. */
 const LEAST_ISLAND = 12;
+
+export function isIslandInDetail({ scale }: Chart): boolean {
+  return ISLAND * scale >= LEAST_ISLAND;
+}
 
 /** Homes that stand on real land bring no ground of their own. */
 function hasOwnIsland({ id }: Pick<ChartHome, "id">): boolean {
@@ -36,87 +44,167 @@ export function drawHomeGrounds(chart: Chart, homes: readonly ChartHome[]): void
       continue;
     if (ISLAND * scale < 5) disc(pen, x, y, 2.5, { fill: "#e5d5a1" });
     else {
-      const ground = paintMeadowInteriorGround();
+      const ground = chart.picture(`home-${home.assembly?.family ?? "unfitted"}`);
       pen.drawImage(ground, x - 48 * scale, y - 48 * scale, 416 * scale, 448 * scale);
     }
   }
 }
 
-interface Sprite {
-  depth: number;
-  draw(): void;
+/** What stands further south covers what stands behind it. */
+export function drawSprites(chart: Chart, sprites: readonly ChartSprite[], invalidate: () => void): void {
+  const { pen, scale } = chart;
+  for (const sprite of [...sprites].sort((a, b) => a.depth - b.depth)) {
+    const { source, sx, sy, sw, sh } = sourceOf(chart, sprite, invalidate);
+    const [width, height] = [sprite.width * scale, sprite.height * scale];
+    pen.globalAlpha = sprite.alpha ?? 1;
+    pen.drawImage(source, sx, sy, sw, sh, chart.x(sprite.x), chart.y(sprite.y), width, height);
+  }
+  pen.globalAlpha = 1;
 }
 
-/** What stands further south covers what stands behind it. */
-export function drawSprites(
+function sourceOf(chart: Chart, sprite: ChartSprite, invalidate: () => void) {
+  if (sprite.frame !== undefined) return playerAvatarSource(chart, sprite, invalidate);
+  const source = chart.picture(sprite.picture) as HTMLCanvasElement;
+  return { source, sx: 0, sy: 0, sw: source.width, sh: source.height };
+}
+
+/** `own` is where the player stands. */
+export function homeSprites(
   chart: Chart,
   homes: readonly ChartHome[],
-  players: readonly ChartPlayer[],
-  invalidate: () => void,
-): void {
-  const { pen, scale, width, height } = chart;
-  if (ISLAND * scale < LEAST_ISLAND) return;
-  const sprites: Sprite[] = [];
-  for (const home of homes) {
+  own: Readonly<Point> | undefined,
+): ChartSprite[] {
+  const { scale, width, height } = chart;
+  return homes.flatMap((home) => {
     const [x, y] = [chart.x(home.x), chart.y(home.y)];
     const isPast = x > width + 400 * scale || y > height + 400 * scale;
-    if (isPast || x < -700 * scale || y < -700 * scale) continue;
-    if (hasOwnIsland(home)) sprites.push(...decorOf(chart, home));
-    sprites.push(...buildingsOf(chart, home));
-  }
-  for (const player of players) {
-    const [x, y] = [chart.x(player.x), chart.y(player.y)];
-    if (!isOnCanvas(chart, x, y, 64)) continue;
-    const draw = () => {
-      const { source, sx, sy, sw, sh } = playerAvatarSource(player.characterId, invalidate);
-      pen.drawImage(source, sx, sy, sw, sh, x - 22 * scale, y - 37 * scale, 44 * scale, 44 * scale);
-    };
-    sprites.push({ depth: player.y, draw });
-  }
-  sprites.sort((a, b) => a.depth - b.depth);
-  for (const { draw } of sprites) draw();
-}
-
-function decorOf({ pen, scale, x, y }: Chart, home: ChartHome): Sprite[] {
-  return HOME_DECOR_LAYOUT.map((item) => ({
-    depth: home.y + item.y,
-    draw() {
-      const name = item.key === "heart" ? (home.assembly?.family ?? "Unfitted") : item.key;
-      const left = x(home.x + item.x - item.width / 2);
-      const top = y(home.y + item.y - item.height * FIXTURE_FOOT);
-      pen.drawImage(paintFixtureSprite(name), left, top, item.width * scale, item.height * scale);
-    },
-  }));
-}
-
-function buildingsOf(chart: Chart, home: Pick<ChartHome, "x" | "y" | "structures">): Sprite[] {
-  return home.structures.flatMap((structure) => {
-    if (!Object.hasOwn(BUILDING_TEMPLATES, structure.templateId)) return [];
-    const { depth } = structureAnchor(structure);
-    return [{ depth: home.y + depth, draw: () => drawBuilding(chart, home, structure) }];
+    if (isPast || x < -700 * scale || y < -700 * scale) return [];
+    const decor = hasOwnIsland(home) ? [...decorOf(home, own), skiffOf(home)] : [];
+    return [...decor, ...buildingsOf(chart, home)];
   });
 }
 
-function drawBuilding(
-  { pen, scale, x, y }: Chart,
+/** Whoever stands behind a tree or the cabin shines through. */
+const SHINING_THROUGH = 0.48;
+
+export function decorOf(home: Pick<ChartHome, "x" | "y" | "assembly">, own?: Readonly<Point>): ChartSprite[] {
+  return HOME_DECOR_LAYOUT.map(({ key, width, height, ...offset }) => {
+    const foot = { x: home.x + offset.x, y: home.y + offset.y };
+    const name = key === "heart" ? (home.assembly?.family ?? "Unfitted") : key;
+    const isBefore =
+      own && foot.y - height < own.y && own.y < foot.y && Math.abs(own.x - foot.x) < 0.46 * width;
+    return {
+      picture: `fixture-${name}`,
+      x: foot.x - width / 2,
+      y: foot.y - height * FIXTURE_FOOT,
+      width,
+      height,
+      depth: depthForY(foot.y),
+      alpha: isBefore ? SHINING_THROUGH : 1,
+    };
+  });
+}
+
+const SKIFF = { x: 196, y: 422, width: 54, height: 34 };
+
+function skiffOf({ x, y }: Readonly<Point>): ChartSprite {
+  const middle = { x: x + SKIFF.x, y: y + SKIFF.y };
+  const { width, height } = SKIFF;
+  return {
+    picture: "coastal-skiff",
+    x: middle.x - width / 2,
+    y: middle.y - height / 2,
+    width,
+    height,
+    depth: depthForY(middle.y),
+  };
+}
+
+function buildingsOf(chart: Chart, home: Pick<ChartHome, "x" | "y" | "structures">): ChartSprite[] {
+  return home.structures.flatMap((structure) =>
+    Object.hasOwn(BUILDING_TEMPLATES, structure.templateId) ? buildingOf(chart, home, structure) : [],
+  );
+}
+
+function buildingOf(
+  { picture }: Chart,
   home: Readonly<Point>,
   structure: ChartHome["structures"][number],
-): void {
+): ChartSprite {
+  const { templateId, rotation } = structure;
   const anchor = structureAnchor(structure);
-  const picture = paintStructureProp(structure.templateId, structure.rotation);
-  const width = (picture.width / PAINT_SCALE) * scale;
-  const height = (picture.height / PAINT_SCALE) * scale;
-  pen.drawImage(picture, x(home.x + anchor.x) - width / 2, y(home.y + anchor.y) - height / 2, width, height);
+  const key = `prop-${templateId}-${rotation}`;
+  const prop = picture(key) as HTMLCanvasElement;
+  const [width, height] = [prop.width / PAINT_SCALE, prop.height / PAINT_SCALE];
+  return {
+    picture: key,
+    x: home.x + anchor.x - width / 2,
+    y: home.y + anchor.y - height / 2,
+    width,
+    height,
+    depth: depthForY(home.y + anchor.depth),
+  };
+}
+
+export function playerSprites(chart: Chart, players: readonly ChartPlayer[]): ChartSprite[] {
+  return players
+    .filter(({ x, y }) => isOnCanvas(chart, chart.x(x), chart.y(y), 64))
+    .map(({ x, y, characterId, affinity = "Grove", facing = "south", frame = 0 }) => {
+      const sprite: ChartSprite = {
+        picture: "",
+        x: x - AVATAR_SIZE / 2,
+        y: y - 37,
+        width: 0,
+        height: 0,
+        depth: depthForY(y),
+      };
+      setAvatarTexture(sprite, characterId, affinity, facing, frame);
+      return sprite;
+    });
 }
 
 /** Bridges between islands, and the way ashore while they are moored. */
-export function drawDecks(chart: Chart, decks: readonly ChartDeck[]): void {
-  if (ISLAND * chart.scale < LEAST_ISLAND) return;
-  for (const deck of decks.map(chart.near)) {
-    const { picture, x, y, width, height } = paintDeck(deck);
-    const { pen, scale } = chart;
-    pen.drawImage(picture, chart.x(deck.x + x), chart.y(deck.y + y), width * scale, height * scale);
+export function drawDecks(chart: Chart, decks: readonly ChartDeck[], plates: RegionPlates): void {
+  const { pen, scale } = chart;
+  for (const deck of decks) {
+    const { left, top, width, height } = DECK_MARGINS[deck.kind];
+    pen.drawImage(
+      deckPicture(chart, deck, plates),
+      chart.x(deck.x - left),
+      chart.y(deck.y - top),
+      (deck.width + width) * scale,
+      (deck.height + height) * scale,
+    );
   }
+}
+
+function deckPicture({ picture }: Chart, deck: ChartDeck, plates: RegionPlates): CanvasImageSource {
+  const { kind, width, height, landingId = "" } = deck;
+  if (kind === "bridge") return picture(`bridge-${width > height}`);
+  if (kind === "gangplank") return picture(`shore-gangplank-tex:${width}x${height}`);
+  const ground = plates.ensureTerrain(landingWith(landingId)?.region);
+  const key = `shore-clearing-tex:${landingId}:${width}x${height}:${Boolean(ground)}`;
+  return picture(key, () => paintShoreClearing(landingId, width, height, ground));
+}
+
+const landingWith = (landingId: string) => HARBOUR_SHORE_LANDINGS.find(({ id }) => id === landingId);
+
+/** The trees and boulders ashore that one walks around. */
+export function obstacleSprites(decks: readonly ChartDeck[]): ChartSprite[] {
+  return decks.flatMap(({ x, y, landingId = "" }) =>
+    (landingWith(landingId)?.obstacles ?? []).map(({ dx, dy, width, height, kind }) => {
+      const shownHeight = 1.3 * height;
+      const foot = y + dy + height - 6;
+      return {
+        picture: kind === "tree" ? "fixture-tree" : "fixture-shrub",
+        x: x + dx - 0.1 * width,
+        y: foot - shownHeight * FIXTURE_FOOT,
+        width: 1.2 * width,
+        height: shownHeight,
+        depth: depthForY(foot),
+      };
+    }),
+  );
 }
 
 /** Green where it may stand, red where it may not. */
@@ -136,7 +224,6 @@ export function drawPlan(chart: Chart, { island, structure, isAllowed }: ChartPl
   pen.lineWidth = 2;
   pen.fillRect(...ground);
   pen.strokeRect(...ground);
-  pen.globalAlpha = 0.8;
-  drawBuilding(chart, home, structure);
   pen.restore();
+  drawSprites(chart, [{ ...buildingOf(chart, home, structure), alpha: 0.8 }], () => {});
 }

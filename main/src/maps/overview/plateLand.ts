@@ -1,6 +1,6 @@
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { type ViewRect, wrapModulo } from "../../engine3d/sceneView";
-import { readPixels } from "./images";
+import { readPixels } from "../pictures/images";
 
 /** The painted land of a region, which tints the ground seen from afar. */
 export interface PlateLand {

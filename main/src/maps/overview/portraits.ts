@@ -1,9 +1,13 @@
-import { CHARACTER_PRESETS, DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
-import { isImageReady, loadImage } from "./images";
-import { paintSailorFrame } from "./island";
+import { CHARACTER_PRESETS } from "@brindova/content/characters";
+import { CHARACTER_FRAME, CHARACTER_FRAMES, characterSheetPath } from "../pictures/characterSheets";
+import { isImageReady, loadImage } from "../pictures/images";
+import type { Chart, ChartSprite } from "./chart";
 
-const FRAME_PX = 128;
-const portraits = new Map<string, HTMLImageElement>();
+/** The sheets of the game's own characters, each fetched when somebody comes along who looks like that. */
+
+const SHEET = "character-";
+const ROWS = ["south", "east", "north", "west"];
+const sheets = new Map<string, HTMLImageElement>();
 
 export interface AvatarCrop {
   source: CanvasImageSource;
@@ -14,21 +18,31 @@ export interface AvatarCrop {
 }
 
 /** How a player looks on the chart; a sailor until the picture has arrived. */
-export function playerAvatarSource(characterId: string | undefined, invalidate: () => void): AvatarCrop {
-  const portrait = portraitOf(characterId, invalidate);
-  if (portrait) return { source: portrait, sx: 0, sy: 0, sw: FRAME_PX, sh: FRAME_PX };
-  const sailor = paintSailorFrame("south", 0);
+export function playerAvatarSource(
+  { picture }: Pick<Chart, "picture">,
+  sprite: Pick<ChartSprite, "picture" | "frame">,
+  invalidate: () => void,
+): AvatarCrop {
+  const { frame = 0 } = sprite;
+  const [row, column] = [Math.floor(frame / CHARACTER_FRAMES), frame % CHARACTER_FRAMES];
+  const isDrawn = sprite.picture.startsWith(SHEET);
+  const sheet = isDrawn && sheetOf(sprite.picture.slice(SHEET.length), invalidate);
+  if (sheet) {
+    const side = CHARACTER_FRAME;
+    return { source: sheet, sx: column * side, sy: row * side, sw: side, sh: side };
+  }
+  const key = isDrawn ? `avatar-Grove-${ROWS[row]}-${column}` : sprite.picture;
+  const sailor = picture(key) as HTMLCanvasElement;
   return { source: sailor, sx: 0, sy: 0, sw: sailor.width, sh: sailor.height };
 }
 
-/** The id comes from other players: only the game's own characters have a picture. */
-function portraitOf(id: string | undefined, invalidate: () => void): HTMLImageElement | undefined {
-  if (!id || id === DEFAULT_CHARACTER_ID || !CHARACTER_PRESETS.some((preset) => preset.id === id))
-    return undefined;
-  const known = portraits.get(id);
+/** The id comes from other players: only the game's own characters have a sheet. */
+function sheetOf(id: string, invalidate: () => void): HTMLImageElement | undefined {
+  if (!CHARACTER_PRESETS.some((preset) => preset.id === id)) return undefined;
+  const known = sheets.get(id);
   if (known) return isImageReady(known) ? known : undefined;
-  const image = loadImage(`/characters/${id}-v1.png`, invalidate);
-  image.addEventListener("error", () => portraits.delete(id), { once: true });
-  portraits.set(id, image);
+  const image = loadImage(characterSheetPath(id), invalidate);
+  image.addEventListener("error", () => sheets.delete(id), { once: true });
+  sheets.set(id, image);
   return undefined;
 }

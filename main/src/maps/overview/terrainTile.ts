@@ -1,10 +1,8 @@
 import { sceneryInBounds } from "@brindova/content/scenery/index";
 import type { SceneryTier } from "@brindova/content/scenery/props";
-import { REGION_PLATE_BOXES } from "@brindova/content/world-geography/plates";
+import { PLATE_REGIONS, REGION_PLATE_BOUNDS } from "@brindova/content/world-geography/plates";
 import { REGION_ORDER } from "@brindova/content/world-geography/regions";
-import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import { bakeTerrainGrid, type TerrainGrid } from "@brindova/content/world-terrain/grid-bake";
-import type { ViewRect } from "../../engine3d/sceneView";
 import type { Pen } from "../cartography/shapes";
 import {
   bilinearSample,
@@ -33,12 +31,7 @@ export interface TileFlags {
 
 const [, REED_MARSH, WIND_CLIFFS, DARK_BASALT, , PALE_SHOALS] = REGION_ORDER.map((_, index) => index);
 /** The world under each plate, in world units, by the place of its region in `REGION_ORDER`. */
-const PLATE_BOUNDS: readonly ViewRect[] = REGION_ORDER.map((region) => {
-  const [left, top, right, bottom] = REGION_PLATE_BOXES[region];
-  const across = (x: number) => (x / 1000) * WORLD_DIMENSIONS.width;
-  const down = (y: number) => (y / 750) * WORLD_DIMENSIONS.height;
-  return { left: across(left), top: down(top), right: across(right), bottom: down(bottom) };
-});
+const PLATE_BOUNDS = PLATE_REGIONS.map((region) => REGION_PLATE_BOUNDS[region]);
 
 /** What the distance changes: close by one sees foam and ripples, from afar the colours of whole regions. */
 interface Distance {

@@ -1,6 +1,6 @@
 import type { SceneryProp } from "@brindova/content/scenery/props";
 import type { Pen } from "../cartography/shapes";
-import { FEATURE_SPRITES } from "./crops";
+import { FEATURE_SPRITES } from "../pictures/crops";
 import { featureSheetImage } from "./groundTextures";
 
 /** Trees, rocks and mountains on a tile of the chart, fading in and out with their size. */

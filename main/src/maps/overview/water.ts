@@ -1,4 +1,4 @@
-import { drawPaintedSheet } from "./sheets";
+import { drawPaintedSheet } from "../pictures/sheets";
 
 const SHEET_PX = 1024;
 const PATTERN_PX = 896;

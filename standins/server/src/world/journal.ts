@@ -9,6 +9,8 @@ declare module "./records" {
   interface PlayerRecord {
     /** What came in and went out, the oldest first. */
     materialJournal: readonly MaterialJournalEntry[];
+    /** Discoveries of their own. Nobody spends them. */
+    stamps: number;
   }
 }
 
@@ -48,8 +50,21 @@ export function journalled<Answer>({ record }: LivePlayer, what: string, act: ()
     .filter((claim) => !pendingClaims.includes(claim))
     .flatMap(({ items }) => items)
     .map(({ itemId }) => ({ resource: itemId, delta: 0, entryKind: "PENDING_CLAIM_CREATE" as const }));
+  write(record, what, [...changes.filter(({ delta }) => delta !== 0), ...owed]);
+  return answer;
+}
+
+export function awardStamp({ record }: LivePlayer, what: string): void {
+  record.stamps++;
+  write(record, what, [{ resource: "Stamp", delta: 1 }]);
+}
+
+type Change = Pick<MaterialJournalEntry, "resource" | "delta" | "entryKind">;
+
+function write(record: PlayerRecord, what: string, changes: readonly Change[]): void {
+  if (changes.length === 0) return;
   const about = { reason: what.toLowerCase(), sourceKey: what, createdAt: Date.now() };
-  const entries = [...changes.filter(({ delta }) => delta !== 0), ...owed].map(
+  const entries = changes.map(
     ({ entryKind, ...change }): MaterialJournalEntry => ({
       id: randomUUID(),
       ...change,
@@ -57,10 +72,7 @@ export function journalled<Answer>({ record }: LivePlayer, what: string, act: ()
       entryKind: entryKind ?? (change.delta > 0 ? "GRANT" : "SPEND"),
     }),
   );
-  if (entries.length > 0) {
-    record.materialJournal = [...record.materialJournal, ...entries].slice(-MOST_KEPT);
-  }
-  return answer;
+  record.materialJournal = [...record.materialJournal, ...entries].slice(-MOST_KEPT);
 }
 
 type Stores = Pick<PlayerRecord, "bag" | "houseStorage" | "farmSilo">;

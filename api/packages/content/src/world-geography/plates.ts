@@ -1,5 +1,6 @@
-import { table } from "../table";
+import { table, tableOf } from "../table";
 import type { RegionId } from "./regions";
+import { WORLD_DIMENSIONS } from "./units";
 
 /** In atlas units: 1000 across the world, 750 down. */
 export type PlateBox = readonly [left: number, top: number, right: number, bottom: number];
@@ -12,4 +13,21 @@ export const REGION_PLATE_BOXES = table<Record<RegionId, PlateBox>>({
   "dark-basalt": [562, 52.3, 998, 379.3],
   "luminous-reef": [630.6, 324.5, 982.6, 588.5],
   "pale-shoals": [351, 445, 727, 727],
+});
+
+export const PLATE_REGIONS = Object.freeze(Object.keys(REGION_PLATE_BOXES)) as readonly RegionId[];
+
+interface Bounds {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+/** The same in world units. */
+export const REGION_PLATE_BOUNDS: Readonly<Record<RegionId, Bounds>> = tableOf(PLATE_REGIONS, (region) => {
+  const [left, top, right, bottom] = REGION_PLATE_BOXES[region];
+  const across = (x: number) => (x / 1000) * WORLD_DIMENSIONS.width;
+  const down = (y: number) => (y / 750) * WORLD_DIMENSIONS.height;
+  return { left: across(left), top: down(top), right: across(right), bottom: down(bottom) };
 });

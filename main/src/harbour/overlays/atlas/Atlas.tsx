@@ -8,8 +8,6 @@ import { useShell } from "../../shell/store";
 import { guideTo } from "../../shell/view";
 import { AtlasOverlay } from "./AtlasOverlay";
 
-const createMap = (invalidate: () => void) => new OverviewMapRenderer(invalidate);
-
 /** The painted chart over the shared world. It comes with its painters, and only when it is needed. */
 export default function Atlas() {
   const { store, model } = useShellServices();
@@ -19,6 +17,8 @@ export default function Atlas() {
   const preview = useShell((state) => state.preview);
   const selected = useShell((state) => state.selected);
   const handlers = useRef({
+    createMap: (invalidate: () => void) => new OverviewMapRenderer(invalidate, model.textures),
+    stepOf: (id: string) => model.actorStep?.(id),
     registerTapHandler: (handler: SceneModel["onWorldTap"]) => {
       model.onWorldTap = handler;
     },
@@ -55,7 +55,6 @@ export default function Atlas() {
       preview={preview}
       selected={selected}
       select={(id) => guideTo({ store }, id)}
-      createMap={createMap}
       {...handlers.current}
     />
   );

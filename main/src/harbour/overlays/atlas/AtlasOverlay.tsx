@@ -5,9 +5,9 @@ import type { PlayerEntity } from "@brindova/protocol/messages";
 import { type CSSProperties, type ReactNode, useEffect, useRef, useState } from "react";
 import type { SceneView } from "../../../engine3d/sceneView";
 import { useI18n, withPlainDigits } from "../../../i18n";
-import { PAINTED_SPRITE_CROPS } from "../../../maps/overview/crops";
+import { PAINTED_SPRITE_CROPS } from "../../../maps/pictures/crops";
 import { assetUrl } from "../../../page/assets";
-import type { PlacementPreview, SceneModel, WorldViewReport } from "../../../scene/sceneModel";
+import type { ActorStep, PlacementPreview, SceneModel, WorldViewReport } from "../../../scene/sceneModel";
 import { GameIcon } from "../../../ui/GameIcon";
 import { HudButton } from "../../../ui/HudButton";
 import type { AutopilotPrompt } from "../../shell/store";
@@ -37,6 +37,8 @@ export interface AtlasOverlayProps {
   autopilotPreview: { targetX: number; targetY: number } | null;
   onPromptTarget(prompt: AutopilotPrompt): void;
   onDismissPrompt(): void;
+  /** How the scene shows somebody just now. */
+  stepOf?(id: string): ActorStep | undefined;
   /** What the player is about to build. */
   preview: PlacementPreview | null;
   selected: string | null;
@@ -65,9 +67,11 @@ export function AtlasOverlay(props: AtlasOverlayProps) {
   const shownHomes = openWorld ? [] : homes;
   const canvas = useOverviewMap(props.createMap, active, (map, element) => {
     const { view, size } = worldView;
-    const players = openWorld ? data.players : atlasPlayers(data.players, props.entities, origin);
+    const players = openWorld
+      ? data.players
+      : atlasPlayers(data.players, props.entities, origin, props.stepOf);
     const route = sailingRoute(game, origin, props.autopilotPreview);
-    const extras = chartExtras(game, origin, props.preview);
+    const extras = { ...chartExtras(game, origin, props.preview), selected };
     map.draw(
       element,
       view,

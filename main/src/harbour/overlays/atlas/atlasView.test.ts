@@ -5,6 +5,7 @@ import { expect, test } from "vitest";
 import { atlasHomes, atlasPlayers, chartExtras, isCrowded, mergeAnswers, proposeVoyage } from "./atlasView";
 import { isAtlasActive } from "./isAtlasActive";
 import type { AtlasViewport } from "./records";
+import { chartThings } from "./things";
 
 const size = { width: 1000, height: 800 };
 const from = (span: number, at = { x: 0, y: 0 }) => ({ view: { ...at, span }, size, interior: false });
@@ -43,6 +44,9 @@ test("people of the room are shown where they are now, over the edge of the worl
   ] as never;
   const origin = { roomId: "r", x: WORLD_DIMENSIONS.width - 10, y: 0 };
   const players = atlasPlayers(known, [{ id: "a", x: 30, y: 40 } as never], origin);
+  const step = { point: { x: 31, y: 40 }, facing: "west", frame: 2 } as const;
+  const [walker] = atlasPlayers([], [{ id: "a", x: 30, y: 40 } as never], origin, () => step);
+  expect(walker).toMatchObject({ x: 21, y: 40, facing: "west", frame: 2 });
   expect(players.map(({ id, x, y }) => [id, x, y])).toEqual([
     ["a", 20, 40],
     ["b", 7, 7],
@@ -94,5 +98,36 @@ test("what joins the islands lies where they lie, and the plan of a building on 
     ["bridge", 1370, 2188],
   ]);
   expect(extras.plan).toMatchObject({ island: { x: 1402, y: 2060 }, structure: { templateId: "LANTERN" } });
-  expect(chartExtras(game, null, null)).toEqual({ decks: [] });
+  expect(chartExtras(game, null, null)).toEqual({ decks: [], things: [] });
+});
+
+test("everything that can be used has its picture, and a surveyed cairn still stands there", () => {
+  const origin = { roomId: "r", x: 1000, y: 2000 };
+  const use = (id: string, label = "") => ({ id, label, x: 10, y: 20, action: "" });
+  const game = {
+    ...plainGame(),
+    targets: [
+      use("shore:shore-node-meadow-driftwood"),
+      use("shore:shore-node-meadow-seaglass"),
+      use("shore:shore-reed-bank"),
+      use("pickup:1", "Stone × 2"),
+      use("coastal-salvage:1", "Washed timber"),
+      use("island-structure:1"),
+    ],
+  };
+  expect(chartThings(game, origin).map(({ picture }) => picture)).toEqual([
+    "mechanism-shore-node-meadow-driftwood",
+    "loot-resource-Vudadorov",
+    "mechanism-shore-reed-bank",
+    "loot-resource-Shorestone",
+    expect.stringMatching(/^resource-Vurozore-[012]$/),
+  ]);
+  const clearing = { x: 480, y: -32, width: 512, height: 384 };
+  const [crew] = game.flotillas;
+  const shoreDock = { landingId: "shore-meadow-cove", socket: "east" as const, bridge: clearing, clearing };
+  const moored = { ...game, targets: [], flotillas: [{ ...crew, x: 0, y: 0, shoreDock }] };
+  moored.you = { ...game.you, flotillaId: crew.id };
+  expect(chartThings(moored, origin)).toMatchObject([
+    { picture: "mechanism-shore-node-meadow-cairn", x: 1864 },
+  ]);
 });

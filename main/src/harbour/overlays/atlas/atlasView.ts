@@ -10,13 +10,14 @@ import {
 import { ROUTE_BOUND } from "@brindova/rules/game/routing";
 import type { Rect } from "@brindova/rules/game/tiles";
 import { unwrapNear } from "../../../engine3d/sceneView";
-import type { ChartDeck, ChartExtras, ChartRoute } from "../../../maps/overview/chart";
+import type { ChartDeck, ChartExtras, ChartPlayer, ChartRoute } from "../../../maps/overview/chart";
 import { previewRefusal, previewStructure } from "../../../scene/buildings/placement";
-import type { PlacementPreview } from "../../../scene/sceneModel";
+import type { ActorStep, PlacementPreview } from "../../../scene/sceneModel";
 import { ownCrew } from "../../scene/place";
 import type { AutopilotPrompt } from "../../shell/store";
 import type { AtlasPlaceInView } from "./isAtlasActive";
 import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasPlayer, AtlasViewport } from "./records";
+import { chartThings } from "./things";
 
 /** The arithmetic of the map that shows when one looks from high above. */
 
@@ -84,16 +85,23 @@ export function atlasPlayers(
   known: readonly AtlasPlayer[],
   entities: readonly PlayerEntity[],
   origin: AtlasOrigin | null,
-): readonly AtlasPlayer[] {
+  stepOf: (id: string) => ActorStep | undefined = () => undefined,
+): readonly ChartPlayer[] {
   if (!origin) return known;
-  const here = entities.map(({ id, x, y, affinity, username, character_id, character_name }) => ({
-    id,
-    affinity,
-    username,
-    characterId: character_id ?? "",
-    characterName: character_name ?? "",
-    ...wrapWorldPoint(origin.x + x, origin.y + y),
-  }));
+  const here = entities.map((entity) => {
+    const { id, affinity, username, character_id, character_name } = entity;
+    const { point = entity, facing, frame } = stepOf(id) ?? {};
+    return {
+      id,
+      affinity,
+      username,
+      characterId: character_id ?? "",
+      characterName: character_name ?? "",
+      facing,
+      frame,
+      ...wrapWorldPoint(origin.x + point.x, origin.y + point.y),
+    };
+  });
   return [...here, ...known.filter(({ id }) => !here.some((player) => player.id === id))];
 }
 
@@ -127,7 +135,7 @@ export function chartExtras(
 ): ChartExtras {
   const { you, homes, now } = game;
   const crew = ownCrew(game);
-  if (you.openWorld || !origin || !crew) return { decks: [] };
+  if (you.openWorld || !origin || !crew) return { decks: [], things: [] };
   const corner = { x: origin.x + crew.x, y: origin.y + crew.y };
   const laid = (kind: ChartDeck["kind"], { x, y, width, height }: Rect, landingId?: string): ChartDeck => ({
     kind,
@@ -144,6 +152,8 @@ export function chartExtras(
   const crossing = you.tutorial?.complete ? [] : tutorialCrossingRects(you.tutorialCrossing, now);
   const own = homes.find(({ id }) => id === you.homeId);
   return {
+    things: chartThings(game, origin),
+    self: you.id,
     decks: [
       ...(shoreDock
         ? [laid("clearing", shoreDock.clearing, shoreDock.landingId), laid("gangplank", shoreDock.bridge)]

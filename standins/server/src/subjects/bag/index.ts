@@ -19,7 +19,7 @@ import type { Subject } from "../subject";
 
 /** What a player carries. */
 export const BAG: Subject = {
-  newPlayer: () => ({ materialJournal: [] }),
+  newPlayer: () => ({ materialJournal: [], stamps: 0 }),
   commands: {
     INVENTORY_MOVE: (world, player, { from, to }) =>
       settle(world, player, moveItem(world.goodsOf(player), from, to)),
@@ -42,7 +42,7 @@ export const BAG: Subject = {
     const { vigorSpeed, ...bag } = normalizeBag(player.record.bag);
     const { Vurozore, Shorestone, Vudadorov } = legacyResourceCounts(bag);
     return {
-      inventory: { Vurozore, Vudadorov, Stamp: 0 },
+      inventory: { Vurozore, Vudadorov, Stamp: player.record.stamps },
       stone: Shorestone,
       bag,
       items: carriedItemSummary(bag).slice(0, 64) as Player["items"],

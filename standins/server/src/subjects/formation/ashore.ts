@@ -1,19 +1,23 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
-import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
+import { HARBOUR_SHORE_LANDINGS, type ShoreLanding } from "@brindova/content/shore-landings";
 import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { Refusal } from "../../refusal";
+import { awardStamp } from "../../world/journal";
 import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
+import { countFind } from "../firstSteps/finds";
 import type { Use } from "../subject";
 import { homesOf, isIslander, leaderOf } from "./island";
+import { moorAt } from "./sailing";
 
 /** What one can use on the islands and on the shore to which they are moored. */
 
-const REACH = 96;
+/** As near as the page takes for within reach. */
+const REACH = 192;
 const REGROWS_MS = 10 * 60_000;
 
 export function islandTargets(world: World, player: LivePlayer): GameTarget[] {
@@ -31,8 +35,8 @@ export function islandTargets(world: World, player: LivePlayer): GameTarget[] {
 function shoreTargets(world: World, { record }: LivePlayer): GameTarget[] {
   if (!isIslander(record)) return [];
   const { shoreDock, sea } = leaderOf(world, record).island;
-  const landing = HARBOUR_SHORE_LANDINGS.find(({ id }) => id === shoreDock?.landingId);
-  if (!landing || !shoreDock) return [];
+  const landing = landingWith(shoreDock?.landingId);
+  if (!landing || !shoreDock) return HARBOUR_SHORE_LANDINGS.map(mooringAt);
   const { clearing } = shoreDock;
   return landing.nodes
     .filter(({ id }) => (record.island.gathered?.[id] ?? 0) <= Date.now())
@@ -43,6 +47,13 @@ function shoreTargets(world: World, { record }: LivePlayer): GameTarget[] {
     });
 }
 
+const landingWith = (id: string | undefined) => HARBOUR_SHORE_LANDINGS.find((landing) => landing.id === id);
+
+/** It is seen from everywhere, so that one knows where to sail. */
+function mooringAt({ id, label, range, ...place }: ShoreLanding): GameTarget {
+  return { ...target(`shore:${id}`, label, place), action: "SHORE_DOCK", navigation: "sea", range };
+}
+
 /** Opens what one does with a building. It comes down there, for whoever holds on long enough. */
 export const useIslandStructure: Use = (world, player, id, targetId) => {
   requireTarget(world, player, targetId);
@@ -50,8 +61,10 @@ export const useIslandStructure: Use = (world, player, id, targetId) => {
 };
 
 export const useShore: Use = (world, player, id, targetId) => {
-  requireTarget(world, player, targetId);
   const { record } = player;
+  const landing = landingWith(id);
+  if (landing && isIslander(record)) return moorAt(world, record, landing);
+  requireTarget(world, player, targetId);
   const node = HARBOUR_SHORE_LANDINGS.flatMap(({ nodes }) => nodes).find((one) => one.id === id);
   if (!node || !record.island) throw new Refusal("NOT_FOUND", "There is nothing left.", 404);
   const { resource, amount = 0 } = node;
@@ -60,7 +73,8 @@ export const useShore: Use = (world, player, id, targetId) => {
   if (resource) {
     const has = legacyResourceCounts(record.bag);
     record.bag = setLegacyResourceCounts(record.bag, { ...has, [resource]: has[resource] + amount });
-  }
+    if (resource === "Vurozore") countFind(player, "VUROZORE");
+  } else awardStamp(player, "SHORE_SURVEY");
   record.stateVersion++;
   world.changed();
   return { message: resource ? `+${amount} ${resource}` : `${node.label} surveyed.` };

@@ -107,6 +107,10 @@ test("islands sail with whoever stands on them, are moored to a near shore, and 
   const landing = HARBOUR_SHORE_LANDINGS[0];
   const { crewOrigin, clearing } = landingLayout(landing, homeFormationBounds(1));
   const { position } = ada.record;
+  const mooring = seen(world, ada).targets.find(({ id }) => id.endsWith(landing.id))!;
+  expect(mooring).toMatchObject({ action: "SHORE_DOCK", navigation: "sea", x: landing.x, y: landing.y });
+  const moor = () => act(world, ada, "INTERACT_START", { target_id: mooring.id } as never);
+  expect(moor().message).toBe("Sail your island closer to this landing.");
   act(world, ada, "AUTOPILOT_SET", { target_x: crewOrigin.x + 20, target_y: crewOrigin.y });
   pass(world, 4000);
   expect(ada.record.position).toEqual({ x: position.x + crewOrigin.x, y: position.y + crewOrigin.y });
@@ -117,9 +121,17 @@ test("islands sail with whoever stands on them, are moored to a near shore, and 
   act(world, ada, "INTERACT_START", { target_id: wood.id } as never);
   expect(seen(world, ada).you.inventory.Vurozore).toBe(3);
   expect(wood.x).toBeGreaterThan(crewOrigin.x + clearing.x);
+  const cairn = seen(world, ada).targets.find(({ id }) => id.endsWith("-cairn"))!;
+  ada.record.position = { x: cairn.x - 190, y: cairn.y };
+  act(world, ada, "INTERACT_START", { target_id: cairn.id } as never);
+  act(world, ada, "INTERACT_START", { target_id: cairn.id } as never);
+  expect(seen(world, ada).you, "the first visit counts").toMatchObject({ inventory: { Stamp: 1 } });
+  expect(seen(world, ada).you.materialJournal?.at(-1)).toMatchObject({ resource: "Stamp", delta: 1 });
   expect(act(world, ada, "SHORE_DOCK_RETRACT", {}).status).toBe("ok");
   expect(ada.record.position.x).toBeLessThan(crewOrigin.x + 320);
   expect(seen(world, ada).flotillas[0].shoreDock).toBeUndefined();
+  expect(moor().status).toBe("ok");
+  expect(seen(world, ada).flotillas[0].shoreDock).toBeDefined();
 });
 
 function joinAda(name: string): LivePlayer {

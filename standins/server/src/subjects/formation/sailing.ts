@@ -1,4 +1,4 @@
-import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
+import { HARBOUR_SHORE_LANDINGS, type ShoreLanding } from "@brindova/content/shore-landings";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Navigation } from "@brindova/protocol/gameState";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
@@ -12,6 +12,8 @@ import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
 import { doorstepOf, type Islander, leaderOf, neighboursOf } from "./island";
 import { islanderOf } from "./plots";
+
+const TOLD_MS = 8000;
 
 /** All islands of a crew sail together. Where a shore is near at the end of the way, they are moored to it. */
 
@@ -67,23 +69,36 @@ export function sailIslands(world: World, leader: Islander, ms: number): void {
   moveTo(leader, neighbours, { x: sea.x + (next.x - sea.x) * share, y: sea.y + (next.y - sea.y) * share });
   if (planeDistance(island.sea, course.to) > 0.5) return;
   island.course = { ...course, status: "arrived" };
-  moor(leader, neighbours, size);
-  world.changed();
-}
-
-function moor(
-  leader: Islander,
-  neighbours: readonly Islander[],
-  size: { width: number; height: number },
-): void {
-  const { island } = leader;
   const landing = HARBOUR_SHORE_LANDINGS.find((one) => {
     return planeDistance(landingLayout(one, size).crewOrigin, island.sea) <= one.range;
   });
-  if (!landing) return;
-  const { crewOrigin, bridge, clearing } = landingLayout(landing, size);
+  if (landing) moor(world, leader, landing);
+  world.changed();
+}
+
+/** For whoever wants to go ashore at a landing that is near enough. */
+export function moorAt(world: World, record: Islander, landing: ShoreLanding): Reply {
+  const { island } = requireLead(world, record);
+  const { width, height } = homeFormationBounds(neighboursOf(world, record).length);
+  const middle = { x: island.sea.x + width / 2, y: island.sea.y + height / 2 };
+  if (planeDistance(middle, landing) > landing.range + Math.max(width, height) / 2) {
+    throw new Refusal("OUT_OF_REACH", "Sail your island closer to this landing.");
+  }
+  island.course = undefined;
+  moor(world, record, landing);
+  world.changed();
+  return {};
+}
+
+function moor(world: World, leader: Islander, landing: ShoreLanding): void {
+  const neighbours = neighboursOf(world, leader);
+  const { crewOrigin, bridge, clearing } = landingLayout(landing, homeFormationBounds(neighbours.length));
   moveTo(leader, neighbours, crewOrigin);
-  island.shoreDock = { landingId: landing.id, socket: landing.socket, bridge, clearing };
+  leader.island.shoreDock = { landingId: landing.id, socket: landing.socket, bridge, clearing };
+  for (const { accountId } of neighbours) {
+    const mate = world.players.get(accountId);
+    if (mate) world.tell(mate, `Moored at ${landing.label}. Walk ashore to gather and survey.`, TOLD_MS);
+  }
 }
 
 /** Whoever is on the islands goes along. */

@@ -1,7 +1,8 @@
 import type { Subject } from "../subject";
 import { settle } from "./plots";
 
-const HOW_TO_SAIL = "This island is your home, and it floats. Press and hold on the sea to sail there.";
+const HOW_TO_SAIL =
+  "This island is your home, and it floats. Zoom out to find a cove, then press and hold on the sea beside it to sail there.";
 /** The page takes a while to show the world for the first time. */
 const TOLD_MS = 20_000;
 

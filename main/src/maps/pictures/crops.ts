@@ -143,3 +143,17 @@ const FEATURES = deepFreeze({
 
 export const FEATURE_SPRITES: Readonly<Partial<Record<string, (typeof FEATURES)[keyof typeof FEATURES]>>> =
   FEATURES;
+
+/** On the sheet of mechanisms, each by its number. */
+// biome-ignore format: a mechanism a line
+export const MECHANISM_CROPS: readonly Box[] = deepFreeze([
+  [44, 0, 320, 406],
+  [453, 15, 355, 391],
+  [894, 43, 326, 365],
+  [10, 450, 384, 340],
+  [437, 446, 383, 347],
+  [846, 440, 393, 351],
+  [24, 810, 374, 423],
+  [440, 858, 369, 348],
+  [844, 786, 397, 468],
+]);

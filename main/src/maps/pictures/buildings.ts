@@ -18,6 +18,7 @@ import { drawSprite } from "./sheets";
 /** Every building as a small picture. Its foot lies 20 units above the lower edge. */
 
 interface Frame {
+  canvas: HTMLCanvasElement;
   pen: Pen;
   width: number;
   /** The middle, and the line on which the building stands. */
@@ -28,17 +29,22 @@ interface Frame {
 
 export function paintStructureProp(template: BuildingTemplateId, rotation = 0): HTMLCanvasElement {
   return spriteCache(`prop-${template}-${rotation}`, () => {
-    const footprint = turnedFootprint({ templateId: template, rotation });
-    const width = footprint.width * TILE_SIZE + 32;
-    const height = footprint.height * TILE_SIZE + 40;
-    const { canvas, pen } = makePaintCanvas(width, height);
-    const frame = { pen, width, middle: width / 2, ground: height - 20, rotation };
-    softShadow(pen, frame.middle + 2, frame.ground + 4, 0.32 * width, 6);
+    const frame = frameFor(template, rotation);
+    softShadow(frame.pen, frame.middle + 2, frame.ground + 4, 0.32 * frame.width, 6);
     const paint = PAINTERS[template];
     if (paint) paint(frame);
     else stand(frame, "TROPHY", 44);
-    return canvas;
+    return frame.canvas;
   });
+}
+
+/** As large as the building's ground, with room around. */
+export function frameFor(template: BuildingTemplateId, rotation: number): Frame {
+  const footprint = turnedFootprint({ templateId: template, rotation });
+  const width = footprint.width * TILE_SIZE + 32;
+  const height = footprint.height * TILE_SIZE + 40;
+  const { canvas, pen } = makePaintCanvas(width, height);
+  return { canvas, pen, width, middle: width / 2, ground: height - 20, rotation };
 }
 
 function stand({ pen, width, ground }: Frame, key: SpriteKey, height: number): void {

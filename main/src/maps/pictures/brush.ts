@@ -20,6 +20,18 @@ export function makePaintCanvas(width: number, height = width): PaintCanvas {
   return { canvas, pen };
 }
 
+/** A pixel for each unit, for large grounds that are made of lines and shapes. */
+export function makeLineCanvas(width: number, height = width): PaintCanvas {
+  const canvas = document.createElement("canvas");
+  canvas.width = width;
+  canvas.height = height;
+  const pen = canvas.getContext("2d");
+  if (!pen) throw new Error("This browser has no canvas to paint on.");
+  pen.lineCap = "round";
+  pen.lineJoin = "round";
+  return { canvas, pen };
+}
+
 const painted = new Map<string, HTMLCanvasElement>();
 
 /** A picture that is painted once for the page. Nobody draws on it again. */
@@ -31,7 +43,7 @@ export function spriteCache(key: string, make: () => HTMLCanvasElement): HTMLCan
   return made;
 }
 
-type Fill = string | CanvasGradient;
+export type Fill = string | CanvasGradient;
 
 /** An elliptical shadow on the ground. */
 export function softShadow(pen: Pen, x: number, y: number, radiusX: number, radiusY: number): void {
@@ -87,6 +99,67 @@ export function fillRoundRect(
   pen.fill();
 }
 
+export function outlineEllipse(
+  pen: Pen,
+  x: number,
+  y: number,
+  radiusX: number,
+  radiusY: number,
+  stroke: string,
+  width = 1,
+): void {
+  pen.strokeStyle = stroke;
+  pen.lineWidth = width;
+  pen.beginPath();
+  pen.ellipse(x, y, radiusX, radiusY, 0, 0, Math.PI * 2);
+  pen.stroke();
+}
+
+export function outlineRoundRect(
+  pen: Pen,
+  x: number,
+  y: number,
+  width: number,
+  height: number,
+  stroke: string,
+  lineWidth = 1,
+  radius = 2,
+): void {
+  pen.strokeStyle = stroke;
+  pen.lineWidth = lineWidth;
+  pen.beginPath();
+  pen.roundRect(x, y, width, height, radius);
+  pen.stroke();
+}
+
+/** What `draw` draws is seen within the rectangle only. */
+export function within(
+  pen: Pen,
+  [x, y, width, height]: readonly [number, number, number, number],
+  radius: number,
+  draw: () => void,
+): void {
+  pen.save();
+  pen.beginPath();
+  pen.roundRect(x, y, width, height, radius);
+  pen.clip();
+  draw();
+  pen.restore();
+}
+
+/** Colours from the middle to the rim, each with its place between 0 and 1. */
+export function radial(
+  pen: Pen,
+  x: number,
+  y: number,
+  [inner, outer]: readonly [number, number],
+  stops: readonly (readonly [at: number, colour: string])[],
+): CanvasGradient {
+  const shades = pen.createRadialGradient(x, y, inner, x, y, outer);
+  for (const [at, colour] of stops) shades.addColorStop(at, colour);
+  return shades;
+}
+
 /** An open line through x and y, x and y … */
 export function strokePolyline(pen: Pen, points: readonly number[], stroke: Fill, width = 1): void {
   pen.strokeStyle = stroke;
@@ -96,12 +169,16 @@ export function strokePolyline(pen: Pen, points: readonly number[], stroke: Fill
   pen.stroke();
 }
 
+/** Along a line. Colours without a place of their own are spread evenly. */
 export function gradient(
   pen: Pen,
   [x0, y0, x1, y1]: readonly [number, number, number, number],
-  colours: readonly string[],
+  colours: readonly (string | readonly [at: number, colour: string])[],
 ): CanvasGradient {
   const shades = pen.createLinearGradient(x0, y0, x1, y1);
-  for (const [index, colour] of colours.entries()) shades.addColorStop(index / (colours.length - 1), colour);
+  for (const [index, colour] of colours.entries()) {
+    if (typeof colour === "string") shades.addColorStop(index / (colours.length - 1), colour);
+    else shades.addColorStop(...colour);
+  }
   return shades;
 }

@@ -2,6 +2,7 @@ import { table } from "@brindova/content/table";
 import type { Pen } from "../cartography/shapes";
 import { fillEllipse, fillRoundRect, makePaintCanvas, softShadow, spriteCache } from "./brush";
 import { PAINTED_SPRITE_CROPS, type SpriteKey } from "./crops";
+import type { SailorDirection } from "./order";
 import { drawSprite, paintedSheetImage } from "./sheets";
 
 /** The ground of a home island, what stands on every one from the start, and who walks on it. */
@@ -36,6 +37,8 @@ const FIXTURES = table<Record<FixtureName, { shadow: Numbers4; at: Numbers4 }>>(
   Unfitted: { ...heart, at: [16, 57, 96, 77] },
 });
 
+export const FIXTURE_NAMES = Object.keys(FIXTURES) as readonly FixtureName[];
+
 export function paintFixtureSprite(name: FixtureName): HTMLCanvasElement {
   return spriteCache(name, () => {
     const { canvas, pen } = makePaintCanvas(128, 144);
@@ -45,10 +48,7 @@ export function paintFixtureSprite(name: FixtureName): HTMLCanvasElement {
   });
 }
 
-export function paintSailorFrame(
-  direction: "north" | "south" | "east" | "west",
-  frame: number,
-): HTMLCanvasElement {
+export function paintSailorFrame(direction: SailorDirection, frame: number): HTMLCanvasElement {
   const key = `sailor-${direction}-${frame}` as SpriteKey;
   return spriteCache(key, () => {
     const { canvas, pen } = makePaintCanvas(64);
