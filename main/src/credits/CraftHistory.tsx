@@ -15,12 +15,12 @@ import "./credits.css";
 interface CraftHistoryProps {
   /** Of the screen whose place the history takes, with the keys that it holds. */
   shelf: RefObject<HTMLElement | null>;
-  setOpen(open: boolean): void;
+  back(): void;
   onClose(): void;
 }
 
 /** What the player has prepared and fitted, and whether their name stands on it. */
-export function CraftHistory({ shelf, setOpen, onClose }: CraftHistoryProps) {
+export function CraftHistory({ shelf, back, onClose }: CraftHistoryProps) {
   const { t } = useI18n();
   const titleId = useId();
   const { page, error, busy, showName, loadEarlier } = useHistory();
@@ -38,7 +38,7 @@ export function CraftHistory({ shelf, setOpen, onClose }: CraftHistoryProps) {
         <HudButton
           icon="back"
           aria-label={t("project.backInventory", {}, "Back to inventory")}
-          onPress={() => setOpen(false)}
+          onPress={back}
         />
         <div className="inv-title">
           <h2 id={titleId}>{t("project.history", {}, "Craft history")}</h2>

@@ -1,9 +1,9 @@
-import { type ReactNode, type Ref, useId, useRef } from "react";
+import { type ReactNode, type Ref, type RefObject, useId, useLayoutEffect, useRef, useState } from "react";
 import { useI18n } from "../i18n";
 import { type FocusTrapOptions, useModalFocusTrap } from "./focus-trap";
 import { GameIcon } from "./GameIcon";
 import { HudButton } from "./HudButton";
-import { ErrorLine, StatusLine } from "./StatusLine";
+import { AnswerPlace, ErrorLine, NewsLine } from "./StatusLine";
 import "./panels.css";
 
 export interface DialogProps extends FocusTrapOptions {
@@ -65,6 +65,9 @@ export function Dialog({
   const { t } = useI18n();
   const panel = useRef<HTMLElement>(null);
   const titleId = useId();
+  const [answers, setAnswers] = useState<HTMLElement | null>(null);
+  const body = useRef<HTMLDivElement>(null);
+  useStillContent(answers, body);
   useModalFocusTrap(panel, true, busy ? undefined : onClose, focus);
 
   const dialog = (
@@ -103,9 +106,13 @@ export function Dialog({
           <span>{t("common.close", {}, "Close")}</span>
         </HudButton>
       </header>
-      <ErrorLine>{error}</ErrorLine>
-      {notice !== undefined && <StatusLine className="panel-notice">{notice}</StatusLine>}
-      <div className="dialog-body">{children}</div>
+      <div ref={setAnswers} className="dialog-answers">
+        <ErrorLine>{error}</ErrorLine>
+      </div>
+      {notice !== undefined && <NewsLine className="status-line panel-notice">{notice}</NewsLine>}
+      <div ref={body} className="dialog-body">
+        <AnswerPlace value={answers}>{children}</AnswerPlace>
+      </div>
       {actions && <footer className="dialog-actions">{actions}</footer>}
     </section>
   );
@@ -120,6 +127,21 @@ export function Dialog({
       {dialog}
     </div>
   );
+}
+
+/** No button moves away from under a finger because an answer comes or goes above it: the content scrolls along. */
+function useStillContent(answers: HTMLElement | null, body: RefObject<HTMLElement | null>): void {
+  useLayoutEffect(() => {
+    if (!answers) return;
+    let height = answers.offsetHeight;
+    const observer = new ResizeObserver(() => {
+      const change = answers.offsetHeight - height;
+      height += change;
+      if (body.current) body.current.scrollTop += change;
+    });
+    observer.observe(answers);
+    return () => observer.disconnect();
+  }, [answers, body]);
 }
 
 /** The plain frame of the panels that the dock opens. */

@@ -1,4 +1,12 @@
-import { type ButtonHTMLAttributes, type MouseEvent, type ReactNode, useLayoutEffect, useRef } from "react";
+import {
+  type ButtonHTMLAttributes,
+  createContext,
+  type MouseEvent,
+  type ReactNode,
+  useContext,
+  useLayoutEffect,
+  useRef,
+} from "react";
 import { GameIcon } from "./GameIcon";
 import "./controls.css";
 
@@ -14,6 +22,12 @@ interface HudButtonProps extends Omit<ButtonHTMLAttributes<HTMLButtonElement>, "
   onPress?(event: MouseEvent<HTMLButtonElement>): void;
   children?: ReactNode;
 }
+
+/**
+ * The id of what the buttons of a row are about. In a list, buttons of one name are then told apart by what is read
+ * after it.
+ */
+export const RowSubject = createContext<string | undefined>(undefined);
 
 /**
  * The button of every screen over the world. Its data attribute tells the world's key handler that Space and
@@ -32,6 +46,7 @@ export function HudButton({
   children,
   ...rest
 }: HudButtonProps) {
+  const subject = useContext(RowSubject);
   const button = useRef<HTMLButtonElement>(null);
   const wasPressed = useRef(false);
 
@@ -48,6 +63,7 @@ export function HudButton({
   };
   return (
     <button
+      aria-describedby={subject}
       {...rest}
       ref={button}
       type="button"

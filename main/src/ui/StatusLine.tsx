@@ -1,4 +1,7 @@
-import type { ReactNode } from "react";
+import { createContext, type ReactNode, useContext, useRef } from "react";
+import { createPortal } from "react-dom";
+import { useI18n } from "../i18n";
+import { HudButton } from "./HudButton";
 import "./controls.css";
 
 interface StatusLineProps {
@@ -14,6 +17,51 @@ export function StatusLine({ tone = "plain", className = "", children }: StatusL
       {children}
     </p>
   );
+}
+
+/** The news of the world over an open screen. What stood there before the screen opened is not told again. */
+export function NewsLine({ className, children = "" }: { className?: string; children?: string }) {
+  const known = useRef<string | null>(children);
+  if (known.current !== children) known.current = null;
+  return (
+    <p role="status" aria-live={known.current ? "off" : "polite"} className={className} dir="auto">
+      {children}
+    </p>
+  );
+}
+
+/** Where a dialog shows what came of a press: `null` until it stands. Undefined outside of dialogs. */
+export const AnswerPlace = createContext<HTMLElement | null | undefined>(undefined);
+
+interface AnswerLineProps {
+  /** It went wrong, and is said at once. */
+  isError?: boolean;
+  closeLabel?: string;
+  /** Without it the line goes away by itself. */
+  onClose?(): void;
+  children: ReactNode;
+}
+
+/** What came of a press. In a dialog it stands under the title, in view wherever the content is scrolled to. */
+export function AnswerLine({ isError = false, closeLabel, onClose, children }: AnswerLineProps) {
+  const { t } = useI18n();
+  const place = useContext(AnswerPlace);
+  const line = isError ? <ErrorLine>{children}</ErrorLine> : <StatusLine>{children}</StatusLine>;
+  const answer = (
+    <div className="answer">
+      {line}
+      {children && onClose && (
+        <HudButton
+          icon="close"
+          look="quiet"
+          aria-label={closeLabel ?? t("common.close", {}, "Close")}
+          onPress={onClose}
+        />
+      )}
+    </div>
+  );
+  if (place === null) return null;
+  return place ? createPortal(answer, place) : answer;
 }
 
 /** What went wrong, said at once. */

@@ -10,6 +10,7 @@ import type { DevicePreferences } from "../../harbour/shell/devicePreferences";
 import { WORLD_MAKERS } from "../../harbour/shell/makers";
 import { syncModel } from "../../harbour/shell/modelSync";
 import { createNotices } from "../../harbour/shell/notices";
+import { PlaceNews } from "../../harbour/shell/PlaceNews";
 import { StateMirror } from "../../harbour/shell/StateMirror";
 import { isQuiet, type Shell, ShellContext, useShellServices } from "../../harbour/shell/shell";
 import { createShellStore, freshShellState, ShellStoreContext, useShell } from "../../harbour/shell/store";
@@ -129,6 +130,7 @@ function Layers(props: GameShellProps) {
         </>
       )}
       <StateMirror />
+      <PlaceNews />
       <AccountPlace {...props} />
     </Frame>
   );

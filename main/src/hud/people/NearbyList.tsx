@@ -7,7 +7,7 @@ import { guideTo, openPanel } from "../../harbour/shell/view";
 import { useExplorers, useGame, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { AddFriendButton } from "../../social/friends/AddFriendButton";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
 import { canInvite } from "../hudState";
 import { explorerTitle } from "./ExplorerCard";
@@ -85,29 +85,32 @@ export function NearbyList({ close }: { close(): void }) {
             direction,
             t("people.tilesAway", { count: distanceTiles }, "{{count}} tiles away"),
           ];
+          const nameId = `around-${accountId}`;
           return (
             <li key={accountId}>
               <span>
-                <b>{explorerTitle(explorer)}</b>
+                <b id={nameId}>{explorerTitle(explorer)}</b>
                 <small>
                   <Pieces of={about} />
                 </small>
               </span>
               <div className="item-actions">
-                <HudButton onPress={() => guide(`peer:${accountId}`)}>
-                  {t("people.guide", {}, "Guide")}
-                </HudButton>
-                <VisitButton explorer={explorer} close={close} />
-                <InviteButton
-                  accountId={accountId}
-                  label={
-                    explorer.inWing
-                      ? t("people.inGroup", {}, "In Group")
-                      : t("people.inviteToGroup", {}, "Invite to Group")
-                  }
-                  disabled={explorer.inWing || !canInvite(game)}
-                />
-                <AddFriendButton accountId={accountId} name={explorer.characterName} />
+                <RowSubject value={nameId}>
+                  <HudButton onPress={() => guide(`peer:${accountId}`)}>
+                    {t("people.guide", {}, "Guide")}
+                  </HudButton>
+                  <VisitButton explorer={explorer} close={close} />
+                  <InviteButton
+                    accountId={accountId}
+                    label={
+                      explorer.inWing
+                        ? t("people.inGroup", {}, "In Group")
+                        : t("people.inviteToGroup", {}, "Invite to Group")
+                    }
+                    disabled={explorer.inWing || !canInvite(game)}
+                  />
+                  <AddFriendButton accountId={accountId} name={explorer.characterName} />
+                </RowSubject>
               </div>
             </li>
           );

@@ -118,7 +118,9 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                   "hud.walkByKey",
                   {},
                   "Walk with W A S D and drag to look around. A double click makes you run straight on, and a click stops you.",
-                )}
+                )}{" "}
+            {matchMedia("(hover: hover)").matches &&
+              t("hud.useByKey", {}, "F chooses what is near, and E uses it.")}
           </p>
         )}
         {stage === LAST_STAGE && isAtLarge(game) && !errandOf(game) && <StoriesLead />}

@@ -14,6 +14,7 @@ import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { OnDemand } from "../../ui/OnDemand";
 import { Pieces } from "../../ui/Pieces";
+import { NewsLine } from "../../ui/StatusLine";
 import { CraftingTab } from "../crafting/CraftingTab";
 import { FarmTab } from "../farm/FarmTab";
 import { RegionalFittingShelf } from "../fittings/RegionalFittingShelf";
@@ -64,10 +65,14 @@ export function InventoryScreen(props: InventoryScreenProps) {
   const tab = activeTab ?? view.current;
   const [hasHistory, showHistory] = useState(false);
   const [activity, pickActivity] = useState<StudioActivity>("patterns");
+  const leaveHistory = () => {
+    showHistory(false);
+    requestAnimationFrame(() => panel.current?.querySelector<HTMLElement>("[data-craft-history]")?.focus());
+  };
   if (hasHistory && tab === "inventory") {
     return (
-      <OnDemand close={() => showHistory(false)}>
-        <CraftHistory shelf={panel} setOpen={showHistory} onClose={onClose} />
+      <OnDemand close={leaveHistory}>
+        <CraftHistory shelf={panel} back={leaveHistory} onClose={onClose} />
       </OnDemand>
     );
   }
@@ -82,16 +87,14 @@ export function InventoryScreen(props: InventoryScreenProps) {
       className={isCrafting || isDesigning ? "inventory-screen inventory-screen--side" : "inventory-screen"}
     >
       <TopBar {...props} tab={tab} isCrafting={isCrafting} />
-      {props.notice && (
-        <div className="inv-notice">
-          <p role="status">{props.notice}</p>
-          {props.onDismissNotice && (
-            <HudButton look="quiet" aria-label="Dismiss notice" onPress={props.onDismissNotice}>
-              ×
-            </HudButton>
-          )}
-        </div>
-      )}
+      <div className="inv-notice">
+        <NewsLine>{props.notice}</NewsLine>
+        {props.notice && props.onDismissNotice && (
+          <HudButton look="quiet" aria-label="Dismiss notice" onPress={props.onDismissNotice}>
+            ×
+          </HudButton>
+        )}
+      </div>
       <div className="inv-body">
         {["storage", "silo", "barn", "craft", "studio"].includes(tab) && <UpgradeBanner {...props} />}
         {viewOf(tab, {

@@ -1,8 +1,9 @@
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
-import type { ReactNode } from "react";
+import { type ReactNode, useId } from "react";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { RowSubject } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 
 interface GoodsRowProps {
@@ -18,10 +19,14 @@ interface GoodsRowProps {
 /** An item in a list of goods, with what it costs and what can be done. */
 export function GoodsRow({ itemId, qty, knowledge, children, actions }: GoodsRowProps) {
   const { t } = useI18n();
+  const nameId = useId();
   const scrollId = itemDefinition(itemId)?.scrollId;
   return (
-    <TradeRow picture={<ItemArt itemId={itemId} size={36} />} actions={actions}>
-      <b>
+    <TradeRow
+      picture={<ItemArt itemId={itemId} size={36} />}
+      actions={<RowSubject value={nameId}>{actions}</RowSubject>}
+    >
+      <b id={nameId}>
         {nameOfItem(t, itemId)}
         {qty !== undefined && ` ×${qty}`}
       </b>{" "}

@@ -65,6 +65,11 @@ export function BagColumn(props: BagColumnProps) {
           <HudButton onPress={() => moves.setSource(null)}>Cancel</HudButton>
         </div>
       )}
+      <h3>Quick Access (Keys 1–6)</h3>
+      {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
+      <div role="group" aria-label="Hotbar slots" className="slot-grid">
+        {slots(0, HOTBAR_SIZE)}
+      </div>
       <h3>
         Backpack ({backpack}/{BACKPACK_SIZE})
         <small>
@@ -73,14 +78,9 @@ export function BagColumn(props: BagColumnProps) {
             : ` · Equip a bag in Pack slot to expand up to ${BACKPACK_SIZE} backpack slots`}
         </small>
       </h3>
-      {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
+      {/* biome-ignore lint/a11y/useSemanticElements: as above */}
       <div role="group" id="backpack" aria-label="Backpack slots" className="slot-grid">
         {slots(HOTBAR_SIZE, backpack)}
-      </div>
-      <h3>Quick Access (Keys 1–6)</h3>
-      {/* biome-ignore lint/a11y/useSemanticElements: as above */}
-      <div role="group" aria-label="Hotbar slots" className="slot-grid">
-        {slots(0, HOTBAR_SIZE)}
       </div>
       {canDrop && <DropZone {...props} />}
       <GroundStrip {...props} />

@@ -61,7 +61,7 @@ export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
         spells={onlineMode && <LearnedSpells level={characterStats?.level ?? 1} knowledge={knowledge} />}
       />
       {onlineMode && openCraftHistory && (
-        <HudButton icon="next" look="quiet" onPress={openCraftHistory}>
+        <HudButton icon="next" look="quiet" data-craft-history="" onPress={openCraftHistory}>
           {t("project.history", {}, "Craft history")}
         </HudButton>
       )}

@@ -2,7 +2,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { SlotRef } from "@brindova/content/items/types";
 import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
-import { type MouseEvent, useState } from "react";
+import { type MouseEvent, useState, useSyncExternalStore } from "react";
 import { useItemNames } from "../../i18n/item-names";
 import type { InventoryScreenProps } from "../InventoryScreen/props";
 import { type CategoryChoice, isOutside } from "../slots/CategoryFilter";
@@ -37,6 +37,7 @@ export function PackView(props: PackViewProps) {
   const { bag, moves, knowledge, characterStats, pending = false } = props;
   const nameOf = useItemNames();
   const [category, setCategory] = useState<CategoryChoice>("all");
+  const isNarrow = useNarrow();
   const who = { level: characterStats?.level ?? 1, knowledge };
 
   const drawSlot: DrawSlot = (place, { label, emptyTitle, caption, artSize, children }) => {
@@ -80,11 +81,25 @@ export function PackView(props: PackViewProps) {
       </ItemSlot>
     );
   };
+  const gear = <GearColumn key="gear" {...props} drawSlot={drawSlot} />;
   return (
     <div className="pack-view">
-      <GearColumn {...props} drawSlot={drawSlot} />
+      {!isNarrow && gear}
       <BagColumn {...props} drawSlot={drawSlot} category={category} setCategory={setCategory} />
       <Inspector {...props} />
+      {/* Where all stands in one column, the bag comes first: it is what one came for. */}
+      {isNarrow && gear}
     </div>
   );
+}
+
+const NARROW = "(width <= 960px)";
+
+function useNarrow(): boolean {
+  return useSyncExternalStore(onResize, () => matchMedia(NARROW).matches);
+}
+
+function onResize(listener: () => void): () => void {
+  window.addEventListener("resize", listener);
+  return () => window.removeEventListener("resize", listener);
 }

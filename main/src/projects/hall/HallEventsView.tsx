@@ -14,7 +14,7 @@ import { HALL_BOARD_PATH, HALL_EVENT_ICONS, postHallBoard } from "../../social/h
 import { PickField, usePick } from "../../ui/choices";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import { ErrorLine } from "../../ui/StatusLine";
+import { AnswerLine } from "../../ui/StatusLine";
 import { creationOf } from "./creation";
 
 const READ_EVERY_MS = 5000;
@@ -56,7 +56,7 @@ export function HallEventsView({ hallId }: { hallId: string }) {
   if (!view.member) {
     return (
       <>
-        <ErrorLine>{error}</ErrorLine>
+        <AnswerLine isError>{error}</AnswerLine>
         <p>
           {view.otherHall
             ? t("hall.otherMembership", {}, "Leave your current neighbourhood in Chat to join this Hall.")
@@ -80,7 +80,7 @@ export function HallEventsView({ hallId }: { hallId: string }) {
   }
   return (
     <>
-      <ErrorLine>{error}</ErrorLine>
+      <AnswerLine isError>{error}</AnswerLine>
       {isWriting ? (
         <EventForm
           hallId={hallId}

@@ -6,6 +6,9 @@ import "./story-cue.css";
 
 const NEWS_MS = 12_000;
 
+/** What was told last. After a panel was open the same is shown again, but not read out again. */
+let lastTold = "";
+
 interface StoryCueProps {
   /** The story that the player follows. */
   entry: JournalEntry;
@@ -23,7 +26,12 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
   const { id, nextStep, status, observeAvailable } = entry;
   const isReady = status === "ready_to_conclude";
   const isDeciding = awaitsChoice(entry);
-  const isNew = useNewFor(`${id}:${nextStep}`, NEWS_MS);
+  const news = `${id}:${nextStep}`;
+  const isNew = useNewFor(news, NEWS_MS);
+  const [known] = useState(lastTold);
+  useEffect(() => {
+    lastTold = news;
+  }, [news]);
   const recorded = useRef<string>(undefined);
   const isQuiet = !isNew && !observeAvailable && !isReady && !isDeciding;
   return (
@@ -43,7 +51,7 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
           <span dir="auto">{nextStep}</span>
         </HudButton>
       ) : (
-        <p role="status">
+        <p role="status" aria-live={news === known ? "off" : "polite"}>
           <b>{nextStep}</b>
         </p>
       )}

@@ -70,7 +70,10 @@ export function KeybindingEditor({ onChange }: { onChange?(map: KeybindingMap): 
             key={action}
             action={action}
             code={map[action]}
-            sharedWith={actionsSharingKey(map, action)}
+            sharedWith={[
+              ...actionsSharingKey(map, action).map((other) => labelOf(t, other)),
+              ...fixedUseOf(t, map[action]),
+            ]}
             listening={listening === action}
             toggle={() => setListening(listening === action ? null : action)}
           />
@@ -84,7 +87,7 @@ interface KeyRowProps {
   action: KeybindingAction;
   code: string;
   /** Both happen at a press. */
-  sharedWith: readonly KeybindingAction[];
+  sharedWith: readonly string[];
   listening: boolean;
   toggle(): void;
 }
@@ -100,11 +103,7 @@ function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
         <small>{t(`keys.${action}Hint`, {}, KEYBINDING_LABELS[action].hint)}</small>
         {sharedWith.length > 0 && (
           <small className="loss" role="status">
-            {t(
-              "keys.shared",
-              { key, actions: sharedWith.map((other) => labelOf(t, other)).join(", ") },
-              "{{key}} also does: {{actions}}",
-            )}
+            {t("keys.shared", { key, actions: sharedWith.join(", ") }, "{{key}} also does: {{actions}}")}
           </small>
         )}
       </span>
@@ -122,6 +121,26 @@ function KeyRow({ action, code, sharedWith, listening, toggle }: KeyRowProps) {
       </HudButton>
     </li>
   );
+}
+
+/** What a key does that no player can move to another one. */
+function fixedUseOf(t: Translate, code: string): string[] {
+  switch (code) {
+    case "KeyE":
+      return [t("keys.use", {}, "Use what is near")];
+    case "KeyF":
+      return [t("keys.chooseNext", {}, "Choose the next thing nearby")];
+    case "KeyI":
+      return [t("hud.inventory", {}, "Inventory")];
+    case "KeyJ":
+      return [t("quest.journalTitle", {}, "Quest Journal")];
+    case "KeyM":
+      return [t("hud.map", {}, "World Map")];
+    case "KeyQ":
+      return [t("mat.drop", {}, "Drop")];
+    default:
+      return [];
+  }
 }
 
 function labelOf(t: Translate, action: KeybindingAction): string {

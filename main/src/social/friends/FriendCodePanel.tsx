@@ -4,7 +4,7 @@ import { useI18n, withPlainDigits } from "../../i18n";
 import { claimFriendCode, createFriendCode, revokeFriendCode } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
-import { StatusLine } from "../../ui/StatusLine";
+import { AnswerLine } from "../../ui/StatusLine";
 import { messageOr, useActions } from "../useActions";
 import { AddForm } from "./AddForm";
 
@@ -87,7 +87,7 @@ export function FriendCodePanel({ refresh }: { refresh(): Promise<void> }) {
           )}
         </div>
       )}
-      <StatusLine>{status}</StatusLine>
+      <AnswerLine>{status}</AnswerLine>
     </Disclosure>
   );
 }

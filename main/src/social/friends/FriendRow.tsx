@@ -1,7 +1,8 @@
 import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
-import type { ReactNode } from "react";
+import { type ReactNode, useId } from "react";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
+import { RowSubject } from "../../ui/HudButton";
 
 interface FriendRowProps {
   friend: FriendEntry;
@@ -11,6 +12,7 @@ interface FriendRowProps {
 }
 
 export function FriendRow({ friend, about, children }: FriendRowProps) {
+  const nameId = useId();
   return (
     <li>
       <CharacterPortrait
@@ -18,13 +20,15 @@ export function FriendRow({ friend, about, children }: FriendRowProps) {
         className={friend.online ? "is-online" : ""}
       />
       <span>
-        <b>{nameOf(friend)}</b>
+        <b id={nameId}>{nameOf(friend)}</b>
         <small>
           <bdi dir="ltr">{`@${friend.username}`}</bdi>
           {` · ${about}`}
         </small>
       </span>
-      <div className="friends-actions">{children}</div>
+      <div className="friends-actions">
+        <RowSubject value={nameId}>{children}</RowSubject>
+      </div>
     </li>
   );
 }

@@ -14,7 +14,7 @@ import {
 } from "../../network/social";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
-import { StatusLine } from "../../ui/StatusLine";
+import { AnswerLine } from "../../ui/StatusLine";
 import { messageOr, useActions } from "../useActions";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
@@ -105,14 +105,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       onClose={close}
     >
       <p>{`${onlineCount} / ${friends.length}`}</p>
-      <div className="side-panel-status">
-        <StatusLine>{status}</StatusLine>
-        {status && (
-          <HudButton look="quiet" aria-label={t("common.close", {}, "Close")} onPress={() => setStatus("")}>
-            ×
-          </HudButton>
-        )}
-      </div>
+      <AnswerLine onClose={() => setStatus("")}>{status}</AnswerLine>
       <ul ref={setUrgent} className="hud-list friends-urgent" />
       <AddForm
         value={name}

@@ -1,7 +1,8 @@
 import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
+import { useId } from "react";
 import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import { isExpired, meetingSteps, stateOfInvitation } from "./invitationSteps";
 
@@ -23,12 +24,13 @@ export function InvitationRow(props: InvitationRowProps) {
   const { invite, now, deadline, busy, introduced, alreadyFriends, onAction, onStayFriends } = props;
   const { t } = useI18n();
   const { id, accountId, username, direction, state, expiresAt } = invite;
+  const nameId = useId();
   const isOver = isExpired(invite, now);
   const canStay = !alreadyFriends && (state === "approved" || state === "met");
   return (
     <li>
       <span>
-        <b>
+        <b id={nameId}>
           {username ? <PlayerText>{username}</PlayerText> : t("invite.unclaimed", {}, "Unclaimed invitation")}
         </b>
         <small role="status" aria-atomic>
@@ -42,37 +44,39 @@ export function InvitationRow(props: InvitationRowProps) {
       </span>
       {!isOver && (
         <div className="friends-actions">
-          {meetingSteps(t, invite).map(({ action, label }) => (
-            <HudButton
-              key={action}
-              look={action === "request" ? "plain" : "primary"}
-              disabled={busy || !introduced}
-              onPress={() => onAction(id, action)}
-            >
-              {label}
-            </HudButton>
-          ))}
-          {accountId && canStay && (
-            <HudButton disabled={busy} onPress={() => onStayFriends(accountId)}>
-              {t("invite.stayFriends", {}, "Stay friends")}
-            </HudButton>
-          )}
-          {accountId && (
-            <HudButton
-              onPress={() => openReport({ id: accountId, ref: id, name: username, kind: "invitation" })}
-            >
-              {t("guild.report", {}, "Report")}
-            </HudButton>
-          )}
-          {direction === "outgoing" ? (
-            <HudButton disabled={busy} onPress={() => onAction(id, "revoke")}>
-              {t("invite.revoke", {}, "Revoke")}
-            </HudButton>
-          ) : (
-            <HudButton disabled={busy} onPress={() => onAction(id, "decline")}>
-              {t("invite.dismiss", {}, "Dismiss")}
-            </HudButton>
-          )}
+          <RowSubject value={nameId}>
+            {meetingSteps(t, invite).map(({ action, label }) => (
+              <HudButton
+                key={action}
+                look={action === "request" ? "plain" : "primary"}
+                disabled={busy || !introduced}
+                onPress={() => onAction(id, action)}
+              >
+                {label}
+              </HudButton>
+            ))}
+            {accountId && canStay && (
+              <HudButton disabled={busy} onPress={() => onStayFriends(accountId)}>
+                {t("invite.stayFriends", {}, "Stay friends")}
+              </HudButton>
+            )}
+            {accountId && (
+              <HudButton
+                onPress={() => openReport({ id: accountId, ref: id, name: username, kind: "invitation" })}
+              >
+                {t("guild.report", {}, "Report")}
+              </HudButton>
+            )}
+            {direction === "outgoing" ? (
+              <HudButton disabled={busy} onPress={() => onAction(id, "revoke")}>
+                {t("invite.revoke", {}, "Revoke")}
+              </HudButton>
+            ) : (
+              <HudButton disabled={busy} onPress={() => onAction(id, "decline")}>
+                {t("invite.dismiss", {}, "Dismiss")}
+              </HudButton>
+            )}
+          </RowSubject>
         </div>
       )}
     </li>

@@ -7,7 +7,7 @@ import { useGame, useNotice, usePending, useSend } from "../../harbour/shell/wor
 import { useI18n } from "../../i18n";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
-import { StatusLine } from "../../ui/StatusLine";
+import { AnswerLine } from "../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../ui/Tabs";
 import GroupChat from "../chat/group/GroupChat";
 import { type Contacts, messageOr, useActions } from "../useActions";
@@ -69,14 +69,9 @@ export default function GroupDrawer({ close }: { close(): void }) {
       }
       onClose={close}
     >
-      <div className="side-panel-status">
-        <StatusLine>{status}</StatusLine>
-        {status && (
-          <HudButton look="quiet" aria-label="Dismiss status" onPress={() => setStatus("")}>
-            ×
-          </HudButton>
-        )}
-      </div>
+      <AnswerLine closeLabel="Dismiss status" onClose={() => setStatus("")}>
+        {status}
+      </AnswerLine>
       {showsFinder && (
         <CompanionFinder
           pending={pending}

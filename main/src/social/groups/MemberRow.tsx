@@ -8,7 +8,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
 import { AddFriendButton } from "../friends/AddFriendButton";
 import { nameOf, whereabouts } from "./groups";
@@ -33,16 +33,18 @@ export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
         className={member.connected ? "is-online" : ""}
       />
       <span dir="auto">
-        <b>{`${isLeader ? "★ " : ""}${nameOf(member)}${isYou ? " (You)" : ""}`}</b>
+        <b id={`member-${accountId}`}>{`${isLeader ? "★ " : ""}${nameOf(member)}${isYou ? " (You)" : ""}`}</b>
         <small>{`@${username} · ${whereabouts(member, seen)}`}</small>
       </span>
       {!isYou && (
-        <MemberActions
-          member={member}
-          close={close}
-          canTrack={seen !== undefined}
-          canLead={captainId === you.id}
-        />
+        <RowSubject value={`member-${accountId}`}>
+          <MemberActions
+            member={member}
+            close={close}
+            canTrack={seen !== undefined}
+            canLead={captainId === you.id}
+          />
+        </RowSubject>
       )}
     </li>
   );

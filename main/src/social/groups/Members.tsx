@@ -4,7 +4,7 @@ import { openWorldMap } from "../../harbour/shell/view";
 import { useActor, useExplorers, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
-import { HudButton } from "../../ui/HudButton";
+import { HudButton, RowSubject } from "../../ui/HudButton";
 import type { Contacts } from "../useActions";
 import GroupVoice from "../voice/GroupVoice";
 import { GroupSettings } from "./GroupSettings";
@@ -108,21 +108,23 @@ function JoinRequests({ requests }: { requests: Requests }) {
         {requests.map(({ accountId: account_id, characterName, username }) => (
           <li key={account_id}>
             <span dir="auto">
-              <b>{characterName}</b>
+              <b id={`asks-${account_id}`}>{characterName}</b>
               <small>{`@${username} · wants to join`}</small>
             </span>
-            <HudButton
-              pending={pending}
-              onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: true })}
-            >
-              Accept
-            </HudButton>
-            <HudButton
-              pending={pending}
-              onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: false })}
-            >
-              Decline
-            </HudButton>
+            <RowSubject value={`asks-${account_id}`}>
+              <HudButton
+                pending={pending}
+                onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: true })}
+              >
+                Accept
+              </HudButton>
+              <HudButton
+                pending={pending}
+                onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: false })}
+              >
+                Decline
+              </HudButton>
+            </RowSubject>
           </li>
         ))}
       </ul>

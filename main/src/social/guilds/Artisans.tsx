@@ -5,7 +5,7 @@ import { useI18n } from "../../i18n";
 import { changeGuild, readGuilds } from "../../network/guilds";
 import { Disclosure } from "../../ui/Disclosure";
 import { PlayerText } from "../../ui/PlayerText";
-import { ErrorLine } from "../../ui/StatusLine";
+import { AnswerLine } from "../../ui/StatusLine";
 import { FormCheck, GuildForm, PlainField, textIn } from "./GuildForm";
 import { useReadings } from "./useReadings";
 import { workshopLevels } from "./workshopLevels";
@@ -37,7 +37,7 @@ export function GuildArtisans({ guildId, member }: { guildId: string; member: Gu
   };
   return (
     <Disclosure summary={t("guild.artisans", {}, "Artisan Directory")}>
-      <ErrorLine>{error}</ErrorLine>
+      <AnswerLine isError>{error}</AnswerLine>
       <ul className="hud-list">
         {artisans.map((artisan) => (
           <li key={artisan.accountId}>

@@ -6,7 +6,7 @@ import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
-import { ErrorLine, StatusLine } from "../../ui/StatusLine";
+import { AnswerLine, StatusLine } from "../../ui/StatusLine";
 import { Directory } from "./Directory";
 import { GuildView } from "./GuildView";
 import { type GuildHubState, useGuildHub } from "./useGuildHub";
@@ -29,7 +29,7 @@ function GuildHub({ youId, location }: GuildHubProps) {
   const { view, error, busy } = hub;
   return (
     <section className="guild" aria-label={t("hud.guild", {}, "Guild")} aria-busy={busy}>
-      <ErrorLine>{error}</ErrorLine>
+      <AnswerLine isError>{error}</AnswerLine>
       {!view && !error && <StatusLine>{t("guild.loading", {}, "Opening the charter…")}</StatusLine>}
       {view && <Recovery view={view} hub={hub} />}
       {view && <HousePrivacy view={view} hub={hub} />}

@@ -6,7 +6,7 @@ import { changeRallies, readGuilds } from "../../network/guilds";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
-import { ErrorLine } from "../../ui/StatusLine";
+import { AnswerLine } from "../../ui/StatusLine";
 import { TextField } from "../../ui/TextField";
 import { FormPick, GuildForm, textIn } from "./GuildForm";
 import { useReadings } from "./useReadings";
@@ -34,7 +34,7 @@ export function GuildRallies({ guildId, youId }: { guildId: string; youId: strin
           "Join a group with up to 16 explorers. Everyone still agrees before travelling together. Leave your current group before joining another.",
         )}
       </p>
-      <ErrorLine>{error}</ErrorLine>
+      <AnswerLine isError>{error}</AnswerLine>
       <ul className="hud-list guild-list">
         {rallies.map(({ id, title, activity, seats, available, joined, hostId }) => (
           <li key={id}>

@@ -121,7 +121,8 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
   const sendLabel = isParcel ? `Send Parcel (${PARCEL_POSTAGE_CROWNS} Crowns Postage)` : "Send Mail";
   const addresses = quickAddresses(friends, game);
   return (
-    <form className="mailbox-compose" onSubmit={submit}>
+    // What does not fit is refused in the game's own words.
+    <form className="mailbox-compose" noValidate onSubmit={submit}>
       <div className="field">
         <label htmlFor={`${id}-to`}>To (@username)</label>
         <input

@@ -10,7 +10,7 @@ import { MAIL_KIND_LABELS } from "../../network/mailClient";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
-import { ErrorLine } from "../../ui/StatusLine";
+import { AnswerLine } from "../../ui/StatusLine";
 import { type TabItem, Tabs } from "../../ui/Tabs";
 import { timeLeftLabel } from "../../ui/times";
 import { MailboxCompose } from "./MailboxCompose";
@@ -92,7 +92,7 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
         panelId="mailbox-folder"
         select={(id) => show(id as MailFolder)}
       />
-      <ErrorLine>{status}</ErrorLine>
+      <AnswerLine isError>{status}</AnswerLine>
       <div id="mailbox-folder" role="tabpanel" aria-labelledby={`mailbox-tab-${folder}`}>
         {folder === "compose" ? (
           <MailboxCompose

@@ -4,7 +4,7 @@ import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { PickField, Switch } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
-import { StatusLine } from "../../ui/StatusLine";
+import { AnswerLine } from "../../ui/StatusLine";
 import { useFocusBack } from "../../ui/useFocusBack";
 import type { SocialSettingsHandle } from "./useSocialSettings";
 import "./settings.css";
@@ -87,7 +87,7 @@ export function SocialPreferencesForm({ settings, inProfile = false }: SocialPre
           {t("settings.socialRefresh", {}, "Load social settings")}
         </HudButton>
       )}
-      <StatusLine>{message}</StatusLine>
+      <AnswerLine>{message}</AnswerLine>
     </fieldset>
   );
 }

@@ -1,0 +1,32 @@
+import type { GameState } from "@brindova/protocol/gameState";
+import { useEffect, useState } from "react";
+import { type Translate, useI18n } from "../../i18n";
+import { useShell } from "./store";
+
+/** A screen reader misses what a line says as soon as it is there. */
+const QUIET_MS = 600;
+
+/** Says where one has arrived, to those who do not see it. */
+export function PlaceNews() {
+  const { t } = useI18n();
+  const place = useShell(({ snapshot }) => (snapshot ? placeIn(t, snapshot.game) : ""));
+  const [told, tell] = useState("");
+  useEffect(() => {
+    const timer = setTimeout(() => tell(place), QUIET_MS);
+    return () => clearTimeout(timer);
+  }, [place]);
+  return (
+    <p role="status" className="visually-hidden">
+      {told}
+    </p>
+  );
+}
+
+function placeIn(t: Translate, { you, tunnelMaze, encounter }: GameState): string {
+  if (tunnelMaze) {
+    return t("place.cave", { name: tunnelMaze.entranceName }, "You are in the cave {{name}}.");
+  }
+  if (encounter) return t("place.observatory", {}, "You are in the Observatory.");
+  if (you.surface) return t("place.inside", {}, "You are inside.");
+  return you.skiff ? t("place.sea", {}, "You are at sea.") : t("place.outside", {}, "You are outdoors.");
+}
