@@ -28,11 +28,6 @@ const VARIANTS: Record<string, Variant> = {
   "longest texts": { sizes: FEW, address: "?texts=longest" },
 };
 
-/** What is still in the way of each other. The list only gets shorter: whatever passes has to leave it. */
-const STILL_WRONG: Record<string, string> = {
-  cabinet: "640x360, 640x360 left-handed, 640x360 Arabic, 640x360 longest texts",
-};
-
 const open = useBrowser();
 
 test("every button, field and link can be pressed, on every screen and at every size", async () => {
@@ -56,14 +51,7 @@ test("every button, field and link can be pressed, on every screen and at every 
     }
   };
   await Promise.all(Object.entries(VARIANTS).map(visit));
-  const known = Object.entries(STILL_WRONG).flatMap(([state, cases]) =>
-    cases.split(", ").map((name) => `${state} ${name}`),
-  );
-  expect(
-    known.filter((name) => !faults[name]),
-    "pass now, and have to leave the list",
-  ).toEqual([]);
-  expect(Object.fromEntries(Object.entries(faults).filter(([name]) => !known.includes(name)))).toEqual({});
+  expect(faults).toEqual({});
 });
 
 /** Those on their way. */
