@@ -29,6 +29,7 @@ export function SharedPieces() {
   const [spot, pickSpot] = usePick(SPOTS);
   const [armed, press] = useArmed();
   const [pending, setPending] = useState(false);
+  const [isReviewed, review] = useState(false);
   const [notice, setNotice] = useState("");
   const sendCommand = () => {
     setPending(true);
@@ -84,6 +85,13 @@ export function SharedPieces() {
           <HudButton pending={pending} onPress={sendCommand}>
             Ask for wood
           </HudButton>
+          {isReviewed ? (
+            <HudButton key="sign">Sign</HudButton>
+          ) : (
+            <HudButton key="review" onPress={() => review(true)}>
+              Review
+            </HudButton>
+          )}
         </Dialog>
       )}
       {open === "shelf" && (

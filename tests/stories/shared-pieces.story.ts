@@ -21,6 +21,23 @@ test("a dialog holds the keyboard, closes on Escape and gives the focus back", a
   expect(await focused()).toBe("Open dialog");
 });
 
+test("where the pressed button went away, Tab goes on beside its place", async () => {
+  const page = await open("/makers/");
+  await page.getByRole("button", { name: "Open dialog" }).click();
+  const focused = () => page.evaluate(() => document.activeElement?.textContent);
+  for (const [key, next] of [
+    ["Tab", "Sign"],
+    ["Shift+Tab", "Ask for wood"],
+  ]) {
+    await page.getByRole("button", { name: "Review" }).press("Enter");
+    await page.getByRole("button", { name: "Sign" }).waitFor();
+    await page.keyboard.press(key);
+    expect(await focused()).toBe(next);
+    await page.reload();
+    await page.getByRole("button", { name: "Open dialog" }).click();
+  }
+});
+
 test("a button that sent a command has the focus again when the answer is there", async () => {
   const page = await open("/makers/");
   const gather = page.getByRole("button", { name: "Gather" });

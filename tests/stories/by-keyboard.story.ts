@@ -1,0 +1,79 @@
+import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
+import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { raise } from "@brindova/server/subjects/headStart";
+import { relocate } from "@brindova/server/world/players";
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { DESKTOP, useBrowser } from "./browser";
+import { arrive, PASSWORD } from "./online-player";
+import { startTown } from "./town";
+
+const open = useBrowser();
+const { building, ...machine } = INTERIOR_MACHINES.MACHINE_WORKBENCH;
+const workshop = CRAFT_QUARTER_BUILDINGS.find(({ templateId }) => templateId === building)!;
+const BENCH = machineWorldPosition(workshop, { building, ...machine });
+
+/** What has the focus, as a screen reader names it. */
+const focused = (page: Page) =>
+  page.evaluate(() => {
+    const element = document.activeElement as HTMLInputElement | null;
+    return element?.ariaLabel ?? element?.labels?.[0]?.textContent ?? element?.textContent?.trim() ?? "";
+  });
+
+/** Goes on with Tab until something has the focus; fails where more stops lie between. */
+async function tabTo(page: Page, name: RegExp, stops = 60): Promise<void> {
+  const passed: string[] = [];
+  while (passed.length < stops) {
+    await page.keyboard.press("Tab");
+    const now = await focused(page);
+    if (name.test(now)) return;
+    passed.push(now);
+  }
+  throw new Error(`No ${name} among ${passed.join(" | ")}`);
+}
+
+test("by keys alone somebody signs up, crafts at a bench, writes a friend's name, and takes a Lantern down", async () => {
+  const town = await startTown({ position: BENCH });
+  // As wide as a small desk at 200 %.
+  const page = await open(town.url, { ...DESKTOP, viewport: { width: 800, height: 600 } });
+  const { keyboard } = page;
+  await page.getByRole("button", { name: "Create account" }).waitFor();
+  await tabTo(page, /^Create account/);
+  await keyboard.press("Enter");
+  await page.getByLabel("Username").waitFor();
+  await tabTo(page, /^Username/);
+  await keyboard.type("mara");
+  await tabTo(page, /^Password/);
+  await keyboard.type(PASSWORD);
+  await keyboard.press("Enter");
+  await arrive(page);
+
+  const bench = await town.use(page, "mara", BENCH, "Crafting");
+  await tabTo(page, /^Review materials/);
+  await keyboard.press("Enter");
+  await bench.getByRole("button", { name: /^Craft / }).waitFor();
+  // The button went away with its answer: the next one is what it made room for.
+  await tabTo(page, /^Craft /, 3);
+  await keyboard.press("Enter");
+  await bench.getByRole("button", { name: "Review materials" }).waitFor();
+  await tabTo(page, /^Review materials/, 3);
+  await keyboard.press("Escape");
+  await bench.waitFor({ state: "hidden" });
+
+  const mara = town.player("mara");
+  const house = town.world().homeOf(mara.account.id)!;
+  relocate(mara, { x: (house.x + 1.5) * 32, y: (house.y + 4.5) * 32 });
+  const lantern = raise(town.world(), mara, "LANTERN")!;
+  const { x, y } = siteCenter(lantern);
+  relocate(mara, { x: x + 30, y });
+  const shelf = page.getByRole("region", { name: "Manage Lantern" });
+  while (!(await shelf.isVisible())) {
+    await keyboard.press("e", { delay: 700 });
+    await page.waitForTimeout(1000);
+  }
+  await tabTo(page, /^Hold to dismantle/);
+  await keyboard.down("Enter");
+  await expect.poll(() => town.world().structure(lantern.id), { timeout: 60_000 }).toBeUndefined();
+  await keyboard.up("Enter");
+}, 300_000);
