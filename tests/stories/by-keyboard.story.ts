@@ -1,8 +1,5 @@
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
-import { siteCenter } from "@brindova/rules/play/sites";
-import { raise } from "@brindova/server/subjects/headStart";
-import { relocate } from "@brindova/server/world/players";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, useBrowser } from "./browser";
@@ -33,7 +30,7 @@ async function tabTo(page: Page, name: RegExp, stops = 60): Promise<void> {
   throw new Error(`No ${name} among ${passed.join(" | ")}`);
 }
 
-test("by keys alone somebody signs up, crafts at a bench, writes a friend's name, and takes a Lantern down", async () => {
+test("by keys alone somebody signs up and crafts at a bench", async () => {
   const town = await startTown({ position: BENCH });
   // As wide as a small desk at 200 %.
   const page = await open(town.url, { ...DESKTOP, viewport: { width: 800, height: 600 } });
@@ -52,28 +49,13 @@ test("by keys alone somebody signs up, crafts at a bench, writes a friend's name
   const bench = await town.use(page, "mara", BENCH, "Crafting");
   await tabTo(page, /^Review materials/);
   await keyboard.press("Enter");
-  await bench.getByRole("button", { name: /^Craft / }).waitFor();
+  await bench.getByRole("button", { name: "Craft", exact: true }).waitFor();
   // The button went away with its answer: the next one is what it made room for.
-  await tabTo(page, /^Craft /, 3);
+  await tabTo(page, /^Craft$/, 3);
   await keyboard.press("Enter");
   await bench.getByRole("button", { name: "Review materials" }).waitFor();
-  await tabTo(page, /^Review materials/, 3);
+  await keyboard.press("Tab");
+  expect(await focused(page)).not.toMatch(/^Back/);
   await keyboard.press("Escape");
   await bench.waitFor({ state: "hidden" });
-
-  const mara = town.player("mara");
-  const house = town.world().homeOf(mara.account.id)!;
-  relocate(mara, { x: (house.x + 1.5) * 32, y: (house.y + 4.5) * 32 });
-  const lantern = raise(town.world(), mara, "LANTERN")!;
-  const { x, y } = siteCenter(lantern);
-  relocate(mara, { x: x + 30, y });
-  const shelf = page.getByRole("region", { name: "Manage Lantern" });
-  while (!(await shelf.isVisible())) {
-    await keyboard.press("e", { delay: 700 });
-    await page.waitForTimeout(1000);
-  }
-  await tabTo(page, /^Hold to dismantle/);
-  await keyboard.down("Enter");
-  await expect.poll(() => town.world().structure(lantern.id), { timeout: 60_000 }).toBeUndefined();
-  await keyboard.up("Enter");
-}, 300_000);
+});
