@@ -9,15 +9,16 @@ const STILL_PX = 4;
 
 const CONTROLS = "button, a, input, select, textarea";
 const PRESSES = ["pointerdown", "pointerup", "click", "keydown"] as const;
+const POINTINGS = ["pointerdown", "pointermove"] as const;
 
 type Boxes = ReadonlyMap<Element, DOMRect>;
 
 /**
- * Watches the places over the world. It folds cards that have no room. Over each button that came, went or moved by itself
+ * Watches the places over the world. It folds cards that have no room, and lets none shrink while it is in use. Over each button that came, went or moved by itself
  * it holds a shield for a moment, so that nobody presses what they did not mean. Keys work at once.
  */
 export class FrameLayout {
-  readonly #places = new Map<HTMLElement, { name: PlaceName; controls: Boxes }>();
+  readonly #places = new Map<HTMLElement, { name: PlaceName; height: number; controls: Boxes }>();
   readonly #listeners = new Set<() => void>();
   readonly #resized = new ResizeObserver(() => this.#update());
   #folded: ReadonlySet<Card> = new Set();
@@ -26,13 +27,23 @@ export class FrameLayout {
   #opened: Card | null = null;
   #pressedAt = 0;
   #hasTurned = false;
+  /** The place that a finger or the mouse was in last. */
+  #inUse: HTMLElement | null = null;
   #frame: HTMLElement | null = null;
 
   /** Gives what ends it. */
   start(frame: HTMLElement): () => void {
     this.#frame = frame;
-    const pressed = () => {
-      this.#pressedAt = performance.now();
+    const pressed = (event: Event) => {
+      // Whoever walks holds a key down all the time.
+      const isHeld = event instanceof KeyboardEvent && event.repeat;
+      if (!isHeld) this.#pressedAt = performance.now();
+    };
+    const pointed = ({ target }: Event) => {
+      const place = target instanceof Element ? target.closest<HTMLElement>(".place") : null;
+      if (place === this.#inUse) return;
+      this.#inUse?.style.removeProperty("min-block-size");
+      this.#inUse = place;
     };
     // Everything moves then, and nobody is about to press anything.
     const turned = () => {
@@ -40,11 +51,13 @@ export class FrameLayout {
       this.#arrange();
     };
     for (const type of PRESSES) window.addEventListener(type, pressed, true);
+    for (const type of POINTINGS) window.addEventListener(type, pointed, true);
     window.addEventListener("resize", turned);
     turned();
     return () => {
       this.#frame = null;
       for (const type of PRESSES) window.removeEventListener(type, pressed, true);
+      for (const type of POINTINGS) window.removeEventListener(type, pointed, true);
       window.removeEventListener("resize", turned);
       this.#resized.disconnect();
     };
@@ -52,7 +65,7 @@ export class FrameLayout {
 
   /** The same for one place. */
   watch(name: PlaceName, place: HTMLElement): () => void {
-    this.#places.set(place, { name, controls: new Map() });
+    this.#places.set(place, { name, height: 0, controls: new Map() });
     this.#resized.observe(place);
     return () => {
       this.#places.delete(place);
@@ -85,7 +98,9 @@ export class FrameLayout {
     this.#hasTurned = false;
     const taken = new Set<PlaceName>();
     for (const [place, seen] of this.#places) {
-      if (place.offsetHeight > 0) taken.add(seen.name);
+      if (place === this.#inUse) keepHeight(place, isAnswer ? 0 : seen.height);
+      seen.height = place.offsetHeight;
+      if (seen.height > 0) taken.add(seen.name);
       const controls = boxesOf(place);
       if (!isAnswer) for (const box of changedBoxes(seen.controls, controls)) this.#shield(box);
       seen.controls = controls;
@@ -122,6 +137,13 @@ export class FrameLayout {
 }
 
 const windowRoom = (): Room => ({ width: window.innerWidth, height: window.innerHeight });
+
+/** A card in use does not shrink by itself, so that what is pressed at its foot stays there. */
+function keepHeight(place: HTMLElement, height: number): void {
+  const isEmpty = place.querySelector(CONTROLS) === null;
+  if (isEmpty || height === 0) place.style.removeProperty("min-block-size");
+  else if (place.offsetHeight < height) place.style.minBlockSize = `${height}px`;
+}
 
 function boxesOf(place: HTMLElement): Boxes {
   const controls = [...place.querySelectorAll(CONTROLS)];
