@@ -12,6 +12,12 @@ export function settingsOf({ record }: LivePlayer): SocialSettings {
   return record.socialSettings ?? DEFAULT_SOCIAL_SETTINGS;
 }
 
+/** Whether the player asked not to be told of what others write. */
+export function wantsQuiet(player: LivePlayer): boolean {
+  const { muteText, presence } = settingsOf(player);
+  return muteText || presence === "dnd";
+}
+
 /** Whether others may come without asking. */
 export function welcomesVisits(player: LivePlayer): boolean {
   const { presence, shareLocation } = settingsOf(player);

@@ -59,3 +59,21 @@ test("a Group's words wait for members who are away, and are never read by who c
   act(world, tom, "FLOTILLA_LEAVE", {});
   expect(view(tom).audience.groupId).not.toBe(mara.record.crewId);
 });
+
+test("who has not accepted the Group's chat learns once that somebody wrote, unless they want quiet", () => {
+  const world = emptyWorld();
+  const [mara, jonas, tom] = ["mara", "jonas", "tom"].map((name) => join(world, name));
+  for (const mate of [jonas, tom]) joinCrew(world, mate, mara);
+  ask(world, tom, "POST /v1/social/preferences", { presence: "dnd" });
+  ask(world, mara, `POST ${PATH}/consent`, { accepted: true });
+  const { revision: audience_revision } = ask<GroupChatView>(world, mara, `GET ${PATH}`).audience;
+  const told = () => {
+    ask(world, mara, `POST ${PATH}`, { intent_id: randomUUID(), audience_revision, text: "Hello?" });
+    const notices = [jonas, tom].map(({ notice }) => notice?.text ?? null);
+    jonas.notice = null;
+    return notices;
+  };
+  expect(told()).toEqual([expect.stringContaining("mara wrote to your Group"), null]);
+  expect(told()).toEqual([null, null]);
+  expect(ask<GroupChatView>(world, jonas, `GET ${PATH}`).messages).toEqual([]);
+});

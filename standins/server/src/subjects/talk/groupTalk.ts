@@ -2,11 +2,14 @@ import { createHash } from "node:crypto";
 import { GROUP_MESSAGE_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { GroupChatMessage, GroupChatView } from "@brindova/protocol/rest/groups";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
+import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { crewmatesOf } from "../crew/crews";
+import { crewmatesOf, matesOf } from "../crew/crews";
 import { areApart } from "../safety/blocks";
+import { wantsQuiet } from "../safety/settings";
 import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
 
 /** What the members of a Group write to each other. It waits for whoever is away. */
@@ -29,6 +32,9 @@ declare module "../../world/records" {
     groupChat: boolean;
   }
 }
+
+/** The Groups of which somebody knows that there is talk which they don't hear. */
+const knownTalk = unsaved((_: Account) => new Set<string>());
 
 const KEPT_MS = 7 * 24 * 60 * 60_000;
 const MOST_LINES = 2000;
@@ -80,6 +86,7 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
   };
   world.record.groupLines = [...groupLines.filter(isKept), line].slice(-MOST_LINES);
   tellReaders(world, line);
+  tellTheDeaf(world, player);
 }
 
 export function wasWrittenToGroup({ record }: World, writerId: string, intentId: string): boolean {
@@ -130,6 +137,19 @@ function revisionOf({ record }: LivePlayer, readers: readonly string[]): string 
   return createHash("sha256")
     .update([record.crewId, ...[...readers].sort()].join())
     .digest("hex");
+}
+
+/** Those who have not accepted the chat learn once that there is one. */
+function tellTheDeaf(world: World, writer: LivePlayer): void {
+  const { crewId } = writer.record;
+  for (const mate of matesOf(world, writer)) {
+    const known = knownTalk(mate.account);
+    const isDeaf = !mate.record.groupChat && !areApart(mate.record, writer.record);
+    if (!isDeaf || known.has(crewId) || wantsQuiet(mate)) continue;
+    known.add(crewId);
+    const { characterName } = writer.account;
+    world.tell(mate, `${characterName} wrote to your Group: see Group in the chat to read along.`, 8000);
+  }
 }
 
 function tellReaders(world: World, { readers }: GroupLine): void {

@@ -9,7 +9,7 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends } from "../friends/friendships";
-import { settingsOf } from "../safety/settings";
+import { wantsQuiet } from "../safety/settings";
 import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
 
 /** What two friends write to each other. It waits for whoever is away. */
@@ -65,8 +65,7 @@ export function agreeWith(world: World, player: LivePlayer, peerId: string, enab
   knownWishes(peer.account).delete(player.account.id);
   world.changed();
   for (const one of [player, peer]) one.send({ type: "conversation_access_changed" });
-  const { muteText, presence } = settingsOf(peer);
-  if (!isNews || muteText || presence === "dnd") return;
+  if (!isNews || wantsQuiet(peer)) return;
   const { characterName } = player.account;
   const news = isOpen(player, peer)
     ? `You and ${characterName} can write to each other now: see Messages in the chat.`
