@@ -70,6 +70,7 @@ export class Connections {
     this.#open.set(account.id, connection);
     socket.on("close", () => this.#leave(connection));
     connection.sendSnapshot(snapshotWriter(this.#world));
+    for (const { arrived } of this.#world.offers.subjects) arrived?.(this.#world, player);
   }
 
   /** What a page still sends until it has closed its side counts no more. */

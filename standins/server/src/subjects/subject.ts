@@ -56,6 +56,8 @@ export interface Subject {
   /** Who wrote the message or sent the invitation with this id, if the player ever saw it. A report of it asks for that. */
   authorOf?(world: World, reader: LivePlayer, id: string): string | undefined;
 
+  /** A player's page has opened, and hears what it is sent. Also after its line was cut. */
+  arrived?(world: World, player: LivePlayer): void;
   everySecond?(world: World): void;
   /** For what moves: ten times a second. */
   everyTick?(world: World, ms: number): void;

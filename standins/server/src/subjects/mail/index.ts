@@ -19,6 +19,7 @@ import { mailboxTargets, requireMailbox } from "./mailboxes";
 import { sendBack, sendParcel, takeParcel } from "./parcels";
 import {
   announceMail,
+  announceWaiting,
   folderOf,
   KEPT_MS,
   type Mail,
@@ -27,6 +28,7 @@ import {
   newMail,
   recipientNamed,
   shown,
+  summaryOf,
   unreadOf,
 } from "./post";
 
@@ -98,6 +100,7 @@ export const MAIL: Subject = {
     },
   },
   you: (world, player) => ({ unreadMailCount: unreadOf(world, player) }),
+  arrived: announceWaiting,
   everySecond(world) {
     const now = Date.now();
     for (const mail of world.record.mail) {
@@ -147,7 +150,7 @@ function sendLetter(world: World, sender: LivePlayer, letter: SendLetter): void 
   });
   world.record.mail = [mail, ...world.record.mail];
   world.changed();
-  announceMail(world, recipient.account.id, `${sender.account.characterName}: ${subject}`);
+  announceMail(world, recipient.account.id, summaryOf(mail));
 }
 
 function received({ world, player, ids }: Call, mailboxId: string): Mail {

@@ -128,3 +128,24 @@ test("letters reach their reader at a mailbox, and an accepted one does what it 
   kai.record.position = { x: 0, y: 0 };
   expect(() => folder(world, kai)).toThrow("Walk beside a Mailbox");
 });
+
+test("whoever comes back hears of the mail that waits, and after a moment without a line only of what is new", () => {
+  const { world, people } = postDay("mara", "kai");
+  const [mara, { account }] = people;
+  const comesBack = () => {
+    const kai = world.enter(account);
+    const summaries: string[] = [];
+    kai.send = (push) => "summary" in push && summaries.push(String(push.summary));
+    for (const { arrived } of world.offers.subjects) arrived?.(world, kai);
+    world.leave(account.id);
+    return summaries;
+  };
+  world.leave(account.id);
+  expect(comesBack()).toEqual([]);
+  sendTimber(world, mara, "kai");
+  expect(comesBack()).toEqual(["A parcel from mara: For you"]);
+  expect(comesBack()).toEqual([]);
+  vi.setSystemTime(Date.now() + 60 * 60_000);
+  sendTimber(world, mara, "kai");
+  expect(comesBack()).toEqual(["2 letters and parcels wait for you."]);
+});

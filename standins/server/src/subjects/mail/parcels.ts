@@ -7,7 +7,7 @@ import { makerOf, sendHome } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { granted } from "../../world/settle";
 import type { World } from "../../world/World";
-import { announceMail, type Mail, newMail, recipientNamed } from "./post";
+import { announceMail, type Mail, newMail, recipientNamed, summaryOf } from "./post";
 
 /** The goods leave their slots and lie in the message, in one change. */
 export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel): void {
@@ -36,7 +36,7 @@ export function sendParcel(world: World, sender: LivePlayer, parcel: SendParcel)
     const { changes } = granted(packParcel(makerOf(world, sender), items, codCoins));
     return { one: changes, other: {}, world: { mail: [mail, ...world.record.mail] } };
   });
-  announceMail(world, recipient.account.id, `A parcel from ${makerName}: ${subject}`);
+  announceMail(world, recipient.account.id, summaryOf(mail));
 }
 
 /** Goods and Crowns change hands together, or neither does. */

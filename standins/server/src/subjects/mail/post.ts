@@ -1,8 +1,10 @@
 import { randomUUID } from "node:crypto";
 import { lettersKeptForTier } from "@brindova/content/buildings/benefits";
 import type { MailMessage } from "@brindova/protocol/rest/mail";
+import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areApart } from "../safety/blocks";
 
@@ -24,6 +26,10 @@ const DAY = 24 * 60 * 60_000;
 /** For how long a message is kept; what asks for an answer waits less. */
 export const KEPT_MS = 30 * DAY;
 export const ANSWERED_WITHIN_MS = 7 * DAY;
+const SHORT_ABSENCE_MS = 10 * 60_000;
+
+/** When somebody last heard of their mail. */
+const lastNews = unsaved((_: Account) => ({ at: 0 }));
 
 type NewMail = Pick<MailMessage, "kind" | "subject" | "body" | "refId" | "actionStatus" | "parcel">;
 
@@ -87,8 +93,27 @@ export function shown({ deletedBy, ...message }: Mail): MailMessage {
   return message;
 }
 
+export function summaryOf({ kind, senderName, subject }: Mail): string {
+  return kind === "parcel" ? `A parcel from ${senderName}: ${subject}` : `${senderName}: ${subject}`;
+}
+
 /** The page shows the summary, and how much waits to be read. */
-export function announceMail(world: World, accountId: string, summary?: string): void {
+export function announceMail(world: World, accountId: string, summary: string): void {
   const player = world.players.get(accountId);
-  player?.send({ type: "mail_event", unreadCount: unreadOf(world, player), ...(summary && { summary }) });
+  if (!player) return;
+  lastNews(player.account).at = Date.now();
+  player.send({ type: "mail_event", unreadCount: unreadOf(world, player), summary });
+}
+
+/** Whoever comes back learns what waits. After a moment without a line, only what has come since. */
+export function announceWaiting(world: World, player: LivePlayer): void {
+  const { at } = lastNews(player.account);
+  const since = Date.now() - at < SHORT_ABSENCE_MS ? at : 0;
+  const waiting = folderOf(world, player, "inbox").filter(
+    ({ readAt, createdAt }) => readAt === undefined && createdAt > since,
+  );
+  const [first, ...more] = waiting;
+  if (!first) return;
+  const summary = more.length > 0 ? `${waiting.length} letters and parcels wait for you.` : summaryOf(first);
+  announceMail(world, player.account.id, summary);
 }
