@@ -34,4 +34,5 @@ test("two become friends when the one who was asked agrees, and a block hides ea
   ask(world, jonas, "POST /v1/blocks", { account_id: mara.account.id });
   expect([friends(), friends(jonas)]).toEqual([[], []]);
   expect(() => change(mara, "request")).toThrow("No explorer");
+  expect(() => change(jonas, "request")).toThrow("You blocked mara");
 });

@@ -68,6 +68,10 @@ export function befriend(
   player: LivePlayer,
   other: LivePlayer | undefined,
 ): FriendRequestAnswer {
+  if (other && player.record.blocked?.includes(other.account.id)) {
+    const text = `You blocked ${other.account.characterName}, and a block lasts.`;
+    throw new Refusal("INVALID_STATE", text, 409);
+  }
   if (!other || areApart(player.record, other.record)) {
     throw new Refusal("NOT_FOUND", "No explorer has that name.", 404);
   }
