@@ -1,4 +1,5 @@
 import { CRAFT_QUARTER_BUILDINGS, PUBLIC_OWNER_ID } from "@brindova/content/open-land";
+import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { Done } from "@brindova/rules/play/player";
 import type { Account } from "../accounts/records";
@@ -71,7 +72,15 @@ export class World {
     const player = this.playerOf(account);
     this.players.set(account.id, player);
     // What is not saved, such as a labyrinth, is gone after a new start, and for whoever lost the connection there.
-    if (player.record.room && !this.groundOf(player)) takeAshore(player);
+    if (player.record.room && !this.groundOf(player)) {
+      takeAshore(player);
+      const cave = nearestSeaCave(player.record.position)?.name;
+      this.tell(
+        player,
+        `You are outside ${cave} again: whoever leaves the game leaves its labyrinth too.`,
+        12_000,
+      );
+    }
     return player;
   }
 

@@ -101,6 +101,7 @@ test("whoever loses the connection in a labyrinth stands at its mouth, and the o
   expect([...run.members.keys()]).toEqual([mara.account.id]);
   const back = world.enter(jonas.account);
   expect(snapshotFor(world, back).entities[0]).toMatchObject(MOUTH);
+  expect(gameFor(world, back).notice).toContain(`outside ${CAVE.name} again`);
   expect(back.record.surfaceEpoch).toBeGreaterThan(surfaceEpoch);
 });
 
@@ -114,6 +115,19 @@ test("after a new start of the server nobody is left in a labyrinth that is gone
   expect(snapshotFor(next, back).entities[0]).toMatchObject(MOUTH);
   expect(gameFor(next, back).tunnelMaze).toBeUndefined();
   expect(enter(next, back).run.members.size).toBe(1);
+});
+
+test("whoever goes into another cave than their Group reads at once where it is", () => {
+  const { world, mara, jonas } = crewOfTwo();
+  const other = SEA_CAVE_ENTRANCES[1];
+  const goIn = (player: LivePlayer, { id, x, y }: typeof other) => {
+    player.record.position = { x: x + 100, y };
+    return act(world, player, "MAZE_ENTER", { entrance_id: id }).message;
+  };
+  expect(goIn(mara, CAVE)).toContain("Seal Valves");
+  expect(goIn(jonas, other)).toContain(`mara is in the labyrinth of ${CAVE.name}. Go in there too`);
+  act(world, jonas, "MAZE_LEAVE", {});
+  expect(goIn(jonas, CAVE)).toContain("Seal Valves");
 });
 
 test("strangers get labyrinths of their own, and nothing outside is within reach from there", () => {

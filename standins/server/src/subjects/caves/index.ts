@@ -19,10 +19,12 @@ import { requireReach } from "../../world/reach";
 import { granted, settle } from "../../world/settle";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
+import { matesOf } from "../crew/crews";
 import { layOnGround } from "../ground/things";
+import { areApart } from "../safety/blocks";
 import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
-import { comeOut, goIn, mazeGround, memberOf, tickRuns } from "./runs";
+import { comeOut, goIn, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";
 import { mazeTargets } from "./targets";
 
 declare module "../../world/records" {
@@ -94,7 +96,17 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
   requireReach(player, mouth, SEA_CAVE_APPROACH_RADIUS, "Walk beside the Sea-Cave mouth to enter.");
   if (!mouth) return {};
   goIn(world, player, mouth);
-  return { message: `Entered ${mouth.name}. Release 3 Seal Valves to unlock the Deep Vault!` };
+  const advice = wayToGroup(world, player) ?? "Release 3 Seal Valves to unlock the Deep Vault!";
+  return { message: `Entered ${mouth.name}. ${advice}` };
+}
+
+/** Whoever went into another cave than the rest of the Group would look for them here in vain. */
+function wayToGroup(world: World, player: LivePlayer): string | undefined {
+  const mates = matesOf(world, player).filter(({ record }) => !areApart(record, player.record));
+  const cave = (mate: LivePlayer) => memberOf(mate)?.run.entrance;
+  const isHere = mates.some((mate) => cave(mate) === cave(player));
+  const elsewhere = mates.find(cave);
+  return isHere || !elsewhere ? undefined : wayToMeet(elsewhere);
 }
 
 function use(world: World, player: LivePlayer, member: MazeMember, targetId: string): Reply {

@@ -36,6 +36,13 @@ export function memberOf(player: LivePlayer): MazeMember | undefined {
   return member;
 }
 
+/** For somebody of the same Group. Nothing where the player is in no labyrinth. */
+export function wayToMeet(player: LivePlayer): string | undefined {
+  const cave = memberOf(player)?.run.entrance;
+  if (!cave) return undefined;
+  return `${player.account.characterName} is in the labyrinth of ${cave.name}. Go in there too and you meet.`;
+}
+
 /** What was not explored is rock, here as on the player's page. */
 export function mazeGround(player: LivePlayer): Partial<Ground> | undefined {
   const member = memberOf(player);

@@ -2,7 +2,7 @@ import { Refusal } from "../../refusal";
 import { placeBeside } from "../../world/aside";
 import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { World } from "../../world/World";
-import { memberOf } from "../caves/runs";
+import { wayToMeet } from "../caves/runs";
 import { crewmatesOf } from "../crew/crews";
 import { houseAround } from "../floors/home";
 import { goIn } from "../house/door";
@@ -40,7 +40,8 @@ export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Re
   if (host.record.room) {
     const isCrewmate = crewmatesOf(world, player).has(host.account.id);
     if (host.record.skiff && isCrewmate) return goAboard(world, player);
-    throw new Refusal("INVALID_STATE", `${characterName} ${wayToFollow(host, isCrewmate)}`, 409);
+    const cave = isCrewmate && wayToMeet(host);
+    throw new Refusal("INVALID_STATE", cave || `${characterName} ${whereabouts(host)}`, 409);
   }
   const message = join(world, player, host);
   player.record.stateVersion++;
@@ -64,9 +65,8 @@ function join(world: World, player: LivePlayer, host: LivePlayer): string {
   return `${characterName} is inside. ${reason ?? ""}`.trim();
 }
 
-function wayToFollow(host: LivePlayer, isCrewmate: boolean): string {
-  if (host.record.skiff) return "is at sea. Join one Group, then you can come aboard.";
-  const cave = isCrewmate && memberOf(host)?.run.entrance;
-  if (cave) return `is in the labyrinth of ${cave.name}. Go in there too and you meet.`;
-  return "is away from the land. Try again later.";
+function whereabouts({ record }: LivePlayer): string {
+  return record.skiff
+    ? "is at sea. Join one Group, then you can come aboard."
+    : "is away from the land. Try again later.";
 }
