@@ -3,6 +3,7 @@ import { useActor, useGame, useNotice } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
 import { OnDemand } from "../ui/OnDemand";
+import { NewsLine } from "../ui/StatusLine";
 import { AnswerFriend } from "./AnswerFriend";
 import type { Panel, PanelProps } from "./panel";
 import { ReportSignal, SignalPicture } from "./ReportSignal";
@@ -45,11 +46,10 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
 /** A panel lies over the notices, so it shows them too: above itself, where no button moves when they come and go. */
 function PanelNotice({ children }: { children?: ReactNode }) {
   const notice = useNotice();
-  if (!notice) return null;
   return (
-    <div className="hud-toast panel-notice">
+    <div className={notice ? "hud-toast panel-notice" : "visually-hidden"}>
       <SignalPicture />
-      <p role="status">{notice}</p>
+      <NewsLine>{notice}</NewsLine>
       <ReportSignal />
       {children}
     </div>

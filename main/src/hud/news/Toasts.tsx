@@ -10,12 +10,12 @@ import { buildingName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
+import { NewsLine } from "../../ui/StatusLine";
 import { AnswerFriend } from "../AnswerFriend";
 import { useHarvestNotice } from "../harvest/useHarvestNotice";
 import { ReportSignal, SignalPicture } from "../ReportSignal";
 import { useHudClock } from "../useHudClock";
 import { latestNews, type News } from "./news";
-import { useRepeated } from "./useRepeated";
 import "./news.css";
 
 /** What just happened, and where one stands. */
@@ -25,7 +25,6 @@ export function Toasts({ shown }: { shown: boolean }) {
   const news = useNews();
   const site = siteAtWork(useGame());
   const text = (shown && news?.text) || "";
-  const isRepeated = useRepeated(text, shown);
   const { surface } = you;
   const isHouse = surface && (surface.buildingTemplate ?? "CABIN") === "CABIN";
   return (
@@ -35,9 +34,8 @@ export function Toasts({ shown }: { shown: boolean }) {
       <div className={text ? "hud-toast" : "visually-hidden"}>
         {text && news?.itemId && <ItemArt itemId={news.itemId} size={30} />}
         {text && news?.isNotice && <SignalPicture />}
-        <p role="status" aria-live={isRepeated ? "off" : "polite"} dir="auto">
-          {text}
-        </p>
+        {/* After a panel, what stood there before is not told again. */}
+        <NewsLine key={String(shown)}>{text}</NewsLine>
         {/* What newcomers look for under its plain name. */}
         {text && news?.itemId === "VUROZORE" && !you.homeBuilt && (
           <small>({t("hud.wood", {}, "Wood")})</small>
