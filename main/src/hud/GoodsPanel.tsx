@@ -1,7 +1,4 @@
-import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
-import { nextUpgrade } from "@brindova/content/buildings/upgrades";
-import { barnCapacityForTier, siloCapacityForTier } from "@brindova/content/farming/tiers";
-import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
+import { siloCapacityWith } from "@brindova/content/farming/silo";
 import { hasMachines } from "@brindova/content/machines";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { computeCharacterStatsView } from "@brindova/content/stats/record";
@@ -17,24 +14,18 @@ import { useShellServices } from "../harbour/shell/shell";
 import { openPanel } from "../harbour/shell/view";
 import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/shell/world";
 import { InventoryScreen } from "../inventory/InventoryScreen";
-import type {
-  BuildingUpgradeOffer,
-  Farmland,
-  FittingGroup,
-  HubTab,
-} from "../inventory/InventoryScreen/props";
+import type { Farmland, FittingGroup, HubTab } from "../inventory/InventoryScreen/props";
 import { MaterialsPanel } from "../inventory/MaterialsPanel";
-import { materialTotals, meetsRequirements } from "../inventory/materials";
 import { findStationProjectJobs } from "../projects/homeProjects";
 import { JobBench } from "../projects/JobBench";
 import { craftingStationActions } from "./craftingStationActions";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, builtStructures, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
 import type { PanelProps, Station } from "./panel";
+import { upgradeOffer } from "./upgradeOffer";
 import { useHudClock } from "./useHudClock";
 
 const GROUND_REACH = 192;
-const BASE_SILO = 200;
 
 /** The screen of goods with the shared world behind it. */
 export default function GoodsPanel(props: PanelProps) {
@@ -107,7 +98,7 @@ function GoodsScreen({ station, close }: PanelProps) {
       }
       canDrop={!inside && !game.encounter}
       studioStationId={station.structureId ?? undefined}
-      upgradeTarget={upgradeOffer(game, built, station)}
+      upgradeTarget={upgradeOffer(game, station)}
       storage={{ ...commands.storage, canAccessStorage: hasHouse && isAtHome }}
       market={
         hasMarket
@@ -186,53 +177,11 @@ function farmland(game: GameState, built: readonly WorldStructure[], station: St
     barnBuildingCount: count("FARM_BARN"),
     fenceBuildingCount: count("FENCE_WOOD", "FENCE_STONE"),
     scarecrowBuildingCount: count("SCARECROW"),
-    maxSiloCapacity: siloCapacity(built),
+    maxSiloCapacity: siloCapacityWith(built),
     publicBarn: site?.templateId === "FARM_BARN" && site.publicCraft === true,
   };
 }
 
 function countOf(built: readonly WorldStructure[], ...templates: string[]): number {
   return built.filter(({ templateId }) => templates.includes(templateId)).length;
-}
-
-function siloCapacity(built: readonly WorldStructure[]): number {
-  return built.reduce((capacity, { templateId, tier = 1 }) => {
-    if (templateId === "FARM_SILO") return capacity + siloCapacityForTier(tier);
-    return templateId === "FARM_BARN" ? capacity + barnCapacityForTier(tier) : capacity;
-  }, BASE_SILO);
-}
-
-const UPGRADED: Readonly<Record<string, string>> = { storage: "CABIN", silo: "FARM_SILO", barn: "FARM_BARN" };
-
-/** What the building behind the open screen could become. */
-function upgradeOffer(
-  { you }: GameState,
-  built: readonly WorldStructure[],
-  { tab, structureId }: Station,
-): BuildingUpgradeOffer | null {
-  const building = built.find(({ id, templateId, publicCraft }) => {
-    const isThis = tab !== "barn" || (!publicCraft && (!structureId || structureId === id));
-    return templateId === UPGRADED[tab] && isThis;
-  });
-  if (!building || hasMachines(building.templateId)) return null;
-  const { id, templateId, tier = 1 } = building;
-  const next = nextUpgrade(templateId, tier);
-  if (!next) return null;
-  const { cost } = next;
-  const used = you.homeInfrastructure?.used;
-  const added = homeInfrastructureUnits(templateId, next.tier) - homeInfrastructureUnits(templateId, tier);
-  const canAfford = meetsRequirements(materialTotals({ you }), { ...cost });
-  return {
-    structureId: id,
-    name: BUILDING_DISPLAY_NAMES[templateId] ?? templateId,
-    currentTier: tier,
-    cost,
-    nextTier: next.tier,
-    nextName: next.name,
-    benefit: next.benefit,
-    minLevel: next.minLevel,
-    levelMet: (you.characterStats?.level ?? 1) >= next.minLevel,
-    canAfford,
-    capacityBlocker: used === undefined ? undefined : (homeInfrastructureBlocker(used, added) ?? undefined),
-  };
 }

@@ -19,8 +19,6 @@ export function panelForResult(data: ResultData | undefined): PanelRequest | nul
   const structureId = textOrNull(data?.structure_id);
   switch (tab) {
     case "storage":
-    case "market":
-    case "silo":
       return { tab };
     case "farm":
     case "farm_plot":
@@ -31,6 +29,8 @@ export function panelForResult(data: ResultData | undefined): PanelRequest | nul
     case "community_hall_board":
     case "lookout":
       return structureId === null ? null : { tab, structureId };
+    case "market":
+    case "silo":
     case "barn":
     case "cultivation":
     case "fittings":

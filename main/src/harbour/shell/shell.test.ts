@@ -206,6 +206,11 @@ describe("results", () => {
     [{ open_panel: "farm" }, { tab: "farm_plot", plotId: null }],
     [{ open_panel: "lookout" }, null],
     [{ open_panel: "barn" }, { tab: "barn", structureId: null }],
+    // Its tier says what it pays.
+    [
+      { open_panel: "market", structure_id: "s" },
+      { tab: "market", structureId: "s" },
+    ],
     [
       { open_panel: "craft", structure_id: "s", machine_id: "m" },
       { tab: "craft", structureId: "s", machineId: "m" },

@@ -37,9 +37,7 @@ export const FARM_STATIONS: Readonly<Record<string, Use>> = {
   },
   "farm-building": (world, player, id) => {
     const { templateId } = ownStationAt(world, player, id, ["FARM_SILO", "FARM_BARN"]);
-    const panel =
-      templateId === "FARM_SILO" ? { open_panel: "silo" } : { open_panel: "barn", structure_id: id };
-    return { data: panel };
+    return { data: { open_panel: templateId === "FARM_SILO" ? "silo" : "barn", structure_id: id } };
   },
   "public-barn": (world, player, id) => {
     ownStationAt(world, player, id, ["FARM_BARN"]);
