@@ -110,6 +110,8 @@ function faultOf(
   if (specifier.startsWith("node:")) {
     return PAGE_ROOMS.includes(room) && !isTest ? "does not exist in a page" : null;
   }
+  // Of a worker only its address is taken.
+  if (specifier.endsWith("?worker&url")) return null;
   const target = targetOf(file, specifier);
   if (target === null) return null;
   if (target.startsWith(`${room}/`) || target === room) {

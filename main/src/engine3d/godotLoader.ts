@@ -4,9 +4,9 @@ import type { SceneFrame } from "./frameTypes";
 import type { GodotBridge } from "./mailbox";
 import { LoadingOverlay } from "./overlays";
 
-const GODOT_SCRIPT = "/godot-engine/index.js";
+export const GODOT_SCRIPT = "/godot-engine/index.js";
 const GODOT_EXECUTABLE = "/godot-engine/index";
-const GODOT_MAIN_PACK = "/godot-engine/index.pck";
+export const GODOT_MAIN_PACK = "/godot-engine/index.pck";
 /** So often the player's language is looked up, which reads the storage. */
 const LABEL_FRAMES = 30;
 

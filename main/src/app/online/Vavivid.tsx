@@ -1,5 +1,6 @@
 import type { BootstrapResponse } from "@brindova/protocol/messages";
 import { lazy, Suspense, useEffect, useRef, useState } from "react";
+import { fetchWorldAhead } from "../../engine3d/fetchWorldAhead";
 import { useDevicePreferences } from "../../harbour/shell/useDevicePreferences";
 import { bootstrap, deleteAccount, signOut } from "../../network/account";
 import { useAmbience } from "../../scene/audio/useAmbience";
@@ -24,8 +25,10 @@ export default function Vavivid({ initialMode }: { initialMode: AccountMode }) {
   const [model] = useState(() => createSceneModel(device.reduced));
   const [container, setContainer] = useState<HTMLElement | null>(null);
   useAccountLanguage(account?.id);
-  // While somebody types their name, the world's code can come already.
-  useEffect(() => void loadShell().catch(() => {}), []);
+  // While somebody types their name, the world can come already.
+  useEffect(() => {
+    loadShell().then(fetchWorldAhead, () => {});
+  }, []);
 
   const enter = (session: BootstrapResponse) => {
     setMessage("");
