@@ -1,18 +1,7 @@
 /** What shows over the world, and who makes room for whom. The sheet of the frame says where each place is. */
 
 export type PlaceName =
-  | "map"
-  | "guide"
-  | "controls"
-  | "news"
-  | "tip"
-  | "story"
-  | "crew"
-  | "exit"
-  | "corner"
-  | "fight"
-  | "drawer"
-  | "dock";
+  "map" | "guide" | "controls" | "news" | "tip" | "story" | "crew" | "exit" | "corner" | "fight" | "dock";
 
 /** What lies over the world, or where the player is. */
 export type Cover =
