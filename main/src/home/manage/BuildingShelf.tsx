@@ -4,6 +4,7 @@ import { useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { HomeUnits } from "../../inventory/HomeUnits";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
 import { Shelf } from "../../ui/Shelf";
@@ -98,6 +99,7 @@ function Improvements({ building, openRefit }: { building: WorldStructure; openR
       {next && (
         <p className={next.blocker && "loss"}>{next.blocker ?? <Pieces of={upgradeTexts(i18n, next)} />}</p>
       )}
+      {next?.blocker && <HomeUnits />}
     </div>
   );
 }

@@ -11,6 +11,7 @@ import { ComponentStockLine, componentStock } from "../../home/parts/ComponentSt
 import { useI18n } from "../../i18n";
 import { buildingName, machineName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
+import { HomeUnits } from "../../inventory/HomeUnits";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { liesBeforeDoor } from "../../scene/buildings/doorways";
 import { findOpenSpotNear } from "../../scene/buildings/openSpot";
@@ -142,7 +143,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
   const { t } = useI18n();
   const { id, tier, minLevel, purpose, cost, seconds, parts, units, dependencies } = plan;
   const { lockReason, needsMaterials } = plan;
-  const { inventory, stone = 0, characterStats, openWorld } = game.you;
+  const { inventory, stone = 0, characterStats, openWorld, homeInfrastructure: home } = game.you;
   const locked = isLocked(plan);
   const title = buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? planName(id));
   const isGrown = (characterStats?.level ?? 1) >= minLevel;
@@ -211,6 +212,12 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
           </small>
         ))}
         {openWorld && lockReason && <small className="loss">{lockReason}</small>}
+        {plan.isHomeFull && <HomeUnits />}
+        {!locked && units > 0 && home && home.used + units >= home.limit && (
+          <small className="loss">
+            {t("build.lastUnit", {}, "This takes the last of your home infrastructure.")}
+          </small>
+        )}
       </div>
       <HudButton
         look={locked ? "plain" : "primary"}

@@ -74,6 +74,8 @@ export interface BuildPlan {
   dependencies: readonly { id: string; name: string; isMet: boolean }[];
   /** Why it can't be chosen. */
   lockReason?: string;
+  /** That reason is that too few infrastructure units are left. */
+  isHomeFull: boolean;
   /** On a home island: the heart, the plot or materials are missing. */
   isOutOfReach: boolean;
   /** A path is laid at once, so all of its materials must be at hand. */
@@ -127,6 +129,7 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
     ? effectiveBuildCost(id, specialization, buildDiscount)
     : { ...BUILDING_TEMPLATES[id].cost, Shorestone: 0 };
   const units = homeInfrastructureUnits(id);
+  const reason = you.openWorld ? lockReason(game, standing, id, units) : islandBlocker(you, id, units);
   return {
     id,
     tier,
@@ -146,7 +149,8 @@ function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): Bu
         isDependencyMet(dependency, standing.buildings, standing.machines) ||
         (dependency.timing === "commissioned" && standing.commissioned.has(dependency.id)),
     })),
-    lockReason: you.openWorld ? lockReason(game, standing, id, units) : islandBlocker(you, id, units),
+    lockReason: reason,
+    isHomeFull: reason !== undefined && reason === homeFullReason(you, units),
     isOutOfReach:
       !you.openWorld &&
       (!you.assembly ||
@@ -173,23 +177,24 @@ function lockReason(
   id: BuildingTemplateId,
   units: number,
 ): string | undefined {
-  const { homeInfrastructure: home, homeDecorations, cultivation } = you;
+  const { homeDecorations, cultivation } = you;
   return (
     checkBuildingRequirements(id, level, buildings, machines, commissioned).reason ??
-    (home && homeInfrastructureBlocker(home.used, units)) ??
+    homeFullReason(you, units) ??
     (isHomeDecoration(id) ? decorationLimitError(homeDecorations) : undefined) ??
     cultivationBlocker(id, cultivation)
   );
 }
 
-function islandBlocker(
-  { structures, homeInfrastructure, homeDecorations }: You,
-  id: BuildingTemplateId,
-  units: number,
-) {
+function homeFullReason({ homeInfrastructure: home }: You, units: number): string | undefined {
+  return (home && homeInfrastructureBlocker(home.used, units)) ?? undefined;
+}
+
+function islandBlocker(you: You, id: BuildingTemplateId, units: number) {
+  const { structures, homeDecorations } = you;
   return (
     houseLayoutLimitError(structures.length) ??
-    (homeInfrastructure && homeInfrastructureBlocker(homeInfrastructure.used, units)) ??
+    homeFullReason(you, units) ??
     (isHomeDecoration(id) ? decorationLimitError(homeDecorations) : undefined)
   );
 }

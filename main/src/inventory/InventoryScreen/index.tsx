@@ -18,6 +18,7 @@ import { NewsLine } from "../../ui/StatusLine";
 import { CraftingTab } from "../crafting/CraftingTab";
 import { FarmTab } from "../farm/FarmTab";
 import { RegionalFittingShelf } from "../fittings/RegionalFittingShelf";
+import { HomeUnits } from "../HomeUnits";
 import { MarketTab } from "../market/MarketTab";
 import { PackView, type PackViewProps } from "../pack/PackView";
 import { filledSlots } from "../slots/refs";
@@ -317,6 +318,7 @@ function UpgradeBanner({ upgradeTarget, onUpgradeBuilding, pending }: InventoryS
           {cost.Vudadorov > 0 && ` · Glass ${cost.Vudadorov}`}
         </p>
         {capacityBlocker && <p className="loss">{capacityBlocker}</p>}
+        {capacityBlocker && <HomeUnits />}
       </div>
       <HudButton
         look="primary"

@@ -21,9 +21,11 @@ interface Chore {
 
 /** The seeds to choose from, and the player's plots. */
 export function Plots(props: PlotsProps) {
-  const { goods, plots, pending } = props;
+  const { goods, plots, pending, siloBuildingCount: silos = 0, lockedView } = props;
+  const { t } = useI18n();
   const [cropId, setCropId] = useState<CropId>("SEA_OAT");
-  const [toSilo, setToSilo] = useState(true);
+  const [wantsSilo, setWantsSilo] = useState<boolean>();
+  const toSilo = wantsSilo ?? silos > 0;
   const [chores, setChores] = useChores(props);
   const dry = plots.filter(({ cropId: planted, stage, watered }) => planted && stage !== "ready" && !watered);
   const ripe = plots.filter(({ cropId: planted, stage }) => planted && stage === "ready");
@@ -38,9 +40,22 @@ export function Plots(props: PlotsProps) {
         <div className="pack-line">
           <span>Fertilizer: {goods.inPack("FERTILIZER") + goods.inSilo("FERTILIZER")} avail</span>
           <label className="craft-filter">
-            <input type="checkbox" checked={toSilo} onChange={(event) => setToSilo(event.target.checked)} />
+            <input
+              type="checkbox"
+              checked={toSilo}
+              onChange={(event) => setWantsSilo(event.target.checked)}
+            />
             Auto-store harvests in Storage Silo
           </label>
+          {toSilo && silos === 0 && lockedView && (
+            <small className="loss">
+              {t(
+                "farm.noSiloYet",
+                {},
+                "You have no Storage Silo yet. What is stored there is kept, but you can take it out only when you have built one.",
+              )}
+            </small>
+          )}
           {dry.length > 0 && (
             <HudButton pending={pending} disabled={isBusy} onPress={() => doAll("water", dry)}>
               Water All ({dry.length})

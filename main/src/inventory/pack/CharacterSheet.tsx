@@ -1,4 +1,5 @@
 import type { Inventory } from "@brindova/content/items/types";
+import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { MAX_LEVEL } from "@brindova/content/stats/attributes";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
@@ -56,14 +57,16 @@ export function CharacterSheet({ stats }: { stats: CharacterStatsView }) {
 interface WorkRatesListProps {
   bag: Inventory;
   stats: ReturnType<typeof effectiveCharacterStats>;
+  knowledge: ScrollKnowledge;
   carryCapacity: number;
   packBonus: number;
   now: number;
 }
 
-export function WorkRatesList({ bag, stats, carryCapacity, packBonus, now }: WorkRatesListProps) {
+export function WorkRatesList(props: WorkRatesListProps) {
+  const { bag, stats, knowledge, carryCapacity, packBonus, now } = props;
   const { t } = useI18n();
-  const { move, chopWood, chipStone, build } = workRates(bag, stats, now);
+  const { move, chopWood, chipStone, build } = workRates(bag, stats, knowledge, now);
   const rows = [
     ["Move", `${move}%`],
     ["Chop Wood", `${chopWood}%`],

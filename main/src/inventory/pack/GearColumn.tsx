@@ -51,7 +51,14 @@ export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
         })}
       </div>
       {characterStats && <CharacterSheet stats={characterStats} />}
-      <WorkRatesList bag={bag} stats={stats} carryCapacity={carryCapacity} packBonus={packBonus} now={now} />
+      <WorkRatesList
+        bag={bag}
+        stats={stats}
+        knowledge={knowledge}
+        carryCapacity={carryCapacity}
+        packBonus={packBonus}
+        now={now}
+      />
       <Buffs bag={bag} stats={characterStats} now={now} />
       {props.cultivation && <CultivationJournal profile={props.cultivation} />}
       <LearnedFolio

@@ -1,5 +1,6 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { Inventory, ItemDefinition, Slot } from "@brindova/content/items/types";
+import { knowledgeBonuses, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
 
 type Work = "Build" | "Vurozore" | "Shorestone";
@@ -17,15 +18,18 @@ export interface WorkRates {
 export function workRates(
   bag: Inventory,
   stats: Pick<ReturnType<typeof effectiveCharacterStats>, "moveMultiplier" | "channelSpeedMultiplier">,
+  knowledge: ScrollKnowledge,
   now: number,
 ): WorkRates {
   const vigor = (bag.vigorUntil ?? 0) > now ? VIGOR : 1;
-  const rate = (work: Work) => Math.round(stats.channelSpeedMultiplier * toolFactor(bag, work) * vigor * 100);
+  const learned = knowledgeBonuses(knowledge);
+  const rate = (work: Work, skill: number) =>
+    Math.round(stats.channelSpeedMultiplier * toolFactor(bag, work) * vigor * skill * 100);
   return {
-    move: Math.round(stats.moveMultiplier * vigor * 100),
-    chopWood: rate("Vurozore"),
-    chipStone: rate("Shorestone"),
-    build: rate("Build"),
+    move: Math.round(stats.moveMultiplier * vigor * learned.moveSpeedMultiplier * 100),
+    chopWood: rate("Vurozore", learned.woodChopSpeedMultiplier),
+    chipStone: rate("Shorestone", learned.stoneChipSpeedMultiplier),
+    build: rate("Build", learned.buildSpeedMultiplier),
   };
 }
 

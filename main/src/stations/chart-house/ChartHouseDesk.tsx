@@ -8,6 +8,7 @@ import { openWorldMap } from "../../harbour/shell/view";
 import { useGame, useNotice, usePending, useSend } from "../../harbour/shell/world";
 import { ComponentStockLine, componentStock } from "../../home/parts/ComponentStockLine";
 import { useI18n } from "../../i18n";
+import { HomeUnits } from "../../inventory/HomeUnits";
 import { meetsRequirements } from "../../inventory/materials";
 import type { SignalContext } from "../../social/chat/signalChoice";
 import { PickField } from "../../ui/choices";
@@ -172,6 +173,7 @@ function DiscoveryLenses({ structureId }: { structureId: string }) {
       </p>
       <ComponentStockLine stock={stock} needs={DISCOVERY_LENS_COMPONENTS} />
       {blocker && <p role="status">{blocker}</p>}
+      {blocker && <HomeUnits />}
       <HudButton
         pending={pending}
         disabled={blocker !== null || !meetsRequirements(stock, DISCOVERY_LENS_COMPONENTS)}

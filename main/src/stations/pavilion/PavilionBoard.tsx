@@ -11,6 +11,7 @@ import { useState } from "react";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { PavilionFittingsPicker } from "../../home/parts/PavilionFittingsPicker";
 import { useI18n } from "../../i18n";
+import { HomeUnits } from "../../inventory/HomeUnits";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { Shelf } from "../../ui/Shelf";
@@ -162,6 +163,7 @@ function MirrorUpgrade({ id, isNear }: Omit<NewRoundProps, "tier">) {
       <HudButton expanded={isOpen} disabled={!isNear} onPress={() => setOpen(!isOpen)}>
         {t("pavilion.fitMirror", {}, "Fit Mirror Upgrade")}
       </HudButton>
+      {isOpen && full && <HomeUnits />}
       {isOpen && (
         <PavilionFittingsPicker
           sockets={PAVILION_OPTICS_SLOTS}
