@@ -1,5 +1,8 @@
 import { INTERIOR_MACHINES, machineWorldPosition } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BUILDINGS } from "@brindova/content/open-land";
+import { siteCenter } from "@brindova/rules/play/sites";
+import { raise } from "@brindova/server/subjects/headStart";
+import { relocate } from "@brindova/server/world/players";
 import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, useBrowser } from "./browser";
@@ -30,32 +33,56 @@ async function tabTo(page: Page, name: RegExp, stops = 60): Promise<void> {
   throw new Error(`No ${name} among ${passed.join(" | ")}`);
 }
 
-test("by keys alone somebody signs up and crafts at a bench", async () => {
-  const town = await startTown({ position: BENCH });
-  // As wide as a small desk at 200 %.
-  const page = await open(town.url, { ...DESKTOP, viewport: { width: 800, height: 600 } });
-  const { keyboard } = page;
-  await page.getByRole("button", { name: "Create account" }).waitFor();
-  await tabTo(page, /^Create account/);
-  await keyboard.press("Enter");
-  await page.getByLabel("Username").waitFor();
-  await tabTo(page, /^Username/);
-  await keyboard.type("mara");
-  await tabTo(page, /^Password/);
-  await keyboard.type(PASSWORD);
-  await keyboard.press("Enter");
-  await arrive(page);
+test.each([
+  ["on a desk", { width: 1280, height: 720 }, false],
+  ["at 200 %, left-handed", { width: 640, height: 360 }, true],
+])(
+  "by keys alone somebody signs up, crafts, and takes a Lantern down, %s",
+  async (_, viewport, isLeft) => {
+    const town = await startTown({ position: BENCH });
+    const page = await open(town.url, { ...DESKTOP, viewport });
+    await page.evaluate((on) => localStorage.setItem("brindova.leftHand", String(on)), isLeft);
+    await page.reload();
+    const { keyboard } = page;
+    await page.getByRole("button", { name: "Create account" }).waitFor();
+    await tabTo(page, /^Create account/);
+    await keyboard.press("Enter");
+    await page.getByLabel("Username").waitFor();
+    await tabTo(page, /^Username/);
+    await keyboard.type("mara");
+    await tabTo(page, /^Password/);
+    await keyboard.type(PASSWORD);
+    await keyboard.press("Enter");
+    await arrive(page);
 
-  const bench = await town.use(page, "mara", BENCH, "Crafting");
-  await tabTo(page, /^Review materials/);
-  await keyboard.press("Enter");
-  await bench.getByRole("button", { name: "Craft", exact: true }).waitFor();
-  // The button went away with its answer: the next one is what it made room for.
-  await tabTo(page, /^Craft$/, 3);
-  await keyboard.press("Enter");
-  await bench.getByRole("button", { name: "Review materials" }).waitFor();
-  await keyboard.press("Tab");
-  expect(await focused(page)).not.toMatch(/^Back/);
-  await keyboard.press("Escape");
-  await bench.waitFor({ state: "hidden" });
-});
+    const bench = await town.use(page, "mara", BENCH, "Crafting");
+    await tabTo(page, /^Review materials/);
+    await keyboard.press("Enter");
+    await bench.getByRole("button", { name: "Craft", exact: true }).waitFor();
+    // The button went away with its answer: the next one is what it made room for.
+    await tabTo(page, /^Craft$/, 3);
+    await keyboard.press("Enter");
+    await bench.getByRole("button", { name: "Review materials" }).waitFor();
+    await keyboard.press("Tab");
+    expect(await focused(page)).not.toMatch(/^Back/);
+    await keyboard.press("Escape");
+    await bench.waitFor({ state: "hidden" });
+
+    const mara = town.player("mara");
+    const house = town.world().homeOf(mara.account.id)!;
+    relocate(mara, { x: (house.x + 1.5) * 32, y: (house.y + 4.5) * 32 });
+    const lantern = raise(town.world(), mara, "LANTERN")!;
+    const { x, y } = siteCenter(lantern);
+    relocate(mara, { x: x + 30, y });
+    const shelf = page.getByRole("region", { name: "Manage Harbor Lantern" });
+    while (!(await shelf.isVisible())) {
+      await keyboard.press("e", { delay: 700 });
+      await page.waitForTimeout(1000);
+    }
+    await tabTo(page, /^Hold to dismantle/);
+    await keyboard.down("Enter");
+    await expect.poll(() => town.world().structure(lantern.id), { timeout: 60_000 }).toBeUndefined();
+    await keyboard.up("Enter");
+  },
+  300_000,
+);
