@@ -32,8 +32,18 @@ test("a parcel goes out once although its answer is lost, and waits until its re
     await route.fetch();
     await route.abort();
   });
+  const sendParcel = post.getByRole("button", { name: "Send Parcel (2 Crowns Postage)" });
+  const price = post.getByRole("spinbutton", { name: /^COD Price/ });
+  const fairPrice = await price.inputValue();
+  await price.fill("99999");
+  await sendParcel.click();
+  // Refused in the game's own words, and in sight although the button stands far below.
+  const refusal = post.getByRole("alert");
+  await refusal.getByText(/^Enter a COD price between/).waitFor();
+  expect((await refusal.boundingBox())!.y).toBeGreaterThan(0);
+  await price.fill(fairPrice);
   const announced = kai.getByText("Coastal Post: A parcel from mara: Planks for your roof").first().waitFor();
-  await post.getByRole("button", { name: "Send Parcel (2 Crowns Postage)" }).click();
+  await sendParcel.click();
   await announced;
   await post.getByRole("list", { name: "Sent messages" }).getByText("Planks for your roof").waitFor();
   expect(await post.getByRole("list", { name: "Sent messages" }).getByRole("listitem").count()).toBe(1);

@@ -2,8 +2,8 @@ import type { Page } from "playwright-core";
 
 /**
  * What keeps a player from pressing a button, a field or a link that is in use: it lies under something, overlaps its
- * neighbour, or is neither on the screen nor in a part that scrolls. The world is left out, and so are the bubbles and
- * arrows that float in it.
+ * neighbour, or is neither on the screen nor in a part that scrolls. A panel as a whole may only scroll up and down.
+ * The world is left out, and so are the bubbles and arrows that float in it.
  */
 export function outOfReach(page: Page): Promise<string[]> {
   return page.evaluate(() => {
@@ -94,6 +94,10 @@ export function outOfReach(page: Page): Promise<string[]> {
         if (scroller !== otherScroller || one.contains(other) || other.contains(one)) continue;
         if (width > SLACK_PX && height > SLACK_PX) faults.add(`${nameOf(one)} overlaps ${nameOf(other)}`);
       }
+    }
+    for (const body of document.querySelectorAll(".dialog-body, .inv-body")) {
+      if (body.scrollWidth > body.clientWidth + SLACK_PX)
+        faults.add(`${nameOf(body)} is wider than its frame`);
     }
     return [...faults];
   });

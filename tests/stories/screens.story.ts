@@ -25,7 +25,7 @@ const VARIANTS: Record<string, Variant> = {
   plain: { sizes: SIZES },
   "left-handed": { sizes: FEW, leftHand: true },
   Arabic: { sizes: FEW, locale: "ar" },
-  "longest texts": { sizes: FEW, address: "?texts=longest" },
+  "longest texts": { sizes: ["360x640", ...FEW], address: "?texts=longest" },
 };
 
 const open = useBrowser();
@@ -52,7 +52,7 @@ test("every button, field and link can be pressed, on every screen and at every 
   };
   await Promise.all(Object.entries(VARIANTS).map(visit));
   expect(faults).toEqual({});
-});
+}, 420_000);
 
 /** Those on their way. */
 function requestsOf(page: Page): Set<Request> {
