@@ -6,13 +6,9 @@ import { computeCharacterStatsView, createStarterStats } from "@brindova/content
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
-import { InventoryScreen } from "../src/inventory/InventoryScreen";
-import type {
-  CraftGroup,
-  HubTab,
-  InventoryScreenProps,
-  MarketGroup,
-} from "../src/inventory/InventoryScreen/props";
+import type { CraftGroup, MarketGroup } from "../src/inventory/goods";
+import { InventoryScreen, type InventoryScreenProps } from "../src/inventory/InventoryScreen";
+import type { HubTab } from "../src/inventory/tabs";
 import { configuredCrafts, gemSettings, marketListings, workOrders } from "./tradeSamples";
 
 const ignore = () => {};
@@ -110,8 +106,10 @@ const PROPS: InventoryScreenProps = {
     onOpen: ignore,
   },
   farm: {
-    siloBuildingCount: 1,
-    barnBuildingCount: 1,
+    farmBuildings: [
+      { templateId: "FARM_SILO", x: 0, y: 0 },
+      { templateId: "FARM_BARN", x: 0, y: 0 },
+    ],
     farmResources: { Vurozore: 40, Shorestone: 22, Vudadorov: 6 },
     farmPlots: [
       plot(1, {}),

@@ -4,7 +4,7 @@ import type { GatedSend } from "../harbour/shell/commands";
 import type { CraftQuote } from "../inventory/crafting/CraftQuoteReview";
 import type { Practised } from "../inventory/crafting/expertise";
 import { byOwnClock, type StationSend } from "../inventory/crafting/station";
-import type { CraftActions, CraftGroup } from "../inventory/InventoryScreen/props";
+import type { CraftActions, CraftGroup } from "../inventory/goods";
 
 type AtMachine = Pick<CommandPayloads["CRAFT_ITEM"], "structure_id" | "machine_id">;
 

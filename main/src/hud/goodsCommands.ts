@@ -7,11 +7,12 @@ import type {
   ConfiguredCraftOp,
   CraftActions,
   FarmActions,
-  InventoryScreenProps,
+  FittingGroup,
+  Goods,
   MarketActions,
   PavilionGroup,
   StorageActions,
-} from "../inventory/InventoryScreen/props";
+} from "../inventory/goods";
 import type { Station } from "./panel";
 
 type Payload<Kind extends keyof CommandPayloads> = CommandPayloads[Kind];
@@ -35,7 +36,7 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
     onCollectPendingClaim: (claim_id, destination) =>
       send("PENDING_CLAIM_COLLECT", { claim_id, destination }),
     onUpgradeBuilding: (id) => send("BUILD_UPGRADE", { structure_id: id }),
-  } satisfies Partial<InventoryScreenProps>;
+  } satisfies Partial<Goods>;
   const storage: StorageActions = {
     onStorageTransfer: (from, to) => send("STORAGE_TRANSFER", { from, to }),
     onStorageQuickTransfer: (from, qty) => send("STORAGE_QUICK_TRANSFER", { from, qty }),
@@ -129,6 +130,13 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
         }
       : undefined,
   };
+  const fittingOf = (target: FittingGroup["target"]): FittingGroup => ({
+    target,
+    onFit: (item_id) => send("REGIONAL_FIT", { structure_id: target.id, item_id }),
+    onUnfit: () => send("REGIONAL_UNFIT", { structure_id: target.id }),
+    onSurvey: (source_id) =>
+      send("REGIONAL_SURVEY", { structure_id: target.id, source_id } as Payload<"REGIONAL_SURVEY">),
+  });
   const gifts = (materials: readonly Material[]) =>
     materials.map(({ itemId, qty }) => ({
       item_id: itemId,
@@ -148,5 +156,5 @@ export function goodsCommands(send: GatedSend, { workOrders = [] }: GameState, s
       if (structure_id) send("MACHINE_BUILD", { structure_id, machine_id: machineId as MachineId });
     },
   } satisfies Partial<PavilionGroup>;
-  return { pack, storage, market, farm, craft, pavilion };
+  return { pack, storage, market, farm, craft, pavilion, fittingOf };
 }

@@ -1,26 +1,12 @@
 import { GUILD_STATIONS } from "@brindova/content/guilds";
 import { lazy } from "react";
-import type { HubTab } from "../inventory/InventoryScreen/props";
+import { GOODS_TABS } from "../inventory/tabs";
 import { chosenStation, isAtGuildStation } from "../social/guilds/station/reach";
 import { GuildPanel } from "./GuildPanel";
 import { isInside } from "./hudState";
 import type { Panel, Station } from "./panel";
 import { hasLeftDesk, hasLeftHall, hasLeftStation } from "./stationReach";
 import { GameGuideModal } from "./tips/GameGuideModal";
-
-const GOODS_TABS: readonly HubTab[] = [
-  "inventory",
-  "craft",
-  "fittings",
-  "pavilion_upgrade",
-  "farm_plot",
-  "silo",
-  "barn",
-  "farm",
-  "studio",
-  "storage",
-  "market",
-];
 
 const GuildStation = lazy(() => import("../social/guilds/station/GuildStation"));
 
@@ -44,7 +30,7 @@ export const HUD_PANELS = {
   },
   materials: {
     Screen: lazy(() => import("./GoodsPanel")),
-    tabs: GOODS_TABS,
+    tabs: Object.keys(GOODS_TABS),
     isOver: hasLeftStation,
   },
   cultivation: {

@@ -3,7 +3,7 @@ import { nextUpgrade } from "@brindova/content/buildings/upgrades";
 import { homeInfrastructureBlocker, homeInfrastructureUnits } from "@brindova/content/guilds";
 import { hasMachines } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
-import type { BuildingUpgradeOffer } from "../inventory/InventoryScreen/props";
+import type { BuildingUpgradeOffer } from "../inventory/goods";
 import { materialTotals, meetsRequirements } from "../inventory/materials";
 import { builtStructures } from "./hudState";
 import type { Station } from "./panel";

@@ -1,6 +1,7 @@
-import { lazy, type ReactNode, Suspense } from "react";
+import { lazy, Suspense } from "react";
 import { PickField } from "../../ui/choices";
-import type { InventoryScreenProps } from "./props";
+import { CraftingTab } from "../crafting/CraftingTab";
+import { type Goods, useGoods } from "../goods";
 
 const VisualStudioTab = lazy(() => import("../../studio/VisualStudioTab"));
 
@@ -12,21 +13,16 @@ const ACTIVITIES: readonly { id: StudioActivity; label: string }[] = [
   { id: "appearance", label: "Appearance studio" },
 ];
 
-type StudioPlace = Pick<
-  InventoryScreenProps,
-  "characterName" | "craft" | "onlineMode" | "studioStationId" | "youId"
->;
-
-interface StudioViewProps extends StudioPlace {
+/** What one does at the Drafting table. */
+export interface Drafting {
   activity: StudioActivity;
   pickActivity(activity: StudioActivity): void;
-  /** What is made at the Drafting table. */
-  children: ReactNode;
 }
 
 /** At the Drafting table one also makes named pieces and copies scrolls; elsewhere one only draws. */
-export function StudioView({ activity, pickActivity, children, ...place }: StudioViewProps) {
-  if (!isAtDraftingTable(place)) return <Studio {...place} />;
+export function StudioView({ activity, pickActivity }: Drafting) {
+  const { craft } = useGoods();
+  if (!craft || !isAtDraftingTable({ craft })) return <Studio />;
   return (
     <>
       <div className="crafting">
@@ -37,14 +33,16 @@ export function StudioView({ activity, pickActivity, children, ...place }: Studi
           pick={(id) => pickActivity(id as StudioActivity)}
         />
       </div>
-      {activity === "appearance" ? <Studio {...place} /> : children}
+      {activity === "appearance" ? <Studio /> : <CraftingTab craft={craft} studioActivity={activity} />}
     </>
   );
 }
 
 /** Only who draws at a Drafting table of the shared world saves to the studio service. */
-function Studio({ youId = "local-castaway", characterName = "Castaway", ...place }: StudioPlace) {
-  const stationId = (place.onlineMode && isAtDraftingTable(place) && place.studioStationId) || undefined;
+function Studio() {
+  const goods = useGoods();
+  const { youId = "local-castaway", characterName = "Castaway" } = goods;
+  const stationId = (goods.onlineMode && isAtDraftingTable(goods) && goods.studioStationId) || undefined;
   return (
     <Suspense fallback={<p role="status">Loading Artisan Studio…</p>}>
       <VisualStudioTab
@@ -57,6 +55,6 @@ function Studio({ youId = "local-castaway", characterName = "Castaway", ...place
   );
 }
 
-export function isAtDraftingTable({ craft }: Pick<StudioPlace, "craft">): boolean {
+export function isAtDraftingTable({ craft }: Pick<Goods, "craft">): boolean {
   return craft?.activeMachine === "MACHINE_DRAFTING";
 }

@@ -2,14 +2,16 @@ import { itemDefinition } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
 import { craftBatchLimit } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { itemName, machineName } from "../../i18n/content-names";
+import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { LapidaryShelf } from "../gems/LapidaryShelf";
-import type { CraftGroup } from "../InventoryScreen/props";
+import { type CraftGroup, levelOf, useGoods } from "../goods";
+import { PavilionSummary } from "../upgrades/PavilionSummary";
 import { CraftBatchField } from "./CraftBatchField";
 import { CraftMaterialsLine } from "./CraftMaterialsLine";
 import type { CraftQuote } from "./CraftQuoteReview";
@@ -32,24 +34,46 @@ import {
 } from "./workplace";
 import "./crafting.css";
 
-export interface CraftingTabProps extends Workplace, Omit<CraftGroup, "activeMachine"> {
+export interface CraftWork extends Workplace, Omit<CraftGroup, "activeMachine"> {
   youId?: string;
   pending?: boolean;
   stamina?: number;
   /** At the Drafting table. */
   studioActivity?: "patterns" | "scrolls";
-  /** Of the building around the machine; among the details. */
-  stationSummary?: ReactNode;
   onFindResource?(focusId: string): void;
 }
 
+interface CraftingTabProps extends Pick<CraftWork, "studioActivity"> {
+  craft: CraftGroup;
+}
+
 /** Making things at a machine. */
-export function CraftingTab(props: CraftingTabProps) {
-  return props.activeMachine === "MACHINE_DRAFTING" ? <DraftingTable {...props} /> : <Bench {...props} />;
+export function CraftingTab({ craft, studioActivity }: CraftingTabProps) {
+  const goods = useGoods();
+  const { bag, houseStorage, hasBuiltHouse, knowledge, onlineMode, youId, pending } = goods;
+  const work: CraftWork = {
+    ...craft,
+    bag,
+    houseStorage,
+    hasBuiltHouse,
+    knowledge,
+    onlineMode,
+    youId,
+    pending,
+    characterLevel: levelOf(goods),
+    stamina: goods.characterStats?.stamina,
+    stationTier: goods.pavilion?.structure.tier,
+    studioActivity,
+    onFindResource(focusId) {
+      requestResourceFocus(focusId);
+      goods.onClose();
+    },
+  };
+  return work.activeMachine === "MACHINE_DRAFTING" ? <DraftingTable {...work} /> : <Bench {...work} />;
 }
 
 /** Making things by recipes. Online the server first names the exact price; offline it is made at once. */
-function Bench(props: CraftingTabProps) {
+function Bench(props: CraftWork) {
   const { activeMachine, onCraftQuote, onCompleteChartRoute, pending } = props;
   const { t } = useI18n();
   const [craftableOnly, setCraftableOnly] = useState(false);
@@ -99,7 +123,7 @@ function Bench(props: CraftingTabProps) {
           />
         </div>
       )}
-      {showsDetails && props.stationSummary}
+      {showsDetails && <PavilionSummary />}
       {showsDetails && (
         <div className="craft-top">
           {!hasQuotes && (
@@ -157,7 +181,7 @@ function Bench(props: CraftingTabProps) {
   );
 }
 
-interface RecipeBodyProps extends CraftingTabProps {
+interface RecipeBodyProps extends CraftWork {
   recipe: Recipe;
   batch: number;
   showsDetails: boolean;
@@ -228,7 +252,7 @@ function CommitButton(props: RecipeBodyProps & { isSupplied: boolean }) {
   );
 }
 
-interface QuotedCraftProps extends Pick<CraftingTabProps, "onCraft" | "onCraftQuote" | "pending"> {
+interface QuotedCraftProps extends Pick<CraftWork, "onCraft" | "onCraftQuote" | "pending"> {
   recipe: Recipe;
   quote: CraftQuote;
   setQuote(quote: CraftQuote | null): void;

@@ -4,11 +4,11 @@ import { amountOf, useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
-import type { CraftingTabProps } from "./CraftingTab";
+import type { CraftWork } from "./CraftingTab";
 import { blockerOf, ownedCount } from "./workplace";
 
 /** Other players' orders that can be done at this machine. */
-export function StationOrders(props: CraftingTabProps & { offered: readonly Recipe[] }) {
+export function StationOrders(props: CraftWork & { offered: readonly Recipe[] }) {
   const { workOrders = [], offered, youId, onFulfillWorkOrder } = props;
   const { t } = useI18n();
   const open = workOrders.flatMap((order) => {
@@ -34,7 +34,7 @@ export function StationOrders(props: CraftingTabProps & { offered: readonly Reci
   );
 }
 
-interface OrderLineProps extends CraftingTabProps {
+interface OrderLineProps extends CraftWork {
   order: WorkOrder;
   recipe: Recipe;
   onFulfillWorkOrder(orderId: string): void;

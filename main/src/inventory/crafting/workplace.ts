@@ -8,7 +8,7 @@ import { RANGED_GEAR_IDS } from "@brindova/content/items/ids";
 import { CRAFT_RECIPES, craftBatchLimit, recipesForMachine } from "@brindova/content/recipes/lookup";
 import type { Recipe } from "@brindova/content/recipes/types";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
-import type { Goods } from "../InventoryScreen/props";
+import type { Goods } from "../goods";
 import { filledSlots } from "../slots/refs";
 import { expertiseAt, type Practised } from "./expertise";
 

@@ -14,7 +14,8 @@ import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { CraftRequirements } from "../crafting/CraftRequirements";
 import { operatorLevelOf } from "../crafting/workplace";
-import type { FarmGoods, FarmTabProps } from "./farmGoods";
+import { type Goods, levelOf, useGoods } from "../goods";
+import { countBuilt, type FarmGoods, type FarmTabProps } from "./farmGoods";
 
 /** On the button; a recipe without a word of its own uses its name. */
 const VERBS: ReadonlyMap<string, string> = new Map([
@@ -40,10 +41,10 @@ const BATCHES = [1, 5, 10, 20];
 
 /** The mill and the bakery. */
 export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
-  const { publicBarn = false, barnBuildingCount = 0 } = props;
+  const { publicBarn = false, farmBuildings } = props.farm;
   const [recipe, pick] = usePick(BARN_RECIPES);
   const [asked, setBatch] = useState(1);
-  const hasBarn = publicBarn || barnBuildingCount > 0;
+  const hasBarn = publicBarn || countBuilt(farmBuildings, "FARM_BARN") > 0;
   if (!recipe) return null;
   return (
     <section aria-label="Barn recipes" className="crafting">
@@ -75,7 +76,9 @@ interface BarnWorkProps extends FarmTabProps {
 
 function BarnWork(props: BarnWorkProps) {
   const nameOf = useItemNames();
-  const { goods, recipe, asked, setBatch, hasBarn, pending, knowledge } = props;
+  const { farm, goods, recipe, asked, setBatch, hasBarn } = props;
+  const player = useGoods();
+  const { pending, knowledge } = player;
   const held = (itemId: string) => goods.inPack(itemId) + goods.inSilo(itemId) + goods.atHome(itemId);
   const most = Math.min(
     BARN_MAX_BATCH,
@@ -85,7 +88,7 @@ function BarnWork(props: BarnWorkProps) {
   const { requiredScrollId: scrollId } = recipe;
   const isLearned = !scrollId || hasLearnedScroll(knowledge, scrollId);
   const scroll = scrollId && isScrollId(scrollId) ? SCROLLS_BY_ID[scrollId].name : scrollId;
-  const blocker = barnBlocker(props);
+  const blocker = barnBlocker(props, player);
   const xp = recipe.xpReward * batch;
   const verb = VERBS.get(recipe.id) ?? recipe.name;
   const offer = most >= batch ? `${verb}${batch > 1 ? ` ×${batch} (+${xp} XP)` : ""}` : "Missing Ingredients";
@@ -144,7 +147,7 @@ function BarnWork(props: BarnWorkProps) {
         look="primary"
         pending={pending}
         disabled={Boolean(blocker) || most < batch}
-        onPress={() => props.onBarnProcess(recipe.id, batch)}
+        onPress={() => farm.onBarnProcess(recipe.id, batch)}
       >
         {label}
       </HudButton>
@@ -153,7 +156,8 @@ function BarnWork(props: BarnWorkProps) {
 }
 
 /** The farm as a whole is no place to work at, but where nobody is online the own barn is always at hand. */
-function barnBlocker({ recipe, hasBarn, lockedView, onlineMode, characterLevel, knowledge }: BarnWorkProps) {
+function barnBlocker({ recipe, hasBarn, lockedView }: BarnWorkProps, player: Goods) {
+  const { onlineMode, knowledge } = player;
   const isAtBarn = hasBarn && (lockedView === "barn" || !onlineMode);
-  return stationStatusText(recipe, characterLevel, knowledge, isAtBarn ? FARM_BARN_STATION : null);
+  return stationStatusText(recipe, levelOf(player), knowledge, isAtBarn ? FARM_BARN_STATION : null);
 }

@@ -4,20 +4,30 @@ import { type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { TabPanel, Tabs } from "../../ui/Tabs";
+import { type FarmGroup, useGoods } from "../goods";
 import { Barn } from "./Barn";
-import { type FarmGoods, type FarmSection, type FarmTabProps, farmGoods, plural } from "./farmGoods";
+import {
+  countBuilt,
+  type FarmGoods,
+  type FarmSection,
+  type FarmTabProps,
+  farmGoods,
+  plural,
+} from "./farmGoods";
 import { Neighbours } from "./Neighbours";
 import { Plots } from "./Plots";
 import { Silo } from "./Silo";
 import "./farm.css";
 
 /** The homestead: crops, the silo, the barn, and what grows next door. */
-export function FarmTab(props: FarmTabProps) {
-  const { farmPlots = [], youId = "local-castaway", lockedView, focusPlotId, farmCritters = [] } = props;
+export function FarmTab({ farm, lockedView }: FarmTabProps) {
+  const { farmPlots = [], focusPlotId, farmCritters = [] } = farm;
+  const held = useGoods();
+  const { youId = "local-castaway" } = held;
   const { t } = useI18n();
   const [section, setSection] = useState<FarmSection>(lockedView ?? "plots");
   const [hadCritters] = useState(farmCritters.length > 0);
-  const goods = farmGoods(props);
+  const goods = farmGoods(held, farm);
   const own = farmPlots.filter(({ ownerId }) => isOwnedBy(youId, ownerId));
   const neighbours = farmPlots.filter(({ ownerId }) => !isOwnedBy(youId, ownerId));
   const opened = lockedView === "plots" ? own.filter(({ structureId }) => structureId === focusPlotId) : [];
@@ -31,15 +41,17 @@ export function FarmTab(props: FarmTabProps) {
     },
   ];
   const sections: Record<FarmSection, ReactNode> = {
-    plots: <Plots {...props} goods={goods} plots={opened.length > 0 ? opened : own} />,
-    silo: <Silo {...props} goods={goods} />,
-    barn: <Barn {...props} goods={goods} />,
+    plots: (
+      <Plots farm={farm} lockedView={lockedView} goods={goods} plots={opened.length > 0 ? opened : own} />
+    ),
+    silo: <Silo farm={farm} goods={goods} />,
+    barn: <Barn farm={farm} goods={goods} lockedView={lockedView} />,
     neighbours: <Neighbours plots={neighbours} />,
   };
   return (
     <section aria-label="Agricultural Homestead" className="farm-view">
-      {!lockedView && <Summary {...props} goods={goods} own={own.length} neighbours={neighbours.length} />}
-      {section === "plots" && farmCritters.length > 0 && <CritterAlert {...props} isLate={!hadCritters} />}
+      {!lockedView && <Summary farm={farm} goods={goods} own={own.length} neighbours={neighbours.length} />}
+      {section === "plots" && farmCritters.length > 0 && <CritterAlert farm={farm} isLate={!hadCritters} />}
       {!lockedView && (
         <Tabs
           tabs={tabs}
@@ -60,17 +72,21 @@ export function FarmTab(props: FarmTabProps) {
   );
 }
 
-interface SummaryProps extends FarmTabProps {
+interface SummaryProps {
+  farm: FarmGroup;
   goods: FarmGoods;
   own: number;
   neighbours: number;
 }
 
-function Summary({ goods, own, neighbours, ...props }: SummaryProps) {
+function Summary({ farm, goods, own, neighbours }: SummaryProps) {
   const { t } = useI18n();
-  const { bag, farmCritters = [], farmResources } = props;
-  const { siloBuildingCount: silos = 0, barnBuildingCount: barns = 0 } = props;
-  const { fenceBuildingCount: fences = 0, scarecrowBuildingCount: scarecrows = 0 } = props;
+  const { bag } = useGoods();
+  const { farmBuildings, farmCritters = [], farmResources } = farm;
+  const silos = countBuilt(farmBuildings, "FARM_SILO");
+  const barns = countBuilt(farmBuildings, "FARM_BARN");
+  const fences = countBuilt(farmBuildings, "FENCE_WOOD", "FENCE_STONE");
+  const scarecrows = countBuilt(farmBuildings, "SCARECROW");
   const tool = (itemId: string, name: string) =>
     hasItemInHandOrBag(bag, itemId) ? `${name} ✓` : `No ${name}`;
   const tools = [tool("FARMING_HOE", "Hoe"), tool("WATERING_CAN", "Can"), tool("HARVEST_SCYTHE", "Scythe")];
@@ -114,12 +130,15 @@ function Summary({ goods, own, neighbours, ...props }: SummaryProps) {
   );
 }
 
-interface CritterAlertProps extends FarmTabProps {
+interface CritterAlertProps {
+  farm: FarmGroup;
   /** They came while the player was already at work. */
   isLate: boolean;
 }
 
-function CritterAlert({ farmCritters = [], pending, onFarmShooCritter, isLate }: CritterAlertProps) {
+function CritterAlert({ farm, isLate }: CritterAlertProps) {
+  const { farmCritters = [], onFarmShooCritter } = farm;
+  const { pending } = useGoods();
   return (
     <section aria-label="Hungry critters alert" className="farm-alert" data-late={isLate || undefined}>
       <h3>Hungry Critters Spotted Near Planted Crops!</h3>

@@ -1,15 +1,19 @@
 import { CROP_CATALOG, type CropId, canPlantCrop } from "@brindova/content/farming/crops";
 import type { FarmPlot } from "@brindova/content/farming/plots";
 import { nextSoilTier, PLOT_UPGRADE_SPECS, soilBed } from "@brindova/content/farming/soil";
+import { isWindbreakFitting } from "@brindova/content/regional/fittings";
 import { type Translate, useI18n } from "../../i18n";
 import { cropName } from "../../i18n/content-names";
 import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
-import type { FarmGoods, FarmTabProps } from "./farmGoods";
+import { FittingShelf } from "../fittings/FittingShelf";
+import { type FarmGroup, levelOf, useGoods } from "../goods";
+import type { FarmGoods } from "./farmGoods";
 
-interface PlotCardProps extends FarmTabProps {
+interface PlotCardProps {
+  farm: FarmGroup;
   goods: FarmGoods;
   plot: FarmPlot;
   number: number;
@@ -19,9 +23,10 @@ interface PlotCardProps extends FarmTabProps {
 }
 
 export function PlotCard(props: PlotCardProps) {
-  const { plot, number, focusPlotId, coverShelf, hasWindbreak } = props;
+  const { farm, plot, number } = props;
+  const cover = useGoods().fitting?.target.regionalFitting;
   const { t } = useI18n();
-  const isOpened = plot.structureId === focusPlotId;
+  const isOpened = plot.structureId === farm.focusPlotId;
   const crop = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
   const { name: soil, speedMultiplier, bonusYield } = soilBed(plot.upgradeTier);
   return (
@@ -40,7 +45,7 @@ export function PlotCard(props: PlotCardProps) {
       </header>
       <p className="tags">
         <span className={plot.fenced || plot.scarecrowProtected ? "tag gain" : "tag loss"}>
-          {isOpened && hasWindbreak ? "Windbreak (Critter-Proof)" : protectionOf(plot)}
+          {isOpened && isWindbreakFitting(cover) ? "Windbreak (Critter-Proof)" : protectionOf(plot)}
         </span>
         {plot.watered && <span className="tag">Watered</span>}
         {plot.fertilized && <span className="tag">Fertilized</span>}
@@ -65,7 +70,7 @@ export function PlotCard(props: PlotCardProps) {
         </>
       )}
       <PlotWork {...props} />
-      {isOpened && coverShelf}
+      {isOpened && <FittingShelf />}
     </li>
   );
 }
@@ -78,7 +83,9 @@ function protectionOf({ upgradeTier, fenced, scarecrowProtected }: FarmPlot): st
 }
 
 function PlotWork(props: PlotCardProps) {
-  const { plot, goods, cropId, toSilo, pending, characterLevel } = props;
+  const { farm, plot, goods, cropId, toSilo } = props;
+  const held = useGoods();
+  const { pending } = held;
   const { t } = useI18n();
   const id = plot.structureId;
   const growing = plot.cropId ? CROP_CATALOG[plot.cropId] : null;
@@ -86,7 +93,7 @@ function PlotWork(props: PlotCardProps) {
   const fertilizer = goods.inPack("FERTILIZER") + goods.inSilo("FERTILIZER");
   const chosen = CROP_CATALOG[cropId];
   const seeds = goods.inPack(chosen.seedItemId) + goods.inSilo(chosen.seedItemId);
-  const canPlant = canPlantCrop(cropId, characterLevel);
+  const canPlant = canPlantCrop(cropId, levelOf(held));
   return (
     <div className="item-actions">
       {!growing && (
@@ -95,23 +102,23 @@ function PlotWork(props: PlotCardProps) {
           pending={pending}
           disabled={!canPlant || seeds === 0}
           title={plantHint(t, chosen, canPlant, seeds)}
-          onPress={() => props.onFarmPlant(id, cropId)}
+          onPress={() => farm.onFarmPlant(id, cropId)}
         >
           Plant {cropName(t, chosen)} ({seeds} seeds)
         </HudButton>
       )}
       {growing && !isReady && !plot.watered && (
-        <HudButton pending={pending} onPress={() => props.onFarmWater(id)}>
+        <HudButton pending={pending} onPress={() => farm.onFarmWater(id)}>
           Water Plot (+35% speed)
         </HudButton>
       )}
       {!plot.fertilized && (
-        <HudButton pending={pending} disabled={fertilizer === 0} onPress={() => props.onFarmFertilize(id)}>
+        <HudButton pending={pending} disabled={fertilizer === 0} onPress={() => farm.onFarmFertilize(id)}>
           Fertilize ({fertilizer} avail)
         </HudButton>
       )}
       {isReady && (
-        <HudButton look="primary" pending={pending} onPress={() => props.onFarmHarvest(id, toSilo)}>
+        <HudButton look="primary" pending={pending} onPress={() => farm.onFarmHarvest(id, toSilo)}>
           Harvest {plot.expectedYield}× {cropName(t, growing)} {toSilo ? "→ Silo" : "→ Pack"}
         </HudButton>
       )}
@@ -125,10 +132,12 @@ function plantHint(t: Translate, crop: (typeof CROP_CATALOG)[CropId], can: boole
   return seeds === 0 ? `Need 1× ${nameOfItem(t, crop.seedItemId)}` : `Plant ${cropName(t, crop)}`;
 }
 
-function SoilUpgrade(props: PlotCardProps) {
-  const { plot, farmResources, characterLevel, pending, onFarmUpgradePlot } = props;
+function SoilUpgrade({ farm, plot }: PlotCardProps) {
+  const { farmResources, focusPlotId, onFarmUpgradePlot } = farm;
+  const held = useGoods();
+  const { fitting, pending } = held;
   const next = nextSoilTier(plot.upgradeTier);
-  const isCovered = props.hasCover && plot.structureId === props.focusPlotId;
+  const isCovered = fitting?.target.regionalFitting && plot.structureId === focusPlotId;
   if (!next || (isCovered && next === "GLASS_CLOCHE")) return null;
   const { name, minLevel, cost, summary } = PLOT_UPGRADE_SPECS[next];
   const has = farmResources ?? { Vurozore: 0, Shorestone: 0, Vudadorov: 0 };
@@ -137,7 +146,7 @@ function SoilUpgrade(props: PlotCardProps) {
   return (
     <HudButton
       pending={pending}
-      disabled={characterLevel < minLevel || !canPay}
+      disabled={levelOf(held) < minLevel || !canPay}
       title={summary}
       onPress={() => onFarmUpgradePlot(plot.structureId)}
     >

@@ -5,7 +5,8 @@ import { useI18n } from "../../i18n";
 import { itemName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
-import type { FarmGoods, FarmTabProps } from "./farmGoods";
+import { type FarmGroup, levelOf, useGoods } from "../goods";
+import { countBuilt, type FarmGoods, type FarmTabProps } from "./farmGoods";
 import { PlotCard } from "./PlotCard";
 
 interface PlotsProps extends FarmTabProps {
@@ -20,13 +21,14 @@ interface Chore {
 }
 
 /** The seeds to choose from, and the player's plots. */
-export function Plots(props: PlotsProps) {
-  const { goods, plots, pending, siloBuildingCount: silos = 0, lockedView } = props;
+export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
   const { t } = useI18n();
+  const { pending = false } = useGoods();
   const [cropId, setCropId] = useState<CropId>("SEA_OAT");
   const [wantsSilo, setWantsSilo] = useState<boolean>();
-  const toSilo = wantsSilo ?? silos > 0;
-  const [chores, setChores] = useChores(props);
+  const hasSilo = countBuilt(farm.farmBuildings, "FARM_SILO") > 0;
+  const toSilo = wantsSilo ?? hasSilo;
+  const [chores, setChores] = useChores(farm, pending);
   const dry = plots.filter(({ cropId: planted, stage, watered }) => planted && stage !== "ready" && !watered);
   const ripe = plots.filter(({ cropId: planted, stage }) => planted && stage === "ready");
   const doAll = (kind: Chore["kind"], where: readonly FarmPlot[]) =>
@@ -34,7 +36,7 @@ export function Plots(props: PlotsProps) {
   const isBusy = chores.length > 0;
   return (
     <div className="farm-panes">
-      <Seeds {...props} chosen={cropId} choose={setCropId} />
+      <Seeds goods={goods} chosen={cropId} choose={setCropId} />
       <section>
         <h3>Your Farm Plots ({plots.length})</h3>
         <div className="pack-line">
@@ -47,7 +49,7 @@ export function Plots(props: PlotsProps) {
             />
             Auto-store harvests in Storage Silo
           </label>
-          {toSilo && silos === 0 && lockedView && (
+          {toSilo && !hasSilo && lockedView && (
             <small className="loss">
               {t(
                 "farm.noSiloYet",
@@ -77,7 +79,8 @@ export function Plots(props: PlotsProps) {
           {plots.map((plot, index) => (
             <PlotCard
               key={plot.structureId}
-              {...props}
+              farm={farm}
+              goods={goods}
               plot={plot}
               cropId={cropId}
               toSilo={toSilo}
@@ -91,7 +94,7 @@ export function Plots(props: PlotsProps) {
 }
 
 /** Work on many plots goes out one by one, each when the one before is done. */
-function useChores({ pending, onFarmWater, onFarmHarvest }: PlotsProps) {
+function useChores({ onFarmWater, onFarmHarvest }: FarmGroup, pending: boolean) {
   const [chores, setChores] = useState<readonly Chore[]>([]);
   useEffect(() => {
     const [chore, ...rest] = chores;
@@ -103,12 +106,13 @@ function useChores({ pending, onFarmWater, onFarmHarvest }: PlotsProps) {
   return [chores, setChores] as const;
 }
 
-interface SeedsProps extends PlotsProps {
+interface SeedsProps extends Pick<PlotsProps, "goods"> {
   chosen: CropId;
   choose(cropId: CropId): void;
 }
 
-function Seeds({ goods, characterLevel, chosen, choose }: SeedsProps) {
+function Seeds({ goods, chosen, choose }: SeedsProps) {
+  const characterLevel = levelOf(useGoods());
   const { t } = useI18n();
   return (
     <section>

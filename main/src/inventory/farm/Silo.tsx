@@ -2,12 +2,14 @@ import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
-import type { FarmGoods, FarmTabProps } from "./farmGoods";
+import { type FarmGroup, useGoods } from "../goods";
+import type { FarmGoods } from "./farmGoods";
 
 const MOST_STORED = 999;
 const MOST_TAKEN = 5;
 
-export function Silo({ goods, pending, ...props }: FarmTabProps & { goods: FarmGoods }) {
+export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
+  const { pending } = useGoods();
   const nameOf = useItemNames();
   const { stored, capacity } = goods;
   return (
@@ -41,14 +43,14 @@ export function Silo({ goods, pending, ...props }: FarmTabProps & { goods: FarmG
                 <HudButton
                   pending={pending}
                   disabled={pack === 0 || stored >= capacity}
-                  onPress={() => props.onSiloDeposit(itemId, given)}
+                  onPress={() => farm.onSiloDeposit(itemId, given)}
                 >
                   Store ({given})
                 </HudButton>
                 <HudButton
                   pending={pending}
                   disabled={silo === 0}
-                  onPress={() => props.onSiloWithdraw(itemId, Math.min(MOST_TAKEN, silo))}
+                  onPress={() => farm.onSiloWithdraw(itemId, Math.min(MOST_TAKEN, silo))}
                 >
                   Take {Math.min(MOST_TAKEN, Math.max(1, silo))}
                 </HudButton>

@@ -1,23 +1,17 @@
+import type { FarmStructure } from "@brindova/content/farming/protection";
 import {
   createDefaultSilo,
   type FarmItemId,
-  farmSiloCapacity,
+  siloCapacityWith,
   siloTotal,
 } from "@brindova/content/farming/silo";
-import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
-import type { ReactNode } from "react";
-import type { FarmGroup, Goods } from "../InventoryScreen/props";
+import type { FarmGroup, Goods } from "../goods";
 import { filledSlots } from "../slots/refs";
 
-export interface FarmTabProps extends Goods, FarmGroup {
-  characterLevel: number;
-  knowledge: ScrollKnowledge;
+export interface FarmTabProps {
+  farm: FarmGroup;
   /** One section alone, for a single building. */
   lockedView?: FarmSection;
-  /** Of the plot that was opened: what can be fitted over it, and what is. */
-  coverShelf?: ReactNode;
-  hasCover?: boolean;
-  hasWindbreak?: boolean;
 }
 
 export type FarmSection = "plots" | "silo" | "barn" | "neighbours";
@@ -33,16 +27,17 @@ export interface FarmGoods {
   fillPercent: number;
 }
 
-export function farmGoods(props: FarmTabProps): FarmGoods {
-  const { bag, houseStorage, hasBuiltHouse, farmSilo = createDefaultSilo(), publicBarn } = props;
-  const { siloBuildingCount = 0, barnBuildingCount = 0, maxSiloCapacity } = props;
+export function farmGoods(
+  { bag, houseStorage, hasBuiltHouse }: Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse">,
+  { farmBuildings, farmSilo = createDefaultSilo(), publicBarn }: FarmGroup,
+): FarmGoods {
   const count = (stacks: ReturnType<typeof filledSlots>, itemId: string) =>
     stacks.reduce((sum, { stack }) => sum + (stack.itemId === itemId ? stack.qty : 0), 0);
   const packed = filledSlots("bag", bag.slots);
   const shelved = hasBuiltHouse && houseStorage ? filledSlots("storage", houseStorage.slots) : [];
-  const hasSilo = !publicBarn || siloBuildingCount > 0;
+  const hasSilo = !publicBarn || countBuilt(farmBuildings, "FARM_SILO") > 0;
   const stored = siloTotal(farmSilo);
-  const capacity = maxSiloCapacity ?? farmSiloCapacity(siloBuildingCount, barnBuildingCount);
+  const capacity = siloCapacityWith(farmBuildings);
   return {
     inPack: (itemId) => count(packed, itemId),
     inSilo: (itemId) => (hasSilo ? (farmSilo.counts[itemId as FarmItemId] ?? 0) : 0),
@@ -51,6 +46,10 @@ export function farmGoods(props: FarmTabProps): FarmGoods {
     capacity,
     fillPercent: Math.min(100, Math.round((stored / Math.max(1, capacity)) * 100)),
   };
+}
+
+export function countBuilt(buildings: readonly FarmStructure[], ...templates: string[]): number {
+  return buildings.filter(({ templateId }) => templates.includes(templateId)).length;
 }
 
 export function plural(count: number, word: string): string {

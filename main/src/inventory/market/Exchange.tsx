@@ -3,7 +3,7 @@ import type { ItemId } from "@brindova/content/items/ids";
 import { npcBuyPrice } from "@brindova/content/stats/trader";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
-import type { Destination } from "../InventoryScreen/props";
+import { type Destination, useGoods } from "../goods";
 import { GoodsRow } from "./GoodsRow";
 import type { MarketTabProps } from "./MarketTab";
 import type { SellableStack } from "./sellable";
@@ -18,7 +18,8 @@ const MANY = 5;
 
 /** Buying from the trader and selling to him, at fixed prices. */
 export function Exchange(props: ExchangeProps) {
-  const { goods, stacks, destination, stats, pending, knowledge, hasBuiltHouse } = props;
+  const { goods, stacks, destination, stats } = props;
+  const { pending, knowledge, hasBuiltHouse } = useGoods();
   const { t } = useI18n();
   return (
     <>

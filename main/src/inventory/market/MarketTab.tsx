@@ -7,7 +7,7 @@ import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../ui/Tabs";
-import type { Destination, Goods, MarketGroup } from "../InventoryScreen/props";
+import { type Destination, type MarketGroup, useGoods } from "../goods";
 import { Exchange } from "./Exchange";
 import { PlayerMarket } from "./PlayerMarket";
 import { sellableStacks } from "./sellable";
@@ -15,14 +15,15 @@ import { type MarketSearch, type MarketSection, useMarketSearch } from "./useMar
 import { WorkOrders } from "./WorkOrders";
 import "./market.css";
 
-export interface MarketTabProps extends Omit<Goods, "characterStats">, MarketGroup {
+export interface MarketTabProps extends MarketGroup {
   stats: CharacterStatsView;
 }
 
 /** Trade: with the exchange, with other players, and for work done to order. */
 export function MarketTab(props: MarketTabProps) {
-  const { bag, houseStorage, hasBuiltHouse = false, stats, knowledge, onlineMode = false } = props;
-  const { marketListings = [], workOrders = [], carryUsed, carryCapacity } = props;
+  const { stats, marketListings = [], workOrders = [] } = props;
+  const { bag, carryUsed, carryCapacity, houseStorage, hasBuiltHouse = false, ...player } = useGoods();
+  const { knowledge, onlineMode = false } = player;
   const { t } = useI18n();
   const [section, setSection] = useState<MarketSection>("npc");
   const [wish, setWish] = useState<Destination>("bag");
@@ -67,7 +68,7 @@ export function MarketTab(props: MarketTabProps) {
           className="tag"
           title="Perception boosts sell prices; Maker Credit reflects trusted community crafting"
         >
-          {barterText(props)}
+          {barterText(props, hasBuiltHouse)}
         </p>
         <PickField
           label="Deliver to:"
@@ -102,7 +103,7 @@ export function MarketTab(props: MarketTabProps) {
   );
 }
 
-function barterText({ stats, stewardship, hasBuiltHouse }: MarketTabProps): string {
+function barterText({ stats, stewardship }: MarketTabProps, hasBuiltHouse: boolean): string {
   const credit = stewardship && `Maker Credit ${stewardship.makerCredit} (${stewardship.makerTitle})`;
   const barter = `PER ${stats.attributes.per} (+${stats.barterBonusPct}% Barter)`;
   return [barter, credit, hasBuiltHouse && "Home Storage Linked"].filter(Boolean).join(" · ");

@@ -4,7 +4,7 @@ import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { GemSettingListingForm } from "../gems/GemSettingListingForm";
 import { GemSettingPicture } from "../gems/GemSettingPicture";
-import type { Destination } from "../InventoryScreen/props";
+import { type Destination, useGoods } from "../goods";
 import { ConfiguredCraftListingForm } from "../pieces/ConfiguredCraftListingForm";
 import { GoodsRow, TradeRow } from "./GoodsRow";
 import { ItemListingForm } from "./ItemListingForm";
@@ -20,7 +20,8 @@ interface PlayerMarketProps extends MarketTabProps {
 
 /** What players offer each other. */
 export function PlayerMarket(props: PlayerMarketProps) {
-  const { listings, onlineMode } = props;
+  const { listings } = props;
+  const { onlineMode } = useGoods();
   const { t } = useI18n();
   return (
     <>
@@ -49,7 +50,8 @@ export function PlayerMarket(props: PlayerMarketProps) {
 }
 
 function SaleForms(props: PlayerMarketProps) {
-  const { stacks, onlineMode, stewardship, pending, gemSettings = [], configuredCrafts = [] } = props;
+  const { stacks, stewardship, gemSettings = [], configuredCrafts = [] } = props;
+  const { onlineMode, pending } = useGoods();
   const { onMarketList, onListGemSetting, onConfiguredCraftOp } = props;
   if (!onlineMode || !onMarketList) {
     return <p>Player-to-player market listings require an online account session.</p>;
@@ -92,7 +94,8 @@ function emptyText({ marketListings = [] }: PlayerMarketProps): string {
 }
 
 function ListingRow(props: PlayerMarketProps & { listing: MarketListing }) {
-  const { listing, youId, stats, pending, knowledge, destination } = props;
+  const { listing, stats, destination } = props;
+  const { youId, pending, knowledge } = useGoods();
   const { id, itemId, qty, unitPrice, sellerId, sellerName, gemSetting, configuredCraft } = listing;
   const total = unitPrice * qty;
   const isOwn = sellerId === youId;

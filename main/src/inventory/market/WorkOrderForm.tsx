@@ -8,7 +8,7 @@ import { useItemNames } from "../../i18n/item-names";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
-import type { MarketActions } from "../InventoryScreen/props";
+import type { MarketActions } from "../goods";
 
 interface WorkOrderFormProps {
   coins: number;

@@ -2,6 +2,7 @@ import type { WorkOrder } from "@brindova/protocol/families/goods";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { useGoods } from "../goods";
 import type { MarketTabProps } from "./MarketTab";
 import { WorkOrderForm } from "./WorkOrderForm";
 
@@ -14,7 +15,8 @@ interface WorkOrdersProps extends MarketTabProps {
 
 /** Work that players ask of each other. It is done at the machine. */
 export function WorkOrders(props: WorkOrdersProps) {
-  const { workOrders, coins, onlineMode, onPostWorkOrder, pending } = props;
+  const { workOrders, coins, onPostWorkOrder } = props;
+  const { onlineMode, pending } = useGoods();
   return (
     <>
       <section aria-label="Open Work Orders">
@@ -43,7 +45,8 @@ export function WorkOrders(props: WorkOrdersProps) {
   );
 }
 
-function OrderRow({ order, youId, pending, onCancelWorkOrder }: WorkOrdersProps & { order: WorkOrder }) {
+function OrderRow({ order, onCancelWorkOrder }: WorkOrdersProps & { order: WorkOrder }) {
+  const { youId, pending } = useGoods();
   const { id, buyerId, buyerName, outputItemId, qty, rewardCoins, sourceMode, customName } = order;
   const name = useItemNames()(outputItemId);
   const isOwn = buyerId === youId;

@@ -7,20 +7,22 @@ import { useI18n } from "../../i18n";
 import { nameOfItem, useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
-import type { NearbyItem } from "../InventoryScreen/props";
+import { type NearbyItem, useGoods } from "../goods";
 import { type CategoryChoice, CategoryFilter } from "../slots/CategoryFilter";
 import { readDraggedSlot, slotAt } from "../slots/refs";
-import type { DrawSlot, PackViewProps } from "./PackView";
+import type { SlotMoves } from "../slots/useSlotMoves";
+import type { DrawSlot } from "./PackView";
 
-interface BagColumnProps extends PackViewProps {
+interface BagColumnProps {
+  moves: SlotMoves;
   drawSlot: DrawSlot;
   category: CategoryChoice;
   setCategory(category: CategoryChoice): void;
 }
 
 /** The backpack and the hotbar, and the ground to drop things on. */
-export function BagColumn(props: BagColumnProps) {
-  const { bag, knowledge, moves, pending, canDrop = true, drawSlot, category, setCategory } = props;
+export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnProps) {
+  const { bag, knowledge, pending, canDrop = true, onSort } = useGoods();
   const nameOf = useItemNames();
   const usable = usableBagSlots(bag);
   const reachable = bag.slots.slice(0, usable);
@@ -42,7 +44,7 @@ export function BagColumn(props: BagColumnProps) {
     });
   return (
     <section aria-label="Backpack and hotbar slots" className="pack-column">
-      <PendingClaims {...props} />
+      <PendingClaims />
       <CategoryFilter
         label="Filter items by category"
         prefix="pack-filter"
@@ -55,7 +57,7 @@ export function BagColumn(props: BagColumnProps) {
         <span>
           {reachable.filter(Boolean).length}/{usable}
         </span>
-        <HudButton pending={pending} onPress={props.onSort}>
+        <HudButton pending={pending} onPress={onSort}>
           Sort Backpack
         </HudButton>
       </div>
@@ -82,13 +84,14 @@ export function BagColumn(props: BagColumnProps) {
       <div role="group" id="backpack" aria-label="Backpack slots" className="slot-grid">
         {slots(HOTBAR_SIZE, backpack)}
       </div>
-      {canDrop && <DropZone {...props} />}
-      <GroundStrip {...props} />
+      {canDrop && <DropZone />}
+      <GroundStrip />
     </section>
   );
 }
 
-function PendingClaims({ pendingClaims = [], onCollectPendingClaim, hasBuiltHouse, pending }: PackViewProps) {
+function PendingClaims() {
+  const { pendingClaims = [], onCollectPendingClaim, hasBuiltHouse, pending } = useGoods();
   const nameOf = useItemNames();
   if (pendingClaims.length === 0) return null;
   return (
@@ -119,7 +122,8 @@ function PendingClaims({ pendingClaims = [], onCollectPendingClaim, hasBuiltHous
   );
 }
 
-function DropZone({ bag, pending, onDrop }: PackViewProps) {
+function DropZone() {
+  const { bag, pending, onDrop } = useGoods();
   const [over, setOver] = useState(false);
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the inspector's buttons drop by key
@@ -143,7 +147,8 @@ function DropZone({ bag, pending, onDrop }: PackViewProps) {
   );
 }
 
-function GroundStrip({ nearbyGroundItems = [], onPickup, pending }: PackViewProps) {
+function GroundStrip() {
+  const { nearbyGroundItems = [], onPickup, pending } = useGoods();
   const { t } = useI18n();
   if (nearbyGroundItems.length === 0 || !onPickup) return null;
   return (

@@ -7,6 +7,7 @@ import { LearnedSpells } from "../../quests/combat/LearnedSpells";
 import { HudButton } from "../../ui/HudButton";
 import { EquipmentSlotGhost } from "../../ui/ItemArt/EquipmentSlotGhost";
 import { CultivationJournal } from "../cultivation/CultivationJournal";
+import { levelOf, useGoods } from "../goods";
 import { Buffs, CharacterSheet, WorkRatesList } from "./CharacterSheet";
 import { LearnedFolio } from "./LearnedFolio";
 import { MaterialJournal } from "./MaterialJournal";
@@ -18,10 +19,15 @@ const EQUIPMENT = {
   pack: { name: "Pack", caption: "Pack", hint: "Pouch, satchel, or pack" },
 } as const;
 
+interface GearColumnProps extends Pick<PackViewProps, "openCraftHistory"> {
+  drawSlot: DrawSlot;
+}
+
 /** Worn gear, and what it makes of the character. */
-export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
-  const { bag, characterStats, stats, carryCapacity, knowledge, onlineMode, drawSlot } = props;
-  const { now = Date.now(), materialJournal = [], openCraftHistory } = props;
+export function GearColumn({ drawSlot, openCraftHistory }: GearColumnProps) {
+  const goods = useGoods();
+  const { bag, characterStats, stats, carryCapacity, knowledge, onlineMode, cultivation } = goods;
+  const { now = Date.now(), materialJournal = [] } = goods;
   const { t } = useI18n();
   const [open, setOpen] = useState({ folio: false, journal: false });
   const { offhand, pack } = bag.equipment;
@@ -60,12 +66,12 @@ export function GearColumn(props: PackViewProps & { drawSlot: DrawSlot }) {
         now={now}
       />
       <Buffs bag={bag} stats={characterStats} now={now} />
-      {props.cultivation && <CultivationJournal profile={props.cultivation} />}
+      {cultivation && <CultivationJournal profile={cultivation} />}
       <LearnedFolio
         knowledge={knowledge}
         open={open.folio}
         onToggle={() => setOpen({ ...open, folio: !open.folio })}
-        spells={onlineMode && <LearnedSpells level={characterStats?.level ?? 1} knowledge={knowledge} />}
+        spells={onlineMode && <LearnedSpells level={levelOf(goods)} knowledge={knowledge} />}
       />
       {onlineMode && openCraftHistory && (
         <HudButton icon="next" look="quiet" data-craft-history="" onPress={openCraftHistory}>

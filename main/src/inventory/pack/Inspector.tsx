@@ -13,12 +13,13 @@ import { useArmed } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { levelOf, useGoods } from "../goods";
 import { sameSlotRef, slotAt } from "../slots/refs";
-import type { PackViewProps } from "./PackView";
+import type { SlotMoves } from "../slots/useSlotMoves";
 
 /** The selected item from near, and all that can be done with it. */
-export function Inspector(props: PackViewProps) {
-  const { bag, moves, characterStats } = props;
+export function Inspector({ moves }: { moves: SlotMoves }) {
+  const { bag, characterStats } = useGoods();
   const { focusId } = useResourceSearch();
   const place = moves.selected;
   const stack = slotAt(bag, undefined, place);
@@ -33,7 +34,7 @@ export function Inspector(props: PackViewProps) {
       </Disclosure>
       <h3>Item Inspector</h3>
       {stack ? (
-        <ItemCard {...props} place={place} stack={stack} />
+        <ItemCard moves={moves} place={place} stack={stack} />
       ) : (
         <p>
           Select any item in your Backpack, Hotbar, or Equipped slots to inspect stats, equip gear, eat
@@ -48,21 +49,24 @@ export function Inspector(props: PackViewProps) {
   );
 }
 
-interface ItemCardProps extends PackViewProps {
+interface ItemCardProps {
+  moves: SlotMoves;
   place: SlotRef;
   stack: ItemStack;
 }
 
 function ItemCard(props: ItemCardProps) {
-  const { place, stack, characterStats, knowledge, onClose } = props;
+  const { moves, place, stack } = props;
+  const goods = useGoods();
+  const { characterStats, knowledge, onClose } = goods;
   const { t } = useI18n();
   const item = ITEM_CATALOG[stack.itemId];
   const weight = place.area === "equip" ? (item.equippedWeight ?? item.weight) : item.weight;
   const price = npcSellPrice(item.id, characterStats?.attributes.per, knowledge);
-  const check = item.scrollId && checkScrollLearn(item.scrollId, characterStats?.level ?? 1, knowledge);
+  const check = item.scrollId && checkScrollLearn(item.scrollId, levelOf(goods), knowledge);
   const canBeSought = item.category === "material" || item.category === "consumable";
   return (
-    <article className={props.moves.selections === 0 ? "item-card item-card--first" : "item-card"}>
+    <article className={moves.selections === 0 ? "item-card item-card--first" : "item-card"}>
       <header>
         <ItemArt itemId={item.id} size={62} />
         <div>
@@ -130,8 +134,9 @@ interface ItemActionsProps extends ItemCardProps {
   check?: ScrollCheck;
 }
 
-function ItemActions(props: ItemActionsProps) {
-  const { item, place, stack, moves, check, pending, canDrop = true, onlineMode, onLearnScroll } = props;
+function ItemActions({ item, place, stack, moves, check }: ItemActionsProps) {
+  const goods = useGoods();
+  const { pending, canDrop = true, onlineMode, onLearnScroll } = goods;
   const { t } = useI18n();
   const [armed, dropAll] = useArmed(`${moves.selections}:${item.id}:${stack.qty}`);
   const ranged = onlineMode ? rangedActionForItem(item.id) : undefined;
@@ -148,12 +153,12 @@ function ItemActions(props: ItemActionsProps) {
       )}
       {ranged && <ReadyRangedButton action={ranged} />}
       {(item.equipSlot || isWorn) && (
-        <HudButton look="primary" pending={pending} onPress={() => props.onEquipToggle(place)}>
+        <HudButton look="primary" pending={pending} onPress={() => goods.onEquipToggle(place)}>
           {isWorn ? "Unequip Gear" : "Equip Gear"}
         </HudButton>
       )}
       {item.category === "consumable" && (
-        <HudButton look="primary" pending={pending} onPress={() => props.onUse(place)}>
+        <HudButton look="primary" pending={pending} onPress={() => goods.onUse(place)}>
           Use Ration
         </HudButton>
       )}
@@ -161,7 +166,7 @@ function ItemActions(props: ItemActionsProps) {
         {isSource ? t("storage.cancelMove", {}, "Cancel Move") : t("storage.moveSwap", {}, "Move / Swap")}
       </HudButton>
       {place.area === "bag" && qty >= 2 && (
-        <HudButton pending={pending} onPress={() => props.onSplit(place)}>
+        <HudButton pending={pending} onPress={() => goods.onSplit(place)}>
           Split Stack ½
         </HudButton>
       )}
@@ -169,7 +174,7 @@ function ItemActions(props: ItemActionsProps) {
         pending={pending}
         disabled={!canDrop}
         title={outsideOnly ?? "Drop 1 onto dry ground"}
-        onPress={() => props.onDrop(place, 1)}
+        onPress={() => goods.onDrop(place, 1)}
       >
         {qty > 1 ? "Drop 1" : "Drop onto Shore"}
       </HudButton>
@@ -179,7 +184,7 @@ function ItemActions(props: ItemActionsProps) {
           pending={pending}
           disabled={!canDrop}
           title={outsideOnly ?? `Drop entire stack (×${qty})`}
-          onPress={() => dropAll(() => props.onDrop(place, qty))}
+          onPress={() => dropAll(() => goods.onDrop(place, qty))}
         >
           {armed ? `Confirm Drop (×${qty})?` : `Drop All (×${qty})`}
         </HudButton>

@@ -1,6 +1,6 @@
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
-import type { MaterialJournalEntry } from "../InventoryScreen/props";
+import type { MaterialJournalEntry } from "../goods";
 
 const MOST_SHOWN = 16;
 

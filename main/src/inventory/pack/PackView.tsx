@@ -1,10 +1,10 @@
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import type { SlotRef } from "@brindova/content/items/types";
 import { SCROLL_FAMILY_STYLES, SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
-import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { hasLearnedScroll } from "@brindova/content/scrolls/knowledge";
 import { type MouseEvent, useState, useSyncExternalStore } from "react";
 import { useItemNames } from "../../i18n/item-names";
-import type { InventoryScreenProps } from "../InventoryScreen/props";
+import { levelOf, useGoods } from "../goods";
 import { type CategoryChoice, isOutside } from "../slots/CategoryFilter";
 import { ItemSlot, Mark } from "../slots/ItemSlot";
 import { slotAt, slotRefKey } from "../slots/refs";
@@ -15,8 +15,7 @@ import { Inspector } from "./Inspector";
 import { actAtOnce, pressSlot } from "./pressSlot";
 import "./pack.css";
 
-export interface PackViewProps extends Omit<InventoryScreenProps, "knowledge"> {
-  knowledge: ScrollKnowledge;
+export interface PackViewProps {
   moves: SlotMoves;
   openCraftHistory?(): void;
 }
@@ -33,12 +32,13 @@ export interface SlotLook {
 }
 
 /** What is carried and worn, and what can be done with it. */
-export function PackView(props: PackViewProps) {
-  const { bag, moves, knowledge, characterStats, pending = false } = props;
+export function PackView({ moves, openCraftHistory }: PackViewProps) {
+  const goods = useGoods();
+  const { bag, knowledge, pending = false } = goods;
   const nameOf = useItemNames();
   const [category, setCategory] = useState<CategoryChoice>("all");
   const isNarrow = useNarrow();
-  const who = { level: characterStats?.level ?? 1, knowledge };
+  const who = { level: levelOf(goods), knowledge };
 
   const drawSlot: DrawSlot = (place, { label, emptyTitle, caption, artSize, children }) => {
     const stack = slotAt(bag, undefined, place);
@@ -57,16 +57,16 @@ export function PackView(props: PackViewProps) {
         canDrag={!pending}
         canDropOn
         onPress={(pressed, event) => {
-          if (!pending) pressSlot(pressed, event.shiftKey, bag, moves, props);
+          if (!pending) pressSlot(pressed, event.shiftKey, bag, moves, goods);
         }}
-        onDoublePress={(pressed) => !pending && actAtOnce(pressed, bag, who, props)}
+        onDoublePress={(pressed) => !pending && actAtOnce(pressed, bag, who, goods)}
         onMenu={(pressed, event: MouseEvent) => {
           event.preventDefault();
-          if (!pending && pressed.area === "bag" && stack && stack.qty >= 2) props.onSplit(pressed);
+          if (!pending && pressed.area === "bag" && stack && stack.qty >= 2) goods.onSplit(pressed);
         }}
         onDropped={(from, to) => {
           if (pending) return;
-          props.onMove(from, to);
+          goods.onMove(from, to);
           moves.select(to);
         }}
       >
@@ -81,12 +81,12 @@ export function PackView(props: PackViewProps) {
       </ItemSlot>
     );
   };
-  const gear = <GearColumn key="gear" {...props} drawSlot={drawSlot} />;
+  const gear = <GearColumn key="gear" drawSlot={drawSlot} openCraftHistory={openCraftHistory} />;
   return (
     <div className="pack-view">
       {!isNarrow && gear}
-      <BagColumn {...props} drawSlot={drawSlot} category={category} setCategory={setCategory} />
-      <Inspector {...props} />
+      <BagColumn moves={moves} drawSlot={drawSlot} category={category} setCategory={setCategory} />
+      <Inspector moves={moves} />
       {/* Where all stands in one column, the bag comes first: it is what one came for. */}
       {isNarrow && gear}
     </div>

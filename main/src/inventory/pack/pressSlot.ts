@@ -2,7 +2,7 @@ import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { HOTBAR_SIZE, type Inventory, type SlotRef } from "@brindova/content/items/types";
 import { checkScrollLearn, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
-import type { PackActions } from "../InventoryScreen/props";
+import type { PackActions } from "../goods";
 import { sameSlotRef, slotAt } from "../slots/refs";
 import type { SlotMoves } from "../slots/useSlotMoves";
 

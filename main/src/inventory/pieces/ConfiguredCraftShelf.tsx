@@ -10,7 +10,7 @@ import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import { CraftMaterialsLine } from "../crafting/CraftMaterialsLine";
 import { ownedCount, type Stock } from "../crafting/workplace";
-import type { CraftActions } from "../InventoryScreen/props";
+import type { CraftActions } from "../goods";
 import { CraftedPieces } from "./CraftedPieces";
 import { engravedName, fairPrice, fittingLicences, LONGEST_NAME } from "./wish";
 

@@ -14,29 +14,23 @@ import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { StatusLine } from "../../ui/StatusLine";
-import type { StorageActions } from "../InventoryScreen/props";
+import { type StorageGroup, useGoods } from "../goods";
 import { type CategoryChoice, CategoryFilter, isOutside } from "../slots/CategoryFilter";
 import { ItemSlot } from "../slots/ItemSlot";
 import { filledSlots, sameSlotRef, slotAt, slotRefKey } from "../slots/refs";
 import { type SlotMoves, useSlotMoves } from "../slots/useSlotMoves";
 import "./storage.css";
 
-interface HouseStorageTabProps extends StorageActions {
-  bag: Inventory;
+interface HouseStorageTabProps extends StorageGroup {
   storage: HouseCabinet;
-  carryUsed: number;
-  carryCapacity: number;
-  /** The player stands in the finished house: only there can things be moved. */
-  canAccessStorage: boolean;
-  pending?: boolean;
-  onSortBag(): void;
 }
 
 const WORN = { mainhand: "Main", offhand: "Off", pack: "Pack" } as const;
 
 /** The house cabinet beside the pack. */
 export function HouseStorageTab(props: HouseStorageTabProps) {
-  const { bag, storage, carryUsed, carryCapacity, canAccessStorage, pending = false } = props;
+  const { storage, canAccessStorage } = props;
+  const { bag, carryUsed, carryCapacity, pending = false, onSort } = useGoods();
   const { t } = useI18n();
   const moves = useSlotMoves(() => firstFilled(bag, storage));
   const [category, setCategory] = useState<CategoryChoice>("all");
@@ -132,7 +126,7 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
         <h3>
           {t("storage.yourPack", {}, "Your Pack")} ({carryUsed}/{carryCapacity} wt)
         </h3>
-        <div className="pack-line">{action("storage.sortPack", "Sort Pack", props.onSortBag)}</div>
+        <div className="pack-line">{action("storage.sortPack", "Sort Pack", onSort)}</div>
         <h4>
           {t("inv.equipped", {}, "Equipped")} ({worn}/3)
         </h4>
@@ -167,7 +161,8 @@ function SlotGroup({ id, label, children }: { id?: string; label: string; childr
 }
 
 function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
-  const { bag, storage, moves, pending, canAccessStorage } = props;
+  const { storage, moves, canAccessStorage } = props;
+  const { bag, pending } = useGoods();
   const { t } = useI18n();
   const place = moves.selected;
   const stack = slotAt(bag, storage, place);

@@ -4,11 +4,11 @@ import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { ownedCount } from "../crafting/workplace";
+import { type PavilionGroup, useGoods } from "../goods";
 import { GiveButtons } from "./GiveButtons";
-import type { PavilionProps } from "./PavilionUpgrades";
 
 /** The machines that a pavilion still lacks. */
-export function EquipmentBays(props: PavilionProps) {
+export function EquipmentBays(props: PavilionGroup) {
   const { templateId, machines = [] } = props.structure;
   const bays = machinesOfBuilding(templateId);
   const open = bays.filter(({ id }) => !machines.some((built) => built === id));
@@ -26,13 +26,15 @@ export function EquipmentBays(props: PavilionProps) {
   );
 }
 
-function Bay({ machine, ...props }: PavilionProps & { machine: MachineDefinition }) {
+function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition }) {
   const nameOf = useItemNames();
-  const { structure, pending, onContributeMachine, onBuildMachine } = props;
+  const { structure, onContributeMachine, onBuildMachine } = props;
+  const goods = useGoods();
+  const { pending } = goods;
   const { id, name, purpose, cost } = machine;
   const progress = structure.machineProgress?.find(({ machineId }) => machineId === id);
   const required = { VUROZORE: cost.Vurozore, SHORESTONE: cost.Shorestone, VUDADOROV: cost.Vudadorov };
-  const lines = poolLines({ required, paid: progress?.paid ?? {} }, (itemId) => ownedCount(props, itemId));
+  const lines = poolLines({ required, paid: progress?.paid ?? {} }, (itemId) => ownedCount(goods, itemId));
   const offers = offersOf(lines);
   const sum = (field: "left" | "offer") => lines.reduce((total, line) => total + line[field], 0);
   const canFinish = sum("left") > 0 && sum("offer") >= sum("left");

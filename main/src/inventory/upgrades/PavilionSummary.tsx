@@ -1,9 +1,10 @@
 import { HudButton } from "../../ui/HudButton";
-import type { PavilionGroup } from "../InventoryScreen/props";
+import { useGoods } from "../goods";
 import "./upgrades.css";
 
 /** At a machine, one line on the building that it stands in. */
-export function PavilionSummary({ pavilion, pending }: { pavilion?: PavilionGroup; pending?: boolean }) {
+export function PavilionSummary() {
+  const { pavilion, pending } = useGoods();
   if (!pavilion) return null;
   return (
     <p className="pavilion-summary">

@@ -7,21 +7,18 @@ import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { ownedCount } from "../crafting/workplace";
-import type { Goods, PavilionGroup } from "../InventoryScreen/props";
+import { type PavilionGroup, useGoods } from "../goods";
 import { EquipmentBays } from "./EquipmentBays";
 import { GiveButtons, type GiveProps } from "./GiveButtons";
 import { HallOfMakers } from "./HallOfMakers";
 import "./upgrades.css";
-
-/** The pavilion, and what the player has to give. */
-export type PavilionProps = Pick<Goods, "bag" | "houseStorage" | "hasBuiltHouse" | "pending"> & PavilionGroup;
 
 export function pavilionName(templateId: string): string {
   return buildingDefinition(templateId)?.name ?? templateId;
 }
 
 /** A crafting pavilion belongs to everybody: here all give for its next level, and for the machines that it lacks. */
-export function PavilionUpgrades(props: PavilionProps) {
+export function PavilionUpgrades(props: PavilionGroup) {
   const { templateId, tier = 1, upgradeProgress } = props.structure;
   return (
     <div className="pavilion-upgrades">
@@ -38,8 +35,10 @@ export function PavilionUpgrades(props: PavilionProps) {
   );
 }
 
-function NextLevel(props: PavilionProps) {
-  const { structure, pending, isForLevel = false, onContribute } = props;
+function NextLevel(props: PavilionGroup) {
+  const { structure, isForLevel = false, onContribute } = props;
+  const goods = useGoods();
+  const { pending } = goods;
   const { templateId, tier = 1, machines = [], upgradeProgress } = structure;
   const next = nextUpgrade(templateId, tier);
   if (!next) {
@@ -54,7 +53,7 @@ function NextLevel(props: PavilionProps) {
     required: upgradeProgress?.required ?? upgradeCostItems(next),
     paid: upgradeProgress?.paid ?? {},
   };
-  const lines = poolLines(pool, (itemId) => ownedCount(props, itemId));
+  const lines = poolLines(pool, (itemId) => ownedCount(goods, itemId));
   const offers = offersOf(lines);
   const { xp, credit } = poolRewards(offers);
   const lacksMachines = machinesOfBuilding(templateId).length > machines.length;

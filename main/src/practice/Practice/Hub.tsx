@@ -3,7 +3,6 @@ import { normalizeKnowledge } from "@brindova/content/scrolls/knowledge";
 import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { useMemo } from "react";
-import { InventoryScreen } from "../../inventory/InventoryScreen";
 import type {
   CraftActions,
   CraftGroup,
@@ -11,7 +10,8 @@ import type {
   MarketActions,
   PackActions,
   StorageActions,
-} from "../../inventory/InventoryScreen/props";
+} from "../../inventory/goods";
+import { InventoryScreen } from "../../inventory/InventoryScreen";
 import type { HubTab, PracticeAction, PracticeSnapshot } from "../types";
 import { hasHouse } from "./market-reach";
 
@@ -33,8 +33,8 @@ const PLAIN_FINISH = "gale-etched";
 export default function Hub({ snapshot, characterId, tab, queue, close }: HubProps) {
   const { structures, cabin } = snapshot;
   const actions = useMemo(() => hubActions(queue), [queue]);
-  const built = (...templates: string[]) =>
-    structures.filter(({ templateId, complete }) => complete && templates.includes(templateId)).length;
+  const built = structures.filter(({ complete }) => complete);
+  const hasMarket = built.some(({ templateId }) => templateId === "MARKET_STORE");
   const isAtHome = hasHouse(snapshot);
   return (
     <InventoryScreen
@@ -49,7 +49,7 @@ export default function Hub({ snapshot, characterId, tab, queue, close }: HubPro
       hasBuiltHouse={isAtHome}
       canDrop={!cabin}
       storage={{ ...actions.storage, canAccessStorage: cabin && isAtHome }}
-      market={built("MARKET_STORE") > 0 ? actions.market : undefined}
+      market={hasMarket ? actions.market : undefined}
       craft={tab === "studio" ? { ...actions.craft, ...draftingTable(snapshot) } : actions.craft}
       farm={{
         ...actions.farm,
@@ -57,10 +57,7 @@ export default function Hub({ snapshot, characterId, tab, queue, close }: HubPro
         farmCritters: snapshot.farmCritters,
         farmSilo: snapshot.farmSilo,
         farmResources: snapshot.inventory,
-        siloBuildingCount: built("FARM_SILO"),
-        barnBuildingCount: built("FARM_BARN"),
-        scarecrowBuildingCount: built("SCARECROW"),
-        fenceBuildingCount: built("FENCE_WOOD", "FENCE_STONE"),
+        farmBuildings: built,
       }}
       onClose={close}
     />

@@ -3,11 +3,11 @@ import type { WorkOrder } from "@brindova/protocol/families/goods";
 import { useI18n } from "../../../i18n";
 import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
-import type { CraftingTabProps } from "../CraftingTab";
+import type { CraftWork } from "../CraftingTab";
 import { blockerOf, ownedCount } from "../workplace";
 
 /** Named pieces that others have ordered. The number counts those whose pattern is gone, too. */
-export function DraftingCommissions(props: CraftingTabProps) {
+export function DraftingCommissions(props: CraftWork) {
   const { workOrders = [], youId, onFulfillWorkOrder } = props;
   const open = workOrders.filter(
     ({ status, buyerId, blueprintId }) => status === "open" && buyerId !== youId && blueprintId,
@@ -24,7 +24,7 @@ export function DraftingCommissions(props: CraftingTabProps) {
   );
 }
 
-function Commission({ order, fulfil, ...props }: CraftingTabProps & { order: WorkOrder; fulfil(): void }) {
+function Commission({ order, fulfil, ...props }: CraftWork & { order: WorkOrder; fulfil(): void }) {
   const { t } = useI18n();
   const blueprint = CREATOR_BLUEPRINTS.find(({ id }) => id === order.blueprintId);
   if (!blueprint) return null;

@@ -4,12 +4,12 @@ import type { ScrollDefinition } from "@brindova/content/scrolls/types";
 import { useI18n } from "../../../i18n";
 import { PickField, usePick } from "../../../ui/choices";
 import { HudButton } from "../../../ui/HudButton";
-import type { CraftingTabProps } from "../CraftingTab";
+import type { CraftWork } from "../CraftingTab";
 import { CraftMaterialsLine } from "../CraftMaterialsLine";
 import { blockerOf, ownedCount } from "../workplace";
 
 /** Copies of what one has studied, for others to learn. */
-export function ScrollCopying(props: CraftingTabProps) {
+export function ScrollCopying(props: CraftWork) {
   const { knowledge, onScribeScroll } = props;
   const { t } = useI18n();
   const learned = knowledge.learnedScrollIds.filter(isScrollId).map((id) => SCROLLS_BY_ID[id]);
@@ -35,7 +35,7 @@ export function ScrollCopying(props: CraftingTabProps) {
   );
 }
 
-type OneScroll = CraftingTabProps & { scroll: ScrollDefinition };
+type OneScroll = CraftWork & { scroll: ScrollDefinition };
 
 function StaminaLine({ scroll, stamina, scribingStaminaCosts = {} }: OneScroll) {
   const { t } = useI18n();

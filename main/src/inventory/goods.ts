@@ -2,6 +2,7 @@ import type { CreatorBlueprint } from "@brindova/content/crafting/blueprints";
 import type { FarmCritter } from "@brindova/content/farming/critters";
 import type { CropId } from "@brindova/content/farming/crops";
 import type { FarmPlot } from "@brindova/content/farming/plots";
+import type { FarmStructure } from "@brindova/content/farming/protection";
 import type { FarmSilo } from "@brindova/content/farming/silo";
 import type { HouseCabinet, Inventory, LegacyResourceCounts, SlotRef } from "@brindova/content/items/types";
 import type { Recipe } from "@brindova/content/recipes/types";
@@ -14,25 +15,14 @@ import type { WorkOrder } from "@brindova/protocol/families/goods";
 import type { MarketListing, WorldStructure } from "@brindova/protocol/worldLists";
 import type { Material } from "@brindova/rules/play/materials";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
-import type { CraftQuote } from "../crafting/CraftQuoteReview";
-import type { Practised } from "../crafting/expertise";
-import type { StationSend } from "../crafting/station";
-import type { RegionalFittingShelfProps } from "../fittings/RegionalFittingShelf";
+import { createContext, useContext } from "react";
+import type { CraftQuote } from "./crafting/CraftQuoteReview";
+import type { Practised } from "./crafting/expertise";
+import type { StationSend } from "./crafting/station";
+import type { RegionalFittingShelfProps } from "./fittings/RegionalFittingShelf";
 
-/** What the screen of goods shows, and what it asks for. It keeps nothing of the game itself. */
+/** The goods, and what can be done with them. The shared world fills this, and so does the sample. */
 
-export type HubTab =
-  | "inventory"
-  | "craft"
-  | "fittings"
-  | "pavilion_upgrade"
-  | "farm_plot"
-  | "silo"
-  | "barn"
-  | "farm"
-  | "studio"
-  | "storage"
-  | "market";
 export type Destination = "bag" | "storage";
 
 /** Of a ground item that names no item, the resource tells which it is. */
@@ -70,20 +60,6 @@ export interface BuildingUpgradeOffer {
   levelMet: boolean;
   canAfford: boolean;
   capacityBlocker?: string;
-}
-
-export interface Goods {
-  bag: Inventory;
-  carryUsed: number;
-  carryCapacity: number;
-  houseStorage?: HouseCabinet;
-  hasBuiltHouse?: boolean;
-  characterStats?: CharacterStatsView;
-  knowledge: ScrollKnowledge;
-  /** An action is on its way. */
-  pending?: boolean;
-  onlineMode?: boolean;
-  youId?: string;
 }
 
 export interface PackActions {
@@ -161,17 +137,14 @@ export interface FarmActions {
   onBarnProcess(recipeId: string, batch: number): void;
 }
 
-export interface Farmland {
+export interface FarmGroup extends FarmActions {
   farmResources?: LegacyResourceCounts;
   farmSilo?: FarmSilo;
   farmPlots?: readonly FarmPlot[];
   farmCritters?: readonly FarmCritter[];
   focusPlotId?: string | null;
-  maxSiloCapacity?: number;
-  siloBuildingCount?: number;
-  barnBuildingCount?: number;
-  fenceBuildingCount?: number;
-  scarecrowBuildingCount?: number;
+  /** The player's own that are finished. */
+  farmBuildings: readonly FarmStructure[];
   /** The player stands at the public mill and bakery. */
   publicBarn?: boolean;
 }
@@ -219,27 +192,33 @@ export interface PavilionGroup {
 /** A structure that takes regional fittings, opened by the player. */
 export type FittingGroup = Pick<RegionalFittingShelfProps, "target" | "onFit" | "onUnfit" | "onSurvey">;
 
-export interface FarmGroup extends FarmActions, Farmland {}
-
 /** The bag is always there. What one can do beside it comes in groups; a view without its group shows the bag. */
-export interface InventoryScreenProps extends Omit<Goods, "knowledge">, PackActions {
-  knowledge?: unknown;
+export interface Goods extends PackActions {
+  bag: Inventory;
+  carryUsed: number;
+  carryCapacity: number;
+  houseStorage?: HouseCabinet;
+  hasBuiltHouse?: boolean;
   characterName?: string;
+  characterStats?: CharacterStatsView;
   specializationTitle?: string;
   specializationPerk?: string;
   stats: ReturnType<typeof effectiveCharacterStats>;
+  knowledge: ScrollKnowledge;
   discoveryStamps?: number;
   pendingClaims?: readonly PendingClaim[];
   materialJournal?: readonly MaterialJournalEntry[];
   /** What a gardener has reached. */
   cultivation?: CultivationProfile;
   nearbyGroundItems?: readonly NearbyItem[];
+  canDrop?: boolean;
   /** Of the wall clock: buffs count down to it. */
   now?: number;
-  canDrop?: boolean;
+  /** An action is on its way. */
+  pending?: boolean;
   notice?: string;
-  initialTab?: HubTab;
-  activeTab?: HubTab;
+  onlineMode?: boolean;
+  youId?: string;
   /** The building where the player designs. */
   studioStationId?: string;
   upgradeTarget?: BuildingUpgradeOffer | null;
@@ -253,4 +232,16 @@ export interface InventoryScreenProps extends Omit<Goods, "knowledge">, PackActi
   onClose(): void;
   onDismissNotice?(): void;
   onUpgradeBuilding?(structureId: string): void;
+}
+
+export const GoodsContext = createContext<Goods | null>(null);
+
+export function useGoods(): Goods {
+  const goods = useContext(GoodsContext);
+  if (!goods) throw new Error("Only the screen of goods has goods.");
+  return goods;
+}
+
+export function levelOf({ characterStats }: Pick<Goods, "characterStats">): number {
+  return characterStats?.level ?? 1;
 }
