@@ -5,6 +5,7 @@ import type { QuestGuidance } from "../../maps/minimap/radar";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
+import type { Screens, Show } from "./screens";
 
 const WorldMapModal = lazy(async () => ({
   default: (await import("../../maps/worldmap")).WorldMapModal,
@@ -14,24 +15,21 @@ const MazeMapModal = lazy(async () => ({
   default: (await import("../../maps/labyrinth-map")).MazeMapModal,
 }));
 
-/** What lies over the world, if one does. */
-export type OpenMap = "world" | "maze" | null;
-
 interface MapsProps {
   snapshot: PracticeSnapshot;
   control: PracticeControl;
   resourceSearch: ResourceFocusTarget | null;
   questGuidance: QuestGuidance | null;
-  /** The world map opens at this cave. */
-  focusCaveId?: string;
   showVitals: boolean;
-  shown: OpenMap;
-  show(map: OpenMap): void;
+  screens: Screens;
+  show: Show;
 }
 
 /** The map in the corner and the one that it opens. They follow the view by themselves: it changes with every step. */
 export function Maps(props: MapsProps) {
-  const { snapshot, control, resourceSearch, questGuidance, focusCaveId, showVitals, shown, show } = props;
+  const { snapshot, control, resourceSearch, questGuidance, showVitals, screens, show } = props;
+  const { map: shown, mapCaveId } = screens;
+  const close = () => show({ map: null });
   const [look, setLook] = useState<Pick<PracticeWorldView, "cameraYaw" | "playerHeading">>();
   useEffect(() => {
     control.onWorldView = ({ cameraYaw, playerHeading }) => {
@@ -69,24 +67,24 @@ export function Maps(props: MapsProps) {
         hidden={snapshot.cabin}
         showCoastalEncounter={coastalEncounter !== undefined}
         vitals={showVitals ? { stats: characterStats, vigorUntil: bag.vigorUntil } : undefined}
-        onOpenWorldMap={() => show("world")}
-        onOpenMazeMap={() => show("maze")}
+        onOpenWorldMap={() => show({ map: "world", mapCaveId: undefined })}
+        onOpenMazeMap={() => show({ map: "maze" })}
       />
       {hasWorldMap && (
-        <OnDemand close={shown === "world" ? () => show(null) : undefined}>
+        <OnDemand close={shown === "world" ? close : undefined}>
           <WorldMapModal
             {...place}
-            focusCaveId={focusCaveId}
+            focusCaveId={mapCaveId}
             questGuidance={questGuidance}
             open={shown === "world"}
             characterLevel={characterStats.level}
-            onClose={() => show(null)}
+            onClose={close}
           />
         </OnDemand>
       )}
       {tunnelMaze && shown === "maze" && (
-        <OnDemand close={() => show(null)}>
-          <MazeMapModal open tunnelMaze={tunnelMaze} onClose={() => show(null)} />
+        <OnDemand close={close}>
+          <MazeMapModal open tunnelMaze={tunnelMaze} onClose={close} />
         </OnDemand>
       )}
     </>

@@ -1,11 +1,14 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat";
+import { POUCH_READY } from "@brindova/rules/play/ground";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
-import type { PracticeSnapshot } from "../types";
+import { StatusLine } from "../../ui/StatusLine";
+import type { PracticeAction, PracticeSnapshot } from "../types";
+import { LabyrinthReward } from "./LabyrinthBar";
 
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
@@ -50,6 +53,29 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
   );
 }
 
+interface NewsProps {
+  snapshot: PracticeSnapshot;
+  /** Something lies over the world. */
+  isCovered: boolean;
+  act(action: PracticeAction): void;
+}
+
+/** Rewards to collect, one at a time, and what is happening. */
+export function News({ snapshot, isCovered, act }: NewsProps) {
+  const { mazeQuestClaimable, tunnelMaze, starterPouchReady, starterPouchClaimed, notice } = snapshot;
+  const hasReward = mazeQuestClaimable && !tunnelMaze;
+  const hasPouch = starterPouchReady && !starterPouchClaimed && !mazeQuestClaimable && !tunnelMaze;
+  // The card with the button says it already.
+  const isSaid = hasPouch && notice === POUCH_READY.notice?.text;
+  return (
+    <div className="practice-news">
+      {hasReward && !isCovered && <LabyrinthReward collect={() => act({ kind: "claimMazeQuest" })} />}
+      {hasPouch && !isCovered && <PouchNotice collect={() => act({ kind: "claim_starter_pouch" })} />}
+      <StatusLine className="practice-notice">{isCovered || isSaid ? "" : liveNotice(snapshot)}</StatusLine>
+    </div>
+  );
+}
+
 /** What is happening right now, in one line. */
 export function liveNotice(snapshot: PracticeSnapshot): string {
   const { tunnelMaze, coastalEncounter, objectStatus, notice, activeGather, activeBuild } = snapshot;
@@ -61,7 +87,7 @@ export function liveNotice(snapshot: PracticeSnapshot): string {
   return activeBuild ? `Building ${activeBuild.label} (${activeBuild.percent}%)` : "";
 }
 
-export function PouchNotice({ collect }: { collect(): void }) {
+function PouchNotice({ collect }: { collect(): void }) {
   return (
     <section className="practice-reward" role="status" aria-label="Recovered supplies reward">
       <p>

@@ -1,4 +1,3 @@
-import type { CharacterAppearance } from "@brindova/content/characters";
 import { CharacterPicker } from "../../characters/CharacterPicker";
 import { LanguagePicker, useI18n } from "../../i18n";
 import { BUILD_VERSION } from "../../page/build-version";
@@ -6,14 +5,7 @@ import { KeybindingEditor } from "../../scene/keybindings/KeybindingEditor";
 import { Switches } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
-
-export interface PracticePreferences {
-  characterId: string;
-  appearance: CharacterAppearance;
-  reducedMotion: boolean;
-  leftHand: boolean;
-  music: boolean;
-}
+import type { PracticePreferences } from "./preferences";
 
 interface SettingsDialogProps {
   preferences: PracticePreferences;

@@ -1,0 +1,88 @@
+import { seesHollow } from "../../quests/combat/nearest";
+import { CoastalCombatBar } from "../../quests/combat/SwatControls";
+import { HudButton } from "../../ui/HudButton";
+import type { PlacementPreview, PracticeAction, PracticeSnapshot } from "../types";
+import { BuildPalette, PlacementBar } from "./BuildPalette";
+import { LabyrinthBar } from "./LabyrinthBar";
+import type { Screens, Show } from "./screens";
+
+interface BottomBarProps {
+  snapshot: PracticeSnapshot;
+  screens: Screens;
+  show: Show;
+  act(action: PracticeAction): void;
+  chalk: string;
+  nextChalk(): void;
+}
+
+/** What the player does where they stand: building, fights, the labyrinth's tools; and the buttons that stay. */
+export function BottomBar({ snapshot, screens, show, act, chalk, nextChalk }: BottomBarProps) {
+  const { structures, tunnelMaze, coastalEncounter, position } = snapshot;
+  const { preview, palette } = screens;
+  const place = ({ templateId, x, y, rotation }: PlacementPreview) => {
+    act({ kind: "place", templateId, cellX: x, cellY: y, rotation });
+    show({ preview: null, palette: false });
+  };
+  return (
+    <div className="practice-bottom">
+      {preview && (
+        <PlacementBar
+          preview={preview}
+          structures={structures}
+          move={(moved) => show({ preview: moved })}
+          place={place}
+          cancel={() => show({ preview: null })}
+        />
+      )}
+      {palette && (
+        <BuildPalette
+          snapshot={snapshot}
+          preview={preview}
+          choose={(chosen) => show({ preview: chosen })}
+          close={() => show({ palette: false })}
+        />
+      )}
+      {tunnelMaze && <LabyrinthBar maze={tunnelMaze} chalk={chalk} act={act} nextChalk={nextChalk} />}
+      {coastalEncounter && !palette && seesHollow(position) && (
+        <CoastalCombatBar
+          view={coastalEncounter}
+          now={Date.now()}
+          pending={false}
+          onSwat={() => coastalEncounter.creature && act({ kind: "coastalSwat" })}
+        />
+      )}
+      <Dock snapshot={snapshot} isBuilding={palette} show={show} />
+    </div>
+  );
+}
+
+interface DockProps extends Pick<BottomBarProps, "snapshot" | "show"> {
+  isBuilding: boolean;
+}
+
+function Dock({ snapshot, isBuilding, show }: DockProps) {
+  const { cabin, tunnelMaze, carryUsed, carryCapacity } = snapshot;
+  return (
+    <div className="practice-dock" role="toolbar" aria-label="Coast actions">
+      {!cabin && !tunnelMaze && (
+        <HudButton
+          icon="build"
+          title="Build"
+          aria-label={isBuilding ? "Close build" : "Build"}
+          expanded={isBuilding}
+          onPress={() => show(isBuilding ? { palette: false, preview: null } : { palette: true })}
+        >
+          Build
+        </HudButton>
+      )}
+      <HudButton
+        icon="bag"
+        title={`Inventory & Stats (I) · ${carryUsed}/${carryCapacity}`}
+        aria-label={`Open inventory (I) · Pack ${carryUsed} of ${carryCapacity}`}
+        aria-haspopup="dialog"
+        badge={carryUsed}
+        onPress={() => show({ hub: "inventory", palette: false, preview: null })}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,58 @@
+import { useCallback, useEffect, useState } from "react";
+import type { HubTab, PlacementPreview, PracticeSnapshot } from "../types";
+
+/** What lies over the sample's world, and what the player is about to build. */
+export interface Screens {
+  tip: boolean;
+  settings: boolean;
+  journal: boolean;
+  palette: boolean;
+  preview: PlacementPreview | null;
+  hub: HubTab | null;
+  map: "world" | "maze" | null;
+  /** The world map opens at this cave. */
+  mapCaveId?: string;
+}
+
+export type Show = (changes: Partial<Screens>) => void;
+
+const AT_START: Screens = {
+  tip: true,
+  settings: false,
+  journal: false,
+  palette: false,
+  preview: null,
+  hub: null,
+  map: null,
+};
+
+export function isCovered({ settings, hub, map, journal }: Screens): boolean {
+  return settings || hub !== null || map !== null || journal;
+}
+
+export function useScreens() {
+  const [screens, setScreens] = useState(AT_START);
+  const show: Show = useCallback((changes) => setScreens((old) => ({ ...old, ...changes })), []);
+  /** Moves what is about to be built, if anything is. */
+  const movePreview = useCallback((x: number, y: number) => {
+    setScreens((old) => (old.preview ? { ...old, preview: { ...old.preview, x, y } } : old));
+  }, []);
+  return { screens, show, movePreview };
+}
+
+/** Closes what has no use where the player went. */
+export function useCloseOnLeaving(
+  { cabin, tunnelMaze }: PracticeSnapshot,
+  { map }: Screens,
+  show: Show,
+): void {
+  const isInMaze = tunnelMaze !== undefined;
+  const isIndoors = cabin || isInMaze;
+  useEffect(() => {
+    if (isIndoors) show({ palette: false, preview: null });
+  }, [isIndoors, show]);
+  const readsLostMap = map === "maze" && !isInMaze;
+  useEffect(() => {
+    if (readsLostMap) show({ map: null });
+  }, [readsLostMap, show]);
+}
