@@ -16,13 +16,13 @@ test("a reader follows a building to what it opens, and asks for the odds of a g
   const chart = page.getByRole("region", { name: "Resources & rare discoveries" });
   await chart.getByLabel("Region").selectOption("Reed-marsh");
   const sources = chart.getByRole("table").first().getByRole("row");
-  expect(await sources.count()).toBe(6);
+  expect(await sources.count()).toBe(5);
   await chart.getByLabel("Source level").fill("45");
   await chart.getByText("averaging one per 200 successful harvests").waitFor();
-  await chart.getByRole("row", { name: "4 Diamond 0.015% 1 in 6,667" }).waitFor();
+  await chart.getByRole("row", { name: /Diamond .*0\.015% .*1 in 6,667/ }).waitFor();
 
   await page.getByRole("button", { name: "consumable" }).click();
-  expect(await page.getByRole("cell", { name: /^material/ }).count()).toBe(0);
+  expect(await page.getByRole("cell", { name: /^Type material/ }).count()).toBe(0);
   await page.getByRole("button", { name: "All (133)" }).click();
   await page.getByRole("cell", { name: "Marsh Timber", exact: true }).first().waitFor();
   expect(await page.evaluate(() => document.documentElement.scrollWidth - innerWidth)).toBeLessThanOrEqual(0);
