@@ -1,0 +1,76 @@
+import { regionAt } from "@brindova/content/world-geography/coast";
+import type { Point } from "@brindova/content/world-geography/units";
+import { useI18n } from "../../i18n";
+import { HudButton } from "../../ui/HudButton";
+import { useMapKeys } from "./keys";
+import type { ShownMap } from "./useMapView";
+import {
+  MAX_MAP_SPAN,
+  MIN_MAP_SPAN,
+  normaliseMapView,
+  regionView,
+  wholeWorldView,
+  zoomMapTowards,
+} from "./view";
+
+const ZOOM_IN = 0.72;
+const ZOOM_OUT = 1.38;
+
+interface MapButtonsProps extends Pick<ShownMap, "view" | "setView"> {
+  player: Point;
+  close(): void;
+}
+
+/** Nearer, farther, back to the player, and away from the map: by button and by key. */
+export function MapButtons({ view, setView, player, close }: MapButtonsProps) {
+  const { t } = useI18n();
+  const { spanX, width, height } = view;
+  const zoom = (factor: number) => setView((old) => zoomMapTowards(old, factor, player));
+  const showPlayer = () => {
+    const region = regionView(regionAt(player.x, player.y), width, height);
+    setView(normaliseMapView({ ...region, centerX: player.x, centerY: player.y }));
+  };
+  useMapKeys({
+    zoomIn: () => zoom(ZOOM_IN),
+    zoomOut: () => zoom(ZOOM_OUT),
+    showWorld: () => setView(wholeWorldView(width, height)),
+    showPlayer,
+    close,
+  });
+  const closeLabel = `${t("common.close", {}, "Close")} (Esc)`;
+  return (
+    <div className="map-controls">
+      <HudButton icon="close" className="map-close" aria-label={closeLabel} onPress={close}>
+        <span>{closeLabel}</span>
+      </HudButton>
+      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
+      <div role="group" aria-label="Map zoom controls" className="map-zoom">
+        <HudButton
+          title="Zoom in (+)"
+          aria-label="Zoom in"
+          disabled={spanX <= MIN_MAP_SPAN + 100}
+          onPress={() => zoom(ZOOM_IN)}
+        >
+          +
+        </HudButton>
+        <HudButton
+          title="Zoom out (-)"
+          aria-label="Zoom out"
+          disabled={spanX >= MAX_MAP_SPAN - 100}
+          onPress={() => zoom(ZOOM_OUT)}
+        >
+          −
+        </HudButton>
+      </div>
+      <HudButton
+        icon="compass"
+        look="primary"
+        className="map-centre"
+        title="Center on me (C)"
+        onPress={showPlayer}
+      >
+        Center on me
+      </HudButton>
+    </div>
+  );
+}

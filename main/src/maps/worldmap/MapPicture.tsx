@@ -1,0 +1,86 @@
+import { regionProgression } from "@brindova/content/region-progression";
+import { regionAt, signedCoastDistance } from "@brindova/content/world-geography/coast";
+import { useLayoutEffect, useRef } from "react";
+import { useI18n } from "../../i18n";
+import { useAtlasTerrainFrame } from "./atlas/useAtlasTerrainFrame";
+import { drawWorldMap, type WorldMapPicture } from "./drawWorldMap";
+import { useMapGestures } from "./gestures";
+import { pinAt } from "./pins";
+import { useAtlasPlates } from "./plates";
+import { useRendererMap } from "./renderer";
+import type { ShownMap } from "./useMapView";
+import { isInView, mapScreenToWorld, mapWorldToScreen, regionView, zoomMapAt, zoomMapTowards } from "./view";
+
+type Drawn = "view" | "tier" | "hoveredRegion" | "playerRegion" | "plates" | "frame" | "t";
+
+interface MapPictureProps {
+  map: ShownMap;
+  picture: Omit<WorldMapPicture, Drawn>;
+  /** Missing for those who can't set one. */
+  setWaypoint?(x: number, y: number, label: string): void;
+}
+
+/** The map itself, to be dragged, zoomed and pressed. */
+export function MapPicture({ map, picture, setWaypoint }: MapPictureProps) {
+  const { view, setView, tier, hoveredRegion, setHovered, setPin, isPlacing, setPlacing } = map;
+  const { player, rendererActive } = picture;
+  const { t } = useI18n();
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const playerRegion = regionAt(player.x, player.y);
+  const centreRegion = regionAt(view.centerX, view.centerY);
+  const plates = useAtlasPlates(!rendererActive, tier === "region" ? centreRegion : playerRegion);
+  const { frame } = useAtlasTerrainFrame(view, !rendererActive);
+  useRendererMap(view, hoveredRegion ?? "");
+  useMapGestures(canvas, {
+    change: setView,
+    zoom(factor, x, y) {
+      // Open sea is nothing to look at: there the player is meant, if they are in sight.
+      const point = mapScreenToWorld(view, x, y);
+      const isAtSea = signedCoastDistance(point.x, point.y) < 0;
+      const seesPlayer = isInView(view, mapWorldToScreen(view, player.x, player.y), 0);
+      setView((old) =>
+        isAtSea && seesPlayer ? zoomMapTowards(old, factor, player) : zoomMapAt(old, factor, x, y),
+      );
+    },
+    hover(x, y) {
+      const point = mapScreenToWorld(view, x, y);
+      setHovered(tier === "world" ? regionAt(point.x, point.y) : null);
+    },
+    leave: () => setHovered(null),
+    press(x, y) {
+      const point = mapScreenToWorld(view, x, y);
+      const region = regionAt(point.x, point.y);
+      if (isPlacing && setWaypoint) {
+        setWaypoint(point.x, point.y, regionProgression(region).coveName || "Group Rally");
+        setPlacing(false);
+      } else if (tier === "world") {
+        setHovered(null);
+        setPin(null);
+        setView(regionView(region, view.width, view.height));
+      } else setPin(pinAt(view, x, y, picture));
+    },
+  });
+  // Every render of the open map brings something new to draw.
+  useLayoutEffect(() => {
+    if (!canvas.current) return;
+    drawWorldMap(canvas.current, { ...picture, view, tier, hoveredRegion, playerRegion, plates, frame, t });
+  });
+  const isPainted = rendererActive || plates.ready;
+  const { title } = regionProgression(centreRegion);
+  return (
+    <canvas
+      ref={canvas}
+      role="img"
+      className={hoveredRegion ? "is-over-region" : undefined}
+      data-worldmap-painted={isPainted}
+      data-atlas-rendering={!isPainted}
+      data-atlas-renderer={rendererActive ? "godot-webgl2" : "canvas-fallback"}
+      data-atlas-tier={tier}
+      aria-label={
+        tier === "world"
+          ? "Full-screen Brindova World Map. Click or zoom into any region for detail."
+          : `Full-screen Region Map of ${title}. Drag to pan, scroll to zoom in or zoom out to World Map.`
+      }
+    />
+  );
+}

@@ -1,0 +1,82 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import { type ReactNode, useState } from "react";
+import { HudButton } from "../../ui/HudButton";
+import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
+import { ResourceSearchPicker } from "../resource-search/ResourceSearchPicker";
+import { ChartsPanel } from "./ChartsPanel";
+import type { ChartControls, useChartSelection } from "./charts";
+import { TileIdLookup } from "./TileIdLookup";
+import type { ShownMap } from "./useMapView";
+import { closeView, focusMapOn } from "./view";
+
+/** They open at the same place, one at a time. */
+type Popover = "layers" | "tools" | "charts";
+
+interface MapToolsProps {
+  map: ShownMap;
+  player: Point;
+  characterLevel: number;
+  charts: ReturnType<typeof useChartSelection>;
+  chartControls?: ChartControls;
+  /** What can be shown on the map and hidden. */
+  layers: ReactNode;
+}
+
+/** What helps to find something on the map. */
+export function MapTools({ map, player, characterLevel, charts, chartControls, layers }: MapToolsProps) {
+  const { view, setView, setPin, showClearly } = map;
+  const [popover, setPopover] = useState<Popover | null>(null);
+  const { focusId } = useResourceSearch();
+  const toggle = (name: Popover) => {
+    // What was only looked at goes with the charts; the trail that one follows stays on the map.
+    if (popover === "charts") charts.select("");
+    setPopover(popover === name ? null : name);
+  };
+  const goTo = (point: Point) => setView((old) => closeView(old, point));
+  const find = (id: string | null) => {
+    requestResourceFocus(id);
+    const found = focusMapOn(view, id);
+    setView(found);
+    if (found !== view) showClearly({ x: found.centerX, y: found.centerY });
+  };
+  return (
+    <div className="map-tools">
+      {popover === "layers" && layers}
+      {popover === "tools" && (
+        <section className="map-popover" aria-label="Atlas Tools">
+          <TileIdLookup
+            onPick={(tile) => {
+              goTo({ x: tile.wx, y: tile.wy });
+              setPin(tile);
+              setPopover(null);
+            }}
+          />
+          <ResourceSearchPicker
+            focusId={focusId}
+            characterLevel={characterLevel}
+            playerX={player.x}
+            playerY={player.y}
+            onFindResource={find}
+          />
+        </section>
+      )}
+      <HudButton expanded={popover === "layers"} onPress={() => toggle("layers")}>
+        Layers {popover === "layers" ? "▾" : "▸"}
+      </HudButton>
+      <HudButton expanded={popover === "tools"} onPress={() => toggle("tools")}>
+        Find Resource {popover === "tools" ? "▾" : "▸"}
+      </HudButton>
+      <ChartsPanel
+        isOpen={popover === "charts"}
+        toggle={() => toggle("charts")}
+        controls={chartControls}
+        selected={charts.selected}
+        onSelect={charts.select}
+        onSpot={(stop) => {
+          setPin(null);
+          goTo(stop);
+        }}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,20 @@
+import { expect, test } from "vitest";
+import { keepInSight } from "./inSight";
+import { mapScreenToWorld, mapWorldToScreen, normaliseMapView } from "./view";
+
+const view = normaliseMapView({ width: 390, height: 844, spanX: 1_280_000 });
+const buttons = { left: 300, top: 0, right: 390, bottom: 200 };
+const panel = { left: 0, top: 400, right: 390, bottom: 844 };
+
+test.each([
+  ["a free place stays", [195, 300], [buttons], [195, 300]],
+  ["one under the buttons comes out beside them", [310, 100], [buttons], [266, 100]],
+  ["one below a wide panel comes up over it", [195, 422], [panel], [195, 366]],
+  ["one out of view comes in", [450, 300], [], [356, 300]],
+  ["one out of view beside the buttons comes in below them", [450, 180], [buttons], [356, 234]],
+])("on the map, %s", (_, [x, y], covers, [left, top]) => {
+  const place = mapScreenToWorld(view, x, y);
+  const moved = keepInSight(view, place, covers);
+  const at = mapWorldToScreen(moved, place.x, place.y);
+  expect([Math.round(at.x), Math.round(at.y)]).toEqual([left, top]);
+});
