@@ -28,7 +28,8 @@ const VARIANTS: Record<string, Variant> = {
   "longest texts": { sizes: ["360x640", ...FEW], address: "?texts=longest" },
 };
 
-const open = useBrowser();
+// Without a world there is nothing for a renderer to draw.
+const open = useBrowser(["--disable-gpu"]);
 
 test("every button, field and link can be pressed, on every screen and at every size", async () => {
   const faults: Record<string, string[]> = {};
