@@ -1,13 +1,21 @@
+import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
 import { useEffect, useRef, useState } from "react";
 import { renderLandTile } from "../src/maps/overview/landTile";
-import { paintHangingGardenGround, paintLanternShoalGround } from "../src/maps/pictures/adventures";
+import {
+  paintHangingGardenGround,
+  paintLanternShoalGround,
+  SHOAL_CREATURE_STATES,
+} from "../src/maps/pictures/adventures";
 import { makePaintCanvas, PAINT_SCALE } from "../src/maps/pictures/brush";
+import { FURNITURE_IDS } from "../src/maps/pictures/cabin";
 import { MECHANISM_CROPS, PAINTED_SPRITE_CROPS, type SpriteKey } from "../src/maps/pictures/crops";
 import { paintFixtureIcon } from "../src/maps/pictures/fixtures";
+import { FIXTURE_NAMES } from "../src/maps/pictures/island";
 import { paintShoreClearing } from "../src/maps/pictures/moorings";
-import { pictureKeys, pictureOf } from "../src/maps/pictures/pictures";
+import { SAILOR_DIRECTIONS, SAILOR_FRAMES } from "../src/maps/pictures/order";
+import { pictureOf } from "../src/maps/pictures/pictures";
 import { RegionPlates } from "../src/maps/pictures/RegionPlates";
 import { OBSERVATORY_SHEETS, PAINTED_SHEETS } from "../src/maps/pictures/sheetNames";
 import {
@@ -15,8 +23,11 @@ import {
   drawMechanismCrop,
   drawSprite,
   forgetSheetListener,
+  paintedSheetImage,
 } from "../src/maps/pictures/sheets";
 import { TextureManager } from "../src/scene/runtime/textures";
+
+const SHEETS: readonly string[] = [...PAINTED_SHEETS, ...OBSERVATORY_SHEETS];
 
 /** Every painted picture at once, on the colour of the sea. */
 export function PicturesScreen() {
@@ -26,8 +37,9 @@ export function PicturesScreen() {
   const [isReady, setReady] = useState(false);
   useEffect(() => {
     const made = new RegionPlates(() => setArrived((count) => count + 1));
-    const begin = () => setReady(true);
+    const begin = () => setReady(SHEETS.every(paintedSheetImage));
     collectPaintedSheets(begin, true);
+    begin();
     setPlates(made);
     return () => {
       forgetSheetListener(begin);
@@ -35,7 +47,7 @@ export function PicturesScreen() {
     };
   }, []);
   if (!isReady || !plates) return <p>…</p>;
-  const groups = Object.entries(pictureKeys()).map(([title, keys]) => {
+  const groups = Object.entries(KEYS).map(([title, keys]) => {
     return [title, keys.map((key) => [key, () => pictureOf(textures.current, key)] as const)] as const;
   });
   return (
@@ -57,6 +69,41 @@ export function PicturesScreen() {
   );
 }
 
+const TEMPLATES = Object.keys(BUILDING_TEMPLATES);
+/** Of each size. */
+const SITES = ["LANTERN", "BENCH", "CABIN", "COMMUNITY_HALL"];
+const STAGES = [1, 2, 3];
+
+/** By what they show. Where many share a picture, one stands for all. */
+const KEYS: Readonly<Record<string, readonly string[]>> = {
+  islands: [
+    ...["home-unfitted", "coastal-skiff", "bridge-true", "bridge-false", "shore-gangplank-tex:160x64"],
+    ...FIXTURE_NAMES.map((name) => `fixture-${name}`),
+  ],
+  surroundings: ["harbour-sea", "coastal-shore", "cabin-interior"],
+  furniture: FURNITURE_IDS.map((id) => `furniture-${id}`),
+  sailors: SAILOR_DIRECTIONS.flatMap((way) => SAILOR_FRAMES.map((frame) => `avatar-Grove-${way}-${frame}`)),
+  resources: [
+    ...["resource-Vurozore-0", "resource-Vurozore-1", "resource-Vurozore-2"],
+    ...["resource-Shorestone-0", "resource-Shorestone-1", "resource-Vudadorov-0"],
+  ],
+  loot: [
+    ...["Vurozore", "Shorestone", "Vudadorov"].map((resource) => `loot-resource-${resource}`),
+    ...["CAMP_LANTERN", "SPYGLASS", "STONE_HATCHET", "IRON_AXE", "STONE_CHISEL", "BUILD_MALLET"],
+    ...["ROPE_SATCHEL", "SEASALT_RATION", "LANTERN_NEST", "SKYFLOWER", "SCROLL_RECIPE_CARPENTER_MALLET"],
+    ...["SCROLL_FORMULA_KELP_MULCH", "SCROLL_SKILL_SEA_LEGS", "SCROLL_CHART_WAKEGLASS", "COASTAL_FIBER"],
+  ].map((key) => (key.startsWith("loot-") ? key : `loot-item-${key}`)),
+  adventures: [
+    ...SHOAL_CREATURE_STATES.map((state) => `shoal-creature-${state}`),
+    ...["trophy-LANTERN_NEST", "trophy-SKYFLOWER"],
+  ],
+  buildings: [
+    ...TEMPLATES.map((id) => `prop-${id}-0`),
+    ...[90, 180, 270].map((turn) => `prop-BENCH-${turn}`),
+  ],
+  sites: SITES.flatMap((id) => STAGES.map((stage) => `site-${id}-0-${stage}`)),
+};
+
 type Group = readonly [
   title: string,
   pictures: readonly (readonly [name: string, paint: () => CanvasImageSource | null])[],
@@ -71,9 +118,8 @@ const FIXTURES = [
 ];
 
 function others(plates: RegionPlates): Group[] {
-  const loaded: readonly string[] = [...PAINTED_SHEETS, ...OBSERVATORY_SHEETS];
   const crops = (Object.keys(PAINTED_SPRITE_CROPS) as SpriteKey[]).filter((key) =>
-    loaded.includes(PAINTED_SPRITE_CROPS[key].sheet),
+    SHEETS.includes(PAINTED_SPRITE_CROPS[key].sheet),
   );
   return [
     ["fixtures", FIXTURES.map((id) => [id, () => paintFixtureIcon(id)])],
@@ -83,7 +129,7 @@ function others(plates: RegionPlates): Group[] {
       "clearings",
       HARBOUR_SHORE_LANDINGS.map(({ id, region, clearing: { width, height } }) => {
         const ground = plates.ensureTerrain(region);
-        return [`${id} ${Boolean(ground)}`, () => paintShoreClearing(id, width, height, ground)];
+        return [id, () => paintShoreClearing(id, width, height, ground)];
       }),
     ],
     [

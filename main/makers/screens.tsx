@@ -56,7 +56,7 @@ export const SCREENS: Record<string, () => ReactNode> = {
   character: () => <CharacterScreen />,
   profile: () => <CharacterScreen profile />,
   world: () => <WorldScreen />,
-  pictures: () => <PicturesScreen />,
+  "painted-pictures": () => <PicturesScreen />,
   "world-map": () => <WorldMapScreen />,
   "labyrinth-map": () => <LabyrinthMapScreen />,
   "sketch-pad": () => <StudioScreen />,

@@ -1,8 +1,10 @@
 import { writeFileSync } from "node:fs";
-import { join, resolve } from "node:path";
+import { basename, join, resolve } from "node:path";
 import { createCanvas } from "@napi-rs/canvas";
 import { GROUND_FALLBACK_RGB } from "../../main/src/maps/overview/groundTextures";
-import { FEATURE_SPRITES, PAINTED_SPRITE_CROPS } from "../../main/src/maps/pictures/crops";
+import { FEATURE_SPRITES, MECHANISM_CROPS, PAINTED_SPRITE_CROPS } from "../../main/src/maps/pictures/crops";
+import { sheetPath } from "../../main/src/maps/pictures/sheetNames";
+import { paintShoreDetails, paintShoreEdges, SHORES } from "./shores";
 import { GRAINS, paintTexture } from "./textures";
 import { drawThing } from "./things";
 
@@ -12,9 +14,10 @@ import { drawThing } from "./things";
  */
 const FOLDER = resolve(import.meta.dirname, "../../main/public/game");
 
-const save = (name: string, picture: Buffer) => {
-  writeFileSync(join(FOLDER, `${name}-v1.webp`), picture);
-  console.log(`${name} ${Math.round(picture.length / 1024)} kB`);
+const save = (sheet: string, picture: Buffer) => {
+  const path = sheetPath(sheet);
+  writeFileSync(join(FOLDER, basename(path)), picture);
+  console.log(`${sheet} ${Math.round(picture.length / 1024)} kB`);
 };
 
 for (const [name, colour] of Object.entries(GROUND_FALLBACK_RGB))
@@ -33,8 +36,14 @@ save(
     accent: [120, 190, 190],
   }),
 );
-save("ground", paintTexture([150, 168, 104], GRAINS["meadow-lush"]));
-save("coastal-meadow-interior", paintTexture([126, 164, 92], GRAINS["meadow-lush"]));
+save("ground", paintTexture([214, 194, 146], GRAINS["sand-beach"]));
+save("observatory-paving", paintTexture([163, 169, 150], GRAINS["rocky-foothills"]));
+
+for (const [region, shore] of Object.entries(SHORES)) {
+  save(`${region}-interior`, paintTexture(shore.ground, GRAINS[shore.grain]));
+  save(`${region}-edge`, paintShoreEdges(shore));
+  save(`${region}-details`, paintShoreDetails(shore));
+}
 
 /** In pixels. */
 const SHEETS: Readonly<Record<string, readonly [width: number, height: number]>> = {
@@ -44,13 +53,18 @@ const SHEETS: Readonly<Record<string, readonly [width: number, height: number]>>
   details: [1254, 1254],
   finishes: [1536, 1024],
   sailor: [1536, 1024],
-  "coastal-meadow-details": [4, 4],
+  mechanisms: [1254, 1254],
+  "observatory-dome": [1254, 1254],
+  "observatory-platform": [1254, 1320],
   "features-mountains": [1200, 900],
   "features-trees": [1200, 900],
   "features-rocks": [1200, 900],
 };
 
-const crops = Object.entries({ ...PAINTED_SPRITE_CROPS, ...FEATURE_SPRITES });
+const mechanisms = MECHANISM_CROPS.map(
+  (crop, index) => [`mechanism-${index}`, { sheet: "mechanisms", crop }] as const,
+);
+const crops = [...Object.entries({ ...PAINTED_SPRITE_CROPS, ...FEATURE_SPRITES }), ...mechanisms];
 for (const [sheet, [width, height]] of Object.entries(SHEETS)) {
   const canvas = createCanvas(width, height);
   const pen = canvas.getContext("2d");

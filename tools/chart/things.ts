@@ -1,38 +1,8 @@
-import type { SKRSContext2D } from "@napi-rs/canvas";
+import { FITTINGS } from "./fittings";
+import { drawSailor } from "./sailor";
+import { blob, block, type Pen, shape } from "./shapes";
 
 /** Simple pictures of all that stands on the chart, each in a square of 100 that is stretched into its place. */
-
-type Pen = SKRSContext2D;
-type Corners = readonly (readonly [x: number, y: number])[];
-
-function shape(pen: Pen, fill: string, corners: Corners): void {
-  pen.fillStyle = fill;
-  pen.beginPath();
-  for (const [x, y] of corners) pen.lineTo(x, y);
-  pen.fill();
-}
-
-function blob(pen: Pen, fill: string, x: number, y: number, radiusX: number, radiusY = radiusX): void {
-  pen.fillStyle = fill;
-  pen.beginPath();
-  pen.ellipse(x, y, radiusX, radiusY, 0, 0, Math.PI * 2);
-  pen.fill();
-}
-
-function block(
-  pen: Pen,
-  fill: string,
-  x: number,
-  y: number,
-  width: number,
-  height: number,
-  radius = 2,
-): void {
-  pen.fillStyle = fill;
-  pen.beginPath();
-  pen.roundRect(x, y, width, height, radius);
-  pen.fill();
-}
 
 type Tones = readonly [dark: string, middle: string, light: string];
 
@@ -240,32 +210,6 @@ const heart =
     ]);
   };
 
-const sailor = (key: string) => (pen: Pen) => {
-  const [, direction, pose] = key.split("-");
-  const stride = [0, 12, 0, -12, 0, 6][Number(pose)] ?? 0;
-  shape(pen, "#2d3f52", [
-    [34, 60],
-    [50, 60],
-    [46 - stride, 97],
-    [34 - stride, 97],
-  ]);
-  shape(pen, "#364b61", [
-    [50, 60],
-    [66, 60],
-    [66 + stride, 97],
-    [54 + stride, 97],
-  ]);
-  block(pen, "#2b6e73", 28, 30, 44, 34, 8);
-  block(pen, "#e6dcc2", 28, 42, 44, 5, 1);
-  block(pen, "#d9a77c", Number(pose) === 5 ? 72 : 66, 34, 10, 26, 4);
-  block(pen, "#d9a77c", 24, 34, 10, 26, 4);
-  blob(pen, "#d9a77c", 50, 18, 17, 11);
-  block(pen, "#20424c", 30, 4, 40, 9, 4);
-  if (direction === "north") blob(pen, "#5a3d28", 50, 17, 17, 10);
-  else if (direction === "south") for (const x of [43, 57]) blob(pen, "#2a2320", x, 19, 2.2, 1.4);
-  else blob(pen, "#2a2320", direction === "east" ? 60 : 40, 19, 2.2, 1.4);
-};
-
 const planks = (pen: Pen) => {
   block(pen, "#a9794a", 0, 0, 100, 100, 0);
   for (let row = 0; row < 6; row++) {
@@ -322,6 +266,7 @@ const [GREY, SAND, CHALK, BASALT]: Tones[] = [
 
 /** The first whose beginning fits a picture's name draws it. */
 const THINGS: readonly (readonly [name: string, draw: (pen: Pen) => void])[] = [
+  ...FITTINGS,
   ["mtn-volcanic", mountain(["#4a3d3d", "#66544f", "#85706a"], "#e0652c")],
   ["mtn-coastal", mountain(["#6f7a5c", "#93a074", "#b6c193"], "#aab58a")],
   ["mtn-foothill", mountain(["#77805f", "#98a179", "#bcc298"], "#a9b189")],
@@ -360,8 +305,6 @@ const THINGS: readonly (readonly [name: string, draw: (pen: Pen) => void])[] = [
   ["Unfitted", heart("#5f6b66", "#7c8579")],
   ["wood", planks],
   ["wall", planks],
-  ["table", planks],
-  ["desk", planks],
   ["stone", paving],
   ["mosaic", paving],
   [
@@ -385,7 +328,6 @@ const THINGS: readonly (readonly [name: string, draw: (pen: Pen) => void])[] = [
       block(pen, "#9d6f43", 0, 56, 100, 17, 4);
     },
   ],
-  ["bench-", planks],
   [
     "FLOWERBOX",
     (pen) => {
@@ -468,7 +410,6 @@ const THINGS: readonly (readonly [name: string, draw: (pen: Pen) => void])[] = [
       ]);
     },
   ],
-  ["beacon", heart("#ffe599")],
 ];
 
 /** Answers false where nothing is known to draw. */
@@ -477,15 +418,21 @@ export function drawThing(
   key: string,
   [x, y, width, height]: readonly [number, number, number, number],
 ): boolean {
-  const draw = key.startsWith("sailor-") ? sailor(key) : THINGS.find(([name]) => key.startsWith(name))?.[1];
-  if (!draw) return false;
+  const [kind, direction, frame] = key.split("-");
+  const draw = THINGS.find(([name]) => key.startsWith(name))?.[1];
+  if (!draw && kind !== "sailor") return false;
   pen.save();
   pen.beginPath();
   pen.rect(x, y, width, height);
   pen.clip();
-  pen.translate(x, y);
-  pen.scale(width / 100, height / 100);
-  draw(pen);
+  if (draw) {
+    pen.translate(x, y);
+    pen.scale(width / 100, height / 100);
+    draw(pen);
+  } else {
+    pen.translate(x + width / 2, y);
+    drawSailor(pen, direction, Number(frame), height);
+  }
   pen.restore();
   return true;
 }

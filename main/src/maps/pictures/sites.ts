@@ -13,8 +13,6 @@ import { drawSprite } from "./sheets";
 
 /** A building while it is put up: materials, then a footing with scaffolds, then the frame. */
 
-export const SITE_STAGES = [1, 2, 3] as const;
-
 export function paintConstructionSite(
   template: BuildingTemplateId,
   rotation = 0,

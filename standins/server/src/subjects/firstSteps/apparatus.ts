@@ -49,13 +49,14 @@ export function apparatusTargets(world: World, player: LivePlayer): GameTarget[]
 }
 
 /**
- * What waits on the ground floor of the player's own house once a lantern shines beside it: first the one that is to be
- * used now. The relay hums on, while the Compass is carried over.
+ * What waits on the ground floor of the player's own house, or on their home island, once a lantern shines beside it:
+ * first the one that is to be used now. The relay hums on, while the Compass is carried over.
  */
 function apparatusOf(world: World, { account, record }: LivePlayer): Apparatus[] {
-  const { tutorial, assembly, surface } = record;
-  if (surface?.homeId !== record.homeId || surface.floor !== 0) return [];
-  const hasLantern = world.builtBy(account.id).some(({ templateId }) => templateId === "LANTERN");
+  const { tutorial, assembly, surface, island } = record;
+  if (!island && (surface?.homeId !== record.homeId || surface.floor !== 0)) return [];
+  const built: readonly { templateId: string }[] = island?.structures ?? world.builtBy(account.id);
+  const hasLantern = built.some(({ templateId }) => templateId === "LANTERN");
   if (!assembly || !hasLantern || tutorial.salvage.length < FINDS || tutorial.complete) return [];
   const waiting = APPARATUS.filter(({ step }) => !tutorial[step]);
   return tutorial.relay ? [...waiting, RELAY] : waiting;

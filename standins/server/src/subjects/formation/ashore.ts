@@ -1,6 +1,6 @@
 import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import { HARBOUR_SHORE_LANDINGS, type ShoreLanding } from "@brindova/content/shore-landings";
-import { TILE_SIZE } from "@brindova/content/world-geography/units";
+import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { Refusal } from "../../refusal";
@@ -9,6 +9,7 @@ import type { LivePlayer } from "../../world/players";
 import { requireNear } from "../../world/reach";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
+import { apparatusTargets } from "../firstSteps/apparatus";
 import { countFind } from "../firstSteps/finds";
 import type { Use } from "../subject";
 import { homesOf, isIslander, leaderOf } from "./island";
@@ -29,8 +30,19 @@ export function islandTargets(world: World, player: LivePlayer): GameTarget[] {
     const name = BUILDING_DISPLAY_NAMES[templateId] ?? templateId;
     return target(`island-structure:${id}`, name, place);
   });
-  return [...own, ...shoreTargets(world, player)];
+  const firstSteps = apparatusTargets(world, player).map((item) => {
+    const { x, y } = APPARATUS_PLACES[item.id] ?? APPARATUS_PLACES["tutorial-relay"];
+    return { ...item, x: (home?.x ?? 0) + x, y: (home?.y ?? 0) + y };
+  });
+  return [...own, ...firstSteps, ...shoreTargets(world, player)];
 }
+
+/** On the cross of paths, where nothing is built. */
+const APPARATUS_PLACES: Readonly<Record<string, Point>> = {
+  "tutorial-relay": { x: 256, y: 176 },
+  "tutorial-compass": { x: 64, y: 176 },
+  "install-compass": { x: 160, y: 272 },
+};
 
 function shoreTargets(world: World, { record }: LivePlayer): GameTarget[] {
   if (!isIslander(record)) return [];

@@ -72,6 +72,21 @@ test("what is built takes a heart, a free tile and its price; the plot is releas
   expect(build(7, 7).message).toBe("Claim a plot before you build.");
 });
 
+test("the first steps can be taken on the island: the relay stands there as soon as a lantern does", () => {
+  ada.record.tutorial = { ...ada.record.tutorial, salvage: [0, 1, 2] };
+  build(6, 1, "GROVE_HEART");
+  ada.record.bag = setLegacyResourceCounts(ada.record.bag, { Vurozore: 3 });
+  const waiting = () =>
+    seen(world, ada).targets.filter(({ action }) => action !== "SHORE_DOCK" && action !== "DISMANTLE");
+  expect(waiting()).toEqual([]);
+  build(7, 7);
+  for (const id of ["tutorial-relay", "tutorial-compass", "install-compass"]) {
+    expect(waiting()[0].id).toBe(id);
+    act(world, ada, "INTERACT_START", { target_id: id } as never);
+  }
+  expect(seen(world, ada).you.tutorial.complete).toBe(true);
+});
+
 test("whoever holds on to something that is removed meanwhile hears that it is gone", () => {
   build(6, 1, "GROVE_HEART");
   ada.record.bag = setLegacyResourceCounts(ada.record.bag, { Vurozore: 3 });

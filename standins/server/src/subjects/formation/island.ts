@@ -23,6 +23,8 @@ export interface Island {
   /** Where its room lies in the world. */
   plot: Point;
   isClaimed: boolean;
+  /** Its player has not seen it yet. */
+  isNew?: boolean;
   /** A new plot is a new room: the page asks for a room's place only once. */
   room: string;
   structures: HomeStructure[];

@@ -32,6 +32,7 @@ export function settle(world: World, player: LivePlayer): void {
     const island = {
       plot,
       isClaimed: true,
+      isNew: true,
       room: randomUUID(),
       structures: [],
       revision: 1,

@@ -8,8 +8,14 @@ const TOLD_MS = 20_000;
 
 /** A choice of whoever starts the server: new players live on the home islands, and not in the open world. */
 export const ISLAND_START: Subject = {
-  welcome(world, player) {
-    settle(world, player);
-    world.tell(player, HOW_TO_SAIL, TOLD_MS);
+  welcome: settle,
+  // An account is in the world before its player sees it.
+  everySecond(world) {
+    for (const player of world.players.values()) {
+      const { island } = player.record;
+      if (!island?.isNew) continue;
+      island.isNew = undefined;
+      world.tell(player, HOW_TO_SAIL, TOLD_MS);
+    }
   },
 };
