@@ -154,3 +154,13 @@ test("creatures roam by the server's clock, also on a device whose own is wrong"
   run(1);
   expect(sharedClock(state) - Date.now()).toBeGreaterThan(590_000);
 });
+
+test("the home islands hide the 3D world, but the inside of a house is shown", () => {
+  const surface = { kind: "cabin", homeId: uuid(1), floor: 0, x: 128, y: 96 } as const;
+  const shown = [undefined, surface].map((inside) => {
+    const { state, run } = playFrames(shoreSnapshot({ you: { openWorld: false, surface: inside } }));
+    run(1);
+    return state.engine.canvas.style.display;
+  });
+  expect(shown).toEqual(["none", "block"]);
+});

@@ -1,7 +1,10 @@
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { loadCharacterSheets } from "../../maps/pictures/characterSheets";
+import { loadPaintedSheets } from "../../maps/pictures/sheetNames";
 import { showPlan } from "../../scene/buildings/outlook";
 import { gazeOnce } from "../../scene/gaze";
+import { LandTileLayer } from "../../scene/LandTileLayer";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { NOWHERE, stopAtDeepWater, stopAutoRun } from "../../scene/steering";
@@ -35,10 +38,16 @@ export class WorldScene extends Scene {
   state!: SceneState;
   readonly #setup: WorldSceneSetup;
   readonly #listeners = new AbortController();
+  readonly #landTiles = new LandTileLayer(this);
 
   constructor(setup: WorldSceneSetup) {
     super();
     this.#setup = setup;
+  }
+
+  override preload(): void {
+    loadPaintedSheets(this, true);
+    loadCharacterSheets(this);
   }
 
   override create(): void {
@@ -108,6 +117,7 @@ export class WorldScene extends Scene {
     const isSteering = direction.x !== 0 || direction.y !== 0;
     moveActors(state, snapshot, { own: own.point, moved, isSteering }, now);
     frameView(state, snapshot, own.point);
+    this.#landTiles.update(state.camera.worldView, false);
     this.#show(snapshot, own, delta);
     playInteraction(state, game, time);
     playObservatorySound(state, game);
@@ -160,6 +170,7 @@ export class WorldScene extends Scene {
     const { observatorySound, gameSfx, heldPointer } = this.state;
     observatorySound.close();
     gameSfx.dispose();
+    this.#landTiles.destroy();
     if (heldPointer) clearTimeout(heldPointer.timer);
     this.#listeners.abort();
   }

@@ -17,6 +17,9 @@ interface Look {
   seen: readonly [number, number, number, number];
 }
 
+/** Whoever stands at a thing stands before it, in world units. */
+const BEHIND = 12;
+
 /** By the beginning of the picture's key. */
 const LOOKS: Readonly<Record<string, Look>> = {
   mechanism: { width: 96, height: 96, foot: 75, scale: 0.6, seen: [18, 6, 60, 74] },
@@ -34,7 +37,7 @@ export function thingSprite(thing: ChartThing): ChartSprite {
     y: thing.y - foot * scale,
     width: width * scale,
     height: height * scale,
-    depth: depthForY(thing.y),
+    depth: depthForY(thing.y - BEHIND),
   };
 }
 

@@ -1,11 +1,14 @@
 import { createStarterStats } from "@brindova/content/stats/record";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
+import { loadCharacterSheets } from "../../maps/pictures/characterSheets";
+import { loadPaintedSheets } from "../../maps/pictures/sheetNames";
 import { SoundEffects } from "../../scene/audio/SoundEffects";
 import type { CameraGestures } from "../../scene/cameraInput";
 import { showLocomotion } from "../../scene/controls";
 import { gazeOnce } from "../../scene/gaze";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
+import { LandTileLayer } from "../../scene/LandTileLayer";
 import { Scene } from "../../scene/runtime";
 import { swimsAway, TURN_BACK } from "../../scene/seaWarning";
 import { type HoldWalk, type LastTap, stopAutoRun } from "../../scene/steering";
@@ -71,6 +74,11 @@ export class PracticeScene extends Scene {
     this.state = createPracticeState(control, spawn, this.sfx);
   }
 
+  override preload(): void {
+    loadPaintedSheets(this);
+    loadCharacterSheets(this);
+  }
+
   override create(): void {
     const { signal } = this.#listeners;
     this.scale.on("resize", ({ width, height }: { width: number; height: number }) => {
@@ -82,6 +90,8 @@ export class PracticeScene extends Scene {
     this.state.control.locomotion = makeLocomotionControls(this.state);
     listenToKeys(this, signal);
     window.addEventListener("blur", () => this.release(), { signal });
+    const landTiles = new LandTileLayer(this);
+    this.events.once("shutdown", () => landTiles.destroy());
     this.emitSnapshot(0);
     furnishStart(this.state);
     refreshSalvageNodes(this.state);

@@ -2,7 +2,15 @@ import { DRIFTLINE_ANCHOR, WORLD_DIMENSIONS } from "@brindova/content/world-geog
 import type { Home } from "@brindova/protocol/gameState";
 import { plainGame } from "@brindova/protocol/testing/snapshots";
 import { expect, test } from "vitest";
-import { atlasHomes, atlasPlayers, chartExtras, isCrowded, mergeAnswers, proposeVoyage } from "./atlasView";
+import {
+  atlasHomes,
+  atlasPlayers,
+  chartExtras,
+  isCrowded,
+  mergeAnswers,
+  proposeVoyage,
+  withoutRoomHomes,
+} from "./atlasView";
 import { isAtlasActive } from "./isAtlasActive";
 import type { AtlasViewport } from "./records";
 import { chartThings } from "./things";
@@ -35,6 +43,14 @@ test("an island that has changed shows no old home", () => {
   const details = new Map([["a", { id: "a", revision: 1, home: home("a") }]]);
   expect(atlasHomes([island("a", 1)], [], details)).toMatchObject([{ id: "a", x: 40, y: 50 }]);
   expect(atlasHomes([island("a", 2)], [], details)).toEqual([]);
+});
+
+test("a home counts as one of the room only where the room has it", () => {
+  const origin = { x: WORLD_DIMENSIONS.width - 10, y: 0 };
+  const homes = [home("a", 20), home("b", 40), home("c", 60)];
+  const ids = withoutRoomHomes(homes, [home("a", 30), home("b", 30)], origin).map(({ id }) => id);
+  expect(ids).toEqual(["b", "c"]);
+  expect(withoutRoomHomes(homes, homes, null)).toBe(homes);
 });
 
 test("people of the room are shown where they are now, over the edge of the world too", () => {

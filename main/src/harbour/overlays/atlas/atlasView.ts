@@ -80,6 +80,24 @@ export function atlasHomes(
   });
 }
 
+/**
+ * Without those that stand in the room where the chart has them: for a view that shows the room by itself. The chart of
+ * the home islands is the only picture of them, and keeps them all.
+ */
+export function withoutRoomHomes(
+  homes: readonly Home[],
+  roomHomes: readonly Home[],
+  origin: Readonly<Point> | null,
+): readonly Home[] {
+  if (!origin) return homes;
+  return homes.filter((home) => {
+    const inRoom = roomHomes.find(({ id }) => id === home.id);
+    if (!inRoom) return true;
+    const place = wrapWorldPoint(origin.x + inRoom.x, origin.y + inRoom.y);
+    return place.x !== home.x || place.y !== home.y;
+  });
+}
+
 /** Those of the room as they stand now, the others as the last answer knew them. */
 export function atlasPlayers(
   known: readonly AtlasPlayer[],

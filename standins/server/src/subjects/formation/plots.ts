@@ -1,12 +1,15 @@
 import { randomUUID } from "node:crypto";
 import { BUILDING_TEMPLATES, isBuildingTemplateId } from "@brindova/content/game/templates";
 import { SHORE_ENTRY_POINTS } from "@brindova/content/shore-entries";
+import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { type Point, searchSquareRings, wrapWorldPoint } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { HomeStructure } from "@brindova/protocol/gameState";
 import { withinBuildingReach } from "@brindova/rules/game/beside";
+import { homeFormationBounds } from "@brindova/rules/game/formation";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
+import { landingLayout } from "@brindova/rules/game/landing";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -18,7 +21,7 @@ import { doorstepOf, homesOf, type Islander, isIslander } from "./island";
 
 /** A place of the sea for one's island, and what one builds on it. */
 
-/** From the middle of the island to land, and from one island to the next: room for a whole formation. */
+/** From the middle of an island or of a cove to land, and from one island to the next: room for a whole formation. */
 const OFFSHORE = 420;
 const APART = 1600;
 const SEARCH_STEP = 160;
@@ -55,11 +58,24 @@ export function enterRoom(world: World, player: LivePlayer & { record: Islander 
 function freeWater(world: World, near: Readonly<Point>): Point | undefined {
   const plots = Object.values(world.record.players).filter(isIslander);
   return searchSquareRings({ x: near.x, y: near.y }, SEARCH_STEP, SEARCH_REACH, (point) => {
-    const { x, y } = wrapWorldPoint(point.x + 160, point.y + 160);
     if (plots.some(({ island }) => island.isClaimed && planeDistance(island.plot, point) < APART))
       return false;
-    return sampleTerrain(x, y).coastDist < -OFFSHORE;
+    return [{ x: 160, y: 160 }, ...COVES].every((place) => isSea(point.x + place.x, point.y + place.y));
   });
+}
+
+/** The middles of all clearings at which a single island can be moored, from its plot. */
+const COVES = HARBOUR_SHORE_LANDINGS.map((landing) => {
+  const { crewOrigin, clearing } = landingLayout(landing, homeFormationBounds(1));
+  return {
+    x: crewOrigin.x + clearing.x + clearing.width / 2,
+    y: crewOrigin.y + clearing.y + clearing.height / 2,
+  };
+});
+
+function isSea(worldX: number, worldY: number): boolean {
+  const { x, y } = wrapWorldPoint(worldX, worldY);
+  return sampleTerrain(x, y).coastDist < -OFFSHORE;
 }
 
 export function islanderOf(player: LivePlayer): Islander {
