@@ -7,6 +7,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { resolveSpecializationHarmony, type SpecializationHarmony } from "@brindova/rules/specializations";
+import { ownOrFirstCrew } from "../harbour/scene/place";
 
 /** What the gameplay screens work out of the game's state before they show it. */
 
@@ -49,20 +50,16 @@ export function builtStructures(game: GameState): WorldStructure[] {
   return ownStructures(game).filter(({ complete }) => complete !== false);
 }
 
-export function crewOf({ flotillas, you }: GameState) {
-  return flotillas.find(({ id }) => id === you.flotillaId) ?? flotillas[0];
-}
-
 /** Whether the player can ask others to come along. On the home islands the introduction comes first. */
 export function canInvite(game: GameState): boolean {
   const { id, openWorld, tutorial } = game.you;
-  return crewOf(game)?.captainId === id && Boolean(openWorld || tutorial.complete);
+  return ownOrFirstCrew(game)?.captainId === id && Boolean(openWorld || tutorial.complete);
 }
 
 /** What the specializations of those who are together add up to. */
 export function harmonyOf(game: GameState): SpecializationHarmony {
   if (game.teamSynergy) return game.teamSynergy;
-  const together = crewOf(game)?.members.filter(({ connected }) => connected) ?? [];
+  const together = ownOrFirstCrew(game)?.members.filter(({ connected }) => connected) ?? [];
   return resolveSpecializationHarmony(
     together.map(({ specialization, affinity }) => specialization ?? specializationForAffinity(affinity)),
   );

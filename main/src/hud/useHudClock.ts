@@ -1,6 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useState } from "react";
-import { crewOf } from "./hudState";
+import { ownOrFirstCrew } from "../harbour/scene/place";
 
 const WORKING_MS = 250;
 const WAITING_MS = 1000;
@@ -27,7 +27,7 @@ function paceOf(game: GameState): number {
   const isRunning =
     encounter !== undefined ||
     invites.some(({ to, expiresAt }) => to === you.id && expiresAt > now) ||
-    (crewOf(game)?.proposal?.expiresAt ?? 0) > now ||
+    (ownOrFirstCrew(game)?.proposal?.expiresAt ?? 0) > now ||
     activities.some(({ status }) => status === "waiting") ||
     ends.some((end) => end !== undefined && end > now);
   return isRunning ? WAITING_MS : 0;

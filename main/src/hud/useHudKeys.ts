@@ -4,8 +4,8 @@ import { useShellServices } from "../harbour/shell/shell";
 import { useGame, useSend } from "../harbour/shell/world";
 import { isEditableTarget } from "../page/isEditableTarget";
 import { isSwatKey } from "../quests/combat/swatKey";
+import type { Chalk } from "../quests/combat/useChalk";
 import { swat } from "./fight/swat";
-import type { Chalk } from "./fight/useChalk";
 import { bagOf, isInside } from "./hudState";
 import type { HudPanels } from "./useHudPanels";
 

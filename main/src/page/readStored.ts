@@ -8,13 +8,15 @@ export function readStored(key: string): string | null {
   }
 }
 
-/** Nothing takes away what was there. */
-export function store(key: string, text: string | null): void {
+/** Nothing takes away what was there. Answers whether the device had room for it. */
+export function store(key: string, text: string | null): boolean {
   try {
     if (text === null) localStorage.removeItem(key);
     else localStorage.setItem(key, text);
+    return true;
   } catch {
     // It then holds until the page is left.
+    return false;
   }
 }
 

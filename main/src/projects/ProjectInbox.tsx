@@ -7,6 +7,7 @@ import { useQuietHours } from "../social/settings/useQuietHours";
 import { PickField, usePick } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
 import { PROJECT_SIGNAL_LABELS, projectRef } from "./homeProjects";
+import { JobAction } from "./JobAction";
 import { JobTerms } from "./JobTerms";
 import { useProjectLabels } from "./labels";
 import { ProjectArtwork } from "./ProjectArtwork";
@@ -146,34 +147,5 @@ function Notices({ project }: { project: HomeProject }) {
         </JobTerms>
       )}
     </>
-  );
-}
-
-interface JobActionProps {
-  project: HomeProject;
-  slot: HomeProject["slots"][number];
-  job: NonNullable<HomeProject["slots"][number]["job"]>;
-}
-
-function JobAction({ project, slot, job }: JobActionProps) {
-  const { t } = useProjectLabels();
-  const pending = usePending();
-  const send = useProjectSend();
-  const ref = { ...projectRef(project), slot: slot.id, job_id: job.id };
-  if (job.mine) {
-    return (
-      <HudButton disabled={pending} onPress={() => send({ action: "leave_job", ...ref })}>
-        {t("project.releaseJob", {}, "Release job")}
-      </HudButton>
-    );
-  }
-  if (job.state !== "open") return <p>{t("project.inWork", {}, "Being prepared")}</p>;
-  if (job.mode !== "customer" && !project.rights.includes("SUPPLY")) {
-    return <p>{t("project.requiresSupplier", {}, "Waiting for a helper with Supply permission.")}</p>;
-  }
-  return (
-    <HudButton look="primary" disabled={pending} onPress={() => send({ action: "claim_job", ...ref })}>
-      {t("project.claimJob", {}, "Accept component job")}
-    </HudButton>
   );
 }

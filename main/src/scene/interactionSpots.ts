@@ -2,6 +2,7 @@ import { isBuildingTemplateId } from "@brindova/content/game/templates";
 import { CABIN_INTERIOR_LAYOUT, type InteriorPiece } from "@brindova/content/interiors";
 import type { Point } from "@brindova/content/world-geography/units";
 import { turnedFootprint } from "@brindova/rules/game/structures";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import type { Facing } from "../engine3d/renderState";
 import { PROP_INTERACTIONS } from "./propInteractions";
 import { structureAnchor } from "./structureAnchor";
@@ -132,7 +133,7 @@ function propSpot(point: Readonly<Point>, home: Homestead, margin: number): Inte
     const foot = structureAnchor({ ...structure, templateId });
     const place = { x: home.x + foot.x, y: home.y + foot.y };
     const { width, height } = turnedFootprint(structure);
-    const isHit = distanceTo(point, place) <= margin + 12 * Math.max(width, height);
+    const isHit = planeDistance(point, place) <= margin + 12 * Math.max(width, height);
     if (!prop || !isHit) continue;
     const isBench = templateId === "BENCH";
     const before = isBench ? 8 : templateId === "POND" ? 26 : 18;
@@ -152,7 +153,7 @@ function propSpot(point: Readonly<Point>, home: Homestead, margin: number): Inte
 
 function islandSpot(point: Readonly<Point>, home: Homestead, margin: number): InteractionSpot | undefined {
   const at = (x: number, y: number) => ({ x: home.x + x, y: home.y + y });
-  const isHit = (x: number, y: number, radius: number) => distanceTo(point, at(x, y)) <= margin + radius;
+  const isHit = (x: number, y: number, radius: number) => planeDistance(point, at(x, y)) <= margin + radius;
   if (isHit(224, 64, 16)) {
     const family = home.assembly?.family;
     return {
@@ -191,8 +192,4 @@ function islandSpot(point: Readonly<Point>, home: Homestead, margin: number): In
     reachCenter: at(42, 148),
     reachRadius: HOME_REACH,
   };
-}
-
-function distanceTo(a: Readonly<Point>, b: Readonly<Point>): number {
-  return Math.hypot(a.x - b.x, a.y - b.y);
 }

@@ -1,4 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { hasClearance, isSegmentWalkable, nearestFreePoint, type WalkableTest } from "./sceneInput";
 
 export interface TapWalkOptions {
@@ -49,7 +50,7 @@ export function planTapWalkPath(
   if (!isKnown || !isWalkable(start.x, start.y)) return undefined;
   const end = nearestFreePoint(start, goal, isWalkable, maxSnap);
   if (!end) return undefined;
-  const distance = distanceBetween(start, end);
+  const distance = planeDistance(start, end);
   if (distance <= ARRIVED) return { path: [] };
   const isShort = distance <= SHORT_WALK && isSegmentWalkable(start, end, isWalkable);
   if (isShort || isClearWay(start, end, isWalkable)) return { path: [end] };
@@ -88,12 +89,12 @@ function search(
   const first = cellAt(...cellOf(start));
   const target = cellAt(...cellOf(goal));
   first.cost = 0;
-  open.push({ cell: first, estimate: distanceBetween(start, goal) });
+  open.push({ cell: first, estimate: planeDistance(start, goal) });
   while (open.length > 0 && closed.size < maxNodes) {
     const cell = takeNearest(open);
     if (closed.has(cell)) continue;
     closed.add(cell);
-    const isClose = distanceBetween(cell, goal) <= 1.25 * step && isSegmentWalkable(cell, goal, isWalkable);
+    const isClose = planeDistance(cell, goal) <= 1.25 * step && isSegmentWalkable(cell, goal, isWalkable);
     if (cell === target || isClose) return cell;
     for (const [dx, dy] of NEIGHBOURS) {
       const { gx, gy } = cell;
@@ -106,7 +107,7 @@ function search(
       if (cost >= next.cost) continue;
       next.cost = cost;
       next.parent = cell;
-      open.push({ cell: next, estimate: cost + distanceBetween(goal, next) });
+      open.push({ cell: next, estimate: cost + planeDistance(goal, next) });
     }
   }
   return undefined;
@@ -153,8 +154,4 @@ function straighten(start: Readonly<Point>, points: readonly Point[], isWalkable
 
 function isClearWay(from: Readonly<Point>, to: Readonly<Point>, isWalkable: WalkableTest): boolean {
   return isSegmentWalkable(from, to, (x, y) => hasClearance({ x, y }, isWalkable));
-}
-
-function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number {
-  return Math.hypot(a.x - b.x, a.y - b.y);
 }

@@ -1,6 +1,6 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
 import { STUDIO_PERMITTED_TARGETS } from "@brindova/content/studio/targets";
-import { readStoredRecord } from "../page/readStored";
+import { readStored, readStoredRecord, store } from "../page/readStored";
 
 /** What the device keeps of a creator's edits until the studio service has them. */
 
@@ -30,21 +30,12 @@ export function writeRecovery(creatorId: string, { base, design }: StudioRecover
   const textures = design.textures.map((texture) =>
     texture.assetId ? { ...texture, dataUrl: "" } : texture,
   );
-  try {
-    const text = JSON.stringify({ base, design: { ...design, textures } });
-    localStorage.setItem(STUDIO_RECOVERY_KEY_PREFIX + creatorId, text);
-    return true;
-  } catch {
-    return false;
-  }
+  const text = JSON.stringify({ base, design: { ...design, textures } });
+  return store(STUDIO_RECOVERY_KEY_PREFIX + creatorId, text);
 }
 
 export function removeRecovery(creatorId: string): void {
-  try {
-    localStorage.removeItem(STUDIO_RECOVERY_KEY_PREFIX + creatorId);
-  } catch {
-    // A device without storage has nothing to remove.
-  }
+  store(STUDIO_RECOVERY_KEY_PREFIX + creatorId, null);
 }
 
 /** What a creator finds who has never designed anything, or designed it with an early version of the Studio. */
@@ -68,31 +59,15 @@ export function defaultStudioDraft(): StudioDesign {
 function legacyDesign(creatorId: string): StudioDesign | null {
   const ownKey = creatorId ? `${STUDIO_LEGACY_STATE_KEY}.${creatorId}` : STUDIO_LEGACY_STATE_KEY;
   const own = legacyDraft(ownKey, creatorId);
-  if (own || !creatorId || isStored(ownKey)) return own;
+  if (own || !creatorId || readStored(ownKey) !== null) return own;
   const shared = legacyDraft(STUDIO_LEGACY_STATE_KEY, creatorId);
-  if (shared) copyStored(STUDIO_LEGACY_STATE_KEY, ownKey);
+  if (shared) store(ownKey, readStored(STUDIO_LEGACY_STATE_KEY));
   return shared;
 }
 
 function legacyDraft(key: string, creatorId: string): StudioDesign | null {
   const draft = readStoredRecord(key).draft as { creatorId?: unknown; data?: unknown } | null | undefined;
   return draft?.creatorId === creatorId && isDesign(draft.data) ? draft.data : null;
-}
-
-function isStored(key: string): boolean {
-  try {
-    return localStorage.getItem(key) !== null;
-  } catch {
-    return false;
-  }
-}
-
-function copyStored(from: string, to: string): void {
-  try {
-    localStorage.setItem(to, localStorage.getItem(from) ?? "");
-  } catch {
-    // It is found under its old key as well.
-  }
 }
 
 function isBase(value: unknown): value is DraftBase {

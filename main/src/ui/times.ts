@@ -12,12 +12,16 @@ export function timeLeftLabel(expiresAt: number, now: number): string {
   return `${Math.max(1, Math.floor(left / MINUTE))}m left`;
 }
 
-export function clockTime(timestamp: number, locale: string): string {
-  try {
-    return new Intl.DateTimeFormat(withPlainDigits(locale), { hour: "2-digit", minute: "2-digit" }).format(
-      timestamp,
-    );
-  } catch {
-    return "";
-  }
+/** Making one takes longer than a hundred uses of it. */
+const clocks = new Map<string, Intl.DateTimeFormat>();
+
+/** Hours and minutes; nothing for a time that can't be read. */
+export function clockTime(at: string | number, locale: string): string {
+  const time = new Date(at);
+  if (Number.isNaN(time.getTime())) return "";
+  const clock =
+    clocks.get(locale) ??
+    new Intl.DateTimeFormat(withPlainDigits(locale), { hour: "2-digit", minute: "2-digit" });
+  clocks.set(locale, clock);
+  return clock.format(time);
 }

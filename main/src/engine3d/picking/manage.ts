@@ -4,7 +4,7 @@ import { type Bounds, type PickRay, pickTopPlaneTarget, rayBoxDistance } from ".
 import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
 import { heightUnder } from "./eyeLevel";
 import { pointOnRay } from "./projection";
-import { groundHit, planeDistance } from "./rays";
+import { distanceToLevel, groundHit } from "./rays";
 import type { Pointer } from "./rooms";
 
 /** What a long press holds, to manage it: a building with all that is between its parts, a path, or the ground itself. */
@@ -16,7 +16,7 @@ export function pickToManage(context: PickContext, { ray, reach }: Pointer): Pic
   const pathReach = (groundDistance ?? reach - 1) + 1;
   const path = pickTopPlaneTarget(ray, paths, (tile) => spotAbove(context, tile, 0.06), 1, pathReach);
   if (path) return { ...at(path), structureId: path.id };
-  const distance = groundDistance ?? planeDistance(ray, context.groundY, reach);
+  const distance = groundDistance ?? distanceToLevel(ray, context.groundY, reach);
   return distance === undefined ? undefined : at(worldPointOf(context, pointOnRay(ray, distance)));
 }
 

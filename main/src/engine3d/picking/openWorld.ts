@@ -1,4 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { rayBoxDistance, toLocalXZ } from "../windowCoords";
@@ -14,7 +15,7 @@ import { heightUnder } from "./eyeLevel";
 import { pickHomePortal } from "./landmarks";
 import { pickName } from "./names";
 import { pickProjectedTarget, pointOnRay } from "./projection";
-import { groundHit, planeDistance } from "./rays";
+import { distanceToLevel, groundHit } from "./rays";
 import type { Pointer } from "./rooms";
 import { builtAt, firstSeen, meaningOf, metresPerPixel, type Seen, seenBeside } from "./seen";
 
@@ -55,7 +56,7 @@ function lookAt(context: PickContext, pointer: Pointer): Look {
   const groundDistance = groundHit(ray, reach, groundUnder);
   const below = groundHit(ray, reach, (x, z) => groundUnder(x, z) - GROUND_SLACK_M);
   const seen = firstSeen(context, ray, below ?? reach);
-  const bare = seen ? undefined : (groundDistance ?? planeDistance(ray, context.groundY, reach));
+  const bare = seen ? undefined : (groundDistance ?? distanceToLevel(ray, context.groundY, reach));
   return {
     ...pointer,
     seen,
@@ -169,10 +170,10 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
 function findAround({ state }: PickContext, ground: Point): Partial<PickResult> | undefined {
   const { nodes, loot, critters = [] } = state;
   const around = [
-    ...nodes.map((node) => ({ away: awayFrom(ground, node), reach: 34, find: { nodeId: node.id } })),
-    ...loot.map((item) => ({ away: awayFrom(ground, item), reach: 28, find: { lootId: item.id } })),
+    ...nodes.map((node) => ({ away: planeDistance(ground, node), reach: 34, find: { nodeId: node.id } })),
+    ...loot.map((item) => ({ away: planeDistance(ground, item), reach: 28, find: { lootId: item.id } })),
     ...critters.map((animal) => ({
-      away: awayFrom(ground, animal),
+      away: planeDistance(ground, animal),
       reach: 30,
       find: { critterId: animal.id },
     })),
@@ -201,12 +202,10 @@ function projected<Item extends Point>(
   );
 }
 
-const awayFrom = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
-
 function firstWithin<Item extends Point>(
   items: readonly Item[],
   point: Point,
   reach: number,
 ): Item | undefined {
-  return items.find((item) => awayFrom(item, point) <= reach);
+  return items.find((item) => planeDistance(item, point) <= reach);
 }

@@ -4,7 +4,7 @@ import { pointOnRay } from "./projection";
 const LEVEL = 1e-4;
 
 /** How far along the ray a level plane lies, if it is reached at all. */
-export function planeDistance(
+export function distanceToLevel(
   { origin, direction }: PickRay,
   height: number,
   reach: number,

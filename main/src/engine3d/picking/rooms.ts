@@ -23,7 +23,7 @@ import type { PickRay } from "../windowCoords";
 import { at, type PickContext, type PickResult } from "./context";
 import { pickHostile } from "./creatures";
 import { type CameraPose, type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
-import { planeDistance } from "./rays";
+import { distanceToLevel } from "./rays";
 
 /** A pointer on the page, the ray through it, and how far one sees, in metres. */
 export interface Pointer {
@@ -42,7 +42,7 @@ export function pickInPassage(
   const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) =>
     pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf);
   const target = meant(targets, buoyOf) ?? meant(isleParts(targets, pose), ({ spot }) => spot)?.target;
-  const distance = planeDistance(ray, 0, reach);
+  const distance = distanceToLevel(ray, 0, reach);
   // The top of an isle is seen against the sky.
   if (distance === undefined) return target && { ...at(target), observatoryTarget: target.id };
   const { x, z } = pointOnRay(ray, distance);
@@ -84,7 +84,7 @@ export function pickInObservatory(
   record: ObservatoryRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
-  const distance = planeDistance(ray, OBSERVATORY_ORIGIN.height, reach);
+  const distance = distanceToLevel(ray, OBSERVATORY_ORIGIN.height, reach);
   if (distance === undefined) return undefined;
   const floor = observatoryFloorPoint(ray.origin, ray.direction, distance, record.encounter);
   const frame = buildObservatoryFrame(record);
@@ -182,7 +182,7 @@ export function pickInMaze(
   maze: MazeRenderRecord,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
-  const distance = planeDistance(ray, MAZE_FLOOR_M, reach);
+  const distance = distanceToLevel(ray, MAZE_FLOOR_M, reach);
   if (distance === undefined) return undefined;
   const { x, z } = pointOnRay(ray, distance);
   const floor = {
@@ -223,7 +223,7 @@ export function pickInHouse(
   { state, pose, rectangle }: PickContext,
   { clientX, clientY, ray, reach }: Pointer,
 ): PickResult | undefined {
-  const distance = planeDistance(ray, HOUSE_FLOOR_M, reach);
+  const distance = distanceToLevel(ray, HOUSE_FLOOR_M, reach);
   if (distance === undefined) return undefined;
   const { x, z } = pointOnRay(ray, distance);
   const floor = state.interiorFloor ? UPPER_FLOOR : GROUND_FLOOR;

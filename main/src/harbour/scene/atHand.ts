@@ -2,11 +2,12 @@ import { isHouseDoor, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { isDoor } from "./arrivals";
 import { nextInHall } from "./nextInHall";
-import { distanceBetween, ownEntity, serverNow, targetOf } from "./place";
+import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
 import { distanceToTarget, gateFocus, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
@@ -40,10 +41,8 @@ function usageOf({ encounter }: GameState, { portal }: GameTarget): string {
 
 function mechanismsNear({ targets }: GameState, own: Readonly<Point>): GameTarget[] {
   const byDistance = (a: GameTarget, b: GameTarget) =>
-    distanceBetween(a, own) - distanceBetween(b, own) || (a.id < b.id ? -1 : 1);
-  return targets
-    .filter((target) => distanceBetween(target, own) <= interactionRange(target))
-    .sort(byDistance);
+    planeDistance(a, own) - planeDistance(b, own) || (a.id < b.id ? -1 : 1);
+  return targets.filter((target) => planeDistance(target, own) <= interactionRange(target)).sort(byDistance);
 }
 
 /** Beds alone give way to a portal: one gardens by tapping. */
@@ -143,7 +142,7 @@ function isOpen({ action, state }: GameTarget): boolean {
 /** Whoever has just come in stands at the door, and reads that E works at the apparatus. Right on the mat, E leaves. */
 function firstApparatus({ targets, you }: GameState, own: Readonly<Point>): GameTarget | undefined {
   const isLeaving = targets.some(
-    ({ action, x, y }) => action === "EXIT" && distanceBetween({ x, y }, own) < ON_THE_MAT,
+    ({ action, x, y }) => action === "EXIT" && planeDistance({ x, y }, own) < ON_THE_MAT,
   );
   return you.surface && !isLeaving ? targets.find(isFirstApparatus) : undefined;
 }
@@ -172,7 +171,7 @@ function enter({ model }: SceneState, { id }: GameTarget): void {
  */
 function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>): boolean {
   const usable = game.targets.filter((target) => !target.portal && isUsedAtOnce(target));
-  usable.sort((a, b) => distanceBetween(a, own) - distanceBetween(b, own));
+  usable.sort((a, b) => planeDistance(a, own) - planeDistance(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
   const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));
   // Where a gateway leads stands in its panel.
@@ -183,7 +182,7 @@ function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>)
 function nearest(targets: readonly GameTarget[], own: Readonly<Point>): GameTarget | undefined {
   let best: GameTarget | undefined;
   for (const target of targets) {
-    if (!best || distanceBetween(target, own) < distanceBetween(best, own)) best = target;
+    if (!best || planeDistance(target, own) < planeDistance(best, own)) best = target;
   }
   return best;
 }

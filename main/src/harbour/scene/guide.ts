@@ -1,10 +1,11 @@
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
-import { distanceBetween, isOutdoors, offsetBetween, targetOf } from "./place";
+import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
 
@@ -119,6 +120,6 @@ function isMeantByKey(
   own: Readonly<Point>,
 ): boolean {
   const isAskedFor = [model.selectedTarget, model.guidedTo].includes(target.id);
-  const isNearer = (other: GameTarget) => distanceBetween(other, own) < distanceBetween(target, own);
+  const isNearer = (other: GameTarget) => planeDistance(other, own) < planeDistance(target, own);
   return isUsedByKey(target) && (isAskedFor || !targets.filter(isUsedByKey).some(isNearer));
 }

@@ -64,6 +64,11 @@ export function ownCrew({ flotillas, you }: GameState): Flotilla | undefined {
   return flotillas.find(({ id }) => id === you.flotillaId);
 }
 
+/** On the home islands a player may be in none yet: then the first one is theirs to see. */
+export function ownOrFirstCrew(game: GameState): Flotilla | undefined {
+  return ownCrew(game) ?? game.flotillas[0];
+}
+
 export function targetOf({ targets }: GameState, id: string | null | undefined): GameTarget | undefined {
   return id ? targets.find((target) => target.id === id) : undefined;
 }
@@ -99,8 +104,4 @@ export function playerOnMap(
   const game = model.snapshot?.game;
   const left = game?.you.openWorld && !isOutdoors(game) ? game.you.worldLocation : undefined;
   return left ?? pointOnMap(model, player);
-}
-
-export function distanceBetween(a: Readonly<Point>, b: Readonly<Point>): number {
-  return Math.hypot(a.x - b.x, a.y - b.y);
 }

@@ -1,9 +1,10 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
 import { explainFlick, type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "../../scene/steering";
 import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
-import { distanceBetween, isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
+import { isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
 import type { SceneState } from "./state";
 import { releasePointer, useTarget } from "./targetUse";
 import { startPointerAutoRun } from "./walking";
@@ -59,7 +60,7 @@ function pressLever(state: SceneState, snapshot: Snapshot, pointer: PointerRecor
   const { clientX, clientY } = pointer.event;
   const target = targetOf(snapshot.game, state.engine.pick(clientX, clientY)?.observatoryTarget);
   const player = ownEntity(snapshot);
-  if (target?.action !== "HOLD" || !player || distanceBetween(player, target) > LEVER_REACH) return false;
+  if (target?.action !== "HOLD" || !player || planeDistance(player, target) > LEVER_REACH) return false;
   const timer = window.setTimeout(() => startLever(state, pointer), LEVER_HOLD_MS);
   state.heldPointer = { pointerId: pointer.id, target: target.id, started: false, timer };
   return true;

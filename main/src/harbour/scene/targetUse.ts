@@ -3,12 +3,13 @@ import { type Point, pointDistance } from "@brindova/content/world-geography/uni
 import type { Flotilla, GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { buildControlCommand, type ControlOperation } from "../../engine3d/observatory/controls";
 import { isPuzzleControl } from "../../scene/puzzleControl";
 import { interactionRange } from "../../scene/reach";
 import { TOUCH_GESTURES } from "../../scene/touchGestures";
-import { distanceBetween, isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
+import { isWrapping, ownCrew, ownEntity, serverNow, targetOf } from "./place";
 import { isPortal, type PortalTarget, portalInReach } from "./portals";
 import type { SceneState } from "./state";
 
@@ -81,7 +82,7 @@ function crossPortal(
 
 function sail({ model }: SceneState, { you }: GameState, target: GameTarget, crew: Flotilla): boolean {
   const { x, y, range = GATE_RANGE, destination } = target;
-  if (distanceBetween(you.skiff ?? crew, target) <= range) {
+  if (planeDistance(you.skiff ?? crew, target) <= range) {
     if (destination) model.travel?.(destination);
   } else if (you.skiff) model.interact?.("AUTOPILOT_SET", { target_x: x, target_y: y });
   else model.hint?.("Sail closer to this passage, then tap it to travel.");
@@ -91,7 +92,7 @@ function sail({ model }: SceneState, { you }: GameState, target: GameTarget, cre
 function buildDock(state: SceneState, game: GameState, target: GameTarget, crew: Flotilla): boolean {
   const { width, height } = homeFormationBounds(crew.members.length);
   const middle = { x: crew.x + width / 2, y: crew.y + height / 2 };
-  if (distanceBetween(middle, target) > (target.range ?? DOCK_RANGE) + Math.max(width, height) / 2) {
+  if (planeDistance(middle, target) > (target.range ?? DOCK_RANGE) + Math.max(width, height) / 2) {
     state.model.hint?.("Sail your island closer to the shoreline landing, then tap to build a shore dock.");
   } else toggleInteraction(state, game, target);
   return true;
@@ -150,7 +151,7 @@ export function askOnce(state: SceneState, id: string, ask: () => boolean | unde
 
 /** Things of the open world may lie beyond its seam. */
 export function distanceToTarget(game: GameState, from: Readonly<Point>, target: Readonly<Point>): number {
-  return isWrapping(game) ? pointDistance(from, target) : distanceBetween(from, target);
+  return isWrapping(game) ? pointDistance(from, target) : planeDistance(from, target);
 }
 
 /** The voyage gate that the player is at: the chosen one, or the nearest. */
@@ -158,11 +159,11 @@ export function gateFocus({ model, predicted }: SceneState, { you, encounter, ta
   if (you.surface || encounter) return undefined;
   const from = you.skiff ?? predicted.crew;
   const gates = targets.filter(
-    (target) => target.destination && distanceBetween(target, from) <= (target.range ?? GATE_RANGE),
+    (target) => target.destination && planeDistance(target, from) <= (target.range ?? GATE_RANGE),
   );
   const nearest = () =>
     gates.reduce<GameTarget | undefined>((best, gate) => {
-      const isNearer = !best || distanceBetween(gate, from) < distanceBetween(best, from);
+      const isNearer = !best || planeDistance(gate, from) < planeDistance(best, from);
       return isNearer ? gate : best;
     }, undefined);
   return gates.find(({ id }) => id === model.selectedTarget) ?? nearest();

@@ -14,6 +14,11 @@ import type { ShellState } from "./store";
 
 const TILE = 32;
 
+/** As others know them. Who has no character yet has a user name. */
+export function nameOf({ characterName, username }: { characterName?: string; username: string }): string {
+  return characterName || username;
+}
+
 export interface ExplorerRosterEntry extends Point {
   accountId: string;
   username: string;

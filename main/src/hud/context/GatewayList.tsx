@@ -1,10 +1,10 @@
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { findWaygate } from "@brindova/content/waygates/placed";
+import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { HudButton } from "../../ui/HudButton";
-import { crewOf } from "../hudState";
 
 /** A World Gateway leads to every other that the player has found. */
 export function GatewayList({ gateId }: { gateId: string }) {
@@ -15,7 +15,7 @@ export function GatewayList({ gateId }: { gateId: string }) {
   const { you } = game;
   const known = you.discoveredWaygates ?? [];
   const others = known.filter((id) => id !== gateId).flatMap((id) => findWaygate(id) ?? []);
-  const isLeader = crewOf(game)?.captainId === you.id;
+  const isLeader = ownOrFirstCrew(game)?.captainId === you.id;
   return (
     <>
       {!known.includes(gateId) && (

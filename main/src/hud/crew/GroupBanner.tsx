@@ -2,13 +2,14 @@ import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
 import { CardPlace, Place } from "../../harbour/frame/Place";
+import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudDialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
-import { crewOf, isInside } from "../hudState";
+import { isInside } from "../hudState";
 import { useHudClock } from "../useHudClock";
 import { InvitationCard } from "./InvitationCard";
 import { ProposalCard } from "./ProposalCard";
@@ -22,7 +23,7 @@ export function GroupBanner() {
   const now = useHudClock(game);
   const requests = useShell((state) => state.crewRequest);
   const { you, invites, encounter } = game;
-  const crew = crewOf(game);
+  const crew = ownOrFirstCrew(game);
   const waiting = invites.filter(({ to, expiresAt }) => to === you.id && expiresAt > now);
   const proposal = crew?.proposal && crew.proposal.expiresAt > now ? crew.proposal : undefined;
   const isOut = !isInside(you) && Boolean(encounter || crew?.shoreDock || (crew?.members.length ?? 0) > 1);
@@ -53,7 +54,7 @@ function Together() {
   /** The encounter or the crew that the player may want to leave. */
   const [asked, ask] = useState<string>();
   const { encounter } = game;
-  const crew = crewOf(game);
+  const crew = ownOrFirstCrew(game);
   const count = crew?.members.length ?? 0;
   const hasProgress = encounter && observatoryArrivalState(encounter).hasObservatoryProgress;
   const leave = () => {

@@ -1,9 +1,10 @@
 import type { FlotillaInvite } from "@brindova/protocol/gameState";
 import { canReport, openReport } from "../../harbour/shell/reports";
+import { nameOf } from "../../harbour/shell/roster";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
-import { memberName, secondsLeft } from "./proposal";
+import { secondsLeft } from "./proposal";
 
 /** Somebody would like the player in their crew. */
 export function InvitationCard({ invite, now }: { invite: FlotillaInvite; now: number }) {
@@ -12,7 +13,7 @@ export function InvitationCard({ invite, now }: { invite: FlotillaInvite; now: n
   const pending = usePending();
   const send = useSend();
   const { id, from, fromName, flotillaId, expiresAt } = invite;
-  const hosts = flotillas.find((crew) => crew.id === flotillaId)?.members.map(memberName);
+  const hosts = flotillas.find((crew) => crew.id === flotillaId)?.members.map(nameOf);
   return (
     <article className="crew-card">
       <h3>{t("hud.groupInvite", {}, "Group invitation")}</h3>

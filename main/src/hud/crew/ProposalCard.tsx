@@ -1,10 +1,11 @@
 import type { Flotilla } from "@brindova/protocol/gameState";
 import { useLayoutEffect, useRef } from "react";
+import { nameOf } from "../../harbour/shell/roster";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { Pieces } from "../../ui/Pieces";
-import { isEverybodyReady, memberName, proposalTitle, readiness, secondsLeft } from "./proposal";
+import { isEverybodyReady, proposalTitle, readiness, secondsLeft } from "./proposal";
 
 interface ProposalCardProps {
   crew: Flotilla;
@@ -27,9 +28,7 @@ export function ProposalCard({ crew, proposal, now }: ProposalCardProps) {
     Waiting: t("group.memberWaiting", {}, "Waiting"),
     Away: t("group.memberAwayNow", {}, "Away"),
   };
-  const members = crew.members.map(
-    (member) => `${memberName(member)}: ${words[readiness(proposal, member)]}`,
-  );
+  const members = crew.members.map((member) => `${nameOf(member)}: ${words[readiness(proposal, member)]}`);
   // The line keeps its greatest height: shorter words in it must not pull up the buttons below.
   const line = useRef<HTMLParagraphElement>(null);
   useLayoutEffect(() => {

@@ -6,10 +6,6 @@ import type { Translate } from "../../i18n";
 
 type Proposal = NonNullable<Flotilla["proposal"]>;
 
-export function memberName({ characterName, username }: CrewMember): string {
-  return characterName || username;
-}
-
 export function proposalTitle(t: Translate, { waygateTarget, intent, destination }: Proposal): string {
   if (waygateTarget) {
     const { waygateId, x, y } = waygateTarget;

@@ -3,10 +3,10 @@ import { useActor, useGame, usePending, useSend } from "../../harbour/shell/worl
 import { BreakerStatusPanel } from "../../quests/combat/BreakerStatusPanel";
 import { nearestFight } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
+import type { Chalk } from "../../quests/combat/useChalk";
 import { useHudClock } from "../useHudClock";
 import { MazeBar } from "./MazeBar";
 import { swat } from "./swat";
-import type { Chalk } from "./useChalk";
 
 /** What is at hand where creatures bite, and what one throws. */
 export function FightBar({ chalk }: { chalk: Chalk }) {

@@ -4,9 +4,9 @@ import type { GatedSend } from "../../harbour/shell/commands";
 import { useI18n } from "../../i18n";
 import { MazeStatus } from "../../quests/combat/MazeStatus";
 import { SwatMedallion } from "../../quests/combat/SwatControls";
+import type { Chalk } from "../../quests/combat/useChalk";
 import { useArmed } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
-import type { Chalk } from "./useChalk";
 
 interface MazeBarProps {
   maze: NonNullable<GameState["tunnelMaze"]>;

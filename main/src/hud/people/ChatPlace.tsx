@@ -1,4 +1,5 @@
 import { lazy, useEffect } from "react";
+import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { sendSignal } from "../../harbour/shell/commands";
 import { isCrewActive } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
@@ -7,7 +8,6 @@ import { useActor, useExplorers, useGame, usePending } from "../../harbour/shell
 import { useSocialSettings } from "../../social/settings/useSocialSettings";
 import { OnDemand } from "../../ui/OnDemand";
 import { contextTarget } from "../context/model";
-import { crewOf } from "../hudState";
 import type { HudPanels } from "../useHudPanels";
 import { emoteOf } from "./chatEmotes";
 
@@ -37,7 +37,7 @@ export function ChatPlace({ panels }: { panels: HudPanels }) {
   const signals = context && !isOutOfReach && (
     <SignalWheel
       context={context}
-      canGroup={isCrewActive(crewOf(game))}
+      canGroup={isCrewActive(ownOrFirstCrew(game))}
       pending={pending}
       embedded={isChatting}
       close={close}

@@ -1,3 +1,4 @@
+import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { sendSignal } from "../../harbour/shell/commands";
 import { blockPeer } from "../../harbour/shell/people";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
@@ -11,7 +12,7 @@ import { HudButton } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
 import { Pieces } from "../../ui/Pieces";
 import { Shelf } from "../../ui/Shelf";
-import { canInvite, crewOf } from "../hudState";
+import { canInvite } from "../hudState";
 import { InviteButton } from "./InviteButton";
 import { VisitButton } from "./VisitButton";
 
@@ -73,7 +74,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
           <KeptRoom shown={distanceTiles > NEAR_TILES}>
             <VisitButton explorer={explorer} close={close} />
           </KeptRoom>
-          <KeptRoom shown={!explorer.inWing && crewOf(game)?.captainId === game.you.id}>
+          <KeptRoom shown={!explorer.inWing && ownOrFirstCrew(game)?.captainId === game.you.id}>
             <InviteButton
               accountId={accountId}
               label={t("people.groupInvite", {}, "Group Invite")}

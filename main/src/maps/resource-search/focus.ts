@@ -28,6 +28,8 @@ export function useResourceSearch(): { focusId: string | null; findResource(focu
     window.addEventListener(RESOURCE_SEARCH_EVENT, follow);
     return () => window.removeEventListener(RESOURCE_SEARCH_EVENT, follow);
   }, []);
-  useEffect(() => store(RESOURCE_FOCUS_KEY, focusId), [focusId]);
+  useEffect(() => {
+    store(RESOURCE_FOCUS_KEY, focusId);
+  }, [focusId]);
   return { focusId, findResource: useCallback(requestResourceFocus, []) };
 }

@@ -1,3 +1,4 @@
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { type RefObject, useEffect, useRef } from "react";
 import { panMap, type WorldMapView, zoomMapAt } from "./view";
 
@@ -43,7 +44,7 @@ function followPointers(canvas: HTMLCanvasElement, act: () => MapGestures): () =
   };
   const spread = () => {
     const [a, b] = pointers.values();
-    return { distance: distanceOf(a, b), x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 };
+    return { distance: planeDistance(a, b), x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 };
   };
 
   const down = (event: PointerEvent) => {
@@ -67,7 +68,7 @@ function followPointers(canvas: HTMLCanvasElement, act: () => MapGestures): () =
       pinch = distance;
     } else if (drag?.id === event.pointerId) {
       const [dx, dy] = [place.x - drag.last.x, place.y - drag.last.y];
-      drag.moved ||= distanceOf(place, drag.start) > DRAG_FROM;
+      drag.moved ||= planeDistance(place, drag.start) > DRAG_FROM;
       drag.last = place;
       if (dx !== 0 || dy !== 0) act().change((view) => panMap(view, dx, dy));
     } else act().hover(place.x, place.y);
@@ -101,8 +102,4 @@ function followPointers(canvas: HTMLCanvasElement, act: () => MapGestures): () =
   canvas.addEventListener("click", click, { signal });
   canvas.addEventListener("wheel", wheel, { signal, passive: false });
   return () => listening.abort();
-}
-
-function distanceOf(a: Place, b: Place): number {
-  return Math.hypot(a.x - b.x, a.y - b.y);
 }

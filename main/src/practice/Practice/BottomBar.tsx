@@ -1,5 +1,6 @@
 import { seesHollow } from "../../quests/combat/nearest";
 import { CoastalCombatBar } from "../../quests/combat/SwatControls";
+import type { Chalk } from "../../quests/combat/useChalk";
 import { HudButton } from "../../ui/HudButton";
 import type { PlacementPreview, PracticeAction, PracticeSnapshot } from "../types";
 import { BuildPalette, PlacementBar } from "./BuildPalette";
@@ -11,12 +12,11 @@ interface BottomBarProps {
   screens: Screens;
   show: Show;
   act(action: PracticeAction): void;
-  chalk: string;
-  nextChalk(): void;
+  chalk: Chalk;
 }
 
 /** What the player does where they stand: building, fights, the labyrinth's tools; and the buttons that stay. */
-export function BottomBar({ snapshot, screens, show, act, chalk, nextChalk }: BottomBarProps) {
+export function BottomBar({ snapshot, screens, show, act, chalk }: BottomBarProps) {
   const { structures, tunnelMaze, coastalEncounter, position } = snapshot;
   const { preview, palette } = screens;
   const place = ({ templateId, x, y, rotation }: PlacementPreview) => {
@@ -42,7 +42,7 @@ export function BottomBar({ snapshot, screens, show, act, chalk, nextChalk }: Bo
           close={() => show({ palette: false })}
         />
       )}
-      {tunnelMaze && <LabyrinthBar maze={tunnelMaze} chalk={chalk} act={act} nextChalk={nextChalk} />}
+      {tunnelMaze && <LabyrinthBar maze={tunnelMaze} chalk={chalk} act={act} />}
       {coastalEncounter && !palette && seesHollow(position) && (
         <CoastalCombatBar
           view={coastalEncounter}

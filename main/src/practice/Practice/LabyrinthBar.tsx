@@ -3,21 +3,18 @@ import type { MazeRunView } from "@brindova/rules/labyrinth/run";
 import { useI18n } from "../../i18n";
 import { MazeStatus } from "../../quests/combat/MazeStatus";
 import { SwatMedallion } from "../../quests/combat/SwatControls";
+import type { Chalk } from "../../quests/combat/useChalk";
 import { HudButton } from "../../ui/HudButton";
 import type { PracticeAction } from "../types";
 
-export const CHALK_SYMBOLS = ["•", "✓", "✕", "★", "↑"] as const;
-
 interface LabyrinthBarProps {
   maze: MazeRunView;
-  chalk: string;
+  chalk: Chalk;
   act(action: PracticeAction): void;
-  /** The next mark gets another symbol. */
-  nextChalk(): void;
 }
 
 /** What is still to be done down there, and what helps. */
-export function LabyrinthBar({ maze, chalk, act, nextChalk }: LabyrinthBarProps) {
+export function LabyrinthBar({ maze, chalk, act }: LabyrinthBarProps) {
   return (
     <section className="maze-hud-bar" aria-label="Labyrinth objective and actions">
       <MazeStatus maze={maze} />
@@ -30,11 +27,11 @@ export function LabyrinthBar({ maze, chalk, act, nextChalk }: LabyrinthBarProps)
         <HudButton
           title={`Chalk ${maze.chalkMarks.length}/${MAZE_CHALK_LIMIT}`}
           onPress={() => {
-            act({ kind: "mazeChalk", symbol: chalk });
-            nextChalk();
+            act({ kind: "mazeChalk", symbol: chalk.symbol });
+            chalk.next();
           }}
         >
-          {chalk} Chalk
+          {chalk.symbol} Chalk
         </HudButton>
         <HudButton icon="tip" onPress={() => act({ kind: "mazeDistract" })}>
           Bait

@@ -1,6 +1,7 @@
 import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import type { QuestGuidance } from "../../maps/minimap/radar";
 import { useResourceSearch } from "../../maps/resource-search/focus";
+import { useChalk } from "../../quests/combat/useChalk";
 import { BackgroundMusic } from "../../scene/audio/BackgroundMusic";
 import { leaveKeysToWorld } from "../../scene/leaveKeysToWorld";
 import { HudButton } from "../../ui/HudButton";
@@ -9,7 +10,6 @@ import type { HubTab } from "../types";
 import { BottomBar } from "./BottomBar";
 import { createControl, useControl, useResourceFocus, wishesFor } from "./control";
 import { IslandState } from "./IslandState";
-import { CHALK_SYMBOLS } from "./LabyrinthBar";
 import { LocalQuestSystem } from "./LocalQuestSystem";
 import { Maps } from "./Maps";
 import { News, Tip } from "./Notices";
@@ -36,12 +36,11 @@ export default function Practice() {
   const openHub = useCallback((hub: HubTab | null) => show({ hub, palette: false, preview: null }), [show]);
   const { ref: world, snapshot, ready, zoom } = useScene(control, { openHub, movePreview });
   const [questGuidance, setQuestGuidance] = useState<QuestGuidance | null>(null);
-  const [chalkIndex, setChalkIndex] = useState(0);
   const { focusId } = useResourceSearch();
   const resourceSearch = useResourceFocus(control, snapshot, focusId);
   const { tip, settings, journal, palette, preview, hub, map } = screens;
   const covered = isCovered(screens);
-  const chalk = CHALK_SYMBOLS[chalkIndex % CHALK_SYMBOLS.length];
+  const chalk = useChalk();
   useControl(control, preferences, preview, covered);
   useMusic(preferences.music);
   useCloseOnLeaving(snapshot, screens, show);
@@ -50,7 +49,7 @@ export default function Practice() {
     suspended: settings || map === "world" || journal,
     readingMap: map === "maze",
     hub,
-    chalk,
+    chalk: chalk.symbol,
     act,
     toggleMazeMap: () => show({ map: map ? null : "maze" }),
     building: palette,
@@ -107,16 +106,7 @@ export default function Practice() {
       />
       {tip && !covered && <Tip snapshot={snapshot} close={() => show({ tip: false })} />}
       <News snapshot={snapshot} isCovered={covered} act={act} />
-      {!covered && (
-        <BottomBar
-          snapshot={snapshot}
-          screens={screens}
-          show={show}
-          act={act}
-          chalk={chalk}
-          nextChalk={() => setChalkIndex(chalkIndex + 1)}
-        />
-      )}
+      {!covered && <BottomBar snapshot={snapshot} screens={screens} show={show} act={act} chalk={chalk} />}
       {hub && !settings && (
         <OnDemand close={() => openHub(null)}>
           <Hub

@@ -1,14 +1,12 @@
 import { resolveProjectSlot } from "@brindova/content/home-projects/slots";
 import { getMachine } from "@brindova/content/machines";
-import { usePending } from "../../harbour/shell/world";
 import { machineName } from "../../i18n/content-names";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemChip } from "../../ui/ItemChip";
-import { projectRef } from "../homeProjects";
+import { JobAction } from "../JobAction";
 import { useProjectLabels } from "../labels";
 import { ProjectArtwork } from "../ProjectArtwork";
-import { useProjectSend } from "../useProject";
 import type { BoardJob } from "./boardProjects";
 
 interface BoardJobsProps {
@@ -73,32 +71,5 @@ function JobCard({ project, slot, job, pinned, guide }: BoardJob & Pick<BoardJob
         <HudButton onPress={() => guide(project.id)}>{t("project.findSite", {}, "Find site")}</HudButton>
       </div>
     </section>
-  );
-}
-
-function JobAction({ project, slot, job }: Pick<BoardJob, "project" | "slot" | "job">) {
-  const { t } = useProjectLabels();
-  const pending = usePending();
-  const send = useProjectSend();
-  const { rights } = project;
-  const at = { ...projectRef(project), slot: slot.id, job_id: job.id };
-  if (!rights.includes("WORK")) {
-    return <p>{t("hall.viewOnly", {}, "View-only access. Ask the owner for Work permission.")}</p>;
-  }
-  if (job.mine) {
-    return (
-      <HudButton disabled={pending} onPress={() => send({ action: "leave_job", ...at })}>
-        {t("project.releaseJob", {}, "Release job")}
-      </HudButton>
-    );
-  }
-  if (job.state !== "open") return <p>{t("project.inWork", {}, "Being prepared")}</p>;
-  if (job.mode !== "customer" && !rights.includes("SUPPLY")) {
-    return <p>{t("project.requiresSupplier", {}, "Waiting for a helper with Supply permission.")}</p>;
-  }
-  return (
-    <HudButton look="primary" disabled={pending} onPress={() => send({ action: "claim_job", ...at })}>
-      {t("project.claimJob", {}, "Accept component job")}
-    </HudButton>
   );
 }

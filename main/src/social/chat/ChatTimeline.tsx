@@ -3,11 +3,12 @@ import { useI18n } from "../../i18n";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
+import { clockTime } from "../../ui/times";
 import { type AnnouncementKind, useSocialPresentation } from "../socialPresentation";
 import { ChatActionDialog } from "./ChatActionDialog";
 import { MESSAGE_REACTIONS } from "./chat";
 import type { TimelineMessage } from "./records";
-import { clockTime, isContinued, lineToAnnounce } from "./timeline";
+import { isContinued, lineToAnnounce } from "./timeline";
 import { useSeenLines } from "./useSeenLines";
 import { useStickyEnd } from "./useStickyEnd";
 

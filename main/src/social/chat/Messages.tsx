@@ -3,17 +3,19 @@ import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { useEffect } from "react";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { openReport } from "../../harbour/shell/reports";
+import { nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
 import { blockAccount } from "../../network/social";
 import { HudButton } from "../../ui/HudButton";
+import { clockTime } from "../../ui/times";
+import { presenceOf } from "../friends/presence";
 import type { Contacts } from "../useActions";
 import { ChatOptionsButton } from "./ChatActionDialog";
 import { DM_AWAITED } from "./ConsentStep";
 import { ConversationPanel } from "./ConversationPanel";
 import type { ChatAction } from "./records";
-import { clockTime } from "./timeline";
 
 const READ_EVERY_MS = 2000;
 
@@ -144,7 +146,7 @@ function Correspondence({ friendId, friend, contacts, back, ...props }: Correspo
       <header className="chat-peer">
         <HudButton icon="back" look="quiet" aria-label={backText} title={backText} onPress={back} />
         <b dir="auto">{name}</b>
-        {friend && <small>{presenceOf(friend, t)}</small>}
+        {friend && <small>{presenceOf(t, friend)}</small>}
       </header>
       {friend && (
         <ConversationPanel
@@ -158,10 +160,3 @@ function Correspondence({ friendId, friend, contacts, back, ...props }: Correspo
     </>
   );
 }
-
-function presenceOf({ presence, online }: FriendEntry, t: ReturnType<typeof useI18n>["t"]): string {
-  if (presence === "dnd") return t("settings.presenceQuiet", {}, "Do not disturb");
-  return online ? t("social.online", {}, "Online") : t("social.unavailable", {}, "Unavailable");
-}
-
-const nameOf = ({ characterName, username }: FriendEntry) => characterName || username;

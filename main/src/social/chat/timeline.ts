@@ -1,4 +1,3 @@
-import { withPlainDigits } from "../../i18n";
 import type { TimelineMessage } from "./records";
 
 const TOGETHER_MS = 120_000;
@@ -8,20 +7,6 @@ const NEAR_END_PX = 28;
 export function isContinued(line: TimelineMessage, before: TimelineMessage | undefined): boolean {
   if (!before || line.signal || before.signal || line.sender !== before.sender) return false;
   return new Date(line.at).getTime() - new Date(before.at).getTime() < TOGETHER_MS;
-}
-
-/** Making one takes longer than a hundred uses of it. */
-const clocks = new Map<string, Intl.DateTimeFormat>();
-
-/** Hours and minutes; nothing for a time that can't be read. */
-export function clockTime(at: string | number, locale: string): string {
-  const time = new Date(at);
-  if (Number.isNaN(time.getTime())) return "";
-  const clock =
-    clocks.get(locale) ??
-    new Intl.DateTimeFormat(withPlainDigits(locale), { hour: "numeric", minute: "2-digit" });
-  clocks.set(locale, clock);
-  return clock.format(time);
 }
 
 export function isAtEnd({ scrollHeight, scrollTop, clientHeight }: Element): boolean {

@@ -2,6 +2,7 @@ import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { type ReactNode, useId } from "react";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
+import { nameOf } from "../../harbour/shell/roster";
 import { RowSubject } from "../../ui/HudButton";
 
 interface FriendRowProps {
@@ -31,8 +32,4 @@ export function FriendRow({ friend, about, children }: FriendRowProps) {
       </div>
     </li>
   );
-}
-
-export function nameOf({ characterName, username }: FriendEntry): string {
-  return characterName || username;
 }

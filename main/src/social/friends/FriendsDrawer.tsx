@@ -1,6 +1,7 @@
 import type { FriendEntry, FriendshipAction } from "@brindova/protocol/rest/friends";
 import { useEffect, useRef, useState } from "react";
 import { sendMailTo } from "../../harbour/shell/mail";
+import { nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
@@ -18,9 +19,10 @@ import { AnswerLine } from "../../ui/StatusLine";
 import { messageOr, useActions } from "../useActions";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
-import { FriendRow, nameOf } from "./FriendRow";
+import { FriendRow } from "./FriendRow";
 import { friendGroups, newFriend } from "./friendGroups";
 import { InvitationPanel } from "./InvitationPanel";
+import { presenceOf } from "./presence";
 import "../side-panel.css";
 import "./friends.css";
 
@@ -89,11 +91,6 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
     close();
     sendMailTo(shell, username, "letter");
   };
-  const presenceOf = (friend: FriendEntry) => {
-    if (friend.presence === "dnd") return t("settings.presenceQuiet", {}, "Do not disturb");
-    return friend.online ? t("social.online", {}, "Online") : t("social.unavailable", {}, "Unavailable");
-  };
-
   const onlineCount = t("hud.onlineCount", { count: online }, "{{count}} online");
   return (
     <Dialog
@@ -154,7 +151,7 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       )}
       <ul className="hud-list">
         {friends.map((friend) => (
-          <FriendRow key={friend.accountId} friend={friend} about={presenceOf(friend)}>
+          <FriendRow key={friend.accountId} friend={friend} about={presenceOf(t, friend)}>
             <FriendActions
               friend={friend}
               introduced={introduced}

@@ -3,7 +3,7 @@ import type { CrewMember } from "@brindova/protocol/gameState";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { sendMailTo } from "../../harbour/shell/mail";
 import { visitPeer } from "../../harbour/shell/people";
-import { type ExplorerRosterEntry, isTracking } from "../../harbour/shell/roster";
+import { type ExplorerRosterEntry, isTracking, nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
@@ -11,7 +11,7 @@ import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
 import { AddFriendButton } from "../friends/AddFriendButton";
-import { nameOf, whereabouts } from "./groups";
+import { whereabouts } from "./groups";
 
 interface MemberRowProps {
   member: CrewMember;

@@ -4,6 +4,7 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { CrewMember, Flotilla, FlotillaInvite, GameState } from "@brindova/protocol/gameState";
 import type { OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import type { ExplorerRosterEntry } from "../../harbour/shell/roster";
+import { nameOf } from "../../harbour/shell/roster";
 import { compassDirection } from "../../maps/compass";
 
 /** What the Group drawer works out before it shows it. */
@@ -20,10 +21,6 @@ export type GroupWishes = Required<CommandPayloads["GROUP_UPDATE"]>;
 export function wishesOf(group: Flotilla["group"]): GroupWishes {
   const { title = "", joinMode = "invite", maxSize = 8, listed = false } = group ?? {};
   return { title, join_mode: joinMode, max_size: maxSize, listed };
-}
-
-export function nameOf({ characterName, username }: Pick<CrewMember, "characterName" | "username">): string {
-  return characterName || username;
 }
 
 export function groupTitle({ group, members, captainId }: Flotilla): string {

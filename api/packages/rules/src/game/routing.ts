@@ -1,5 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
-import type { Rect } from "./tiles";
+import { planeDistance, type Rect } from "./tiles";
 
 /** Steers a whole formation around the formations of others. */
 
@@ -89,7 +89,7 @@ export function routeAroundObstacles(
   const waypoints: Point[] = [{ x: start.x, y: start.y }];
   const add = (point: Point): boolean => {
     if (!isFree(point)) return false;
-    const isKnown = waypoints.slice(1).some((known) => distanceOf(known, point) <= 0.01);
+    const isKnown = waypoints.slice(1).some((known) => planeDistance(known, point) <= 0.01);
     if (!isKnown) waypoints.push(point);
     return true;
   };
@@ -99,7 +99,7 @@ export function routeAroundObstacles(
   else for (const box of boxes) for (const side of projectionsOn(box, goal)) add(side);
 
   const { distances, before } = shortestPaths(waypoints, boxes);
-  const atGoal = goalIsFree ? waypoints.findIndex((point) => distanceOf(point, goal) <= 0.5) : -1;
+  const atGoal = goalIsFree ? waypoints.findIndex((point) => planeDistance(point, goal) <= 0.5) : -1;
   const isReached = atGoal > 0 && distances[atGoal] !== Number.POSITIVE_INFINITY;
   // A free goal can lie in a pocket between others: then the way leads as near as it can.
   const target = isReached ? atGoal : nearestReachable(waypoints, distances, goal);
@@ -152,7 +152,7 @@ function shortestPaths(waypoints: readonly Point[], boxes: readonly Box[]) {
     settled.add(at);
     waypoints.forEach((point, index) => {
       if (settled.has(index) || !segmentClearOfObstacles(waypoints[at], point, boxes)) return;
-      const distance = distances[at] + distanceOf(waypoints[at], point);
+      const distance = distances[at] + planeDistance(waypoints[at], point);
       if (distance < distances[index]) {
         distances[index] = distance;
         before[index] = at;
@@ -166,7 +166,7 @@ function nearestReachable(waypoints: readonly Point[], distances: readonly numbe
   let bestToGoal = Number.POSITIVE_INFINITY;
   for (let index = 1; index < waypoints.length; index++) {
     if (distances[index] === Number.POSITIVE_INFINITY) continue;
-    const toGoal = distanceOf(waypoints[index], goal);
+    const toGoal = planeDistance(waypoints[index], goal);
     const isNearer = toGoal < bestToGoal - HAIR;
     const isShorter = Math.abs(toGoal - bestToGoal) <= HAIR && distances[index] < distances[best];
     if (!isNearer && !isShorter) continue;
@@ -174,10 +174,6 @@ function nearestReachable(waypoints: readonly Point[], distances: readonly numbe
     bestToGoal = toGoal;
   }
   return best;
-}
-
-function distanceOf(a: Readonly<Point>, b: Readonly<Point>): number {
-  return Math.hypot(a.x - b.x, a.y - b.y);
 }
 
 function clamp(value: number, low: number, high: number): number {

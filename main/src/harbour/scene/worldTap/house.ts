@@ -1,3 +1,4 @@
+import { planeDistance } from "@brindova/rules/game/tiles";
 import {
   cabinFurnitureSpots,
   homesteadSpots,
@@ -5,7 +6,6 @@ import {
   TABLE_SEAT,
 } from "../../../scene/interactionSpots";
 import { FURNITURE_USES, type Furniture } from "../furniture";
-import { distanceBetween } from "../place";
 import { takeSpot, toggleTableSeat } from "../seat";
 import { startWalkTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
@@ -58,7 +58,7 @@ export const tapFurniture: TapHandler = (tap) => {
 
 function useFurniture({ state, snapshot, player }: WorldTap, piece: Furniture): void {
   const { place, reach, approach, use } = FURNITURE_USES[piece];
-  if (player && distanceBetween(player, place) <= reach) use(state);
+  if (player && planeDistance(player, place) <= reach) use(state);
   else {
     state.pendingCabinFurniture = piece;
     startWalkTo(state, approach, snapshot);
@@ -74,7 +74,7 @@ export const tapSpot: TapHandler = (tap) => {
     ? cabinFurnitureSpots(point, player, zoom)
     : homesteadSpots(point, game.homes, zoom);
   if (!spot) return false;
-  if (distanceBetween(player, spot.reachCenter) <= spot.reachRadius) useSpot(tap, spot);
+  if (planeDistance(player, spot.reachCenter) <= spot.reachRadius) useSpot(tap, spot);
   else state.model.hint?.(`Walk closer to use ${spot.label.toLowerCase()}.`);
   return true;
 };

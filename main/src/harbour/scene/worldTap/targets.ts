@@ -1,13 +1,14 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
 import { isHouseDoor } from "@brindova/content/usables";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { regrowthMessage } from "@brindova/rules/play/regrowth";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { structureTargetFor } from "../../../scene/buildings/targets";
 import { hitsActorBox, interactionRange, isWithinTargetReach, ONLY_SCENERY } from "../../../scene/reach";
 import { isDoor } from "../arrivals";
 import { sayAtGuide } from "../guide";
-import { distanceBetween, isOutdoors, serverNow, targetOf } from "../place";
+import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { forgetIntents } from "../state";
 import { askOnce, distanceToTarget, isUsedAtOnce, useTarget } from "../targetUse";
@@ -102,7 +103,7 @@ function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefi
     if (portal || action === "ENTER_MAZE" || id.startsWith("cabin")) continue;
     if (buildings.some((building) => id.includes(building.id))) continue;
     if (distanceToTarget(game, point, { x, y: y - RAISED }) > reach) continue;
-    if (!best || distanceBetween(point, target) < distanceBetween(point, best)) best = target;
+    if (!best || planeDistance(point, target) < planeDistance(point, best)) best = target;
   }
   return best;
 }
@@ -153,8 +154,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
 export const tapIdlePart: TapHandler = ({ state, snapshot, game, pick, player, point }) => {
   const id = pick?.observatoryPart;
   if (!game.encounter || !id) return false;
-  if (player && distanceBetween(player, point) > interactionRange({ id }))
-    startWalkTo(state, point, snapshot);
+  if (player && planeDistance(player, point) > interactionRange({ id })) startWalkTo(state, point, snapshot);
   state.model.hint?.(whyIdle(game.encounter, id));
   return true;
 };
