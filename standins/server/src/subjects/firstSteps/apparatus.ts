@@ -71,5 +71,8 @@ export const useApparatus: Use = (world, player, _, targetId) => {
   record.tutorial = { ...record.tutorial, [meant.step]: true };
   record.stateVersion++;
   world.changed();
-  return { message: meant.done };
+  return { message: meant.done || (record.island && DONE_ON_ISLAND) };
 };
+
+/** There the page has no house to celebrate in. */
+const DONE_ON_ISLAND = "The Compass holds its course. You can ask others to join your islands now.";

@@ -10,7 +10,7 @@ import { Refusal } from "../../refusal";
 import { type LivePlayer, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import type { Command, Reply } from "../subject";
-import { doorstepOf, type Islander, leaderOf, neighboursOf } from "./island";
+import { doorstepOf, type Island, type Islander, leaderOf, neighboursOf } from "./island";
 import { islanderOf } from "./plots";
 
 const TOLD_MS = 8000;
@@ -69,19 +69,25 @@ export function sailIslands(world: World, leader: Islander, ms: number): void {
   moveTo(leader, neighbours, { x: sea.x + (next.x - sea.x) * share, y: sea.y + (next.y - sea.y) * share });
   if (planeDistance(island.sea, course.to) > 0.5) return;
   island.course = { ...course, status: "arrived" };
-  const landing = HARBOUR_SHORE_LANDINGS.find((one) => {
-    return planeDistance(landingLayout(one, size).crewOrigin, island.sea) <= one.range;
-  });
+  const landing = HARBOUR_SHORE_LANDINGS.find((one) => isNear(island, one, size));
   if (landing) moor(world, leader, landing);
   world.changed();
+}
+
+/** As the page has it, which offers to moor there. */
+function isNear(
+  { sea }: Island,
+  landing: ShoreLanding,
+  { width, height }: { width: number; height: number },
+): boolean {
+  const middle = { x: sea.x + width / 2, y: sea.y + height / 2 };
+  return planeDistance(middle, landing) <= landing.range + Math.max(width, height) / 2;
 }
 
 /** For whoever wants to go ashore at a landing that is near enough. */
 export function moorAt(world: World, record: Islander, landing: ShoreLanding): Reply {
   const { island } = requireLead(world, record);
-  const { width, height } = homeFormationBounds(neighboursOf(world, record).length);
-  const middle = { x: island.sea.x + width / 2, y: island.sea.y + height / 2 };
-  if (planeDistance(middle, landing) > landing.range + Math.max(width, height) / 2) {
+  if (!isNear(island, landing, homeFormationBounds(neighboursOf(world, record).length))) {
     throw new Refusal("OUT_OF_REACH", "Sail your island closer to this landing.");
   }
   island.course = undefined;
