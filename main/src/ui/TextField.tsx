@@ -7,12 +7,15 @@ interface TextFieldProps extends InputHTMLAttributes<HTMLInputElement> {
   label: ReactNode;
   /** Says what is wanted, when what stands in the field is not it. */
   advice: string;
+  /** The advice stands there from the start. */
+  advised?: boolean;
 }
 
 /** A field that says beside itself what is wrong with it, as soon as the form is sent and until it is mended. */
-export function TextField({ label, advice, ...input }: TextFieldProps) {
+export function TextField({ label, advice, advised = false, ...input }: TextFieldProps) {
   const id = useId();
   const [isWrong, setWrong] = useState(false);
+  const isAdvised = advised || isWrong;
   const refuse = (event: FormEvent<HTMLInputElement>) => {
     event.preventDefault();
     setWrong(true);
@@ -26,11 +29,11 @@ export function TextField({ label, advice, ...input }: TextFieldProps) {
         {...input}
         id={id}
         aria-invalid={isWrong || undefined}
-        aria-describedby={isWrong ? `${id}-advice` : undefined}
+        aria-describedby={isAdvised ? `${id}-advice` : undefined}
         onInvalid={refuse}
         onInput={(event) => isWrong && setWrong(!event.currentTarget.validity.valid)}
       />
-      {isWrong && (
+      {isAdvised && (
         <p id={`${id}-advice`} className="field-advice">
           {advice}
         </p>
@@ -69,6 +72,8 @@ export function PasswordField({ label, autoComplete }: PasswordFieldProps) {
       type="password"
       label={label}
       advice={t("auth.passwordHelp", {}, "A password has 12 to 128 characters.")}
+      // Whoever only enters what they chose long ago needs no rule.
+      advised={autoComplete === "new-password"}
       autoComplete={autoComplete}
       dir="ltr"
       minLength={12}

@@ -69,6 +69,7 @@ export function RegisterForm({ gate, wish, changeWish, send }: RegisterFormProps
         maxLength={24}
         required
         value={name}
+        onFocus={(event) => ownName === null && event.target.select()}
         onChange={(event) => setOwnName(event.target.value)}
       />
       <SpecializationCards
