@@ -45,7 +45,6 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const introduced = Boolean(you.openWorld || you.tutorial.complete);
   const [name, setName] = useState("");
   const [revision, setRevision] = useState(0);
-  const [urgent, setUrgent] = useState<HTMLElement | null>(null);
   const readAnew = () => social.refreshFriends(true);
   const { isBusy, status, setStatus, run } = useActions(messageOr("Action failed. Try again."), async () => {
     await readAnew();
@@ -103,7 +102,6 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
     >
       <p>{`${onlineCount} / ${friends.length}`}</p>
       <AnswerLine onClose={() => setStatus("")}>{status}</AnswerLine>
-      <ul ref={setUrgent} className="hud-list friends-urgent" />
       <AddForm
         value={name}
         maxLength={LONGEST_NAME}
@@ -127,6 +125,8 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
             about={t("friends.wantsFriends", {}, "wants to be friends")}
           >
             <HudButton
+              look="primary"
+              data-next-step
               disabled={isBusy}
               onPress={() => change(friend, "accept", `You and ${nameOf(friend)} are now friends!`)}
             >
@@ -184,7 +184,6 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
         username={account.username}
         introduced={introduced}
         revision={revision}
-        urgent={urgent}
         friends={entries}
         busy={isBusy}
         runAction={run}

@@ -1,12 +1,6 @@
 import { REFERRAL_REWARD } from "@brindova/content/guilds";
-import type {
-  FriendEntry,
-  Invitation,
-  InvitationAction,
-  InvitationsDirectory,
-} from "@brindova/protocol/rest/friends";
-import { useEffect, useState } from "react";
-import { createPortal } from "react-dom";
+import type { FriendEntry, InvitationAction, InvitationsDirectory } from "@brindova/protocol/rest/friends";
+import { useEffect, useRef, useState } from "react";
 import { useI18n, withPlainDigits } from "../../i18n";
 import { createInvitationToken, invitationLink, readInvitationToken } from "../../network/invitation";
 import { changeInvitation, createInvitation, updateFriendship } from "../../network/social";
@@ -16,8 +10,7 @@ import type { Action } from "../useActions";
 import { CreatedLink } from "./CreatedLink";
 import { FriendCodePanel } from "./FriendCodePanel";
 import { InvitationRow } from "./InvitationRow";
-import { isPlayersTurn } from "./invitationBadge";
-import { isExpired } from "./invitationSteps";
+import { nextStep } from "./invitationSteps";
 import { SavedInvitation } from "./SavedInvitation";
 import { useInvitations } from "./useInvitations";
 import { WelcomeBonus } from "./WelcomeBonus";
@@ -31,8 +24,6 @@ export interface InvitationPanelProps {
   introduced: boolean;
   friends: readonly FriendEntry[];
   revision: number;
-  /** Above everything else, for the meetings that wait for the player. */
-  urgent: HTMLElement | null;
   busy: boolean;
   runAction(action: Action): void;
   setStatusMsg(text: string): void;
@@ -49,7 +40,7 @@ interface Created {
 
 /** Ways to friends who are not in the list yet: codes, and private links for those who do not play. */
 export function InvitationPanel(props: InvitationPanelProps) {
-  const { introduced, friends, revision, urgent, busy, runAction, setStatusMsg, onRefreshFriends } = props;
+  const { introduced, friends, revision, busy, runAction, setStatusMsg, onRefreshFriends } = props;
   const { t, locale } = useI18n();
   const [directory, setDirectory] = useState(NOTHING);
   const [isLoaded, setLoaded] = useState(false);
@@ -120,25 +111,15 @@ export function InvitationPanel(props: InvitationPanelProps) {
     timeStyle: "short",
   });
   const { Vurozore: wood, Vudadorov: glass } = REFERRAL_REWARD.inviter;
-  const waiting = invitations.filter((invite) => isPlayersTurn(invite) && !isExpired(invite, now));
-  const others = invitations.filter((invite) => !waiting.includes(invite));
-  const count = others.length > 0 ? ` (${others.length})` : "";
-  const rowOf = (invite: Invitation) => (
-    <InvitationRow
-      key={invite.id}
-      invite={invite}
-      now={now}
-      deadline={deadline}
-      busy={busy}
-      introduced={introduced}
-      alreadyFriends={friends.some(({ accountId }) => accountId === invite.accountId)}
-      onAction={change}
-      onStayFriends={stayFriends}
-    />
-  );
+  const count = invitations.length > 0 ? ` (${invitations.length})` : "";
+  const friendIds = new Set(friends.map(({ accountId }) => accountId));
+  // The steps towards a meeting wait until the player has finished the introduction.
+  const next = saved || !introduced ? null : nextStep(invitations, now, friendIds);
+  const asker = friends.find(({ state, incoming }) => state === "pending" && incoming)?.accountId;
+  const step = asker ?? saved ?? (next && `${next.id} ${next.action}`);
+  useStepInSight(isLoaded ? step : null, busy);
   return (
     <>
-      {urgent && waiting.length > 0 && createPortal(waiting.map(rowOf), urgent)}
       <FriendCodePanel refresh={onRefreshFriends} />
       <Disclosure
         summary={t("invite.link", {}, "Invite link") + count}
@@ -169,10 +150,38 @@ export function InvitationPanel(props: InvitationPanelProps) {
         </div>
         {shownLink && <CreatedLink link={shownLink.link} setStatusMsg={setStatusMsg} />}
         <SavedInvitation {...props} token={saved} setToken={setSaved} />
-        <ul className="hud-list">{others.map(rowOf)}</ul>
+        <ul className="hud-list">
+          {invitations.map((invite) => (
+            <InvitationRow
+              key={invite.id}
+              invite={invite}
+              now={now}
+              deadline={deadline}
+              busy={busy}
+              introduced={introduced}
+              alreadyFriends={invite.accountId !== undefined && friendIds.has(invite.accountId)}
+              next={next?.id === invite.id ? next.action : undefined}
+              onAction={change}
+              onStayFriends={stayFriends}
+            />
+          ))}
+        </ul>
       </Disclosure>
     </>
   );
+}
+
+/** Leads to the button of each new step, unless the player is writing. */
+function useStepInSight(step: string | null, busy: boolean): void {
+  const shown = useRef(step);
+  useEffect(() => {
+    if (busy || step === shown.current) return;
+    shown.current = step;
+    if (!step || document.activeElement?.matches("input:not([readonly])")) return;
+    const button = document.querySelector<HTMLElement>("[data-next-step]");
+    button?.scrollIntoView({ block: "center" });
+    button?.focus({ preventScroll: true });
+  }, [step, busy]);
 }
 
 /** The invitation that this device keeps. Another part of the page may find one or forget it. */

@@ -4,7 +4,7 @@ import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
-import { isExpired, meetingSteps, stateOfInvitation } from "./invitationSteps";
+import { isExpired, meetingSteps, type NextStep, stateOfInvitation } from "./invitationSteps";
 
 interface InvitationRowProps {
   invite: Invitation;
@@ -16,12 +16,14 @@ interface InvitationRowProps {
   introduced: boolean;
   /** Or one has asked the other. */
   alreadyFriends: boolean;
+  /** What the player does next, if it is about this invitation. */
+  next?: NextStep["action"];
   onAction(id: string, action: InvitationAction): void;
   onStayFriends(accountId: string): void;
 }
 
 export function InvitationRow(props: InvitationRowProps) {
-  const { invite, now, deadline, busy, introduced, alreadyFriends, onAction, onStayFriends } = props;
+  const { invite, now, deadline, busy, introduced, alreadyFriends, next, onAction, onStayFriends } = props;
   const { t } = useI18n();
   const { id, accountId, username, direction, state, expiresAt } = invite;
   const nameId = useId();
@@ -48,7 +50,8 @@ export function InvitationRow(props: InvitationRowProps) {
             {meetingSteps(t, invite).map(({ action, label }) => (
               <HudButton
                 key={action}
-                look={action === "request" ? "plain" : "primary"}
+                look={action === "request" && next !== "request" ? "plain" : "primary"}
+                data-next-step={next === action || undefined}
                 disabled={busy || !introduced}
                 onPress={() => onAction(id, action)}
               >
@@ -56,7 +59,12 @@ export function InvitationRow(props: InvitationRowProps) {
               </HudButton>
             ))}
             {accountId && canStay && (
-              <HudButton disabled={busy} onPress={() => onStayFriends(accountId)}>
+              <HudButton
+                look={next === "stay" ? "primary" : "plain"}
+                data-next-step={next === "stay" || undefined}
+                disabled={busy}
+                onPress={() => onStayFriends(accountId)}
+              >
                 {t("invite.stayFriends", {}, "Stay friends")}
               </HudButton>
             )}

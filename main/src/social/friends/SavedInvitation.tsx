@@ -67,7 +67,7 @@ export function SavedInvitation(props: SavedInvitationProps) {
         )}
       </p>
       <div className="friends-actions">
-        <HudButton look="primary" disabled={busy} onPress={save}>
+        <HudButton look="primary" data-next-step disabled={busy} onPress={save}>
           {t("invite.save", {}, "Save invitation")}
         </HudButton>
         <HudButton disabled={busy} onPress={onSignOut}>

@@ -1,5 +1,6 @@
 import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
 import type { Translate } from "../../i18n";
+import { isPlayersTurn } from "./invitationBadge";
 
 /** What a player reads of an invitation, and what they can do about it. */
 
@@ -29,6 +30,29 @@ export function stateOfInvitation(t: Translate, invitation: Invitation, now: num
 interface MeetingStep {
   action: InvitationAction;
   label: string;
+}
+
+export interface NextStep {
+  /** Of the invitation. */
+  id: string;
+  action: InvitationAction | "stay";
+}
+
+/** What brings an invitation forward, first where the other waits for it. At its end the two may stay friends. */
+export function nextStep(
+  invitations: readonly Invitation[],
+  now: number,
+  friendIds: ReadonlySet<string>,
+): NextStep | null {
+  const standing = invitations.filter((invitation) => !isExpired(invitation, now));
+  const awaited = standing.find(isPlayersTurn);
+  if (awaited) return { id: awaited.id, action: awaited.direction === "outgoing" ? "approve" : "join" };
+  const saved = standing.find(({ direction, state }) => direction === "incoming" && state === "claimed");
+  if (saved) return { id: saved.id, action: "request" };
+  const met = standing.find(
+    ({ state, accountId }) => state === "met" && accountId && !friendIds.has(accountId),
+  );
+  return met ? { id: met.id, action: "stay" } : null;
 }
 
 /** The steps towards a meeting. They wait until the player has finished the introduction. */

@@ -4,7 +4,7 @@ import { translate } from "../../i18n";
 import { fetchFriendsDirectory } from "../../network/social";
 import { isInvitationPollingPaused, onInvitationCount } from "./invitationBadge";
 import { createInvitationReader } from "./invitationReader";
-import { meetingSteps, stateOfInvitation } from "./invitationSteps";
+import { meetingSteps, nextStep, stateOfInvitation } from "./invitationSteps";
 
 vi.mock("../../network/social");
 
@@ -31,6 +31,28 @@ test.each([
   const invite = invitation({ direction, state });
   expect(stateOfInvitation(t, invite, NOW)).toBe(text);
   expect(meetingSteps(t, invite).map(({ label }) => label)).toEqual(steps);
+});
+
+const next = (friends: string[], ...invitations: Partial<Invitation>[]) =>
+  nextStep(
+    invitations.map((change, index) => invitation({ id: `${index}`, ...change })),
+    NOW,
+    new Set(friends),
+  );
+
+test("the next step is the one that the other waits for, and at the end to stay friends", () => {
+  const met = { state: "met", accountId: "jonas" } as const;
+  const saved = { direction: "incoming", state: "claimed" } as const;
+  expect(next([], met, saved, { direction: "incoming", state: "approved" })).toEqual({
+    id: "2",
+    action: "join",
+  });
+  expect(next([], met, saved, { state: "requested", expiresAt: "soon" })).toEqual({
+    id: "1",
+    action: "request",
+  });
+  expect(next([], met, { state: "open" })).toEqual({ id: "0", action: "stay" });
+  expect(next(["jonas"], met)).toBeNull();
 });
 
 test.each([["2030-05-01T12:00:00Z"], ["soon"]])("an invitation until %j has expired", (expiresAt) => {
