@@ -28,7 +28,7 @@ test("a newcomer on a phone learns beside the field what is missing, and loses n
   expect(sent).toEqual([]);
 
   await page.getByLabel("Password").fill(PASSWORD);
-  expect(await advice.count()).toBe(0);
+  expect(await page.getByLabel("Password").getAttribute("aria-invalid")).toBeNull();
   expect(await page.getByLabel("Character name").inputValue()).toBe("mira");
   await page.getByLabel("Character name").fill("Mira of the Reeds");
   await page.getByLabel("Username").fill("mira_2");
