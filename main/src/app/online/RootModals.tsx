@@ -21,6 +21,7 @@ const DestinationGuide = lazy(async () => ({
   default: (await import("../../harbour/overlays/DestinationGuide")).DestinationGuide,
 }));
 const MailboxModal = lazy(() => import("../../social/mail/MailboxModal"));
+const BlockDialogs = lazy(() => import("../../social/safety/BlockDialogs"));
 const ReportDialog = lazy(() => import("../../social/safety/ReportDialog"));
 const MazeMapModal = lazy(async () => ({
   default: (await import("../../maps/labyrinth-map")).MazeMapModal,
@@ -47,6 +48,7 @@ export function RootModals(props: RootModalsProps) {
       </Suspense>
       <MailboxPlace />
       <ReportPlace />
+      <BlockPlace />
     </>
   );
 }
@@ -97,6 +99,18 @@ function ReportPlace() {
     target && (
       <OnDemand close={close}>
         <ReportDialog key={target.ref} target={target} close={close} />
+      </OnDemand>
+    )
+  );
+}
+
+function BlockPlace() {
+  const { store } = useShellServices();
+  const isOpen = useShell(({ blocking, blockedMate }) => blocking !== null || blockedMate !== null);
+  return (
+    isOpen && (
+      <OnDemand close={() => store.set({ blocking: null, blockedMate: null })}>
+        <BlockDialogs />
       </OnDemand>
     )
   );

@@ -1,4 +1,5 @@
 import { blockAccount, updateFriendship, visitExplorer } from "../../network/social";
+import { ownCrew } from "../scene/place";
 import type { Shell } from "./shell";
 
 /** What one can do about another player, from wherever they are shown. */
@@ -16,13 +17,29 @@ export async function visitPeer({ notices }: Notices, accountId: string, arrived
   }
 }
 
-export async function blockPeer({ notices }: Notices, accountId: string): Promise<void> {
-  try {
-    await blockAccount(accountId);
-    notices.notify("Contact blocked. You can continue safely.");
-  } catch (failure) {
-    notices.notify(textOf(failure) || "Please try again.");
-  }
+/** Asks first where a block would end a friendship: nobody can undo it. */
+export function askToBlock({ store }: Pick<Shell, "store">, accountId: string, block: () => void): void {
+  const friend = store.get().friends.find((one) => one.accountId === accountId && one.state === "accepted");
+  if (friend) store.set({ blocking: { name: friend.characterName || friend.username, block } });
+  else block();
+}
+
+/** A Group outlasts a block: whoever is in one with them is told. */
+export async function blockContact({ store }: Pick<Shell, "store">, accountId: string): Promise<void> {
+  await blockAccount(accountId);
+  const { snapshot } = store.get();
+  const mate = snapshot && ownCrew(snapshot.game)?.members.find((member) => member.accountId === accountId);
+  if (mate) store.set({ blockedMate: mate.characterName || mate.username });
+}
+
+export function blockPeer(shell: Pick<Shell, "notices" | "store">, accountId: string): void {
+  const { notices } = shell;
+  askToBlock(shell, accountId, () => {
+    blockContact(shell, accountId).then(
+      () => notices.notify("Contact blocked. You can continue safely."),
+      (failure: unknown) => notices.notify(textOf(failure) || "Please try again."),
+    );
+  });
 }
 
 export async function askForFriendship(

@@ -41,6 +41,10 @@ export interface ShellState {
   socialSettings: SocialSettings | null;
   /** By the clock of this device. */
   quietHours: boolean;
+  /** The friend whom the player is about to block, and what does it. */
+  blocking: { name: string; block(): void } | null;
+  /** Somebody of the player's own Group whom they have just blocked. */
+  blockedMate: string | null;
   unreadChat: number;
   unreadGroupChat: number;
   /** The open panel of the gameplay screens. Counted, so that the same one can be asked for twice. */
@@ -149,6 +153,8 @@ export function freshShellState(): ShellState {
     friends: [],
     socialSettings: null,
     quietHours: false,
+    blocking: null,
+    blockedMate: null,
     unreadChat: 0,
     unreadGroupChat: 0,
     hubTabRequest: null,

@@ -68,7 +68,7 @@ export function ExplorerCard({ openSignals }: { openSignals(context: SignalConte
               </HudButton>
             </>
           )}
-          <HudButton icon="shield" look="quiet" onPress={() => void blockPeer(shell, accountId)}>
+          <HudButton icon="shield" look="quiet" onPress={() => blockPeer(shell, accountId)}>
             {t("guild.block", {}, "Block")}
           </HudButton>
           <KeptRoom shown={distanceTiles > NEAR_TILES}>

@@ -2,12 +2,12 @@ import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
 import type { FriendEntry } from "@brindova/protocol/rest/friends";
 import { useEffect } from "react";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
+import { askToBlock, blockContact } from "../../harbour/shell/people";
 import { openReport } from "../../harbour/shell/reports";
 import { nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useI18n } from "../../i18n";
-import { blockAccount } from "../../network/social";
 import { HudButton } from "../../ui/HudButton";
 import { clockTime } from "../../ui/times";
 import { presenceOf } from "../friends/presence";
@@ -117,12 +117,13 @@ interface CorrespondenceProps extends MessagesProps {
 
 function Correspondence({ friendId, friend, contacts, back, ...props }: CorrespondenceProps) {
   const { t } = useI18n();
-  const { refreshFriends } = useShellServices().social;
+  const shell = useShellServices();
+  const { refreshFriends } = shell.social;
   const name = friend ? nameOf(friend) : t("social.threadUnavailable", {}, "Conversation unavailable");
   const backText = t("social.backToMessages", {}, "Back to messages");
   const { isBusy, run } = contacts;
   const block = async () => {
-    await blockAccount(friendId);
+    await blockContact(shell, friendId);
     back();
     return t("social.contactBlocked", {}, "Contact blocked.");
   };
@@ -132,7 +133,7 @@ function Correspondence({ friendId, friend, contacts, back, ...props }: Correspo
       label: t("social.blockExplorer", {}, "Block explorer"),
       icon: "shield",
       disabled: isBusy,
-      run: () => run(block),
+      run: () => askToBlock(shell, friendId, () => run(block)),
     },
     {
       label: t("social.report.profile", {}, "Report profile"),

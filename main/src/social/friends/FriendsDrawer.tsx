@@ -1,18 +1,13 @@
 import type { FriendEntry, FriendshipAction } from "@brindova/protocol/rest/friends";
 import { useEffect, useRef, useState } from "react";
 import { sendMailTo } from "../../harbour/shell/mail";
+import { askToBlock, blockContact } from "../../harbour/shell/people";
 import { nameOf } from "../../harbour/shell/roster";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
-import {
-  askToMeet,
-  blockAccount,
-  requestFriendByUsername,
-  updateFriendship,
-  visitExplorer,
-} from "../../network/social";
+import { askToMeet, requestFriendByUsername, updateFriendship, visitExplorer } from "../../network/social";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
@@ -71,10 +66,12 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
       return done;
     });
   const block = ({ accountId }: FriendEntry) =>
-    run(async () => {
-      await blockAccount(accountId);
-      return t("social.contactBlocked", {}, "Contact blocked.");
-    });
+    askToBlock(shell, accountId, () =>
+      run(async () => {
+        await blockContact(shell, accountId);
+        return t("social.contactBlocked", {}, "Contact blocked.");
+      }),
+    );
   const meet = (friend: FriendEntry) =>
     run(async () => {
       if (!friend.canVisit) {

@@ -5,9 +5,11 @@ import type {
   MyGuildView,
 } from "@brindova/protocol/rest/guilds";
 import { useEffect, useRef, useState } from "react";
+import { askToBlock, blockContact } from "../../harbour/shell/people";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { changeGuild, type GuildPath, readGuilds } from "../../network/guilds";
-import { blockAccount, reportAccount } from "../../network/social";
+import { reportAccount } from "../../network/social";
 import { LiveLines, mergeGuildChat } from "./guildChat";
 
 /** Changes something about guilds, and reads everything anew. One at a time. */
@@ -32,6 +34,7 @@ export interface GuildHubState {
 
 export function useGuildHub(youId: string): GuildHubState {
   const { t } = useI18n();
+  const shell = useShellServices();
   const [view, setView] = useState<MyGuildView | null>(null);
   const [roster, setRoster] = useState<readonly GuildRosterMember[]>([]);
   const [directory, setDirectory] = useState<readonly GuildDirectoryEntry[]>([]);
@@ -137,9 +140,11 @@ export function useGuildHub(youId: string): GuildHubState {
         setDirectory(guilds);
       }),
     block: (accountId) =>
-      void run(async () => {
-        await blockAccount(accountId);
-        await load();
+      askToBlock(shell, accountId, () => {
+        void run(async () => {
+          await blockContact(shell, accountId);
+          await load();
+        });
       }),
     report: (accountId) =>
       void run(async () => {

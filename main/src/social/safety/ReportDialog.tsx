@@ -1,10 +1,12 @@
 import { REPORT_REASONS, type ReportReason } from "@brindova/protocol/constants";
 import { type FormEvent, useState } from "react";
+import { blockContact } from "../../harbour/shell/people";
 import type { ReportTarget } from "../../harbour/shell/reports";
+import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { ApiError } from "../../network/api-error";
 import { randomUuid } from "../../network/random";
-import { blockAccount, fileReport } from "../../network/social";
+import { fileReport } from "../../network/social";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -21,6 +23,7 @@ interface ReportDialogProps {
 /** Reports a player or what they said, and then offers to be rid of them. */
 export default function ReportDialog({ target, close }: ReportDialogProps) {
   const { t } = useI18n();
+  const shell = useShellServices();
   const { id, ref, kind, name, voice, onLeave } = target;
   const [reason, setReason] = useState<ReportReason>("OTHER");
   // Stays the same for another try, so that the server keeps one report.
@@ -61,7 +64,7 @@ export default function ReportDialog({ target, close }: ReportDialogProps) {
   const block = () =>
     attempt(
       async () => {
-        await blockAccount(id);
+        await blockContact(shell, id);
         setStep("blocked");
         setNews(t("social.contactBlocked", {}, "Contact blocked."));
       },

@@ -69,7 +69,7 @@ export function befriend(
   other: LivePlayer | undefined,
 ): FriendRequestAnswer {
   if (other && player.record.blocked?.includes(other.account.id)) {
-    const text = `You blocked ${other.account.characterName}, and a block lasts.`;
+    const text = `You blocked ${other.account.characterName}, and a block can't be taken back.`;
     throw new Refusal("INVALID_STATE", text, 409);
   }
   if (!other || areApart(player.record, other.record)) {
