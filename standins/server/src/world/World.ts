@@ -19,6 +19,8 @@ import { unsaved } from "./unsaved";
 
 export const TICK_MS = 100;
 const SECOND_MS = 1000;
+/** What a page must show that has only begun to load. */
+const LOADING_MS = 20_000;
 
 /** One round of snapshots. What `unsaved` makes of it is made once for all players. */
 export interface Moment {
@@ -75,11 +77,8 @@ export class World {
     if (player.record.room && !this.groundOf(player)) {
       takeAshore(player);
       const cave = nearestSeaCave(player.record.position)?.name;
-      this.tell(
-        player,
-        `You are outside ${cave} again: whoever leaves the game leaves its labyrinth too.`,
-        12_000,
-      );
+      const news = `You are outside ${cave} again: whoever leaves the game leaves its labyrinth too.`;
+      this.tell(player, news, LOADING_MS);
     }
     return player;
   }
