@@ -49,7 +49,7 @@ export function InvitationRow(props: InvitationRowProps) {
           <RowSubject value={nameId}>
             {meetingSteps(t, invite).map(({ action, label }) => (
               <HudButton
-                key={action}
+                key={label}
                 look={action === "request" && next !== "request" ? "plain" : "primary"}
                 data-next-step={next === action || undefined}
                 disabled={busy || !introduced}
