@@ -9,7 +9,7 @@ function founded() {
   const world = emptyWorld([...SUBJECTS, HEAD_START]);
   const [mara, tom] = ["mara", "tom"].map((name) => join(world, name));
   const found = () => act(world, mara, "CITY_FOUND", { name: " Driftmouth " });
-  expect(found().message).toBe("Build a House and a Workshop first.");
+  expect(found().message).toBe("Build a House and a Carpenter's Workshop of your own first.");
   mara.record.position = { x: mara.record.position.x + 3000, y: mara.record.position.y };
   world.add({ ...world.homeOf(mara.account.id)!, id: crypto.randomUUID(), templateId: "WORKSHOP" });
   expect(found().status).toBe("ok");

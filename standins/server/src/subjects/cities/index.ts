@@ -24,7 +24,8 @@ const found: Command<"CITY_FOUND"> = (world, player, payload) => {
   requireNoCity(world, player);
   const home = world.homeOf(id);
   const hasWorkshop = world.builtBy(id).some(({ templateId }) => templateId === "WORKSHOP");
-  if (!home || !hasWorkshop) throw new Refusal("REQUIREMENTS", "Build a House and a Workshop first.");
+  if (!home || !hasWorkshop)
+    throw new Refusal("REQUIREMENTS", "Build a House and a Carpenter's Workshop of your own first.");
   if (world.record.cities.some((city) => city.name.toLowerCase() === name.toLowerCase())) {
     throw new Refusal("INVALID_STATE", "Another city has that name.");
   }
