@@ -1,5 +1,5 @@
-import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS } from "@brindova/content/guilds";
-import { useState } from "react";
+import { GUILD_ENDEAVOR_TEMPLATES, GUILD_HEARTH_BOONS, GUILD_RANKS } from "@brindova/content/guilds";
+import { useId, useState } from "react";
 import { useGame } from "../../../harbour/shell/world";
 import { amountOf, useI18n, withPlainDigits } from "../../../i18n";
 import { PickField } from "../../../ui/choices";
@@ -7,53 +7,78 @@ import { Disclosure } from "../../../ui/Disclosure";
 import { HudButton } from "../../../ui/HudButton";
 import { PlayerText } from "../../../ui/PlayerText";
 import { auditText } from "./auditText";
+import { noteOnBoon, noteOnEndeavor, noteOnHouse, noteOnRank } from "./deskNotes";
 import type { StationProps } from "./GuildStation";
 
 const GIFT_CROWNS = 25;
 
-export function CharterDesk({ work }: StationProps) {
+export function CharterDesk({ work, guild }: StationProps) {
   const { t, locale } = useI18n();
-  const { data, busy, act } = work;
+  const { you, worldStructures } = useGame();
+  const { data, own, busy, act } = work;
+  const tier = worldStructures?.find(({ id }) => id === you.surface?.structureId)?.tier;
+  const { boonSlots } = GUILD_RANKS[guild.rank - 1];
   return (
     <>
       <p>{t("guild.trustHelp")}</p>
-      <div className="item-actions">
-        <HudButton
+      <ul className="hud-list guild-list">
+        <Choice
+          title={t("guild.donate25")}
+          note={t(
+            "guild.trustNote",
+            { trust: own?.trustCrowns ?? 0, coins: you.characterStats?.coins ?? 0 },
+            "The Trust holds {{trust}} Crowns. You carry {{coins}}.",
+          )}
           disabled={busy}
-          onPress={() => act("station", { action: "donate", quantity: GIFT_CROWNS })}
-        >
-          {t("guild.donate25")}
-        </HudButton>
-        <HudButton disabled={busy} onPress={() => act("station", { action: "rank" })}>
-          {t("guild.upgradeCharter")}
-        </HudButton>
-        <HudButton disabled={busy} onPress={() => act("chapterhouse", { action: "upgrade" })}>
-          {t("guild.upgradeHouse")}
-        </HudButton>
-      </div>
+          choose={() => act("station", { action: "donate", quantity: GIFT_CROWNS })}
+        />
+        <Choice
+          title={t("guild.upgradeCharter")}
+          note={noteOnRank(t, guild.rank, own?.renown ?? 0)}
+          disabled={busy}
+          choose={() => act("station", { action: "rank" })}
+        />
+        <Choice
+          title={t("guild.upgradeHouse")}
+          note={noteOnHouse(t, locale, tier ?? 1, data?.depot.bins ?? [])}
+          disabled={busy}
+          choose={() => act("chapterhouse", { action: "upgrade" })}
+        />
+      </ul>
       <h3>{t("guild.endeavors")}</h3>
       {data?.endeavors.map(({ _id, templateId, currentUnits, targetUnits }) => (
         <p key={_id}>{`${t(`guild.endeavor.${templateId}`)}: ${currentUnits}/${targetUnits}`}</p>
       ))}
-      <div className="item-actions">
-        {GUILD_ENDEAVOR_TEMPLATES.map(({ id }) => (
-          <HudButton
-            key={id}
+      <ul className="hud-list guild-list">
+        {GUILD_ENDEAVOR_TEMPLATES.map((endeavor) => (
+          <Choice
+            key={endeavor.id}
+            title={t(`guild.endeavor.${endeavor.id}`)}
+            note={noteOnEndeavor(t, locale, endeavor)}
             disabled={busy}
-            onPress={() => act("station", { action: "endeavor", templateId: id })}
-          >
-            {t(`guild.endeavor.${id}`)}
-          </HudButton>
+            choose={() => act("station", { action: "endeavor", templateId: endeavor.id })}
+          />
         ))}
-      </div>
+      </ul>
       <h3>{t("guild.boons")}</h3>
-      <div className="item-actions">
-        {GUILD_HEARTH_BOONS.map(({ id, seals }) => (
-          <HudButton key={id} disabled={busy} onPress={() => act("station", { action: "boon", boonId: id })}>
-            {`${t(`guild.boon.${id}`)} · ${amountOf(locale, seals, t("guild.seal"))}`}
-          </HudButton>
+      <p className="guild-muted">
+        {t(
+          "guild.boonsNote",
+          { count: boonSlots },
+          "Each burns for 24 hours, for all members. Boons at once: {{count}}. Endeavors earn the Seals.",
+        )}
+      </p>
+      <ul className="hud-list guild-list">
+        {GUILD_HEARTH_BOONS.map((boon) => (
+          <Choice
+            key={boon.id}
+            title={`${t(`guild.boon.${boon.id}`)} · ${amountOf(locale, boon.seals, t("guild.seal"))}`}
+            note={noteOnBoon(t, boon)}
+            disabled={busy}
+            choose={() => act("station", { action: "boon", boonId: boon.id })}
+          />
         ))}
-      </div>
+      </ul>
       <Disclosure summary={t("guild.audit")}>
         <ul className="hud-list">
           {data?.audit.map((entry) => (
@@ -69,6 +94,27 @@ export function CharterDesk({ work }: StationProps) {
       </Disclosure>
       <Patronage work={work} />
     </>
+  );
+}
+
+interface ChoiceProps {
+  title: string;
+  note: string;
+  disabled: boolean;
+  choose(): void;
+}
+
+function Choice({ title, note, disabled, choose }: ChoiceProps) {
+  const id = useId();
+  return (
+    <li>
+      <span id={id} className="guild-muted">
+        {note}
+      </span>
+      <HudButton disabled={disabled} aria-describedby={id} onPress={choose}>
+        {title}
+      </HudButton>
+    </li>
   );
 }
 

@@ -38,7 +38,12 @@ function OpenStation({ selected, close, guild }: GuildStationProps & { guild: Ow
   const { structure_id, station } = selected;
   const hasWorkOrders = station === "depot" && guild.rank >= 2;
   const notice = useNotice();
-  const work = useStationData({ guildId: guild.id, station: `${structure_id} ${station}`, hasWorkOrders });
+  const work = useStationData({
+    guildId: guild.id,
+    station: `${structure_id} ${station}`,
+    hasWorkOrders,
+    isDesk: station === "desk",
+  });
   const Station = STATIONS[station];
   return (
     <Dialog

@@ -20,7 +20,18 @@ const MOST_OF_ONE = 0.25;
 export const templateOf = (id: EndeavorId) =>
   GUILD_ENDEAVOR_TEMPLATES.find((template) => template.id === id)!;
 
-export function beginEndeavor(guild: GuildRecord, templateId: EndeavorId): void {
+// biome-ignore format: an endeavor a line
+const WHAT_COUNTS: Readonly<Record<EndeavorId, string>> = {
+  "timber-stone": "Wood and Stone in the Supply Depot",
+  commissions:    "what members supply for Work Orders",
+  harvest:        "harvests in the Supply Depot and dishes on the Banquet Table",
+  observatory:    "members who complete the Observatory",
+  waygate:        "Stone and Glass in the Supply Depot",
+  patronage:      "Trust Crowns for the city that your guild supports",
+};
+
+/** Answers what its members hear of it. */
+export function beginEndeavor(guild: GuildRecord, templateId: EndeavorId): string {
   if (guild.endeavors.some((endeavor) => endeavor.templateId === templateId)) {
     throw new Refusal("INVALID_STATE", "That Endeavor is under way.", 409);
   }
@@ -28,6 +39,7 @@ export function beginEndeavor(guild: GuildRecord, templateId: EndeavorId): void 
     throw new Refusal("INVALID_STATE", `A guild pursues ${ENDEAVORS_AT_ONCE} Endeavors at once.`, 409);
   }
   guild.endeavors = [...guild.endeavors, { id: randomUUID(), templateId, currentUnits: 0 }];
+  return `${templateOf(templateId).title} has begun. What counts: ${WHAT_COUNTS[templateId]}.`;
 }
 
 /** Counts what a member has done for the first endeavor under way that it suits, up to the member's share of it. */

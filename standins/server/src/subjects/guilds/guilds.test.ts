@@ -259,7 +259,10 @@ test("no member brings more than a quarter of an endeavor", () => {
     currentUnits: 7,
     given: { [kai.account.id]: 100, [mara.account.id]: 5 },
   });
-  expect([kai.notice?.text, mara.notice?.text]).toEqual([expect.stringContaining("your quarter"), undefined]);
+  expect([kai.notice?.text, mara.notice?.text]).toEqual([
+    expect.stringContaining("your quarter"),
+    expect.stringContaining("has begun"),
+  ]);
 });
 
 test("an endeavor that is achieved earns renown and seals, and stands in the chronicle", () => {

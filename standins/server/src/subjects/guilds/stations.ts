@@ -70,7 +70,7 @@ const WORK: { readonly [Which in Kind]: Work<Which> } = {
     station: "desk",
     do(at, { templateId }) {
       requireOfficer(at);
-      beginEndeavor(at.guild, templateId);
+      announce(at.world, at.guild, beginEndeavor(at.guild, templateId));
       return undefined;
     },
   },

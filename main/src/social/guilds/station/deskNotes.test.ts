@@ -1,0 +1,23 @@
+import { GUILD_HEARTH_BOONS } from "@brindova/content/guilds";
+import { expect, test } from "vitest";
+import { translate } from "../../../i18n";
+import { noteOnBoon, noteOnHouse, noteOnRank } from "./deskNotes";
+
+const t = translate.bind(null, "en");
+
+test("the desk tells what is missing, and nothing once all is reached", () => {
+  expect(noteOnRank(t, 1, 40)).toContain("Harbor Compact needs 1000 Renown (now 40) and 6 contributors.");
+  expect(noteOnRank(t, 5, 40_000)).toBe("Your guild has the highest rank.");
+  const depot = [{ itemId: "SHORESTONE", quantity: 500 } as const];
+  expect(noteOnHouse(t, "en", 1, depot)).toContain("0/180 Vurozore, 120/120 Shorestone, 0/24");
+  expect(noteOnHouse(t, "en", 3, depot)).toBe("The Chapterhouse has its last tier.");
+});
+
+test("a boon tells by how much it helps", () => {
+  expect(GUILD_HEARTH_BOONS.map((boon) => noteOnBoon(t, boon).match(/\d+/g))).toEqual([
+    ["8", "10"],
+    ["10", "1"],
+    ["10", "5"],
+    ["15", "10"],
+  ]);
+});
