@@ -1,5 +1,6 @@
 import { blockAccount, updateFriendship, visitExplorer } from "../../network/social";
 import { ownCrew } from "../scene/place";
+import { nameOf } from "./roster";
 import type { Shell } from "./shell";
 
 /** What one can do about another player, from wherever they are shown. */
@@ -20,7 +21,7 @@ export async function visitPeer({ notices }: Notices, accountId: string, arrived
 /** Asks first where a block would end a friendship: nobody can undo it. */
 export function askToBlock({ store }: Pick<Shell, "store">, accountId: string, block: () => void): void {
   const friend = store.get().friends.find((one) => one.accountId === accountId && one.state === "accepted");
-  if (friend) store.set({ blocking: { name: friend.characterName || friend.username, block } });
+  if (friend) store.set({ blocking: { name: nameOf(friend), block } });
   else block();
 }
 
@@ -29,7 +30,7 @@ export async function blockContact({ store }: Pick<Shell, "store">, accountId: s
   await blockAccount(accountId);
   const { snapshot } = store.get();
   const mate = snapshot && ownCrew(snapshot.game)?.members.find((member) => member.accountId === accountId);
-  if (mate) store.set({ blockedMate: mate.characterName || mate.username });
+  if (mate) store.set({ blockedMate: nameOf(mate) });
 }
 
 export function blockPeer(shell: Pick<Shell, "notices" | "store">, accountId: string): void {
