@@ -4,6 +4,7 @@ import { getMachine, hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useMemo } from "react";
+import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending } from "../../harbour/shell/world";
@@ -145,6 +146,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
   const { lockReason, needsMaterials } = plan;
   const { inventory, stone = 0, characterStats, openWorld, homeInfrastructure: home } = game.you;
   const locked = isLocked(plan);
+  const takesLastUnit = !locked && units > 0 && home !== undefined && home.used + units >= home.limit;
   const title = buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? planName(id));
   const isGrown = (characterStats?.level ?? 1) >= minLevel;
   const find = (itemId: string) => {
@@ -188,6 +190,9 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
               {units > 0 && (
                 <span className="tag">{t("build.unitCount", { count: units }, "{{count}} unit")}</span>
               )}
+              {takesLastUnit && (
+                <span className="tag loss">{t("build.lastUnit", {}, "Takes your home’s last unit")}</span>
+              )}
               {hasMachines(id) && (
                 <span className="tag">
                   {t("build.publicPavilion", {}, "Public Outdoor Pavilion · 0 Home Units")}
@@ -204,6 +209,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
           {parts && <span className="tag">{parts(t)}</span>}
           {openWorld && seconds !== undefined && <span className="tag">{seconds}s</span>}
         </p>
+        <InCabinet goods={materials.filter(({ has, need }) => has < need)} />
         {id === "CHART_HOUSE" && <ComponentStockLine stock={componentStock(game.you)} />}
         {openWorld && <small>{purpose}</small>}
         {plan.workshops.map((workshop) => (
@@ -213,11 +219,6 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
         ))}
         {openWorld && lockReason && <small className="loss">{lockReason}</small>}
         {plan.isHomeFull && <HomeUnits />}
-        {!locked && units > 0 && home && home.used + units >= home.limit && (
-          <small className="loss">
-            {t("build.lastUnit", {}, "This takes the last of your home infrastructure.")}
-          </small>
-        )}
       </div>
       <HudButton
         look={locked ? "plain" : "primary"}

@@ -1,6 +1,7 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
 import { useIsFolded, useIsSmall } from "../../harbour/frame/Place";
+import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
@@ -45,6 +46,7 @@ function GoodsNeeded({ game, goods }: { game: GameState; goods: SiteNeeds }) {
   return (
     <>
       <SiteGoods {...goods} leadTo={leadTo} />
+      {!hasEnough(goods) && <InCabinet />}
       {!you.homeBuilt && hasEnough(goods) && (
         <p className="hud-tip-enough">
           <b>

@@ -2,6 +2,7 @@ import type { ItemId } from "@brindova/content/items/ids";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { City } from "@brindova/protocol/worldLists";
 import { countBagItem } from "@brindova/rules/inventory/counts";
+import { InCabinet } from "../../harbour/InCabinet";
 import { ownCrew } from "../../harbour/scene/place";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useItemNames } from "../../i18n/item-names";
@@ -93,6 +94,7 @@ function ContractCard({ city, contract }: { city: City; contract: City["supplyCo
         Posted by <PlayerText>{postedByName}</PlayerText>
         {` · You have ${carried}`}
       </p>
+      {carried < qtyNeeded - qtyDelivered && <InCabinet goods={[{ itemId, name: nameOf(itemId) }]} />}
       {city.isCitizen && !isOwn && (
         <HudButton
           disabled={pending || qty < 1}

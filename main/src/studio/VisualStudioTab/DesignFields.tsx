@@ -6,6 +6,7 @@ import {
 } from "@brindova/content/studio/targets";
 import { useId } from "react";
 import { PickField } from "../../ui/choices";
+import { WhereShown } from "./WhereShown";
 
 const MOST_TAGS = 3;
 
@@ -26,6 +27,7 @@ export function DesignFields({ design, edit, isConnected }: DesignFieldsProps) {
   return (
     <>
       <PickField label="Object" options={objects} picked={targetId} pick={(id) => edit(plainLookOf(id))} />
+      {isConnected && <WhereShown targetId={targetId} />}
       <div className="field">
         <label htmlFor={titleId}>Design title</label>
         <input

@@ -13,6 +13,7 @@ import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
 import type { DraftDesk } from "../DraftDesk";
 import type { Actions } from "./useActions";
+import { WhereShown } from "./WhereShown";
 
 const STUDIO_SUBMISSION_STATUS_LABELS: Readonly<Record<StudioSubmissionStatus, string>> = {
   submitted: "Awaiting review",
@@ -75,6 +76,7 @@ function Submission({
         Revision {revision} · {STUDIO_SUBMISSION_STATUS_LABELS[status]}
       </p>
       {feedback && <p className="studio-feedback">{feedback}</p>}
+      {(status === "approved" || status === "published") && <WhereShown targetId={design.targetId} />}
       <div className="studio-buttons">
         {status === "approved" && (
           <HudButton

@@ -2,6 +2,7 @@ import { ITEM_IDS } from "@brindova/content/items/ids";
 import { fairValuePriceBand } from "@brindova/content/stewardship";
 import type { GuildWorkOrder } from "@brindova/protocol/rest/guilds";
 import { useState } from "react";
+import { InCabinet } from "../../../harbour/InCabinet";
 import { useGame } from "../../../harbour/shell/world";
 import { amountOf, useI18n } from "../../../i18n";
 import { nameOfItem } from "../../../i18n/item-names";
@@ -30,6 +31,7 @@ export function Depot({ work, guild }: StationProps) {
           </HudButton>
         ))}
       </div>
+      <InCabinet />
       <h3>{t("guild.bins")}</h3>
       <ul className="hud-list guild-list">
         {data?.depot.bins.map(({ itemId, quantity }) => (

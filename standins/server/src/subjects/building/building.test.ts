@@ -1,6 +1,7 @@
 import { BUILDING_TEMPLATE_IDS, type BuildingTemplateId } from "@brindova/content/game/templates";
 import { PAVILION_COMPONENT_SLOTS } from "@brindova/content/pavilion";
 import { isSnapshot } from "@brindova/protocol/snapshotCheck";
+import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
@@ -76,9 +77,11 @@ test("a site asks only for what it lacks", () => {
   const site = world.rebuild(standingAt(world, mara, "FARM_PLOT"), lacking);
   mara.record.position = siteCenter(site);
   mara.record.bag = createStarterBag();
-  expect(act(world, mara, "INTERACT_START", { target_id: `construct:${site.id}` }).message).toMatch(
-    /^Farm plot at \d+%. Gather 1 Wood to continue.$/,
-  );
+  mara.record.houseStorage = createCabinet();
+  const order = () => act(world, mara, "INTERACT_START", { target_id: `construct:${site.id}` }).message;
+  expect(order()).toMatch(/^Farm plot at \d+%. Gather 1 Wood to continue.$/);
+  mara.record.houseStorage.slots[0] = { itemId: "VUROZORE", qty: 40 };
+  expect(order()).toMatch(/Gather 1 Wood to continue. In your cabinet: 40 Wood.$/);
 });
 
 test("a house is upgraded by its owner, and keeps the style that was chosen last", () => {

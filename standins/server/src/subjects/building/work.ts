@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import { isGardenBuilding } from "@brindova/content/cultivation";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import { countBagItem } from "@brindova/rules/inventory/counts";
 import { payForBuilding } from "@brindova/rules/play/buildingPay";
 import { finishedBuilding } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
@@ -43,7 +44,7 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   }
   if (!starts) {
     const { percent } = resolveConstructionProgress(site);
-    const text = `${siteLabel(site.templateId)} at ${percent}%. ${callForMore({ ...site, ...paidIn })}`;
+    const text = `${siteLabel(site.templateId)} at ${percent}%. ${callForMore(world, player, { ...site, ...paidIn })}`;
     throw new Refusal("INVALID_STATE", text);
   }
   const startedAt = Date.now();
@@ -62,16 +63,22 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
   return { message: outcome.notice?.text };
 }
 
-/** Names nothing that the site has already. */
-function callForMore(site: BuildingSite): string {
+/** Names nothing that the site has already. Only carried goods are built in, so what lies at home is told as well. */
+function callForMore(world: World, player: LivePlayer, site: BuildingSite): string {
   const { Vurozore, Shorestone, Vudadorov } = missingMaterials(site);
-  const goods = [
-    [Vurozore, "Wood"],
-    [Shorestone, "Stone"],
-    [Vudadorov, "Glass"],
-  ] as const;
-  const missing = goods.filter(([count]) => count > 0).map(([count, name]) => `${count} ${name}`);
-  return `Gather ${missing.join(" and ")} to continue.`;
+  const { hasHome, houseStorage } = world.goodsOf(player);
+  const missing = [
+    { count: Vurozore, name: "Wood", itemId: "VUROZORE" },
+    { count: Shorestone, name: "Stone", itemId: "SHORESTONE" },
+    { count: Vudadorov, name: "Glass", itemId: "VUDADOROV" },
+  ].filter(({ count }) => count > 0);
+  const stored = missing
+    .map(({ name, itemId }) => ({ name, count: hasHome ? countBagItem(houseStorage, itemId) : 0 }))
+    .filter(({ count }) => count > 0);
+  const list = (goods: { count: number; name: string }[]) =>
+    goods.map(({ count, name }) => `${count} ${name}`);
+  const call = `Gather ${list(missing).join(" and ")} to continue.`;
+  return stored.length === 0 ? call : `${call} In your cabinet: ${list(stored).join(", ")}.`;
 }
 
 /** Answers whether there is no more to do for now. */
@@ -89,7 +96,7 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
     player,
     isFinished
       ? finish(world, player, done)
-      : `${label} built to ${progress.percent}% — carried resources used up! ${callForMore(done)}`,
+      : `${label} built to ${progress.percent}% — carried resources used up! ${callForMore(world, player, done)}`,
   );
   return true;
 }
