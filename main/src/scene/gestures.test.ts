@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { headingFromRotation, quantizeHeading, resolveMapHeading } from "../engine3d/heading";
+import { hasWalked, holdWalkAt } from "./steering";
 import { flickDirection, isDoubleTap, isSlowFlick, screenToWorldDirection } from "./touchGestures";
 
 const { PI } = Math;
@@ -51,4 +52,13 @@ test.each([
 ])("the map's arrow for %s", (_, heading, expected) => {
   expect(heading).toBeCloseTo(expected);
   expect(Object.is(heading, -0)).toBe(false);
+});
+
+test.each([
+  ["a short tap that late frames took for a hold", 0, 70, false],
+  ["a finger that stayed", 0, 160, true],
+  ["a finger that led somewhere", 20, 70, true],
+])("%s", (_, moved, heldMs, walked) => {
+  const hold = { ...holdWalkAt({ id: 1, x: 0, y: 0 }, 1000), x: moved, active: true };
+  expect(hasWalked(hold, 1000 + heldMs, { holdMs: 160, frames: 1, longestFrameMs: 50 })).toBe(walked);
 });

@@ -109,6 +109,12 @@ export function holdDirection(
   return hold.active ? { x: x / offset, y: y / offset } : NOWHERE;
 }
 
+/** Whether the pointer that goes up has walked. By the events' own times: late frames must not turn a tap into a hold. */
+export function hasWalked(hold: HoldWalk, upAt: number, { holdMs }: HoldPatience): boolean {
+  const moved = Math.hypot(hold.x - hold.startX, hold.y - hold.startY);
+  return hold.active && (moved > HOLD_PX || upAt - hold.downAt >= holdMs);
+}
+
 export const WALKING_CODES: ReadonlySet<string> = new Set([
   "KeyW",
   "KeyA",

@@ -195,8 +195,8 @@ function OnlinePill() {
   const isLive = link === "connected";
   const offline =
     link === "connecting" ? t("hud.connecting", {}, "Connecting") : t("hud.reconnecting", {}, "Reconnecting");
-  const nearby = t("hud.nearby", {}, "Nearby");
-  const label = isLive ? `${t("hud.onlineCount", { count }, "{{count}} online")} · ${nearby}` : offline;
+  const online = t("hud.onlineCount", { count }, "{{count}} online");
+  const label = isLive ? `${online} · ${t("hud.nearby", {}, "Nearby")}` : offline;
   const compact = new Intl.NumberFormat(withPlainDigits(locale), {
     notation: "compact",
     maximumFractionDigits: 1,
@@ -212,7 +212,7 @@ function OnlinePill() {
       <span className="visually-hidden">{label}</span>
       <span aria-hidden="true">{text}</span>
       <span aria-hidden="true" className="online-pill-name">
-        {nearby}
+        {t("social.online", {}, "Online")}
       </span>
     </HudButton>
   );

@@ -18,7 +18,7 @@ import { STEP_MS, stepsDue } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
 import { localWalkable, startWalkTo } from "./walking";
 
-const HOLD = { holdMs: 260, frames: 2, longestFrameMs: 100 };
+export const HOLD = { holdMs: 260, frames: 2, longestFrameMs: 100 };
 /** So long one may stand before a wall and look at it. */
 const PATIENCE_MS = 400;
 const PATH = { arrived: 5, still: 0.5, stuckMs: 1200, longestFrameMs: 100 };

@@ -2,8 +2,16 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { PointerRecord, RuntimeInput } from "../../scene/runtime";
-import { explainFlick, type HoldWalk, holdWalkAt, moveHold, stopAutoRun } from "../../scene/steering";
+import {
+  explainFlick,
+  type HoldWalk,
+  hasWalked,
+  holdWalkAt,
+  moveHold,
+  stopAutoRun,
+} from "../../scene/steering";
 import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
+import { HOLD } from "./intent";
 import { isOutdoors, isShownIn3D, ownEntity, targetOf } from "./place";
 import type { SceneState } from "./state";
 import { releasePointer, useTarget } from "./targetUse";
@@ -81,7 +89,8 @@ function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean
   const held = state.holdWalk?.id === id ? state.holdWalk : null;
   if (held) state.holdWalk = null;
   if (held && flick(state, held, pointer)) return;
-  if (held?.active || releasePointer(state, id) || !isOnSurface) return;
+  const walked = held && hasWalked(held, pointer.event.timeStamp, HOLD);
+  if (walked || releasePointer(state, id) || !isOnSurface) return;
   const { x, y, event } = pointer;
   const { clientX, clientY } = event;
   state.gestures?.tap(pointer, (isDouble) => tap(state, { x, y, clientX, clientY }, isDouble));

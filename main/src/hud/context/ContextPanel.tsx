@@ -119,8 +119,9 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
     <div
       role="group"
       aria-label={t("context.waysToOperate", { label }, "Ways to operate {{label}}")}
-      className="context-row"
+      className="context-ways"
     >
+      <span className="context-hint">{t("context.chooseWay", {}, "Choose how:")}</span>
       {action !== "POWER" && (
         <HudButton
           icon={targetActionIcon(target)}

@@ -1,3 +1,4 @@
+import type { GameState } from "@brindova/protocol/gameState";
 import { type ReactNode, useEffect, useState } from "react";
 import { createPortal } from "react-dom";
 import { observatoryArrivalState } from "../../engine3d/observatory/controls";
@@ -6,7 +7,7 @@ import { ownOrFirstCrew } from "../../harbour/scene/place";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
-import { useI18n } from "../../i18n";
+import { type Translate, useI18n } from "../../i18n";
 import { HudDialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { isInside } from "../hudState";
@@ -56,6 +57,7 @@ function Together() {
   const { encounter } = game;
   const crew = ownOrFirstCrew(game);
   const count = crew?.members.length ?? 0;
+  const isHall = !encounter?.kind || encounter.kind === "OBSERVATORY";
   const hasProgress = encounter && observatoryArrivalState(encounter).hasObservatoryProgress;
   const leave = () => {
     if (encounter && hasProgress) ask(encounter.id);
@@ -68,24 +70,34 @@ function Together() {
       {count > 1 && !encounter && <span>{t("group.countMembers", { count }, "Group ({{count}})")}</span>}
       <HudButton icon="exit" look="quiet" pending={pending} onPress={leave}>
         {encounter
-          ? t("group.leaveObservatory", {}, "Leave Observatory")
+          ? leaveText(t, encounter.kind)
           : crew?.shoreDock
             ? t("group.retractMooring", {}, "Retract mooring")
             : t("social.leaveGroup", {}, "Leave Group")}
       </HudButton>
       {encounter && encounter.id === asked && !encounter.closed && (
         <LeaveQuestion
-          title={t("group.leaveUnfinished", {}, "Leave unfinished Observatory?")}
+          title={
+            isHall
+              ? t("group.leaveUnfinished", {}, "Leave unfinished Observatory?")
+              : t("group.leaveUnfinishedIsle", {}, "Leave before all is done?")
+          }
           confirm={t("group.confirmLeave", {}, "Confirm leave")}
           stay={t("social.stayInGroup", {}, "Stay")}
           leave={() => send("EXPEDITION_LEAVE", {})}
           close={() => ask(undefined)}
         >
-          {t(
-            "group.leaveUnfinishedHelp",
-            {},
-            "This Observatory run (~10–15 min complete) is still in progress. Leaving now returns you safely home and forfeits this run’s completion rewards; saved inventory and earlier completions stay intact.",
-          )}
+          {isHall
+            ? t(
+                "group.leaveUnfinishedHelp",
+                {},
+                "This Observatory run (~10–15 min complete) is still in progress. Leaving now returns you safely home and forfeits this run’s completion rewards; saved inventory and earlier completions stay intact.",
+              )
+            : t(
+                "group.leaveUnfinishedIsleHelp",
+                {},
+                "Leaving now returns you safely home and forfeits the rewards of this voyage; saved inventory and earlier completions stay intact.",
+              )}
         </LeaveQuestion>
       )}
       {!encounter && count > 1 && crew?.id === asked && (
@@ -101,6 +113,12 @@ function Together() {
       )}
     </div>
   );
+}
+
+function leaveText(t: Translate, place: NonNullable<GameState["encounter"]>["kind"]): string {
+  if (place === "LANTERN_SHOAL") return t("group.leaveShoal", {}, "Leave Lantern Shoal");
+  if (place === "HANGING_GARDEN") return t("group.leaveGarden", {}, "Leave Hanging Garden");
+  return t("group.leaveObservatory", {}, "Leave Observatory");
 }
 
 interface LeaveQuestionProps {

@@ -3,12 +3,15 @@ import { lastOwnStrike, strikeResultText } from "@brindova/rules/creatures/swat"
 import { POUCH_READY } from "@brindova/rules/play/ground";
 import { stakedFromAfar } from "@brindova/rules/play/sites";
 import { effectiveBuildCost } from "@brindova/rules/specializations";
+import { useState } from "react";
+import { useI18n } from "../../i18n";
 import { SiteGoods } from "../../inventory/SiteGoods";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import type { PracticeAction, PracticeSnapshot } from "../types";
 import { LabyrinthReward } from "./LabyrinthBar";
+import { type WayOut, WayOutLink, WHY_SIGN_IN, wouldLose } from "./Leaving";
 
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
@@ -41,11 +44,19 @@ function HouseGoods({ cabin, homeBuilt, structures, inventory }: PracticeSnapsho
 }
 
 export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): void }) {
+  const { t } = useI18n();
   return (
     <aside className="practice-tip" role="note" aria-label="Helpful tip">
       <GameIcon name="tip" />
       <div>
         <p>{tipText(snapshot)}</p>
+        {!wouldLose(snapshot) && (
+          <p>
+            {matchMedia("(hover: none)").matches
+              ? t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
+              : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.")}
+          </p>
+        )}
         <HouseGoods {...snapshot} />
       </div>
       <HudButton icon="close" look="quiet" aria-label="Close tip" onPress={close} />
@@ -58,10 +69,12 @@ interface NewsProps {
   /** Something lies over the world. */
   isCovered: boolean;
   act(action: PracticeAction): void;
+  askToLeave(to: WayOut): void;
 }
 
 /** Rewards to collect, one at a time, and what is happening. */
-export function News({ snapshot, isCovered, act }: NewsProps) {
+export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
+  const [isAccountTold, setAccountTold] = useState(false);
   const { mazeQuestClaimable, tunnelMaze, starterPouchReady, starterPouchClaimed, notice } = snapshot;
   const hasReward = mazeQuestClaimable && !tunnelMaze;
   const hasPouch = starterPouchReady && !starterPouchClaimed && !mazeQuestClaimable && !tunnelMaze;
@@ -71,6 +84,9 @@ export function News({ snapshot, isCovered, act }: NewsProps) {
     <div className="practice-news">
       {hasReward && !isCovered && <LabyrinthReward collect={() => act({ kind: "claimMazeQuest" })} />}
       {hasPouch && !isCovered && <PouchNotice collect={() => act({ kind: "claim_starter_pouch" })} />}
+      {snapshot.homeBuilt && !isAccountTold && !hasReward && !hasPouch && !isCovered && (
+        <AccountNotice askToLeave={askToLeave} close={() => setAccountTold(true)} />
+      )}
       <StatusLine className="practice-notice">{isCovered || isSaid ? "" : liveNotice(snapshot)}</StatusLine>
     </div>
   );
@@ -97,6 +113,19 @@ function PouchNotice({ collect }: { collect(): void }) {
       <HudButton look="primary" onPress={collect}>
         Collect & Equip
       </HudButton>
+    </section>
+  );
+}
+
+/** For whoever has a house now: it could be there tomorrow. */
+function AccountNotice({ askToLeave, close }: Pick<NewsProps, "askToLeave"> & { close(): void }) {
+  return (
+    <section className="practice-reward" role="status" aria-label="Your home">
+      <p>{WHY_SIGN_IN}</p>
+      <WayOutLink to="#harbour" className="hud-button" ask={askToLeave}>
+        Sign in
+      </WayOutLink>
+      <HudButton icon="close" look="quiet" aria-label="Close" onPress={close} />
     </section>
   );
 }

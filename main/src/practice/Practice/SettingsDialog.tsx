@@ -5,12 +5,15 @@ import { KeybindingEditor } from "../../scene/keybindings/KeybindingEditor";
 import { Switches } from "../../ui/choices";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
+import { type WayOut, WayOutLink, WHY_SIGN_IN } from "./Leaving";
 import type { PracticePreferences } from "./preferences";
 
 interface SettingsDialogProps {
   preferences: PracticePreferences;
   change(preferences: Partial<PracticePreferences>): void;
   keysChanged(): void;
+  /** Where there is something to lose. */
+  askToLeave?(to: WayOut): void;
   close(): void;
 }
 
@@ -20,7 +23,8 @@ const SWITCHES = [
   ["music", "Background music"],
 ] as const;
 
-export function SettingsDialog({ preferences, change, keysChanged, close }: SettingsDialogProps) {
+export function SettingsDialog(props: SettingsDialogProps) {
+  const { preferences, change, keysChanged, askToLeave, close } = props;
   const { t } = useI18n();
   return (
     <Dialog
@@ -51,13 +55,17 @@ export function SettingsDialog({ preferences, change, keysChanged, close }: Sett
       </p>
       <KeybindingEditor onChange={keysChanged} />
       <nav className="practice-ways-out">
-        <a href="#harbour">Sign in · Online world</a>
-        <a href="#title">Title screen</a>
+        <WayOutLink to="#harbour" ask={askToLeave}>
+          Sign in · Online world
+        </WayOutLink>
+        <WayOutLink to="#title" ask={askToLeave}>
+          Title screen
+        </WayOutLink>
         <HudButton look="primary" onPress={close}>
           Resume sample
         </HudButton>
       </nav>
-      <p>Sign in or create an account to save your home anywhere in the world and play with friends.</p>
+      <p>{WHY_SIGN_IN}</p>
       <small>Build {BUILD_VERSION.code}</small>
     </Dialog>
   );

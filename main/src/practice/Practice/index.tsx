@@ -10,6 +10,7 @@ import type { HubTab } from "../types";
 import { BottomBar } from "./BottomBar";
 import { createControl, useControl, useResourceFocus, wishesFor } from "./control";
 import { IslandState } from "./IslandState";
+import { LeaveQuestion, type WayOut, WayOutLink, wouldLose } from "./Leaving";
 import { LocalQuestSystem } from "./LocalQuestSystem";
 import { Maps } from "./Maps";
 import { News, Tip } from "./Notices";
@@ -46,7 +47,7 @@ export default function Practice() {
   useCloseOnLeaving(snapshot, screens, show);
   usePracticeShortcuts({
     snapshot,
-    suspended: settings || map === "world" || journal,
+    suspended: settings || map === "world" || journal || screens.leaving !== null,
     readingMap: map === "maze",
     hub,
     chalk: chalk.symbol,
@@ -57,6 +58,8 @@ export default function Practice() {
     openHub: (tab) => show({ hub: tab, palette: false }),
   });
   const { cabin } = snapshot;
+  const askToLeave = (leaving: WayOut) => show({ settings: false, leaving });
+  const askIfLost = wouldLose(snapshot) ? askToLeave : undefined;
   const classes = [
     "practice",
     preferences.leftHand && "left-hand",
@@ -69,9 +72,9 @@ export default function Practice() {
     <main className={classes.filter(Boolean).join(" ")} aria-busy={!ready} onMouseDown={leaveKeysToWorld}>
       <div ref={world} className="practice-world" role="img" aria-label={cabin ? INSIDE : OUTSIDE} />
       <div className="practice-top" role="toolbar" aria-label="Coast controls">
-        <a href="#harbour" className="hud-button" aria-label="Sign in to online world">
+        <WayOutLink to="#harbour" className="hud-button" aria-label="Sign in to online world" ask={askIfLost}>
           Sign in
-        </a>
+        </WayOutLink>
         <HudButton
           icon="tip"
           title="Tip"
@@ -105,7 +108,7 @@ export default function Practice() {
         show={show}
       />
       {tip && !covered && <Tip snapshot={snapshot} close={() => show({ tip: false })} />}
-      <News snapshot={snapshot} isCovered={covered} act={act} />
+      <News snapshot={snapshot} isCovered={covered} act={act} askToLeave={askToLeave} />
       {!covered && <BottomBar snapshot={snapshot} screens={screens} show={show} act={act} chalk={chalk} />}
       {hub && !settings && (
         <OnDemand close={() => openHub(null)}>
@@ -125,9 +128,11 @@ export default function Practice() {
           keysChanged={() => {
             control.keybindingsVersion = (control.keybindingsVersion ?? 0) + 1;
           }}
+          askToLeave={askIfLost}
           close={() => show({ settings: false })}
         />
       )}
+      {screens.leaving && <LeaveQuestion to={screens.leaving} close={() => show({ leaving: null })} />}
       <IslandState
         snapshot={snapshot}
         characterId={preferences.characterId}

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from "react";
 import type { HubTab, PlacementPreview, PracticeSnapshot } from "../types";
+import type { WayOut } from "./Leaving";
 
 /** What lies over the sample's world, and what the player is about to build. */
 export interface Screens {
@@ -12,6 +13,8 @@ export interface Screens {
   map: "world" | "maze" | null;
   /** The world map opens at this cave. */
   mapCaveId?: string;
+  /** Where the player is about to go, and is asked first. */
+  leaving: WayOut | null;
 }
 
 export type Show = (changes: Partial<Screens>) => void;
@@ -24,10 +27,11 @@ const AT_START: Screens = {
   preview: null,
   hub: null,
   map: null,
+  leaving: null,
 };
 
-export function isCovered({ settings, hub, map, journal }: Screens): boolean {
-  return settings || hub !== null || map !== null || journal;
+export function isCovered({ settings, hub, map, journal, leaving }: Screens): boolean {
+  return settings || hub !== null || map !== null || journal || leaving !== null;
 }
 
 export function useScreens() {

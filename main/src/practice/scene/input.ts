@@ -14,6 +14,7 @@ import type { PointerRecord } from "../../scene/runtime";
 import type { LocomotionControls } from "../../scene/sceneModel";
 import {
   type HoldWalk,
+  hasWalked,
   holdWalkAt,
   moveHold,
   requestJump,
@@ -24,7 +25,7 @@ import { flickDirection, screenToWorldDirection } from "../../scene/touchGesture
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
 import { isOutdoors, type PracticeState } from "./state";
-import { startPointerAutoRun } from "./steering";
+import { HOLD, startPointerAutoRun } from "./steering";
 import { resolveTap } from "./taps";
 
 const WALKING_TOUCH_MS = 100;
@@ -97,7 +98,8 @@ export function listenToPointers(scene: PracticeScene): void {
     const held = scene.holdWalk?.id === pointer.id ? scene.holdWalk : null;
     if (held) scene.holdWalk = null;
     if (state.control.paused || (held && flick(scene, held, pointer))) return;
-    if (!held?.active && isOnWorld(scene, pointer)) tap(scene, pointer);
+    const walked = held && hasWalked(held, pointer.event.timeStamp, HOLD);
+    if (!walked && isOnWorld(scene, pointer)) tap(scene, pointer);
   });
 }
 

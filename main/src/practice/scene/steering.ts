@@ -15,7 +15,7 @@ import {
 import type { PracticeScene } from "./PracticeScene";
 import { type PracticeState, playerPoint } from "./state";
 
-const HOLD = { holdMs: 160, frames: 1, longestFrameMs: 50 };
+export const HOLD = { holdMs: 160, frames: 1, longestFrameMs: 50 };
 const PATH = { arrived: 4, still: 0.3, stuckMs: 500, longestFrameMs: 100 };
 
 /** Which way the player wants to go in the world, with length 1 at most. */

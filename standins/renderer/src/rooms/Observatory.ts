@@ -116,7 +116,7 @@ export class Observatory {
     const frame = this.#frame?.observatory;
     if (!frame) return;
     const floor = FLOOR_M.observatory;
-    if (frame.closed) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
+    if (frame.closed && !frame.site) labels.hang(skyOpen, 0, floor + 9, -19, eye, true);
     if (frame.site) {
       for (const { label, x, z, pickY, selected } of frame.targets) {
         const isNear = Math.hypot(x - feet.x, z - feet.z) < LABEL_REACH_M;

@@ -99,7 +99,8 @@ export class Passage {
   nameAll(labels: Labels, eye: Vector3, { observatoryAnchorage = "" }: Record<string, string> = {}): void {
     this.#nameIsle(labels, eye, observatoryAnchorage, ANCHORAGE);
     for (const isle of ISLES) this.#nameIsle(labels, eye, isle.name, isle);
-    if (this.#way) labels.hang("Home shore", this.#way.x, this.#way.y + 0.6, this.#way.z, eye, true);
+    if (this.#way)
+      labels.hang("Return to the home shore", this.#way.x, this.#way.y + 0.6, this.#way.z, eye, true);
   }
 
   /** In line with the isle, and as near as it takes to be read from the shore. */

@@ -1,7 +1,7 @@
 import type { PlantedPlot } from "@brindova/content/farming/plots";
 import { expect, test } from "vitest";
 import { bareSoil } from "./farm";
-import { type FarmBuilding, RAID_EVERY_MS, type RaidedFarm, raidFarm } from "./raids";
+import { type FarmBuilding, hungryAt, RAID_EVERY_MS, type RaidedFarm, raidFarm } from "./raids";
 
 const plot: PlantedPlot = {
   ...bareSoil({ id: "bed", x: 10, y: 10 }, { id: "me", name: "You" }),
@@ -40,4 +40,10 @@ test("at most three come to a farm, one kind after the other, each to a bed of i
     "MARSH_BOAR b",
     "CLIFF_GULL c",
   ]);
+});
+
+test("nobody stays at a bed that was harvested", () => {
+  const { critters } = afterRounds(1, [plot], [bed]);
+  expect(hungryAt(critters, [plot])).toEqual(critters);
+  expect(hungryAt(critters, [{ ...plot, cropId: null }])).toEqual([]);
 });

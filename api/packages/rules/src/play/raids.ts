@@ -28,10 +28,9 @@ export interface FarmBuilding extends FarmStructure {
 
 /** One round of hungry animals: they eat, leave, and another one comes. */
 export function raidFarm(farm: RaidedFarm, buildings: readonly FarmBuilding[], now: number): RaidedFarm {
-  const stayed = farm.critters.filter(({ targetPlotId, spawnedAt }) => {
-    const target = farm.plots.find(({ structureId }) => structureId === targetPlotId);
-    return target?.cropId && now - spawnedAt <= RAID_LASTS_MS;
-  });
+  const stayed = hungryAt(farm.critters, farm.plots).filter(
+    ({ spawnedAt }) => now - spawnedAt <= RAID_LASTS_MS,
+  );
   const plots = farm.plots.map((plot) => {
     const eaters = isKeptOut(plot, buildings) ? [] : stayed.filter(isAfter(plot));
     if (eaters.length === 0) return plot;
@@ -50,6 +49,11 @@ export function raidFarm(farm: RaidedFarm, buildings: readonly FarmBuilding[], n
     plots,
     visits: farm.visits + 1,
   };
+}
+
+/** Where the crop is gone, so are its animals. */
+export function hungryAt(critters: readonly FarmCritter[], plots: readonly PlantedPlot[]): FarmCritter[] {
+  return critters.filter((critter) => plots.some((plot) => plot.cropId && isAfter(plot)(critter)));
 }
 
 const isAfter =

@@ -7,8 +7,8 @@ const DOME = 4;
 
 /** What a part of the Observatory waits for, or that it is done: the answer to whoever taps it in vain. */
 export function whyIdle(encounter: Encounter, id: string): string {
-  const { closed, bays, finale, effect } = encounter;
-  if (closed) return "The sky is open. Nothing is left to do here.";
+  const { kind: site = "OBSERVATORY", closed, bays, finale, effect } = encounter;
+  if (closed) return `${site === "OBSERVATORY" ? "The sky is open. " : ""}Nothing is left to do here.`;
   if (tideChannelOf(id)) return whyWater(encounter, id);
   if (stoneLaneOf(id)) return whyStone(encounter, id);
   const [kind, place] = id.split("-");

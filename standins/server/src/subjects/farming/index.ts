@@ -8,6 +8,7 @@ import {
   waterCrop,
   withdrawFromSilo,
 } from "@brindova/rules/play/farm";
+import { hungryAt } from "@brindova/rules/play/raids";
 import { settle } from "../../world/settle";
 import type { Subject } from "../subject";
 import { farmerOf, tend } from "./plots";
@@ -45,7 +46,7 @@ export const FARMING: Subject = {
   use: FARM_STATIONS,
   game: (world, player) => ({
     farmPlots: plotsNear(world, player),
-    farmCritters: [...raidersOf(player).critters],
+    farmCritters: hungryAt(raidersOf(player).critters, world.record.plots),
   }),
   everySecond: raidFarms,
   removed: ({ record }, { id }) => {

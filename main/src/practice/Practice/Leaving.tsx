@@ -1,0 +1,68 @@
+import type { MouseEvent, ReactNode } from "react";
+import { useI18n } from "../../i18n";
+import { Dialog } from "../../ui/Dialog";
+import { HudButton } from "../../ui/HudButton";
+import type { PracticeSnapshot } from "../types";
+
+/** Where the ways out of the sample lead. */
+export type WayOut = "#harbour" | "#title";
+
+export const WHY_SIGN_IN =
+  "Sign in or create an account to save your home anywhere in the world and play with friends.";
+
+/** What is built and gathered here ends with the page. */
+export function wouldLose({
+  structures,
+  inventory,
+}: Pick<PracticeSnapshot, "structures" | "inventory">): boolean {
+  return structures.length > 0 || Object.values(inventory).some((count) => count > 0);
+}
+
+interface WayOutLinkProps {
+  to: WayOut;
+  className?: string;
+  "aria-label"?: string;
+  /** Takes the place of going there at once. */
+  ask?(to: WayOut): void;
+  children: ReactNode;
+}
+
+export function WayOutLink({ to, ask, children, ...look }: WayOutLinkProps) {
+  const follow = (event: MouseEvent) => {
+    // Another tab leaves this one as it is.
+    if (!ask || event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    ask(to);
+  };
+  return (
+    <a href={to} onClick={follow} {...look}>
+      {children}
+    </a>
+  );
+}
+
+export function LeaveQuestion({ to, close }: { to: WayOut; close(): void }) {
+  const { t } = useI18n();
+  return (
+    <Dialog
+      title={t("practice.leaveAsk", {}, "Leave the sample?")}
+      onClose={close}
+      actions={
+        <>
+          <HudButton look="danger" onPress={() => location.assign(to)}>
+            {to === "#harbour" ? "Sign in" : "Title screen"}
+          </HudButton>
+          <HudButton onPress={close}>{t("practice.stay", {}, "Stay here")}</HudButton>
+        </>
+      }
+    >
+      <p>
+        {t(
+          "practice.leaveWhy",
+          {},
+          "What you built and gathered in the sample ends with it. In the online world your home is saved.",
+        )}
+      </p>
+    </Dialog>
+  );
+}
