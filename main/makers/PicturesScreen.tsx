@@ -77,7 +77,14 @@ const STAGES = [1, 2, 3];
 /** By what they show. Where many share a picture, one stands for all. */
 const KEYS: Readonly<Record<string, readonly string[]>> = {
   islands: [
-    ...["home-unfitted", "coastal-skiff", "bridge-true", "bridge-false", "shore-gangplank-tex:160x64"],
+    ...[
+      "home-unfitted",
+      "home-shore",
+      "coastal-skiff",
+      "bridge-true",
+      "bridge-false",
+      "shore-gangplank-tex:160x64",
+    ],
     ...FIXTURE_NAMES.map((name) => `fixture-${name}`),
   ],
   surroundings: ["harbour-sea", "coastal-shore", "cabin-interior"],

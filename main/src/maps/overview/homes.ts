@@ -44,8 +44,10 @@ export function drawHomeGrounds(chart: Chart, homes: readonly ChartHome[]): void
       continue;
     if (ISLAND * scale < 5) disc(pen, x, y, 2.5, { fill: "#e5d5a1" });
     else {
-      const ground = chart.picture(`home-${home.assembly?.family ?? "unfitted"}`);
-      pen.drawImage(ground, x - 48 * scale, y - 48 * scale, 416 * scale, 448 * scale);
+      for (const ground of ["shore", home.assembly?.family ?? "unfitted"]) {
+        const picture = chart.picture(`home-${ground}`);
+        pen.drawImage(picture, x - 48 * scale, y - 48 * scale, 416 * scale, 448 * scale);
+      }
     }
   }
 }

@@ -86,6 +86,22 @@ export function paintMeadowInteriorGround(): HTMLCanvasElement {
   });
 }
 
+/** The sand under the meadow, as large: one can walk into the corners of the island's square. */
+export function paintHomeShore(): HTMLCanvasElement {
+  return spriteCache("home-shore", () => {
+    const { canvas, pen } = makePaintCanvas(416, 448);
+    const lay = (wider: number, blurPx: number, fill: string) => {
+      pen.filter = `blur(${blurPx}px)`;
+      fillRoundRect(pen, 45 - wider, 45 - wider, 326 + 2 * wider, 326 + 2 * wider, fill, 70);
+      fillEllipse(pen, 208, 206, 190 + wider, 180 + wider, fill);
+    };
+    lay(5, 10, "rgba(138, 224, 206, 0.6)");
+    lay(0, 3, "#e0cd9b");
+    pen.filter = "none";
+    return canvas;
+  });
+}
+
 function coverWithGrass(pen: Pen): void {
   const grass = paintedSheetImage("coastal-meadow-interior");
   const pattern = grass && pen.createPattern(grass, "repeat");

@@ -4,7 +4,13 @@ import { paintShoalCreature, type ShoalCreatureState } from "./adventures";
 import { paintStructureProp } from "./buildings";
 import { paintCabinInterior, paintFurnitureSprite } from "./cabin";
 import { paintFixtureIcon } from "./fixtures";
-import { type FixtureName, paintFixtureSprite, paintMeadowInteriorGround, paintSailorFrame } from "./island";
+import {
+  type FixtureName,
+  paintFixtureSprite,
+  paintHomeShore,
+  paintMeadowInteriorGround,
+  paintSailorFrame,
+} from "./island";
 import { type LootKind, paintLootIcon, paintTrophy } from "./loot";
 import { paintGangplank, paintPlankBridge, paintSkiff } from "./moorings";
 import type { SailorDirection } from "./order";
@@ -22,6 +28,7 @@ const PAINTERS: readonly (readonly [key: RegExp, paint: Painter])[] = [
   [/^harbour-sea$/, paintSeaTexture],
   [/^coastal-shore$/, paintCoastalShore],
   [/^coastal-skiff$/, paintSkiff],
+  [/^home-shore$/, paintHomeShore],
   [/^home-\w+$/, () => paintMeadowInteriorGround()],
   [/^bridge-(true|false)$/, (isVertical) => paintPlankBridge(isVertical === "true")],
   [/^shore-gangplank-tex:(\d+)x(\d+)$/, (width, height) => paintGangplank(Number(width), Number(height))],
