@@ -25,11 +25,14 @@ export interface MapPlace {
   worldUnitsPerPixel: number;
 }
 
-const SHALLOW_SEA: Colour = [56, 174, 170];
-const MIDDLE_SEA: Colour = [30, 130, 148];
-const DEEP_SEA: Colour = [18, 82, 118];
-const REEF: Colour = [42, 182, 148];
-const SHORE_INK: Colour = [16, 66, 82];
+const SEA_ABYSS = BIOME_COLOURS.DEEP_OCEAN;
+const SEA_SHALLOW: Colour = [56, 174, 170];
+const SEA_MID: Colour = [30, 130, 148];
+const SEA_DEEP: Colour = [18, 82, 118];
+const REEF_TINT: Colour = [42, 182, 148];
+const COAST_INK: Colour = [16, 66, 82];
+const RIVER_COLOUR: Colour = [40, 142, 170];
+const RIVERBANK_TINT: Colour = [52, 152, 66];
 
 const FRESH_WATER: Partial<Record<WaterCue["mapKind"], Colour>> = {
   waterfall: [178, 234, 248],
@@ -80,21 +83,21 @@ function seaColour(ground: MapGround, unitsPerPixel: number): Colour {
   const deep = band(36_000, 1800, 6);
   const ink = band(28_000, 24, 1.15);
   let colour: Colour;
-  if (offshore < shallow) colour = mixColour(SHALLOW_SEA, MIDDLE_SEA, offshore / shallow);
+  if (offshore < shallow) colour = mixColour(SEA_SHALLOW, SEA_MID, offshore / shallow);
   else if (offshore < shallow + middle) {
-    colour = mixColour(MIDDLE_SEA, DEEP_SEA, (offshore - shallow) / middle);
-  } else colour = mixColour(DEEP_SEA, BIOME_COLOURS.DEEP_OCEAN, (offshore - shallow - middle) / deep);
+    colour = mixColour(SEA_MID, SEA_DEEP, (offshore - shallow) / middle);
+  } else colour = mixColour(SEA_DEEP, SEA_ABYSS, (offshore - shallow - middle) / deep);
   const isKelp = ground.floraKind === "coastal_kelp";
   if (ground.reefFactor > 0.14 || isKelp) {
     const kelp = isKelp ? 0.28 * ground.vegetation : 0;
-    colour = mixColour(colour, REEF, Math.min(0.6, 0.55 * ground.reefFactor + kelp));
+    colour = mixColour(colour, REEF_TINT, Math.min(0.6, 0.55 * ground.reefFactor + kelp));
   }
-  return offshore < ink ? mixColour(SHORE_INK, colour, offshore / ink) : colour;
+  return offshore < ink ? mixColour(COAST_INK, colour, offshore / ink) : colour;
 }
 
 function flowColour({ biome, riverFactor, lavaFactor }: MapGround): Colour | undefined {
   if (biome === "RIVER_WATER" || riverFactor >= 0.46) {
-    return mixColour([56, 156, 176], [40, 142, 170], (riverFactor - 0.42) / 0.25);
+    return mixColour([56, 156, 176], RIVER_COLOUR, (riverFactor - 0.42) / 0.25);
   }
   if (biome === "LAVA_FISSURE" || lavaFactor >= 0.48) {
     return mixColour([184, 72, 34], [244, 134, 52], (lavaFactor - 0.42) / 0.4);
@@ -112,7 +115,7 @@ function landColour(ground: MapGround, place: MapPlace): Colour {
     colour = mixColour(colour, [94, 118, 86], Math.min(0.24, 0.38 * (vegetation - 0.25)));
   }
   if (riverFactor > 0.12 && riverFactor < 0.46) {
-    colour = mixColour(colour, [52, 152, 66], Math.min(0.55, (0.55 * (riverFactor - 0.12)) / 0.34));
+    colour = mixColour(colour, RIVERBANK_TINT, Math.min(0.55, (0.55 * (riverFactor - 0.12)) / 0.34));
   }
   colour = withTexture(colour, ground, place);
   if (sandFactor > 0.35 && ground.coastDist < 90) {
