@@ -1,4 +1,5 @@
-import { type ReactNode, Suspense, useEffect } from "react";
+import { type ReactNode, Suspense, useEffect, useRef } from "react";
+import { useShellServices } from "../harbour/shell/shell";
 import { useActor, useGame, useNotice } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
@@ -14,6 +15,7 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
   const { station, close } = props;
   const game = useGame();
   const actor = useActor();
+  useReadNotices();
   const isOver = panel.isOver?.(game, actor, station) ?? false;
   useEffect(() => {
     if (isOver) close();
@@ -40,6 +42,25 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
         </>
       )}
     </OnDemand>
+  );
+}
+
+const READ_MS = 2500;
+
+/** What stood in a panel long enough to be read doesn't come again when it closes. */
+function useReadNotices(): void {
+  const { notices } = useShellServices();
+  const notice = useNotice();
+  const shownAt = useRef(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each notice begins anew
+  useEffect(() => {
+    shownAt.current = performance.now();
+  }, [notice]);
+  useEffect(
+    () => () => {
+      if (performance.now() - shownAt.current >= READ_MS) notices.dismiss();
+    },
+    [notices],
   );
 }
 
