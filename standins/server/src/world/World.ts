@@ -77,7 +77,7 @@ export class World {
     if (player.record.room && !this.groundOf(player)) {
       takeAshore(player);
       const cave = nearestSeaCave(player.record.position)?.name;
-      const news = `You are outside ${cave} again: whoever leaves the game leaves its labyrinth too.`;
+      const news = `You are outside ${cave} again: nobody stays in a labyrinth while away.`;
       this.tell(player, news, LOADING_MS);
     }
     return player;

@@ -5,7 +5,7 @@ import { createMazeCritter } from "@brindova/rules/creatures/critters";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import type { MazeCell } from "@brindova/rules/labyrinth/sight";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, emptyWorld, join, pass, restarted, stand } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, pass, restarted, stand } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { gameFor, snapshotFor } from "../../world/view";
 import type { World } from "../../world/World";
@@ -45,6 +45,7 @@ test("a crew goes in together: one pulls the seals, the other is bitten, and bot
   const { run } = enter(world, mara);
   const bitten = enter(world, jonas);
   expect(bitten.run).toBe(run);
+  expect(jonas.record.position, "not inside the other").not.toEqual(mara.record.position);
   const seen = snapshotFor(world, jonas);
   expect(isSnapshot(JSON.parse(JSON.stringify(seen)))).toBe(true);
   expect(seen.entities.map(({ username }) => username)).toEqual(["jonas", "mara"]);
@@ -127,7 +128,9 @@ test("whoever goes into another cave than their Group reads at once where it is"
   expect(goIn(mara, CAVE)).toContain("Seal Valves");
   expect(goIn(jonas, other)).toContain(`mara is in the labyrinth of ${CAVE.name}. Go in there too`);
   act(world, jonas, "MAZE_LEAVE", {});
-  expect(goIn(jonas, CAVE)).toContain("Seal Valves");
+  ask(world, jonas, "POST /v1/world/visit", { account_id: mara.account.id });
+  expect(act(world, jonas, "MAZE_ENTER", { entrance_id: CAVE.id }).message).toContain("Seal Valves");
+  expect(memberOf(jonas)?.run).toBe(memberOf(mara)?.run);
 });
 
 test("strangers get labyrinths of their own, and nothing outside is within reach from there", () => {

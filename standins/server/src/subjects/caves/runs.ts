@@ -1,7 +1,10 @@
 import { randomInt, randomUUID } from "node:crypto";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
+import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
+import type { Point } from "@brindova/content/world-geography/units";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
+import { isMazeCellPassable, mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import {
   canJoinMazeRun,
   createMazeRun,
@@ -15,7 +18,7 @@ import {
 } from "@brindova/rules/labyrinth/run";
 import { takeBite } from "@brindova/rules/play/bites";
 import { placeBeside } from "../../world/aside";
-import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
+import { freePlace, type LivePlayer, takeAfield, takeAshore } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
@@ -69,8 +72,25 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   record.position = placeBeside(world, entrance);
   const member = joinMazeRun(run, account.id, Date.now());
   stays(player).member = member;
-  takeAfield(player, run.runId, member.position);
+  takeAfield(player, run.runId, freeSpot(world, run));
   world.changed();
+}
+
+/** At the foot of the ladder, and beside whoever still stands there. */
+function freeSpot(world: World, { runId, layout }: MazeRun): Point {
+  const { spawn, entrance } = layout;
+  const around = [
+    [0, 0],
+    [1, 0],
+    [0, 1],
+    [-1, 0],
+    [0, -1],
+  ].map(([x, y]) => ({ gx: spawn.gx + x, gy: spawn.gy + y }));
+  const places = around
+    .filter(({ gx, gy }) => isMazeCellPassable(layout, gx, gy) && !(gx === entrance.gx && gy === entrance.gy))
+    .map(({ gx, gy }) => mazeCellCentre(gx, gy));
+  const there = [...world.players.values()].filter(({ record }) => record.room === runId);
+  return freePlace(places, there, MAZE_CELL_SIZE / 2);
 }
 
 function newRun({ record }: LivePlayer, entrance: SeaCaveEntrance): MazeRun {

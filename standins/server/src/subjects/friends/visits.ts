@@ -30,20 +30,17 @@ export function hereNow(world: World, player: LivePlayer, accountId: string): Li
 
 /**
  * Takes a player to another, also into the house in which the other is, or before its door if that is closed; and aboard
- * with a crewmate.
+ * with a crewmate, or to the cave in which one is.
  */
 export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Reply {
-  const { characterName } = host.account;
   if (player.record.room) {
     throw new Refusal("INVALID_STATE", "Return to the land before you travel to somebody.", 409);
   }
-  if (host.record.room) {
-    const isCrewmate = crewmatesOf(world, player).has(host.account.id);
-    if (host.record.skiff && isCrewmate) return goAboard(world, player);
-    const cave = isCrewmate && wayToMeet(host);
-    throw new Refusal("INVALID_STATE", cave || `${characterName} ${whereabouts(host)}`, 409);
-  }
-  const message = join(world, player, host);
+  const isCrewmate = crewmatesOf(world, player).has(host.account.id);
+  if (host.record.skiff && isCrewmate) return goAboard(world, player);
+  const message = host.record.room
+    ? followToCave(world, player, host, isCrewmate)
+    : join(world, player, host);
   player.record.stateVersion++;
   world.changed();
   return { message };
@@ -63,6 +60,14 @@ function join(world: World, player: LivePlayer, host: LivePlayer): string {
   relocate(player, placeBeside(world, outdoorPoint(host)));
   if (!surface) return `You are with ${characterName}.`;
   return `${characterName} is inside. ${reason ?? ""}`.trim();
+}
+
+/** Before the mouth: into a labyrinth everybody goes by themselves. */
+function followToCave(world: World, player: LivePlayer, host: LivePlayer, isCrewmate: boolean): string {
+  const news = isCrewmate && wayToMeet(host);
+  if (!news) throw new Refusal("INVALID_STATE", `${host.account.characterName} ${whereabouts(host)}`, 409);
+  relocate(player, placeBeside(world, outdoorPoint(host)));
+  return news;
 }
 
 function whereabouts({ record }: LivePlayer): string {
