@@ -12,7 +12,7 @@ import type { World } from "@brindova/server/world/World";
 import type { Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
-import { register, stateOf } from "./online-player";
+import { arrive, register, stateOf } from "./online-player";
 
 const open = useBrowser();
 
@@ -144,11 +144,14 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.keyboard.press("Enter");
   await unknown.waitFor();
   await mira.unroute(calls);
-  await world.startAgain();
   await mira.getByRole("button", { name: "Chat options" }).click();
+  await world.startAgain();
+  await arrive(mira);
+  // The list has stayed open, whatever was read anew below it.
   await mira.getByRole("button", { name: "Retry same message" }).click();
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
-  expect(world.letters()).toEqual(["Meet me at the lighthouse.", "Are you there?", "I am on my way."]);
+  const sent = ["Meet me at the lighthouse.", "Are you there?", "I am on my way."];
+  await expect.poll(world.letters).toEqual(sent);
 
   await expect.poll(world.unread, { timeout: 15_000 }).toBe(0);
   await tom.getByRole("button", { name: "Back to messages" }).click();

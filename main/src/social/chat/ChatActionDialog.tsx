@@ -1,4 +1,4 @@
-import { type ReactNode, useId, useLayoutEffect, useRef, useState } from "react";
+import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import type { ChatAction } from "./records";
@@ -78,25 +78,37 @@ export function ChatActionDialog({
   );
 }
 
-interface ChatOptionsButtonProps {
+const OpenOptions = createContext<{ title: string; open(): void } | null>(null);
+
+interface ChatOptionsProps {
   actions: readonly ChatAction[];
   title?: string;
+  children: ReactNode;
 }
 
-export function ChatOptionsButton({ actions, title = "Chat options" }: ChatOptionsButtonProps) {
+/** A channel with its options. Their list stays open while the field beside their button goes and comes back. */
+export function ChatOptions({ actions, title = "Chat options", children }: ChatOptionsProps) {
   const [isOpen, setOpen] = useState(false);
-  if (actions.length === 0) return null;
   return (
-    <>
-      <HudButton
-        icon="menu"
-        look="quiet"
-        title={title}
-        aria-label={title}
-        aria-haspopup="dialog"
-        onPress={() => setOpen(true)}
-      />
+    <OpenOptions value={actions.length > 0 ? { title, open: () => setOpen(true) } : null}>
+      {children}
       {isOpen && <ChatActionDialog title={title} actions={actions} close={() => setOpen(false)} />}
-    </>
+    </OpenOptions>
+  );
+}
+
+export function ChatOptionsButton() {
+  const options = useContext(OpenOptions);
+  if (!options) return null;
+  const { title, open } = options;
+  return (
+    <HudButton
+      icon="menu"
+      look="quiet"
+      title={title}
+      aria-label={title}
+      aria-haspopup="dialog"
+      onPress={open}
+    />
   );
 }

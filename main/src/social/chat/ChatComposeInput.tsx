@@ -1,7 +1,6 @@
 import { type RefObject, useRef } from "react";
 import { GameIcon } from "../../ui/GameIcon";
 import { ChatOptionsButton } from "./ChatActionDialog";
-import type { ChatAction } from "./records";
 
 interface ChatComposeInputProps {
   label: string;
@@ -14,14 +13,12 @@ interface ChatComposeInputProps {
   inputRef?: RefObject<HTMLInputElement | null>;
   onChange(text: string): void;
   onSend(): void;
-  actions?: readonly ChatAction[];
-  optionsTitle?: string;
 }
 
 /** One line to write in. What is typed here never reaches the world's keys. */
 export function ChatComposeInput(props: ChatComposeInputProps) {
   const { label, placeholder, sendLabel, value, limit, disabled = false, invalid = false } = props;
-  const { inputRef, onChange, onSend, actions = [], optionsTitle } = props;
+  const { inputRef, onChange, onSend } = props;
   const isComposing = useRef(false);
   const isReady = !disabled && !invalid && value.trim() !== "";
   return (
@@ -32,7 +29,7 @@ export function ChatComposeInput(props: ChatComposeInputProps) {
         if (isReady && !isComposing.current) onSend();
       }}
     >
-      <ChatOptionsButton actions={actions} title={optionsTitle} />
+      <ChatOptionsButton />
       <input
         ref={inputRef}
         type="text"

@@ -3,7 +3,6 @@ import type { RefObject } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { ChatComposeInput } from "./ChatComposeInput";
-import type { ChatAction } from "./records";
 import type { Composer } from "./useComposer";
 
 interface ComposeLineProps {
@@ -12,8 +11,6 @@ interface ComposeLineProps {
   placeholder: string;
   sendLabel: string;
   inputRef?: RefObject<HTMLInputElement | null>;
-  actions: readonly ChatAction[];
-  optionsTitle?: string;
 }
 
 /** A line to write in, and why it can't be sent when it is too long. */

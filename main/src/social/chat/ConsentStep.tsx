@@ -4,7 +4,6 @@ import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { agreeToRules, hasAgreedToRules } from "../chatRules";
 import { ChatOptionsButton } from "./ChatActionDialog";
-import type { ChatAction } from "./records";
 
 interface ConsentStepProps {
   label: string;
@@ -12,7 +11,6 @@ interface ConsentStepProps {
   summary: string;
   /** Who has agreed already and waits for the player. */
   waiting?: string;
-  options: readonly ChatAction[];
   busy: boolean;
   /** What the button says. */
   enable: string;
@@ -20,7 +18,7 @@ interface ConsentStepProps {
 }
 
 /** Before the first word: who reads it, and by which rules. Whoever knows the rules from another conversation agrees at once. */
-export function ConsentStep({ label, summary, waiting, options, busy, enable, agree }: ConsentStepProps) {
+export function ConsentStep({ label, summary, waiting, busy, enable, agree }: ConsentStepProps) {
   const { t } = useI18n();
   const { id } = useShellServices().account;
   const [isAgreed, setAgreed] = useState(() => hasAgreedToRules(id));
@@ -45,7 +43,7 @@ export function ConsentStep({ label, summary, waiting, options, busy, enable, ag
         {t("guild.rulesAgree", {}, "I agree to the Community Rules")}
       </label>
       <div className="item-actions">
-        <ChatOptionsButton actions={options} />
+        <ChatOptionsButton />
         <HudButton look="primary" disabled={!isAgreed || busy} onPress={enter}>
           {enable}
         </HudButton>

@@ -5,7 +5,7 @@ import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
-import { ChatOptionsButton } from "./ChatActionDialog";
+import { ChatOptions, ChatOptionsButton } from "./ChatActionDialog";
 import { ChatTimeline } from "./ChatTimeline";
 import { CheckDelivery, ComposeLine } from "./ComposeLine";
 import { ConsentStep } from "./ConsentStep";
@@ -41,7 +41,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const { t } = useI18n();
   const words = useWords(peer?.name);
   const conversation = useConversation(peer?.id);
-  const { view, readError, refresh } = conversation;
+  const { view, readers, readError, refresh } = conversation;
   const field = useRef<HTMLInputElement>(null);
   const [hasAgreed, setAgreed] = useState(false);
   const messageActions = useMessageActions(peer ? "friend" : "nearby", peer?.id, () => void refresh());
@@ -79,7 +79,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const reply = replyTo(replyId, messages);
   const composer = useComposer({
     conversation: peer ? `friend:${peer.id}` : "nearby",
-    revision: audience?.enabled ? audience.revision : undefined,
+    revision: readers?.enabled ? readers.revision : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     reply,
     clearReply,
@@ -119,7 +119,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
     const label = t("social.markRead", {}, "Mark read");
     options.unshift({ label, icon: "check", run: markRead });
   }
-  if (audience?.optedIn) {
+  if (readers?.optedIn) {
     options.push({ label: words.disable, icon: "close", disabled: isBusy, run: () => void agree(false) });
   }
   options.push(...composer.options);
@@ -128,76 +128,76 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const empty = useEmptyText(emptyReason(conversation, textMuted), peer !== undefined, audience?.optedIn);
   return (
     <div className="conversation">
-      {needsConsent ? (
-        <ConsentStep
-          label={label}
-          summary={empty}
-          waiting={peer && audience.recipientCount > 0 ? peer.name : undefined}
-          options={options}
-          busy={isBusy}
-          enable={words.enable}
-          agree={() => void agree(true)}
-        />
-      ) : (
-        <ChatTimeline
-          messages={messages}
-          empty={empty}
-          label={label}
-          channel={peer ? "messages" : "nearby"}
-          ready={isOpen}
-          unread={unread}
-          // One that fails stays new, and can be marked by hand.
-          onSeen={(ids) => void read(ids).catch(() => {})}
-        />
-      )}
-      {isOpen && (
-        <>
-          <p className="chat-audience">
-            {peer
-              ? t("social.audienceFriend", { name: peer.name }, "Only you and {{name}}")
-              : t(
-                  "social.audienceNearby",
-                  { count: audience.recipientCount },
-                  "Nearby recipients · {{count}}",
-                )}
-          </p>
-          {!peer && audience.recipientCount === 0 && (
-            <p className="chat-hint">
-              {t(
-                "social.nearbyNobody",
-                {},
-                "Nobody near you has turned this chat on yet. Until then only you see what you write.",
-              )}
-            </p>
-          )}
-          <ReplyBanner reply={reply} clear={clearReply} />
-          <ComposeLine
-            composer={composer}
-            label={words.field}
-            placeholder={words.placeholder}
-            sendLabel={t("social.send", {}, "Send message")}
-            inputRef={field}
-            actions={options}
+      <ChatOptions actions={options}>
+        {needsConsent ? (
+          <ConsentStep
+            label={label}
+            summary={empty}
+            waiting={peer && audience.recipientCount > 0 ? peer.name : undefined}
+            busy={isBusy}
+            enable={words.enable}
+            agree={() => void agree(true)}
           />
-        </>
-      )}
-      {!isOpen && !needsConsent && (
-        <div className="chat-compose">
-          <ChatOptionsButton actions={options} />
-          {peer && canRead && audience?.optedIn && (
-            <p role="status">{t("social.dmYetToAgree", { name: peer.name }, YET_TO_AGREE)}</p>
-          )}
-          {readError && (
-            <HudButton onPress={() => void refresh()}>{t("common.retry", {}, "Try again")}</HudButton>
-          )}
+        ) : (
+          <ChatTimeline
+            messages={messages}
+            empty={empty}
+            label={label}
+            channel={peer ? "messages" : "nearby"}
+            ready={isOpen}
+            unread={unread}
+            // One that fails stays new, and can be marked by hand.
+            onSeen={(ids) => void read(ids).catch(() => {})}
+          />
+        )}
+        {isOpen && (
+          <>
+            <p className="chat-audience">
+              {peer
+                ? t("social.audienceFriend", { name: peer.name }, "Only you and {{name}}")
+                : t(
+                    "social.audienceNearby",
+                    { count: audience.recipientCount },
+                    "Nearby recipients · {{count}}",
+                  )}
+            </p>
+            {!peer && audience.recipientCount === 0 && (
+              <p className="chat-hint">
+                {t(
+                  "social.nearbyNobody",
+                  {},
+                  "Nobody near you has turned this chat on yet. Until then only you see what you write.",
+                )}
+              </p>
+            )}
+            <ReplyBanner reply={reply} clear={clearReply} />
+            <ComposeLine
+              composer={composer}
+              label={words.field}
+              placeholder={words.placeholder}
+              sendLabel={t("social.send", {}, "Send message")}
+              inputRef={field}
+            />
+          </>
+        )}
+        {!isOpen && !needsConsent && (
+          <div className="chat-compose">
+            <ChatOptionsButton />
+            {peer && canRead && audience?.optedIn && (
+              <p role="status">{t("social.dmYetToAgree", { name: peer.name }, YET_TO_AGREE)}</p>
+            )}
+            {readError && (
+              <HudButton onPress={() => void refresh()}>{t("common.retry", {}, "Try again")}</HudButton>
+            )}
+          </div>
+        )}
+        <div className="chat-news">
+          <StatusLine>{composer.news}</StatusLine>
+          <StatusLine>{messageActions.feedback}</StatusLine>
         </div>
-      )}
-      <div className="chat-news">
-        <StatusLine>{composer.news}</StatusLine>
-        <StatusLine>{messageActions.feedback}</StatusLine>
-      </div>
-      <CheckDelivery composer={composer} />
-      {messageActions.dialog(shown)}
+        <CheckDelivery composer={composer} />
+        {messageActions.dialog(shown)}
+      </ChatOptions>
     </div>
   );
 }

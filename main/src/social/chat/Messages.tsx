@@ -12,7 +12,7 @@ import { HudButton } from "../../ui/HudButton";
 import { clockTime } from "../../ui/times";
 import { presenceOf } from "../friends/presence";
 import type { Contacts } from "../useActions";
-import { ChatOptionsButton } from "./ChatActionDialog";
+import { ChatOptions, ChatOptionsButton } from "./ChatActionDialog";
 import { DM_AWAITED } from "./ConsentStep";
 import { ConversationPanel } from "./ConversationPanel";
 import type { ChatAction } from "./records";
@@ -104,7 +104,9 @@ function Inbox({ friends, actions, isCovered, open }: InboxProps) {
         ))}
       </ul>
       <div className="chat-compose">
-        <ChatOptionsButton actions={actions} />
+        <ChatOptions actions={actions}>
+          <ChatOptionsButton />
+        </ChatOptions>
       </div>
     </>
   );

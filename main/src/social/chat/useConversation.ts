@@ -9,6 +9,8 @@ import { useFreshView, type ViewKind } from "./useFreshView";
 
 export interface ConversationState {
   view: ConversationView | null;
+  /** Who reads it, also while that is asked for anew: the options must not change under a finger. */
+  readers?: ConversationView["audience"];
   /** The server does not let this player in. */
   unavailable: boolean;
   /** The last try to read failed. */
@@ -21,7 +23,7 @@ const EXPIRE_EVERY_MS = 1000;
 
 const CONVERSATION: ViewKind<ConversationView, ConversationState> = {
   first: { view: null, unavailable: false, readError: false },
-  answered: (view) => ({ view, unavailable: false, readError: false }),
+  answered: (view) => ({ view, readers: view.audience, unavailable: false, readError: false }),
   failed: afterFailure,
   change: "conversation_changed",
   access: ["conversation_access_changed", "social-refresh"],
@@ -55,7 +57,9 @@ function callsOf(peerId?: string) {
 
 export function afterFailure(state: ConversationState, error: unknown): ConversationState {
   const isClosed = error instanceof ApiError && CLOSED_CODES.includes(error.code);
-  return isClosed ? { ...state, view: null, unavailable: true } : { ...state, readError: true };
+  return isClosed
+    ? { ...state, view: null, readers: undefined, unavailable: true }
+    : { ...state, readError: true };
 }
 
 export function withoutExpired(state: ConversationState, now: number): ConversationState {

@@ -6,7 +6,7 @@ import { announce } from "../../../network/runtimeConfig";
 import { request, sendOnce } from "../../../network/transport";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
-import { ChatOptionsButton } from "../ChatActionDialog";
+import { ChatOptions, ChatOptionsButton } from "../ChatActionDialog";
 import { CheckDelivery, ComposeLine } from "../ComposeLine";
 import { ReplyBanner } from "../ReplyBanner";
 import type { ChatAction, TimelineMessage } from "../records";
@@ -50,12 +50,11 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
     const label = t("social.groupDisable", {}, "Turn off Group Chat");
     options.push({ label, icon: "lock", disabled: isBusy, run: () => void agree(false) });
   }
-  const optionsTitle = t("social.groupOptions", {}, "Group chat options");
   return (
-    <>
+    <ChatOptions title={t("social.groupOptions", {}, "Group chat options")} actions={options}>
       {!audience && (
         <div className="chat-compose">
-          <ChatOptionsButton title={optionsTitle} actions={options} />
+          <ChatOptionsButton />
           <p>{t("social.checkingAccess", {}, "Checking chat access…")}</p>
         </div>
       )}
@@ -72,19 +71,17 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
             label={t("social.groupCompose", {}, "Group message")}
             placeholder={t("social.messageGroup", {}, "Message your Group…")}
             sendLabel={t("social.groupSend", {}, "Send Group message")}
-            actions={options}
-            optionsTitle={optionsTitle}
           />
         </>
       )}
       {audience && !audience.consented && (
         <Rules busy={isBusy} accept={() => void agree(true)}>
-          <ChatOptionsButton title={optionsTitle} actions={options} />
+          <ChatOptionsButton />
         </Rules>
       )}
       {audience && <StatusLine>{composer.news}</StatusLine>}
       <CheckDelivery composer={composer} />
-    </>
+    </ChatOptions>
   );
 }
 

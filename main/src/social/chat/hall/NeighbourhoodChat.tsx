@@ -11,7 +11,7 @@ import { request, sendOnce } from "../../../network/transport";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
 import { HALL_CHAT_PATH, postHallBoard } from "../../hall";
-import { ChatOptionsButton } from "../ChatActionDialog";
+import { ChatOptions, ChatOptionsButton } from "../ChatActionDialog";
 import { ChatComposeInput } from "../ChatComposeInput";
 import { ChatTimeline } from "../ChatTimeline";
 import { CONVERSATION_PATH } from "../chat";
@@ -123,44 +123,45 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
   const silent = view ? t("social.noMessages", {}, "No messages yet.") : loading;
   return (
     <div className="conversation">
-      <ChatTimeline
-        messages={messages}
-        empty={readError || silent}
-        label={label}
-        channel="neighbourhood"
-        ready={view !== null}
-      />
-      {canText ? (
-        <ChatComposeInput
+      <ChatOptions actions={options}>
+        <ChatTimeline
+          messages={messages}
+          empty={readError || silent}
           label={label}
-          placeholder={t("hall.chatDraft", {}, "Message neighbours")}
-          sendLabel={t("common.send", {}, "Send")}
-          value={draft}
-          limit={MESSAGE_MAX_BYTES}
-          disabled={isBusy || busy || pending !== null}
-          invalid={graphemes > NEARBY_CHAT_MAX_GRAPHEMES || bytes > MESSAGE_MAX_BYTES}
-          onChange={setDraft}
-          onSend={() => {
-            const intent = { intent_id: randomUuid(), audience_revision: view.revision, text: draft };
-            void sender.submit(intent);
-          }}
-          actions={options}
+          channel="neighbourhood"
+          ready={view !== null}
         />
-      ) : (
-        <div className="chat-compose">
-          <ChatOptionsButton actions={options} />
-          {view && !view.text && !muted ? (
-            <HudButton disabled={isBusy} onPress={() => void run(() => setText(true))}>
-              {t("hall.enableText", {}, "Enable screened text")}
-            </HudButton>
-          ) : (
-            <p className="chat-audience">{t("hall.signalsOnly", {}, "Signals only")}</p>
-          )}
+        {canText ? (
+          <ChatComposeInput
+            label={label}
+            placeholder={t("hall.chatDraft", {}, "Message neighbours")}
+            sendLabel={t("common.send", {}, "Send")}
+            value={draft}
+            limit={MESSAGE_MAX_BYTES}
+            disabled={isBusy || busy || pending !== null}
+            invalid={graphemes > NEARBY_CHAT_MAX_GRAPHEMES || bytes > MESSAGE_MAX_BYTES}
+            onChange={setDraft}
+            onSend={() => {
+              const intent = { intent_id: randomUuid(), audience_revision: view.revision, text: draft };
+              void sender.submit(intent);
+            }}
+          />
+        ) : (
+          <div className="chat-compose">
+            <ChatOptionsButton />
+            {view && !view.text && !muted ? (
+              <HudButton disabled={isBusy} onPress={() => void run(() => setText(true))}>
+                {t("hall.enableText", {}, "Enable screened text")}
+              </HudButton>
+            ) : (
+              <p className="chat-audience">{t("hall.signalsOnly", {}, "Signals only")}</p>
+            )}
+          </div>
+        )}
+        <div className="chat-news">
+          <StatusLine>{error || feedback}</StatusLine>
         </div>
-      )}
-      <div className="chat-news">
-        <StatusLine>{error || feedback}</StatusLine>
-      </div>
+      </ChatOptions>
     </div>
   );
 }
