@@ -40,10 +40,7 @@ test("one walks as long as the key is held, and jumps on the way", async () => {
     before,
   );
   await page.keyboard.up("w");
-  await page.waitForTimeout(800);
-  const after = await south(page);
-  await page.waitForTimeout(400);
-  expect(await south(page)).toBe(after);
+  await comesToRest(page);
 });
 
 test("a click on the market far off leads there and opens it", async () => {
