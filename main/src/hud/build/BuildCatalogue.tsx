@@ -218,7 +218,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
           </small>
         ))}
         {openWorld && lockReason && <small className="loss">{lockReason}</small>}
-        {plan.isHomeFull && <HomeUnits />}
+        {openWorld && plan.isHomeFull && <HomeUnits />}
       </div>
       <HudButton
         look={locked ? "plain" : "primary"}

@@ -121,7 +121,9 @@ function Ways({ target, power }: { target: GameTarget; power: ContextModel["powe
       aria-label={t("context.waysToOperate", { label }, "Ways to operate {{label}}")}
       className="context-ways"
     >
-      <span className="context-hint">{t("context.chooseWay", {}, "Choose how:")}</span>
+      {(action !== "POWER" || powers.length > 1) && (
+        <span className="context-hint">{t("context.chooseWay", {}, "Choose how:")}</span>
+      )}
       {action !== "POWER" && (
         <HudButton
           icon={targetActionIcon(target)}
