@@ -63,7 +63,8 @@ test("a sea cave leads into a labyrinth, and its stairs lead out again", async (
   const page = await open("/play/#sample", { viewport: { width: 800, height: 600 } });
   await sampleIsReady(page);
   const cave = nearestSeaCave(await playerPosition(page))!;
-  await walkTo(page, cave, 130);
+  // E uses what is nearest, and glass lies beside the mouth.
+  await walkTo(page, cave, 28);
   await page.keyboard.press("e");
   const bar = page.getByRole("region", { name: "Labyrinth objective and actions" });
   await bar.getByText(cave.name).waitFor();
