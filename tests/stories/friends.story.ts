@@ -144,10 +144,12 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await mira.keyboard.press("Enter");
   await unknown.waitFor();
   await mira.unroute(calls);
+  await mira.getByText("Could not load messages. Try again.").waitFor();
   await mira.getByRole("button", { name: "Chat options" }).click();
   await world.startAgain();
   await arrive(mira);
-  // The list has stayed open, whatever was read anew below it.
+  // The list stays open while the messages come back below it.
+  await mira.getByLabel("Message tom_follows").waitFor();
   await mira.getByRole("button", { name: "Retry same message" }).click();
   await tom.getByRole("log").getByText("I am on my way.").waitFor();
   const sent = ["Meet me at the lighthouse.", "Are you there?", "I am on my way."];
