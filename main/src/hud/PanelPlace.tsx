@@ -51,14 +51,15 @@ const READ_MS = 2500;
 function useReadNotices(): void {
   const { notices } = useShellServices();
   const notice = useNotice();
-  const shownAt = useRef(0);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each notice begins anew
+  const shown = useRef({ notice: "", at: 0 });
   useEffect(() => {
-    shownAt.current = performance.now();
+    shown.current = { notice, at: performance.now() };
   }, [notice]);
   useEffect(
     () => () => {
-      if (performance.now() - shownAt.current >= READ_MS) notices.dismiss();
+      // What came as the panel closed was never in it.
+      const { notice, at } = shown.current;
+      if (performance.now() - at >= READ_MS) notices.forget(notice);
     },
     [notices],
   );

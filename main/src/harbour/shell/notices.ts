@@ -6,6 +6,8 @@ const MATERIALS_MS = 6000;
 export interface Notices {
   notify(text: string): void;
   dismiss(): void;
+  /** Takes this line away, unless another has its place by now. */
+  forget(text: string): void;
   showMaterials(text: string): void;
   /** Takes both lines away at once, and their timers. */
   clear(): void;
@@ -21,6 +23,9 @@ export function createNotices(store: ShellStore): Notices {
   };
   return {
     dismiss,
+    forget(text) {
+      if (store.get().notice === text) dismiss();
+    },
     notify(text) {
       clearTimeout(noticeTimer);
       noticeTimer = setTimeout(dismiss, NOTICE_MS);

@@ -191,6 +191,16 @@ describe("results", () => {
     expect(shell.store.get().notice).toBe("Planted.");
   });
 
+  test("a notice that was read goes, and not the one that has taken its place", () => {
+    const { notices, store } = openWorld().shell;
+    notices.notify("Fitted.");
+    notices.notify("It stands!");
+    notices.forget("Fitted.");
+    expect(store.get().notice).toBe("It stands!");
+    notices.forget("It stands!");
+    expect(store.get().notice).toBe("");
+  });
+
   test("a mailbox opens once with the letter that waited for it", () => {
     const { shell, events } = openWorld();
     const mailPrefill = { recipientUsername: "tom", kind: "letter" };
