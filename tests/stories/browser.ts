@@ -42,6 +42,9 @@ export async function expectAccessible(page: Page): Promise<void> {
   // Not as a script of the page: those must come from its own server.
   await page.evaluate(AXE);
   const broken = await page.evaluate(async () => {
+    // A button that is just enabled again is on its way from one colour to another.
+    const changes = document.getAnimations().filter((one) => one instanceof CSSTransition);
+    await Promise.allSettled(changes.map(({ finished }) => finished));
     const axe = (globalThis as unknown as { axe: { run(): Promise<{ violations: AxeViolation[] }> } }).axe;
     interface AxeViolation {
       id: string;
