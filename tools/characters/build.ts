@@ -1,8 +1,9 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { join, resolve } from "node:path";
-import { CHARACTER_PRESETS } from "@brindova/content/characters";
+import { CHARACTER_PRESETS, type CharacterId, presetAppearance } from "@brindova/content/characters";
 import { Euler, Quaternion } from "three";
 import { CYCLE_SECONDS, MOVEMENTS, type MovementName } from "../../standins/renderer/src/people/poses";
+import { CLOTH_OF } from "../../standins/renderer/src/people/signatures";
 import { sparingly } from "./Flesh";
 import { type Clip, type FigureMesh, writeGlb } from "./glb";
 import { beard, brows, bunHair, buzzedHair, face, headSkin, longHair, partedHair } from "./head";
@@ -21,6 +22,14 @@ const HAIR = {
   Buzzed: { name: "Cylinder_Buzzed", make: buzzedHair },
 };
 
+const HAIR_OF = {
+  bald: "Buzzed",
+  buzzed: "Buzzed",
+  short: "SimpleParted",
+  buns: "Buns",
+  long: "Long",
+} as const;
+
 const hair = (style: keyof typeof HAIR): FigureMesh => ({
   name: HAIR[style].name,
   material: "MI_Hair",
@@ -37,6 +46,17 @@ function figure(outfit: Outfit, female: boolean, suffix = ""): FigureMesh[] {
     { name: `Face${suffix}`, material: "MI_Face", flesh: face(female) },
     { name: `Brows${suffix}`, material: "MI_Hair_Brows", flesh: brows(female) },
   ];
+}
+
+/** Somebody in a preset's own clothes, with all that its look needs. */
+function presetModel(id: CharacterId): FigureMesh[] {
+  const { sex, outfit, hairStyle } = presetAppearance(id);
+  const name = (outfit[0]!.toUpperCase() + outfit.slice(1)) as Outfit;
+  const meshes = figure(name, sex === "female");
+  const cloth = meshes.find(({ material }) => material === "MI_Outfit")!.flesh;
+  for (const [from, to] of Object.entries(CLOTH_OF[id])) cloth.dye(Number(from), to);
+  const things: FigureMesh = { name: "Own", material: "MI_Own", flesh: ownThings(id) };
+  return [...meshes, hair(HAIR_OF[hairStyle]), facialHair, things].filter(({ flesh }) => !flesh.isEmpty);
 }
 
 /** Nobody sees a face from afar. */
@@ -84,6 +104,7 @@ for (const outfit of OUTFITS) {
     write(join(MODELS, `${outfit}_Male_${style}.glb`), [...figure(outfit, false), hair(style), facialHair]);
   }
 }
+for (const { id } of CHARACTER_PRESETS) write(join(MODELS, `Preset_${id}.glb`), presetModel(id));
 write(
   join(MODELS, "animations.glb"),
   [],

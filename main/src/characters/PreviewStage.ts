@@ -1,4 +1,4 @@
-import { type CharacterAppearance, characterModelFile } from "@brindova/content/characters";
+import type { CharacterAppearance } from "@brindova/content/characters";
 import {
   DirectionalLight,
   HemisphereLight,
@@ -15,7 +15,7 @@ import {
   loadCharacterModel,
 } from "./characterModels";
 import { buildCharacterRig } from "./characterRig";
-import { hairOverrideModel } from "./looks";
+import { hairOverrideModel, modelFileOf } from "./looks";
 
 const MODELS = "/models/characters/";
 const LONGEST_STEP_S = 0.05;
@@ -61,7 +61,7 @@ export class PreviewStage {
     const hair = hairOverrideModel(appearance);
     try {
       const [model, clips, hairModel] = await Promise.all([
-        loadCharacterModel(MODELS + characterModelFile(appearance)),
+        loadCharacterModel(MODELS + modelFileOf(appearance)),
         loadCharacterAnimations(),
         hair ? loadCharacterModel(MODELS + hair.file) : undefined,
       ]);

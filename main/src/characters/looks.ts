@@ -1,4 +1,9 @@
-import type { CharacterAppearance, CharacterId } from "@brindova/content/characters";
+import {
+  type CharacterAppearance,
+  type CharacterId,
+  characterModelFile,
+  presetOf,
+} from "@brindova/content/characters";
 
 /** From the choices in the form to the world's characters and to model files. */
 
@@ -13,6 +18,12 @@ const CHARACTER_BY_OUTFIT: Readonly<
 
 export function characterForLook({ sex, outfit }: CharacterAppearance): CharacterId {
   return CHARACTER_BY_OUTFIT[sex][outfit];
+}
+
+/** Who keeps a preset's look wears its own clothes, as in the world. */
+export function modelFileOf(look: CharacterAppearance): string {
+  const preset = presetOf(look);
+  return preset ? `Preset_${preset}.glb` : characterModelFile(look);
 }
 
 /** Hair that is taken from another model: the first mesh whose name begins so. */

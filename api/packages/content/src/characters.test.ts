@@ -1,5 +1,12 @@
 import { expect, test } from "vitest";
-import { characterModelFile, DEFAULT_APPEARANCE, normalizeAppearance, presetAppearance } from "./characters";
+import {
+  CHARACTER_PRESETS,
+  characterModelFile,
+  DEFAULT_APPEARANCE,
+  normalizeAppearance,
+  presetAppearance,
+  presetOf,
+} from "./characters";
 
 test("an appearance from outside keeps what is valid and takes the rest from the preset", () => {
   const stored = { sex: "female", skinTone: "Fair", hairStyle: "long", outfit: "constructor", tail: "broad" };
@@ -20,4 +27,10 @@ test.each([
   [{ sex: "female", hairStyle: "bald", outfit: "ranger" }, "Ranger_Female_Buns.glb"],
 ])("the model of %j is %s", (change, file) => {
   expect(characterModelFile(normalizeAppearance({ ...DEFAULT_APPEARANCE, ...change }))).toBe(file);
+});
+
+test("whoever keeps a preset's look is known by it, and who changes a part of it is not", () => {
+  const ids = CHARACTER_PRESETS.map(({ id }) => id);
+  expect(ids.map((id) => presetOf(presetAppearance(id)))).toEqual(ids);
+  expect(presetOf({ ...presetAppearance("baker"), hairStyle: "buns" })).toBeUndefined();
 });

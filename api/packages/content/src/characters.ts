@@ -124,6 +124,14 @@ export function presetAppearance(presetId: string = DEFAULT_CHARACTER_ID): Chara
   return { ...(presets[presetId] ?? DEFAULT_APPEARANCE) };
 }
 
+const PRESETS = Object.entries(CHARACTER_PRESET_APPEARANCES) as [CharacterId, CharacterAppearance][];
+
+/** The preset whose look somebody has kept in every part. */
+export function presetOf(look: CharacterAppearance): CharacterId | undefined {
+  const parts = Object.keys(look) as (keyof CharacterAppearance)[];
+  return PRESETS.find(([, preset]) => parts.every((part) => preset[part] === look[part]))?.[0];
+}
+
 export function isListedOption<Option extends string>(
   list: readonly Option[],
   value: unknown,

@@ -2,6 +2,7 @@ import {
   BODY_WEIGHT_OPTIONS,
   type CharacterAppearance,
   HAIR_COLOR_OPTIONS,
+  presetOf,
   SKIN_TONE_OPTIONS,
 } from "@brindova/content/characters";
 import {
@@ -14,7 +15,7 @@ import {
   type SkinnedMesh,
 } from "three";
 import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
-import { CLOTH_OF, presetOf } from "./signatures";
+import { CLOTH_OF } from "./signatures";
 
 interface Part {
   geometry: BufferGeometry;

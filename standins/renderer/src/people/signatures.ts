@@ -1,8 +1,4 @@
-import {
-  CHARACTER_PRESET_APPEARANCES,
-  type CharacterAppearance,
-  type CharacterId,
-} from "@brindova/content/characters";
+import type { CharacterId } from "@brindova/content/characters";
 
 /** Colours of cloth, and what a preset wears instead: by that one knows it from others in the same outfit. */
 type Dyes = Readonly<Record<number, number>>;
@@ -36,11 +32,3 @@ export const CLOTH_OF: Readonly<Record<CharacterId, Dyes>> = {
   fisherman:  { [MOSS]: 0xe3b23c, [LEATHER]: 0xf0e4c6, 6969928: 0xe3b23c, [NECKERCHIEF]: 0x3f7f8c },
   beava:      { [MOSS]: 0xb8392f, [LEATHER]: 0x2c2527, 15326392: 0xb8392f, [NECKERCHIEF]: 0xf0e4c6 },
 };
-
-const PRESETS = Object.entries(CHARACTER_PRESET_APPEARANCES) as [CharacterId, CharacterAppearance][];
-
-/** The preset whose look somebody has kept in every part. */
-export function presetOf(look: CharacterAppearance): CharacterId | undefined {
-  const parts = Object.keys(look) as (keyof CharacterAppearance)[];
-  return PRESETS.find(([, preset]) => parts.every((part) => preset[part] === look[part]))?.[0];
-}
