@@ -1096,7 +1096,7 @@ const texts: Dictionary = {
   "refit.oneHeart": "{{family}}のハート",
   "refit.starterHeart": "最初の{{family}}のハート",
   "social.blockAsk": "{{name}}さんをブロックしますか？",
-  "social.blockLasts": "友だちではなくなり、元には戻せません。ブロックは取り消せません。",
+  "social.blockLasts": "友達ではなくなり、元には戻せません。ブロックは取り消せません。",
   "social.blockedMate": "{{name}}さんとは、まだ同じグループにいます。",
   "storage.fetchFromCabinet": "家の収納棚の中：",
   "studio.shownInCatalogue": "公開すると世界のカタログに載ります。身につけられるのは、ランタンと望遠鏡のデザインだけです。",
