@@ -67,6 +67,11 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   const { state, sent } = playAlone(shoreSnapshot({ game: { encounter, targets }, at }));
   pressUse(state);
   expect(sent).toMatchObject([["OBSERVATORY_CONTROL", { target_id: "bypass-0" }]]);
+
+  const beyond = { x: ratchet.x - (bypass.x - ratchet.x) / 2, y: ratchet.y - (bypass.y - ratchet.y) / 2 };
+  const far = playAlone(shoreSnapshot({ game: { encounter, targets }, at: beyond }));
+  pressUse(far.state);
+  expect(far.sent, "too far from the bypass, it does not let the pressure go").toEqual([]);
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { isMachine } from "@brindova/content/expeditions/hall-guide";
 import { isHouseDoor, usableOf } from "@brindova/content/usables";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
@@ -71,6 +72,11 @@ export function pressUse(state: SceneState): void {
     return;
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
+  const next = nextOnLever(state, game, own);
+  if (next) {
+    model.hint?.(`Walk closer to use ${next.label.toLowerCase()}.`);
+    return;
+  }
   const doors = game.targets.filter((target) => isDoorAtHand(target, own));
   const closed = nearest(doors, own);
   const door = nearest(doors.filter(isOpen), own);
@@ -97,6 +103,19 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
   ];
   return wanted.filter((target) => target !== undefined);
 }
+
+/**
+ * Whoever stands at a lever wants what comes next there. The control close by would only be worked again, and let the
+ * pressure go.
+ */
+function nextOnLever({ model }: SceneState, game: GameState, own: Readonly<Point>): GameTarget | undefined {
+  const next = nextInHall(game, own, serverNow(model, game))?.target;
+  const [atHand] = next ? mechanismsNear(game, own) : [];
+  const isSameLever = next && atHand && [next, atHand].every(({ id }) => isMachine(id));
+  return isSameLever && leverOf(next) === leverOf(atHand) ? next : undefined;
+}
+
+const leverOf = ({ id }: GameTarget) => id.slice(id.indexOf("-"));
 
 /** Answers whether that could be done from here. */
 function useWanted(state: SceneState, snapshot: Snapshot, target: GameTarget, own: Readonly<Point>): boolean {

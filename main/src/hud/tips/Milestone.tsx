@@ -52,20 +52,36 @@ export function Milestone({ shown }: { shown: boolean }) {
   );
 }
 
-/** Steps that were reached before count as known. */
+/** So long a step that was reached can be read, though the player goes on at once. */
+const READ_MS = 6000;
+
+/** Steps that were reached before count as known. What was reached is news until the player has gone on from there. */
 function useMilestone(game: GameState): [string | undefined, () => void] {
   const stage = onboardingStage(game);
   const last = useRef(stage);
   const { t } = useI18n();
-  const [toast, setToast] = useState<(t: Translate) => string>();
+  const [news, setNews] = useState<{ words(t: Translate): string; at: string; until: number }>();
   const isPaid = ownStructures(game).some(
     (site) => site.complete === false && resolveConstructionProgress(site).materialsComplete,
   );
+  const { you, encounter } = game;
+  const at = [
+    you.surface?.structureId,
+    Boolean(you.skiff),
+    encounter?.kind,
+    errandNote(t, game)?.words,
+  ].join();
   useEffect(() => {
     // Nobody is asked for materials that they have already brought.
     const isNews = stage > last.current && !(stage === 2 && isPaid);
-    if (isNews) setToast(() => MILESTONE_TOASTS.get(stage));
+    const words = isNews && MILESTONE_TOASTS.get(stage);
+    if (words) setNews({ words, at, until: Date.now() + READ_MS });
     last.current = stage;
-  }, [stage, isPaid]);
-  return [toast?.(t), () => setToast(undefined)];
+  }, [stage, isPaid, at]);
+  useEffect(() => {
+    if (!news || news.at === at) return;
+    const timer = setTimeout(() => setNews(undefined), Math.max(0, news.until - Date.now()));
+    return () => clearTimeout(timer);
+  }, [news, at]);
+  return [news?.words(t), () => setNews(undefined)];
 }
