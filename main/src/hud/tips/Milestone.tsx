@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
+import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
@@ -14,6 +15,7 @@ export function Milestone({ shown }: { shown: boolean }) {
   const game = useGame();
   const pending = usePending();
   const send = useSend();
+  const hasTip = useShell(({ open }) => open.tip);
   const [milestone, clearMilestone] = useMilestone(game);
   if (!shown) return null;
   const reward = game.tunnelMaze ? undefined : game.quests?.claimableRewardQuestIds[0];
@@ -38,7 +40,8 @@ export function Milestone({ shown }: { shown: boolean }) {
     );
   }
   if (!milestone) return null;
-  const wayOn = errandNote(t, game)?.words;
+  // The tip says it too.
+  const wayOn = hasTip ? undefined : errandNote(t, game)?.words;
   return (
     <div className="hud-toast hud-milestone">
       <p role="status">

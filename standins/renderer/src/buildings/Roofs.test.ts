@@ -11,12 +11,12 @@ test.each([
   ["in front of them", { x: 0, z: -9 }, true],
   ["so low that the eye looks far over it", { x: 0, z: -22 }, false],
   ["behind their back, at its very door", { x: 0, z: 4.5 }, false],
-  ["beside them", { x: 6, z: -6 }, false],
+  ["beside them", { x: 4.5, z: -6 }, false],
 ])("a roof %s", (_, spot, isHiding) => {
   expect(hides(HALL, eyeOf(spot), { ...spot, y: 0 })).toBe(isHiding);
 });
 
 test("a lifted roof stays lifted for a step more", () => {
-  const spot = { x: 6, y: 0, z: -6 };
-  expect([hides(HALL, eyeOf(spot), spot), hides(HALL, eyeOf(spot), spot, 0.7)]).toEqual([false, true]);
+  const spot = { x: 4.5, y: 0, z: -6 };
+  expect([hides(HALL, eyeOf(spot), spot), hides(HALL, eyeOf(spot), spot, 0.3)]).toEqual([false, true]);
 });

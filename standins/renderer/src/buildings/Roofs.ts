@@ -8,13 +8,13 @@ export const LIFTED_M = 2.2;
 const LIFTING_S = 0.35;
 /** A roof is in the way if the eye looks over it so closely, or past it. */
 const OVER_M = 2;
-const PAST_M = 1.5;
+const PAST_M = 0.3;
 /** Who stands before a building has it behind them: only what is further in front of them hides them. */
-const BEFORE_M = PAST_M + 1;
+const BEFORE_M = 2.5;
 /** Under the eaves nobody is inside yet. */
 const EAVES_M = 0.4;
 /** A lifted roof stays lifted for so much longer: who walks along an edge sees no flicker. */
-const SLACK_M = 0.7;
+const SLACK_M = 0.3;
 
 /** A building where it stands: `y` is its foot, the halves are those of its ground. */
 export interface Standing extends Placed {
