@@ -4,7 +4,7 @@ import type { CraftHistoryPage } from "@brindova/protocol/rest/credits";
 import { type RefObject, useEffect, useId, useRef, useState } from "react";
 import { useI18n, withPlainDigits } from "../i18n";
 import * as craftCreditsClient from "../network/craftCreditsClient";
-import { messageOf } from "../studio/messageOf";
+import { messageOf } from "../network/messageOf";
 import { GameIcon } from "../ui/GameIcon";
 import { HudButton } from "../ui/HudButton";
 import { ItemArt } from "../ui/ItemArt";

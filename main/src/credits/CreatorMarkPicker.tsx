@@ -2,10 +2,11 @@ import type { CraftCreditsResult } from "@brindova/protocol/rest/credits";
 import { useState } from "react";
 import { useI18n } from "../i18n";
 import * as craftCreditsClient from "../network/craftCreditsClient";
-import { messageOf } from "../studio/messageOf";
+import { messageOf } from "../network/messageOf";
 import { PickField } from "../ui/choices";
 import { HudButton } from "../ui/HudButton";
 import { StatusLine } from "../ui/StatusLine";
+import { useActions } from "../ui/useActions";
 
 interface CreatorMarkPickerProps {
   objectId: string;
@@ -17,23 +18,15 @@ interface CreatorMarkPickerProps {
 export function CreatorMarkPicker({ objectId, result, onSaved }: CreatorMarkPickerProps) {
   const { t } = useI18n();
   const [chosen, choose] = useState("");
-  const [busy, setBusy] = useState(false);
-  const [status, setStatus] = useState("");
+  const { isBusy, status, run } = useActions((failure) =>
+    messageOf(failure, t("project.markApplyFailed", {}, "Could not set the creator design.")),
+  );
   const { mark, markChoices = [], canRemoveMark } = result;
   if (markChoices.length === 0 && !canRemoveMark) return null;
   const choice = markChoices.find(({ productId }) => productId === chosen);
   const isWorn = mark?.productId === choice?.productId && mark?.version === choice?.version;
-  const change = async (next: { productId: string; version: number } | null) => {
-    setBusy(true);
-    setStatus("");
-    try {
-      onSaved(await craftCreditsClient.saveCraftMark(objectId, next));
-    } catch (error) {
-      const otherwise = t("project.markApplyFailed", {}, "Could not set the creator design.");
-      setStatus(messageOf(error, otherwise));
-    }
-    setBusy(false);
-  };
+  const change = (next: { productId: string; version: number } | null) =>
+    run(async () => onSaved(await craftCreditsClient.saveCraftMark(objectId, next)));
   return (
     <div className="credit-actions">
       {markChoices.length > 0 && (
@@ -48,16 +41,16 @@ export function CreatorMarkPicker({ objectId, result, onSaved }: CreatorMarkPick
             pick={choose}
           />
           <HudButton
-            pending={busy}
+            pending={isBusy}
             disabled={!choice || isWorn}
-            onPress={() => choice && void change({ productId: choice.productId, version: choice.version })}
+            onPress={() => choice && change({ productId: choice.productId, version: choice.version })}
           >
             {t("project.applyMark", {}, "Apply design")}
           </HudButton>
         </>
       )}
       {canRemoveMark && (
-        <HudButton pending={busy} onPress={() => void change(null)}>
+        <HudButton pending={isBusy} onPress={() => change(null)}>
           {t("project.removeMark", {}, "Remove design")}
         </HudButton>
       )}

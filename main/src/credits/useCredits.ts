@@ -1,7 +1,7 @@
 import type { CraftCreditsResult } from "@brindova/protocol/rest/credits";
 import { useEffect, useRef, useState } from "react";
 import * as craftCreditsClient from "../network/craftCreditsClient";
-import { messageOf } from "../studio/messageOf";
+import { messageOf } from "../network/messageOf";
 
 const POLL_MS = 5000;
 

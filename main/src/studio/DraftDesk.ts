@@ -16,6 +16,7 @@ import {
 } from "@brindova/content/studio/targets";
 import type { StudioDraft, StudioDraftRecord, StudioWorkspace } from "@brindova/protocol/rest/studio";
 import { ApiError } from "../network/api-error";
+import { messageOf } from "../network/messageOf";
 import { randomUuid } from "../network/random";
 import {
   fetchStudioAsset,
@@ -27,7 +28,6 @@ import {
   uploadStudioTexture,
 } from "../network/studioClient";
 import { importStudioPng } from "./import-png";
-import { messageOf } from "./messageOf";
 import {
   type DraftBase,
   defaultStudioDraft,
@@ -37,6 +37,8 @@ import {
   writeRecovery,
 } from "./recovery";
 import { bytesOfDataUrl, loadStudioDesignTextures } from "./textures";
+
+const NOT_SAVED = "The Studio could not save this change.";
 
 export interface DeskState {
   history: DesignHistory;
@@ -228,7 +230,7 @@ export class DraftDesk {
     this.#remember();
     clearTimeout(this.#autosave);
     this.#autosave = setTimeout(() => {
-      this.committedSave().catch((error) => this.#change({ status: messageOf(error) }));
+      this.committedSave().catch((error) => this.#change({ status: messageOf(error, NOT_SAVED) }));
     }, STUDIO_LIMITS.autosaveDebounceMs);
   }
 
@@ -260,7 +262,7 @@ export class DraftDesk {
       return this.#finish(await this.#send({ request, design }));
     } catch (error) {
       await this.#meetConflict(error);
-      this.#change({ status: messageOf(error) });
+      this.#change({ status: messageOf(error, NOT_SAVED) });
       throw error;
     }
   }

@@ -1,3 +1,4 @@
+import { messageOf } from "../../network/messageOf";
 import { blockAccount, updateFriendship, visitExplorer } from "../../network/social";
 import { ownCrew } from "../scene/place";
 import { nameOf } from "./roster";
@@ -14,7 +15,7 @@ export async function visitPeer({ notices }: Notices, accountId: string, arrived
     arrived();
     if (message) notices.notify(message);
   } catch (failure) {
-    notices.notify(textOf(failure) || "Could not travel to explorer.");
+    notices.notify(messageOf(failure, "Could not travel to explorer."));
   }
 }
 
@@ -38,7 +39,7 @@ export function blockPeer(shell: Pick<Shell, "notices" | "store">, accountId: st
   askToBlock(shell, accountId, () => {
     blockContact(shell, accountId).then(
       () => notices.notify("Contact blocked. You can continue safely."),
-      (failure: unknown) => notices.notify(textOf(failure) || "Please try again."),
+      (failure: unknown) => notices.notify(messageOf(failure, "Please try again.")),
     );
   });
 }
@@ -53,10 +54,6 @@ export async function askForFriendship(
     await social.refreshFriends(true);
     notices.notify(`Friend request sent to ${name}.`);
   } catch (failure) {
-    notices.notify(textOf(failure) || "Could not send friend request.");
+    notices.notify(messageOf(failure, "Could not send friend request."));
   }
-}
-
-function textOf(failure: unknown): string {
-  return failure instanceof Error ? failure.message : "";
 }

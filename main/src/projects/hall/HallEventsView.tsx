@@ -8,6 +8,7 @@ import type { HallBoardAction } from "@brindova/protocol/rest/social";
 import { useRef, useState } from "react";
 import { useI18n, withPlainDigits } from "../../i18n";
 import { ApiError } from "../../network/api-error";
+import { messageOf } from "../../network/messageOf";
 import { randomUuid } from "../../network/random";
 import { useHallView } from "../../social/chat/hall/useHallView";
 import { HALL_BOARD_PATH, HALL_EVENT_ICONS, postHallBoard } from "../../social/hall";
@@ -15,6 +16,7 @@ import { PickField, usePick } from "../../ui/choices";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
+import { useActions } from "../../ui/useActions";
 import { creationOf } from "./creation";
 
 const READ_EVERY_MS = 5000;
@@ -28,29 +30,25 @@ export function HallEventsView({ hallId }: { hallId: string }) {
   const { view, requestedAt, error: readError, refresh } = useHallView<HallBoardView>(path, READ_EVERY_MS);
   const [isWriting, write] = useState(false);
   const [cancelled, setCancelled] = useState<readonly string[]>([]);
-  const [error, setError] = useState("");
-  const [busy, setBusy] = useState(false);
-  const isPosting = useRef(false);
+  const {
+    isBusy: busy,
+    status: error,
+    run,
+  } = useActions((failure) => messageOf(failure, t("common.retry", {}, "Try again")));
   const events = (view?.events ?? []).filter(({ id }) => !cancelled.includes(id));
   const [chosen, pick] = usePick(events);
 
-  const post: Post = async (action, succeeded, failed) => {
-    if (isPosting.current) return;
-    isPosting.current = true;
-    setBusy(true);
-    setError("");
-    try {
-      await postHallBoard(action);
+  const post: Post = (action, succeeded, failed) =>
+    run(async () => {
+      try {
+        await postHallBoard(action);
+      } catch (failure) {
+        failed?.(failure);
+        throw failure;
+      }
       succeeded?.();
       void refresh();
-    } catch (failure) {
-      failed?.(failure);
-      setError(failure instanceof Error ? failure.message : t("common.retry", {}, "Try again"));
-    } finally {
-      isPosting.current = false;
-      setBusy(false);
-    }
-  };
+    });
 
   if (!view) return <p role="status">{readError || t("common.loading", {}, "Loading…")}</p>;
   if (!view.member) {

@@ -5,6 +5,7 @@ import { useI18n } from "../../i18n";
 import { pathSegment } from "../../network/pathSegment";
 import { randomUuid } from "../../network/random";
 import { request } from "../../network/transport";
+import { useActions } from "../../ui/useActions";
 import { ChatActionDialog } from "./ChatActionDialog";
 import { CONVERSATION_PATH, MESSAGE_REACTIONS } from "./chat";
 import type { ChatAction, TimelineMessage } from "./records";
@@ -26,8 +27,11 @@ export function useMessageActions(
   const { t } = useI18n();
   const [replyId, setReplyId] = useState<string | null>(null);
   const [open, setOpen] = useState<OpenDialog | null>(null);
-  const [isBusy, setBusy] = useState(false);
-  const [feedback, setFeedback] = useState("");
+  const {
+    isBusy,
+    status: feedback,
+    run,
+  } = useActions(() => t("social.messageActionError", {}, "Could not update this message. Try again."));
   useEffect(() => {
     const close = () => setOpen(null);
     const access = channel === "group" ? "group_text_access_changed" : "conversation_access_changed";
@@ -38,28 +42,15 @@ export function useMessageActions(
     };
   }, [channel]);
 
-  const update = async (id: string, change: MessageAction) => {
-    if (isBusy) return;
-    setBusy(true);
-    try {
-      await request(
-        `${CONVERSATION_PATH}/messages/${pathSegment(id)}?channel=${query}`,
-        "POST",
-        change,
-        false,
-      );
-      setFeedback(
-        change.action === "remove"
-          ? t("social.messageRemoved", {}, "Message removed")
-          : t("social.reactionSaved", {}, "Reaction updated"),
-      );
+  const update = (id: string, change: MessageAction) =>
+    run(async () => {
+      const path = `${CONVERSATION_PATH}/messages/${pathSegment(id)}?channel=${query}`;
+      await request(path, "POST", change, false);
       onChanged();
-    } catch {
-      setFeedback(t("social.messageActionError", {}, "Could not update this message. Try again."));
-    } finally {
-      setBusy(false);
-    }
-  };
+      return change.action === "remove"
+        ? t("social.messageRemoved", {}, "Message removed")
+        : t("social.reactionSaved", {}, "Reaction updated");
+    });
 
   const reactionsTo = ({ id, reactions = [] }: Message): ChatAction[] =>
     CHAT_REACTIONS.map((reaction) => {

@@ -1,11 +1,12 @@
 import type { FriendCode } from "@brindova/protocol/rest/friends";
 import { useState } from "react";
 import { useI18n, withPlainDigits } from "../../i18n";
+import { messageOf } from "../../network/messageOf";
 import { claimFriendCode, createFriendCode, revokeFriendCode } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
-import { messageOr, useActions } from "../useActions";
+import { useActions } from "../../ui/useActions";
 import { AddForm } from "./AddForm";
 
 const CODE_LENGTH = 32;
@@ -17,7 +18,7 @@ export function FriendCodePanel({ refresh }: { refresh(): Promise<void> }) {
   const [entered, setEntered] = useState("");
   const [created, setCreated] = useState<FriendCode | null>(null);
   const failed = t("friends.codeError", {}, "Could not use that code. Try again.");
-  const { isBusy, status, run } = useActions(messageOr(failed));
+  const { isBusy, status, run } = useActions((failure) => messageOf(failure, failed));
   const code = entered.trim();
 
   const claim = () =>

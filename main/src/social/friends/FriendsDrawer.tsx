@@ -7,11 +7,12 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { messageOf } from "../../network/messageOf";
 import { askToMeet, requestFriendByUsername, updateFriendship, visitExplorer } from "../../network/social";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
-import { messageOr, useActions } from "../useActions";
+import { useActions } from "../../ui/useActions";
 import { AddForm } from "./AddForm";
 import { FriendActions } from "./FriendActions";
 import { FriendRow } from "./FriendRow";
@@ -41,10 +42,13 @@ export default function FriendsDrawer({ close, writeTo }: FriendsDrawerProps) {
   const [name, setName] = useState("");
   const [revision, setRevision] = useState(0);
   const readAnew = () => social.refreshFriends(true);
-  const { isBusy, status, setStatus, run } = useActions(messageOr("Action failed. Try again."), async () => {
-    await readAnew();
-    setRevision((last) => last + 1);
-  });
+  const { isBusy, status, setStatus, run } = useActions(
+    (failure) => messageOf(failure, "Action failed. Try again."),
+    async () => {
+      await readAnew();
+      setRevision((last) => last + 1);
+    },
+  );
   useEffect(() => void social.refreshFriends(), [social]);
   const known = useRef(entries);
   useEffect(() => {

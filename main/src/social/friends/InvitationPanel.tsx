@@ -6,7 +6,7 @@ import { createInvitationToken, invitationLink, readInvitationToken } from "../.
 import { changeInvitation, createInvitation, updateFriendship } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
-import type { Action } from "../useActions";
+import type { Action } from "../../ui/useActions";
 import { CreatedLink } from "./CreatedLink";
 import { FriendCodePanel } from "./FriendCodePanel";
 import { InvitationRow } from "./InvitationRow";

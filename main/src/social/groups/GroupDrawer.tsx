@@ -5,12 +5,13 @@ import { isCrewActive } from "../../harbour/shell/roster";
 import { useShell } from "../../harbour/shell/store";
 import { useGame, useNotice, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { messageOf } from "../../network/messageOf";
 import { Dialog } from "../../ui/Dialog";
 import { HudButton } from "../../ui/HudButton";
 import { AnswerLine } from "../../ui/StatusLine";
 import { TabPanel, Tabs } from "../../ui/Tabs";
+import { type Contacts, useActions } from "../../ui/useActions";
 import GroupChat from "../chat/group/GroupChat";
-import { type Contacts, messageOr, useActions } from "../useActions";
 import CitiesTab from "./CitiesTab";
 import { groupTitle, LARGEST_GROUP } from "./groups";
 import { Lobby } from "./Lobby";
@@ -42,7 +43,7 @@ export default function GroupDrawer({ close }: { close(): void }) {
   });
   const side = isGrouped ? "group" : "lobby";
   const inputs = useCityInputs();
-  const contacts = useActions(messageOr("Could not invite player."));
+  const contacts = useActions((failure) => messageOf(failure, "Could not invite player."));
   const { status, setStatus } = contacts;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was told of one group says nothing of the next
   useEffect(() => setStatus(""), [isGrouped]);

@@ -6,8 +6,8 @@ import { useI18n } from "../../i18n";
 import { inviteGroupByUsername } from "../../network/social";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
+import type { Contacts } from "../../ui/useActions";
 import { AddForm } from "../friends/AddForm";
-import type { Contacts } from "../useActions";
 import { candidates, GROUP_SIZES, wishesOf } from "./groups";
 import { SettingsFields } from "./SettingsFields";
 

@@ -5,7 +5,7 @@ import { useActor, useExplorers, useGame, usePending, useSend } from "../../harb
 import { useI18n } from "../../i18n";
 import { useArmed } from "../../ui/choices";
 import { HudButton, RowSubject } from "../../ui/HudButton";
-import type { Contacts } from "../useActions";
+import type { Contacts } from "../../ui/useActions";
 import GroupVoice from "../voice/GroupVoice";
 import { GroupSettings } from "./GroupSettings";
 import { LARGEST_GROUP, wayTo } from "./groups";

@@ -8,6 +8,7 @@ import type {
 import { useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
 import { readGuilds } from "../../network/guilds";
+import { messageOf } from "../../network/messageOf";
 import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
@@ -18,7 +19,7 @@ import { usePolicies } from "./Directory";
 import { FormCheck, FormPick, GuildForm, PlainField, textIn } from "./GuildForm";
 import { playstyleTagsIn } from "./playstyles";
 import { isOfficer } from "./roles";
-import { type GuildAction, wordsOf } from "./useGuildHub";
+import type { GuildAction } from "./useGuildHub";
 
 interface GuildManagementProps {
   guild: Guild;
@@ -56,7 +57,7 @@ function Applications({ guild, busy, act }: GuildManagementProps) {
         setApplications(requests);
         setError("");
       },
-      (failure: unknown) => !page.signal.aborted && setError(wordsOf(failure, t("guild.error"))),
+      (failure: unknown) => !page.signal.aborted && setError(messageOf(failure, t("guild.error"))),
     );
     return () => page.abort();
   }, [id, updatedAt, busy]);

@@ -9,7 +9,9 @@ import { askToBlock, blockContact } from "../../harbour/shell/people";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useI18n } from "../../i18n";
 import { changeGuild, type GuildPath, readGuilds } from "../../network/guilds";
+import { messageOf } from "../../network/messageOf";
 import { reportAccount } from "../../network/social";
+import { useActions } from "../../ui/useActions";
 import { LiveLines, mergeGuildChat } from "./guildChat";
 
 /** Changes something about guilds, and reads everything anew. One at a time. */
@@ -39,10 +41,9 @@ export function useGuildHub(youId: string): GuildHubState {
   const [roster, setRoster] = useState<readonly GuildRosterMember[]>([]);
   const [directory, setDirectory] = useState<readonly GuildDirectoryEntry[]>([]);
   const [chat, setChat] = useState<readonly GuildChatMessage[]>([]);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState("");
+  const wordsFor = (failure: unknown) => messageOf(failure, t("guild.error", {}, "Please try again."));
+  const { isBusy: busy, status: error, setStatus: setError, run } = useActions(wordsFor);
   const [text, setText] = useState("");
-  const isBusy = useRef(false);
   const reading = useRef({ generation: 0, guildId: undefined as string | undefined, live: new LiveLines() });
 
   /** The newest reading wins. */
@@ -82,7 +83,7 @@ export function useGuildHub(youId: string): GuildHubState {
     const { signal } = page;
     const readAnew = () => void load(signal).catch(() => {});
     load(signal).catch((failure: unknown) => {
-      if (!signal.aborted) setError(wordsOf(failure, t("guild.error", {}, "Please try again.")));
+      if (!signal.aborted) setError(wordsFor(failure));
     });
     const onGuild = (event: Event) => {
       const { type, message } = (event as CustomEvent<{ type: string; message?: GuildChatMessage }>).detail;
@@ -99,21 +100,6 @@ export function useGuildHub(youId: string): GuildHubState {
     return () => page.abort();
   }, [youId]);
 
-  const run = async (action: () => Promise<void>) => {
-    // Two presses can come before the buttons are drawn as disabled.
-    if (isBusy.current) return;
-    isBusy.current = true;
-    setBusy(true);
-    setError("");
-    try {
-      await action();
-    } catch (failure) {
-      setError(wordsOf(failure, t("guild.error", {}, "Please try again.")));
-    } finally {
-      isBusy.current = false;
-      setBusy(false);
-    }
-  };
   return {
     view,
     roster,
@@ -131,7 +117,7 @@ export function useGuildHub(youId: string): GuildHubState {
         setText("");
       }),
     search: (query) =>
-      void run(async () => {
+      run(async () => {
         const { guilds } = await readGuilds<{ guilds: GuildDirectoryEntry[] }>(
           ["directory"],
           undefined,
@@ -141,19 +127,15 @@ export function useGuildHub(youId: string): GuildHubState {
       }),
     block: (accountId) =>
       askToBlock(shell, accountId, () => {
-        void run(async () => {
+        run(async () => {
           await blockContact(shell, accountId);
           await load();
         });
       }),
     report: (accountId) =>
-      void run(async () => {
+      run(async () => {
         await reportAccount(accountId);
-        setError(t("guild.reportSaved", {}, "Report saved for review."));
+        return t("guild.reportSaved", {}, "Report saved for review.");
       }),
   };
-}
-
-export function wordsOf(failure: unknown, otherwise: string): string {
-  return (failure instanceof Error && failure.message) || otherwise;
 }

@@ -2,6 +2,7 @@ import type { MailMessage } from "@brindova/protocol/rest/mail";
 import { useEffect, useRef, useState } from "react";
 import { ApiError } from "../../network/api-error";
 import * as mailClient from "../../network/mailClient";
+import { messageOf } from "../../network/messageOf";
 
 export type MailFolder = "inbox" | "sent" | "compose";
 
@@ -38,7 +39,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
       setUnread(unreadCount);
       select((id) => (listed.some((message) => message.id === id) ? id : (listed[0]?.id ?? null)));
     } catch (failure) {
-      if (asked === generation.current) setStatus(textOf(failure, "Could not load mail."));
+      if (asked === generation.current) setStatus(messageOf(failure, "Could not load mail."));
     } finally {
       if (asked === generation.current) setLoading(false);
     }
@@ -102,7 +103,7 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
     } catch (failure) {
       // The answer may be lost although the server did it: look at what is true.
       if (!(failure instanceof ApiError)) await reload.current();
-      setStatus(textOf(failure, otherwise));
+      setStatus(messageOf(failure, otherwise));
       return false;
     } finally {
       isRunning.current = false;
@@ -133,7 +134,3 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
 }
 
 export type Mailbox = ReturnType<typeof useMailbox>;
-
-function textOf(failure: unknown, otherwise: string): string {
-  return (failure instanceof Error && failure.message) || otherwise;
-}

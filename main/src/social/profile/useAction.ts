@@ -1,27 +1,22 @@
-import { useState } from "react";
 import { useI18n } from "../../i18n";
+import { messageOf } from "../../network/messageOf";
+import { type Action, useActions } from "../../ui/useActions";
 import { useFocusBack } from "../../ui/useFocusBack";
 
-/** One call to the server at a time, and what went wrong with the last one. */
+/** One change of the account at a time. The focus comes back to what was pressed. */
 export function useAction() {
   const { t } = useI18n();
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState("");
-  const holdFocus = useFocusBack(busy);
-
-  const run = async (action: () => Promise<void>) => {
-    holdFocus();
-    setBusy(true);
-    setError("");
-    try {
-      await action();
-    } catch (failure) {
-      setError(
-        (failure instanceof Error && failure.message) || t("settings.tryAgain", {}, "Please try again."),
-      );
-    } finally {
-      setBusy(false);
-    }
+  const { isBusy, status, setStatus, run } = useActions((failure) =>
+    messageOf(failure, t("settings.tryAgain", {}, "Please try again.")),
+  );
+  const holdFocus = useFocusBack(isBusy);
+  return {
+    busy: isBusy,
+    error: status,
+    forgetError: () => setStatus(""),
+    run: (action: Action) => {
+      holdFocus();
+      return run(action);
+    },
   };
-  return { busy, error, run, forgetError: () => setError("") };
 }

@@ -1,6 +1,7 @@
 import type { ModerationAction, ModerationStanding } from "@brindova/protocol/rest/standing";
 import { useEffect, useState } from "react";
 import { withPlainDigits } from "../../i18n";
+import { messageOf } from "../../network/messageOf";
 import { type Credentials, fetchStanding, submitAppeal } from "../../network/standing";
 import { HudButton } from "../../ui/HudButton";
 import { PageStepper } from "../../ui/PageStepper";
@@ -31,7 +32,7 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
     let isShown = true;
     fetchStanding(signedIn ? undefined : initialCredentials)
       .then((found) => isShown && setStanding(found))
-      .catch((failure) => isShown && setMessage(wordsOf(failure)))
+      .catch((failure) => isShown && setMessage(messageOf(failure, "Try again.")))
       .finally(() => isShown && setBusy(false));
     return () => {
       isShown = false;
@@ -45,7 +46,7 @@ export function AccountStanding({ signedIn, inProfile = false, initialCredential
     try {
       await act();
     } catch (failure) {
-      setMessage(wordsOf(failure));
+      setMessage(messageOf(failure, "Try again."));
     } finally {
       setBusy(false);
     }
@@ -129,8 +130,4 @@ function DecisionCard({ decision, inProfile, isBusy, appeal }: DecisionCardProps
       )}
     </article>
   );
-}
-
-function wordsOf(failure: unknown): string {
-  return (failure instanceof Error && failure.message) || "Try again.";
 }

@@ -2,7 +2,7 @@ import { useShellServices } from "../../harbour/shell/shell";
 import { guideTo } from "../../harbour/shell/view";
 import { useExplorers } from "../../harbour/shell/world";
 import { visitExplorer } from "../../network/social";
-import type { Contacts } from "../useActions";
+import type { Contacts } from "../../ui/useActions";
 import { PeopleNearby } from "./PeopleNearby";
 
 interface PeopleAroundProps extends Contacts {

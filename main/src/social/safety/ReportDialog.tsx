@@ -10,6 +10,7 @@ import { fileReport } from "../../network/social";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
+import { useActions } from "../../ui/useActions";
 import { ChatActionDialog } from "../chat/ChatActionDialog";
 import type { ChatAction } from "../chat/records";
 import { REPORT_REASON_LABELS } from "../moderation";
@@ -29,21 +30,6 @@ export default function ReportDialog({ target, close }: ReportDialogProps) {
   // Stays the same for another try, so that the server keeps one report.
   const [requestId, setRequestId] = useState(randomUuid);
   const [step, setStep] = useState<"form" | "saved" | "blocked">("form");
-  const [isBusy, setBusy] = useState(false);
-  const [news, setNews] = useState("");
-
-  const attempt = async (act: () => Promise<void>, wordsFor: (failure: unknown) => string) => {
-    if (isBusy) return;
-    setBusy(true);
-    setNews("");
-    try {
-      await act();
-    } catch (failure) {
-      setNews(wordsFor(failure));
-    } finally {
-      setBusy(false);
-    }
-  };
   const failureWords = (failure: unknown) => {
     const code = failure instanceof ApiError ? failure.code : "";
     if (code === "FORBIDDEN") return t("social.reportUnavailable", {}, "This report context is unavailable.");
@@ -52,26 +38,32 @@ export default function ReportDialog({ target, close }: ReportDialogProps) {
     }
     return t("social.reportFailed", {}, "Could not submit the report. Try again.");
   };
+  const isForm = step === "form";
+  const {
+    isBusy,
+    status: news,
+    run,
+  } = useActions((failure) =>
+    isForm
+      ? failureWords(failure)
+      : t("social.contactActionError", {}, "Could not update this contact. Try again."),
+  );
   const submit = (event: FormEvent) => {
     event.preventDefault();
     const report = { target_id: id, reason, request_id: requestId, context: { kind, ref } };
-    void attempt(async () => {
+    run(async () => {
       const { receipt } = await fileReport(report);
       if (!receipt) throw new Error("The server gave no receipt.");
       setStep("saved");
-    }, failureWords);
+    });
   };
   const block = () =>
-    attempt(
-      async () => {
-        await blockContact(shell, id);
-        setStep("blocked");
-        setNews(t("social.contactBlocked", {}, "Contact blocked."));
-      },
-      () => t("social.contactActionError", {}, "Could not update this contact. Try again."),
-    );
+    run(async () => {
+      await blockContact(shell, id);
+      setStep("blocked");
+      return t("social.contactBlocked", {}, "Contact blocked.");
+    });
 
-  const isForm = step === "form";
   const followUps: ChatAction[] = [{ label: t("common.done", {}, "Done"), icon: "check", run: () => {} }];
   if (onLeave) {
     const label = voice ? t("voice.leave", {}, "Leave voice") : t("social.leaveGroup", {}, "Leave Group");
@@ -116,7 +108,7 @@ export default function ReportDialog({ target, close }: ReportDialogProps) {
             </button>
           </>
         ) : (
-          <HudButton icon="shield" disabled={isBusy || step === "blocked"} onPress={() => void block()}>
+          <HudButton icon="shield" disabled={isBusy || step === "blocked"} onPress={block}>
             {t("social.blockExplorer", {}, "Block explorer")}
           </HudButton>
         )}

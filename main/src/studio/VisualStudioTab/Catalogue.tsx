@@ -7,10 +7,10 @@ import { PickField } from "../../ui/choices";
 import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
+import type { Actions } from "../../ui/useActions";
 import type { DraftDesk } from "../DraftDesk";
 import { StudioObjectPreview } from "../StudioObjectPreview";
 import { PreviewControls, type PreviewSettings } from "./PreviewControls";
-import type { Actions } from "./useActions";
 import type { CatalogueView } from "./useCatalogue";
 
 const CATEGORIES: readonly { id: StudioCategory | ""; label: string }[] = [
@@ -60,7 +60,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
           picked={filter.category}
           pick={(id) => setFilter({ ...filter, category: id as StudioCategory | "" })}
         />
-        <HudButton disabled={actions.busy} onPress={() => actions.run(catalogue.discover)}>
+        <HudButton disabled={actions.isBusy} onPress={() => actions.run(catalogue.discover)}>
           Discover designs
         </HudButton>
         {filter.maker && (
@@ -96,13 +96,17 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
                 <PlayerText>{item.makerName}</PlayerText>
               </HudButton>
               <HudButton
-                disabled={actions.busy}
+                disabled={actions.isBusy}
                 onPress={() => actions.run(() => catalogue.openPreview(item))}
               >
                 Preview
               </HudButton>
               {item.makerId !== creatorId && (
-                <HudButton look="quiet" disabled={actions.busy} onPress={() => setHidden(item.makerId, true)}>
+                <HudButton
+                  look="quiet"
+                  disabled={actions.isBusy}
+                  onPress={() => setHidden(item.makerId, true)}
+                >
                   Hide maker
                 </HudButton>
               )}
@@ -114,7 +118,7 @@ export function Catalogue({ creatorId, catalogue, desk, actions, preview, hidden
         <Disclosure summary={`Hidden makers (${hiddenMakers.length})`}>
           <div className="studio-buttons">
             {hiddenMakers.map((maker) => (
-              <HudButton key={maker} disabled={actions.busy} onPress={() => setHidden(maker, false)}>
+              <HudButton key={maker} disabled={actions.isBusy} onPress={() => setHidden(maker, false)}>
                 Show maker {maker.slice(0, 8)}
               </HudButton>
             ))}
@@ -167,7 +171,7 @@ function Preview({ item, design, actions, preview, close }: PreviewProps) {
         />
       </div>
       <HudButton
-        disabled={actions.busy || reason.trim().length < SHORTEST_REASON}
+        disabled={actions.isBusy || reason.trim().length < SHORTEST_REASON}
         onPress={() => actions.run(report)}
       >
         Report design

@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import { useI18n } from "../../i18n";
 import { PickField } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
+import type { Actions } from "../../ui/useActions";
 import { exportStudioDesign } from "../export-design";
 import { StudioObjectPreview } from "../StudioObjectPreview";
 import type { StudioDraftEditor } from "../useStudioDraft";
@@ -11,7 +12,6 @@ import { DesignFields } from "./DesignFields";
 import { PreviewControls, type PreviewSettings } from "./PreviewControls";
 import { useBrush, withDab } from "./painting";
 import { Textures } from "./Textures";
-import type { Actions } from "./useActions";
 
 interface EditorProps {
   draft: StudioDraftEditor;
@@ -71,7 +71,7 @@ export function Editor({ draft, actions, preview, isConnected, children }: Edito
 function DraftBar({ draft, actions, isConnected }: Pick<EditorProps, "draft" | "actions" | "isConnected">) {
   const { t } = useI18n();
   const { desk, conflict, workspace, activeId = "" } = draft;
-  const isLocked = actions.busy || conflict !== null;
+  const isLocked = actions.isBusy || conflict !== null;
   const untitled = t("studio.untitled", {}, "Untitled design");
   const drafts = workspace.drafts.map(({ id, design }) => ({ id, label: design.title.trim() || untitled }));
   return (
@@ -94,7 +94,7 @@ function DraftBar({ draft, actions, isConnected }: Pick<EditorProps, "draft" | "
         <HudButton
           onPress={() => {
             exportStudioDesign(draft.history.present);
-            actions.tell("Your design was exported.");
+            actions.setStatus("Your design was exported.");
           }}
         >
           {t("studio.exportDesign", {}, "Export design")}
@@ -104,10 +104,10 @@ function DraftBar({ draft, actions, isConnected }: Pick<EditorProps, "draft" | "
         <div role="alert" className="studio-conflict">
           <p>Revision {conflict.revision} was saved in another session.</p>
           <div className="studio-buttons">
-            <HudButton disabled={actions.busy} onPress={() => actions.run(() => desk.loadDraft(conflict))}>
+            <HudButton disabled={actions.isBusy} onPress={() => actions.run(() => desk.loadDraft(conflict))}>
               Reload saved draft
             </HudButton>
-            <HudButton disabled={actions.busy} onPress={() => actions.run(() => desk.saveCopy())}>
+            <HudButton disabled={actions.isBusy} onPress={() => actions.run(() => desk.saveCopy())}>
               Save as a separate copy
             </HudButton>
           </div>

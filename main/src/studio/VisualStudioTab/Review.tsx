@@ -11,8 +11,8 @@ import {
 } from "../../network/studioClient";
 import { HudButton } from "../../ui/HudButton";
 import { PlayerText } from "../../ui/PlayerText";
+import type { Actions } from "../../ui/useActions";
 import type { DraftDesk } from "../DraftDesk";
-import type { Actions } from "./useActions";
 import { WhereShown } from "./WhereShown";
 
 const STUDIO_SUBMISSION_STATUS_LABELS: Readonly<Record<StudioSubmissionStatus, string>> = {
@@ -34,7 +34,7 @@ interface ReviewProps extends Pick<StudioWorkspace, "submissions"> {
 export function Review({ submissions, desk, actions, stationId }: ReviewProps) {
   return (
     <div className="studio-review">
-      <HudButton disabled={actions.busy} onPress={() => actions.run(() => desk.refresh())}>
+      <HudButton disabled={actions.isBusy} onPress={() => actions.run(() => desk.refresh())}>
         Refresh review status
       </HudButton>
       {submissions.length === 0 && <p>Your submissions will appear here.</p>}
@@ -81,20 +81,20 @@ function Submission({
         {status === "approved" && (
           <HudButton
             look="primary"
-            disabled={actions.busy}
+            disabled={actions.isBusy}
             onPress={act(() => publishStudioSubmission(stationId, id), "Approved design published.")}
           >
             Publish this revision
           </HudButton>
         )}
         {(status === "submitted" || status === "approved") && (
-          <HudButton disabled={actions.busy} onPress={act(() => withdrawStudioSubmission(stationId, id))}>
+          <HudButton disabled={actions.isBusy} onPress={act(() => withdrawStudioSubmission(stationId, id))}>
             Withdraw submission
           </HudButton>
         )}
         {status === "published" && productId && (
           <HudButton
-            disabled={actions.busy}
+            disabled={actions.isBusy}
             onPress={act(
               () => withdrawStudioProduct(stationId, productId),
               "Design withdrawn from the catalogue.",

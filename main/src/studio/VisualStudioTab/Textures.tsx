@@ -2,7 +2,7 @@ import type { StudioDesign } from "@brindova/content/studio/design";
 import { STUDIO_LIMITS } from "@brindova/content/studio/limits";
 import { useId } from "react";
 import { HudButton } from "../../ui/HudButton";
-import type { Actions } from "./useActions";
+import type { Actions } from "../../ui/useActions";
 
 interface TexturesProps {
   design: StudioDesign;
@@ -22,7 +22,7 @@ export function Textures({ design: { textures }, actions, edit, upload }: Textur
           id={id}
           type="file"
           accept="image/png"
-          disabled={actions.busy || textures.length >= STUDIO_LIMITS.maxTexturesPerDesign}
+          disabled={actions.isBusy || textures.length >= STUDIO_LIMITS.maxTexturesPerDesign}
           onChange={({ target }) => {
             const file = target.files?.[0];
             // The same file can be chosen again.

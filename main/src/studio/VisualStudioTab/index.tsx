@@ -2,17 +2,18 @@ import { isPresentable } from "@brindova/content/studio/design";
 import { STUDIO_TERMS_VERSION } from "@brindova/content/studio/limits";
 import { memo, useEffect, useState } from "react";
 import { useI18n } from "../../i18n";
+import { messageOf } from "../../network/messageOf";
 import { randomUuid } from "../../network/random";
 import { submitStudioDraft } from "../../network/studioClient";
 import { StatusLine } from "../../ui/StatusLine";
 import { Tabs } from "../../ui/Tabs";
+import { useActions } from "../../ui/useActions";
 import { useStudioDraft } from "../useStudioDraft";
 import { Catalogue } from "./Catalogue";
 import { Editor } from "./Editor";
 import type { Lighting } from "./PreviewControls";
 import { NO_RIGHTS, PublicationRights, type Rights } from "./PublicationRights";
 import { Review } from "./Review";
-import { useActions } from "./useActions";
 import { useCatalogue } from "./useCatalogue";
 import "./studio.css";
 
@@ -32,10 +33,10 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
   const [view, setView] = useState<View>("edit");
   const [lighting, setLighting] = useState<Lighting>({ night: false, angle: 0 });
   const [rights, setRights] = useState<Rights>(NO_RIGHTS);
-  const actions = useActions();
+  const actions = useActions((failure) => messageOf(failure, "The Studio could not complete that action."));
   const catalogue = useCatalogue(view === "catalogue", actions);
   const { desk, history, conflict } = draft;
-  const { tell } = actions;
+  const { setStatus: tell } = actions;
   // News of the last action would hide what becomes of the next edit.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each edit; saving one is none
   useEffect(() => tell(""), [history.past]);
@@ -89,7 +90,7 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
           ]}
         />
       )}
-      <StatusLine>{actions.notice || (view === "edit" ? draft.status : "")}</StatusLine>
+      <StatusLine>{actions.status || (view === "edit" ? draft.status : "")}</StatusLine>
       <div id="studio-view" {...(stationId && { role: "tabpanel", "aria-labelledby": `studio-tab-${view}` })}>
         {view === "edit" && draft.ready && (
           <Editor draft={draft} actions={actions} preview={preview} isConnected={stationId !== undefined}>
@@ -97,7 +98,7 @@ export function VisualStudioTab({ creatorId, creatorName, stationId }: VisualStu
               <PublicationRights
                 rights={rights}
                 setRights={setRights}
-                canSubmit={isPresentable(history.present) && !actions.busy && !conflict}
+                canSubmit={isPresentable(history.present) && !actions.isBusy && !conflict}
                 submit={() => actions.run(() => submitForReview(stationId))}
               />
             )}

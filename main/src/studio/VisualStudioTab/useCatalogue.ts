@@ -1,11 +1,11 @@
 import type { StudioDesign } from "@brindova/content/studio/design";
 import type { StudioCatalogueItem, StudioCategory } from "@brindova/protocol/rest/studio";
 import { useEffect, useState } from "react";
+import { messageOf } from "../../network/messageOf";
 import { randomUuid } from "../../network/random";
 import { discoverStudioDesigns, searchStudioCatalogue } from "../../network/studioClient";
-import { messageOf } from "../messageOf";
+import type { Actions } from "../../ui/useActions";
 import { loadStudioDesignTextures } from "../textures";
-import type { Actions } from "./useActions";
 
 const TYPING_PAUSE_MS = 180;
 
@@ -19,7 +19,7 @@ export interface CatalogueFilter {
 export type CatalogueView = ReturnType<typeof useCatalogue>;
 
 /** What others have published, as far as it was asked for. It is fetched only while it is shown. */
-export function useCatalogue(isShown: boolean, actions: Pick<Actions, "tell">) {
+export function useCatalogue(isShown: boolean, actions: Pick<Actions, "setStatus">) {
   const [filter, setFilter] = useState<CatalogueFilter>({ text: "", category: "", maker: "" });
   /** Nothing until the first answer. */
   const [items, setItems] = useState<StudioCatalogueItem[] | null>(null);
@@ -40,7 +40,7 @@ export function useCatalogue(isShown: boolean, actions: Pick<Actions, "tell">) {
     const timer = setTimeout(() => {
       search(cancel.signal).catch((error) => {
         if (!cancel.signal.aborted)
-          actions.tell(messageOf(error, "The Studio could not complete that action."));
+          actions.setStatus(messageOf(error, "The Studio could not complete that action."));
       });
     }, TYPING_PAUSE_MS);
     return () => {

@@ -1,9 +1,12 @@
 import { useEffect, useState } from "react";
 import { wrappedViewRects } from "../../../engine3d/sceneView";
+import { messageOf } from "../../../network/messageOf";
 import { request } from "../../../network/transport";
 import { atlasLevel, atlasScale, ISLAND_SIZE, isCrowded, mergeAnswers, toScreen } from "./atlasView";
 import type { AtlasPlaceInView } from "./isAtlasActive";
 import type { AtlasIsland, AtlasIslandDetail, AtlasOrigin, AtlasViewport } from "./records";
+
+const UNAVAILABLE = "Map details are temporarily unavailable.";
 
 /** Keeps the map from above current while it shows. */
 
@@ -36,7 +39,7 @@ export function useAtlasOrigin(roomId: string, onOrigin: (origin: AtlasOrigin | 
         setError("");
       } catch (failure) {
         if (cancel.signal.aborted) return;
-        setError(messageOf(failure));
+        setError(messageOf(failure, UNAVAILABLE));
         // Without it nobody on the map stands where they are.
         timer = setTimeout(ask, REFRESH_MS);
       }
@@ -73,7 +76,7 @@ export function useAtlasData(active: boolean, place: AtlasPlaceInView, roomId: s
           setStatus("");
         }
       } catch (failure) {
-        if (!cancel.signal.aborted) setStatus(messageOf(failure));
+        if (!cancel.signal.aborted) setStatus(messageOf(failure, UNAVAILABLE));
       }
       if (!cancel.signal.aborted) timer = setTimeout(run, REFRESH_MS);
     }
@@ -130,8 +133,4 @@ async function fetchDetails(
   for (const id of [...next.keys()].slice(0, Math.max(0, next.size - MOST_DETAILS))) next.delete(id);
   publish(next);
   return next;
-}
-
-function messageOf(failure: unknown): string {
-  return (failure instanceof Error && failure.message) || "Map details are temporarily unavailable.";
 }

@@ -2,14 +2,15 @@ import { HALL_SIGNALS, type HallSignal } from "@brindova/content/community-hall"
 import { MESSAGE_MAX_BYTES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import { measureMessageText } from "@brindova/protocol/messageText";
 import type { HallChatMessage, HallChatView } from "@brindova/protocol/rest/halls";
-import { useState } from "react";
 import { openReport } from "../../../harbour/shell/reports";
 import { useI18n } from "../../../i18n";
+import { messageOf } from "../../../network/messageOf";
 import { pathSegment } from "../../../network/pathSegment";
 import { randomUuid } from "../../../network/random";
 import { request, sendOnce } from "../../../network/transport";
 import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
+import { useActions } from "../../../ui/useActions";
 import { HALL_CHAT_PATH, postHallBoard } from "../../hall";
 import { ChatOptions, ChatOptionsButton } from "../ChatActionDialog";
 import { ChatComposeInput } from "../ChatComposeInput";
@@ -36,8 +37,8 @@ const SIGNALS = Object.keys(HALL_SIGNALS) as HallSignal[];
 export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatProps) {
   const { t } = useI18n();
   const { view, error: readError, refresh } = useHallView<HallChatView>(HALL_CHAT_PATH, READ_EVERY_MS);
-  const [isBusy, setBusy] = useState(false);
-  const [error, setError] = useState("");
+  const actions = useActions((failure) => messageOf(failure, t("common.retry", {}, "Try again")));
+  const { isBusy, status: error } = actions;
   const { pending, busy, feedback, sender } = useSendWithReceipt(
     (intent) => sendOnce(`${HALL_CHAT_PATH}?hall=${encodeURIComponent(hallId)}`, intent),
     (intentId) => request(`${CONVERSATION_PATH}/receipts/${pathSegment(intentId)}`),
@@ -55,25 +56,19 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
     setDraft("");
     sender.reset();
   };
-  const run = async (call: () => Promise<unknown>, reset = false) => {
+  const run = (call: () => Promise<unknown>, reset = false) => {
     if (isBusy || busy) return;
-    setBusy(true);
-    setError("");
     if (reset) discard();
-    try {
+    actions.run(async () => {
       await call();
       void refresh(reset);
-    } catch (failure) {
-      setError(failure instanceof Error ? failure.message : t("common.retry", {}, "Try again"));
-    } finally {
-      setBusy(false);
-    }
+    });
   };
 
   const lineActions = ({ id, from, name }: HallChatMessage): ChatAction[] => {
     if (from === youId) {
       const path = `${CONVERSATION_PATH}/messages/${pathSegment(id)}?channel=hall`;
-      const remove = () => void run(() => request(path, "POST", { action: "remove" }));
+      const remove = () => run(() => request(path, "POST", { action: "remove" }));
       return [{ label: t("social.removeMessage", {}, "Remove message"), icon: "remove", run: remove }];
     }
     const report = () => openReport({ id: from, ref: id, kind: "message", name });
@@ -97,16 +92,16 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
   const options: ChatAction[] = [];
   for (const signal of view?.signals ? SIGNALS : []) {
     const wave = () => postHallBoard({ action: "signal", hall_id: hallId, intent_id: randomUuid(), signal });
-    options.push({ label: signalLabel(signal), icon: "signals", run: () => void run(wave) });
+    options.push({ label: signalLabel(signal), icon: "signals", run: () => run(wave) });
   }
   const setText = (enabled: boolean) => postHallBoard({ action: "text", hall_id: hallId, enabled });
   if (view?.text) {
     const label = t("hall.disableText", {}, "Turn off neighbourhood text");
-    options.push({ label, icon: "chat", run: () => void run(() => setText(false), true) });
+    options.push({ label, icon: "chat", run: () => run(() => setText(false), true) });
   }
   const leave = () => postHallBoard({ action: "leave", hall_id: hallId });
   const leaveLabel = t("hall.leave", {}, "Leave neighbourhood");
-  options.push({ label: leaveLabel, icon: "exit", run: () => void run(leave, true) });
+  options.push({ label: leaveLabel, icon: "exit", run: () => run(leave, true) });
   if (pending) {
     const check = t("social.checkDelivery", {}, "Check delivery");
     options.push({ label: check, icon: "check", run: () => void sender.check() });
@@ -150,7 +145,7 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
           <div className="chat-compose">
             <ChatOptionsButton />
             {view && !view.text && !muted ? (
-              <HudButton disabled={isBusy} onPress={() => void run(() => setText(true))}>
+              <HudButton disabled={isBusy} onPress={() => run(() => setText(true))}>
                 {t("hall.enableText", {}, "Enable screened text")}
               </HudButton>
             ) : (

@@ -1,7 +1,7 @@
 import { useCallback, useRef, useState } from "react";
 
-/** What it answers is shown to the player. */
-export type Action = () => Promise<string>;
+/** A text that it answers is shown to the player. */
+export type Action = () => Promise<unknown>;
 
 /** One action at a time: what came of it, or why it failed. `done` runs after each that went well. */
 export function useActions(wordsFor: (failure: unknown) => string, done?: () => Promise<void>) {
@@ -17,9 +17,9 @@ export function useActions(wordsFor: (failure: unknown) => string, done?: () => 
     setBusy(true);
     setStatus("");
     try {
-      const text = await action();
+      const news = await action();
       await latest.current.done?.();
-      if (text) setStatus(text);
+      if (typeof news === "string") setStatus(news);
     } catch (failure) {
       setStatus(latest.current.wordsFor(failure));
     } finally {
@@ -27,12 +27,10 @@ export function useActions(wordsFor: (failure: unknown) => string, done?: () => 
       setBusy(false);
     }
   }, []);
-  return { isBusy, status, setStatus, run: run as (action: Action) => void };
+  return { isBusy, status, setStatus, run };
 }
 
-/** What screens need to act on other players through one such runner. */
-export type Contacts = Pick<ReturnType<typeof useActions>, "isBusy" | "run">;
+export type Actions = ReturnType<typeof useActions>;
 
-/** The server's own words for what went wrong, or else these. */
-export const messageOr = (words: string) => (failure: unknown) =>
-  (failure instanceof Error && failure.message) || words;
+/** What screens need to act on other players through one such runner. */
+export type Contacts = Pick<Actions, "isBusy" | "run">;
