@@ -1,5 +1,6 @@
 import { DRIFTLINE_COVE } from "@brindova/content/open-land";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
+import type { TerrainUpdate } from "../page/events";
 import type { GodotBridge } from "./mailbox";
 import type { StructureRenderRecord } from "./renderState";
 import type { WindowPlace } from "./scenery";
@@ -9,7 +10,6 @@ import {
   makeTerrainGrid,
   needsRecentre,
   REUSE_BAND,
-  type TerrainUpdate,
   terrainHalfSize,
   terrainKeepThreshold,
   terrainUpdateTouchesWindow,

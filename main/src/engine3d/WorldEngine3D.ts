@@ -1,4 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { listen } from "../page/events";
 import { CameraState } from "./cameraState";
 import { FollowCamera } from "./followCamera";
 import { GodotLoader } from "./godotLoader";
@@ -20,7 +21,6 @@ import { sceneSpaceOf } from "./sceneFrame/spaces";
 import { WorldFrames } from "./WorldFrames";
 import { type PredatorEvent, WorldObjects } from "./worldObjects";
 
-const TERRAIN_UPDATED = "brindova:terrain-updated";
 const SMALL_SCREEN_PX = 768;
 
 /**
@@ -212,8 +212,7 @@ export class WorldEngine3D {
 
   #listen(): void {
     const { signal } = this.#listeners;
-    const takeEdit = (event: Event) => this.#frames.takeTerrainEdit((event as CustomEvent).detail ?? {});
-    window.addEventListener(TERRAIN_UPDATED, takeEdit, { signal });
+    listen("terrain-updated", (edit) => this.#frames.takeTerrainEdit(edit), signal);
     this.canvas.addEventListener("webglcontextlost", (event) => this.#pause(event), { signal });
     this.canvas.addEventListener("webglcontextrestored", () => this.#resume(), { signal });
   }

@@ -1,3 +1,4 @@
+import type { TerrainUpdate } from "../page/events";
 import type { CameraState } from "./cameraState";
 import type { FollowCamera } from "./followCamera";
 import { type CutterBerth, cutterBerthCache } from "./frameRecords/cutter";
@@ -11,7 +12,6 @@ import { FrameLists, structuresInSight } from "./sceneFrame/FrameLists";
 import { frameMazeLayout, mazeSignature } from "./sceneFrame/maze";
 import { sceneSpaceOf } from "./sceneFrame/spaces";
 import { buildNearbyWaterFeatures, SceneryWatch } from "./scenery";
-import type { TerrainUpdate } from "./terrainWindow";
 import { facingToYaw } from "./windowCoords";
 
 /** Of the canvas, in CSS pixels; 0 while it is hidden. */

@@ -6,9 +6,9 @@ import {
   WORLD_DIMENSIONS,
   wrapWorldPoint,
 } from "@brindova/content/world-geography/units";
-import type { WorldBox } from "@brindova/content/world-terrain/chunks";
 import { bakeTerrainGrid, type TerrainGrid } from "@brindova/content/world-terrain/grid-bake";
 import { boxesOverlapWrapped } from "@brindova/content/world-terrain/patch-store";
+import type { TerrainUpdate } from "../page/events";
 import type { TerrainWindowPacket } from "./mailbox";
 import { toLocalMetres, type WindowOrigin, wrapDelta } from "./windowCoords";
 
@@ -90,14 +90,6 @@ export function nearCraftGrounds(origin: WindowOrigin): boolean {
   const aside = Math.max(0, Math.abs(x) - columns * halfTileM);
   const along = Math.max(0, Math.abs(z) - rows * halfTileM);
   return Math.hypot(aside, along) <= CRAFT_GROUNDS_RADIUS_M;
-}
-
-/** What `brindova:terrain-updated` tells. */
-export interface TerrainUpdate {
-  revision: number;
-  /** Without one the edit may be anywhere. */
-  bbox?: WorldBox;
-  fullSync?: boolean;
 }
 
 export function terrainUpdateTouchesWindow(

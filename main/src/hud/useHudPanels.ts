@@ -3,6 +3,7 @@ import { useShellServices } from "../harbour/shell/shell";
 import { type ShellState, useShell } from "../harbour/shell/store";
 import { closePanel, openPanel } from "../harbour/shell/view";
 import { readInvitationToken } from "../network/invitation";
+import { listen } from "../page/events";
 import type { SignalContext } from "../social/chat/signalChoice";
 import { chosenStation } from "../social/guilds/station/reach";
 import { useWheelDialog } from "../ui/useWheelDialog";
@@ -48,7 +49,7 @@ export function useHudPanels(): HudPanels {
     return { tab, structureId, machineId, plotId };
   }, [request]);
   useEffect(() => {
-    const onStation = ({ detail }: CustomEventInit<Record<string, unknown>>) => {
+    const onStation = (detail: Record<string, unknown>) => {
       const chosen = chosenStation(detail);
       if (!chosen) return;
       const { station: name, structure_id: structureId } = chosen;
@@ -59,10 +60,10 @@ export function useHudPanels(): HudPanels {
       if (readInvitationToken()) openPanel({ store }, { tab: "friends" });
     };
     onInvitation();
-    window.addEventListener("brindova:guild-station", onStation);
+    const stop = listen("guild-station", onStation);
     window.addEventListener("invitationchange", onInvitation);
     return () => {
-      window.removeEventListener("brindova:guild-station", onStation);
+      stop();
       window.removeEventListener("invitationchange", onInvitation);
     };
   }, [store]);

@@ -5,7 +5,8 @@ import {
   setTerrainPatchBatches,
 } from "@brindova/content/world-terrain/patch-store";
 import { CHANGE_PUSHES, GUILD_PUSHES, type MailPush, type ServerPush } from "@brindova/protocol/pushes";
-import { announce, applyTuning } from "./runtimeConfig";
+import { announce, type PageEvents } from "../page/events";
+import { applyTuning } from "./runtimeConfig";
 
 /** Takes over what the server changed or announces, and tells whether it was such a message. */
 export function dispatchServerPush(message: unknown, onMail: (push: MailPush) => void): boolean {
@@ -13,7 +14,7 @@ export function dispatchServerPush(message: unknown, onMail: (push: MailPush) =>
   const { type } = push;
   if (type === "terrain_patch") return takeTerrainPatch(push);
   if (type === "locomotion_tuning") return applyTuning(push.config);
-  if (includes(GUILD_PUSHES, type)) {
+  if (isGuildPush(push)) {
     announce("guild", push);
     return true;
   }
@@ -62,6 +63,10 @@ function changeTerrain(push: TerrainPush): boolean {
 /** One without a revision would leave the whole store without one, and every later question about news. */
 function isBatch(batch: IncomingTerrainPatchBatch | null | undefined): boolean {
   return Array.isArray(batch?.ops) && Number.isFinite(batch.revision);
+}
+
+function isGuildPush(push: ServerPush): push is PageEvents["guild"] {
+  return includes(GUILD_PUSHES, push.type);
 }
 
 function includes<Type extends string>(types: readonly Type[], type: unknown): type is Type {

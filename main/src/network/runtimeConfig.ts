@@ -1,6 +1,7 @@
 import { getTerrainPatchRevision, setTerrainPatchBatches } from "@brindova/content/world-terrain/patch-store";
 import type { TerrainPatchesAnswer, TuningAnswer } from "@brindova/protocol/pushes";
 import { applyLocomotionConfig } from "@brindova/rules/locomotion/tuning";
+import { announce } from "../page/events";
 import { request } from "./transport";
 
 /** The world's terrain edits and movement settings, which come from the server while the game runs. */
@@ -30,8 +31,4 @@ export function applyTuning(config: TuningAnswer["locomotion"]): boolean {
   const { revision, updatedAt, updatedBy } = config;
   announce("locomotion-tuning", applyLocomotionConfig(config, { revision, updatedAt, updatedBy }));
   return true;
-}
-
-export function announce(name: string, detail?: unknown): void {
-  window.dispatchEvent(new CustomEvent(`brindova:${name}`, detail === undefined ? undefined : { detail }));
 }

@@ -1,7 +1,7 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { CommandResult } from "@brindova/protocol/messages";
+import { announce } from "../page/events";
 import type { SceneModel } from "../scene/sceneModel";
-import { announce } from "./runtimeConfig";
 
 /** Takes a lone captain through the steps by which a crew agrees on a destination. */
 

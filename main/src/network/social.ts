@@ -8,8 +8,8 @@ import type {
 } from "@brindova/protocol/rest/friends";
 import type { CompanionDiscovery, GroupChatView, OpenGroupEntry } from "@brindova/protocol/rest/groups";
 import type { CompanionSignalChange, Report } from "@brindova/protocol/rest/social";
+import { announce } from "../page/events";
 import { randomUuid } from "./random";
-import { announce } from "./runtimeConfig";
 import { request } from "./transport";
 
 /** Calls between players that more than one screen needs. */

@@ -1,3 +1,4 @@
+import { listen } from "../../page/events";
 import type { SceneModel } from "../../scene/sceneModel";
 import { interact, send } from "./commands";
 import { type SessionEvents, sessionEvents } from "./events";
@@ -22,7 +23,7 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
   shell.link = openLink(model, sessionEvents(shell));
   model.hint = notices.notify;
   const moderated = () => notices.notify("Your account status changed. Open Account to see the decision.");
-  window.addEventListener("brindova:moderation_changed", moderated);
+  const stopHearing = listen("moderation_changed", moderated);
   model.travel = (destination) => travel(shell, destination);
   model.interact = (kind, payload) => interact(shell, kind, payload);
   model.onOpenCabinet = () => {
@@ -32,7 +33,7 @@ export function startWorld(container: HTMLElement, shell: Shell, { mountScene, o
   model.onSleepBed = () => void interact(shell, "CABIN_SLEEP", {});
 
   return () => {
-    window.removeEventListener("brindova:moderation_changed", moderated);
+    stopHearing();
     delete model.interact;
     delete model.onOpenCabinet;
     delete model.onSleepBed;

@@ -12,9 +12,6 @@ export interface PatchSyncMessage {
   batches: readonly TerrainPatchBatch[];
 }
 
-/** Sent to the window when the live edits have changed. */
-export const TERRAIN_UPDATED_EVENT = "brindova:terrain-updated";
-
 export function patchSyncMessage(): PatchSyncMessage {
   return {
     type: "sync-patches",

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
+import { listen } from "../../page/events";
 import { createGroundWorker } from "../cartography/GroundPainter";
-import { TERRAIN_UPDATED_EVENT } from "../cartography/patchSync";
 import { type GridPoint, MINIMAP_IMAGE_SIZE, minimapTileCentre } from "./grid";
 import { MinimapTerrain } from "./MinimapTerrain";
 import type { MinimapTerrainFrame } from "./terrainFrame";
@@ -19,9 +19,9 @@ export function useMinimapTerrain(worldX: number, worldY: number, enabled: boole
     const kept = new MinimapTerrain((frame) => setShown(toImage(frame)), createWorker);
     const refresh = () => kept.refresh();
     terrain.current = kept;
-    window.addEventListener(TERRAIN_UPDATED_EVENT, refresh);
+    const stop = listen("terrain-updated", refresh);
     return () => {
-      window.removeEventListener(TERRAIN_UPDATED_EVENT, refresh);
+      stop();
       kept.dispose();
     };
   }, []);

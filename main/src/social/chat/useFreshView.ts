@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import { request } from "../../network/transport";
+import { listen, type PageEvents } from "../../page/events";
 
 /** What the server shows of a place where people talk, and what makes the page read it again. */
 export interface ViewKind<View, State extends { view: View | null }> {
@@ -8,9 +9,9 @@ export interface ViewKind<View, State extends { view: View | null }> {
   answered(view: View, requestedAt: number): State;
   failed(before: State, error: unknown): State;
   /** The window event that tells of something new. */
-  change: string;
+  change: keyof PageEvents;
   /** Those that tell of another access: what is shown may no longer be the player's to read. */
-  access: readonly string[];
+  access: readonly (keyof PageEvents)[];
 }
 
 const GATHER_MS = 120;
@@ -77,8 +78,8 @@ function keepFresh(
     waiting = undefined;
     void refresh(resetOnAccess);
   };
-  window.addEventListener(`brindova:${change}`, soon, { signal });
-  for (const name of access) window.addEventListener(`brindova:${name}`, atOnce, { signal });
+  listen(change, soon, signal);
+  for (const name of access) listen(name, atOnce, signal);
   const timer = setInterval(() => {
     if (document.visibilityState === "visible") soon();
   }, everyMs);

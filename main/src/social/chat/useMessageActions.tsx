@@ -5,6 +5,7 @@ import { useI18n } from "../../i18n";
 import { pathSegment } from "../../network/pathSegment";
 import { randomUuid } from "../../network/random";
 import { request } from "../../network/transport";
+import { listen } from "../../page/events";
 import { useActions } from "../../ui/useActions";
 import { ChatActionDialog } from "./ChatActionDialog";
 import { CONVERSATION_PATH, MESSAGE_REACTIONS } from "./chat";
@@ -34,12 +35,14 @@ export function useMessageActions(
   } = useActions(() => t("social.messageActionError", {}, "Could not update this message. Try again."));
   useEffect(() => {
     const close = () => setOpen(null);
-    const access = channel === "group" ? "group_text_access_changed" : "conversation_access_changed";
-    const names = [`brindova:${access}`, "brindova:social-refresh"];
-    for (const name of names) window.addEventListener(name, close);
-    return () => {
-      for (const name of names) window.removeEventListener(name, close);
-    };
+    const page = new AbortController();
+    listen(
+      channel === "group" ? "group_text_access_changed" : "conversation_access_changed",
+      close,
+      page.signal,
+    );
+    listen("social-refresh", close, page.signal);
+    return () => page.abort();
   }, [channel]);
 
   const update = (id: string, change: MessageAction) =>

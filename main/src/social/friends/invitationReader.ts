@@ -1,5 +1,6 @@
 import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
 import { fetchFriendsDirectory } from "../../network/social";
+import { listen, type PageEvents } from "../../page/events";
 import { pauseInvitationPolling, publishInvitationCount } from "./invitationBadge";
 
 const TICK_MS = 2000;
@@ -50,8 +51,8 @@ export function createInvitationReader(listener: () => InvitationListener) {
       isOpen = true;
       pauseInvitationPolling(true);
       refresh().catch(() => isOpen && listener().onLoadError());
-      const onChange = (event: Event) => {
-        const id = (event as CustomEvent<{ hidden_account_id?: string } | null>).detail?.hidden_account_id;
+      const onChange = (detail: PageEvents["social-refresh"]) => {
+        const id = detail?.hidden_account_id;
         if (id) listener().onHide(id);
         refreshQuietly(true);
       };
@@ -59,16 +60,16 @@ export function createInvitationReader(listener: () => InvitationListener) {
         if (document.visibilityState === "hidden") return;
         if (listener().sharing || performance.now() - readAt >= READ_EVERY_MS) refreshQuietly(false);
       }, TICK_MS);
-      window.addEventListener("brindova:invitation_changed", onChange);
-      window.addEventListener("brindova:social-refresh", onChange);
+      const page = new AbortController();
+      listen("invitation_changed", onChange, page.signal);
+      listen("social-refresh", onChange, page.signal);
       return () => {
         isOpen = false;
         generation++;
         reading = null;
         pauseInvitationPolling(false);
         clearInterval(timer);
-        window.removeEventListener("brindova:invitation_changed", onChange);
-        window.removeEventListener("brindova:social-refresh", onChange);
+        page.abort();
       };
     },
   };

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { fetchFriendsDirectory } from "../../network/social";
+import { listen } from "../../page/events";
 import { invitationBadgeCount, isInvitationPollingPaused, onInvitationCount } from "./invitationBadge";
 
 const ASK_EVERY_MS = 10_000;
@@ -19,13 +20,13 @@ export function useInvitationBadge(accountId: string | null): number {
     const poll = () => void ask();
     const stopListening = onInvitationCount(setCount);
     const timer = setInterval(poll, ASK_EVERY_MS);
-    window.addEventListener("brindova:invitation_changed", poll);
+    const stopPolling = listen("invitation_changed", poll);
     poll();
     return () => {
       isCurrent = false;
       stopListening();
       clearInterval(timer);
-      window.removeEventListener("brindova:invitation_changed", poll);
+      stopPolling();
     };
   }, [accountId]);
   return count;

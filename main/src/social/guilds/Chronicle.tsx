@@ -2,6 +2,7 @@ import type { GuildChronicleEntry } from "@brindova/protocol/rest/guilds";
 import { useEffect, useState } from "react";
 import { useI18n, withPlainDigits } from "../../i18n";
 import { readGuilds } from "../../network/guilds";
+import { listen } from "../../page/events";
 import { Disclosure } from "../../ui/Disclosure";
 import { ErrorLine } from "../../ui/StatusLine";
 import { chronicleEntryText } from "./chronicleText";
@@ -25,11 +26,9 @@ function Entries({ guildId }: { guildId: string }) {
     setEntries((await readGuilds<{ messages: GuildChronicleEntry[] }>(path, signal)).messages);
   }, guildId);
   useEffect(() => {
-    const onGuild = (event: Event) => {
-      if ((event as CustomEvent<{ type: string }>).detail.type !== "guild_chat") void readAgain();
-    };
-    window.addEventListener("brindova:guild", onGuild);
-    return () => window.removeEventListener("brindova:guild", onGuild);
+    return listen("guild", ({ type }) => {
+      if (type !== "guild_chat") void readAgain();
+    });
   }, [readAgain]);
   return (
     <>

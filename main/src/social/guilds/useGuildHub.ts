@@ -11,6 +11,7 @@ import { useI18n } from "../../i18n";
 import { changeGuild, type GuildPath, readGuilds } from "../../network/guilds";
 import { messageOf } from "../../network/messageOf";
 import { reportAccount } from "../../network/social";
+import { listen, type PageEvents } from "../../page/events";
 import { useActions } from "../../ui/useActions";
 import { LiveLines, mergeGuildChat } from "./guildChat";
 
@@ -85,9 +86,8 @@ export function useGuildHub(youId: string): GuildHubState {
     load(signal).catch((failure: unknown) => {
       if (!signal.aborted) setError(wordsFor(failure));
     });
-    const onGuild = (event: Event) => {
-      const { type, message } = (event as CustomEvent<{ type: string; message?: GuildChatMessage }>).detail;
-      if (type === "guild_chat" && message) hear(message);
+    const onGuild = ({ type, message }: PageEvents["guild"]) => {
+      if (type === "guild_chat" && message) hear(message as GuildChatMessage);
       else readAnew();
     };
     const onRefresh = () => {
@@ -95,8 +95,8 @@ export function useGuildHub(youId: string): GuildHubState {
       setChat([]);
       readAnew();
     };
-    window.addEventListener("brindova:guild", onGuild, { signal });
-    window.addEventListener("brindova:social-refresh", onRefresh, { signal });
+    listen("guild", onGuild, signal);
+    listen("social-refresh", onRefresh, signal);
     return () => page.abort();
   }, [youId]);
 

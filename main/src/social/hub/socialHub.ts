@@ -4,6 +4,7 @@ import type { SocialSettingsChange } from "@brindova/protocol/rest/social";
 import type { Shell, SocialServices } from "../../harbour/shell/shell";
 import { fetchFriendsDirectory } from "../../network/social";
 import { request } from "../../network/transport";
+import { listen, type PageEvents } from "../../page/events";
 import { withoutConversationState } from "../chat/chat";
 import { readMuteSignals } from "../socialPresentation";
 import { receiveSignal } from "./receiveSignal";
@@ -119,8 +120,8 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
     start() {
       page = new AbortController();
       const { signal } = page;
-      const onRefresh = (event: Event) => {
-        const id = (event as CustomEvent<{ hidden_account_id?: string } | null>).detail?.hidden_account_id;
+      const onRefresh = (detail: PageEvents["social-refresh"]) => {
+        const id = detail?.hidden_account_id;
         if (id && hidden.has(id)) return;
         if (id) hide(id);
         readAnew();
@@ -130,12 +131,10 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
         store.set({ bubbles: [], unreadChat: 0, friends: withoutConversationState(store.get().friends) });
         readAnew();
       };
-      window.addEventListener("brindova:social-refresh", onRefresh, { signal });
-      window.addEventListener("brindova:conversation_changed", readAnew, { signal });
-      window.addEventListener("brindova:conversation_access_changed", onAccess, { signal });
-      window.addEventListener("brindova:group_text_access_changed", () => store.set({ bubbles: [] }), {
-        signal,
-      });
+      listen("social-refresh", onRefresh, signal);
+      listen("conversation_changed", readAnew, signal);
+      listen("conversation_access_changed", onAccess, signal);
+      listen("group_text_access_changed", () => store.set({ bubbles: [] }), signal);
 
       let isConnected = store.get().link === "connected";
       const unsubscribe = store.subscribe(() => {

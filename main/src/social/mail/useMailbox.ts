@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { ApiError } from "../../network/api-error";
 import * as mailClient from "../../network/mailClient";
 import { messageOf } from "../../network/messageOf";
+import { listen, type PageEvents } from "../../page/events";
 
 export type MailFolder = "inbox" | "sent" | "compose";
 
@@ -60,22 +61,20 @@ export function useMailbox(mailboxId: string, folder: MailFolder, known: number 
   useEffect(() => {
     const page = new AbortController();
     const { signal } = page;
-    const onMail = (event: Event) => {
-      const { unreadCount } = (event as CustomEvent<{ unreadCount?: unknown }>).detail ?? {};
-      if (typeof unreadCount === "number") setUnread(unreadCount);
+    const onMail = ({ unreadCount }: PageEvents["mail"]) => {
+      setUnread(unreadCount);
       if (folder === "inbox") void reload.current();
     };
-    const onRefresh = (event: Event) => {
-      const { hidden_account_id: hidden } =
-        (event as CustomEvent<{ hidden_account_id?: string } | null>).detail ?? {};
+    const onRefresh = (detail: PageEvents["social-refresh"]) => {
+      const hidden = detail?.hidden_account_id;
       if (!hidden) return;
       setMessages((listed) =>
         listed.filter(({ senderId, recipientId }) => senderId !== hidden && recipientId !== hidden),
       );
       void reload.current();
     };
-    window.addEventListener("brindova:mail", onMail, { signal });
-    window.addEventListener("brindova:social-refresh", onRefresh, { signal });
+    listen("mail", onMail, signal);
+    listen("social-refresh", onRefresh, signal);
     return () => page.abort();
   }, [folder]);
 

@@ -1,5 +1,6 @@
 import type { VoiceStatus, VoiceTicket } from "@brindova/protocol/rest/voice";
 import { request, sendOnce } from "../../network/transport";
+import { listen } from "../../page/events";
 import {
   beginVoicePlayback,
   cancelVoiceMicrophone,
@@ -70,7 +71,7 @@ export class VoiceVisit {
     const onVisibility = () => {
       if (document.visibilityState === "hidden" && !this.#connection?.isPromptingForMic) interrupt();
     };
-    window.addEventListener("brindova:voice_changed", poll, { signal });
+    listen("voice_changed", poll, signal);
     window.addEventListener("pagehide", interrupt, { signal });
     document.addEventListener("visibilitychange", onVisibility, { signal });
     const unsubscribe = onVoiceInterrupted(interrupt);

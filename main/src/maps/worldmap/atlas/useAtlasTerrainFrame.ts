@@ -1,7 +1,7 @@
 import { getTerrainPatchRevision } from "@brindova/content/world-terrain/patch-store";
 import { useEffect, useRef, useState } from "react";
+import { listen } from "../../../page/events";
 import { createGroundWorker } from "../../cartography/GroundPainter";
-import { TERRAIN_UPDATED_EVENT } from "../../cartography/patchSync";
 import type { WorldMapView } from "../view";
 import { type AtlasState, AtlasTerrain } from "./AtlasTerrain";
 import { atlasFrameWish } from "./frames";
@@ -18,9 +18,9 @@ export function useAtlasTerrainFrame(view: WorldMapView, enabled: boolean): Atla
       setRevision(getTerrainPatchRevision());
     };
     terrain.current = kept;
-    window.addEventListener(TERRAIN_UPDATED_EVENT, refresh);
+    const stop = listen("terrain-updated", refresh);
     return () => {
-      window.removeEventListener(TERRAIN_UPDATED_EVENT, refresh);
+      stop();
       kept.dispose();
     };
   }, []);

@@ -2,7 +2,7 @@ import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { openReport } from "../../../harbour/shell/reports";
 import { useI18n } from "../../../i18n";
-import { announce } from "../../../network/runtimeConfig";
+import { announce } from "../../../page/events";
 import { StatusLine } from "../../../ui/StatusLine";
 import { ChatTimeline } from "../ChatTimeline";
 import type { ChatAction, TimelineMessage } from "../records";

@@ -1,5 +1,6 @@
 import type { GroupChatMessage } from "@brindova/protocol/rest/groups";
 import { fetchGroupChat } from "../../../network/social";
+import { listen } from "../../../page/events";
 
 /** What is known of a group's talk. It outlives lost connections, so that nothing is missed. */
 export interface GroupMemory {
@@ -86,9 +87,9 @@ export function followGroupChat(
     void sync(false);
   };
 
-  window.addEventListener("brindova:group_text_changed", () => void sync(true), { signal });
-  window.addEventListener("brindova:group_text_access_changed", forget, { signal });
-  window.addEventListener("brindova:social-refresh", forget, { signal });
+  listen("group_text_changed", () => void sync(true), signal);
+  listen("group_text_access_changed", forget, signal);
+  listen("social-refresh", forget, signal);
   const timer = setInterval(() => {
     if (document.visibilityState === "visible") void sync(false);
   }, READ_EVERY_MS);

@@ -1,6 +1,7 @@
 import type { GroupChatView } from "@brindova/protocol/rest/groups";
 import { useCallback, useEffect, useRef, useState } from "react";
 import { fetchGroupChat } from "../../../network/social";
+import { listen } from "../../../page/events";
 
 const READ_EVERY_MS = 5000;
 
@@ -23,8 +24,8 @@ export function useGroupAudience(groupId: string) {
     const read = () => void load();
     read();
     const timer = setInterval(read, READ_EVERY_MS);
-    window.addEventListener("brindova:social-refresh", read, { signal });
-    window.addEventListener("brindova:group_text_access_changed", read, { signal });
+    listen("social-refresh", read, signal);
+    listen("group_text_access_changed", read, signal);
     return () => {
       page.abort();
       clearInterval(timer);

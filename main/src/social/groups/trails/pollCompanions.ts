@@ -1,5 +1,6 @@
 import type { CompanionDiscovery } from "@brindova/protocol/rest/groups";
 import { fetchCompanions } from "../../../network/social";
+import { listen } from "../../../page/events";
 
 const READ_EVERY_MS = 5000;
 
@@ -35,7 +36,7 @@ export function pollCompanions({ follow, answered, failed, refreshed }: Readers)
   };
   const timer = setInterval(readNow, READ_EVERY_MS);
   document.addEventListener("visibilitychange", readNow, { signal: page.signal });
-  window.addEventListener("brindova:social-refresh", onRefresh, { signal: page.signal });
+  listen("social-refresh", onRefresh, page.signal);
   readNow();
   return () => {
     page.abort();
