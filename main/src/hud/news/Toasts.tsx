@@ -56,7 +56,25 @@ export function Toasts({ shown }: { shown: boolean }) {
           />
         </div>
       )}
+      {shown && <Attuning />}
     </>
+  );
+}
+
+/** An apparatus takes a moment, and has no panel that would show it. */
+function Attuning() {
+  const game = useGame();
+  const now = useHudClock(game);
+  const { interaction } = game.you;
+  const target = game.targets.find(({ id }) => id === interaction?.targetId);
+  if (interaction?.power !== "Attuning" || !target) return null;
+  const { startedAt, endsAt } = interaction;
+  const done = Math.min(1, Math.max(0, now - startedAt) / Math.max(1, endsAt - startedAt));
+  const percent = Math.round(done * 100);
+  return (
+    <div className="hud-toast">
+      <Meter label={target.label} value={percent} max={100} text={`${percent}%`} />
+    </div>
   );
 }
 

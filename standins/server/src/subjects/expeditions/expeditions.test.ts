@@ -180,6 +180,17 @@ test("a heart that waits at the star instrument is joined by the apparatus that 
   expect(seen(world, jonas)).toMatchObject({ encounter: { closed: true }, you: { observatoryLens: true } });
 });
 
+test("a second apparatus does not undo the one that is being attuned", () => {
+  const world = emptyWorld();
+  const mara = captain(world, "mara");
+  sailOut(world, [mara]);
+  done(use(world, mara, "relay-Grove"));
+  expect(use(world, mara, "relay-Gale").message).toBe("Wait for the current action to finish.");
+  pass(world, 2100);
+  expect(seen(world, mara).encounter?.relays).toEqual(["Grove"]);
+  done(use(world, mara, "relay-Gale"));
+});
+
 const apart = ({ record: { position: a } }: LivePlayer, { record: { position: b } }: LivePlayer) =>
   Math.hypot(a.x - b.x, a.y - b.y);
 

@@ -168,6 +168,9 @@ function spend(
   power: "Attuning" | "By hand",
   done: (expedition: Expedition) => void,
 ): Reply {
+  if (player.work && player.work.targetId !== targetId) {
+    throw new Refusal("INVALID_STATE", "Wait for the current action to finish.");
+  }
   const now = Date.now();
   let left = forMs;
   player.work = {
