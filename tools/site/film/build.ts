@@ -106,13 +106,13 @@ function encodeTrailer(): void {
     const output = ["-r", String(FRAMES_PER_SECOND), "-vf", fades, "-an", ...how, join(PUBLIC, "site", name)];
     execFileSync("ffmpeg", [...input, ...output]);
   };
-  encode("brindova-trailer-web.webm", "-c:v", "libvpx-vp9", "-crf", "40", "-b:v", "0", "-row-mt", "1");
+  encode("brindova-trailer-web.webm", "-c:v", "libvpx-vp9", "-crf", "46", "-b:v", "0", "-row-mt", "1");
   encode(
     "brindova-trailer-web.mp4",
     "-c:v",
     "libx264",
     "-crf",
-    "28",
+    "31",
     "-preset",
     "slow",
     "-movflags",
