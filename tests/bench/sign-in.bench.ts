@@ -1,11 +1,7 @@
-import { execFileSync } from "node:child_process";
-import { join, resolve } from "node:path";
-import { startServer } from "@brindova/server/serve";
-import { type Browser, chromium } from "playwright-core";
-import { findBrowser } from "../../tools/run/prepare.mjs";
+import type { Browser } from "playwright-core";
+import { openGame } from "./game";
 import type { Benchmark } from "./measure";
 
-const ROOT = resolve(import.meta.dirname, "../..");
 const ROUNDS = 3;
 const TYPING_MS = 6000;
 const LINE = { offline: false, latency: 100, downloadThroughput: 4e6, uploadThroughput: 4e6 };
@@ -16,21 +12,14 @@ const SAVES_DATA = `Object.defineProperty(navigator, "connection", { value: { sa
 export default {
   title: "From the click on “Create account” to the world, on a line of 100 ms and 4 MB/s",
   async run() {
-    const env = { ...process.env, BRINDOVA_OUT: "dist-bench" };
-    const vite = join(ROOT, "node_modules/vite/bin/vite.js");
-    execFileSync(process.execPath, [vite, "build", "main", "--logLevel", "error"], { cwd: ROOT, env });
-    const server = await startServer({ port: 0, pages: join(ROOT, "main/dist-bench") });
-    const browser = await chromium.launch({
-      executablePath: findBrowser(),
-      args: ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"],
-    });
+    const { url, browser, close } = await openGame();
     try {
       const late: number[] = [];
       const ahead: number[] = [];
       // In turns, so that a busy moment of the machine meets both.
       for (let round = 0; round < ROUNDS; round++) {
-        late.push(await secondsToWorld(browser, server.url, `late_${round}`, SAVES_DATA));
-        ahead.push(await secondsToWorld(browser, server.url, `ahead_${round}`));
+        late.push(await secondsToWorld(browser, url, `late_${round}`, SAVES_DATA));
+        ahead.push(await secondsToWorld(browser, url, `ahead_${round}`));
       }
       return [
         { label: "fetched after the click", value: Math.min(...late), unit: "s" },
@@ -43,8 +32,7 @@ export default {
         },
       ];
     } finally {
-      await browser.close();
-      await server.close();
+      await close();
     }
   },
 } satisfies Benchmark;

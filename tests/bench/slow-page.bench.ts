@@ -1,12 +1,7 @@
-import { execFileSync } from "node:child_process";
-import { join, resolve } from "node:path";
-import { startServer } from "@brindova/server/serve";
 import { Visitor } from "@brindova/server/testing/visitor";
-import { chromium } from "playwright-core";
-import { findBrowser } from "../../tools/run/prepare.mjs";
+import { openGame } from "./game";
 import type { Benchmark, Figure } from "./measure";
 
-const ROOT = resolve(import.meta.dirname, "../..");
 const SLOWDOWN = 20;
 const START_MS = 15_000;
 const PLAY_MS = 40_000;
@@ -32,16 +27,9 @@ const WATCH_ANSWERS = `
 export default {
   title: `How far a page that is slowed down ${SLOWDOWN} times falls behind the shared world in ${PLAY_MS / 1000} seconds`,
   async run(): Promise<Figure[]> {
-    const env = { ...process.env, BRINDOVA_OUT: "dist-bench" };
-    const vite = join(ROOT, "node_modules/vite/bin/vite.js");
-    execFileSync(process.execPath, [vite, "build", "main", "--logLevel", "error"], { cwd: ROOT, env });
-    const server = await startServer({ port: 0, pages: join(ROOT, "main/dist-bench") });
-    const browser = await chromium.launch({
-      executablePath: findBrowser(),
-      args: ["--use-angle=swiftshader", "--enable-unsafe-swiftshader", "--ignore-gpu-blocklist"],
-    });
+    const { url, browser, close } = await openGame();
     try {
-      const page = await browser.newPage({ baseURL: server.url, viewport: { width: 480, height: 300 } });
+      const page = await browser.newPage({ baseURL: url, viewport: { width: 480, height: 300 } });
       page.setDefaultTimeout(120_000);
       await page.addInitScript(WATCH_ANSWERS);
       await page.goto("/play/#register");
@@ -51,7 +39,7 @@ export default {
       await page.locator("[data-world-loading]").waitFor({ state: "detached" });
 
       // Somebody with a quick machine tells when the world was where.
-      const friend = await new Visitor(() => server.url).enter("friend");
+      const friend = await new Visitor(() => url).enter("friend");
       const sentAt = new Map<number, number>();
       const watch = setInterval(() => {
         const seq = friend.now.snapshot_seq;
@@ -76,8 +64,7 @@ export default {
         { label: "longest time without anything new", value: Math.max(...gaps), unit: "s" },
       ];
     } finally {
-      await browser.close();
-      await server.close();
+      await close();
     }
   },
 } satisfies Benchmark;
