@@ -5,6 +5,7 @@ import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { computeCharacterStatsView, createStarterStats } from "@brindova/content/stats/record";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
+import { bareSoil } from "@brindova/rules/play/farm";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import type { CraftGroup, MarketGroup } from "../src/inventory/goods";
 import { InventoryScreen, type InventoryScreenProps } from "../src/inventory/InventoryScreen";
@@ -33,20 +34,7 @@ const houseStorage = { slots: cabinet.slots.map((_, index) => filled[index] ?? n
 const stats = { ...createStarterStats("Shipwright"), level: 4, coins: 180 };
 
 const plot = (number: number, changes: Partial<FarmPlot>): FarmPlot => ({
-  structureId: `plot-${number}`,
-  ownerId: "you",
-  ownerName: "You",
-  x: number,
-  y: 0,
-  cropId: null,
-  plantedAt: 0,
-  growDurationMs: 0,
-  watered: false,
-  fertilized: false,
-  upgradeTier: "NONE",
-  critterDamagePct: 0,
-  fenced: false,
-  scarecrowProtected: false,
+  ...bareSoil({ id: `plot-${number}`, x: number, y: 0 }, { id: "you", name: "You" }),
   growthPercent: 0,
   stage: "empty",
   expectedYield: 0,

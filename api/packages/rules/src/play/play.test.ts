@@ -8,7 +8,15 @@ import { legacyResourceCounts } from "../inventory/counts";
 import { bagOf, cabinetOf, filled, inBag, stored, worn } from "../inventory/fixtures";
 import { consumeItem, equipItem, moveItem, selectHotbar } from "./bag";
 import { craftBlueprint, craftRecipe } from "./craft";
-import { type Farmer, fertilizePlot, harvestPlot, plantCrop, processInBarn, waterCrop } from "./farm";
+import {
+  bareSoil,
+  type Farmer,
+  fertilizePlot,
+  harvestPlot,
+  plantCrop,
+  processInBarn,
+  waterCrop,
+} from "./farm";
 import { did, player, whyNot } from "./fixtures";
 import { finishGather, startGather } from "./gathering";
 import { collectStarterPouch, dropItem, goodsOf, pickUp, starterPouchProgress } from "./ground";
@@ -202,22 +210,7 @@ describe("building", () => {
 });
 
 describe("the farm", () => {
-  const plot: PlantedPlot = {
-    structureId: "p",
-    ownerId: "me",
-    ownerName: "You",
-    x: 0,
-    y: 0,
-    cropId: null,
-    plantedAt: 0,
-    growDurationMs: 0,
-    watered: false,
-    fertilized: false,
-    upgradeTier: "NONE",
-    critterDamagePct: 0,
-    fenced: false,
-    scarecrowProtected: false,
-  };
+  const plot = bareSoil({ id: "p", x: 0, y: 0 }, { id: "me", name: "You" });
   const farmer = (more: Partial<Farmer> = {}): Farmer => ({
     ...player(),
     id: "me",
