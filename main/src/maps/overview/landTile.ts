@@ -3,7 +3,7 @@ import { rasterizeTerrainTile } from "./terrainTile";
 /** The land from as near as one walks on it: a pixel for each unit, without trees and rocks. */
 
 export const LAND_TILE_SIZE = 256;
-/** So many are kept. */
+/** So many are worth keeping for whoever shows the land tile by tile. */
 export const LAND_TILE_LIMIT = 72;
 
 /** Nothing where there is only open sea. */

@@ -33,7 +33,11 @@ class Batch {
     for (const sheet of this.#sheets) {
       const image = loadImage(sheetPath(sheet), () => arrive(sheet, image));
       // What is missing draws nothing, and keeps nobody from the rest.
-      image.addEventListener("error", () => arrive(sheet, blankSheet()), { once: true });
+      const miss = () => {
+        console.error(`Missing bundled artwork: ${sheet}`);
+        arrive(sheet, blankSheet());
+      };
+      image.addEventListener("error", miss, { once: true });
     }
   }
 
