@@ -9,7 +9,6 @@ import {
   gradient,
   makePaintCanvas,
   softShadow,
-  spriteCache,
   strokePolyline,
 } from "./brush";
 import type { SpriteKey } from "./crops";
@@ -28,14 +27,12 @@ interface Frame {
 }
 
 export function paintStructureProp(template: BuildingTemplateId, rotation = 0): HTMLCanvasElement {
-  return spriteCache(`prop-${template}-${rotation}`, () => {
-    const frame = frameFor(template, rotation);
-    softShadow(frame.pen, frame.middle + 2, frame.ground + 4, 0.32 * frame.width, 6);
-    const paint = PAINTERS[template];
-    if (paint) paint(frame);
-    else stand(frame, "TROPHY", 44);
-    return frame.canvas;
-  });
+  const frame = frameFor(template, rotation);
+  softShadow(frame.pen, frame.middle + 2, frame.ground + 4, 0.32 * frame.width, 6);
+  const paint = PAINTERS[template];
+  if (paint) paint(frame);
+  else stand(frame, "TROPHY", 44);
+  return frame.canvas;
 }
 
 /** As large as the building's ground, with room around. */
@@ -69,7 +66,7 @@ const PAINTERS: Readonly<Partial<Record<BuildingTemplateId, (frame: Frame) => vo
   },
   FARM_PLOT: paintPlot,
   FARM_SILO({ pen, middle, ground }) {
-    fillEllipse(pen, middle, ground - 62, 20, 21, "#3b7a80");
+    fillEllipse(pen, middle, ground - 62, 21, 21, "#3b7a80");
     fillRoundRect(pen, middle - 20, ground - 62, 40, 62, "#c8b896");
     fillRoundRect(pen, middle - 14, ground - 62, 8, 62, "#ddd0b2", 0);
     for (const up of [14, 32, 50]) fillRoundRect(pen, middle - 20, ground - up, 40, 3, "#7b6340", 0);

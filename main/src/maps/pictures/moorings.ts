@@ -35,8 +35,6 @@ export const DECK_MARGINS: Readonly<
   clearing: { left: 48, top: 48, width: 96, height: 96 },
 };
 
-const WOOD = "#a67c4d";
-
 /** Between two islands. */
 export function paintPlankBridge(isVertical: boolean): HTMLCanvasElement {
   return spriteCache(`bridge-${isVertical}`, () => {
@@ -44,19 +42,13 @@ export function paintPlankBridge(isVertical: boolean): HTMLCanvasElement {
     const { canvas, pen } = makePaintCanvas(width, height + 8);
     pen.fillStyle = "#102f3980";
     pen.fillRect(2, 5, width - 2, height + 2);
-    layWood(pen, 0, 0, width, height);
+    drawSprite(pen, "wood", 0, 0, width, height);
     for (let seam = 0; seam <= 30; seam += 6)
       strokePolyline(pen, isVertical ? [0, seam, 64, seam] : [seam, 0, seam, 64], "#604b35");
     for (const rail of [3, 61])
       strokePolyline(pen, isVertical ? [rail, 0, rail, 32] : [0, rail, 32, rail], "#e6cb91", 2);
     return canvas;
   });
-}
-
-function layWood(pen: Pen, x: number, y: number, width: number, height: number): void {
-  pen.fillStyle = WOOD;
-  pen.fillRect(x, y, width, height);
-  drawSprite(pen, "wood", x, y, width, height);
 }
 
 /** From the islands to the shore. */
@@ -69,7 +61,7 @@ export function paintGangplank(width: number, height: number): HTMLCanvasElement
       const board: [number, number, number, number] = isAcross
         ? [8 + along, 6, Math.min(32, width - along), height]
         : [8, 6 + along, width, Math.min(32, height - along)];
-      within(pen, board, 4, () => layWood(pen, ...board));
+      within(pen, board, 4, () => drawSprite(pen, "wood", ...board));
       outlineRoundRect(pen, ...board, "#4e3926", 1.2, 4);
     }
     for (const rail of isAcross ? [9, 3 + height] : [11, 5 + width]) {
@@ -111,10 +103,7 @@ export function paintShoreClearing(
         [1, "rgba(20, 68, 78, 0)"],
       ],
     );
-    // The light would end in a straight line.
-    pen.filter = "blur(16px)";
-    fillRoundRect(pen, 16, 16, width + 64, height + 64, shallows, 44);
-    pen.filter = "none";
+    fillRoundRect(pen, 8, 8, width + 80, height + 80, shallows, 44);
     fillRoundRect(pen, 42, 52, width + 12, height + 14, "rgba(16, 49, 56, 0.42)", 28);
     within(pen, [36, 36, width + 24, height + 24], 28, () => {
       drawPaintedSheet(pen, "ground", 20, 20, width + 56, height + 56);

@@ -34,7 +34,7 @@ class Batch {
       const image = loadImage(sheetPath(sheet), () => arrive(sheet, image));
       // What is missing draws nothing, and keeps nobody from the rest.
       const miss = () => {
-        console.error(`Missing bundled artwork: ${sheet}`);
+        reportError(new Error(`Missing bundled artwork: ${sheet}`));
         arrive(sheet, blankSheet());
       };
       image.addEventListener("error", miss, { once: true });
