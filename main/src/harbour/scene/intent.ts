@@ -61,8 +61,10 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
 function readHold(state: SceneState, frameMs: number): Readonly<Point> {
   const { holdWalk, gestures, engine, model, scale } = state;
   if (!holdWalk || model.preview) return NOWHERE;
-  if (gestures?.isPinching && !(engine.followCamera.firstPerson && holdWalk.active)) return NOWHERE;
-  return holdDirection(holdWalk, scale, frameMs, HOLD, !gestures?.holdingForContext(holdWalk.id));
+  // A mouse that went down before there was a view to turn turns it as soon as there is one.
+  if (!gestures?.canHoldWalk(holdWalk.id)) return NOWHERE;
+  if (gestures.isPinching && !(engine.followCamera.firstPerson && holdWalk.active)) return NOWHERE;
+  return holdDirection(holdWalk, scale, frameMs, HOLD, !gestures.holdingForContext(holdWalk.id));
 }
 
 /** A flick runs on in its own direction, wherever the camera turns. */

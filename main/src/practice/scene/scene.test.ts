@@ -10,6 +10,7 @@ import { bareSoil } from "@brindova/rules/play/farm";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
+import { holdWalkAt } from "../../scene/steering";
 import { liveNotice } from "../Practice/Notices";
 import type { PracticeControl, PracticeStructure } from "../types";
 import { executeControlAction } from "./actions";
@@ -88,6 +89,16 @@ test.each([
   state.autoRunActive = autoRunActive;
   expect(steer(holding(state, ...codes), FRAME).y).toBe(y);
   expect(state.autoRunActive).toBe(autoRunActive && !codes.includes("ArrowDown"));
+});
+
+test.each([
+  ["walks while there is no view to turn", true, 1],
+  ["turns the view as soon as there is one", false, 0],
+])("a mouse that is held %s", (_, canHoldWalk, x) => {
+  const scene = holding(sample());
+  scene.holdWalk = { ...holdWalkAt({ id: 1, x: 700, y: 300 }, 0), active: true };
+  scene.gestures.canHoldWalk = () => canHoldWalk;
+  expect(steer(scene, FRAME).x).toBe(x);
 });
 
 test("a walk reaches its end even when frames are slow, and steering ends it", () => {

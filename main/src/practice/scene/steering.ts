@@ -63,6 +63,8 @@ export function walkAlong(
 function heldTouch(scene: PracticeScene, delta: number): Readonly<Point> {
   const { holdWalk, gestures, engine, scale } = scene;
   if (!holdWalk || scene.state.control.preview) return NOWHERE;
+  // A mouse that went down before there was a view to turn turns it as soon as there is one.
+  if (!gestures.canHoldWalk(holdWalk.id)) return NOWHERE;
   if (gestures.isPinching && !(engine.followCamera.firstPerson && holdWalk.active)) return NOWHERE;
   return holdDirection(holdWalk, scale, delta, HOLD);
 }
