@@ -183,6 +183,11 @@ export class Play {
     return this.#outdoors.volumes(this.#marks.cutter, resourceFocus, { x, z });
   }
 
+  /** Radians from north to west, aboard only. */
+  get bow(): number | undefined {
+    return this.#kind === "passage" ? this.#passage.bow : undefined;
+  }
+
   /** Buildings of which only the lower part can be looked at now; another set whenever that changes. */
   get lifted(): ReadonlySet<string> {
     return this.#outdoors.lifted;
@@ -268,13 +273,13 @@ export class Play {
       x: place.x - anchor.x,
       z: place.z - anchor.z,
     });
-    return {
+    return this.#passage.board({
       ...frame,
       camX: frame.camX - anchor.x,
       camZ: frame.camZ - anchor.z,
       actors: frame.actors.map(near),
       cutterReturn: frame.cutterReturn && near(frame.cutterReturn),
-    };
+    });
   }
 
   #letHunt({ worldPredators = [], actors, followActor }: SceneFrame, nowMs: number): void {

@@ -1,6 +1,7 @@
 import { tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
+import { onTurnedBoat } from "@brindova/content/expeditions/passage";
 import { perchHeightM } from "@brindova/content/scenery/great-trees";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { Spot } from "../frameTypes";
 import { OBSERVATORY_ORIGIN, toObservatoryLocal } from "../observatory/space";
 import type { ActorRenderRecord } from "../renderState";
@@ -57,12 +58,13 @@ export function actorAnchors(
 }
 
 function headSpots(context: ViewContext, offset: number): (actor: ActorRenderRecord) => Spot {
-  const { state } = context;
+  const { state, pose } = context;
   const { passage, observatory, tunnelMaze } = state;
   if (passage) {
     const seatOf = seatPositions(state, passage.seatIds);
+    const boat = { x: state.cameraWX / UNITS_PER_METRE, z: state.cameraWY / UNITS_PER_METRE };
     return (actor) => {
-      const seat = seatOf(actor);
+      const seat = onTurnedBoat(seatOf(actor), boat, pose.bow ?? 0);
       return { ...seat, y: seat.y + offset };
     };
   }

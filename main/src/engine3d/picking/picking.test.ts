@@ -225,6 +225,9 @@ test("from the boat an isle is met anywhere, also against the sky, and the way h
   // The words hang a metre over the lantern, which is 40 pixels here.
   const near = { ...ahead(false), py: 1.95, pz: 6.7 };
   expect([tapFrom(near, 100, 50), tapFrom(near, 100, 10)]).toEqual(["skiff-home", undefined]);
+  // They go round with the stern.
+  const westward = { ...near, bow: Math.PI / 2 };
+  expect([tapFrom(westward, 163, 100), tapFrom(westward, 100, 50)]).toEqual(["skiff-home", undefined]);
 });
 
 test("the name over a part of the Observatory counts as that part", () => {

@@ -24,6 +24,8 @@ export interface CameraPose {
   sceneSeq: number;
   originSeq: number;
   firstPerson: boolean;
+  /** Aboard: how far the boat's bow has turned from north to west, in radians. */
+  bow?: number;
   /** The canvas's own size while it drew. */
   viewportWidth: number;
   viewportHeight: number;

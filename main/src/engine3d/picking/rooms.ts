@@ -1,6 +1,11 @@
 import { nameSpot, nextControls } from "@brindova/content/expeditions/hall-guide";
 import { TIDE_LIFT_HEIGHT_M, tideLiftHeightAt } from "@brindova/content/expeditions/observatory-controls";
-import { BUOY_ASIDE_M, ISLE_BEHIND, ISLE_NAME_NEAR_M } from "@brindova/content/expeditions/passage";
+import {
+  BUOY_ASIDE_M,
+  ISLE_BEHIND,
+  ISLE_NAME_NEAR_M,
+  onTurnedBoat,
+} from "@brindova/content/expeditions/passage";
 import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
@@ -41,7 +46,9 @@ export function pickInPassage(
 ): PickResult | undefined {
   const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) =>
     pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf);
-  const target = meant(targets, buoyOf) ?? meant(isleParts(targets, pose), ({ spot }) => spot)?.target;
+  const target =
+    meant(targets, (one) => buoyOf(one, pose.bow)) ??
+    meant(isleParts(targets, pose), ({ spot }) => spot)?.target;
   const distance = distanceToLevel(ray, 0, reach);
   // The top of an isle is seen against the sky.
   if (distance === undefined) return target && { ...at(target), observatoryTarget: target.id };
@@ -52,9 +59,10 @@ export function pickInPassage(
 /** The words over the way home hang so far above it. */
 const HOME_WORDS_M = 1.5;
 
-function buoyOf({ id, x, y }: TargetRecord): PickedSpot {
-  if (id !== "skiff-home") return { x: x / UNITS_PER_METRE, y: 0.7, z: y / UNITS_PER_METRE };
-  const way = skiffReturnPoint(x, y);
+function buoyOf({ id, x, y }: TargetRecord, bow = 0): PickedSpot {
+  const place = { x: x / UNITS_PER_METRE, y: 0.7, z: y / UNITS_PER_METRE };
+  if (id !== "skiff-home") return place;
+  const way = onTurnedBoat(skiffReturnPoint(x, y), place, bow);
   return { ...way, topY: way.y + HOME_WORDS_M };
 }
 

@@ -4,11 +4,13 @@ import {
   CUTTER_SPEED,
   ISLE_BEHIND,
   ISLE_NAME_NEAR_M,
+  onTurnedBoat,
 } from "@brindova/content/expeditions/passage";
 import { UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { Group, Mesh, Vector3 } from "three";
+import { Group, MathUtils, Mesh, Vector3 } from "three";
 import { INK, lamp } from "../buildings/parts";
 import { canvas, hull } from "../buildings/works";
+import { approach, approachAngle } from "../eased";
 import { Foam } from "../ground/Foam";
 import { OpenSea } from "../ground/OpenSea";
 import { air } from "../light/air";
@@ -34,6 +36,10 @@ export const SEAT_TO_DECK_M = 0.48;
 
 const FULL_SPEED_MPS = CUTTER_SPEED / UNITS_PER_METRE;
 const FASTEST_MPS = 3 * FULL_SPEED_MPS;
+/** So much of the way to its course the boat turns in a second. */
+const TURN_RATE = 2.4;
+/** Radians that it leans: in the wind at full speed, for each radian a second that it turns, and at most. */
+const HEEL = { sailing: 0.05, turning: 0.09, most: 0.16 };
 
 /** Over the water. */
 const NAME_M = 3;
@@ -54,6 +60,9 @@ export class Passage {
   readonly #sea = new OpenSea();
   readonly #foam = new Foam();
   readonly #course = { x: 0, z: 0, turn: 0, pace: 0 };
+  /** Radians from north to west. */
+  #bow = 0;
+  #heel = 0;
   readonly #paint = paint();
   readonly #boat = new Mesh(passageCutter().geometry(), this.#paint);
   readonly #isles = new Mesh(isles().geometry(), this.#paint);
@@ -74,25 +83,58 @@ export class Passage {
     this.#land.position.set(-anchor.x, 0, -anchor.z);
   }
 
-  animate(feet: { x: number; z: number }, seconds: number): void {
-    this.#leaveWake(feet, seconds);
-    this.#boat.position.set(feet.x, 0, feet.z);
-    this.#boat.rotation.set(0, 0, 0.012 * Math.sin(air.seconds.value * 0.8));
+  get bow(): number {
+    return this.#bow;
   }
 
-  #leaveWake({ x, z }: { x: number; z: number }, seconds: number): void {
+  /** The page tells all places aboard as if the bow lay to the north. */
+  board(frame: SceneFrame): SceneFrame {
+    const middle = { x: frame.camX, z: frame.camZ };
+    const aboard = <Place extends { x: number; z: number }>(place: Place) =>
+      onTurnedBoat(place, middle, this.#bow);
+    const yaw = MathUtils.radToDeg(this.#bow) + 180;
+    return {
+      ...frame,
+      actors: frame.actors.map((actor) => ({ ...aboard(actor), yaw })),
+      cutterReturn: frame.cutterReturn && aboard(frame.cutterReturn),
+    };
+  }
+
+  animate(feet: { x: number; z: number }, seconds: number): void {
+    this.#follow(feet, seconds);
+    const before = this.#bow;
+    this.#bow = approachAngle(before, this.#course.turn, TURN_RATE, seconds);
+    const swing = (this.#bow - before) / Math.max(0.001, seconds);
+    const lean = HEEL.sailing * this.#course.pace + HEEL.turning * swing;
+    this.#heel = approach(this.#heel, MathUtils.clamp(lean, -HEEL.most, HEEL.most), 3, seconds);
+    const beat = air.seconds.value;
+    this.#boat.position.set(feet.x, 0, feet.z);
+    this.#boat.rotation.set(
+      0.01 * Math.sin(beat * 1.1),
+      this.#bow,
+      0.012 * Math.sin(beat * 0.8) - this.#heel,
+      "YXZ",
+    );
+    this.#leaveWake();
+  }
+
+  #follow({ x, z }: { x: number; z: number }, seconds: number): void {
     const course = this.#course;
     const [east, south] = [x - course.x, z - course.z];
     const speed = Math.hypot(east, south) / Math.max(0.001, seconds);
     // A jump is no voyage: there the numbers count from another place.
     const pace = speed < FASTEST_MPS ? Math.min(1, speed / FULL_SPEED_MPS) : course.pace;
-    if (speed > 1 && speed < FASTEST_MPS) course.turn = Math.atan2(east, south);
+    if (speed > 1 && speed < FASTEST_MPS) course.turn = Math.atan2(-east, -south);
     course.pace += (pace - course.pace) * Math.min(1, seconds * 2);
     course.x = x;
     course.z = z;
+  }
+
+  #leaveWake(): void {
+    const { x, z, pace } = this.#course;
     this.#foam.begin();
-    this.#foam.aroundHull(x, 0, z, 2.3, 7, 0);
-    if (course.pace > 0.02) this.#foam.behind(x, 0, z, course.turn, course.pace);
+    this.#foam.aroundHull(x, 0, z, 2.3, 7, this.#bow);
+    if (pace > 0.02) this.#foam.behind(x, 0, z, this.#bow + Math.PI, pace);
     this.#foam.end();
   }
 

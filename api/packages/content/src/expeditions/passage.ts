@@ -32,3 +32,18 @@ export const ANCHORAGE_REACH = 320;
 export const PASSAGE_BOUND = 3200;
 /** World units a second. */
 export const CUTTER_SPEED = 360;
+
+interface Place {
+  x: number;
+  z: number;
+}
+
+/** Where a place on the boat is, once its bow has turned from north to west by so many radians around its `middle`. */
+export function onTurnedBoat<Some extends Place>(place: Some, middle: Place, turn: number): Some {
+  const [east, south] = [place.x - middle.x, place.z - middle.z];
+  return {
+    ...place,
+    x: middle.x + east * Math.cos(turn) + south * Math.sin(turn),
+    z: middle.z + south * Math.cos(turn) - east * Math.sin(turn),
+  };
+}
