@@ -1,6 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
-import { useIsFolded, useIsSmall } from "../../harbour/frame/Place";
+import { useIsFolded } from "../../harbour/frame/Place";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
@@ -89,8 +89,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const card = useRef<HTMLElement>(null);
   const place = you.surface?.structureId ?? encounter?.kind ?? tunnelMaze?.entranceName ?? Boolean(you.skiff);
   const { isFolded, toggle } = useFold(card, [stage, place, errand?.words].join());
-  const isSmall = useIsSmall();
-  const isLine = useIsFolded("tip") || (isSmall && isFolded);
+  const isLine = useIsFolded("tip") || isFolded;
   return (
     <aside
       ref={card}
@@ -146,16 +145,14 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
           </HudButton>
         </div>
       </div>
-      {isSmall && (
-        <HudButton
-          icon="up"
-          look="quiet"
-          className="hud-tip-fold"
-          aria-label={t("hud.wholeTip", {}, "Whole tip")}
-          expanded={!isFolded}
-          onPress={toggle}
-        />
-      )}
+      <HudButton
+        icon="up"
+        look="quiet"
+        className="hud-tip-fold"
+        aria-label={t("hud.wholeTip", {}, "Whole tip")}
+        expanded={!isFolded}
+        onPress={toggle}
+      />
       <HudButton
         icon="close"
         look="quiet"

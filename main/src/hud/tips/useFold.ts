@@ -1,6 +1,7 @@
 import { type RefObject, useEffect } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { type ShellStore, useShell } from "../../harbour/shell/store";
+import { isEditableTarget } from "../../page/isEditableTarget";
 
 /** Time to read a tip. */
 const READ_MS = 10_000;
@@ -20,14 +21,18 @@ export function useFold(card: RefObject<HTMLElement | null>, topic: string): Fol
   useEffect(() => {
     if (isFolded) return;
     let shownAt = performance.now();
-    const press = ({ target, timeStamp }: PointerEvent) => {
+    const turnAway = ({ target, timeStamp }: Event) => {
       // Other news stand in its place on a phone.
       if (!card.current?.getClientRects().length) shownAt = timeStamp;
-      const isElsewhere = target instanceof Node && !card.current?.contains(target);
+      const isElsewhere =
+        target instanceof Node && !card.current?.contains(target) && !isEditableTarget(target);
       if (isElsewhere && timeStamp - shownAt >= READ_MS) setRead(store, topic, true);
     };
-    window.addEventListener("pointerdown", press, true);
-    return () => window.removeEventListener("pointerdown", press, true);
+    const listening = new AbortController();
+    for (const kind of ["pointerdown", "keydown"]) {
+      window.addEventListener(kind, turnAway, { capture: true, signal: listening.signal });
+    }
+    return () => listening.abort();
   }, [card, store, topic, isFolded]);
   return { isFolded, toggle: () => setRead(store, topic, !isFolded) };
 }

@@ -41,7 +41,10 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   record.position = { x: after.avatar.x + origin.x, y: after.avatar.y + origin.y };
   player.loco = after.loco;
   const hasLetGo = player.work?.held !== undefined && player.work.held !== input.dismantle_structure_id;
-  if (direction.x !== 0 || direction.y !== 0 || locomotion.jumped || hasLetGo) player.work = null;
+  if (direction.x !== 0 || direction.y !== 0 || locomotion.jumped || hasLetGo) {
+    if (player.work?.left) world.tell(player, player.work.left);
+    player.work = null;
+  }
 
   if (locomotion.sprintActive) player.lastSprintAt = Date.now();
   const { sprintStaminaFrac } = player;

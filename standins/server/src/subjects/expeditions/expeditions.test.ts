@@ -13,6 +13,7 @@ import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
+import { movePlayer } from "../../world/movement";
 import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { fitHeart } from "../firstSteps/heart";
@@ -189,6 +190,19 @@ test("a second apparatus does not undo the one that is being attuned", () => {
   pass(world, 2100);
   expect(seen(world, mara).encounter?.relays).toEqual(["Grove"]);
   done(use(world, mara, "relay-Gale"));
+});
+
+test("whoever walks away from an apparatus hears that it is not attuned", () => {
+  const world = emptyWorld();
+  const mara = captain(world, "mara");
+  sailOut(world, [mara]);
+  done(use(world, mara, "relay-Grove"));
+  const { room: room_id, acknowledgedInput } = mara;
+  const step = { v: 1, type: "input", dx: 0, dy: 100, room_id, room_epoch: world.epoch } as const;
+  movePlayer(world, mara, { ...step, seq: acknowledgedInput + 1 });
+  expect(mara.notice?.text).toContain("the attuning stopped");
+  pass(world, 2100);
+  expect(seen(world, mara).encounter?.relays).toEqual([]);
 });
 
 const apart = ({ record: { position: a } }: LivePlayer, { record: { position: b } }: LivePlayer) =>

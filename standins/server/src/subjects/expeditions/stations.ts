@@ -159,13 +159,18 @@ function workByHand(world: World, player: LivePlayer, target: GameTarget): Reply
   });
 }
 
+const LEFT = {
+  Attuning: "You moved, and the attuning stopped. Use the apparatus again, and stand still until it hums.",
+  "By hand": "You moved, and the work stopped. Begin again, and stand still until it is done.",
+};
+
 /** Takes the player's time, as long as they stay and the target is still there. */
 function spend(
   world: World,
   player: LivePlayer,
   { id: targetId, x, y }: GameTarget,
   forMs: number,
-  power: "Attuning" | "By hand",
+  power: keyof typeof LEFT,
   done: (expedition: Expedition) => void,
 ): Reply {
   if (player.work && player.work.targetId !== targetId) {
@@ -180,6 +185,7 @@ function spend(
     endsAt: now + forMs,
     place: { x, y },
     reach: REACH,
+    left: LEFT[power],
     advance: (ms) => {
       left -= ms;
       if (left > 0) return false;
