@@ -140,6 +140,8 @@ export interface PracticeSnapshot {
   nearCabin: boolean;
   homeBuilt: boolean;
   homeLocation?: Point;
+  /** The player has been inside. */
+  homeEntered: boolean;
   inventory: LegacyResourceCounts;
   items: ItemStack[];
   bag: Inventory;

@@ -244,7 +244,10 @@ const RUNS_TO_EXPLAIN = 3;
 export function explainRun(steering: Steering): string | undefined {
   if (steering.runsExplained >= RUNS_TO_EXPLAIN) return undefined;
   steering.runsExplained++;
-  return "You run on by yourself. A tap or click stops you.";
+  // Only fingers flick, and some of them meant to look around.
+  return steering.autoRunWorldDir
+    ? "You run on by yourself. A tap stops you. To look around, slide two fingers."
+    : "You run on by yourself. A tap or click stops you.";
 }
 
 const FLICKS_TO_EXPLAIN = 2;
@@ -253,7 +256,7 @@ const FLICKS_TO_EXPLAIN = 2;
 export function explainFlick(steering: Steering): string | undefined {
   if (steering.runsExplained > 0 || steering.flicksExplained >= FLICKS_TO_EXPLAIN) return undefined;
   steering.flicksExplained++;
-  return "Swipe quicker to run on by yourself.";
+  return "Slide two fingers to look around, or swipe quicker to run on by yourself.";
 }
 
 export function requestJump(steering: Steering, nowMs: number): void {

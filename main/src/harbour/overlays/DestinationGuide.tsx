@@ -1,4 +1,5 @@
 import { useI18n } from "../../i18n";
+import { isByTouch } from "../../page/isByTouch";
 import type { GuideReport } from "../../scene/sceneModel";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -15,8 +16,7 @@ interface DestinationGuideProps {
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t } = useI18n();
   const { label, angle, near, travel, tiles, isByKey } = guide;
-  // Phones have no such key.
-  const hasKey = isByKey && !matchMedia("(hover: none)").matches;
+  const hasKey = isByKey && !isByTouch();
   return (
     <aside className="world-guide" aria-label={t("nav.destinationGuidance", {}, "Destination guidance")}>
       <HudButton

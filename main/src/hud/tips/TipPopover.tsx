@@ -10,6 +10,7 @@ import { endSearchBegunHere, SiteGoods } from "../../inventory/SiteGoods";
 import { hasEnough, type SiteNeeds } from "../../inventory/siteNeeds";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
+import { isByTouch } from "../../page/isByTouch";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { isAtLarge } from "../hudState";
@@ -109,7 +110,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
         {isArriving && <p>{t("hud.tapToFind", {}, "Tap Wood or Stone, and you are shown the nearest.")}</p>}
         {isArriving && (
           <p>
-            {matchMedia("(hover: none)").matches
+            {isByTouch()
               ? t(
                   "hud.walkByTouch",
                   {},

@@ -6,6 +6,7 @@ import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { SiteGoods } from "../../inventory/SiteGoods";
+import { isByTouch } from "../../page/isByTouch";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -17,7 +18,8 @@ const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
 /** The next thing that would help the player. */
 export function tipText(snapshot: PracticeSnapshot): string {
-  const { cabin, nearbySite, homeBuilt, structures, carryUsed, carryCapacity, nearCabin } = snapshot;
+  const { cabin, nearbySite, homeBuilt, homeEntered, structures, carryUsed, carryCapacity, nearCabin } =
+    snapshot;
   const load = `${carryUsed}/${carryCapacity}`;
   if (cabin) return "Inside your House · walk to the south doorway to step outside.";
   if (nearbySite) {
@@ -32,7 +34,8 @@ export function tipText(snapshot: PracticeSnapshot): string {
       ? `House in progress (${load} pack) · bring Wood & Stone back to your site.`
       : `Tap trees & rocks to gather (${load}), then open Build to place your House anywhere on dry land (${HOUSE_COST.Vurozore}W, ${HOUSE_COST.Shorestone}S).`;
   }
-  if (nearCabin) return "Your Safe House · tap the doorway or press E to enter.";
+  if (nearCabin) return `Your Safe House · tap the doorway${isByTouch() ? "" : " or press E"} to enter.`;
+  if (!homeEntered) return "Your House is ready · tap it to go in.";
   return "Double-tap land to run (on a touch screen, hold to walk), pinch or scroll to zoom locally, or tap the Mini-Map to open the World Map.";
 }
 
@@ -52,9 +55,11 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
         <p>{tipText(snapshot)}</p>
         {!wouldLose(snapshot) && (
           <p>
-            {matchMedia("(hover: none)").matches
+            {t("practice.ring", {}, "What can be gathered has a golden ring at its foot.")}{" "}
+            {isByTouch()
               ? t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
-              : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.")}
+              : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.")}{" "}
+            {isByTouch() && t("practice.lookByTouch", {}, "Slide two fingers to look around.")}
           </p>
         )}
         <HouseGoods {...snapshot} />
@@ -75,7 +80,8 @@ interface NewsProps {
 /** Rewards to collect, one at a time, and what is happening. */
 export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
   const [isAccountTold, setAccountTold] = useState(false);
-  const { mazeQuestClaimable, tunnelMaze, starterPouchReady, starterPouchClaimed, notice } = snapshot;
+  const { homeEntered, mazeQuestClaimable, tunnelMaze, starterPouchReady, starterPouchClaimed, notice } =
+    snapshot;
   const hasReward = mazeQuestClaimable && !tunnelMaze;
   const hasPouch = starterPouchReady && !starterPouchClaimed && !mazeQuestClaimable && !tunnelMaze;
   // The card with the button says it already.
@@ -84,7 +90,7 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
     <div className="practice-news">
       {hasReward && !isCovered && <LabyrinthReward collect={() => act({ kind: "claimMazeQuest" })} />}
       {hasPouch && !isCovered && <PouchNotice collect={() => act({ kind: "claim_starter_pouch" })} />}
-      {snapshot.homeBuilt && !isAccountTold && !hasReward && !hasPouch && !isCovered && (
+      {homeEntered && !isAccountTold && !hasReward && !hasPouch && !isCovered && (
         <AccountNotice askToLeave={askToLeave} close={() => setAccountTold(true)} />
       )}
       <StatusLine className="practice-notice">{isCovered || isSaid ? "" : liveNotice(snapshot)}</StatusLine>
@@ -117,7 +123,7 @@ function PouchNotice({ collect }: { collect(): void }) {
   );
 }
 
-/** For whoever has a house now: it could be there tomorrow. */
+/** For whoever has seen their house from inside: it could be there tomorrow. */
 function AccountNotice({ askToLeave, close }: Pick<NewsProps, "askToLeave"> & { close(): void }) {
   return (
     <section className="practice-reward" role="status" aria-label="Your home">

@@ -18,6 +18,7 @@ export function initialSnapshot(): PracticeSnapshot {
     cabin: false,
     nearCabin: false,
     homeBuilt: false,
+    homeEntered: false,
     inventory: { Vurozore: 0, Shorestone: 0, Vudadorov: 0 },
     items: STARTER_TOOLS.map((stack) => ({ ...stack })),
     bag,

@@ -13,6 +13,7 @@ import { takeKeysFromButton } from "../../scene/leaveKeysToWorld";
 import type { PointerRecord } from "../../scene/runtime";
 import type { LocomotionControls } from "../../scene/sceneModel";
 import {
+  explainFlick,
   type HoldWalk,
   hasWalked,
   holdWalkAt,
@@ -21,9 +22,10 @@ import {
   stopAutoRun,
   WALKING_CODES,
 } from "../../scene/steering";
-import { flickDirection, screenToWorldDirection } from "../../scene/touchGestures";
+import { flickDirection, isSlowFlick, screenToWorldDirection } from "../../scene/touchGestures";
 import { zoomKind } from "./framing";
 import type { PracticeScene } from "./PracticeScene";
+import { say } from "./pack";
 import { isOutdoors, type PracticeState } from "./state";
 import { HOLD, startPointerAutoRun } from "./steering";
 import { resolveTap } from "./taps";
@@ -129,8 +131,13 @@ function flick(scene: PracticeScene, held: HoldWalk, { id, x, y, event }: Pointe
     return false;
   const start = { x: held.startX, y: held.startY };
   // By the events' own times: a slow frame must not turn a flick into a long press.
-  const direction = flickDirection(start, { x, y }, event.timeStamp - held.downAt);
-  if (!direction) return false;
+  const durationMs = event.timeStamp - held.downAt;
+  const direction = flickDirection(start, { x, y }, durationMs);
+  if (!direction) {
+    const word = isSlowFlick(start, { x, y }, durationMs) && explainFlick(state);
+    if (word) say(state, word, performance.now(), 3500);
+    return false;
+  }
   const { yaw, active } = engine.followCamera;
   startPointerAutoRun(scene, screenToWorldDirection(direction, yaw, active));
   return true;

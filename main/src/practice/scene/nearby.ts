@@ -1,5 +1,6 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { Point } from "@brindova/content/world-geography/units";
+import { structureDoor } from "@brindova/rules/game/collision";
 import { isWithinTargetReach } from "../../scene/reach";
 import type { GroundItem } from "../types";
 import { isOutdoors, type PracticeState } from "./state";
@@ -26,10 +27,10 @@ export function nearestGroundItem(scene: PracticeState): GroundItem | null {
   return nearbyGroundItemsList(scene)[0] ?? null;
 }
 
-/** Where one goes through the house door, if there is one. It is on the south side however the house is turned. */
+/** Where one goes through the house door, if there is one. */
 export function cabinDoorTarget({ inside, homeCabin }: PracticeState): Point | null {
   if (inside) return CABIN_INTERIOR_LAYOUT.exit;
-  return homeCabin && { x: homeCabin.x * TILE_SIZE + 48, y: homeCabin.y * TILE_SIZE + 84 };
+  return homeCabin && structureDoor(homeCabin).door;
 }
 
 export function isAtDoor(scene: PracticeState): boolean {

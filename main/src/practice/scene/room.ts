@@ -47,6 +47,7 @@ export function passDoor(scene: PracticeState): boolean {
   const { entrance } = CABIN_INTERIOR_LAYOUT;
   scene.position = scene.inside ? scene.outside : { x: entrance.x, y: entrance.y };
   scene.inside = !scene.inside;
+  scene.homeEntered = true;
   scene.objectPose = null;
   scene.activeBuildId = null;
   scene.walkPath = [];

@@ -230,6 +230,13 @@ test("the first finished house is home; work stops where the materials end", () 
   state.position = { x: outside.x, y: outside.y + 300 };
   const pick = { wx: outside.x, wy: outside.y - 60, structureId: house.id };
   resolveTap(holding(state), { x: 0, y: 0, isTouch: false }, pick, false);
+  for (let now = 0; !state.control.cabin && now < 3000; now += 50) {
+    movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
+    arrive(state, now);
+  }
+  expect(state.control.cabin, "a tap on any wall leads to the door").toBe(true);
+  state.position = { x: outside.x, y: outside.y + 900 };
+  resolveTap(holding(state), { x: 0, y: 0, isTouch: false }, pick, false);
   expect(state.noticeText).toBe("Walk to the door of your House to go in.");
   state.position = outside;
 

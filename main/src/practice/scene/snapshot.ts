@@ -35,6 +35,7 @@ export function buildSnapshot(scene: PracticeState, now: number, wallMs: number)
     cabin: inside,
     nearCabin: isAtDoor(scene),
     homeBuilt: homeCabin !== null,
+    homeEntered: scene.homeEntered,
     ...(homeCabin && { homeLocation: structureDoor(homeCabin).door }),
     inventory: { ...scene.inventory },
     items: carriedItemSummary(scene.bag),

@@ -54,7 +54,7 @@ export interface PracticeState extends Steering {
   interactionUntil: number;
 
   /** What the player walks up to. */
-  pendingInteractTarget: { kind: "loot" | "salvage" | "site"; id: string } | null;
+  pendingInteractTarget: { kind: "loot" | "salvage" | "site" | "door"; id: string } | null;
 
   /** The three resources, which the bag holds too. */
   inventory: LegacyResourceCounts;
@@ -72,6 +72,8 @@ export interface PracticeState extends Steering {
   structures: readonly PracticeStructure[];
   structCounter: number;
   homeCabin: PracticeStructure | null;
+  /** The player has been inside a house of theirs. */
+  homeEntered: boolean;
   activeBuildId: string | null;
   paidBuilding: PaidBuilding;
   lastHammerSfx: number;
@@ -192,6 +194,7 @@ export function createPracticeState(
     structures: [],
     structCounter: 0,
     homeCabin: null,
+    homeEntered: false,
     activeBuildId: null,
     paidBuilding: {},
     lastHammerSfx: 0,

@@ -2,6 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
 import { walkingSpeed } from "@brindova/rules/play/skills";
 import {
+  explainRun,
   followPath,
   holdDirection,
   keyAxes,
@@ -13,6 +14,7 @@ import {
   tireOfWalls,
 } from "../../scene/steering";
 import type { PracticeScene } from "./PracticeScene";
+import { say } from "./pack";
 import { type PracticeState, playerPoint } from "./state";
 
 export const HOLD = { holdMs: 160, frames: 1, longestFrameMs: 50 };
@@ -42,6 +44,8 @@ export function startPointerAutoRun(scene: PracticeScene, direction: Point | nul
   stopWalking(scene.state);
   scene.state.objectPose = null;
   startAutoRun(scene.state, direction);
+  const word = explainRun(scene.state);
+  if (word) say(scene.state, word, performance.now(), 3500);
 }
 
 export function stopWalking(state: PracticeState): void {

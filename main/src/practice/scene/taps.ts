@@ -2,7 +2,7 @@ import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { isWalkable } from "@brindova/rules/game/collision";
+import { isWalkable, structureDoor } from "@brindova/rules/game/collision";
 import { collisionIndexOf } from "@brindova/rules/game/open-world";
 import { turnedFootprint } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -68,9 +68,9 @@ export function resolveTap(
     state.control.cabin = true;
     return isGround;
   }
-  if (isHouseFromAfar(state, pick)) {
-    say(state, "Walk to the door of your House to go in.", now, 2600);
-    return isGround;
+  if (isOwnHouse(state, pick)) {
+    goHome(state, now);
+    return false;
   }
   const isUsed = state.inside
     ? tapFurniture(state, point, zoom, now)
@@ -157,9 +157,25 @@ function opensDoor(state: PracticeState, point: Point, pick: PickResult | undefi
   return hitsActorBox(point, door, state.inside, zoom);
 }
 
-function isHouseFromAfar(state: PracticeState, pick: PickResult | undefined): boolean {
-  const isHouse = pick?.structureId !== undefined && pick.structureId === state.homeCabin?.id;
-  return isHouse && isOutdoors(state) && !isAtDoor(state);
+function isOwnHouse(state: PracticeState, pick: PickResult | undefined): boolean {
+  return isOutdoors(state) && pick?.structureId !== undefined && pick.structureId === state.homeCabin?.id;
+}
+
+/** So far before the door one stands to go in. */
+const DOORSTEP = 20;
+
+/** Whichever wall was tapped: in through the door, after a walk to it if it is not in reach. */
+function goHome(state: PracticeState, now: number): void {
+  const { homeCabin } = state;
+  if (!homeCabin) return;
+  if (isAtDoor(state)) {
+    state.control.cabin = true;
+    return;
+  }
+  const { door, outward } = structureDoor(homeCabin);
+  const doorstep = { x: door.x + outward.x * DOORSTEP, y: door.y + outward.y * DOORSTEP };
+  if (walkUpTo(state, doorstep, door, "door", homeCabin.id)) return;
+  say(state, "Walk to the door of your House to go in.", now, 2600);
 }
 
 function tapSite(
@@ -255,7 +271,7 @@ function walkUpTo(
   state: PracticeState,
   goal: Point,
   target: Point,
-  kind: "site" | "loot" | "salvage",
+  kind: "site" | "loot" | "salvage" | "door",
   id: string,
 ): boolean {
   if (distanceTo(state, target) > WALK_UP_REACH) return false;

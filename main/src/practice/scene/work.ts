@@ -10,7 +10,7 @@ import { pickupGroundItem } from "./ground";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
 import { enterMaze, nearestCaveMouth } from "./labyrinth";
 import { turn } from "./movement";
-import { distanceTo } from "./nearby";
+import { distanceTo, isAtDoor } from "./nearby";
 import { earnXp, playerOf, say } from "./pack";
 import { isOutdoors, type PracticeState } from "./state";
 import { stopWalking } from "./steering";
@@ -45,6 +45,9 @@ export function arrive(scene: PracticeState, now: number): void {
       stopWalking(scene);
       gatherSalvage(scene, node, now);
     }
+  } else if (target.kind === "door") {
+    // Not before the last step: whoever is let in from afar sees no door.
+    if (scene.walkPath.length === 0 && isAtDoor(scene)) scene.control.cabin = true;
   } else {
     const site = scene.structures.find(isThis);
     if (!site || site.complete) scene.pendingInteractTarget = null;
