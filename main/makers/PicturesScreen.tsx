@@ -2,6 +2,11 @@ import { BUILDING_TEMPLATES } from "@brindova/content/game/templates";
 import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { DRIFTLINE_ANCHOR } from "@brindova/content/world-geography/units";
 import { useEffect, useRef, useState } from "react";
+import {
+  ensureGroundTextures,
+  featureSheetImage,
+  removeTextureListener,
+} from "../src/maps/overview/groundTextures";
 import { renderLandTile } from "../src/maps/overview/landTile";
 import {
   paintHangingGardenGround,
@@ -10,7 +15,12 @@ import {
 } from "../src/maps/pictures/adventures";
 import { makePaintCanvas, PAINT_SCALE } from "../src/maps/pictures/brush";
 import { FURNITURE_IDS } from "../src/maps/pictures/cabin";
-import { MECHANISM_CROPS, PAINTED_SPRITE_CROPS, type SpriteKey } from "../src/maps/pictures/crops";
+import {
+  FEATURE_SPRITES,
+  MECHANISM_CROPS,
+  PAINTED_SPRITE_CROPS,
+  type SpriteKey,
+} from "../src/maps/pictures/crops";
 import { paintFixtureIcon } from "../src/maps/pictures/fixtures";
 import { FIXTURE_NAMES } from "../src/maps/pictures/island";
 import { paintShoreClearing } from "../src/maps/pictures/moorings";
@@ -36,13 +46,16 @@ export function PicturesScreen() {
   const textures = useRef(new TextureManager());
   const [isReady, setReady] = useState(false);
   useEffect(() => {
-    const made = new RegionPlates(() => setArrived((count) => count + 1));
+    const showMore = () => setArrived((count) => count + 1);
+    const made = new RegionPlates(showMore);
+    ensureGroundTextures(showMore);
     const begin = () => setReady(SHEETS.every(paintedSheetImage));
     collectPaintedSheets(begin, true);
     begin();
     setPlates(made);
     return () => {
       forgetSheetListener(begin);
+      removeTextureListener(showMore);
       made.dispose();
     };
   }, []);
@@ -132,6 +145,7 @@ function others(plates: RegionPlates): Group[] {
     ["fixtures", FIXTURES.map((id) => [id, () => paintFixtureIcon(id)])],
     ["mechanisms", MECHANISM_CROPS.map((_, index) => [`${index}`, () => mechanism(index)])],
     ["crops", crops.map((key) => [key, () => sprite(key)])],
+    ["scenery", Object.keys(FEATURE_SPRITES).map((key) => [key, () => feature(key)])],
     [
       "clearings",
       HARBOUR_SHORE_LANDINGS.map(({ id, region, clearing: { width, height } }) => {
@@ -156,6 +170,17 @@ function others(plates: RegionPlates): Group[] {
 function mechanism(index: number): HTMLCanvasElement {
   const { canvas, pen } = makePaintCanvas(64);
   drawMechanismCrop(pen, index, 0, 0, 64, 64);
+  return canvas;
+}
+
+/** Of the world's map. */
+function feature(key: string): HTMLCanvasElement | null {
+  const { sheet, crop } = FEATURE_SPRITES[key]!;
+  const image = featureSheetImage(sheet);
+  if (!image) return null;
+  const [, , width, height] = crop;
+  const { canvas, pen } = makePaintCanvas(64, (64 * height) / width);
+  pen.drawImage(image, ...crop, 0, 0, 64, canvas.height / PAINT_SCALE);
   return canvas;
 }
 

@@ -72,7 +72,10 @@ for (const [sheet, [width, height]] of Object.entries(SHEETS)) {
   for (const [key, sprite] of crops) {
     const place = sprite?.crop.join();
     if (!sprite || sprite.sheet !== sheet || drawn.has(place ?? "")) continue;
-    if (drawThing(pen, key, sprite.crop)) drawn.add(place ?? "");
+    const thing = drawThing(key, sprite.crop);
+    if (!thing) continue;
+    pen.drawImage(thing, sprite.crop[0], sprite.crop[1]);
+    drawn.add(place ?? "");
   }
   save(sheet, canvas.toBuffer("image/webp", 82));
 }

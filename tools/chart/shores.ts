@@ -1,6 +1,7 @@
 import type { RegionId } from "@brindova/content/world-geography/regions";
-import { createCanvas } from "@napi-rs/canvas";
-import { blob, type Pen, shape } from "./shapes";
+import type { Pen } from "../../main/src/maps/cartography/shapes";
+import { fillEllipse, fillPolygon } from "../../main/src/maps/pictures/brush";
+import { makeCanvas } from "./canvas";
 import type { Colour } from "./textures";
 
 /** The ground of each region from near, for the clearings at which islands are moored. */
@@ -66,11 +67,18 @@ function dice(seed: number): () => number {
 
 function tuft(pen: Pen, x: number, y: number, size: number, fill: string): void {
   for (const lean of [-0.7, -0.25, 0.2, 0.65]) {
-    shape(pen, fill, [
-      [x + lean * size * 0.3 - size * 0.08, y],
-      [x + lean * size, y - size * (1.1 - Math.abs(lean) * 0.5)],
-      [x + lean * size * 0.3 + size * 0.08, y],
-    ]);
+    fillPolygon(
+      pen,
+      [
+        x + lean * size * 0.3 - size * 0.08,
+        y,
+        x + lean * size,
+        y - size * (1.1 - Math.abs(lean) * 0.5),
+        x + lean * size * 0.3 + size * 0.08,
+        y,
+      ],
+      fill,
+    );
   }
 }
 
@@ -86,12 +94,19 @@ function strew(
   for (const [x, y] of places) {
     const size = 12 + roll() * 20;
     if (roll() < 0.4) {
-      blob(pen, "rgba(20, 43, 36, 0.25)", x, y + size * 0.2, size * 0.75, size * 0.45);
-      blob(pen, one(stones), x, y, size * 0.7, size * 0.45);
-      blob(pen, "rgba(255, 255, 255, 0.25)", x - size * 0.15, y - size * 0.14, size * 0.35, size * 0.15);
+      fillEllipse(pen, x, y + size * 0.2, size * 0.75, size * 0.45, "rgba(20, 43, 36, 0.25)");
+      fillEllipse(pen, x, y, size * 0.7, size * 0.45, one(stones));
+      fillEllipse(
+        pen,
+        x - size * 0.15,
+        y - size * 0.14,
+        size * 0.35,
+        size * 0.15,
+        "rgba(255, 255, 255, 0.25)",
+      );
     } else {
       tuft(pen, x, y, size * 1.4, one(plants));
-      if (flower && roll() < 0.4) blob(pen, flower, x, y - size, size * 0.2);
+      if (flower && roll() < 0.4) fillEllipse(pen, x, y - size, size * 0.2, size * 0.2, flower);
     }
   }
 }
@@ -100,8 +115,7 @@ const [WIDE, STRIP] = [1024, 256];
 
 /** What grows along the north of a clearing, and under it what grows along the south. */
 export function paintShoreEdges(shore: Shore): Buffer {
-  const canvas = createCanvas(WIDE, 2 * STRIP);
-  const pen = canvas.getContext("2d");
+  const { canvas, pen } = makeCanvas(WIDE, 2 * STRIP);
   for (const top of [0, STRIP]) {
     const roll = dice(top + 7);
     pen.save();
@@ -118,8 +132,8 @@ export function paintShoreEdges(shore: Shore): Buffer {
 }
 
 export function paintShoreDetails(shore: Shore): Buffer {
-  const canvas = createCanvas(STRIP, STRIP);
+  const { canvas, pen } = makeCanvas(STRIP, STRIP);
   const roll = dice(3);
-  strew(canvas.getContext("2d"), shore, 14, () => [30 + roll() * 196, 40 + roll() * 190]);
+  strew(pen, shore, 14, () => [30 + roll() * 196, 40 + roll() * 190]);
   return canvas.toBuffer("image/webp", 55);
 }

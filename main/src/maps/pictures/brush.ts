@@ -169,6 +169,14 @@ export function strokePolyline(pen: Pen, points: readonly number[], stroke: Fill
   pen.stroke();
 }
 
+/** A closed shape with such corners. */
+export function fillPolygon(pen: Pen, corners: readonly number[], fill: Fill): void {
+  pen.fillStyle = fill;
+  pen.beginPath();
+  for (let at = 0; at < corners.length; at += 2) pen.lineTo(corners[at], corners[at + 1]);
+  pen.fill();
+}
+
 /** Along a line. Colours without a place of their own are spread evenly. */
 export function gradient(
   pen: Pen,
