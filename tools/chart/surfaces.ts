@@ -1,5 +1,5 @@
 import type { Pen } from "../../main/src/maps/cartography/shapes";
-import { fillRoundRect } from "../../main/src/maps/pictures/brush";
+import { fillEllipse, fillRoundRect, strokePolyline } from "../../main/src/maps/pictures/brush";
 
 /** What covers floors and walls: it fills its place to the edge, so that it can be laid beside itself. */
 
@@ -31,9 +31,29 @@ const paving = (pen: Pen) => {
   }
 };
 
+/** One slab with a few cracks: it is seen whole as a step, and cut out as a stepping stone. */
+const slab = (pen: Pen) => {
+  fillRoundRect(pen, 0, 0, 100, 100, "#6f776c", 0);
+  fillRoundRect(pen, 2, 2, 96, 96, "#b9beac", 5);
+  fillRoundRect(pen, 4, 5, 94, 93, "#9ea494", 5);
+  for (const [x, y, radiusX, radiusY] of [
+    [30, 26, 24, 13],
+    [70, 60, 22, 14],
+    [26, 80, 18, 9],
+  ])
+    fillEllipse(pen, x, y, radiusX, radiusY, "rgba(214, 218, 200, 0.3)");
+  for (const crack of [
+    [0, 40, 24, 44, 48, 37, 100, 46],
+    [48, 37, 53, 60, 46, 76, 50, 100],
+    [70, 0, 66, 20, 72, 41],
+  ]) {
+    strokePolyline(pen, crack, "rgba(74, 82, 74, 0.5)", 1.8);
+  }
+};
+
 export const SURFACES: Readonly<Partial<Record<string, (pen: Pen) => void>>> = {
   wood: planks,
   wall: planks,
-  stone: paving,
+  stone: slab,
   mosaic: paving,
 };
