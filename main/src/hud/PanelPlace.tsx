@@ -5,7 +5,7 @@ import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
 import { OnDemand } from "../ui/OnDemand";
 import { NewsLine } from "../ui/StatusLine";
-import { AnswerFriend } from "./AnswerFriend";
+import { AnswerPerson } from "./AnswerPerson";
 import type { Panel, PanelProps } from "./panel";
 import { ReportSignal, SignalPicture } from "./ReportSignal";
 
@@ -31,7 +31,7 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
       {panel.title ? (
         <HudDialog title={panel.title(t, game)} close={close}>
           <PanelNotice>
-            <AnswerFriend />
+            <AnswerPerson />
           </PanelNotice>
           {screen}
         </HudDialog>

@@ -244,7 +244,7 @@ export interface ChatEvent {
 export interface FriendEvent {
   type: "friend_event";
   account_id: string;
-  /** "request" and "accepted" are shown. */
+  /** "request", "accepted", and "talk" or "write" from somebody to whom the player has yet to open a chat. */
   kind?: string;
   username?: string;
   character_name?: string;

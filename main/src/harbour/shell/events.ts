@@ -6,9 +6,10 @@ import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../overlays/chatBubbles";
 import { SIGNAL_GESTURES } from "../signals";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
+import { QUESTION_MS } from "./notices";
 import { panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
-import type { ShellState } from "./store";
+import type { Asked, ShellState } from "./store";
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -106,12 +107,19 @@ export function sessionEvents(shell: Shell): SessionEvents {
       if (social.hidden.has(event.account_id)) return;
       void social.refreshFriends(true);
       if (isQuiet(shell)) return;
-      if (event.kind === "request") {
-        const friendNotice = `${nameOf(event)} sent you a friend request.`;
-        store.set({ friendNotice });
-        notices.notify(friendNotice);
+      const name = nameOf(event);
+      const ask = (about: Asked["about"], notice: string) => {
+        store.set({ asked: { notice, about, name, accountId: event.account_id } });
+        notices.notify(notice, QUESTION_MS);
+      };
+      if (event.kind === "request") ask("friendship", `${name} sent you a friend request.`);
+      if (event.kind === "accepted") ask("letters", `You and ${name} are now friends!`);
+      if (event.kind === "write") ask("letters", `${name} wants to write to you.`);
+      if (event.kind === "talk") {
+        const { open, unreadChat } = store.get();
+        if (!open.chat) store.set({ unreadChat: unreadChat + 1 });
+        ask("talk", `${name} is near you and wants to talk.`);
       }
-      if (event.kind === "accepted") notices.notify(`You and ${nameOf(event)} are now friends!`);
     },
 
     onMail({ summary }) {

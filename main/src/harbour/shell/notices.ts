@@ -1,10 +1,12 @@
 import type { ShellStore } from "./store";
 
 const NOTICE_MS = 6500;
+/** Long enough to read a few lines and to decide. */
+export const QUESTION_MS = 20_000;
 const MATERIALS_MS = 6000;
 
 export interface Notices {
-  notify(text: string): void;
+  notify(text: string, forMs?: number): void;
   dismiss(): void;
   /** Takes this line away, unless another has its place by now. */
   forget(text: string): void;
@@ -26,9 +28,9 @@ export function createNotices(store: ShellStore): Notices {
     forget(text) {
       if (store.get().notice === text) dismiss();
     },
-    notify(text) {
+    notify(text, forMs = NOTICE_MS) {
       clearTimeout(noticeTimer);
-      noticeTimer = setTimeout(dismiss, NOTICE_MS);
+      noticeTimer = setTimeout(dismiss, forMs);
       store.set({ notice: text });
     },
     showMaterials(text) {

@@ -28,8 +28,8 @@ export interface ShellState {
   workNotice: string;
   /** The notice about somebody's signal, its picture, and whom a report of it names. */
   reportable: { notice: string; icon: IconName; target: ReportTarget } | null;
-  /** The notice about somebody who wants to be friends. */
-  friendNotice: string;
+  /** The last notice about somebody who waits for the player's answer. */
+  asked: Asked | null;
   materialNotice: string;
   bubbles: readonly ChatBubble[];
   groupMessages: readonly GroupChatMessage[];
@@ -80,6 +80,14 @@ export interface ShellState {
   questGuidance: QuestGuidance | null;
   /** The cave that the world map shows first. */
   focusCave: string | null;
+}
+
+export interface Asked {
+  notice: string;
+  accountId: string;
+  name: string;
+  /** To be friends, to talk nearby, or to write to each other. */
+  about: "friendship" | "talk" | "letters";
 }
 
 export interface PowerChoice {
@@ -145,7 +153,7 @@ export function freshShellState(): ShellState {
     notice: "",
     workNotice: "",
     reportable: null,
-    friendNotice: "",
+    asked: null,
     materialNotice: "",
     bubbles: [],
     groupMessages: [],

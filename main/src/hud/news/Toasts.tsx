@@ -11,7 +11,7 @@ import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
 import { NewsLine } from "../../ui/StatusLine";
-import { AnswerFriend } from "../AnswerFriend";
+import { AnswerPerson } from "../AnswerPerson";
 import { useHarvestNotice } from "../harvest/useHarvestNotice";
 import { ReportSignal, SignalPicture } from "../ReportSignal";
 import { useHudClock } from "../useHudClock";
@@ -84,7 +84,7 @@ function NoticeButtons() {
   return (
     <>
       <ReportSignal />
-      <AnswerFriend />
+      <AnswerPerson />
       <HudButton
         icon="close"
         look="quiet"

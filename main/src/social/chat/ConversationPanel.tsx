@@ -80,6 +80,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const composer = useComposer({
     conversation: peer ? `friend:${peer.id}` : "nearby",
     revision: readers?.enabled ? readers.revision : undefined,
+    unheard: !peer && readers?.recipientCount === 0 ? t("social.unheard", {}, UNHEARD) : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     reply,
     clearReply,
@@ -161,7 +162,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
                     "Nearby recipients · {{count}}",
                   )}
             </p>
-            {!peer && audience.recipientCount === 0 && (
+            {!peer && audience.recipientCount === 0 && !composer.news && (
               <p className="chat-hint">
                 {t(
                   "social.nearbyNobody",
@@ -247,4 +248,6 @@ function useEmptyText(reason: EmptyReason, isDirect: boolean, optedIn?: boolean)
 const DM_CONSENT = "Direct messages are available when both friends turn them on.";
 const YET_TO_AGREE = "You have agreed. {{name}} has yet to agree.";
 const DM_WAITING = "This conversation opens when both friends allow direct messages.";
+const UNHEARD =
+  "Nobody has read this yet. Players near you were asked to turn on the chat, and can read it then.";
 const NEAR_CONSENT = "Nearby Chat reaches eligible players within 50 tiles on the same playable surface.";

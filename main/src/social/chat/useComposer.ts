@@ -14,6 +14,8 @@ interface ComposerInputs extends Pick<SendCalls, "send" | "receipt"> {
   /** Of those who would read it now; nothing while the channel is closed. */
   revision: string | undefined;
   mostGraphemes: number;
+  /** What to say of a message when nobody else can read it; nothing while somebody can. */
+  unheard?: string;
   /** The message that is answered; null when it is gone. */
   reply: TimelineMessage | null | undefined;
   clearReply?(): void;
@@ -31,10 +33,12 @@ export type Composer = ReturnType<typeof useComposer>;
 
 /** What the player writes to a channel, on its way there, and their consent to take part. */
 export function useComposer(inputs: ComposerInputs) {
-  const { revision, mostGraphemes, reply, clearReply, onLocalMessage } = inputs;
+  const { revision, mostGraphemes, unheard, reply, clearReply, onLocalMessage } = inputs;
   const { t } = useI18n();
   const [isSaving, setSaving] = useState(false);
   const [error, setError] = useState("");
+  /** The last message had no readers when it was written. */
+  const [isUnheard, setUnheard] = useState(false);
   const clear = () => {
     write("");
     clearReply?.();
@@ -49,6 +53,7 @@ export function useComposer(inputs: ComposerInputs) {
     ({ code }) => {
       if (code === "STALE_VERSION" || code === "FORBIDDEN") inputs.onAccessChanged();
     },
+    isUnheard ? (unheard ?? "") : undefined,
   );
   const [draft, write] = useDraft(inputs.conversation, busy || pending !== null);
   const isBusy = busy || isSaving;
@@ -90,6 +95,7 @@ export function useComposer(inputs: ComposerInputs) {
         discard();
         return;
       }
+      setUnheard(unheard !== undefined);
       const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
       void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
     },

@@ -4,7 +4,7 @@ import { useEffect, useState } from "react";
 import { ApiError } from "../../network/api-error";
 import { pathSegment } from "../../network/pathSegment";
 import { request, sendOnce } from "../../network/transport";
-import { CONVERSATION_PATH } from "./chat";
+import { agreeToTalk, CONVERSATION_PATH, peerQuery } from "./chat";
 import { useFreshView, type ViewKind } from "./useFreshView";
 
 export interface ConversationState {
@@ -43,11 +43,10 @@ export function useConversation(peerId?: string) {
 
 /** A screen stays with the friend for whom it was opened. */
 function callsOf(peerId?: string) {
-  const to = peerId ? `?peer=${encodeURIComponent(peerId)}` : "";
-  const path = `${CONVERSATION_PATH}${to}`;
+  const path = `${CONVERSATION_PATH}${peerQuery(peerId)}`;
   return {
     path,
-    agree: (enabled: boolean) => request(`${CONVERSATION_PATH}/consent${to}`, "POST", { enabled }),
+    agree: (enabled: boolean) => agreeToTalk(enabled, peerId),
     send: (intent: ChatSendIntent) => sendOnce(path, intent),
     receipt: (intentId: string) =>
       request<{ receipt?: unknown }>(`${CONVERSATION_PATH}/receipts/${pathSegment(intentId)}`),

@@ -10,15 +10,16 @@ export function useSendWithReceipt(
   receipt: SendCalls["receipt"],
   onSent: SendCalls["onSent"],
   onRefused: SendCalls["onRefused"],
+  sent?: string,
 ) {
   const calls = useRef<SendCalls>(null!);
   calls.current = { send, receipt, onSent, onRefused };
   const [{ pending, busy, news }, setState] = useState(NOTHING_SENT);
   const [sender] = useState(() => new ReceiptedSend(() => calls.current, setState));
-  return { pending, busy, feedback: useNewsText(news), sender };
+  return { pending, busy, feedback: useNewsText(news, sent), sender };
 }
 
-function useNewsText(news: SendNews): string {
+function useNewsText(news: SendNews, sent?: string): string {
   const { t } = useI18n();
   switch (news) {
     case "":
@@ -26,7 +27,7 @@ function useNewsText(news: SendNews): string {
     case "sending":
       return t("social.sending", {}, "Sending…");
     case "sent":
-      return t("social.sent", {}, "Sent");
+      return sent ?? t("social.sent", {}, "Sent");
     case "unconfirmed":
       return t("social.checkSend", {}, "Delivery is unconfirmed. Check when reconnected.");
     default:

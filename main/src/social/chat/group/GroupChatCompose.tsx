@@ -32,6 +32,7 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
     conversation: `group:${groupId}`,
     revision: audience?.consented ? audience.revision : undefined,
     mostGraphemes: GROUP_MESSAGE_MAX_GRAPHEMES,
+    unheard: audience?.eligibleCount === 1 ? t("social.groupUnheard", {}, UNHEARD) : undefined,
     reply,
     clearReply,
     send: (intent) => sendOnce(PATH, intent),
@@ -85,6 +86,7 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
   );
 }
 
+const UNHEARD = "Nobody has read this: the others in your Group have yet to turn on its chat.";
 const AUDIENCE = "{{count}} eligible Group members";
 
 function Rules({ busy, accept, children }: { busy: boolean; accept(): void; children: ReactNode }) {

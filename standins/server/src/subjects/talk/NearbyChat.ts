@@ -2,11 +2,15 @@ import { createHash } from "node:crypto";
 import { NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { ChatSendIntent, MessageAction } from "@brindova/protocol/rest/social";
+import type { Account } from "../../accounts/records";
 import { Refusal } from "../../refusal";
 import type { LivePlayer, Push } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { areFriends } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
-import { readersOf } from "./earshot";
+import { wantsQuiet } from "../safety/settings";
+import { peopleNear, readersOf } from "./earshot";
 import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
 
 const KEPT_MS = 15 * 60_000;
@@ -14,8 +18,13 @@ const MOST_LINES = 500;
 
 interface HeardLine extends Line {
   /** Those who were near when it was said, its author among them. Nobody else ever reads it. */
-  readers: ReadonlySet<string>;
+  readers: Set<string>;
+  /** Where nobody could read it: those near, who can once they turn the chat on. */
+  awaited: ReadonlySet<string>;
 }
+
+/** Of whom somebody knows that they want to talk. All strangers count as one. */
+const knownCallers = unsaved((_: Account) => new Set<string>());
 
 /** What is said in the world. It fades with time, and ends with the server. */
 export class NearbyChat {
@@ -39,6 +48,7 @@ export class NearbyChat {
 
   agree(player: LivePlayer, enabled: boolean): void {
     player.account.nearbyChat = enabled;
+    if (enabled) this.#catchUp(player.account.id);
     this.#world.changed();
     player.send({ type: "conversation_access_changed" });
   }
@@ -54,9 +64,11 @@ export class NearbyChat {
     }
     if (intent.reply_to) standingLine(this.#linesFor(id), intent.reply_to);
 
+    const deaf = peopleNear(this.#world, writer).filter(({ account }) => !account.nearbyChat);
     const line: HeardLine = {
       ...newLine(this.#world, writer, intent),
       readers: new Set([id, ...readers.map(({ account }) => account.id)]),
+      awaited: new Set(readers.length > 0 ? [] : deaf.map(({ account }) => account.id)),
     };
     this.#lines = [...this.#lines, line].slice(-MOST_LINES);
     const spoken = {
@@ -68,6 +80,7 @@ export class NearbyChat {
     };
     this.#tell(line, { type: "chat", channel: "nearby", text: intent.text.trim(), ...spoken });
     this.#tell(line, { type: "conversation_changed" });
+    for (const listener of deaf) this.#call(writer, listener);
   }
 
   wasSaid(writerId: string, intentId: string): boolean {
@@ -96,6 +109,24 @@ export class NearbyChat {
       if (before !== undefined && before !== revision) {
         player.send({ type: "conversation_changed" });
       }
+    }
+  }
+
+  /** Tells somebody once that they could join the talk. */
+  #call(writer: LivePlayer, listener: LivePlayer): void {
+    const { id: account_id, username, characterName: character_name } = writer.account;
+    const caller = areFriends(this.#world, writer, listener) ? account_id : "stranger";
+    const known = knownCallers(listener.account);
+    if (known.has(caller) || wantsQuiet(listener)) return;
+    known.add(caller);
+    listener.send({ type: "friend_event", kind: "talk", account_id, username, character_name });
+  }
+
+  #catchUp(listenerId: string): void {
+    for (const line of this.#lines) {
+      if (!line.awaited.has(listenerId)) continue;
+      line.readers.add(listenerId);
+      this.#tell(line, { type: "conversation_changed" });
     }
   }
 

@@ -11,9 +11,11 @@ export function canHear(listener: LivePlayer, speaker: LivePlayer): boolean {
   return isNear && !areApart(listener.record, speaker.record);
 }
 
+export function peopleNear(world: World, player: LivePlayer): LivePlayer[] {
+  return [...world.players.values()].filter((other) => other !== player && canHear(other, player));
+}
+
 /** The others who read what a player writes: those near who have turned the chat on as well. */
 export function readersOf(world: World, writer: LivePlayer): LivePlayer[] {
-  return [...world.players.values()].filter((other) => {
-    return other !== writer && other.account.nearbyChat && canHear(other, writer);
-  });
+  return peopleNear(world, writer).filter(({ account }) => account.nearbyChat);
 }

@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { ConversationView } from "@brindova/protocol/rest/conversation";
 import type { InvitationsDirectory } from "@brindova/protocol/rest/friends";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ask, emptyWorld, join, restarted } from "../../testing/worlds";
 
 const PATH = "/v1/social/conversation";
@@ -20,14 +20,15 @@ test("friends write to each other once both agree, and a letter waits for whoeve
   };
   expect(() => view(mara)).toThrow("unavailable");
   world.record.friendships.push({ id: "f", from: mara.account.id, to: jonas.account.id, accepted: true });
+  jonas.send = vi.fn();
   agree(mara);
+  expect(jonas.send).toHaveBeenCalledWith(expect.objectContaining({ type: "friend_event", kind: "write" }));
   expect(view(mara).audience).toMatchObject({ optedIn: true, enabled: false, recipientCount: 0 });
   const friendOf = (player: typeof mara) =>
     ask<InvitationsDirectory>(world, player, "GET /v1/invitations").friends[0];
   expect(friendOf(jonas).unreadCount).toBe(1);
   expect(view(jonas).audience).toMatchObject({ optedIn: false, enabled: false, recipientCount: 1 });
   expect(friendOf(jonas).unreadCount).toBeUndefined();
-  expect(jonas.notice?.text).toContain("wants to write to you");
   expect(() => write(mara, "Hello?")).toThrow("both friends");
   agree(jonas);
   expect(mara.notice?.text).toContain("can write to each other now");

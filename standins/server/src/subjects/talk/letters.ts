@@ -66,11 +66,14 @@ export function agreeWith(world: World, player: LivePlayer, peerId: string, enab
   world.changed();
   for (const one of [player, peer]) one.send({ type: "conversation_access_changed" });
   if (!isNews || wantsQuiet(peer)) return;
-  const { characterName } = player.account;
-  const news = isOpen(player, peer)
-    ? `You and ${characterName} can write to each other now: see Messages in the chat.`
-    : `${characterName} wants to write to you: see Messages in the chat.`;
-  world.tell(peer, news, 6000);
+  const { id: account_id, username, characterName: character_name } = player.account;
+  if (isOpen(player, peer)) {
+    world.tell(
+      peer,
+      `You and ${character_name} can write to each other now: see Messages in the chat.`,
+      6000,
+    );
+  } else peer.send({ type: "friend_event", kind: "write", account_id, username, character_name });
 }
 
 export function writeTo(world: World, player: LivePlayer, peerId: string, intent: ChatSendIntent): void {
