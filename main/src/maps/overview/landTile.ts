@@ -1,13 +1,26 @@
+import { groundTextureStamp } from "./groundTextures";
 import { rasterizeTerrainTile } from "./terrainTile";
 
 /** The land from as near as one walks on it: a pixel for each unit, without trees and rocks. */
 
 export const LAND_TILE_SIZE = 256;
-/** So many are worth keeping for whoever shows the land tile by tile. */
+/** So many are kept, of those that were asked for last. */
 export const LAND_TILE_LIMIT = 72;
 
-/** Nothing where there is only open sea. */
+const kept = new Map<string, HTMLCanvasElement | null>();
+
+/** Nothing where there is only open sea. Nobody draws on a tile again. */
 export function renderLandTile(worldX: number, worldY: number): HTMLCanvasElement | null {
+  // Textures that have arrived since make it another tile.
+  const key = `${worldX}:${worldY}:${groundTextureStamp()}`;
+  const tile = kept.get(key) ?? (kept.has(key) ? null : paintTile(worldX, worldY));
+  kept.delete(key);
+  kept.set(key, tile);
+  if (kept.size > LAND_TILE_LIMIT) kept.delete(kept.keys().next().value!);
+  return tile;
+}
+
+function paintTile(worldX: number, worldY: number): HTMLCanvasElement | null {
   const canvas = document.createElement("canvas");
   canvas.width = LAND_TILE_SIZE;
   canvas.height = LAND_TILE_SIZE;

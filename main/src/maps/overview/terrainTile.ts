@@ -1,4 +1,5 @@
 import { sceneryInBounds } from "@brindova/content/scenery/index";
+import { WIDEST_LARGE_MOUNTAIN } from "@brindova/content/scenery/mountains";
 import type { SceneryTier } from "@brindova/content/scenery/props";
 import { PLATE_REGIONS, REGION_PLATE_BOUNDS } from "@brindova/content/world-geography/plates";
 import { REGION_ORDER } from "@brindova/content/world-geography/regions";
@@ -121,9 +122,12 @@ export function rasterizeTerrainTile(
     pen.fillRect(0, 0, tilePx, tilePx);
     return true;
   }
-  const points = tilePx <= 256 ? 17 : unitsPerPx <= 128 ? 33 : 65;
+  const cells = tilePx <= 256 ? 16 : unitsPerPx <= 128 ? 32 : 64;
   const side = tilePx * unitsPerPx;
-  const grid = bakeTerrainGrid(worldX, worldY, side, points, points);
+  // With a cell more on each side: the light on a slope needs its neighbours, and would break at the edge of each tile.
+  const cell = side / cells;
+  const points = cells + 3;
+  const grid = bakeTerrainGrid(worldX - cell, worldY - cell, side + 2 * cell, points, points);
   const distance = distanceOf(unitsPerPx);
   if (grid.maxCoastDist < -(distance.seaFade + 12)) return false;
   const hasPlates = distance.plates > 0.01;
@@ -141,8 +145,8 @@ export function rasterizeTerrainTile(
     for (let column = 0; column < tilePx; column++, at += 4) {
       spot.x = worldX + column * unitsPerPx;
       spot.y = worldY + row * unitsPerPx;
-      const gx = (column * (points - 1)) / tilePx;
-      const gy = (row * (points - 1)) / tilePx;
+      const gx = 1 + (column * cells) / tilePx;
+      const gy = 1 + (row * cells) / tilePx;
       spot.coast = bilinearSample(grid.coastDist, points, points, gx, gy) + shoreWobble(spot, distance);
       if (spot.coast < -distance.seaFade) continue;
       spot.region = grid.regionIdx[Math.round(gy) * points + Math.round(gx)];
@@ -409,11 +413,10 @@ function clamp01(value: number): number {
   return Math.min(1, Math.max(0, value));
 }
 
-/** From 1100 on even the largest mountain of class L is too small to be drawn, and finding them all takes seconds. */
 // biome-ignore format: a class a line
 const SCENERY: readonly (FeatureSizes & { tier: SceneryTier; flag: keyof TileFlags; from: number; to: number })[] = [
   { tier: "XL", flag: "includeTierXL", from: 1800, to: Number.POSITIVE_INFINITY, minPx: 14, fullPx: 24, fullMaxPx: 240, maxPx: 320, anchorY: 0.78 },
-  { tier: "L", flag: "includeTierL", from: 110, to: 1100, minPx: 6, fullPx: 12, fullMaxPx: 230, maxPx: 300, anchorY: 0.78 },
+  { tier: "L", flag: "includeTierL", from: 110, to: 5600, minPx: 6, fullPx: 12, fullMaxPx: 230, maxPx: 300, anchorY: 0.78 },
   { tier: "M", flag: "includeTierM", from: 3.5, to: 160, minPx: 4.5, fullPx: 9, fullMaxPx: 195, maxPx: 260, anchorY: 0.84 },
   { tier: "S", flag: "includeTierS", from: 0, to: 16, minPx: 4.5, fullPx: 9, fullMaxPx: 170, maxPx: 230, anchorY: 0.84 },
 ];
@@ -428,6 +431,8 @@ function drawScenery(
 ): void {
   for (const { tier, flag, from, to, ...sizes } of SCENERY) {
     if (!flags[flag] || unitsPerPx < from || unitsPerPx > to) continue;
+    // Finding mountains that are too small to be drawn would take seconds.
+    if (tier === "L" && WIDEST_LARGE_MOUNTAIN / unitsPerPx < sizes.minPx) continue;
     const features = sceneryInBounds(worldX, worldY, worldX + side, worldY + side, tier);
     drawTileFeatures(
       pen,

@@ -42,6 +42,9 @@ const LARGE: MountainClass = {
   widthSpread: 36_000,
 };
 
+/** In world units. */
+export const WIDEST_LARGE_MOUNTAIN = (LARGE.leastWidth + LARGE.widthSpread) * LEGACY_TO_WORLD_SCALE;
+
 const EXTRA_LARGE: MountainClass = {
   tier: "XL",
   cellSizeWu: 104_448,
