@@ -131,15 +131,15 @@ export class WorldScene extends Scene {
     const { state } = this;
     const { engine, model } = state;
     const { game } = snapshot;
+    if (isWalking(own.direction) && !game.you.surface) {
+      model.cameraMode = "follow";
+      model.freeView = undefined;
+    }
     const isShown = isShownIn3D(game);
     this.#swapLayers(isShown);
     if (!isShown) {
       engine.uncover();
       return;
-    }
-    if (isWalking(own.direction) && !game.you.surface) {
-      model.cameraMode = "follow";
-      model.freeView = undefined;
     }
     const wallMs = sharedClock(state);
     playCalls(state, game, own.point);

@@ -32,6 +32,8 @@ export interface ChartThing extends Point {
   /** The key of its picture. */
   picture: string;
   label?: string;
+  /** One sails there. */
+  isGoal?: boolean;
   /** Of a doorway, by its middle. */
   door?: Point & { width: number; height: number };
 }

@@ -107,11 +107,12 @@ export function decorOf(home: Pick<ChartHome, "x" | "y" | "assembly">, own?: Rea
   });
 }
 
-const SKIFF = { x: 196, y: 422, width: 54, height: 34 };
+/** By its middle, from the corner of the island. */
+export const ISLAND_SKIFF = { x: 196, y: 422, width: 54, height: 34 };
 
 function skiffOf({ x, y }: Readonly<Point>): ChartSprite {
-  const middle = { x: x + SKIFF.x, y: y + SKIFF.y };
-  const { width, height } = SKIFF;
+  const middle = { x: x + ISLAND_SKIFF.x, y: y + ISLAND_SKIFF.y };
+  const { width, height } = ISLAND_SKIFF;
   return {
     picture: "coastal-skiff",
     x: middle.x - width / 2,
@@ -169,14 +170,12 @@ export function playerSprites(chart: Chart, players: readonly ChartPlayer[]): Ch
 export function drawDecks(chart: Chart, decks: readonly ChartDeck[], plates: RegionPlates): void {
   const { pen, scale } = chart;
   for (const deck of decks) {
-    const { left, top, width, height } = DECK_MARGINS[deck.kind];
-    pen.drawImage(
-      deckPicture(chart, deck, plates),
-      chart.x(deck.x - left),
-      chart.y(deck.y - top),
-      (deck.width + width) * scale,
-      (deck.height + height) * scale,
-    );
+    const margin = DECK_MARGINS[deck.kind];
+    const [x, y] = [chart.x(deck.x - margin.left), chart.y(deck.y - margin.top)];
+    const [width, height] = [(deck.width + margin.width) * scale, (deck.height + margin.height) * scale];
+    // Its picture is put together only for whoever sees it.
+    if (isOnCanvas(chart, x + width / 2, y + height / 2, width / 2, height / 2))
+      pen.drawImage(deckPicture(chart, deck, plates), x, y, width, height);
   }
 }
 

@@ -79,11 +79,12 @@ export function selectionOutline(
   pen.stroke();
 }
 
-/** From this zoom on things have names, in pixels for a world unit. */
+/** From this zoom on things have names, in pixels for a world unit. Where one sails has buttons further out. */
 const NAMED_FROM = 0.8;
+const GOAL_NAMED_FROM = 0.25;
 
 export function drawThingName(chart: Chart, thing: ChartThing): void {
-  if (chart.scale < NAMED_FROM || !thing.label) return;
+  if (chart.scale < (thing.isGoal ? GOAL_NAMED_FROM : NAMED_FROM) || !thing.label) return;
   const { pen } = chart;
   const [x, y] = [chart.x(thing.x), chart.y(thing.y + 5)];
   pen.font = "12px Georgia,serif";

@@ -19,6 +19,7 @@ export default function Atlas() {
   const handlers = useRef({
     createMap: (invalidate: () => void) => new OverviewMapRenderer(invalidate, model.textures),
     stepOf: (id: string) => model.actorStep?.(id),
+    hint: (text: string) => model.hint?.(text),
     registerTapHandler: (handler: SceneModel["onWorldTap"]) => {
       model.onWorldTap = handler;
     },

@@ -17,6 +17,7 @@ import {
   atlasScale,
   chartExtras,
   ISLAND_SIZE,
+  islandPartUnder,
   proposeVoyage,
   sailingRoute,
   toScreen,
@@ -43,6 +44,8 @@ export interface AtlasOverlayProps {
   preview: PlacementPreview | null;
   selected: string | null;
   select(id: string | null): void;
+  /** Tells the player something. */
+  hint(text: string): void;
   /** Take what answers taps and long presses on the world; nothing takes it back. */
   registerTapHandler(handler: SceneModel["onWorldTap"]): void;
   registerLongPressHandler(handler: SceneModel["onWorldLongPress"]): void;
@@ -180,6 +183,7 @@ function useHandlers(
   homes: readonly Home[],
   inspect: (id: string | null) => void,
 ): void {
+  const { t } = useI18n();
   const { game, worldView, registerTapHandler, registerLongPressHandler } = props;
   useEffect(() => {
     if (worldView.interior) return;
@@ -187,7 +191,14 @@ function useHandlers(
       props.onDismissPrompt();
       const home = worldView.mode === "free" ? homeUnder(tap, homes, worldView) : undefined;
       inspect(home?.id ?? null);
-      if (home) props.select(null);
+      if (home) {
+        props.select(null);
+        return;
+      }
+      const part = islandPartUnder(tap, homes, worldView);
+      if (part === "skiff")
+        props.hint(t("tips.sail", {}, "Long-press anywhere on the map to sail your skiff"));
+      else if (part) props.hint(t("atlas.house", {}, "All there is to use on an island stands outside."));
     });
     registerLongPressHandler((press) => {
       const prompt = game.you.openWorld ? null : proposeVoyage(press, game, origin, worldView);

@@ -7,6 +7,7 @@ import {
   atlasPlayers,
   chartExtras,
   isCrowded,
+  islandPartUnder,
   mergeAnswers,
   proposeVoyage,
   withoutRoomHomes,
@@ -81,6 +82,17 @@ test("a voyage is offered on the water only", () => {
   });
 });
 
+test.each([
+  ["the house", { x: 80, y: 100 }, "house"],
+  ["the boat", { x: 200, y: 420 }, "skiff"],
+  ["the crossing of the paths", { x: 160, y: 176 }, undefined],
+])("a tap on %s of an island means it", (_, tapped, part) => {
+  const place = from(1000, { x: 10, y: 0 });
+  const corner = home("a", WORLD_DIMENSIONS.width - 100);
+  const tap = { x: 390 + tapped.x, y: 400 + tapped.y };
+  expect(islandPartUnder(tap, [corner], place)).toBe(part);
+});
+
 test("what joins the islands lies where they lie, and the plan of a building on one's own", () => {
   const origin = { roomId: "r", x: 1000, y: 2000 };
   const game = {
@@ -109,6 +121,10 @@ test("what joins the islands lies where they lie, and the plan of a building on 
   };
   const extras = chartExtras(game, origin, { templateId: "LANTERN", x: 2, y: 7, rotation: 0 });
   expect(extras.decks.map(({ kind, x, y }) => [kind, x, y])).toEqual([
+    // The three other coves. Two lie beyond the edge of the world.
+    ["clearing", 6_684_200, 1968],
+    ["clearing", 2152, 624],
+    ["clearing", 6_683_752, 2928],
     ["clearing", 1882, 2060],
     ["gangplank", 1722, 2188],
     ["bridge", 1370, 2188],

@@ -1,3 +1,4 @@
+import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { type Point, WORLD_DIMENSIONS, wrapWorldPoint } from "@brindova/content/world-geography/units";
 import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { GameState, Home } from "@brindova/protocol/gameState";
@@ -7,10 +8,13 @@ import {
   homeFormationBridges,
   tutorialCrossingRects,
 } from "@brindova/rules/game/formation";
+import { landingLayout } from "@brindova/rules/game/landing";
 import { ROUTE_BOUND } from "@brindova/rules/game/routing";
 import type { Rect } from "@brindova/rules/game/tiles";
 import { unwrapNear } from "../../../engine3d/sceneView";
 import type { ChartDeck, ChartExtras, ChartPlayer, ChartRoute } from "../../../maps/overview/chart";
+import { ISLAND_SKIFF } from "../../../maps/overview/homes";
+import { HOME_DECOR_LAYOUT } from "../../../maps/pictures/island";
 import { previewRefusal, previewStructure } from "../../../scene/buildings/placement";
 import type { ActorStep, PlacementPreview } from "../../../scene/sceneModel";
 import { ownCrew } from "../../scene/place";
@@ -145,7 +149,19 @@ export function sailingRoute(
   };
 }
 
-/** What joins the crew's islands, the way ashore while they are moored, and what the player is about to build. */
+/** The ground at every landing, from the middle of the room. */
+const COVES = HARBOUR_SHORE_LANDINGS.map((landing) => {
+  const { crewOrigin, clearing } = landingLayout(landing, homeFormationBounds(1));
+  return {
+    ...clearing,
+    x: crewOrigin.x + clearing.x,
+    y: crewOrigin.y + clearing.y,
+    kind: "clearing" as const,
+    landingId: landing.id,
+  };
+});
+
+/** The coves, what joins the crew's islands to them and to each other, and what the player is about to build. */
 export function chartExtras(
   game: GameState,
   origin: AtlasOrigin | null,
@@ -173,6 +189,10 @@ export function chartExtras(
     things: chartThings(game, origin),
     self: you.id,
     decks: [
+      ...COVES.filter(({ landingId }) => landingId !== shoreDock?.landingId).map((cove) => ({
+        ...cove,
+        ...wrapWorldPoint(origin.x + cove.x, origin.y + cove.y),
+      })),
       ...(shoreDock
         ? [laid("clearing", shoreDock.clearing, shoreDock.landingId), laid("gangplank", shoreDock.bridge)]
         : []),
@@ -188,6 +208,32 @@ export function chartExtras(
         },
       }),
   };
+}
+
+const [CABIN] = HOME_DECOR_LAYOUT;
+/** By their middles, from the corner of an island. */
+const ISLAND_PARTS = {
+  house: { ...CABIN, y: CABIN.y - CABIN.height / 2 },
+  skiff: ISLAND_SKIFF,
+} as const;
+const FINGER_PX = 12;
+
+/** What every island has, and what is only looked at. */
+export function islandPartUnder(
+  tap: Readonly<Point>,
+  homes: readonly Readonly<Point>[],
+  place: AtlasPlaceInView,
+): keyof typeof ISLAND_PARTS | undefined {
+  const scale = atlasScale(place);
+  for (const home of homes) {
+    const corner = toScreen(home, place);
+    for (const part of ["house", "skiff"] as const) {
+      const { x, y, width, height } = ISLAND_PARTS[part];
+      const isAcross = Math.abs(tap.x - corner.x - x * scale) <= (width / 2) * scale + FINGER_PX;
+      if (isAcross && Math.abs(tap.y - corner.y - y * scale) <= (height / 2) * scale + FINGER_PX) return part;
+    }
+  }
+  return undefined;
 }
 
 /** What a long press on the water proposes; nothing on land. */

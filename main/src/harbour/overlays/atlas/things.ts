@@ -18,9 +18,10 @@ export function chartThings(game: GameState, origin: Readonly<Point>): ChartThin
   const things = game.targets.flatMap((target): ChartThing | [] => {
     const picture = found.get(target.id) ?? pictureOf(target);
     if (!picture) return [];
-    const { id, label, x, y } = target;
+    const { id, label, x, y, navigation } = target;
     const place = wrapWorldPoint(origin.x + x, origin.y + y);
-    return { id, label, picture, ...place, door: isHouseDoor(target) ? doorOf(place) : undefined };
+    const door = isHouseDoor(target) ? doorOf(place) : undefined;
+    return { id, label, picture, ...place, isGoal: navigation === "sea", door };
   });
   return [...things, ...cairnsOf(game, origin)];
 }
