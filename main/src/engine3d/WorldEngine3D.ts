@@ -113,6 +113,12 @@ export class WorldEngine3D {
     return context ? pickAt(context, clientX, clientY, manageBuilding) : undefined;
   }
 
+  /** What a finger means there. */
+  pickByFinger(clientX: number, clientY: number): PickResult | undefined {
+    const context = this.#pickContext();
+    return context ? pickAt({ ...context, byFinger: true }, clientX, clientY) : undefined;
+  }
+
   pickSceneCenter(): PickResult | undefined {
     const { left, top, width, height } = this.canvas.getBoundingClientRect();
     return this.pick(left + width / 2, top + height / 2);

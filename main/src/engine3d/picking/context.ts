@@ -62,6 +62,8 @@ export interface PickContext {
   hostiles: HostileBodies | null;
   wildlife: WildlifeAgents | null;
   skiffBerth?: CutterBerth;
+  /** A finger covers what it points at, and lands beside it. */
+  byFinger?: boolean;
 }
 
 export interface WorldPoint {

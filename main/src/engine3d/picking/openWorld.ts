@@ -17,7 +17,7 @@ import { pickName } from "./names";
 import { pickProjectedTarget, pointOnRay } from "./projection";
 import { distanceToLevel, groundHit } from "./rays";
 import type { Pointer } from "./rooms";
-import { builtAt, firstSeen, meaningOf, metresPerPixel, type Seen, seenBeside } from "./seen";
+import { builtAt, findByFinger, firstSeen, meaningOf, metresPerPixel, type Seen, seenBeside } from "./seen";
 
 /** Whom somebody meets who is friendly from the start. */
 const STARTER_DRAGON_NPC = "tideglow-driftline";
@@ -43,7 +43,10 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
     (isUsed(look) ? undefined : pickMarkedTarget(context, look)) ??
     pickPlayer(context, look);
   if (found) return found;
-  if (seen) return throughReeds(context, look, seen) ?? meaningOf(context, ray, seen);
+  if (seen) {
+    const meant = findByFinger(context, ray, seen) ?? seen;
+    return throughReeds(context, look, meant) ?? meaningOf(context, ray, meant);
+  }
   return ground && pickNear(context, look, ground);
 }
 

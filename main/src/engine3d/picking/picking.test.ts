@@ -169,6 +169,18 @@ test("a tap means what stands in front, and not what grows on the ground behind 
   expect(tapAt(190, tree)).not.toHaveProperty("nodeId");
 });
 
+test.each([
+  ["a finger on the oak beside the tree", true, 75, true, { nodeId: "tree" }],
+  ["a finger on the oak far from the tree", true, 20, true, { isScenery: true }],
+  ["a finger beside a felled tree", true, 75, false, { isScenery: true }],
+  ["a mouse on the oak", false, 75, true, { isScenery: true }],
+])("%s", (_, byFinger, clientX, harvestable, found) => {
+  const nodes = [{ ...node, harvestable, ...at(0, -6) }];
+  const oak = { ...box("blocker", "oak", 4), bounds: [-5, 0, -5, -1, 3, -4] as const };
+  const geometry = { revision: 1, ...STAMPS, volumes: [oak, box("node", "tree", 5)] };
+  expect(pickAt(context(ahead(false), { nodes }, { geometry, byFinger }), clientX, 100)).toMatchObject(found);
+});
+
 test("a tap goes through reeds to the stone that one sees behind them", () => {
   const reeds = { ...node, id: "reeds", resource: "CoastalFiber", ...at(0, -4) };
   const nodes = [reeds, { ...node, id: "stone", ...at(0, -11) }];

@@ -6,7 +6,7 @@ import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { structuresInSight } from "../sceneFrame/FrameLists";
 import { type Bounds, type PickRay, rayBoxDistance } from "../windowCoords";
 import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
-import { pointOnRay, viewSlope } from "./projection";
+import { pointOnRay, TOUCH_PX, viewSlope } from "./projection";
 import type { EyeVolume } from "./records";
 
 /** What is drawn under a pointer: the first thing that a look from over the player's shoulder meets. */
@@ -34,6 +34,25 @@ export function seenBeside(context: PickContext, ray: PickRay, reach: number): S
   return nearestVolume(context, ray, reach + BESIDE_M, ({ kind, bounds }) => {
     if (kind === "blocker" || kind === "node" || kind === "loot") return undefined;
     return grown(bounds, Math.max(BESIDE_M, BESIDE_PX * perM * distanceTo(context, bounds)));
+  });
+}
+
+/** A find still shows beside a tree that stands so far before it, in metres. */
+const BEHIND_M = 20;
+
+/** A find within a finger's breadth, where the finger itself meets what only stands there. */
+export function findByFinger(
+  context: PickContext,
+  ray: PickRay,
+  { volume, distance }: Seen,
+): Seen | undefined {
+  if (!context.byFinger || volume.kind !== "blocker") return undefined;
+  const perM = metresPerPixel(context);
+  const isLit = (id: string) =>
+    context.state.nodes.some((node) => node.id === id && node.harvestable !== false);
+  return nearestVolume(context, ray, distance + BEHIND_M, ({ kind, id, bounds }) => {
+    if (kind !== "loot" && !(kind === "node" && isLit(id))) return undefined;
+    return grown(bounds, TOUCH_PX * perM * distanceTo(context, bounds));
   });
 }
 

@@ -93,7 +93,8 @@ function release(state: SceneState, pointer: PointerRecord, isOnSurface: boolean
   if (walked || releasePointer(state, id) || !isOnSurface) return;
   const { x, y, event } = pointer;
   const { clientX, clientY } = event;
-  state.gestures?.tap(pointer, (isDouble) => tap(state, { x, y, clientX, clientY }, isDouble));
+  const isTouch = state.gestures?.isTouchPointer(id);
+  state.gestures?.tap(pointer, (isDouble) => tap(state, { x, y, clientX, clientY, isTouch }, isDouble));
 }
 
 /** A quick stroke of a finger sends the character running that way. Answers whether it was one. */
@@ -126,10 +127,11 @@ interface ScreenTap {
   y: number;
   clientX: number;
   clientY: number;
+  isTouch: boolean | undefined;
 }
 
-function tap(state: SceneState, { x, y, clientX, clientY }: ScreenTap, isDouble?: boolean): boolean {
-  const { model, camera, aim } = state;
+function tap(state: SceneState, { x, y, clientX, clientY, isTouch }: ScreenTap, isDouble?: boolean): boolean {
+  const { model, camera, aim, engine } = state;
   const { snapshot } = model;
   if (!snapshot || model.suspended || model.paused || performance.now() < state.portalInputUntil)
     return false;
@@ -144,7 +146,8 @@ function tap(state: SceneState, { x, y, clientX, clientY }: ScreenTap, isDouble?
     model.onWorldTap?.({ x, y });
     return false;
   }
-  const pick = isShownIn3D(game) ? state.engine.pick(clientX, clientY) : undefined;
+  const pickHere = () => (isTouch ? engine.pickByFinger(clientX, clientY) : engine.pick(clientX, clientY));
+  const pick = isShownIn3D(game) ? pickHere() : undefined;
   if (isShownIn3D(game) && !pick) return false;
   return resolveWorldTap(state, { screen: { x, y }, pick, snapshot, isDouble });
 }

@@ -24,6 +24,7 @@ export type SceneEngine = Pick<
   | "render"
   | "uncover"
   | "pick"
+  | "pickByFinger"
   | "pickAtReticle"
   | "interactWildlife"
   | "pollPredatorEvent"

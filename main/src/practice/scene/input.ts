@@ -158,7 +158,7 @@ function tap(scene: PracticeScene, pointer: PointerRecord): void {
       scene.lastTap = null;
       return false;
     }
-    const pick = engine.pick(clientX, clientY);
+    const pick = isTouch ? engine.pickByFinger(clientX, clientY) : engine.pick(clientX, clientY);
     if (!pick && engine.followCamera.firstPerson && !state.control.preview) return false;
     return resolveTap(scene, { x, y, isTouch }, pick, isDouble);
   });

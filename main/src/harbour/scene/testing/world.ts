@@ -19,6 +19,7 @@ export function fakeEngine(): SceneEngine {
     render: () => {},
     uncover: () => {},
     pick: () => undefined,
+    pickByFinger: () => undefined,
     pickAtReticle: () => undefined,
     interactWildlife: () => {},
     pollPredatorEvent: () => null,
