@@ -55,7 +55,7 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
         <p>{tipText(snapshot)}</p>
         {!wouldLose(snapshot) && (
           <p>
-            {t("practice.ring", {}, "What can be gathered has a golden ring at its foot.")}{" "}
+            {t("practice.ring", {}, "Look for golden rings.")}{" "}
             {isByTouch()
               ? t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
               : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.")}{" "}
