@@ -51,6 +51,8 @@ export interface SceneModel extends GazeWish {
   onView?: (view: ViewReport) => void;
   onWorldView?: (view: WorldViewReport) => void;
   onGuide?: (guide: GuideReport | null) => void;
+  /** The mouse points at something that can be used, or at nothing of the kind. */
+  onUsable?: (name: string | undefined) => void;
 
   /** A target's id, or "peer:" and a player's. */
   selectedTarget?: string | null;

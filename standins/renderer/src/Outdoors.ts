@@ -271,6 +271,8 @@ export class Outdoors {
     foam.end();
   }
 
+  isBehindBuilding = (eye: Vector3, spot: Spot): boolean => this.#structures.isBetween(eye, spot);
+
   nameAll(labels: Labels, eye: Vector3): void {
     this.#structures.nameAll(labels, eye, this.heightAt);
   }

@@ -312,7 +312,7 @@ export class Play {
     this.#creatures.nameAll(labels, eye);
     this.#driftline.nameAll(labels, eye);
     if (this.#kind === "world") {
-      this.#tokens.nameAll(labels, eye, this.#outdoors.heightAt);
+      this.#tokens.nameAll(labels, eye, this.#outdoors);
       this.#portals.nameAll(labels, eye);
       this.#outdoors.nameAll(labels, eye);
     }

@@ -4,6 +4,7 @@ import { Frame } from "../../harbour/frame/Place";
 import { AtlasPlace } from "../../harbour/overlays/AtlasPlace";
 import { BubblesPlace } from "../../harbour/overlays/BubblesPlace";
 import { GroupArrowsPlace } from "../../harbour/overlays/GroupArrowsPlace";
+import { UsableName } from "../../harbour/overlays/UsableName";
 import { AutopilotPromptPanel } from "../../harbour/shell/AutopilotPromptPanel";
 import { settleScreens } from "../../harbour/shell/availability";
 import type { DevicePreferences } from "../../harbour/shell/devicePreferences";
@@ -116,6 +117,7 @@ function Layers(props: GameShellProps) {
       {hasGame && <AtlasPlace />}
       {hasGame && <BubblesPlace reducedMotion={device.reduced} />}
       {hasGame && <GroupArrowsPlace leftHand={device.leftHand} reducedMotion={device.reduced} />}
+      {hasGame && <UsableName />}
       {!hasGame && <WorldOpening />}
       <TopBar />
       {hasGame && (

@@ -19,6 +19,7 @@ import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
 import { listenToKeys, listenToUseKeys, refreshKeybindings } from "./keys";
 import { makeLocomotionControls, publishLocomotion, publishStamina, readLocomotion } from "./locomotion";
+import { followMouse, showUsable } from "./mouse";
 import { isOutdoors, isShownIn3D, offsetBetween, sharedClock } from "./place";
 import { listenToPointers } from "./pointers";
 import { fadeCorrection, runSteps, shownPoint } from "./prediction";
@@ -80,6 +81,7 @@ export class WorldScene extends Scene {
     onUnmount(() => gestures.dispose());
     const surfaces: readonly (EventTarget | null)[] = [this.game.canvas, engine.canvas, container];
     listenToPointers(state, this.input, (target) => surfaces.includes(target));
+    followMouse(state, container, signal);
     this.scale.on("resize", () => compose(state));
     compose(state);
   }
@@ -124,6 +126,7 @@ export class WorldScene extends Scene {
     if (isOutdoors(game) && swimsAway(state, state.predicted.loco.swimMode, own.point))
       model.hint?.(TURN_BACK);
     reportGuide(state, snapshot, own.point, time);
+    showUsable(state, snapshot, this.#setup.container, time);
   }
 
   /** In the open world and in expeditions the 3D world is seen; the home islands are on the painted chart. */

@@ -6,6 +6,7 @@ import type { SceneState } from "./state";
 export type Furniture = "bed" | "cabinet" | "table";
 
 interface FurnitureUse {
+  label: string;
   /** In the units of the house, as the others. */
   place: Point;
   reach: number;
@@ -17,18 +18,21 @@ interface FurnitureUse {
 /** The three pieces of a house that one can walk up to. */
 export const FURNITURE_USES: Readonly<Record<Furniture, FurnitureUse>> = {
   bed: {
+    label: "Rest in bed",
     place: { x: 48, y: 48 },
     reach: 120,
     approach: { x: 96, y: 64 },
     use: ({ model }) => model.onSleepBed?.(),
   },
   cabinet: {
+    label: "Open storage cabinet",
     place: { x: 32, y: 136 },
     reach: 112,
     approach: { x: 66, y: 136 },
     use: ({ model }) => model.onOpenCabinet?.(),
   },
   table: {
+    label: TABLE_SEAT.label,
     place: { x: 210, y: 118 },
     reach: 95,
     approach: { x: 210, y: 124 },

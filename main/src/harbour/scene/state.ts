@@ -114,6 +114,12 @@ export interface CameraReports {
   lastGuide: number;
   /** Where the place lies that the player asked to be led to. */
   guidedPlace: GuideSubject | null;
+  /** Where a mouse rests over the world, in pixels of the page. */
+  mouse: Point | null;
+  /** Frame time. */
+  lastMouseLook: number;
+  /** The name of what it can use there. */
+  usable: string | undefined;
 }
 
 /** What the way is shown to. */
@@ -170,6 +176,9 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     reportedWorld: "",
     lastGuide: 0,
     guidedPlace: null,
+    mouse: null,
+    lastMouseLook: 0,
+    usable: undefined,
     gameSfx: new SoundEffects(),
     observatorySound: new OutcomeTones(),
     heardEffect: "",

@@ -57,6 +57,8 @@ export interface ShellState {
   /** Changes with nearly every frame while the player walks. */
   worldView: WorldViewReport;
   guide: GuideReport | null;
+  /** The name of what the mouse points at, if it can be used. */
+  usable: string | undefined;
   selected: string | null;
   /** Where the player asked to be led: a place or a person. It lasts until they are there, whatever they tap on the way. */
   guidedTo: string | null;
@@ -172,6 +174,7 @@ export function freshShellState(): ShellState {
     view: { zoom: 1, overview: false, interior: false },
     worldView: firstWorldView(),
     guide: null,
+    usable: undefined,
     selected: null,
     guidedTo: null,
     powerChoice: null,

@@ -74,6 +74,7 @@ function resetModel({ model, store }: Shell): void {
   model.onBuildingHold = (heldBuilding) => store.set({ heldBuilding });
   model.onView = (view) => store.set({ view });
   model.onWorldView = (worldView) => store.set({ worldView });
+  model.onUsable = (usable) => store.set({ usable });
   model.onGuide = (guide) => {
     const isThere = guide?.near && guide.id === store.get().guidedTo;
     store.set(isThere ? { guide, guidedTo: null } : { guide });

@@ -1,6 +1,6 @@
 import { clears } from "@brindova/content/scenery/clearing";
 import { REGIONS } from "@brindova/content/world-geography/regions";
-import type { Vector3 } from "three";
+import { Box3, Ray, Vector3 } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
@@ -15,6 +15,10 @@ import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 const TURN = Math.PI / 180;
 const ROOF_EDGE_M = 0.7;
 const GATE_NAME_REACH_M = 30;
+
+const SIGHT = new Ray();
+const BUILDING = new Box3();
+const HIT = new Vector3();
 
 /** How far the lamps and windows of a building light the ground, in metres. */
 const LAMPS: Record<string, number> = {
@@ -119,6 +123,21 @@ export class Structures {
       const text = region ? `${waygateName}\n${region}` : waygateName;
       labels.hang(text, x, heightAt(x, z) + 4.1, z, eye, true);
     }
+  }
+
+  /** Whether a building stands on the line from the eye to a spot. */
+  isBetween(eye: Vector3, spot: Spot): boolean {
+    SIGHT.origin.copy(eye);
+    SIGHT.direction.copy(spot).sub(eye);
+    const distance = SIGHT.direction.length();
+    SIGHT.direction.normalize();
+    return this.#standing.some(({ x, y, z, halfX, halfZ, heightM }) => {
+      if (heightM === 0) return false;
+      BUILDING.min.set(x - halfX, y, z - halfZ);
+      BUILDING.max.set(x + halfX, y + heightM, z + halfZ);
+      const hit = SIGHT.intersectBox(BUILDING, HIT);
+      return hit !== null && hit.distanceTo(eye) < distance;
+    });
   }
 
   /** All positions have changed, and the ground may have too. */

@@ -1,13 +1,18 @@
 import type { Vector3 } from "three";
 import { air } from "../light/air";
 import { paint } from "../light/paint";
-import type { SceneFrame } from "../records";
+import type { SceneFrame, Spot } from "../records";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
 import type { Labels } from "./Labels";
 
 const REACH_M = 60;
 const SPOOR_REACH_M = 16;
+
+interface Land {
+  heightAt(x: number, z: number): number;
+  isBehindBuilding(eye: Vector3, spot: Spot): boolean;
+}
 
 const SHAPES: Record<string, () => Sculpture> = {
   target: () =>
@@ -66,11 +71,13 @@ export class Tokens {
     this.#copies.place(placed);
   }
 
-  nameAll(labels: Labels, eye: Vector3, heightAt: (x: number, z: number) => number): void {
+  /** Behind a building a name would seem to be that of its door or roof. */
+  nameAll(labels: Labels, eye: Vector3, { heightAt, isBehindBuilding }: Land): void {
     const isNear = (x: number, z: number, reach: number) => Math.hypot(x - eye.x, z - eye.z) < reach;
     for (const { id, label, x, y, z } of this.#targets) {
       const up = id === "coastal-skiff" ? y + 4 : heightAt(x, z) + 2.2;
-      if (isNear(x, z, REACH_M)) labels.hang(label, x, up, z, eye, true);
+      if (isNear(x, z, REACH_M) && !isBehindBuilding(eye, { x, y: up, z }))
+        labels.hang(label, x, up, z, eye, true);
     }
     for (const { label, x, z } of this.#spoor) {
       if (isNear(x, z, SPOOR_REACH_M)) labels.hang(label, x, heightAt(x, z) + 0.6, z, eye);

@@ -1,4 +1,6 @@
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
+import type { PickResult } from "../../../engine3d/picking/context";
 import {
   cabinFurnitureSpots,
   homesteadSpots,
@@ -14,17 +16,18 @@ import { activateTarget } from "./targets";
 /** Machines, furniture, and the places to rest around a home. */
 
 export const tapMachine: TapHandler = (tap) => {
-  const { game, pick } = tap;
-  const { surface } = game.you;
-  const machineId = pick?.machineId;
-  if (!surface || !machineId) return false;
-  const own = ["machine", "machine-site"].map((kind) => `${kind}:${surface.structureId}:${machineId}`);
-  const target =
-    game.targets.find(({ id }) => own.includes(id)) ??
-    game.targets.find(({ id }) => id.endsWith(`:${machineId}`));
+  const target = machineOf(tap.game, tap.pick);
   if (target) activateTarget(tap, target);
   return target !== undefined;
 };
+
+export function machineOf({ you, targets }: GameState, pick: PickResult | undefined): GameTarget | undefined {
+  const { surface } = you;
+  const machineId = pick?.machineId;
+  if (!surface || !machineId) return undefined;
+  const own = ["machine", "machine-site"].map((kind) => `${kind}:${surface.structureId}:${machineId}`);
+  return targets.find(({ id }) => own.includes(id)) ?? targets.find(({ id }) => id.endsWith(`:${machineId}`));
+}
 
 export const tapFurniture: TapHandler = (tap) => {
   const { state, game, pick } = tap;

@@ -5,7 +5,16 @@ import { tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./cr
 import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
 import type { TapHandler, WorldTap } from "./tap";
-import { tapDoor, tapFloor, tapIdleNode, tapIdlePart, tapPortal, tapScenery, tapTarget } from "./targets";
+import {
+  tapDoor,
+  tapFarCave,
+  tapFloor,
+  tapIdleNode,
+  tapIdlePart,
+  tapPortal,
+  tapScenery,
+  tapTarget,
+} from "./targets";
 import { tapUnused } from "./unused";
 
 /** The first that knows what the tap means does it. */
@@ -21,6 +30,7 @@ const HANDLERS: readonly TapHandler[] = [
   tapDoor,
   tapTarget,
   tapIdleNode,
+  tapFarCave,
   tapSpot,
   tapUnused,
   tapFloor,

@@ -57,7 +57,8 @@ export const tapDoor: TapHandler = (tap) => {
 export const tapTarget: TapHandler = (tap) => {
   const { game, pick } = tap;
   // What stands in front was meant, also when nothing can be done with it just now.
-  const isExact = pick && (pick.eyeLevel || pick.nodeId || pick.structureId || pick.isScenery);
+  const isExact =
+    pick && (pick.eyeLevel || pick.nodeId || pick.structureId || pick.seaCaveId || pick.isScenery);
   const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(tap));
   if (target) activateTarget(tap, target);
   return target !== undefined;
@@ -80,11 +81,24 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
-function targetOfPick(game: GameState, pick: PickResult): GameTarget | undefined {
+/** The mouth of a cave can be used only from near it: until then one walks up to it, and goes in on arrival. */
+export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
+  if (!pick?.seaCaveId || !isOutdoors(game)) return false;
+  const id = mouthOf(pick.seaCaveId);
+  state.objectPose = null;
+  forgetIntents(state);
+  state.pendingActivateId = id;
+  startWalkTo(state, { x: pick.wx, y: pick.wy }, snapshot, REACHED * interactionRange({ id }));
+  return true;
+};
+
+const mouthOf = (seaCaveId: string): string => `tunnel-entrance:${seaCaveId}`;
+
+export function targetOfPick(game: GameState, pick: PickResult): GameTarget | undefined {
   const { observatoryTarget, interiorTarget, worldTarget, mazeTarget, seaCaveId, structureId } = pick;
   const named = observatoryTarget ?? interiorTarget ?? worldTarget ?? mazeTarget;
   if (named) return targetOf(game, named);
-  if (seaCaveId) return targetOf(game, `tunnel-entrance:${seaCaveId}`);
+  if (seaCaveId) return targetOf(game, mouthOf(seaCaveId));
   if (structureId) return structureTargetFor(game.targets, structureId);
   const found = pick.nodeId ?? pick.lootId;
   if (found) return targetOf(game, found);

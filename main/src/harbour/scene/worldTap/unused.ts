@@ -3,6 +3,7 @@ import { isPathTemplate } from "@brindova/content/game/templates";
 import { structureCentre } from "@brindova/content/machines";
 import { isHouseDoor } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
+import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import { isOutdoors } from "../place";
 import type { TapHandler } from "./tap";
@@ -19,11 +20,15 @@ export const tapUnused: TapHandler = (tap) => {
     ? undefined
     : game.worldStructures?.find(({ id }) => id === pick?.structureId);
   if (!building || !player || !isOutdoors(game) || isPathTemplate(building.templateId)) return false;
-  const door = game.targets.find((target) => isHouseDoor(target) && target.id.endsWith(`:${building.id}`));
+  const door = doorOf(game, building.id);
   if (door) activateTarget(tap, door);
   else state.model.hint?.(whyUnused(building, game.you.id, player));
   return true;
 };
+
+export function doorOf({ targets }: GameState, buildingId: string | undefined): GameTarget | undefined {
+  return targets.find((target) => isHouseDoor(target) && target.id.endsWith(`:${buildingId}`));
+}
 
 export function whyUnused(building: WorldStructure, playerId: string, from: Readonly<Point>): string {
   const { templateId, ownerId, ownerName } = building;

@@ -128,6 +128,16 @@ test("whoever taps a rock too far off to be used yet walks up to it and gathers 
   expect(sent).toEqual([["INTERACT_START", { target_id: rock.id }]]);
 });
 
+test("whoever taps a cave too far off to be entered yet walks up to it", () => {
+  const place = { wx: SHORE.x + 900, wy: SHORE.y };
+  const { state, said } = tapOn({ ...place, seaCaveId: "grotto" });
+  expect(said).toEqual([]);
+  expect(state).toMatchObject({
+    pendingActivateId: "tunnel-entrance:grotto",
+    walkPath: expect.arrayContaining([expect.anything()]),
+  });
+});
+
 test("a tap on a stump says when it grows again", () => {
   const stump = {
     id: "stump",

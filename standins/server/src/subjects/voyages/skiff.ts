@@ -33,7 +33,8 @@ export interface Skiff extends Point {
   course?: { to: Point; status: "sailing" | "arrived" };
 }
 
-const NAME = "Coastal skiff";
+/** As it is called in the 3D world. */
+const NAME = "Expedition Cutter";
 const REACH = 208;
 const HARBOUR: Point = { x: 0, y: 0 };
 

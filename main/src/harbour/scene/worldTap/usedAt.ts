@@ -1,0 +1,28 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import type { Snapshot } from "@brindova/protocol/messages";
+import { goodsOf, groundName, resourceName } from "@brindova/rules/play/ground";
+import type { PickResult } from "../../../engine3d/picking/context";
+import { FURNITURE_USES } from "../furniture";
+import { machineOf } from "./house";
+import { targetOfPick } from "./targets";
+import { doorOf } from "./unused";
+
+/** The name of what a tap there would use or greet. Nothing for the ground, and for what only stands there. */
+export function usedAt({ game, entities }: Snapshot, pick: PickResult): string | undefined {
+  if (pick.isBeside) return undefined;
+  const { cabinTarget, nodeId, seaCaveId, npcId, actorId } = pick;
+  const node = nodeId && game.salvageNodes?.find(({ id }) => id === nodeId);
+  if (node) {
+    const { itemId, resource, harvestable = true } = node;
+    if (!harvestable) return undefined;
+    return itemId ? groundName(goodsOf(itemId, 1)) : resourceName(resource);
+  }
+  if (cabinTarget === "door") return game.targets.find(({ action }) => action === "EXIT")?.label;
+  if (cabinTarget) return FURNITURE_USES[cabinTarget].label;
+  const target = targetOfPick(game, pick) ?? machineOf(game, pick) ?? doorOf(game, pick.structureId);
+  if (target) return target.label;
+  if (seaCaveId) return SEA_CAVE_ENTRANCES.find(({ id }) => id === seaCaveId)?.name;
+  if (npcId) return game.npcs?.find(({ id }) => id === npcId)?.name;
+  if (actorId && actorId !== game.you.id) return entities.find(({ id }) => id === actorId)?.character_name;
+  return pick.wildlifeName;
+}
