@@ -216,7 +216,7 @@ function drawGuildHall(
 }
 
 function drawHouse(
-  { pen, layers, tier, relations, placeLabel }: Pass,
+  { pen, view, player, layers, tier, relations, placeLabel }: Pass,
   house: WorldLandmark,
   x: number,
   y: number,
@@ -225,8 +225,12 @@ function drawHouse(
   if (!(relation === "guild" ? layers.guild : layers.homes)) return;
   if (relation === "other" && tier === "world") return;
   drawHouseGlyph(pen, x, y, relation, tier === "world" ? 0.88 : 1);
-  if (relation === "self") placeLabel("Your House", x, y - 13, "#ffe9a8", undefined, true);
-  else if (relation === "guild" && tier === "region") {
+  if (relation === "self") {
+    // Whoever is at home stands below its name, not on it.
+    const here = mapWorldToScreen(view, player.x, player.y);
+    const top = Math.hypot(here.x - x, here.y - y) < 24 ? Math.min(y, here.y - 6) : y;
+    placeLabel("Your House", x, top - 13, "#ffe9a8", undefined, true);
+  } else if (relation === "guild" && tier === "region") {
     placeLabel(`${tagged(house.guildTag, house.ownerName)}'s House`, x, y - 12, "#bfdbfe", HOUSE_FONT);
   }
 }
