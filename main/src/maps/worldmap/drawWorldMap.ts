@@ -79,7 +79,7 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
     const at = mapWorldToScreen(view, point.x, point.y);
     return isInView(view, at, margin) ? at : undefined;
   };
-  const pass: Pass = { ...picture, pen, find, placeLabel: createLabelPlacer(pen) };
+  const pass: Pass = { ...picture, pen, find, placeLabel: createLabelPlacer(pen, view.width) };
 
   drawGround(pass);
   drawMapGrid(pen, view);

@@ -35,12 +35,17 @@ export function labelWidth(text: string): number {
   return text.length * 6.2 + 8;
 }
 
-/** For one pass over the map: a label that would lie over an earlier one is left out, and the answer is no. */
-export function createLabelPlacer(pen: Pen): PlaceMapLabel {
+/**
+ * For one pass over a map of that width: a label that would lie over an earlier one is left out, and the answer is no.
+ * What is named beside an edge keeps its whole name.
+ */
+export function createLabelPlacer(pen: Pen, mapWidth: number): PlaceMapLabel {
   const taken: { x: number; y: number; width: number }[] = [];
   const HEIGHT = 14;
-  return (text, x, y, colour, font, forced = false) => {
+  return (text, placeX, y, colour, font, forced = false) => {
     const width = labelWidth(text);
+    const isInView = placeX >= 0 && placeX <= mapWidth;
+    const x = isInView ? Math.max(width / 2, Math.min(mapWidth - width / 2, placeX)) : placeX;
     const isTaken = taken.some(
       (box) => Math.abs(box.x - x) < (box.width + width) / 2 && Math.abs(box.y - y) < HEIGHT,
     );
