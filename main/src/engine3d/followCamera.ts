@@ -50,6 +50,11 @@ export class FollowCamera {
     return this.#subject !== "";
   }
 
+  /** The yaw that `gaze` turned to, until somebody turns the view elsewhere. */
+  get gazeYaw(): number | undefined {
+    return this.#gazing ? this.#targetYaw : undefined;
+  }
+
   get firstPerson(): boolean {
     return this.#perspective === "first-person";
   }
@@ -78,6 +83,7 @@ export class FollowCamera {
     const isLeftAlone = !this.#looking && this.#keyTurn === 0 && this.#grace === 0;
     if (!this.firstPerson && moving && !reducedMotion && isLeftAlone) {
       this.#following = true;
+      this.#gazing = false;
       this.#targetYaw = this.#behind;
     }
     const isCalm = (this.#following || this.#gazing) && !this.firstPerson;

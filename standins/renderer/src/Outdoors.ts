@@ -2,6 +2,7 @@ import type { CanopyNav } from "@brindova/content/scenery/great-trees";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { Group, type Object3D, type Vector3, type WebGLRenderer } from "three";
+import type { Standing } from "./buildings/Roofs";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
 import { type WildAgent, Wildlife } from "./creatures/Wildlife";
@@ -130,6 +131,11 @@ export class Outdoors {
   /** Another set whenever another roof is lifted. */
   get lifted(): ReadonlySet<string> {
     return this.#structures.lifted;
+  }
+
+  /** The building that the player has just finished. */
+  get newest(): Standing | undefined {
+    return this.#structures.newest;
   }
 
   /** Builds a window's land beside the one on show. */

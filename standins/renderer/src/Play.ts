@@ -120,9 +120,11 @@ export class Play {
     this.#letHunt(frame, nowMs);
     this.#creatures.update(frame, this.#hunt.hunters, nowMs, FLOOR_M[this.#kind], this.#groundAt);
     this.#driftline.update(frame, nowMs, FLOOR_M[this.#kind]);
+    const { resourceFocus } = frame;
     this.#marks.update(
       frame,
-      this.#outdoors.placeOf(frame.resourceFocus),
+      // Its light would stand before the very door that is to be seen.
+      this.#outdoors.newest?.id === resourceFocus ? undefined : this.#outdoors.placeOf(resourceFocus),
       FLOOR_M[this.#kind],
       this.#groundAt,
     );
@@ -161,8 +163,7 @@ export class Play {
     // The land reaches as far before the person as to the sides: who stands back sees all of it.
     air.hazeNear.value = sight * 0.28 + behindM * 0.8;
     air.hazeFar.value = sight + behindM * 0.8;
-    air.viewWidth.value = firstPerson ? 0 : SIGHT_LINE.halfWidthM;
-    air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
+    this.#keepInView(feet);
     this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
     if (this.#kind === "world") {
       this.#outdoors.animate(feet, firstPerson ? null : this.camera.position, seconds);
@@ -171,6 +172,22 @@ export class Play {
     if (this.#kind === "observatory") this.#observatory.animate(seconds, this.#crowd.armsOf);
     if (this.#kind === "passage") this.#passage.animate(this.#lookedAt, seconds);
     this.#nameEverything(frame, feet);
+  }
+
+  /** Trees and walls give way before the followed person, or before the building that they have just finished. */
+  #keepInView(feet: { x: number; y: number; z: number }): void {
+    const building = this.#kind === "world" ? this.#outdoors.newest : undefined;
+    const { firstPerson, camera } = this.eye;
+    if (!building || firstPerson) {
+      air.viewWidth.value = firstPerson ? 0 : SIGHT_LINE.halfWidthM;
+      air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
+      return;
+    }
+    const way = { x: camera.position.x - building.x, z: camera.position.z - building.z };
+    const halfM = Math.hypot(building.halfX, building.halfZ);
+    const nearer = halfM / Math.max(halfM, Math.hypot(way.x, way.z));
+    air.viewWidth.value = halfM;
+    air.viewTo.value.set(building.x + way.x * nearer, building.y + 1, building.z + way.z * nearer);
   }
 
   /** Draws what the picture itself needs: the shadows on the ground. */

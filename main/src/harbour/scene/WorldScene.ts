@@ -1,7 +1,9 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { loadCharacterSheets } from "../../maps/pictures/characterSheets";
 import { loadPaintedSheets } from "../../maps/pictures/sheetNames";
+import { showNewHouse } from "../../scene/buildings/newHouse";
 import { showPlan } from "../../scene/buildings/outlook";
 import { gazeOnce } from "../../scene/gaze";
 import { LandTileLayer } from "../../scene/LandTileLayer";
@@ -149,7 +151,7 @@ export class WorldScene extends Scene {
     arriveOutdoors(state, game, own.point, wallMs);
     welcomeThroughPortal(state, game, own.point);
     gazeOnce(model, engine.followCamera);
-    if (isOutdoors(game)) showPlan(engine, state, model, own.point, game.worldStructures);
+    if (isOutdoors(game)) showBuildings(state, game, own.point);
     engine.render(buildRenderState(state, snapshot, own, wallMs), Math.min(0.1, delta / 1000));
   }
 
@@ -177,6 +179,15 @@ export class WorldScene extends Scene {
     if (heldPointer) clearTimeout(heldPointer.timer);
     this.#listeners.abort();
   }
+}
+
+function showBuildings(state: SceneState, game: GameState, own: Readonly<Point>): void {
+  const { engine, model } = state;
+  const { worldStructures: structures = [], you } = game;
+  showPlan(engine, state, model, own, structures);
+  const built = structures.filter(({ ownerId }) => ownerId === you.id);
+  if (!model.reducedMotion)
+    showNewHouse(engine.followCamera, state, { built, own, structures, now: performance.now() });
 }
 
 function isWalking({ x, y }: Readonly<Point>): boolean {

@@ -4,6 +4,7 @@ import type { WorldObjectGuards } from "@brindova/rules/locomotion/context-step"
 import { HoldIntentTracker } from "../../engine3d/observatory/HoldIntentTracker";
 import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import { SoundEffects } from "../../scene/audio/SoundEffects";
+import type { HouseShow } from "../../scene/buildings/newHouse";
 import type { CameraGestures } from "../../scene/cameraInput";
 import type { InteractionSpot } from "../../scene/interactionSpots";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
@@ -104,7 +105,7 @@ export interface HeldPointer {
 }
 
 /** What was last told, so that only changes are. */
-export interface CameraReports {
+export interface CameraReports extends HouseShow {
   /** The plan that the view was turned to. */
   framedPlan?: string;
   viewKey: string;

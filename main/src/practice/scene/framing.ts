@@ -8,6 +8,7 @@ import {
   wrapView,
   type ZoomKind,
 } from "../../engine3d/sceneView";
+import { type HouseShow, showNewHouse } from "../../scene/buildings/newHouse";
 import { lookAtDoor, showPlan } from "../../scene/buildings/outlook";
 import { isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
@@ -17,7 +18,7 @@ import { isOutdoors, PLAYER_ID, type PracticeState, playerPoint } from "./state"
 const DOOR_SIDE = { x: 0, y: 1 };
 
 /** What was framed and told last. */
-export interface Framing {
+export interface Framing extends HouseShow {
   framingKey: string;
   reportKey: string;
   worldReportKey: string;
@@ -36,6 +37,14 @@ export function frameView(scene: PracticeScene): void {
   const { state, engine, framing } = scene;
   takeTransition(scene);
   showPlan(engine, framing, state.control, state.position, state.structures);
+  const { structures, position: own } = state;
+  if (!state.control.reducedMotion)
+    showNewHouse(engine.followCamera, framing, {
+      built: structures,
+      own,
+      structures,
+      now: performance.now(),
+    });
   frame(scene);
   reportWorldView(scene);
 }

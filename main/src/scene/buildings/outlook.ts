@@ -20,12 +20,16 @@ const SCREEN_ASIDE = 116;
 const SCREEN_BELOW = 150;
 /** A building hides what stands so near behind it. */
 const HIDES = 220;
+/** From further round the corner a door is not worth looking at: the cosine of that angle. */
+const DOOR_SEEN = 0.87;
 
 /** What is planned, and what may hide it, by their places as seen from the player. */
 export interface Outlook {
   plan: Point;
   radius: number;
   buildings: readonly { centre: Point; radius: number }[];
+  /** Where the plan has its door, if that is to be seen. */
+  door?: Point;
 }
 
 const PLAYER: Point = { x: 0, y: 0 };
@@ -35,17 +39,20 @@ const PLAYER: Point = { x: 0, y: 0 };
  * is for the player to choose: whoever is turned round for the sake of a door no longer knows where they are.
  */
 export function bearingOn(outlook: Outlook, yaw: number): number {
-  const { plan, radius, buildings } = outlook;
+  const { plan, radius, buildings, door } = outlook;
   const bearings = Array.from({ length: STEPS_ROUND }, (_, turn) => {
     const steps = turn % 2 === 0 ? -turn / 2 : (turn + 1) / 2;
     return yaw + steps * STEP;
-  }).filter((bearing) => Math.abs(asideOf(plan, bearing)) <= SCREEN_ASIDE - TILE_SIZE / 2);
+  }).filter(
+    (bearing) =>
+      Math.abs(asideOf(plan, bearing)) <= SCREEN_ASIDE - TILE_SIZE / 2 &&
+      (!door || isDoorSeen(plan, door, bearing)),
+  );
   const isPlanOpen = (bearing: number) => !isHidden(plan, buildings, bearing);
   const isWhole = (bearing: number) =>
     Math.abs(asideOf(plan, bearing)) <= SCREEN_ASIDE - radius &&
     plan.x * Math.sin(bearing) + plan.y * Math.cos(bearing) <= SCREEN_BELOW - radius;
-  const inTheWay = [...buildings, { centre: plan, radius }];
-  const isPlayerOpen = (bearing: number) => !isHidden(PLAYER, inTheWay, bearing);
+  const isPlayerOpen = (bearing: number) => !isPlayerHidden(outlook, bearing);
   return (
     bearings.find((bearing) => isWhole(bearing) && isPlanOpen(bearing) && isPlayerOpen(bearing)) ??
     bearings.find((bearing) => isWhole(bearing) && isPlanOpen(bearing)) ??
@@ -55,8 +62,18 @@ export function bearingOn(outlook: Outlook, yaw: number): number {
   );
 }
 
+function isDoorSeen(house: Point, door: Point, bearing: number): boolean {
+  const outward = { x: door.x - house.x, y: door.y - house.y };
+  const way = towardsCamera(door, bearing);
+  return way.x * outward.x + way.y * outward.y >= DOOR_SEEN * Math.hypot(outward.x, outward.y);
+}
+
 function asideOf({ x, y }: Point, yaw: number): number {
   return x * Math.cos(yaw) - y * Math.sin(yaw);
+}
+
+export function isPlayerHidden({ plan, radius, buildings }: Outlook, yaw: number): boolean {
+  return isHidden(PLAYER, [...buildings, { centre: plan, radius }], yaw);
 }
 
 function isHidden(place: Point, buildings: Outlook["buildings"], yaw: number): boolean {
@@ -101,20 +118,25 @@ function lookAtPlan(
   preview: PlacementPreview,
   structures: readonly WorldStructure[],
 ): void {
-  const fromHere = (place: Point) => wrappedOffset(own, place);
-  const bearing = bearingOn(
-    {
-      plan: fromHere(siteCenter(preview)),
-      radius: radiusOf(preview),
-      buildings: structures.filter(isTall).map((structure) => ({
-        centre: fromHere(siteCenter(structure)),
-        radius: radiusOf(structure),
-      })),
-    },
-    followCamera.yaw,
-  );
+  const bearing = bearingOn(outlookOn(own, preview, structures), followCamera.yaw);
   // Also where it stays as it is: this ends whatever turn was under way.
   followCamera.gaze(aheadOf(bearing), true);
+}
+
+export function outlookOn(
+  own: Readonly<Point>,
+  plan: Pick<WorldStructure, "templateId" | "x" | "y" | "rotation">,
+  structures: readonly WorldStructure[],
+): Outlook {
+  const fromHere = (place: Point) => wrappedOffset(own, place);
+  return {
+    plan: fromHere(siteCenter(plan)),
+    radius: radiusOf(plan),
+    buildings: structures.filter(isTall).map((structure) => ({
+      centre: fromHere(siteCenter(structure)),
+      radius: radiusOf(structure),
+    })),
+  };
 }
 
 function isTall(structure: WorldStructure): boolean {
@@ -140,6 +162,6 @@ export function lookAtDoor(
 }
 
 /** Where a camera with this bearing looks. */
-function aheadOf(yaw: number): Point {
+export function aheadOf(yaw: number): Point {
   return { x: -Math.sin(yaw), y: -Math.cos(yaw) };
 }

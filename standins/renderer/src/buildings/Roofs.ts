@@ -6,15 +6,21 @@ import type { Placed } from "../shapes/Instances";
 /** What is left of a building without its roof, in metres above its foot. */
 export const LIFTED_M = 2.2;
 const LIFTING_S = 0.35;
-/** A roof is in the way if the eye looks over it so closely, or past it. */
-const OVER_M = 2;
-const PAST_M = 0.3;
-/** Who stands before a building has it behind them: only what is further in front of them hides them. */
+/** Who is further inside than this has a roof over their head. */
+const INSIDE_M = 1.6;
+/** A sight line so near the outer edge meets hardly more than a corner. */
+const EDGE_M = 0.5;
+/** Above the lower edge of a roof it rises by its pitch to its ridge. */
+const EAVES_M = 2.5;
+const ROOF_PITCH = 0.9;
+/** Who stands before a wall has it behind them: nearer than this only the roof can hide them. */
 const BEFORE_M = 2.5;
-/** Under the eaves nobody is inside yet. */
-const EAVES_M = 0.4;
+/** The eye must look so far over a roof at the person, and over one right before it, or it would fill the picture. */
+const OVER_M = [0.3, 2] as const;
 /** A lifted roof stays lifted for so much longer: who walks along an edge sees no flicker. */
 const SLACK_M = 0.3;
+const CHEST_M = 1.15;
+const SAMPLES = 8;
 
 /** A building where it stands: `y` is its foot, the halves are those of its ground. */
 export interface Standing extends Placed {
@@ -63,10 +69,16 @@ export class Roofs {
     }
   }
 
-  /** `eye` is nothing when one looks out of the person's own head. Answers whether others are drawn here than before. */
-  follow(eye: Spot | null, person: Spot, seconds: number): boolean {
+  /**
+   * `eye` is nothing when one looks out of the person's own head. The building `newId` keeps its roof. Answers whether others are
+   * drawn here than before.
+   */
+  follow(eye: Spot | null, person: Spot, seconds: number, newId = ""): boolean {
     const hiding = this.#buildings.filter(
-      (building) => eye && hides(building, eye, person, this.lifted.has(building.id) ? SLACK_M : 0),
+      (building) =>
+        eye &&
+        building.id !== newId &&
+        hides(building, eye, person, this.lifted.has(building.id) ? SLACK_M : 0),
     );
     if (hiding.length !== this.lifted.size || hiding.some(({ id }) => !this.lifted.has(id)))
       this.lifted = new Set(hiding.map(({ id }) => id));
@@ -124,34 +136,57 @@ function stand(mesh: InstancedMesh, { x, y, z, turn = 0 }: Standing, geometry: B
   mesh.boundingSphere = null;
 }
 
-/** Whether somebody is under a roof, or has one between them and the eye. */
+/** Whether somebody is under a roof, or has a building between their chest and the eye. */
 export function hides(
   building: Omit<Standing, "shape" | "id">,
   eye: Spot,
   person: Spot,
   slackM = 0,
 ): boolean {
-  const { x, y, z, halfX, halfZ, heightM } = building;
-  const beside = Math.max(Math.abs(person.x - x) - halfX, Math.abs(person.z - z) - halfZ);
-  if (beside < slackM - EAVES_M) return true;
+  const halfX = building.halfX - EDGE_M + slackM;
+  const halfZ = building.halfZ - EDGE_M + slackM;
+  const insideM = (x: number, z: number) =>
+    Math.min(halfX - Math.abs(x - building.x), halfZ - Math.abs(z - building.z));
+  if (insideM(person.x, person.z) > INSIDE_M - EDGE_M) return true;
   const [wayX, wayZ] = [eye.x - person.x, eye.z - person.z];
-  // The part of the way to the eye that lies over the building's ground.
-  let from = BEFORE_M / Math.max(BEFORE_M, Math.hypot(wayX, wayZ));
-  let to = 1;
-  for (const [start, way, half] of [
-    [person.x - x, wayX, halfX + PAST_M + slackM],
-    [person.z - z, wayZ, halfZ + PAST_M + slackM],
+  const chestM = person.y + CHEST_M;
+  const lengthM = Math.hypot(wayX, wayZ);
+  const [from, to] = partOver(building, person, { x: wayX, z: wayZ }, halfX, halfZ);
+  for (let sample = 0; sample <= SAMPLES && from < to; sample++) {
+    const part = from + ((to - from) * sample) / SAMPLES;
+    const sightM = chestM + (eye.y - chestM) * part - building.y;
+    const roofM = Math.min(
+      building.heightM,
+      EAVES_M + ROOF_PITCH * insideM(person.x + wayX * part, person.z + wayZ * part),
+    );
+    const isBehindWall = part * lengthM > BEFORE_M || sightM > EAVES_M;
+    if (isBehindWall && sightM < roofM + OVER_M[0] + (OVER_M[1] - OVER_M[0]) * part + slackM) return true;
+  }
+  return false;
+}
+
+/** The part of a way, in shares of it, that lies over the building's ground. */
+function partOver(
+  { x, z }: { x: number; z: number },
+  start: { x: number; z: number },
+  way: { x: number; z: number },
+  halfX: number,
+  halfZ: number,
+): [from: number, to: number] {
+  let [from, to] = [0, 1];
+  for (const [off, step, half] of [
+    [start.x - x, way.x, halfX],
+    [start.z - z, way.z, halfZ],
   ] as const) {
-    if (Math.abs(way) < 1e-6) {
-      if (Math.abs(start) > half) return false;
+    if (Math.abs(step) < 1e-6) {
+      if (Math.abs(off) > half) return [1, 0];
       continue;
     }
-    const [one, other] = [(-half - start) / way, (half - start) / way];
+    const [one, other] = [(-half - off) / step, (half - off) / step];
     from = Math.max(from, Math.min(one, other));
     to = Math.min(to, Math.max(one, other));
   }
-  const sightM = person.y + (eye.y - person.y) * from;
-  return from < to && sightM < y + heightM + OVER_M + slackM;
+  return [from, to];
 }
 
 const PLACE = new Matrix4();

@@ -15,6 +15,10 @@ import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 const TURN = Math.PI / 180;
 const ROOF_EDGE_M = 0.7;
 const GATE_NAME_REACH_M = 30;
+/** What has just been finished is seen whole for so long, or until its builder walks on. */
+const NEW_S = 6.5;
+const BUILDER_REACH_M = 13;
+const WALKED_M = 1;
 
 const SIGHT = new Ray();
 const BUILDING = new Box3();
@@ -54,6 +58,9 @@ export class Structures {
   #structures: readonly FrameStructure[] = [];
   #decks: readonly Deck[] = [];
   #standing: readonly Standing[] = [];
+  /** What has been built up since the last frame. */
+  #justFinished: readonly string[] = [];
+  #new: { id: string; seconds: number; person: Spot } | null = null;
 
   constructor() {
     this.group.add(this.#roofs.group);
@@ -81,6 +88,8 @@ export class Structures {
   }
 
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
+    const sites = new Set(this.#structures.filter(({ complete }) => !complete).map(({ id }) => id));
+    this.#justFinished = structures.flatMap(({ id, complete }) => (complete && sites.has(id) ? id : []));
     this.#structures = structures;
     this.#standing = structures.map((structure) => {
       const { id, x, z, rotation } = structure;
@@ -108,7 +117,25 @@ export class Structures {
 
   /** Nothing built may hide the person from the eye. */
   clearSight(eye: Spot | null, person: Spot, seconds: number): void {
-    if (this.#roofs.follow(eye, person, seconds)) this.#place();
+    this.#lookAtNew(person, seconds);
+    if (this.#roofs.follow(eye, person, seconds, this.#new?.id)) this.#place();
+  }
+
+  /** What the player has just finished, as long as it is to be admired. */
+  get newest(): Standing | undefined {
+    return this.#new ? this.#standing.find(({ id }) => id === this.#new?.id) : undefined;
+  }
+
+  #lookAtNew(person: Spot, seconds: number): void {
+    const awayM = (place: { x: number; z: number }) => Math.hypot(place.x - person.x, place.z - person.z);
+    const finished = this.#standing.find(
+      (building) => this.#justFinished.includes(building.id) && awayM(building) < BUILDER_REACH_M,
+    );
+    this.#justFinished = [];
+    if (finished) this.#new = { id: finished.id, seconds: 0, person: { ...person } };
+    if (!this.#new) return;
+    this.#new.seconds += seconds;
+    if (this.#new.seconds > NEW_S || awayM(this.#new.person) > WALKED_M) this.#new = null;
   }
 
   #place(): void {
