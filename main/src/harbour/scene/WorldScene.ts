@@ -136,11 +136,13 @@ export class WorldScene extends Scene {
     const { state } = this;
     const { engine, model } = state;
     const { game } = snapshot;
-    if (isWalking(own.direction) && !game.you.surface) {
+    const isShown = isShownIn3D(game);
+    // On the chart a long press means a place of the sea, which must not move away under the finger.
+    const isPointing = !isShown && state.holdWalk !== null;
+    if (isWalking(own.direction) && !game.you.surface && !isPointing) {
       model.cameraMode = "follow";
       model.freeView = undefined;
     }
-    const isShown = isShownIn3D(game);
     this.#swapLayers(isShown);
     if (!isShown) {
       engine.uncover();

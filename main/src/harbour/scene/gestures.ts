@@ -73,7 +73,9 @@ function riseOverChart(state: SceneState, game: GameState, factor: number): bool
   const { model, camera, predicted } = state;
   const { width, height } = state.scale;
   const zoom = (model.zoom ?? camera.zoom) * factor;
-  if (zoom >= clampZoom(0)) return false;
+  // Until the room's place in the world is known, one would rise over another sea.
+  const isPlaced = model.origin?.roomId === model.snapshot?.room_id;
+  if (!isPlaced || zoom >= clampZoom(0)) return false;
   const span = clampViewSpan(width / zoom, width, height);
   const { x, y } = model.freeView ?? pointOnMap(model, worldPoint(predicted, game));
   const freeView = { x, y, span };

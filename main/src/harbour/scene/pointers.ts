@@ -23,7 +23,7 @@ import { resolveWorldTap } from "./worldTap";
 const LEVER_HOLD_MS = 260;
 const LEVER_REACH = 80;
 const DRAG_PX = 8;
-/** Further out than this the map takes the taps. */
+/** Further out than this the map takes the taps, and on the home islands the long presses too. */
 const MAP_ZOOM = 0.25;
 
 /** `isSurface` tells the world from the panels over it. */
@@ -59,7 +59,8 @@ function press(state: SceneState, pointer: PointerRecord): void {
   const { snapshot } = model;
   if (!snapshot || model.paused || model.suspended) return;
   if (snapshot.game.encounter && pressLever(state, snapshot, pointer)) return;
-  const mayWalk = !model.preview && !aim.aiming() && gestures.canHoldWalk(id);
+  const isOverMap = !snapshot.game.you.openWorld && isOutdoors(snapshot.game) && state.camera.zoom < MAP_ZOOM;
+  const mayWalk = !model.preview && !aim.aiming() && !isOverMap && gestures.canHoldWalk(id);
   if (mayWalk) state.holdWalk = holdWalkAt(pointer, pointer.event.timeStamp);
 }
 

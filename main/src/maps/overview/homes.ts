@@ -174,8 +174,14 @@ export function drawDecks(chart: Chart, decks: readonly ChartDeck[], plates: Reg
     const [x, y] = [chart.x(deck.x - margin.left), chart.y(deck.y - margin.top)];
     const [width, height] = [(deck.width + margin.width) * scale, (deck.height + margin.height) * scale];
     // Its picture is put together only for whoever sees it.
-    if (isOnCanvas(chart, x + width / 2, y + height / 2, width / 2, height / 2))
-      pen.drawImage(deckPicture(chart, deck, plates), x, y, width, height);
+    if (!isOnCanvas(chart, x + width / 2, y + height / 2, width / 2, height / 2)) continue;
+    // The path ashore is painted from the west. Where the islands moor to the east, it begins there.
+    const isTurned = deck.kind === "clearing" && landingWith(deck.landingId)?.socket === "west";
+    pen.save();
+    pen.translate(isTurned ? x + width : x, y);
+    pen.scale(isTurned ? -1 : 1, 1);
+    pen.drawImage(deckPicture(chart, deck, plates), 0, 0, width, height);
+    pen.restore();
   }
 }
 
@@ -188,7 +194,8 @@ function deckPicture({ picture }: Chart, deck: ChartDeck, plates: RegionPlates):
   return picture(key, () => paintShoreClearing(landingId, width, height, ground));
 }
 
-const landingWith = (landingId: string) => HARBOUR_SHORE_LANDINGS.find(({ id }) => id === landingId);
+const landingWith = (landingId: string | undefined) =>
+  HARBOUR_SHORE_LANDINGS.find(({ id }) => id === landingId);
 
 /** The trees and boulders ashore that one walks around. */
 export function obstacleSprites(decks: readonly ChartDeck[]): ChartSprite[] {

@@ -68,6 +68,12 @@ export function landingLayout(
   }
 }
 
+/** The ground ashore, in the harbour. It lies there whoever docks. */
+export function landingGround(landing: ShoreLanding): Rect {
+  const { crewOrigin, clearing } = landingLayout(landing, homeFormationBounds(1));
+  return { ...clearing, x: crewOrigin.x + clearing.x, y: crewOrigin.y + clearing.y };
+}
+
 /** What of a landing can be walked: the bridge, then the clearing in strips between its obstacles. */
 export function dockWalkableStrips(landingId: string | null | undefined, homeCount: number): Rect[] {
   const landing = HARBOUR_SHORE_LANDINGS.find(({ id }) => id === landingId);

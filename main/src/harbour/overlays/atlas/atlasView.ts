@@ -8,7 +8,7 @@ import {
   homeFormationBridges,
   tutorialCrossingRects,
 } from "@brindova/rules/game/formation";
-import { landingLayout } from "@brindova/rules/game/landing";
+import { landingGround } from "@brindova/rules/game/landing";
 import { ROUTE_BOUND } from "@brindova/rules/game/routing";
 import type { Rect } from "@brindova/rules/game/tiles";
 import { unwrapNear } from "../../../engine3d/sceneView";
@@ -149,18 +149,6 @@ export function sailingRoute(
   };
 }
 
-/** The ground at every landing, from the middle of the room. */
-const COVES = HARBOUR_SHORE_LANDINGS.map((landing) => {
-  const { crewOrigin, clearing } = landingLayout(landing, homeFormationBounds(1));
-  return {
-    ...clearing,
-    x: crewOrigin.x + clearing.x,
-    y: crewOrigin.y + clearing.y,
-    kind: "clearing" as const,
-    landingId: landing.id,
-  };
-});
-
 /** The coves, what joins the crew's islands to them and to each other, and what the player is about to build. */
 export function chartExtras(
   game: GameState,
@@ -171,12 +159,17 @@ export function chartExtras(
   const crew = ownCrew(game);
   if (you.openWorld || !origin || !crew) return { decks: [], things: [] };
   const corner = { x: origin.x + crew.x, y: origin.y + crew.y };
-  const laid = (kind: ChartDeck["kind"], { x, y, width, height }: Rect, landingId?: string): ChartDeck => ({
+  const laid = (
+    kind: ChartDeck["kind"],
+    { x, y, width, height }: Rect,
+    landingId?: string,
+    from: Readonly<Point> = corner,
+  ): ChartDeck => ({
     kind,
     width,
     height,
     landingId,
-    ...wrapWorldPoint(corner.x + x, corner.y + y),
+    ...wrapWorldPoint(from.x + x, from.y + y),
   });
   const slots = crew.members.flatMap(({ accountId }) => {
     const slot = homes.find(({ ownerId }) => ownerId === accountId)?.slot;
@@ -189,10 +182,9 @@ export function chartExtras(
     things: chartThings(game, origin),
     self: you.id,
     decks: [
-      ...COVES.filter(({ landingId }) => landingId !== shoreDock?.landingId).map((cove) => ({
-        ...cove,
-        ...wrapWorldPoint(origin.x + cove.x, origin.y + cove.y),
-      })),
+      ...HARBOUR_SHORE_LANDINGS.filter(({ id }) => id !== shoreDock?.landingId).map((landing) =>
+        laid("clearing", landingGround(landing), landing.id, origin),
+      ),
       ...(shoreDock
         ? [laid("clearing", shoreDock.clearing, shoreDock.landingId), laid("gangplank", shoreDock.bridge)]
         : []),

@@ -147,6 +147,11 @@ test("islands sail with whoever stands on them, are moored to a near shore, and 
   expect(seen(world, ada).flotillas[0].shoreDock).toBeUndefined();
   expect(moor().status).toBe("ok");
   expect(seen(world, ada).flotillas[0].shoreDock).toBeDefined();
+
+  act(world, ada, "SHORE_DOCK_RETRACT", {});
+  act(world, ada, "AUTOPILOT_SET", { target_x: landing.x + clearing.width, target_y: landing.y });
+  pass(world, 6000);
+  expect(seen(world, ada).flotillas[0].shoreDock, "from any side").toBeDefined();
 });
 
 function joinAda(name: string): LivePlayer {

@@ -7,9 +7,8 @@ import { sampleTerrain } from "@brindova/content/world-terrain/sampler";
 import type { CommandPayloads } from "@brindova/protocol/commands";
 import type { HomeStructure } from "@brindova/protocol/gameState";
 import { withinBuildingReach } from "@brindova/rules/game/beside";
-import { homeFormationBounds } from "@brindova/rules/game/formation";
 import { homeDecorationPlacementError } from "@brindova/rules/game/home-placement";
-import { landingLayout } from "@brindova/rules/game/landing";
+import { landingGround } from "@brindova/rules/game/landing";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { legacyResourceCounts, setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { siteCenter } from "@brindova/rules/play/sites";
@@ -64,13 +63,10 @@ function freeWater(world: World, near: Readonly<Point>): Point | undefined {
   });
 }
 
-/** The middles of all clearings at which a single island can be moored, from its plot. */
+/** The middles of all clearings at which an island can be moored, from its plot. */
 const COVES = HARBOUR_SHORE_LANDINGS.map((landing) => {
-  const { crewOrigin, clearing } = landingLayout(landing, homeFormationBounds(1));
-  return {
-    x: crewOrigin.x + clearing.x + clearing.width / 2,
-    y: crewOrigin.y + clearing.y + clearing.height / 2,
-  };
+  const { x, y, width, height } = landingGround(landing);
+  return { x: x + width / 2, y: y + height / 2 };
 });
 
 function isSea(worldX: number, worldY: number): boolean {

@@ -2,7 +2,7 @@ import { HARBOUR_SHORE_LANDINGS, type ShoreLanding } from "@brindova/content/sho
 import type { Point } from "@brindova/content/world-geography/units";
 import type { Navigation } from "@brindova/protocol/gameState";
 import { homeFormationBounds } from "@brindova/rules/game/formation";
-import { landingLayout } from "@brindova/rules/game/landing";
+import { landingGround, landingLayout } from "@brindova/rules/game/landing";
 import { routeAroundObstacles } from "@brindova/rules/game/routing";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { DEFAULT_LOCOMOTION_SPEEDS } from "@brindova/rules/locomotion/tuning";
@@ -14,6 +14,8 @@ import { doorstepOf, type Island, type Islander, leaderOf, neighboursOf } from "
 import { islanderOf } from "./plots";
 
 const TOLD_MS = 8000;
+/** From an island to a cove, in world units. */
+const BESIDE = 160;
 
 /** All islands of a crew sail together. Where a shore is near at the end of the way, they are moored to it. */
 
@@ -69,7 +71,9 @@ export function sailIslands(world: World, leader: Islander, ms: number): void {
   moveTo(leader, neighbours, { x: sea.x + (next.x - sea.x) * share, y: sea.y + (next.y - sea.y) * share });
   if (planeDistance(island.sea, course.to) > 0.5) return;
   island.course = { ...course, status: "arrived" };
-  const landing = HARBOUR_SHORE_LANDINGS.find((one) => isNear(island, one, size));
+  const landing = HARBOUR_SHORE_LANDINGS.find(
+    (one) => isNear(island, one, size) || isBeside(island, one, size),
+  );
   if (landing) moor(world, leader, landing);
   world.changed();
 }
@@ -82,6 +86,17 @@ function isNear(
 ): boolean {
   const middle = { x: sea.x + width / 2, y: sea.y + height / 2 };
   return planeDistance(middle, landing) <= landing.range + Math.max(width, height) / 2;
+}
+
+/** Whoever sails to any side of a cove wants to go ashore there. */
+function isBeside(
+  { sea }: Island,
+  landing: ShoreLanding,
+  { width, height }: { width: number; height: number },
+): boolean {
+  const ground = landingGround(landing);
+  const isAcross = sea.x < ground.x + ground.width + BESIDE && sea.x + width > ground.x - BESIDE;
+  return isAcross && sea.y < ground.y + ground.height + BESIDE && sea.y + height > ground.y - BESIDE;
 }
 
 /** For whoever wants to go ashore at a landing that is near enough. */
