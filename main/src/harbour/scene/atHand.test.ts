@@ -72,6 +72,10 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
   const far = playAlone(shoreSnapshot({ game: { encounter, targets }, at: beyond }));
   pressUse(far.state);
   expect(far.sent, "too far from the bypass, it does not let the pressure go").toEqual([]);
+  expect(far.state, "it walks up to it instead").toMatchObject({
+    pendingActivateId: "bypass-0",
+    walkPath: expect.arrayContaining([expect.anything()]),
+  });
 });
 
 test.each([

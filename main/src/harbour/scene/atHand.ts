@@ -12,6 +12,7 @@ import { ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
 import { distanceToTarget, gateFocus, inReachOf, isUsedAtOnce, useTarget } from "./targetUse";
+import { walkToUse } from "./walking";
 
 /** Which of the things around a player the keys mean: F selects the next one, E uses one, and Enter a voyage gate. */
 
@@ -74,7 +75,7 @@ export function pressUse(state: SceneState): void {
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
   const next = nextOnLever(state, game, own);
   if (next) {
-    model.hint?.(`Walk closer to use ${next.label.toLowerCase()}.`);
+    walkToUse(state, next, snapshot);
     return;
   }
   const doors = game.targets.filter((target) => isDoorAtHand(target, own));

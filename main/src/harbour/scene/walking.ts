@@ -11,6 +11,7 @@ import { isMazeCircleClear } from "@brindova/rules/labyrinth/grid";
 import { planMazeRoute } from "@brindova/rules/labyrinth/route";
 import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
 import { unwrapNear } from "../../engine3d/sceneView";
+import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
 import { planTapWalkPath } from "../../scene/tapWalk";
@@ -75,6 +76,19 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
     (reach > 0 ? planTapWalkPath(avatar, place, { isWalkable, maxSnap: reach }) : undefined);
   setOut(state, plan?.path ?? [], avatar);
   if (!plan) state.model.hint?.(NO_WAY);
+}
+
+/** So far into a thing's reach one walks where its own place is taken, as by a house on the landing of a boat. */
+const REACHED = 0.75;
+
+export function walkUpTo(state: SceneState, target: ReachableTarget & Point, snapshot: Snapshot): void {
+  startWalkTo(state, target, snapshot, REACHED * interactionRange(target));
+}
+
+/** It is used on arrival. */
+export function walkToUse(state: SceneState, target: ReachableTarget & Point, snapshot: Snapshot): void {
+  state.pendingActivateId = target.id;
+  walkUpTo(state, target, snapshot);
 }
 
 /** Nobody is sent to swim. But whoever is in the water gets out of it, and to where they want to go. */

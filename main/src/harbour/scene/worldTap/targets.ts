@@ -12,7 +12,7 @@ import { isOutdoors, serverNow, targetOf } from "../place";
 import { isPortal } from "../portals";
 import { forgetIntents } from "../state";
 import { askOnce, distanceToTarget, isUsedAtOnce, useTarget } from "../targetUse";
-import { startWalkTo } from "../walking";
+import { startWalkTo, walkToUse, walkUpTo } from "../walking";
 import type { TapHandler, WorldTap } from "./tap";
 import { whyIdle } from "./whyIdle";
 
@@ -22,8 +22,6 @@ import { whyIdle } from "./whyIdle";
 const RAISED = 9;
 const LEAST_REACH = 44;
 const FINGER_PX = 24;
-/** So far into a thing's reach one walks where its own place is taken, as by a house on the landing of a boat. */
-const REACHED = 0.75;
 
 /** Through a Home Portal, or up to it. */
 export const tapPortal: TapHandler = ({ state, snapshot, game, pick }) => {
@@ -76,19 +74,16 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
   }
   state.objectPose = null;
   forgetIntents(state);
-  state.pendingActivateId = node.id;
-  startWalkTo(state, node, snapshot, REACHED * interactionRange(node));
+  walkToUse(state, node, snapshot);
   return true;
 };
 
 /** The mouth of a cave can be used only from near it: until then one walks up to it, and goes in on arrival. */
 export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
   if (!pick?.seaCaveId || !isOutdoors(game)) return false;
-  const id = mouthOf(pick.seaCaveId);
   state.objectPose = null;
   forgetIntents(state);
-  state.pendingActivateId = id;
-  startWalkTo(state, { x: pick.wx, y: pick.wy }, snapshot, REACHED * interactionRange({ id }));
+  walkToUse(state, { id: mouthOf(pick.seaCaveId), x: pick.wx, y: pick.wy }, snapshot);
   return true;
 };
 
@@ -130,9 +125,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
   state.objectPose = null;
   state.pendingActivateId = null;
   const workOrApproach = () => {
-    if (useTarget(state, target)) return;
-    state.pendingActivateId = id;
-    startWalkTo(state, target, snapshot, REACHED * interactionRange(target));
+    if (!useTarget(state, target)) walkToUse(state, target, snapshot);
   };
 
   const isStone = stoneLaneOf(id) !== undefined;
@@ -159,7 +152,7 @@ export function activateTarget(tap: WorldTap, target: GameTarget): void {
     // Its panel opens within reach of it.
     const isFar = !player || distanceToTarget(game, player, target) > interactionRange(target);
     if (!useTarget(state, target) && isFar) {
-      startWalkTo(state, target, snapshot, REACHED * interactionRange(target));
+      walkUpTo(state, target, snapshot);
     }
   }
 }

@@ -44,7 +44,7 @@ function whyBay(kind: string, bay: EncounterBay, name: string, slipped: string):
   if (kind === "brace")
     return order > 0 ? "This stabiliser holds." : "Press the first star of the diagram first.";
   if (!ordered) return "Press the stars in their order first.";
-  if (kind === "switch") return "The order holds. Charge the lever.";
+  if (kind === "switch") return "The order holds. Set the ratchet, or hold the lever.";
   if (kind === "coupling" || kind === "socket") return "The bay must run first: charge its lever.";
   return whyLever(kind, bay, slipped);
 }

@@ -294,7 +294,7 @@ function press(
   const ordered = pressed === sequence.length;
   const next = withBay(encounter, index, { order: pressed, ordered });
   return ordered
-    ? happened(next, "success", "The order holds. Charge the lever.", now, index)
+    ? happened(next, "success", "The order holds. Set the ratchet, or hold the lever.", now, index)
     : happened(next, "beat", `${STAR_SYMBOLS[symbol]} shines: ${pressed} of ${sequence.length}.`, now, index);
 }
 
