@@ -19,7 +19,7 @@ test.each([
   [48, 300, false],
   [48, 301, true],
   [47, 400, false],
-  [200, 701, false],
+  [200, 1501, false],
 ])("a finger that goes %d pixels in %d ms was meant to flick: %j", (distance, duration, isMeant) => {
   expect(isSlowFlick({ x: 0, y: 0 }, { x: distance, y: 0 }, duration)).toBe(isMeant);
 });

@@ -4,8 +4,8 @@ import type { Point } from "@brindova/content/world-geography/units";
 export const TOUCH_GESTURES = {
   flickMs: 300,
   flickPx: 48,
-  /** A finger that goes so far in no more than this was meant to flick, but was too slow. */
-  slowFlickMs: 700,
+  /** A finger that goes so far in no more than this was meant to flick, but was too slow, or to look around. */
+  slowFlickMs: 1500,
   longPressMs: 450,
   doubleTapMs: 350,
   doubleTapPx: 42,
