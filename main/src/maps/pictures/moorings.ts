@@ -103,7 +103,10 @@ export function paintShoreClearing(
         [1, "rgba(20, 68, 78, 0)"],
       ],
     );
+    // Without this the light would end in the water like a sheet of glass.
+    pen.filter = "blur(12px)";
     fillRoundRect(pen, 8, 8, width + 80, height + 80, shallows, 44);
+    pen.filter = "none";
     fillRoundRect(pen, 42, 52, width + 12, height + 14, "rgba(16, 49, 56, 0.42)", 28);
     within(pen, [36, 36, width + 24, height + 24], 28, () => {
       drawPaintedSheet(pen, "ground", 20, 20, width + 56, height + 56);

@@ -80,6 +80,8 @@ test("a voyage is offered on the water only", () => {
     targetY: 0,
     outOfBounds: false,
   });
+  const atHome = { ...game, homes: [home("a")] };
+  expect(proposeVoyage(press, atHome, null, atSea), "holding on an island is walking there").toBeNull();
 });
 
 test.each([

@@ -228,6 +228,24 @@ export function islandPartUnder(
   return undefined;
 }
 
+/** Whether there are islands under a point of the room, or what joins the crew's to a shore: there one walks. */
+function isOnIslands({ x, y }: Readonly<Point>, game: GameState): boolean {
+  const crew = ownCrew(game);
+  const { bridge, clearing } = crew?.shoreDock ?? {};
+  const ashore = [bridge, clearing].flatMap((deck) =>
+    crew && deck ? { ...deck, x: crew.x + deck.x, y: crew.y + deck.y } : [],
+  );
+  const islands = game.homes.map((home) => ({
+    x: home.x,
+    y: home.y,
+    width: ISLAND_SIZE,
+    height: ISLAND_SIZE,
+  }));
+  return [...islands, ...ashore].some(
+    (ground) => x >= ground.x && x < ground.x + ground.width && y >= ground.y && y < ground.y + ground.height,
+  );
+}
+
 /** What a long press on the water proposes; nothing on land. */
 export function proposeVoyage(
   press: { screen: Point; roomPoint: Point },
@@ -236,6 +254,7 @@ export function proposeVoyage(
   place: AtlasPlaceInView,
 ): AutopilotPrompt | null {
   const { screen, roomPoint } = press;
+  if (isOnIslands(roomPoint, game)) return null;
   const formation = homeFormationBounds(ownCrew(game)?.members.length || 1);
   const scale = atlasScale(place);
   const point = origin
