@@ -218,12 +218,15 @@ void main() {
     base = mix(base, stone, smoothstep(0.36, 0.56, covered.y + edge * 0.7));
     // The wind lays snow in long waves, blue on their lee side.
     // Whole waves to the 64 m of the noise, so that none jumps when the window moves.
+    // No brighter than this: at noon the sun would drown all form in white.
     vec2 waves = abs(fract(vec2(
       dot(spot, vec2(6.0, 4.0)) / 64.0 + broad.r * 1.5,
       dot(spot, vec2(26.0, 18.0)) / 64.0 + broad.r * 6.0 + fine.r * 0.8
     )) * 2.0 - 1.0);
     float wave = 0.2 + 0.6 * waves.x + 0.45 * (waves.y - 0.5) * (1.0 - haze.a);
-    vec3 snow = mix(vec3(0.64, 0.73, 0.86), vec3(0.83, 0.84, 0.86), smoothstep(0.1, 0.6, wave)) * (0.96 + 0.08 * fine.g);
+    vec3 snow = mix(vec3(0.55, 0.635, 0.77), vec3(0.755, 0.78, 0.82), smoothstep(0.1, 0.6, wave)) * (0.94 + 0.12 * fine.g + 0.08 * near);
+    // Moonlight is blue enough by itself.
+    snow *= mix(vec3(1.0), vec3(1.2, 1.04, 0.78), lamps);
     base = mix(base, snow, smoothstep(0.4, 0.56, covered.z + edge * 0.7));
   }
   base *= 1.0 - 0.26 * smoothstep(0.42, 0.04, place.y + edge * 0.3) * max(sand, 0.4);
