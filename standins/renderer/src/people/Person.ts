@@ -31,7 +31,8 @@ export class Person {
   #look = "";
   #near: BufferGeometry | null = null;
   #far: BufferGeometry | null = null;
-  #phase = Math.random() * 6;
+  /** No two people who stand together shift their weight at once. */
+  #phase = Math.random() * 200;
   #movement: MovementName = "idle";
   #fresh = true;
   #isRobed = false;

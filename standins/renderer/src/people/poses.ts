@@ -45,7 +45,7 @@ export const STRIKES_AT = 0.75;
 /** Work begins with the arm going up. */
 export const BEGINS_AT: Partial<Record<MovementName, number>> = { strike: 0.3, throw: 0 };
 
-const { sin, cos, PI, max } = Math;
+const { abs, sin, cos, PI, max } = Math;
 const { smoothstep } = MathUtils;
 
 /** Both arms or legs, the second one half a cycle later. */
@@ -82,17 +82,36 @@ function stride(
   });
 }
 
-const idle: Movement = (phase) => ({
-  hips: [0, 0.004 * sin(phase), 0],
-  turns: {
-    Spine: [0.012 * sin(phase), 0, 0],
-    Chest: [0.018 * sin(phase), 0, 0],
-    Head: [-0.02 * sin(phase), 0.05 * sin(phase * 0.5), 0],
-    ...both("UpperArm", 0.02 * sin(phase), 0, 0.05),
-    ...both("LowerArm", -0.14 - 0.02 * sin(phase), 0, 0),
-    ...both("UpperLeg", 0, 0, 0.03),
-  },
-});
+const LEG_M = 0.85;
+
+/** Breathes, and now and then leans on the other leg or looks aside; the feet stay where they are. */
+const idle: Movement = (phase) => {
+  const breath = sin(phase);
+  const weight = lingering(sin(phase * 0.19));
+  const glance = lingering(sin(phase * 0.31)) * lingering(sin(phase * 0.13));
+  const aside = 0.035 * weight;
+  const [left, right] = [max(0, -weight), max(0, weight)];
+  return {
+    hips: [aside, 0.004 * breath - 0.006 * abs(weight), 0],
+    turns: {
+      Spine: [0.012 * breath, 0.08 * glance, 0.03 * weight],
+      Chest: [0.018 * breath, 0.12 * glance, 0],
+      Head: [-0.02 * breath, 0.5 * glance, -0.03 * weight],
+      UpperArm_L: [0.02 * breath - 0.06 * left, 0, 0.05],
+      UpperArm_R: [0.02 * breath - 0.06 * right, 0, -0.05],
+      ...both("LowerArm", -0.14 - 0.02 * breath, 0, 0),
+      UpperLeg_L: [-0.12 * right, 0, 0.03 - aside / LEG_M],
+      UpperLeg_R: [-0.12 * left, 0, -0.03 - aside / LEG_M],
+      LowerLeg_L: [0.2 * right, 0, 0],
+      LowerLeg_R: [0.2 * left, 0, 0],
+    },
+  };
+};
+
+/** Stays long at -1 and 1, and goes over quickly. */
+function lingering(wave: number): number {
+  return 2 * smoothstep(wave, -0.45, 0.45) - 1;
+}
 
 export const MOVEMENTS: Record<MovementName, Movement> = {
   idle,
