@@ -73,7 +73,9 @@ function foamMaterial(): ShaderMaterial {
       varying vec2 kind;
       void main() {
         spot = position.xz;
-        vec4 world = modelMatrix * (instanceMatrix * vec4(position, 1.0));
+        // A wake is as wide as it has to be: every pixel of it costs.
+        if (instanceColor.g > 0.75) spot.x *= 0.64 - 0.36 * spot.y;
+        vec4 world = modelMatrix * (instanceMatrix * vec4(spot.x, position.y, spot.y, 1.0));
         place = world.xz;
         kind = vec2(instanceColor.r * (1.0 - hazeAt(world.xyz - cameraPosition)), instanceColor.g);
         gl_Position = projectionMatrix * (viewMatrix * world);
@@ -84,18 +86,20 @@ function foamMaterial(): ShaderMaterial {
       varying vec2 spot, place;
       varying vec2 kind;
       void main() {
+        // A hull is blunt at its stern.
+        float away = (kind.y > 0.25 ? sqrt(length(spot * spot)) : length(spot)) * ${REACH};
+        bool isWake = kind.y > 0.75;
+        if (!isWake && (away < 0.86 || away > 1.9)) discard;
         float grain = texture2D(noise, place / 9.0 + seconds * vec2(0.008, -0.006)).g;
         float web = texture2D(noise, place / 5.0 - seconds * 0.01).b;
         float foam;
-        if (kind.y > 0.75) {
+        if (isWake) {
           float back = 0.5 - spot.y * 0.5;
           float bow = abs(abs(spot.x) - 0.14 - 0.7 * back);
           float lines = smoothstep(0.14 + 0.1 * back, 0.0, bow) * smoothstep(0.25, 0.6, grain + 0.2 * (1.0 - back));
           float churn = smoothstep(0.16 + 0.3 * back, 0.0, abs(spot.x)) * (0.35 + 0.65 * web);
-          foam = max(lines, churn) * (1.0 - back) * (1.0 - back) * smoothstep(0.0, 0.04, back);
+          foam = max(lines, churn) * (1.0 - back) * smoothstep(0.0, 0.04, back);
         } else {
-          // A hull is blunt at its stern.
-          float away = (kind.y > 0.25 ? sqrt(length(spot * spot)) : length(spot)) * ${REACH};
           float lap = 0.1 * sin(seconds * 1.1 + place.x * 0.3);
           float rim = smoothstep(1.5 + lap, 1.0, away + (grain - 0.5) * 0.7) * smoothstep(0.86, 0.96, away);
           foam = rim * (0.5 + 0.5 * smoothstep(0.3, 0.6, grain + 0.4 * web));

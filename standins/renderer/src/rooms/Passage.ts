@@ -63,7 +63,8 @@ export class Passage {
   /** Radians from north to west. */
   #bow = 0;
   #heel = 0;
-  readonly #paint = paint();
+  /** The land's shadows don't reach so far out. */
+  readonly #paint = paint({ inShade: false });
   readonly #boat = new Mesh(passageCutter().geometry(), this.#paint);
   readonly #isles = new Mesh(isles().geometry(), this.#paint);
   readonly #rock = new Mesh(observatoryRock().geometry(), this.#paint);
