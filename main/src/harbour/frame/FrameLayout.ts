@@ -83,6 +83,10 @@ export class FrameLayout {
     return this.#folded.has(card);
   }
 
+  get form(): Form {
+    return this.#form;
+  }
+
   /** Makes a folded card whole, in the place of another. */
   open(card: Card): void {
     this.#opened = card;

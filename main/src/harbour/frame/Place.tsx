@@ -36,6 +36,12 @@ function useLayout(): FrameLayout {
   return layout;
 }
 
+/** On a phone, or where there is as little room. */
+export function useIsSmall(): boolean {
+  const layout = useLayout();
+  return useSyncExternalStore(layout.subscribe, () => layout.form !== "desk");
+}
+
 /** Whether the card is but a line for now. */
 export function useIsFolded(card: Card): boolean {
   const layout = useLayout();

@@ -128,6 +128,8 @@ export class WorldScene extends Scene {
     if (isOutdoors(game) && swimsAway(state, state.predicted.loco.swimMode, own.point))
       model.hint?.(TURN_BACK);
     reportGuide(state, snapshot, own.point, time);
+    // Things that pass under a resting mouse are not meant.
+    if (isSteering) state.mouse = null;
     showUsable(state, snapshot, this.#setup.container, time);
   }
 

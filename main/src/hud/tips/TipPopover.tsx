@@ -1,6 +1,6 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
-import { useIsFolded } from "../../harbour/frame/Place";
+import { useIsFolded, useIsSmall } from "../../harbour/frame/Place";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
@@ -81,7 +81,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const goods = goodsOfTip(game);
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
-  const isArriving = stage === 1 && !game.you.lastHarvest;
+  const isArriving = stage === 1 && !game.you.lastHarvest && isAtLarge(game);
   const { you, encounter, tunnelMaze } = game;
   const isGathered = isAtLarge(game) && !goods;
   useEffect(() => {
@@ -90,7 +90,9 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const card = useRef<HTMLElement>(null);
   const place = you.surface?.structureId ?? encounter?.kind ?? tunnelMaze?.entranceName ?? Boolean(you.skiff);
   const { isFolded, toggle } = useFold(card, [stage, place, errand?.words].join());
-  const isLine = useIsFolded("tip") || isFolded;
+  // At a desk it is only in the way in rooms.
+  const mayFold = useIsSmall() || !isAtLarge(game);
+  const isLine = useIsFolded("tip") || (mayFold && isFolded);
   return (
     <aside
       ref={card}
@@ -146,14 +148,16 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
           </HudButton>
         </div>
       </div>
-      <HudButton
-        icon="up"
-        look="quiet"
-        className="hud-tip-fold"
-        aria-label={t("hud.wholeTip", {}, "Whole tip")}
-        expanded={!isFolded}
-        onPress={toggle}
-      />
+      {mayFold && (
+        <HudButton
+          icon="up"
+          look="quiet"
+          className="hud-tip-fold"
+          aria-label={t("hud.wholeTip", {}, "Whole tip")}
+          expanded={!isFolded}
+          onPress={toggle}
+        />
+      )}
       <HudButton
         icon="close"
         look="quiet"

@@ -1,4 +1,5 @@
 import { stoneLaneOf, tideChannelOf } from "@brindova/content/expeditions/observatory-controls";
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { isHouseDoor } from "@brindova/content/usables";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -78,12 +79,14 @@ export const tapIdleNode: TapHandler = ({ state, snapshot, game, pick }) => {
   return true;
 };
 
-/** The mouth of a cave can be used only from near it: until then one walks up to it, and goes in on arrival. */
+/** One walks up to a cave, and goes in only by a tap there: from afar it is but a rock. */
 export const tapFarCave: TapHandler = ({ state, snapshot, game, pick }) => {
-  if (!pick?.seaCaveId || !isOutdoors(game)) return false;
+  const cave = SEA_CAVE_ENTRANCES.find(({ id }) => id === pick?.seaCaveId);
+  if (!cave || !isOutdoors(game)) return false;
   state.objectPose = null;
   forgetIntents(state);
-  walkToUse(state, { id: mouthOf(pick.seaCaveId), x: pick.wx, y: pick.wy }, snapshot);
+  state.model.hint?.(`${cave.name} · tap it once you are there to go in.`);
+  walkUpTo(state, { ...cave, id: mouthOf(cave.id) }, snapshot);
   return true;
 };
 

@@ -1,3 +1,4 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
@@ -129,11 +130,12 @@ test("whoever taps a rock too far off to be used yet walks up to it and gathers 
 });
 
 test("whoever taps a cave too far off to be entered yet walks up to it", () => {
-  const place = { wx: SHORE.x + 900, wy: SHORE.y };
-  const { state, said } = tapOn({ ...place, seaCaveId: "grotto" });
-  expect(said).toEqual([]);
+  const [cave] = SEA_CAVE_ENTRANCES;
+  const at = { x: cave.x + 900, y: cave.y };
+  const { state, said } = tapOn({ seaCaveId: cave.id }, { at });
+  expect(said).toEqual([`${cave.name} · tap it once you are there to go in.`]);
   expect(state).toMatchObject({
-    pendingActivateId: "tunnel-entrance:grotto",
+    pendingActivateId: null,
     walkPath: expect.arrayContaining([expect.anything()]),
   });
 });
