@@ -169,6 +169,7 @@ export class Play {
       this.#outdoors.animate(feet, firstPerson ? null : this.camera.position, seconds);
       this.#tokens.animate(this.#outdoors.heightAt);
     }
+    if (this.#kind === "house") this.#house.animate(frame.portalReducedMotion);
     if (this.#kind === "observatory") this.#observatory.animate(seconds, this.#crowd.armsOf);
     if (this.#kind === "passage") this.#passage.animate(this.#lookedAt, seconds);
     this.#nameEverything(frame, feet);

@@ -15,7 +15,13 @@ import type { OwnView } from "./actorRecords";
 import { moveActors } from "./actors";
 import { arriveAtTargets, arriveOutdoors } from "./arrivals";
 import { compose, frameView } from "./camera";
-import { playCalls, playInteraction, playObservatorySound, welcomeThroughPortal } from "./cues";
+import {
+  playCalls,
+  playFirstSteps,
+  playInteraction,
+  playObservatorySound,
+  welcomeThroughPortal,
+} from "./cues";
 import { attachGestures, letGoOfEverything } from "./gestures";
 import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
@@ -125,6 +131,7 @@ export class WorldScene extends Scene {
     this.#show(snapshot, own, delta);
     playInteraction(state, game, time);
     playObservatorySound(state, game);
+    playFirstSteps(state, game);
     if (isOutdoors(game) && swimsAway(state, state.predicted.loco.swimMode, own.point))
       model.hint?.(TURN_BACK);
     reportGuide(state, snapshot, own.point, time);

@@ -76,6 +76,11 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
     pendingActivateId: "bypass-0",
     walkPath: expect.arrayContaining([expect.anything()]),
   });
+
+  const away = { x: bypass.x + 400, y: bypass.y };
+  const across = playAlone(shoreSnapshot({ game: { encounter, targets }, at: away }));
+  pressUse(across.state);
+  expect(across.state.pendingActivateId, "also from across the hall").toBe("bypass-0");
 });
 
 test.each([

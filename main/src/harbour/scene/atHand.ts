@@ -87,7 +87,9 @@ export function pressUse(state: SceneState): void {
   else if (closed) enter(state, closed);
   else if (game.encounter) {
     const powered = mechanismsNear(game, own).find(takesPower);
+    const named = nextInHall(game, own, serverNow(model, game))?.target;
     if (powered) workWithPower(state, powered);
+    else if (named) walkToUse(state, named, snapshot);
   }
 }
 

@@ -62,6 +62,15 @@ export function playObservatorySound(state: SceneState, game: GameState): void {
   if (isFresh && effect.kind !== "none" && !model.muteEffects) observatorySound.play(effect.kind);
 }
 
+/** What a newcomer works at in their House answers, and loudest when all is done. */
+export function playFirstSteps(state: SceneState, { you }: GameState): void {
+  const { relay, compass, complete } = you.tutorial;
+  const before = state.heardSteps;
+  state.heardSteps = [relay, compass, complete].filter(Boolean).length;
+  const isNew = before !== undefined && state.heardSteps > before;
+  if (isNew && !state.model.muteEffects) state.observatorySound.play(complete ? "success" : "reveal");
+}
+
 /** The nearest dragon that can be heard calls now and then. */
 export function playCalls({ model, gameSfx }: SceneState, game: GameState, own: Readonly<Point>): void {
   if (!game.npcs || model.muteEffects || model.reducedMotion || !isOutdoors(game)) return;

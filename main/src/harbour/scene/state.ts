@@ -137,6 +137,8 @@ export interface Cues {
   gameSfx: Pick<SoundEffects, "play" | "playSpatial" | "dispose">;
   observatorySound: Pick<OutcomeTones, "unlock" | "play" | "stop" | "close">;
   heardEffect: string;
+  /** How many of a newcomer's apparatus were done when last looked at. */
+  heardSteps: number | undefined;
   heardPortalAt: number;
   lastInteractionSfx: string;
   lastHammerSfx: number;
@@ -183,6 +185,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     gameSfx: new SoundEffects(),
     observatorySound: new OutcomeTones(),
     heardEffect: "",
+    heardSteps: undefined,
     heardPortalAt: 0,
     lastInteractionSfx: "",
     lastHammerSfx: 0,

@@ -16,7 +16,8 @@ export function isModalOpen(state: ShellState): boolean {
 
 const COVERS: Record<Cover, (state: ShellState) => boolean> = {
   profile: ({ open }) => open.profile,
-  panel: ({ open }) => open.hudPanel,
+  // A question would take away the button that asked it, and itself.
+  panel: ({ open }) => open.hudPanel && !open.question,
   worldMap: ({ open }) => open.worldMap,
   mazeMap: ({ open }) => open.mazeMap,
   journal: ({ open }) => open.journal,

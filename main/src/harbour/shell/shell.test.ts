@@ -310,6 +310,11 @@ describe("what may show", () => {
     expect(portalCountdown(0, 5000)).toBe("0:00");
   });
 
+  test("the Group's buttons stay under the question that one of them asks", () => {
+    const state = settleScreens(inGame(withOpen({ question: true })));
+    expect([isSuspended(state), isCovered("crew", state)]).toEqual([true, false]);
+  });
+
   test("a followed story leads the way alone, but tracks are read all the same", () => {
     const following = { questGuidance: { label: "Pier", hint: "", mode: "walk" } } as const;
     const word = { id: "tracks", label: "Tracks", isWord: true } as ShellState["guide"];

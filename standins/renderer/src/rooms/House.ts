@@ -9,6 +9,7 @@ import { isLying } from "../people/poses";
 import type { InteriorRoom, SceneFrame } from "../records";
 import { FLOOR_M } from "../scene";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { FirstSteps } from "./FirstSteps";
 import { FURNITURE } from "./furniture";
 
 const { PI } = Math;
@@ -74,13 +75,14 @@ export class House {
   readonly #paint = paint({ indoors: true, givesWay: true });
   readonly #mesh = new Mesh(undefined, this.#paint);
   readonly #blanket = new Mesh(blanketOverSleeper().geometry(), this.#paint);
+  readonly #firstSteps = new FirstSteps();
   #key = "";
   #targets: SceneFrame["interiorTargets"] = [];
   #hasDoor = false;
 
   constructor() {
     this.group.position.y = FLOOR_M.house;
-    this.group.add(this.#mesh, this.#blanket);
+    this.group.add(this.#mesh, this.#blanket, this.#firstSteps.group);
   }
 
   update(frame: SceneFrame): void {
@@ -90,6 +92,8 @@ export class House {
       ...frame.interiorTargets,
       ...frame.interiorStairs.filter(({ id }) => !frame.interiorTargets.some((other) => other.id === id)),
     ];
+    const next = nextApparatus(frame.interiorTargets);
+    this.#firstSteps.update(next && { id: next.id, x: toX(next.x), z: toZ(next.y) }, frame.interiorCompass);
     const key = JSON.stringify([
       frame.interiorKind,
       frame.interiorFloor,
@@ -106,6 +110,10 @@ export class House {
     this.#mesh.geometry = furnish(frame, this.#targets).geometry();
   }
 
+  animate(isCalm: boolean): void {
+    this.#firstSteps.animate(isCalm);
+  }
+
   nameAll(labels: Labels, eye: Vector3): void {
     for (const { label, x, y } of this.#targets)
       labels.hang(label ?? "", toX(x), FLOOR_M.house, toZ(y) + BEFORE_M, eye, true);
@@ -115,6 +123,7 @@ export class House {
   dispose(): void {
     this.#mesh.geometry.dispose();
     this.#blanket.geometry.dispose();
+    this.#firstSteps.dispose();
     this.#paint.dispose();
   }
 }
@@ -136,6 +145,11 @@ const FIRST_PIECES: Readonly<Record<string, string>> = {
   "install-compass": "pedestal",
   "cabin-starter-board": "planDesk",
 };
+
+/** The first of those that a newcomer works at is to be used now. */
+function nextApparatus(targets: SceneFrame["interiorTargets"]) {
+  return targets.find(({ id }) => ["tutorial-relay", "tutorial-compass", "install-compass"].includes(id));
+}
 
 /** The landing tells where a stair leads: on each floor, that towards the ground and the other one have their places. */
 function leadsUp({ x }: { x: number }, floor: number): boolean {
@@ -165,7 +179,8 @@ function furnish(frame: SceneFrame, targets: SceneFrame["interiorTargets"]): Scu
       else house.with(FURNITURE.stairsDown!(), [at[0], 0, at[2] - 1]);
     } else if (id.startsWith("guild-station:")) house.with(FURNITURE.station!(), at);
     else {
-      const piece = FURNITURE[FIRST_PIECES[id] ?? ""];
+      const isAsleep = id === "tutorial-relay" && nextApparatus(targets)?.id === id;
+      const piece = FURNITURE[isAsleep ? "idleRelay" : (FIRST_PIECES[id] ?? "")];
       if (piece) house.with(piece(), at);
     }
   }

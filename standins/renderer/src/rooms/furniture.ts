@@ -174,15 +174,8 @@ export const FURNITURE: Record<string, () => Sculpture> = {
       .rod(0.32, 0.8, [0, 0.14, 0], INK.stone, { grain: 0.14 }, 8, 0.85)
       .rod(0.4, 0.1, [0, 0.92, 0], INK.stone, { grain: 0.1 }, 12)
       .ring(0.34, 0.035, [0, 1.03, 0], INK.gold, { turn: [PI / 2, 0, 0], glow: 0.5 }, 16),
-  /** A copper coil around a mast, humming. */
-  relay: () =>
-    new Sculpture()
-      .rod(0.42, 0.22, [0, 0, 0], INK.darkTimber, {}, 8)
-      .rod(0.05, 1.25, [0, 0.2, 0], INK.iron, {}, 6)
-      .ring(0.3, 0.04, [0, 0.5, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
-      .ring(0.24, 0.04, [0, 0.75, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
-      .ring(0.18, 0.04, [0, 1, 0], INK.copper, { turn: [PI / 2, 0, 0] }, 16)
-      .ball([0.3, 0.3, 0.3], [0, 1.35, 0], 0x7fe3e0, { glow: 1 }),
+  idleRelay: () => relay(false),
+  relay: () => relay(true),
   /** A slanted desk with the plan of a house. */
   planDesk: () => {
     const desk = new Sculpture();
@@ -259,3 +252,26 @@ export const FURNITURE: Record<string, () => Sculpture> = {
       .box([0.6, 0.032, 0.6], [0, 0.015, 0], darker(INK.gold, 1), { turn: [0, PI / 4, 0] });
   },
 };
+
+/** A copper coil around a mast. Attuned, it shines. */
+function relay(isAttuned: boolean): Sculpture {
+  const coil = new Sculpture()
+    .rod(0.42, 0.22, [0, 0, 0], INK.darkTimber, {}, 8)
+    .rod(0.05, 1.25, [0, 0.2, 0], INK.iron, {}, 6);
+  for (const [radius, up] of [
+    [0.3, 0.5],
+    [0.24, 0.75],
+    [0.18, 1],
+  ] as const)
+    coil.ring(
+      radius,
+      0.04,
+      [0, up, 0],
+      isAttuned ? 0x7fe3e0 : INK.copper,
+      { turn: [PI / 2, 0, 0], glow: isAttuned ? 0.8 : 0 },
+      16,
+    );
+  return coil.ball([0.3, 0.3, 0.3], [0, 1.35, 0], isAttuned ? 0x7fe3e0 : 0x6f8587, {
+    glow: isAttuned ? 1 : 0,
+  });
+}

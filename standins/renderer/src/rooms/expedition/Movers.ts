@@ -3,6 +3,7 @@ import { INK } from "../../buildings/parts";
 import { approach } from "../../eased";
 import { air } from "../../light/air";
 import { paint } from "../../light/paint";
+import { BURST_MS, BURST_SHAPES, ringOfLight, sparks } from "../../marks/burst";
 import type { Held } from "../../people/Crowd";
 import type { ObservatoryFrame, SceneFrame } from "../../records";
 import { FLOOR_M } from "../../scene";
@@ -15,7 +16,6 @@ import { lanternInk } from "./reefStations";
 const { PI, sin, cos } = Math;
 
 const LED_RATE = 1.1;
-const BURST_MS = 1800;
 const PRESSURE_LIGHTS = 16;
 
 type ArmsOf = (id: string) => Held | null;
@@ -166,26 +166,13 @@ function burst(
     site?.lanterns.find(({ index }) => index === creature) ?? { x: camX, z: camZ };
   const part = age / BURST_MS;
   const tint = BURSTS[kind] ?? 0xf4ead4;
-  const y = heightAt(x, z) + 0.1;
-  const ring: Placed = { shape: "ring", x, y, z, tint, scale: 0.5 + part * 3 };
-  if (reducedMotion || !(kind in BURSTS)) return [ring];
-  const sparks = Array.from({ length: 14 }, (_, index): Placed => {
-    const angle = index * 2.4;
-    const out = 0.4 + part * (1.4 + (index % 3) * 0.5);
-    const up = 0.4 + sin(part * PI) * (1.6 + (index % 4) * 0.35);
-    return {
-      shape: "spark",
-      x: x + sin(angle) * out,
-      y: y + up,
-      z: z + cos(angle) * out,
-      tint,
-      scale: 1 - part,
-    };
-  });
-  return [ring, ...sparks];
+  const at = { x, y: heightAt(x, z) + 0.1, z };
+  const ring = ringOfLight(at, tint, part);
+  return reducedMotion || !(kind in BURSTS) ? [ring] : [ring, ...sparks(at, tint, part)];
 }
 
 const SHAPES: Readonly<Record<string, () => Sculpture>> = {
+  ...BURST_SHAPES,
   "lantern 0": glimmerFin,
   "lantern 1": tideLantern,
   "lantern 2": coralWisp,
@@ -215,9 +202,6 @@ const SHAPES: Readonly<Record<string, () => Sculpture>> = {
       .rod(0.3, 0.05, [0, 0.5, 0], 0xffffff, { glow: 1, grain: 0 }, 8),
   dart: () =>
     new Sculpture().cone(0.3, 0.6, [0, 0, 0], 0xffffff, { turn: [PI / 2, 0, 0], glow: 1, grain: 0 }, 4),
-  ring: () =>
-    new Sculpture().ring(1, 0.05, [0, 0, 0], 0xffffff, { turn: [PI / 2, 0, 0], glow: 1, grain: 0 }, 28),
-  spark: () => new Sculpture().ball([0.2, 0.2, 0.2], [0, -0.1, 0], 0xffffff, { glow: 1, grain: 0 }, 0),
 };
 
 const seed = (colour: number): Sculpture =>
