@@ -129,6 +129,15 @@ test("whoever taps a rock too far off to be used yet walks up to it and gathers 
   expect(sent).toEqual([["INTERACT_START", { target_id: rock.id }]]);
 });
 
+test("what lies ashore of the home islands is taken on arrival", () => {
+  const wood = targetAt(300, { id: "shore:wood", action: "SALVAGE" });
+  const { state, sent } = tapOn(
+    { lootId: wood.id },
+    { you: { openWorld: false }, game: { targets: [wood] } },
+  );
+  expect([state.pendingActivateId, sent]).toEqual([wood.id, []]);
+});
+
 test("whoever taps a cave too far off to be entered yet walks up to it", () => {
   const [cave] = SEA_CAVE_ENTRANCES;
   const at = { x: cave.x + 900, y: cave.y };
