@@ -2,7 +2,7 @@ import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import { walkableNear } from "@brindova/rules/game/collision";
 import { stepOffSite } from "@brindova/rules/play/sites";
-import { isOutside } from "./players";
+import { freePlace, isOutside, type LivePlayer, outdoorPoint, relocate } from "./players";
 import type { PlacedStructure } from "./records";
 import type { World } from "./World";
 
@@ -11,6 +11,8 @@ import type { World } from "./World";
 /** How far from a point one arrives, nearest first, in world units. */
 const BESIDE = [44, 72, 110];
 const ANGLES = 8;
+/** Nearer than this people stand inside each other. */
+const ELBOW_ROOM = 28;
 
 /** The nearest free ground around a point, or that point where there is none. */
 export function placeBeside({ structures }: World, { x, y }: Point): Point {
@@ -24,6 +26,18 @@ export function placeBeside({ structures }: World, { x, y }: Point): Point {
     }
   }
   return { x, y };
+}
+
+/** Out of a house again, a step beside whoever stands before it already. */
+export function comeOut(world: World, player: LivePlayer): void {
+  const { x, y } = outdoorPoint(player);
+  const isWalkable = walkableNear(world.structures, { x, y });
+  const aside = [1, -1, 2, -2].flatMap((steps) => [
+    { x: x + steps * ELBOW_ROOM, y },
+    { x, y: y + steps * ELBOW_ROOM },
+  ]);
+  const others = [...world.players.values()].filter((other) => other !== player && isOutside(other));
+  relocate(player, freePlace([{ x, y }, ...aside.filter(isWalkable)], others, ELBOW_ROOM));
 }
 
 /** Sets everybody beside a building who stands where it rises. */

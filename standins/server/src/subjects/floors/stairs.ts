@@ -6,7 +6,8 @@ import { stairInnerFloor, stairOuterFloor } from "@brindova/rules/house/floors";
 import { type HouseStair, roomForStair } from "@brindova/rules/house/rooms";
 import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { Refusal } from "../../refusal";
-import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import { comeOut } from "../../world/aside";
+import { type LivePlayer, relocate } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
 import type { World } from "../../world/World";
@@ -73,6 +74,6 @@ export function freeTheStuck(world: World): void {
     const stairs = house?.floors?.stairs.filter((one) => one.fromFloor === floor || one.toFloor === floor);
     const place = stairs?.flatMap((stair) => landing(house!, stair, floor) ?? []).find(canStand);
     if (place) relocate(player, place, { ...surface, ...place });
-    else relocate(player, outdoorPoint(player));
+    else comeOut(world, player);
   }
 }

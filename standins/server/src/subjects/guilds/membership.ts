@@ -3,7 +3,8 @@ import { GUILD_ROLES } from "@brindova/content/guilds";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { GuildRole, JoinPolicy } from "@brindova/protocol/rest/guilds";
 import { Refusal } from "../../refusal";
-import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import { comeOut } from "../../world/aside";
+import { type LivePlayer, outdoorPoint } from "../../world/players";
 import type { World } from "../../world/World";
 import { requireStanding } from "../building/place";
 import { areApart } from "../safety/blocks";
@@ -167,7 +168,7 @@ export function part(world: World, guild: GuildRecord, player: LivePlayer): void
   record.guildWaygates = [];
   record.stateVersion++;
   if (record.surface && record.surface.structureId === guild.chapterhouseId) {
-    relocate(player, outdoorPoint(player));
+    comeOut(world, player);
   }
   player.send({ type: "guild_event" });
   if (guild.members.length === 0) dissolve(world, guild);

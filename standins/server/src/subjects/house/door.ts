@@ -3,7 +3,8 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { structureDoor, walkableNear } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { freePlace, isOutside, type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import { comeOut } from "../../world/aside";
+import { freePlace, isOutside, type LivePlayer, relocate } from "../../world/players";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import type { World } from "../../world/World";
 import { houseAround } from "../floors/home";
@@ -57,11 +58,11 @@ function doorstepOf({ structures }: World, house: PlacedStructure): Point {
   return walkableNear(structures, door)(away) ? away : door;
 }
 
-export const leaveHouse: Use = (_world, player) => {
+export const leaveHouse: Use = (world, player) => {
   const { record } = player;
   if (!record.surface) throw new Refusal("INVALID_STATE", "You are outside.");
   if (record.surface.floor !== 0) throw new Refusal("OUT_OF_REACH", "The door is on the ground floor.");
-  relocate(player, outdoorPoint(player));
+  comeOut(world, player);
   return {};
 };
 

@@ -1,5 +1,6 @@
 import { DEFAULT_SOCIAL_SETTINGS } from "@brindova/protocol/constants";
 import { structureDoor } from "@brindova/rules/game/collision";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { expect, test } from "vitest";
 import { act, ask, emptyWorld, join, seen } from "../../testing/worlds";
 import { relocate } from "../../world/players";
@@ -73,6 +74,9 @@ test("a friend comes to somebody at home, and out again before the door; others 
   expect(act(world, kai, "CABIN_SLEEP", {}).message).toBe("That belongs to somebody else.");
   act(world, kai, "INTERACT_START", { target_id: "cabin-exit" });
   expect(kai.record.position).toEqual(at(24, 0));
+  act(world, mara, "INTERACT_START", { target_id: "cabin-exit" });
+  expect(planeDistance(mara.record.position, kai.record.position)).toBeGreaterThanOrEqual(28);
+  enter(mara);
   mara.record.visitsPaused = true;
   expect(sign()).toBe("mara takes no visitors just now.");
   world.leave(mara.account.id);

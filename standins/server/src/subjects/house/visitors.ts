@@ -2,7 +2,8 @@ import type { HomePrivacy } from "@brindova/content/guilds";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
+import { comeOut } from "../../world/aside";
+import type { LivePlayer } from "../../world/players";
 import type { PlacedStructure } from "../../world/records";
 import { target } from "../../world/targets";
 import { unsaved } from "../../world/unsaved";
@@ -104,6 +105,6 @@ function sendVisitorsOut(world: World, owner: LivePlayer, houseId: string): void
 }
 
 function sendOut(world: World, owner: LivePlayer, visitor: LivePlayer): void {
-  relocate(visitor, outdoorPoint(visitor));
+  comeOut(world, visitor);
   world.tell(visitor, `${owner.account.characterName} has changed who may visit.`);
 }
