@@ -17,6 +17,6 @@ test.each([
 });
 
 test("a lifted roof stays lifted for a step more", () => {
-  const spot = { x: 3.7, y: 0, z: -6 };
+  const spot = { x: 3.3, y: 0, z: -6 };
   expect([hides(HALL, eyeOf(spot), spot), hides(HALL, eyeOf(spot), spot, 0.3)]).toEqual([false, true]);
 });

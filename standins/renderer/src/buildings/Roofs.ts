@@ -8,15 +8,15 @@ export const LIFTED_M = 2.2;
 const LIFTING_S = 0.35;
 /** Who is further inside than this has a roof over their head. */
 const INSIDE_M = 1.6;
-/** A sight line so near the outer edge meets hardly more than a corner. */
-const EDGE_M = 0.5;
+/** A sight line so near the outer edge meets no more than the eaves and the edge of a corner. */
+const EDGE_M = 0.9;
 /** Above the lower edge of a roof it rises by its pitch to its ridge. */
 const EAVES_M = 2.5;
-const ROOF_PITCH = 0.9;
+const ROOF_PITCH = 1.2;
 /** Who stands before a wall has it behind them: nearer than this only the roof can hide them. */
 const BEFORE_M = 2.5;
 /** The eye must look so far over a roof at the person, and over one right before it, or it would fill the picture. */
-const OVER_M = [0.3, 2] as const;
+const OVER_M = [0.3, 1.2] as const;
 /** A lifted roof stays lifted for so much longer: who walks along an edge sees no flicker. */
 const SLACK_M = 0.3;
 const CHEST_M = 1.15;

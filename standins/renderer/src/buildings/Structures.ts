@@ -16,7 +16,7 @@ const TURN = Math.PI / 180;
 const ROOF_EDGE_M = 0.7;
 const GATE_NAME_REACH_M = 30;
 /** What has just been finished is seen whole for so long, or until its builder walks on. */
-const NEW_S = 6.5;
+const NEW_S = 12;
 const BUILDER_REACH_M = 13;
 const WALKED_M = 1;
 
