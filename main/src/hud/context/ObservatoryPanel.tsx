@@ -6,6 +6,7 @@ import { holdControlStatus } from "../../engine3d/observatory/status";
 import { bayIndexOf } from "../../harbour/scene/nextInHall";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
+import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { Meter } from "../../ui/Meter";
 import { Shelf } from "../../ui/Shelf";
@@ -68,15 +69,17 @@ export function ObservatoryPanel({ encounter, target }: ObservatoryPanelProps) {
         />
       )}
       {crew && <p>{crew}</p>}
-      <p>
-        {isLever
-          ? t("observatory.leverKeys", {}, "F chooses nearby · E toggles the lever.")
-          : t(
-              "observatory.controlKeys",
-              {},
-              "F chooses nearby · E operates. Or tap the control in the room.",
-            )}
-      </p>
+      {!isByTouch() && (
+        <p>
+          {isLever
+            ? t("observatory.leverKeys", {}, "F chooses nearby · E toggles the lever.")
+            : t(
+                "observatory.controlKeys",
+                {},
+                "F chooses nearby · E operates. Or tap the control in the room.",
+              )}
+        </p>
+      )}
       {hint > 0 && <p role="status">{observatoryHint(t, hint, encounter, target, now)}</p>}
     </Shelf>
   );

@@ -11,6 +11,7 @@ import { backpackSlotCount } from "@brindova/rules/inventory/slots";
 import { type MouseEvent, type ReactNode, useState } from "react";
 import { useI18n } from "../../i18n";
 import { nameOfItem } from "../../i18n/item-names";
+import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { StatusLine } from "../../ui/StatusLine";
@@ -169,11 +170,13 @@ function TransferBar(props: HouseStorageTabProps & { moves: SlotMoves }) {
   if (!stack) {
     return (
       <section aria-label="Cabinet transfer controls" className="storage-transfer">
-        {t(
-          "storage.emptyHint",
-          {},
-          "Select any item in your House Cabinet or Pack to transfer · Drag across panes · Double-click or Shift+Click to quick-transfer · Right-click Cabinet stacks to split ½.",
-        )}
+        {isByTouch()
+          ? t("storage.emptyHintByTouch", {}, "Tap an item in your House Cabinet or Pack to transfer it.")
+          : t(
+              "storage.emptyHint",
+              {},
+              "Select any item in your House Cabinet or Pack to transfer · Drag across panes · Double-click or Shift+Click to quick-transfer · Right-click Cabinet stacks to split ½.",
+            )}
       </section>
     );
   }

@@ -69,6 +69,7 @@ export function resolveTap(
     return isGround;
   }
   if (isOwnHouse(state, pick)) {
+    scene.lastTap = null;
     goHome(state, now);
     return false;
   }
@@ -80,6 +81,8 @@ export function resolveTap(
         tapLoot(state, point, pick, zoom, now) ||
         tapHubBuilding(state, point) ||
         tapNode(state, point, pick, zoom, now));
+  // Two quick taps on a thing are no wish to run.
+  if (isUsed) scene.lastTap = null;
   if (!isUsed && pick?.isScenery && isOutdoors(state)) say(state, ONLY_SCENERY, now, 3500);
   if (!isUsed && isGround && isDouble) startPointerAutoRun(scene, null);
   return isGround && !isUsed;
