@@ -144,6 +144,8 @@ export interface FrameActor extends Spot {
   inMaze?: boolean;
   inObservatory?: boolean;
   inPassage?: boolean;
+  /** Told at sea and in the Observatory. */
+  isSelf?: boolean;
 }
 
 export interface FramePreview extends Spot {

@@ -319,7 +319,8 @@ export class Play {
 
   /** In rooms nobody is followed by name: there the camera looks at the player, and nobody needs their own name. */
   #ownIn({ actors, camX, camZ }: SceneFrame): string {
-    return actors.find(({ x, z }) => Math.hypot(x - camX, z - camZ) < OWN_PLACE_M)?.id ?? "";
+    const own = actors.find(({ isSelf, x, z }) => isSelf || Math.hypot(x - camX, z - camZ) < OWN_PLACE_M);
+    return own?.id ?? "";
   }
 
   #nameEverything(frame: SceneFrame, feet: { x: number; z: number }): void {

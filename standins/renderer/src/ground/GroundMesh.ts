@@ -226,7 +226,7 @@ void main() {
     float wave = 0.2 + 0.6 * waves.x + 0.45 * (waves.y - 0.5) * (1.0 - haze.a);
     vec3 snow = mix(vec3(0.55, 0.635, 0.77), vec3(0.755, 0.78, 0.82), smoothstep(0.1, 0.6, wave)) * (0.94 + 0.12 * fine.g + 0.08 * near);
     // Moonlight is blue enough by itself.
-    snow *= mix(vec3(1.0), vec3(1.2, 1.04, 0.78), lamps);
+    snow *= mix(vec3(1.0), vec3(1.12, 1.02, 0.87), lamps);
     base = mix(base, snow, smoothstep(0.4, 0.56, covered.z + edge * 0.7));
   }
   base *= 1.0 - 0.26 * smoothstep(0.42, 0.04, place.y + edge * 0.3) * max(sand, 0.4);

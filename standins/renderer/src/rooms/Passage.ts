@@ -17,7 +17,8 @@ import { air } from "../light/air";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { SceneFrame } from "../records";
-import { Sculpture } from "../shapes/Sculpture";
+import { TREES } from "../scenery/trees";
+import { coarsely, Sculpture } from "../shapes/Sculpture";
 import { hangingGarden, lanternShoal } from "./expedition/isles";
 
 /** How high the crew's seats are and where they stand along the deck; two to a row. */
@@ -39,7 +40,9 @@ const FASTEST_MPS = 3 * FULL_SPEED_MPS;
 /** So much of the way to its course the boat turns in a second. */
 const TURN_RATE = 2.4;
 /** Radians that it leans: in the wind at full speed, for each radian a second that it turns, and at most. */
-const HEEL = { sailing: 0.05, turning: 0.09, most: 0.16 };
+const HEEL = { sailing: 0.035, turning: 0.05, most: 0.09 };
+/** For each radian that it leans it is drawn so much higher: its low side takes no water. */
+const LIFT_M = 2;
 
 /** Over the water. */
 const NAME_M = 3;
@@ -51,6 +54,8 @@ const ISLES = [
   { ...ANCHORAGES.LANTERN_SHOAL, shape: lanternShoal },
   { ...ANCHORAGES.HANGING_GARDEN, shape: hangingGarden },
 ].map(({ name, x, y, shape }) => ({ name, shape, x: x / UNITS_PER_METRE, z: y / UNITS_PER_METRE }));
+/** So near an anchorage the boat turns its bow to the isle: beside it floats the buoy. */
+const MOORING_M = 24;
 /** The rock stands behind its anchorage, clear of the boat. */
 const ROCK_BEHIND_M = ISLE_BEHIND / UNITS_PER_METRE;
 
@@ -109,7 +114,7 @@ export class Passage {
     const lean = HEEL.sailing * this.#course.pace + HEEL.turning * swing;
     this.#heel = approach(this.#heel, MathUtils.clamp(lean, -HEEL.most, HEEL.most), 3, seconds);
     const beat = air.seconds.value;
-    this.#boat.position.set(feet.x, 0, feet.z);
+    this.#boat.position.set(feet.x, LIFT_M * Math.abs(this.#heel), feet.z);
     this.#boat.rotation.set(
       0.01 * Math.sin(beat * 1.1),
       this.#bow,
@@ -126,9 +131,20 @@ export class Passage {
     // A jump is no voyage: there the numbers count from another place.
     const pace = speed < FASTEST_MPS ? Math.min(1, speed / FULL_SPEED_MPS) : course.pace;
     if (speed > 1 && speed < FASTEST_MPS) course.turn = Math.atan2(-east, -south);
+    if (this.#isMooring({ x, z }, course)) course.turn = 0;
     course.pace += (pace - course.pace) * Math.min(1, seconds * 2);
     course.x = x;
     course.z = z;
+  }
+
+  /** It comes nearer to an anchorage, or lies there. */
+  #isMooring(now: { x: number; z: number }, before: { x: number; z: number }): boolean {
+    const { x: east, z: south } = this.#land.position;
+    return [ANCHORAGE, ...ISLES].some((isle) => {
+      const [x, z] = [isle.x + east, isle.z + south];
+      const away = Math.hypot(x - now.x, z - now.z);
+      return away < MOORING_M && away <= Math.hypot(x - before.x, z - before.z);
+    });
   }
 
   #leaveWake(): void {
@@ -175,19 +191,35 @@ function isles(): Sculpture {
   return land;
 }
 
+const CLIFF = 0x8d9896;
+
 /** Seen from far off: cliffs, a marble terrace and the dome. At the anchorage a lantern buoy. */
 function observatoryRock(): Sculpture {
   const rock = new Sculpture();
+  const finish = { rough: 0.12, fade: 0.3, grain: 0.16 };
+  rock.rod(13.5, 10.2, [0, -2, 0], CLIFF, finish, 11, 0.78);
   const cliffs = [
-    [0, 0, 15, 9],
-    [-11, 3, 9, 6],
-    [12, 2, 8, 7],
-    [4, -9, 10, 5],
+    [-13, 2, 7, 5],
+    [13.5, 1, 6, 6],
+    [7, -10, 8, 7],
   ] as const;
   for (const [x, z, wide, high] of cliffs) {
-    rock.ball([wide, high * 2, wide * 0.9], [x, -high, z], 0x7d8a8c, { rough: 0.25, fade: 0.2 });
+    rock.rod(wide, high + 2, [x, -2, z], CLIFF, { ...finish, turn: [0, x, 0] }, 8, 0.72);
+    rock.rod(wide * 0.74, 0.5, [x, high - 0.2, z], 0x7fb35a, { grain: 0.16, turn: [0, x, 0] }, 8, 0.95);
   }
-  rock.rod(9, 1.2, [0, 8, 0], 0xf2ecdf, {}, 12).rod(5.2, 4, [0, 9.2, 0], 0xe7dfce, {}, 12);
+  for (const [kind, x, up, z] of [
+    ["cedar_pale", -14, 5.2, 0],
+    ["oak", -11, 5.2, 4],
+    ["cedar_pale", 14.5, 6.2, 0],
+  ] as const)
+    rock.with(coarsely(TREES[kind]!), [x, up, z], x, 0.8);
+  // From the water up to the terrace.
+  for (let step = 0; step < 9; step++) {
+    rock.box([3.2, 1 + step, 1.1], [0, -0.4, 18 - step * 1.1], 0xf2ecdf, { grain: 0.08 });
+  }
+  rock.rod(9.6, 1.2, [0, 8, 0], 0xf2ecdf, {}, 12).rod(5.2, 4, [0, 9.2, 0], 0xe7dfce, {}, 12);
+  rock.box([1.6, 2.6, 0.3], [0, 9.2, 5.1], 0xffd98a, { glow: 1 });
+  for (const x of [-2.6, 2.6]) rock.with(lamp([x, 1.2, 17], 1.4)).with(lamp([x, 10, 8], 1.4));
   for (const x of [-7, -3.5, 3.5, 7]) rock.rod(0.4, 4, [x, 9.2, 4.6], 0xf2ecdf);
   rock.ball([11, 9, 11], [0, 9, 0], 0x4d7f96).rod(0.12, 4, [0, 17, 0], INK.gold);
   return rock
