@@ -1,58 +1,43 @@
 import { useState } from "react";
-import { useShellServices } from "../harbour/shell/shell";
-import { type Asked, useShell } from "../harbour/shell/store";
+import { askForFriendship } from "../harbour/shell/people";
+import { type Shell, useShellServices } from "../harbour/shell/shell";
+import { type Asked, type Question, useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
-import { useI18n } from "../i18n";
+import { type Translate, useI18n } from "../i18n";
+import { messageOf } from "../network/messageOf";
+import { changeInvitation, fetchFriendsDirectory } from "../network/social";
 import { agreeToTalk } from "../social/chat/chat";
 import { agreeToRules, hasAgreedToRules } from "../social/chatRules";
+import { isPlayersTurn } from "../social/friends/invitationBadge";
 import { HudButton } from "../ui/HudButton";
 
-/** Beside the notice that somebody waits for the player's answer. */
+/** Beside the notice that somebody waits for the player: the one button that brings the two together. */
 export function AnswerPerson() {
+  const { t } = useI18n();
+  const shell = useShellServices();
   const asked = useShell(({ asked: latest, notice }) => (latest?.notice === notice ? latest : null));
-  if (!asked) return null;
-  return asked.about === "friendship" ? <AnswerFriend /> : <AllowTalk asked={asked} />;
-}
-
-/** Leads to where one accepts or declines. */
-function AnswerFriend() {
-  const { t } = useI18n();
-  const shell = useShellServices();
-  return (
-    <HudButton look="primary" className="hud-answer" onPress={() => openPanel(shell, { tab: "friends" })}>
-      {t("hud.answerFriend", {}, "Answer")}
-    </HudButton>
-  );
-}
-
-/** Opens the chat that the other one waits for, and with it the player's side of it. */
-function AllowTalk({ asked: { about, accountId } }: { asked: Asked }) {
-  const { t } = useI18n();
-  const shell = useShellServices();
-  const { account, notices } = shell;
+  const isFriend = useShell(({ friends }) => friends.some(({ accountId }) => accountId === asked?.accountId));
   const [isPending, setPending] = useState(false);
-  const friendId = about === "letters" ? accountId : undefined;
-  const allow = async () => {
+  if (!asked || (asked.about === "befriend" && isFriend)) return null;
+  const { about } = asked;
+  const press = async () => {
     setPending(true);
     try {
-      await agreeToTalk(true, friendId);
-      agreeToRules(account.id);
-      notices.dismiss();
-      openPanel(shell, { tab: "chat", friendId });
-    } catch {
-      notices.notify(t("settings.socialSaveError", {}, "Could not save social settings. Try again."));
+      await answer(shell, t, asked);
+    } catch (failure) {
+      const failed = t("social.contactActionError", {}, "Could not update this contact. Try again.");
+      shell.notices.notify(messageOf(failure, failed));
     } finally {
       setPending(false);
     }
   };
+  const opensChat = about === "talk" || about === "letters";
   return (
     <>
-      <HudButton look="primary" className="hud-answer" pending={isPending} onPress={allow}>
-        {about === "letters"
-          ? t("social.enableDm", {}, "Allow direct messages")
-          : t("social.enableNearby", {}, "Enable Nearby Chat")}
+      <HudButton look="primary" className="hud-answer" pending={isPending} onPress={press}>
+        {answerLabel(t, about)}
       </HudButton>
-      {!hasAgreedToRules(account.id) && (
+      {opensChat && !hasAgreedToRules(shell.account.id) && (
         <small className="hud-rules">
           {t(
             "social.rulesWithTalk",
@@ -63,4 +48,50 @@ function AllowTalk({ asked: { about, accountId } }: { asked: Asked }) {
       )}
     </>
   );
+}
+
+function answerLabel(t: Translate, about: Question): string {
+  switch (about) {
+    case "talk":
+      return t("social.enableNearby", {}, "Enable Nearby Chat");
+    case "letters":
+      return t("social.enableDm", {}, "Allow direct messages");
+    case "approve":
+      return t("invite.approveMeeting", {}, "Approve meeting");
+    case "join":
+      return t("invite.meetFriend", {}, "Meet friend");
+    case "befriend":
+      return t("invite.stayFriends", {}, "Stay friends");
+    case "friendship":
+      return t("hud.answerFriend", {}, "Answer");
+  }
+}
+
+async function answer(shell: Shell, t: Translate, { about, accountId, name }: Asked): Promise<void> {
+  const { account, notices } = shell;
+  switch (about) {
+    case "talk":
+    case "letters": {
+      const friendId = about === "letters" ? accountId : undefined;
+      await agreeToTalk(true, friendId);
+      agreeToRules(account.id);
+      notices.dismiss();
+      openPanel(shell, { tab: "chat", friendId });
+      return;
+    }
+    case "approve":
+    case "join": {
+      const { invitations } = await fetchFriendsDirectory();
+      const invitation = invitations.find((one) => one.accountId === accountId && isPlayersTurn(one));
+      if (!invitation) return openPanel(shell, { tab: "friends" });
+      await changeInvitation(invitation.id, about);
+      if (about === "approve") notices.notify(t("invite.meetingApproved", {}, "Meeting approved"));
+      else notices.dismiss();
+      return;
+    }
+    case "befriend":
+      return askForFriendship(shell, accountId, name);
+    case "friendship":
+      openPanel(shell, { tab: "friends" });
+  }
 }

@@ -47,9 +47,9 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
 
 const READ_MS = 2500;
 
-/** What stood in a panel long enough to be read doesn't come again when it closes. */
+/** What stood in a panel long enough to be read doesn't come again when it closes, unless somebody waits for an answer. */
 function useReadNotices(): void {
-  const { notices } = useShellServices();
+  const { notices, store } = useShellServices();
   const notice = useNotice();
   const shown = useRef({ notice: "", at: 0 });
   useEffect(() => {
@@ -59,9 +59,10 @@ function useReadNotices(): void {
     () => () => {
       // What came as the panel closed was never in it.
       const { notice, at } = shown.current;
-      if (performance.now() - at >= READ_MS) notices.forget(notice);
+      const isAsked = store.get().asked?.notice === notice;
+      if (!isAsked && performance.now() - at >= READ_MS) notices.forget(notice);
     },
-    [notices],
+    [notices, store],
   );
 }
 

@@ -244,8 +244,11 @@ export interface ChatEvent {
 export interface FriendEvent {
   type: "friend_event";
   account_id: string;
-  /** "request", "accepted", and "talk" or "write" from somebody to whom the player has yet to open a chat. */
-  kind?: string;
+  /**
+   * To be friends: "request", "accepted", "ended". To meet: "meeting" asks, "approved" lets come, "met" is there. "talk"
+   * and "write" come from somebody to whom the player has yet to open the chat nearby, or that of friends.
+   */
+  kind?: "request" | "accepted" | "ended" | "meeting" | "approved" | "met" | "talk" | "write";
   username?: string;
   character_name?: string;
 }

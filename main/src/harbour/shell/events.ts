@@ -9,7 +9,7 @@ import { type CarriedMaterials, carriedMaterials, materialChanges } from "./mate
 import { QUESTION_MS } from "./notices";
 import { panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
-import type { Asked, ShellState } from "./store";
+import type { Question, ShellState } from "./store";
 
 /** What the world session tells the page. */
 export type SessionEvents = Required<LinkHandlers>;
@@ -108,17 +108,27 @@ export function sessionEvents(shell: Shell): SessionEvents {
       void social.refreshFriends(true);
       if (isQuiet(shell)) return;
       const name = nameOf(event);
-      const ask = (about: Asked["about"], notice: string) => {
+      const ask = (about: Question, notice: string) => {
         store.set({ asked: { notice, about, name, accountId: event.account_id } });
         notices.notify(notice, QUESTION_MS);
       };
-      if (event.kind === "request") ask("friendship", `${name} sent you a friend request.`);
-      if (event.kind === "accepted") ask("letters", `You and ${name} are now friends!`);
-      if (event.kind === "write") ask("letters", `${name} wants to write to you.`);
-      if (event.kind === "talk") {
-        const { open, unreadChat } = store.get();
-        if (!open.chat) store.set({ unreadChat: unreadChat + 1 });
-        ask("talk", `${name} is near you and wants to talk.`);
+      const { open, unreadChat } = store.get();
+      switch (event.kind) {
+        case "request":
+          return ask("friendship", `${name} sent you a friend request.`);
+        case "accepted":
+          return ask("letters", `You and ${name} are now friends!`);
+        case "meeting":
+          return ask("approve", `${name} would like to meet up.`);
+        case "approved":
+          return ask("join", `${name} is waiting for you.`);
+        case "met":
+          return ask("befriend", `${name} has come to meet you.`);
+        case "write":
+          return ask("letters", `${name} wants to write to you.`);
+        case "talk":
+          if (!open.chat) store.set({ unreadChat: unreadChat + 1 });
+          ask("talk", `${name} is near you and wants to talk.`);
       }
     },
 

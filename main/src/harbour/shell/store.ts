@@ -88,9 +88,11 @@ export interface Asked {
   notice: string;
   accountId: string;
   name: string;
-  /** To be friends, to talk nearby, or to write to each other. */
-  about: "friendship" | "talk" | "letters";
+  about: Question;
 }
+
+/** To talk nearby or to write to each other; to let somebody come, to go to them; to ask for a friendship, to answer one. */
+export type Question = "talk" | "letters" | "approve" | "join" | "befriend" | "friendship";
 
 export interface PowerChoice {
   targetId: string;

@@ -1,12 +1,14 @@
-import { useEffect, useId, useRef } from "react";
+import { useEffect, useId, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
+import { StatusLine } from "../../ui/StatusLine";
 
 /** A new private link, to be passed on. It cannot be shown again later. */
 export function CreatedLink({ link, setStatusMsg }: { link: string; setStatusMsg(text: string): void }) {
   const { t } = useI18n();
   const id = useId();
   const box = useRef<HTMLDivElement>(null);
+  const [copied, setCopied] = useState("");
   // In a low window it comes below the edge, and one would think that nothing happened.
   // Scrolling answers with a promise in some browsers, which is no clean-up.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new link is brought into sight
@@ -16,7 +18,7 @@ export function CreatedLink({ link, setStatusMsg }: { link: string; setStatusMsg
   const copy = async () => {
     try {
       await navigator.clipboard.writeText(link);
-      setStatusMsg(t("invite.copySuccess", {}, "Invitation copied. Send it to your friend."));
+      setCopied(link);
     } catch {
       askToCopy();
     }
@@ -37,7 +39,7 @@ export function CreatedLink({ link, setStatusMsg }: { link: string; setStatusMsg
     <div className="friends-box" ref={box}>
       <div className="field">
         <label htmlFor={id}>{t("invite.yours", {}, "Your invitation")}</label>
-        <input id={id} dir="ltr" readOnly value={link} onFocus={(event) => event.target.select()} />
+        <textarea id={id} dir="ltr" readOnly value={link} onFocus={(event) => event.target.select()} />
       </div>
       <div className="friends-actions">
         <HudButton icon="copy" onPress={() => void copy()}>
@@ -47,6 +49,9 @@ export function CreatedLink({ link, setStatusMsg }: { link: string; setStatusMsg
           <HudButton onPress={() => void share()}>{t("invite.share", {}, "Share")}</HudButton>
         )}
       </div>
+      <StatusLine tone="good">
+        {copied === link && t("invite.copySuccess", {}, "Invitation copied. Send it to your friend.")}
+      </StatusLine>
       <small>{t("invite.expiryDescription", {}, "Expires in seven days. One friend per invitation.")}</small>
     </div>
   );

@@ -117,7 +117,8 @@ export function InvitationPanel(props: InvitationPanelProps) {
   const next = saved || !introduced ? null : nextStep(invitations, now, friendIds);
   const asker = friends.find(({ state, incoming }) => state === "pending" && incoming)?.accountId;
   const step = asker ?? saved ?? (next && `${next.id} ${next.action}`);
-  useStepInSight(isLoaded ? step : null, busy);
+  const isFolded = !isOpen && !asker && step !== null;
+  useStepInSight(isLoaded ? step : null, busy, isFolded ? () => setOpen(true) : undefined);
   return (
     <>
       <FriendCodePanel refresh={onRefreshFriends} />
@@ -171,17 +172,21 @@ export function InvitationPanel(props: InvitationPanelProps) {
   );
 }
 
-/** Leads to the button of each new step, unless the player is writing. */
-function useStepInSight(step: string | null, busy: boolean): void {
+/** Leads to the button of each new step, unless the player is writing. Where that is folded away, `unfold` shows it. */
+function useStepInSight(step: string | null, busy: boolean, unfold?: () => void): void {
   const shown = useRef(step);
   useEffect(() => {
     if (busy || step === shown.current) return;
+    if (unfold) {
+      unfold();
+      return;
+    }
     shown.current = step;
     if (!step || document.activeElement?.matches("input:not([readonly])")) return;
     const button = document.querySelector<HTMLElement>("[data-next-step]");
     button?.scrollIntoView({ block: "center" });
     button?.focus({ preventScroll: true });
-  }, [step, busy]);
+  }, [step, busy, unfold]);
 }
 
 /** The invitation that this device keeps. Another part of the page may find one or forget it. */

@@ -82,7 +82,9 @@ export function welcome(world: World, newcomer: LivePlayer): void {
 }
 
 export const decline: Command<"DOCK_DECLINE"> = (world, player, { invite_id }) => {
-  takeInvitation(world, player, invite_id);
+  const sender = world.players.get(takeInvitation(world, player, invite_id).from);
+  // They may be waiting to set out.
+  if (sender) world.tell(sender, `${player.account.characterName} does not join your Group now.`);
   return {};
 };
 

@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import type { FriendEvent } from "@brindova/protocol/messages";
 import type { FriendEntry, FriendRequestAnswer, FriendshipChange } from "@brindova/protocol/rest/friends";
 import type { Account } from "../../accounts/records";
 import { Budget } from "../../budget";
@@ -138,6 +139,12 @@ export function changeFriendship(world: World, player: LivePlayer, change: Frien
   tell(player, other, action === "accept" ? "accepted" : "ended");
 }
 
+/** Tells somebody what a player wants of them, or has agreed to. */
+export function tellOf({ account }: LivePlayer, other: LivePlayer, kind: FriendEvent["kind"]): void {
+  const { id: account_id, username, characterName: character_name } = account;
+  other.send({ type: "friend_event", kind, account_id, username, character_name });
+}
+
 export function areFriends(world: World, one: LivePlayer, other: LivePlayer): boolean {
   const isKnown = between(world, one.account.id, other.account.id)?.accepted ?? false;
   return isKnown && !areApart(one.record, other.record);
@@ -149,9 +156,8 @@ function between(world: World, one: string, other: string): Friendship | undefin
   });
 }
 
-function tell({ account }: LivePlayer, other: LivePlayer, kind: string): void {
-  const { id: account_id, username, characterName: character_name } = account;
-  other.send({ type: "friend_event", kind, account_id, username, character_name });
+function tell(player: LivePlayer, other: LivePlayer, kind: FriendEvent["kind"]): void {
+  tellOf(player, other, kind);
   // What waits for an answer is counted together with the invitations.
   other.send({ type: "invitation_changed" });
 }

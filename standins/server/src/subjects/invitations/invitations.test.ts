@@ -49,7 +49,9 @@ test("an invited friend comes to the host once both have agreed, and each step i
   ] as const) {
     expect(() => step(player, action)).toThrow("changed");
   }
-  step(guest, "request");
+  const asked = expect.objectContaining({ kind: "meeting", account_id: guest.account.id });
+  for (const _ of ["asks", "asks again", "once more", "and on"]) step(guest, "request");
+  expect(vi.mocked(host.send).mock.calls.filter(([push]) => asked.asymmetricMatch(push))).toHaveLength(3);
   expect(directory(host).invitations).toMatchObject([
     { id, direction: "outgoing", state: "requested", username: "jonas" },
   ]);

@@ -1,9 +1,13 @@
 import { createHash, randomUUID } from "node:crypto";
+import type { FriendEvent } from "@brindova/protocol/messages";
 import type { Invitation, InvitationAction } from "@brindova/protocol/rest/friends";
+import type { Account } from "../../accounts/records";
+import { Budget } from "../../budget";
 import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { areFriends } from "../friends/friendships";
+import { areFriends, tellOf } from "../friends/friendships";
 import { hereNow, travelTo } from "../friends/visits";
 import { areApart } from "../safety/blocks";
 
@@ -44,13 +48,15 @@ const STEPS: Readonly<Record<InvitationAction, Step>> = {
   decline: { by: "guest", from: ["claimed", "requested", "approved", "met"] },
 };
 
-/** What the other one is told of a step, after the name of whoever took it. */
-const NEWS: Partial<Record<InvitationAction, string>> = {
-  request: "would like to meet up. Open Friends to answer.",
-  approve: "is waiting for you. Open Friends and choose Meet friend.",
-  join: "has come to meet you.",
+/** What the other one is told of a step, so that they can take the next one. */
+const NEWS: Partial<Record<InvitationAction, FriendEvent["kind"]>> = {
+  request: "meeting",
+  approve: "approved",
+  join: "met",
 };
 const NEWS_MS = 12_000;
+
+const remindersLeft = unsaved((_: Account) => new Budget(2, 1 / 60));
 
 /** Those that still count, the newest first. */
 export function invitationsOf(world: World, player: LivePlayer): Invitation[] {
@@ -96,6 +102,7 @@ export function claim(world: World, player: LivePlayer, token: string): LivePlay
   if (invitation.state === "open") {
     Object.assign(invitation, { guestId, state: "claimed" });
     tellBoth(world, invitation);
+    world.tell(host, `${player.account.characterName} has accepted your invitation.`, NEWS_MS);
   }
   return host;
 }
@@ -129,9 +136,11 @@ export function change(world: World, player: LivePlayer, id: string, action: Inv
   if (to) invitation.state = to;
   else world.record.invitations = world.record.invitations.filter((one) => one !== invitation);
   tellBoth(world, invitation);
-  const news = to !== known && NEWS[action];
+  // Whoever asks again hopes to be heard, but not all the time.
+  const isNews = to !== known || (action === "request" && remindersLeft(player.account).take());
+  const kind = isNews && NEWS[action];
   const other = world.players.get((by === "host" ? invitation.guestId : invitation.hostId) ?? "");
-  if (news && other) world.tell(other, `${player.account.characterName} ${news}`, NEWS_MS);
+  if (kind && other) tellOf(player, other, kind);
 }
 
 function add(world: World, invitation: Omit<KeptInvitation, "id" | "expiresAt">): KeptInvitation {

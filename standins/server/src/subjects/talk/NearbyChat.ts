@@ -7,7 +7,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer, Push } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { areFriends } from "../friends/friendships";
+import { areFriends, tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import { wantsQuiet } from "../safety/settings";
 import { peopleNear, readersOf } from "./earshot";
@@ -114,12 +114,11 @@ export class NearbyChat {
 
   /** Tells somebody once that they could join the talk. */
   #call(writer: LivePlayer, listener: LivePlayer): void {
-    const { id: account_id, username, characterName: character_name } = writer.account;
-    const caller = areFriends(this.#world, writer, listener) ? account_id : "stranger";
+    const caller = areFriends(this.#world, writer, listener) ? writer.account.id : "stranger";
     const known = knownCallers(listener.account);
     if (known.has(caller) || wantsQuiet(listener)) return;
     known.add(caller);
-    listener.send({ type: "friend_event", kind: "talk", account_id, username, character_name });
+    tellOf(writer, listener, "talk");
   }
 
   #catchUp(listenerId: string): void {

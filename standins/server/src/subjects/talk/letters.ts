@@ -8,7 +8,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
-import { areFriends } from "../friends/friendships";
+import { areFriends, tellOf } from "../friends/friendships";
 import { wantsQuiet } from "../safety/settings";
 import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
 
@@ -66,14 +66,11 @@ export function agreeWith(world: World, player: LivePlayer, peerId: string, enab
   world.changed();
   for (const one of [player, peer]) one.send({ type: "conversation_access_changed" });
   if (!isNews || wantsQuiet(peer)) return;
-  const { id: account_id, username, characterName: character_name } = player.account;
   if (isOpen(player, peer)) {
-    world.tell(
-      peer,
-      `You and ${character_name} can write to each other now: see Messages in the chat.`,
-      6000,
-    );
-  } else peer.send({ type: "friend_event", kind: "write", account_id, username, character_name });
+    const { characterName } = player.account;
+    const news = `You and ${characterName} can write to each other now: see Messages in the chat.`;
+    world.tell(peer, news, 6000);
+  } else tellOf(player, peer, "write");
 }
 
 export function writeTo(world: World, player: LivePlayer, peerId: string, intent: ChatSendIntent): void {
