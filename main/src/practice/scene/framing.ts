@@ -1,4 +1,5 @@
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
+import { structureDoor } from "@brindova/rules/game/collision";
 import type { SceneKind } from "../../engine3d/cameraState";
 import { headingFromRotation, quantizeHeading } from "../../engine3d/heading";
 import {
@@ -13,9 +14,6 @@ import { lookAtDoor, showPlan } from "../../scene/buildings/outlook";
 import { isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { isOutdoors, PLAYER_ID, type PracticeState, playerPoint } from "./state";
-
-/** The house door of the sample looks south. */
-const DOOR_SIDE = { x: 0, y: 1 };
 
 /** What was framed and told last. */
 export interface Framing extends HouseShow {
@@ -58,7 +56,9 @@ function takeTransition({ state, engine }: PracticeScene): void {
     Object.assign(control, { zoom: entered.zoom, manualZoom: entered.manualZoom });
     followCamera.reset();
     // Out of the house one sees its door, and oneself before it.
-    if (isOutdoors(state) && isAtDoor(state)) lookAtDoor(engine, PLAYER_ID, DOOR_SIDE);
+    if (state.homeCabin && isOutdoors(state) && isAtDoor(state)) {
+      lookAtDoor(engine, PLAYER_ID, structureDoor(state.homeCabin).outward);
+    }
   }
   if (!control.resetView) return;
   followCamera.reset();

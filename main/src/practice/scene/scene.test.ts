@@ -249,6 +249,21 @@ test("the first finished house is home; work stops where the materials end", () 
   expect(state.position).toEqual(outside);
 });
 
+test.each([
+  [0, { x: 48, y: 110 }, { x: 48, y: -14 }],
+  [180, { x: 48, y: -14 }, { x: 48, y: 110 }],
+] as const)("a house turned by %i degrees is entered where its door is", (rotation, before, behind) => {
+  const state = sample();
+  const house = withSite(state, "CABIN");
+  Object.assign(house, { rotation, complete: true });
+  state.homeCabin = house;
+  const standAt = ({ x, y }: { x: number; y: number }) => {
+    state.position = { x: house.x * 32 + x, y: house.y * 32 + y };
+    return passDoor(state);
+  };
+  expect([standAt(behind), standAt(before)]).toEqual([false, true]);
+});
+
 test("Tideglow greets a stranger, wants its offering, and then is a friend", () => {
   const state = sample();
   handleDragonInteract(state, 0);
