@@ -1,6 +1,6 @@
 import { air } from "../light/air";
 import { paint } from "../light/paint";
-import { BURST_MS, BURST_SHAPES, ringOfLight, sparks } from "../marks/burst";
+import { BURST_MS, pointer, ringOfLight, SIGN_SHAPES, sparks } from "../marks/signs";
 import { Instances, type Placed, ShapeStore } from "../shapes/Instances";
 
 export interface Apparatus {
@@ -10,11 +10,13 @@ export interface Apparatus {
 }
 
 const LIGHT = 0x7fe3e0;
+/** Over the highest of them. */
+const ARROW_M = 1.6;
 
-/** Answers a newcomer who has worked an apparatus: light bursts from it, and shows what it has woken. */
+/** Shows a newcomer what to work at, and answers: light bursts from it, and shows what it has woken. */
 export class FirstSteps {
   readonly #paint = paint({ indoors: true });
-  readonly #shapes = new ShapeStore((shape) => BURST_SHAPES[shape]?.());
+  readonly #shapes = new ShapeStore((shape) => SIGN_SHAPES[shape]?.());
   readonly #copies = new Instances(this.#paint, this.#shapes.get);
   #next: Apparatus | undefined;
   #worked: { at: Apparatus; woken?: Apparatus; since: number } | null = null;
@@ -32,7 +34,9 @@ export class FirstSteps {
   }
 
   animate(isCalm: boolean): void {
-    this.#copies.place(this.#light(isCalm));
+    const next = this.#next;
+    const signs = next ? pointer(next, { y: ARROW_M, z: next.z }, isCalm) : [];
+    this.#copies.place([...signs, ...this.#light(isCalm)]);
   }
 
   #light(isCalm: boolean): Placed[] {

@@ -3,7 +3,7 @@ import { INK } from "../../buildings/parts";
 import { approach } from "../../eased";
 import { air } from "../../light/air";
 import { paint } from "../../light/paint";
-import { BURST_MS, BURST_SHAPES, ringOfLight, sparks } from "../../marks/burst";
+import { BURST_MS, POINTER_INK, pointer, ringOfLight, SIGN_SHAPES, sparks } from "../../marks/signs";
 import type { Held } from "../../people/Crowd";
 import type { ObservatoryFrame, SceneFrame } from "../../records";
 import { FLOOR_M } from "../../scene";
@@ -110,21 +110,17 @@ function pressure({ bays, site }: ObservatoryFrame): Placed[] {
   });
 }
 
-const POINTER_INK = 0xffd76a;
 /** Between a control, or a bay's board, and the name that hangs over it. */
 const OVER_CONTROL_M = 0.3;
 const OVER_BOARD_M = 2.8;
 
-/** Where the crew goes on: a ring at its foot, and an arrow above. */
+/** Where the crew goes on. */
 function pointers({ reducedMotion, stations }: ObservatoryFrame, next: readonly string[]): Placed[] {
-  const beat = reducedMotion ? 0 : sin(air.seconds.value * 3);
-  return stations.flatMap(({ id, x, z, pickY, pickZ }): Placed[] => {
+  return stations.flatMap((station): Placed[] => {
+    const { id, z, pickY, pickZ } = station;
     if (!next.includes(id)) return [];
     const up = id.startsWith("clue-") ? OVER_BOARD_M : pickY + OVER_CONTROL_M;
-    return [
-      { shape: "ring", x, y: 0.12, z, tint: POINTER_INK, scale: 1 + beat * 0.08 },
-      { shape: "arrow", x, y: up + beat * 0.1, z: z + pickZ + 0.2, tint: POINTER_INK },
-    ];
+    return pointer(station, { y: up, z: z + pickZ + 0.2 }, reducedMotion);
   });
 }
 
@@ -172,7 +168,7 @@ function burst(
 }
 
 const SHAPES: Readonly<Record<string, () => Sculpture>> = {
-  ...BURST_SHAPES,
+  ...SIGN_SHAPES,
   "lantern 0": glimmerFin,
   "lantern 1": tideLantern,
   "lantern 2": coralWisp,
@@ -196,10 +192,6 @@ const SHAPES: Readonly<Record<string, () => Sculpture>> = {
     new Sculpture()
       .rod(0.2, 0.36, [0, 0, 0], INK.copper, {}, 8)
       .ring(0.26, 0.05, [0, 0.18, 0], INK.gold, { turn: [PI / 2, 0, 0], glow: 0.6 }, 14),
-  arrow: () =>
-    new Sculpture()
-      .cone(0.3, 0.5, [0, 0.5, 0], 0xffffff, { turn: [PI, 0, 0], glow: 1, grain: 0 }, 8)
-      .rod(0.3, 0.05, [0, 0.5, 0], 0xffffff, { glow: 1, grain: 0 }, 8),
   dart: () =>
     new Sculpture().cone(0.3, 0.6, [0, 0, 0], 0xffffff, { turn: [PI / 2, 0, 0], glow: 1, grain: 0 }, 4),
 };

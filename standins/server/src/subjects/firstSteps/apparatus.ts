@@ -38,8 +38,8 @@ const APPARATUS: readonly Apparatus[] = [
   {
     target: target("install-compass", "Compass pedestal", pedestal),
     step: "complete",
-    // The page celebrates this step, and shows the way on. Nothing else is left to say, of the pedestal either.
-    done: "",
+    // The page celebrates this step, and shows the way on.
+    done: "The needle settles, and points out to sea.",
     notNow: "The pedestal waits for the Wayfinder Compass.",
   },
 ];
@@ -71,7 +71,7 @@ export const useApparatus: Use = (world, player, _, targetId) => {
   record.tutorial = { ...record.tutorial, [meant.step]: true };
   record.stateVersion++;
   world.changed();
-  return { message: meant.done || (record.island && DONE_ON_ISLAND) };
+  return { message: record.island && meant.step === "complete" ? DONE_ON_ISLAND : meant.done };
 };
 
 /** There the page has no house to celebrate in. */
