@@ -152,10 +152,11 @@ export class Play {
     const clearBehind = isWorld ? this.#outdoors.clearBehind : () => Number.POSITIVE_INFINITY;
     const isGroundFloor = this.#kind === "house" && frame.interiorFloor === 0;
     const gaze = this.#kind === "observatory" ? this.#observatory.gazeFrom(feet, seconds) : NO_GAZE;
+    const aheadM = this.#kind === "observatory" ? this.#observatory.lookAheadM(feet.z) : 0;
     const middle = {
       x: MathUtils.lerp(feet.x, gaze.x, gaze.share),
       y: feet.y,
-      z: MathUtils.lerp(feet.z, gaze.z, gaze.share) + (isGroundFloor ? TO_DOORSTEP_M : 0),
+      z: MathUtils.lerp(feet.z - aheadM, gaze.z, gaze.share) + (isGroundFloor ? TO_DOORSTEP_M : 0),
     };
     this.eye.look(frame, this.#kind, middle, seconds, { groundAt, topAt, clearBehind, skyward: gaze.share });
     const { firstPerson, behindM } = this.eye;

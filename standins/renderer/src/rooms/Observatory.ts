@@ -7,7 +7,7 @@ import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { Crowd } from "../people/Crowd";
 import type { ObservatoryFrame, OpenSiteFrame, SceneFrame } from "../records";
-import { FLOOR_M } from "../scene";
+import { CELL_M, FLOOR_M } from "../scene";
 import { Expanse } from "../shapes/Expanse";
 import { GARDEN_SEA_M, gardenTerraces } from "./expedition/garden";
 import { gardenStations } from "./expedition/gardenStations";
@@ -28,6 +28,8 @@ const LIGHT = { x: 0, z: -19 };
 const GAZE_MS = 11_000;
 const TO_STARS_H = 3.6;
 const STEP_M = 0.6;
+/** At the southern wall of the hall; a quarter of a metre less for each metre away from it. */
+const LOOK_AHEAD_M = 5;
 
 /** The places of expeditions: a hall of marble and machines, a reef, and a garden in the sky. */
 export class Observatory {
@@ -74,6 +76,14 @@ export class Observatory {
     const rate = reducedMotion ? Number.POSITIVE_INFINITY : isStill ? 1.2 : 4;
     this.#gaze = approach(this.#gaze, isStill ? 1 : 0, rate, Math.max(seconds, 0.001));
     return { share: this.#gaze, ...LIGHT };
+  }
+
+  /** How far north of the player one looks, so that the hall is in view and not the sea before it. */
+  lookAheadM(z: number): number {
+    const { room, site } = this.#frame?.observatory ?? {};
+    if (!room || site) return 0;
+    const toWallM = room.z + room.height * CELL_M - z;
+    return toWallM > 0 ? Math.max(0, LOOK_AHEAD_M - toWallM / 4) : 0;
   }
 
   /** Above the floor that the page counts with, in metres. */

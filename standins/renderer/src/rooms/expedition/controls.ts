@@ -93,6 +93,8 @@ export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculptur
         .ring(0.28, 0.05, [0, 0.55, 0.5], kind === "bypass" ? INK.teal : INK.coral, {}, 14)
         .rod(0.04, 0.5, [0, 0.55, 0], INK.iron, { turn: [PI / 2, 0, 0] }, 6);
     case "observatory":
+      // One comes in through the way out, and looks north: a gate would stand before oneself and the apparatus.
+      if (bayName === "exit") return threshold();
       return new Sculpture()
         .box([0.4, 3, 0.4], [-1.1, 0, 0], INK.stone)
         .box([0.4, 3, 0.4], [1.1, 0, 0], INK.stone)
@@ -105,6 +107,15 @@ export function stationShape({ id }: Station, frame: ObservatoryFrame): Sculptur
             .rod(0.35, 0.6, [0, 0, 0], INK.copper, {}, 9, 0.7)
             .ball([0.3, 0.3, 0.3], [0, 0.6, 0], INK.gold, { glow: 0.5 });
   }
+}
+
+function threshold(): Sculpture {
+  const way = new Sculpture()
+    .box([2.6, 0.05, 1.5], [0, 0, 0], INK.gold)
+    .box([2.3, 0.06, 1.2], [0, 0, 0], 0x8fd8e0, { glow: 0.6 });
+  for (const x of [-1.5, 1.5])
+    way.box([0.36, 0.8, 0.36], [x, 0, 0], INK.stone).box([0.44, 0.12, 0.44], [x, 0.8, 0], INK.gold);
+  return way;
 }
 
 const APPARATUS_COLOURS: Readonly<Record<string, number>> = {

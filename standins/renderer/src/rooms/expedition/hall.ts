@@ -49,6 +49,8 @@ function standingLamp(): Sculpture {
 
 const PILLARS = 20;
 const PILLAR_M = 6.3;
+/** The cosine of the angle from the south within which the hall has no pillars. */
+const OPEN_SOUTH = 0.3;
 /** Where the ribs of the open dome meet. */
 const EYE = { radius: 10, up: 19 };
 const RIB_PARTS = 6;
@@ -67,18 +69,23 @@ function raiseDome(place: Sculpture, { x, z, width, height }: CellArea): void {
       middle[2] + cos(angle) * (deep / 2 - 0.7) * share,
     ];
   };
+  // One always looks north in here: what is high in the south would only stand before the eye.
+  const isOpen = (pillar: number) => cos(angleOf(pillar)) > OPEN_SOUTH;
   for (let pillar = 0; pillar < PILLARS; pillar++) {
     const foot = at(pillar, 1, 0);
+    if (isOpen(pillar)) {
+      place.rod(0.75, 0.5, foot, 0xc9c0ae, {}, 8).with(lamp([0, 0.7, 0], 1.2), foot);
+      continue;
+    }
     place
       .rod(0.75, 0.5, foot, 0xc9c0ae, {}, 8)
       .rod(0.45, 5.4, [foot[0], 0.5, foot[2]], MARBLE, { fade: 0.16 }, 8, 0.86)
       .rod(0.7, 0.4, [foot[0], 5.9, foot[2]], INK.gold, {}, 8);
-    beam(place, at(pillar, 1, PILLAR_M), at(pillar + 1, 1, PILLAR_M), 0.5, MARBLE);
+    if (!isOpen(pillar + 1)) beam(place, at(pillar, 1, PILLAR_M), at(pillar + 1, 1, PILLAR_M), 0.5, MARBLE);
     if (Math.min(pillar, PILLARS - 1 - pillar) % 2) continue;
     const hook: Triple = [foot[0] * 0.97, 3.2, foot[2] * 0.97];
     beam(place, [foot[0], 3.2, foot[2]], hook, 0.09, INK.iron);
     place.with(lamp([hook[0], 2.6, hook[2]], 1.5));
-    // One always looks north in here: southern ribs would only stand before the eye.
     if (cos(angleOf(pillar)) > 0.01) continue;
     const rim = EYE.radius / (wide / 2);
     const rib = (part: number): Triple => {
