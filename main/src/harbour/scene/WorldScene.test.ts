@@ -92,6 +92,25 @@ test("whoever keeps walking against the back of a house comes round it", () => {
   expect(state.predicted.avatar.y).toBeGreaterThan((y + 3) * 32);
 });
 
+test("from the shore one comes back over the bridge to the home islands", () => {
+  const snapshot = shoreSnapshot({ you: { openWorld: false }, at: { x: 520, y: 210 } });
+  const { game } = snapshot;
+  const [crew] = game.flotillas;
+  const ground = { x: 0, y: 0, width: 0, height: 0 };
+  const shoreDock = {
+    landingId: "shore-meadow-cove",
+    socket: "east",
+    bridge: ground,
+    clearing: ground,
+  } as const;
+  game.flotillas = [{ ...crew, x: 0, y: 0, shoreDock }];
+  game.homes = [{ id: uuid(1), ownerId: game.you.id, slot: 0, x: 0, y: 0, structures: [] }] as never;
+  const { state, run } = playFrames(snapshot);
+  state.heldKeys.add("KeyA");
+  run(240);
+  expect(state.predicted.avatar.x).toBeLessThan(320);
+});
+
 test.each([20, 30, 40])("at %d degrees nobody is caught at the corner of a house", (degrees) => {
   const at = { x: (house.x + 3) * 32 + 4, y: (house.y + 3) * 32 + 2 };
   const { state, run } = playFrames(shoreSnapshot({ at, game: { worldStructures: [house] } }));

@@ -13,7 +13,7 @@ import {
 } from "../../scene/steering";
 import { slideAlongWalls, wayToCorner } from "../../scene/walls";
 import { sayAtGuide } from "./guide";
-import { isWrapping, offsetBetween } from "./place";
+import { isOutdoors, isWrapping, offsetBetween } from "./place";
 import { STEP_MS, stepsDue } from "./prediction";
 import { forgetIntents, type SceneState } from "./state";
 import { localWalkable, startWalkTo } from "./walking";
@@ -76,26 +76,35 @@ function followCamera({ engine }: SceneState, wish: Point, isKeyed: boolean, run
   return engine.followCamera.movement(wish, !isKeyed && !runsForward, runsForward);
 }
 
-/** Whoever looks straight at a wall beside a door goes through the door, and whoever goes on against a house, round it. */
+/**
+ * Whoever looks straight at a wall beside a door goes through the door, and whoever goes on against a house, round it.
+ * From the edge of an island one comes to its bridge.
+ */
 function pastWalls(state: SceneState, game: GameState, direction: Point, frameMs: number): Readonly<Point> {
   const isWalkable = localWalkable(game, state.engine, { allowSwim: true });
   const { avatar } = state.predicted;
-  const way = slideAlongWalls(avatar, direction, isWalkable);
+  // On the home islands a whole step fits or none is taken: one stops that far from the edge.
+  const probe = isOutdoors(game) && !isWrapping(game) ? 1 + stepLength(state) : undefined;
+  const way = slideAlongWalls(avatar, direction, isWalkable, probe);
   // Whoever has an opening right beside them needs no corner.
-  const isShut = way === direction && isWrapping(game);
-  const round = isShut ? wayToCorner(avatar, direction, isWalkable) : undefined;
+  const isShut = way === direction && isOutdoors(game);
+  const round = isShut ? wayToCorner(avatar, direction, isWalkable, probe) : undefined;
   state.againstWallMs = round ? state.againstWallMs + Math.min(frameMs, HOLD.longestFrameMs) : 0;
   if (round && state.againstWallMs > PATIENCE_MS) return round;
   return state.engine.followCamera.active ? way : { x: Math.sign(way.x), y: Math.sign(way.y) };
 }
 
+/** In world units. */
+function stepLength({ predicted }: SceneState): number {
+  const { gait, stance, swimMode } = predicted.loco;
+  return (locomotionSpeed({ gait, stance, swimMode }) * STEP_MS) / 1000;
+}
+
 function alongPath(state: SceneState, game: GameState, frameMs: number): Readonly<Point> {
   if (state.walkPath.length === 0) return NOWHERE;
-  const { gait, stance, swimMode } = state.predicted.loco;
-  const steps = Math.max(1, stepsDue(state, frameMs));
   const way = followPath(state, state.predicted.avatar, frameMs, {
     ...PATH,
-    stepLength: (locomotionSpeed({ gait, stance, swimMode }) * STEP_MS * steps) / 1000,
+    stepLength: stepLength(state) * Math.max(1, stepsDue(state, frameMs)),
     offset: (a, b) => offsetBetween(game, a, b),
   });
   if (way) return way;
