@@ -62,7 +62,7 @@ function crewInObservatory(): WorldRenderState {
   return {
     cameraWX: self.x,
     cameraWY: self.y,
-    zoom: 2,
+    zoom: 1.35,
     selfId: "Mira",
     sceneContext: "film",
     inCabin: false,
