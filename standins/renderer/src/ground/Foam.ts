@@ -90,8 +90,9 @@ function foamMaterial(): ShaderMaterial {
         float away = (kind.y > 0.25 ? sqrt(length(spot * spot)) : length(spot)) * ${REACH};
         bool isWake = kind.y > 0.75;
         if (!isWake && (away < 0.86 || away > 1.9)) discard;
-        float grain = texture2D(noise, place / 9.0 + seconds * vec2(0.008, -0.006)).g;
-        float web = texture2D(noise, place / 5.0 - seconds * 0.01).b;
+        vec4 froth = texture2D(noise, place / 7.0 + seconds * vec2(0.008, -0.006));
+        float grain = froth.g;
+        float web = froth.b;
         float foam;
         if (isWake) {
           float back = 0.5 - spot.y * 0.5;
