@@ -77,6 +77,14 @@ test("at a charged lever the use key opens the bypass that the tip names, and no
     walkPath: expect.arrayContaining([expect.anything()]),
   });
 
+  const door = { id: "observatory-exit", label: "Observatory doorway", action: "EXIT", ...at };
+  const atDoor = playAlone(shoreSnapshot({ game: { encounter, targets: [door, bypass] }, at: beyond }));
+  pressUse(atDoor.state);
+  expect([atDoor.sent, atDoor.state.pendingActivateId], "it does not lead out again").toEqual([
+    [],
+    "bypass-0",
+  ]);
+
   const away = { x: bypass.x + 400, y: bypass.y };
   const across = playAlone(shoreSnapshot({ game: { encounter, targets }, at: away }));
   pressUse(across.state);

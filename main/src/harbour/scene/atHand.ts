@@ -18,6 +18,8 @@ import { walkToUse } from "./walking";
 
 /** In interior units. */
 const ON_THE_MAT = 20;
+/** In world units. */
+const AT_HAND = 40;
 
 /** Selects the next thing that can be used from here. */
 export function selectNext(state: SceneState): boolean {
@@ -73,23 +75,24 @@ export function pressUse(state: SceneState): void {
     return;
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
-  const next = nextOnLever(state, game, own);
+  const named = nextInHall(game, own, serverNow(model, game))?.target;
+  const next = named && nextAcrossHall(named, game, own);
   if (next) {
     walkToUse(state, next, snapshot);
     return;
   }
-  const doors = game.targets.filter((target) => isDoorAtHand(target, own));
+  // Nobody wants out of the hall before all is done.
+  const targets = named ? game.targets.filter((target) => !isWayOut(target)) : game.targets;
+  const doors = targets.filter((target) => isDoorAtHand(target, own));
   const closed = nearest(doors, own);
   const door = nearest(doors.filter(isOpen), own);
   if (door) enter(state, door);
-  else if (useNearest(state, snapshot, own)) return;
+  else if (useNearest(state, targets, own)) return;
   // It tells why it is closed, to whoever finds nothing else to do there.
   else if (closed) enter(state, closed);
   else if (game.encounter) {
     const powered = mechanismsNear(game, own).find(takesPower);
-    const named = nextInHall(game, own, serverNow(model, game))?.target;
     if (powered) workWithPower(state, powered);
-    else if (named) walkToUse(state, named, snapshot);
   }
 }
 
@@ -108,15 +111,17 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
 }
 
 /**
- * Whoever stands at a lever wants what comes next there. The control close by would only be worked again, and let the
- * pressure go.
+ * What the tip names, if one has to walk there first. Whoever stands right at another control means that one, but not at
+ * the same lever: it would only be worked again, and let the pressure go.
  */
-function nextOnLever({ model }: SceneState, game: GameState, own: Readonly<Point>): GameTarget | undefined {
-  const next = nextInHall(game, own, serverNow(model, game))?.target;
-  const [atHand] = next ? mechanismsNear(game, own) : [];
-  const isSameLever = next && atHand && [next, atHand].every(({ id }) => isMachine(id));
-  return isSameLever && leverOf(next) === leverOf(atHand) ? next : undefined;
+function nextAcrossHall(named: GameTarget, game: GameState, own: Readonly<Point>): GameTarget | undefined {
+  const atHand = mechanismsNear(game, own).find((target) => !isWayOut(target));
+  if (!atHand || planeDistance(atHand, own) > AT_HAND) return named;
+  const isSameLever = [named, atHand].every(({ id }) => isMachine(id)) && leverOf(named) === leverOf(atHand);
+  return isSameLever ? named : undefined;
 }
+
+const isWayOut = ({ action }: GameTarget): boolean => action === "DOOR" || action === "EXIT";
 
 const leverOf = ({ id }: GameTarget) => id.slice(id.indexOf("-"));
 
@@ -191,8 +196,8 @@ function enter({ model }: SceneState, { id }: GameTarget): void {
  * The nearest thing may be for its panel only, or wait for a step closer: then the next one is meant. Answers whether
  * there was any.
  */
-function useNearest(state: SceneState, { game }: Snapshot, own: Readonly<Point>): boolean {
-  const usable = game.targets.filter((target) => !target.portal && isUsedAtOnce(target));
+function useNearest(state: SceneState, targets: readonly GameTarget[], own: Readonly<Point>): boolean {
+  const usable = targets.filter((target) => !target.portal && isUsedAtOnce(target));
   usable.sort((a, b) => planeDistance(a, own) - planeDistance(b, own));
   const isAshore = ({ destination, action }: GameTarget) => !destination && action !== "SHORE_DOCK";
   const used = usable.find((target, order) => (order === 0 || isAshore(target)) && useTarget(state, target));
