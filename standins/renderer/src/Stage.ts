@@ -161,6 +161,8 @@ export class Stage {
   #publishVolumes(frame: SceneFrame): void {
     const { eyeGeometryRevision: revision, sceneSeq, originSeq } = frame;
     const bridge = this.#bridge;
+    // The first picture does not wait for them: nobody has pointed at anything yet.
+    if (bridge.firstPresentedFrameSeq === 0) return;
     const isWhole = frame.nodes && frame.loot && frame.structures && frame.features;
     const isKnown = revision === bridge.eyeGeometryAck;
     const isOther = this.#play.lifted !== this.#lifted || frame.resourceFocus !== this.#sought;

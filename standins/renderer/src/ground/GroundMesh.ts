@@ -30,7 +30,7 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
   const normal = new Float32Array(count * 3);
   const colour = new Float32Array(count * 4);
   const cover = new Float32Array(count * 4);
-  const palette = paletteOf(ground.header.region);
+  const inks = inksOf(paletteOf(ground.header.region));
   const step = ground.spacing;
   const { heightM } = ground;
   // Colour patches belong to places in the world, not to places in the window.
@@ -51,9 +51,9 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
       normal[cell * 3 + 1] = (2 * step) / length;
       normal[cell * 3 + 2] = (north - south) / length;
       const patch = chance(worldColumn + column, worldRow + row);
-      const [worldX, worldZ] = [(worldColumn + column - 64) * step, (worldRow + row - 64) * step];
-      const patches = { patch, thick: thicketAt(worldX, worldZ), water: waterAt(worldX, worldZ) };
-      paintCell(ground, cell, normal[cell * 3 + 1]!, patches, palette, colour, cover);
+      const worldX = (worldColumn + column - 64) * step;
+      const worldZ = (worldRow + row - 64) * step;
+      paintCell(ground, cell, normal[cell * 3 + 1]!, patch, worldX, worldZ, inks, colour, cover);
     }
   }
 
@@ -63,6 +63,13 @@ function groundGeometry(ground: GroundWindow): BufferGeometry {
   geometry.setAttribute("color", new BufferAttribute(colour, 4));
   geometry.setAttribute("cover", new BufferAttribute(cover, 4));
   return geometry;
+}
+
+type Inks = Readonly<Record<keyof RegionPalette, Color>>;
+
+/** Made once for a window: each of its 16,641 cells mixes nine of them. */
+function inksOf(palette: RegionPalette): Inks {
+  return Object.fromEntries(Object.entries(palette).map(([name, hex]) => [name, new Color(hex)])) as Inks;
 }
 
 /** Metres above the sea between which meadows turn to scree. */
@@ -78,8 +85,10 @@ function paintCell(
   ground: GroundWindow,
   cell: number,
   level: number,
-  { patch, thick, water }: { patch: number; thick: number; water: number },
-  palette: RegionPalette,
+  patch: number,
+  worldX: number,
+  worldZ: number,
+  inks: Inks,
   colour: Float32Array,
   cover: Float32Array,
 ): void {
@@ -87,17 +96,18 @@ function paintCell(
   const height = ground.heightM[cell]!;
   const steep = between(level, [0.93, 0.76]);
   const scree = between(height, SCREE_M);
-  INK.set(palette.grass).lerp(MIX.set(palette.dryGrass), patch * 0.42);
-  INK.lerp(MIX.set(palette.forest), Math.min(1, land.forest * 1.15) * 0.85);
-  // Fallen leaves between the thickets of a wood.
-  const bare =
-    between(land.forest, [WOOD - 0.1, WOOD + 0.15]) * between(thick, [0.52, 0.36]) * (1 - land.marsh);
-  INK.lerp(MIX.set(palette.litter), bare * 0.62);
-  INK.lerp(MIX.set(palette.marsh), land.marsh * 0.8);
-  INK.lerp(MIX.set(palette.rock), land.snow * 0.9);
-  INK.lerp(MIX.set(palette.dryGrass), Math.max(scree * 0.5, land.route * 0.4));
-  INK.lerp(MIX.set(palette.shallows).multiplyScalar(0.72), land.river * 0.55);
-  if (height < -0.4) INK.lerp(MIX.set(palette.sand), 0.9);
+  INK.copy(inks.grass).lerp(inks.dryGrass, patch * 0.42);
+  INK.lerp(inks.forest, Math.min(1, land.forest * 1.15) * 0.85);
+  if (land.forest > WOOD - 0.1) {
+    // Fallen leaves between the thickets of a wood.
+    const wood = between(land.forest, [WOOD - 0.1, WOOD + 0.15]) * (1 - land.marsh);
+    INK.lerp(inks.litter, wood * between(thicketAt(worldX, worldZ), [0.52, 0.36]) * 0.62);
+  }
+  INK.lerp(inks.marsh, land.marsh * 0.8);
+  INK.lerp(inks.rock, land.snow * 0.9);
+  INK.lerp(inks.dryGrass, Math.max(scree * 0.5, land.route * 0.4));
+  INK.lerp(MIX.copy(inks.shallows).multiplyScalar(0.72), land.river * 0.55);
+  if (height < -0.4) INK.lerp(inks.sand, 0.9);
   INK.toArray(colour, cell * 4);
   const byTheSea =
     Math.max(0, 1 - Math.max(0, land.coastM) / 15) * Math.max(0, 1 - Math.max(0, height - 1.4) / 1.8);
@@ -105,7 +115,8 @@ function paintCell(
   cover[cell * 4] = land.route * (1 - land.snow * 0.5);
   cover[cell * 4 + 1] = Math.max(steep, land.rock * 0.75, scree * (0.55 + patch * 0.2));
   cover[cell * 4 + 2] = land.snow * (1 - steep * 0.55);
-  const standing = land.marsh * water * between(level, [0.97, 0.995]) * (1 - land.route);
+  const wet = land.marsh * between(level, [0.97, 0.995]) * (1 - land.route);
+  const standing = wet > 0 ? wet * waterAt(worldX, worldZ) : 0;
   cover[cell * 4 + 3] = land.clear || height < 0.3 ? land.lava : land.lava - standing;
 }
 
