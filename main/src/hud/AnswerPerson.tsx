@@ -6,7 +6,8 @@ import { openPanel } from "../harbour/shell/view";
 import { type Translate, useI18n } from "../i18n";
 import { messageOf } from "../network/messageOf";
 import { changeInvitation, fetchFriendsDirectory } from "../network/social";
-import { agreeToTalk } from "../social/chat/chat";
+import { announce } from "../page/events";
+import { agreeToGroupTalk, agreeToTalk } from "../social/chat/chat";
 import { agreeToRules, hasAgreedToRules } from "../social/chatRules";
 import { isPlayersTurn } from "../social/friends/invitationBadge";
 import { HudButton } from "../ui/HudButton";
@@ -31,7 +32,7 @@ export function AnswerPerson() {
       setPending(false);
     }
   };
-  const opensChat = about === "talk" || about === "letters";
+  const opensChat = about === "talk" || about === "group" || about === "letters";
   return (
     <>
       <HudButton look="primary" className="hud-answer" pending={isPending} onPress={press}>
@@ -42,7 +43,7 @@ export function AnswerPerson() {
           {t(
             "social.rulesWithTalk",
             {},
-            "With it you agree to the Community Rules: respect your fellow explorers; no harassment, hate, threats, spam or explicit content.",
+            "With it you agree to the Community Rules: no harassment, hate, threats, spam or explicit content.",
           )}
         </small>
       )}
@@ -54,6 +55,8 @@ function answerLabel(t: Translate, about: Question): string {
   switch (about) {
     case "talk":
       return t("social.enableNearby", {}, "Enable Nearby Chat");
+    case "group":
+      return t("social.enableGroup", {}, "Enable Group Chat");
     case "letters":
       return t("social.enableDm", {}, "Allow direct messages");
     case "approve":
@@ -71,9 +74,12 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
   const { account, notices } = shell;
   switch (about) {
     case "talk":
+    case "group":
     case "letters": {
       const friendId = about === "letters" ? accountId : undefined;
-      await agreeToTalk(true, friendId);
+      if (about === "group") await agreeToGroupTalk(true);
+      else await agreeToTalk(true, friendId);
+      if (about === "group") announce("group_text_access_changed");
       agreeToRules(account.id);
       notices.dismiss();
       openPanel(shell, { tab: "chat", friendId });

@@ -245,10 +245,10 @@ export interface FriendEvent {
   type: "friend_event";
   account_id: string;
   /**
-   * To be friends: "request", "accepted", "ended". To meet: "meeting" asks, "approved" lets come, "met" is there. "talk"
-   * and "write" come from somebody to whom the player has yet to open the chat nearby, or that of friends.
+   * To be friends: "request", "accepted", "ended". To meet: "meeting" asks, "approved" lets come, "met" is there. "talk",
+   * "write" and "group" come from somebody to whom the player has yet to open a chat: nearby, of friends, of the Group.
    */
-  kind?: "request" | "accepted" | "ended" | "meeting" | "approved" | "met" | "talk" | "write";
+  kind?: "request" | "accepted" | "ended" | "meeting" | "approved" | "met" | "talk" | "write" | "group";
   username?: string;
   character_name?: string;
 }

@@ -112,7 +112,7 @@ export function sessionEvents(shell: Shell): SessionEvents {
         store.set({ asked: { notice, about, name, accountId: event.account_id } });
         notices.notify(notice, QUESTION_MS);
       };
-      const { open, unreadChat } = store.get();
+      const { open, unreadChat, unreadGroupChat } = store.get();
       switch (event.kind) {
         case "request":
           return ask("friendship", `${name} sent you a friend request.`);
@@ -126,6 +126,9 @@ export function sessionEvents(shell: Shell): SessionEvents {
           return ask("befriend", `${name} has come to meet you.`);
         case "write":
           return ask("letters", `${name} wants to write to you.`);
+        case "group":
+          if (!open.chat) store.set({ unreadGroupChat: unreadGroupChat + 1 });
+          return ask("group", `${name} wrote to your Group.`);
         case "talk":
           if (!open.chat) store.set({ unreadChat: unreadChat + 1 });
           ask("talk", `${name} is near you and wants to talk.`);

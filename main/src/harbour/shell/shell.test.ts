@@ -280,6 +280,14 @@ describe("talk", () => {
     expect([notice, unreadChat, unreadGroupChat]).toEqual(["tom [Help]: Hello", 0, 2]);
   });
 
+  test("that somebody nearby wants waits as a question, also in the chat's count", () => {
+    const { shell, events } = openWorld();
+    events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "talk", username: "tom" });
+    const { asked, notice, unreadChat } = shell.store.get();
+    expect(asked).toEqual({ notice, about: "talk", name: "tom", accountId: uuid(9) });
+    expect(unreadChat).toBe(1);
+  });
+
   test("in quiet hours friends are refreshed without a word", () => {
     const refreshFriends = vi.fn();
     const { shell, events } = openWorld({ quietHours: true, refreshFriends });

@@ -91,8 +91,8 @@ export interface Asked {
   about: Question;
 }
 
-/** To talk nearby or to write to each other; to let somebody come, to go to them; to ask for a friendship, to answer one. */
-export type Question = "talk" | "letters" | "approve" | "join" | "befriend" | "friendship";
+/** To talk nearby, in the Group or as friends; to let somebody come, to go to them; to ask for a friendship, to answer one. */
+export type Question = "talk" | "group" | "letters" | "approve" | "join" | "befriend" | "friendship";
 
 export interface PowerChoice {
   targetId: string;

@@ -13,6 +13,10 @@ export function agreeToTalk(enabled: boolean, peerId?: string): Promise<unknown>
   return request(`${CONVERSATION_PATH}/consent${peerQuery(peerId)}`, "POST", { enabled });
 }
 
+export function agreeToGroupTalk(accepted: boolean): Promise<unknown> {
+  return request("/v1/groups/chat/consent", "POST", { accepted });
+}
+
 /** In the order in which they are offered. */
 // biome-ignore format: a reaction a line
 export const MESSAGE_REACTIONS: Readonly<Record<ChatReaction, { label: string; icon: IconName }>> = {

@@ -8,6 +8,7 @@ import { HudButton } from "../../../ui/HudButton";
 import { StatusLine } from "../../../ui/StatusLine";
 import { ChatOptions, ChatOptionsButton } from "../ChatActionDialog";
 import { CheckDelivery, ComposeLine } from "../ComposeLine";
+import { agreeToGroupTalk } from "../chat";
 import { ReplyBanner } from "../ReplyBanner";
 import type { ChatAction, TimelineMessage } from "../records";
 import { useComposer } from "../useComposer";
@@ -37,7 +38,7 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
     clearReply,
     send: (intent) => sendOnce(PATH, intent),
     receipt: (intentId) => request(`${PATH}/receipts/${pathSegment(intentId)}`),
-    agree: (accepted) => request(`${PATH}/consent`, "POST", { accepted }),
+    agree: agreeToGroupTalk,
     agreed(accepted) {
       setConsented(accepted);
       announce("group_text_access_changed");
@@ -86,7 +87,7 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
   );
 }
 
-const UNHEARD = "Nobody has read this: the others in your Group have yet to turn on its chat.";
+const UNHEARD = "Nobody has read this yet. The others were asked to turn on the chat, and can read it then.";
 const AUDIENCE = "{{count}} eligible Group members";
 
 function Rules({ busy, accept, children }: { busy: boolean; accept(): void; children: ReactNode }) {

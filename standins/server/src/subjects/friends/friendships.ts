@@ -135,8 +135,16 @@ export function changeFriendship(world: World, player: LivePlayer, change: Frien
   }
   if (action === "accept") known.accepted = true;
   else world.record.friendships = world.record.friendships.filter((one) => one !== known);
+  if (action === "remove") endMeetings(world, player.account.id, account_id);
   world.changed();
   tell(player, other, action === "accept" ? "accepted" : "ended");
+}
+
+/** Nobody is asked to stay friends with whom they have just parted from. */
+function endMeetings({ record }: World, one: string, other: string): void {
+  record.invitations = record.invitations.filter(({ hostId, guestId }) => {
+    return !(hostId === one && guestId === other) && !(hostId === other && guestId === one);
+  });
 }
 
 /** Tells somebody what a player wants of them, or has agreed to. */

@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { GroupChatView } from "@brindova/protocol/rest/groups";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { act, ask, emptyWorld, join, restarted } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { joinCrew } from "../crew/crews";
@@ -60,7 +60,7 @@ test("a Group's words wait for members who are away, and are never read by who c
   expect(view(tom).audience.groupId).not.toBe(mara.record.crewId);
 });
 
-test("who has not accepted the Group's chat learns once that somebody wrote, unless they want quiet", () => {
+test("who has not accepted the Group's chat learns once that somebody wrote, and reads what nobody else could", () => {
   const world = emptyWorld();
   const [mara, jonas, tom] = ["mara", "jonas", "tom"].map((name) => join(world, name));
   for (const mate of [jonas, tom]) joinCrew(world, mate, mara);
@@ -69,11 +69,13 @@ test("who has not accepted the Group's chat learns once that somebody wrote, unl
   const { revision: audience_revision } = ask<GroupChatView>(world, mara, `GET ${PATH}`).audience;
   const told = () => {
     ask(world, mara, `POST ${PATH}`, { intent_id: randomUUID(), audience_revision, text: "Hello?" });
-    const notices = [jonas, tom].map(({ notice }) => notice?.text ?? null);
-    jonas.notice = null;
-    return notices;
+    return [jonas, tom].map(({ send }) => vi.mocked(send).mock.calls.length);
   };
-  expect(told()).toEqual([expect.stringContaining("mara wrote to your Group"), null]);
-  expect(told()).toEqual([null, null]);
-  expect(ask<GroupChatView>(world, jonas, `GET ${PATH}`).messages).toEqual([]);
+  for (const mate of [jonas, tom]) mate.send = vi.fn();
+  expect(told()).toEqual([1, 0]);
+  expect(told()).toEqual([1, 0]);
+  const read = () => ask<GroupChatView>(world, jonas, `GET ${PATH}`).messages.length;
+  expect(read()).toBe(0);
+  ask(world, jonas, `POST ${PATH}/consent`, { accepted: true });
+  expect(read()).toBe(2);
 });

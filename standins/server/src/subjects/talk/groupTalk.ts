@@ -8,6 +8,7 @@ import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf, matesOf } from "../crew/crews";
+import { tellOf } from "../friends/friendships";
 import { areApart } from "../safety/blocks";
 import { wantsQuiet } from "../safety/settings";
 import { changeLine, isSaid, type Line, newLine, requireFitting, shownTo, standingLine } from "./lines";
@@ -20,6 +21,8 @@ interface GroupLine extends Line {
   username: string;
   /** Who could read when it was written. Those who join later never do. */
   readers: string[];
+  /** Where nobody else could read it: the members who can once they accept the chat. */
+  awaited?: string[];
 }
 
 declare module "../../world/records" {
@@ -59,7 +62,12 @@ export function groupViewFor(world: World, player: LivePlayer, after?: number): 
 }
 
 export function agreeToGroupChat(world: World, player: LivePlayer, accepted: boolean): void {
-  player.record.groupChat = accepted;
+  const { record, account } = player;
+  record.groupChat = accepted;
+  for (const line of world.record.groupLines) {
+    const isAwaited = accepted && line.crewId === record.crewId && line.awaited?.includes(account.id);
+    if (isAwaited && !line.readers.includes(account.id)) line.readers.push(account.id);
+  }
   world.changed();
   for (const id of crewmatesOf(world, player)) {
     world.players.get(id)?.send({ type: "group_text_access_changed" });
@@ -81,6 +89,7 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
     crewId: player.record.crewId,
     username: player.account.username,
     readers,
+    awaited: readers.length > 1 ? [] : matesOf(world, player).map(({ account }) => account.id),
     // Grows even when all that was said before has faded.
     sequence: Math.max(Date.now(), (groupLines.at(-1)?.sequence ?? 0) + 1),
   };
@@ -147,8 +156,7 @@ function tellTheDeaf(world: World, writer: LivePlayer): void {
     const isDeaf = !mate.record.groupChat && !areApart(mate.record, writer.record);
     if (!isDeaf || known.has(crewId) || wantsQuiet(mate)) continue;
     known.add(crewId);
-    const { characterName } = writer.account;
-    world.tell(mate, `${characterName} wrote to your Group: see Group in the chat to read along.`, 8000);
+    tellOf(writer, mate, "group");
   }
 }
 
