@@ -115,7 +115,7 @@ function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point
  * the same lever: it would only be worked again, and let the pressure go.
  */
 function nextAcrossHall(named: GameTarget, game: GameState, own: Readonly<Point>): GameTarget | undefined {
-  const atHand = mechanismsNear(game, own).find((target) => !isWayOut(target));
+  const atHand = mechanismsNear(game, own).find((target) => !isWayOut(target) && !takesPower(target));
   if (!atHand || planeDistance(atHand, own) > AT_HAND) return named;
   const isSameLever = [named, atHand].every(({ id }) => isMachine(id)) && leverOf(named) === leverOf(atHand);
   return isSameLever ? named : undefined;

@@ -128,8 +128,9 @@ function workControl(
     ? state.leverIntent.request(game, target, operation, performance.now())
     : buildControlCommand(game, target, operation);
   if (!command) return;
-  const isQueued = state.model.interact?.("OBSERVATORY_CONTROL", command) ?? false;
-  if (isHeld) state.leverIntent.queued(command, isQueued);
+  const send = () => state.model.interact?.("OBSERVATORY_CONTROL", command) ?? false;
+  if (isHeld) state.leverIntent.queued(command, send());
+  else askOnce(state, target.id, send);
 }
 
 function toggleInteraction(state: SceneState, { you }: GameState, { id }: GameTarget): void {
