@@ -86,6 +86,8 @@ export interface SceneModel extends GazeWish {
   houseAppearancePreview?: HouseAppearancePreview;
   /** A resource node to point out. */
   resourceFocusId?: string;
+  /** Asks once for a walk. */
+  errand?: Errand;
   /** Counts the changes of the key bindings. */
   keybindingsVersion?: number;
 
@@ -105,6 +107,11 @@ export interface SceneModel extends GazeWish {
 }
 
 export type SendCommand = <Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]) => boolean;
+
+/** A place of the world to walk to, and whom to greet or what to gather there. */
+export interface Errand extends Point {
+  id?: string;
+}
 
 /** How the player moves during a step. */
 export interface InputMeta {

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { isSegmentWalkable, type WalkableTest } from "./sceneInput";
-import { planTapWalkPath } from "./tapWalk";
+import { planFarWalkPath, planTapWalkPath } from "./tapWalk";
 
 const START = { x: 100, y: 100 };
 const field: WalkableTest = () => true;
@@ -49,5 +49,20 @@ test.each([
   ],
   ["no number", { x: Number.NaN, y: 100 }, field],
 ] satisfies [string, typeof START, WalkableTest][])("%s: there is no way", (_, goal, isWalkable) => {
-  expect(planTapWalkPath(START, goal, { isWalkable })).toBeUndefined();
+  const options = { isWalkable, maxNodes: 1500 };
+  expect(planTapWalkPath(START, goal, options)).toBeUndefined();
+});
+
+test("a far goal is reached round everything on the way, too", () => {
+  const trees = Array.from({ length: 12 }, (_, index) => outside(400 + index * 230, 100, 60));
+  const isWalkable: WalkableTest = (x, y) => trees.every((isClear) => isClear(x, y));
+  const goal = { x: 3200, y: 100 };
+  const options = { isWalkable, maxNodes: 1500 };
+  expect(planTapWalkPath(START, goal, options)).toBeUndefined();
+  const { path } = planFarWalkPath(START, goal, options)!;
+  expect(path.at(-1)).toEqual(goal);
+  const legs = [START, ...path];
+  for (let leg = 1; leg < legs.length; leg++) {
+    expect(isSegmentWalkable(legs[leg - 1], legs[leg], isWalkable)).toBe(true);
+  }
 });

@@ -61,6 +61,30 @@ export function planTapWalkPath(
   return { path: straighten(start, points, isWalkable) };
 }
 
+/** Of a long walk, and how far beside the straight line it may end. */
+const STAGE = 640;
+const STAGE_SNAP = 160;
+
+/** The same for goals that are too far for one search: from stage to stage along the straight line. */
+export function planFarWalkPath(
+  start: Readonly<Point>,
+  goal: Readonly<Point>,
+  options: TapWalkOptions,
+): { path: Point[] } | undefined {
+  const path: Point[] = [];
+  let at = start;
+  for (let left = planeDistance(at, goal); left > 1.5 * STAGE; left = planeDistance(at, goal)) {
+    const share = STAGE / left;
+    const next = { x: at.x + (goal.x - at.x) * share, y: at.y + (goal.y - at.y) * share };
+    const stage = planTapWalkPath(at, next, { ...options, maxSnap: STAGE_SNAP });
+    if (!stage || stage.path.length === 0) return planTapWalkPath(start, goal, options);
+    path.push(...stage.path);
+    at = stage.path[stage.path.length - 1];
+  }
+  const last = planTapWalkPath(at, goal, options);
+  return last && { path: [...path, ...last.path] };
+}
+
 /** Answers with the cell from which the goal is in reach. */
 function search(
   start: Readonly<Point>,

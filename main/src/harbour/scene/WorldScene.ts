@@ -22,6 +22,7 @@ import {
   playObservatorySound,
   welcomeThroughPortal,
 } from "./cues";
+import { runErrand } from "./errand";
 import { attachGestures, letGoOfEverything } from "./gestures";
 import { reportGuide } from "./guide";
 import { readIntent } from "./intent";
@@ -109,6 +110,7 @@ export class WorldScene extends Scene {
     followSession(state, snapshot, now);
     workLevers(state, snapshot, now);
 
+    runErrand(state, snapshot);
     const wish = readIntent(state, snapshot, delta);
     const direction = arriveAtTargets(state, snapshot) ? NOWHERE : wish;
     refreshKeybindings(state);

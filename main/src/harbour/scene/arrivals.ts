@@ -1,5 +1,3 @@
-import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
-import { dragonById } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { actionOf, isUsable } from "@brindova/content/usables";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
@@ -7,7 +5,9 @@ import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { isWithinTargetReach } from "../../scene/reach";
+import { starterDragonAt } from "../../scene/starterDragon";
 import { FURNITURE_USES } from "./furniture";
+import { greetNpc, meetNpc, npcReach } from "./meeting";
 import { isOutdoors, ownEntity, serverNow, targetOf } from "./place";
 import { portalInReach } from "./portals";
 import type { SceneState } from "./state";
@@ -15,7 +15,6 @@ import { inReachOf, useTarget } from "./targetUse";
 
 /** The player walked up to something to use it: this is where they do. */
 
-const NPC_REACH = 180;
 export const FORAGE_REACH = 288;
 /** The starter dragon is somebody only within this distance. */
 export const DRAGON_NEARBY = 3800;
@@ -74,10 +73,6 @@ function arriveAtFurniture(state: SceneState, snapshot: Snapshot): boolean {
   return true;
 }
 
-export function npcReach(npcId: string): number {
-  return dragonById(npcId)?.behavior.reachRadiusWu ?? NPC_REACH;
-}
-
 /** Creatures and finds under the open sky, by the place where the player is seen. */
 export function arriveOutdoors(
   state: SceneState,
@@ -90,14 +85,13 @@ export function arriveOutdoors(
   const hasStopped = state.walkPath.length === 0;
   if (npcId) {
     const npc = game.npcs?.find(({ id }) => id === npcId);
-    const isThere = npc && pointDistance(npc, own) <= npcReach(npcId);
-    if (!npc || hasStopped || isThere) state.pendingNpcInteractId = null;
-    if (isThere) {
-      state.walkPath = [];
-      model.interact?.("NPC_INTERACT", { npc_id: npcId });
-    }
+    const distance = npc ? pointDistance(npc, own) : Infinity;
+    if (!npc) state.pendingNpcInteractId = null;
+    else if (distance <= npcReach(npcId)) greetNpc(state, npc, distance);
+    // It has gone on meanwhile.
+    else if (hasStopped) meetNpc(state, game, own, npc);
   }
-  const dragon = dragonRoamPosition(wallMs);
+  const dragon = starterDragonAt(game, wallMs);
   const toDragon = pointDistance(dragon, own);
   if (state.pendingDragonInteract && toDragon <= DRAGON_NEARBY) {
     if (toDragon <= STARTER_DRAGON.reachRadius) greetDragon(state);

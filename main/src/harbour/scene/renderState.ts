@@ -1,4 +1,3 @@
-import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import { STONE_APRON, STONE_ENTRY, TIDE_TERRACE } from "@brindova/content/expeditions/observatory-controls";
 import { CABIN_INTERIOR_LAYOUT } from "@brindova/content/interiors";
@@ -8,6 +7,7 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { DragonRenderRecord, WorldRenderState } from "../../engine3d/renderState";
 import { previewFootprint } from "../../scene/buildings/placement";
+import { starterDragonAt } from "../../scene/starterDragon";
 import { actorRecords, type OwnView } from "./actorRecords";
 import { DRAGON_NEARBY } from "./arrivals";
 import { homeProjectPlanFor, structureRenderRecords } from "./buildings";
@@ -47,7 +47,7 @@ export function buildRenderState(
     structures: structureRenderRecords(game, model.houseAppearancePreview),
     preview: previewFootprint(game, model.preview),
     walkPath: state.walkPath,
-    dragon: isOutdoors(game) ? dragonRecord(state, own.point, wallMs) : null,
+    dragon: isOutdoors(game) ? dragonRecord(state, game, own.point, wallMs) : null,
     ...still,
     observatory: encounter && {
       encounter,
@@ -132,10 +132,11 @@ export function cameraPoint(
 
 function dragonRecord(
   { dragonCelebrateSeq: celebrateSeq }: SceneState,
+  game: GameState,
   own: Readonly<Point>,
   wallMs: number,
 ): DragonRenderRecord | null {
-  const pose = dragonRoamPosition(wallMs);
+  const pose = starterDragonAt(game, wallMs);
   const distance = pointDistance(pose, own);
   if (distance > DRAGON_NEARBY) return null;
   const perch = starterDragonHome();

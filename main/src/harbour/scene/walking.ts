@@ -14,7 +14,7 @@ import { unwrapNear } from "../../engine3d/sceneView";
 import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
-import { planTapWalkPath } from "../../scene/tapWalk";
+import { planFarWalkPath } from "../../scene/tapWalk";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import { forgetIntents, type SceneEngine, type SceneState } from "./state";
 
@@ -72,8 +72,8 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
   const place = nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game);
   const isWalkable = walkableFrom(state, avatar, game);
   const plan =
-    planTapWalkPath(avatar, place, { isWalkable }) ??
-    (reach > 0 ? planTapWalkPath(avatar, place, { isWalkable, maxSnap: reach }) : undefined);
+    planFarWalkPath(avatar, place, { isWalkable }) ??
+    (reach > 0 ? planFarWalkPath(avatar, place, { isWalkable, maxSnap: reach }) : undefined);
   setOut(state, plan?.path ?? [], avatar);
   if (!plan) state.model.hint?.(NO_WAY);
 }
@@ -105,7 +105,7 @@ export function planWalk(
   game: GameState,
 ): Point[] {
   const isWalkable = walkableFrom({ engine }, from, game);
-  return planTapWalkPath(from, nearestPlace(engine, to, from, game), { isWalkable })?.path ?? [];
+  return planFarWalkPath(from, nearestPlace(engine, to, from, game), { isWalkable })?.path ?? [];
 }
 
 /** Beside a tree or a rock that was meant. And the world wraps: of a place's copies the nearest is taken. */

@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from "react";
 import { useI18n } from "../../i18n";
+import { nameOfItem } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
+import { ItemChip } from "../../ui/ItemChip";
 import { awaitsChoice, type JournalEntry } from "./entries";
 import "./story-cue.css";
 
@@ -15,13 +17,25 @@ interface StoryCueProps {
   disabled: boolean;
   /** What went wrong with the last press. */
   error: string;
+  /** What the step takes. */
+  goods?: readonly { itemId: string; count: number; need: number }[];
   observe(): void;
+  /** Walks to where the step is done. */
+  setOut?(): void;
   /** What one decides is read and kept there, and so is the ending. */
   openJournal(): void;
 }
 
 /** Over the world: the step of a story in one line, and whatever the story lets one do right here. The Journal tells the rest. */
-export function StoryCue({ entry, disabled, error, observe, openJournal }: StoryCueProps) {
+export function StoryCue({
+  entry,
+  disabled,
+  error,
+  goods = [],
+  observe,
+  setOut,
+  openJournal,
+}: StoryCueProps) {
   const { t } = useI18n();
   const { id, nextStep, status, observeAvailable } = entry;
   const isReady = status === "ready_to_conclude";
@@ -33,26 +47,34 @@ export function StoryCue({ entry, disabled, error, observe, openJournal }: Story
     lastTold = news;
   }, [news]);
   const recorded = useRef<string>(undefined);
-  const isQuiet = !isNew && !observeAvailable && !isReady && !isDeciding;
+  const isDoneHere = observeAvailable || isReady || isDeciding;
+  const isQuiet = !isNew && !isDoneHere;
   return (
     <aside
       className={isQuiet ? "quest-cue quest-cue--quiet" : "quest-cue"}
       data-known={!isNew || undefined}
       aria-label={t("quest.yourNextStep", {}, "Your next step")}
     >
-      {isQuiet ? (
-        <HudButton
-          look="quiet"
-          icon="next"
-          title={t("quest.openJournal", {}, "Open Journal")}
-          onPress={openJournal}
-        >
-          {/* On a phone it is cut short. */}
-          <span dir="auto">{nextStep}</span>
-        </HudButton>
-      ) : (
-        <p role="status" aria-live={news === known ? "off" : "polite"}>
+      <p role="status" aria-live={isQuiet || news === known ? "off" : "polite"}>
+        {isDoneHere ? (
           <b>{nextStep}</b>
+        ) : (
+          <HudButton
+            look="quiet"
+            icon="next"
+            title={setOut ? t("quest.setOut", {}, "Walk there") : t("quest.openJournal", {}, "Open Journal")}
+            onPress={setOut ?? openJournal}
+          >
+            {/* On a phone it is cut short. */}
+            <span dir="auto">{nextStep}</span>
+          </HudButton>
+        )}
+      </p>
+      {goods.length > 0 && (
+        <p className="tags">
+          {goods.map((good) => (
+            <ItemChip key={good.itemId} compact name={nameOfItem(t, good.itemId)} {...good} />
+          ))}
         </p>
       )}
       {error && <p role="alert">{error}</p>}

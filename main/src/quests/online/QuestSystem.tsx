@@ -12,6 +12,7 @@ import { createPortal } from "react-dom";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { useResourceSearch } from "../../maps/resource-search/focus";
 import { request } from "../../network/transport";
+import type { Errand } from "../../scene/sceneModel";
 import { OnDemand } from "../../ui/OnDemand";
 import { type Company, useCaveToFind } from "../journal/cave";
 import { buildJournalEntries, type JournalPlace } from "../journal/entries";
@@ -22,6 +23,7 @@ import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
 import { isOnLand, isStepHere } from "./afoot";
+import { errandFor, goodsFor } from "./errands";
 import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 
@@ -50,6 +52,7 @@ export interface QuestSystemProps {
   onOpenMap(caveId?: string): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
+  onSetOut(errand: Errand): void;
   /** What the player has seen, or how a story ended, is kept from now on. */
   onKept(): void;
 }
@@ -71,7 +74,7 @@ export function QuestSystem(props: QuestSystemProps) {
     clearPlace,
     send,
   } = props;
-  const { onOpenChange, onGuidanceChange, onOpenMap, onGaze, onKept } = props;
+  const { onOpenChange, onGuidanceChange, onOpenMap, onGaze, onSetOut, onKept } = props;
   const [pending, setPending] = useState(false);
   const [refusal, setRefusal] = useState("");
   const { shortcut, changeShortcut } = useQuestJournalShortcut();
@@ -176,6 +179,7 @@ export function QuestSystem(props: QuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
+  const errand = errandFor(story?.next, guidance, view.game, view.player);
   const observe = () => {
     onGaze(seawardFrom(player));
     void command("QUEST_OBSERVE_SHORE", {}, onKept);
@@ -199,6 +203,8 @@ export function QuestSystem(props: QuestSystemProps) {
             disabled={pending || !connected}
             error={refusal}
             observe={observe}
+            goods={goodsFor(story?.next, game)}
+            setOut={errand && (() => onSetOut(errand))}
             openJournal={open}
           />,
           cuePlace,

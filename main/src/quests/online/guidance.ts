@@ -1,4 +1,3 @@
-import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
@@ -7,6 +6,7 @@ import type { GameState } from "@brindova/protocol/gameState";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import { starterDragonAt } from "../../scene/starterDragon";
 import { placeOfCave, stepLabel, stepOnFoot, stepToShore } from "../journal/steps";
 import { isAfoot, isOnLand } from "./afoot";
 
@@ -60,7 +60,7 @@ export function resolveQuestStepGuidance(
       );
     case "starter_dragon":
       return walk(
-        dragonRoamPosition(game.now),
+        starterDragonAt(game, game.now),
         label,
         "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
       );

@@ -14,7 +14,8 @@ export interface DragonVisit {
 
 const { name, offeringCost, rewardXp } = STARTER_DRAGON;
 const XP_FOR_MEETING = 15;
-const OFFERING = [
+/** What it wants to be given. */
+export const STARTER_OFFERING = [
   { itemId: "VUROZORE", qty: offeringCost.Vurozore },
   { itemId: "VUDADOROV", qty: offeringCost.Vudadorov },
 ];
@@ -36,7 +37,7 @@ export function visitStarterDragon(player: Player, stage: DragonStage): Outcome<
       ...say(`${name} greets you with a sea-glass shimmer! ${wish} (+${XP_FOR_MEETING} XP)`, 5200),
     });
   }
-  const taken = takeMaterials({ ...player, hasHome: false }, OFFERING);
+  const taken = takeMaterials({ ...player, hasHome: false }, STARTER_OFFERING);
   if (!taken.ok) {
     const wish = `Gather ${OFFERED} from Radiroziz Evez to share warmth.`;
     return ok({ stage, mood: "talk", ...say(`${name} tilts its head curiously. ${wish}`, 4500) });

@@ -1,22 +1,16 @@
-import { dragonRoamPosition } from "@brindova/content/dragon-roaming";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { setOut } from "../../../scene/steering";
-import { FORAGE_REACH, greetDragon, npcReach } from "../arrivals";
+import { starterDragonAt } from "../../../scene/starterDragon";
+import { FORAGE_REACH, greetDragon } from "../arrivals";
 import { sayAtGuide } from "../guide";
+import { meetNpc, SOUTH_OF, walkUp } from "../meeting";
 import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
-import { forgetIntents } from "../state";
 import { askOnce } from "../targetUse";
-import { NO_WAY, planWalk } from "../walking";
 import { wildlifeGreeting } from "./greetings";
 import type { TapHandler, WorldTap } from "./tap";
 
 /** Somebody or something that lives in the world. One greets it, or walks up to it first. */
-
-/** Where one stands to speak with them, as a share of their reach. */
-const SPEAKING_SHARE = 0.65;
-const SOUTH_OF = 44;
 
 /** Finds that can be foraged, by the renderer's names. */
 export const FORAGE_PROP_KINDS: ReadonlySet<string> = new Set([
@@ -32,34 +26,11 @@ export const FORAGE_PROP_KINDS: ReadonlySet<string> = new Set([
   "spirit_cairn",
 ]);
 
-/** Sets out to the first of the goals that can be walked to. Answers whether there is one. */
-function walkUp({ state, game, player }: WorldTap, ...goals: readonly Point[]): boolean {
-  forgetIntents(state);
-  if (!player) return false;
-  const path = goals.reduce<Point[]>(
-    (found, goal) => (found.length > 0 ? found : planWalk(state, player, goal, game)),
-    [],
-  );
-  setOut(state, path, state.predicted.avatar);
-  if (path.length === 0) state.model.hint?.(NO_WAY);
-  return path.length > 0;
-}
-
 export const tapNpc: TapHandler = (tap) => {
   const { state, game, pick, player } = tap;
   const npc = game.npcs?.find(({ id }) => id === pick?.npcId);
   if (!npc || !player || !isOutdoors(game)) return false;
-  const reach = npcReach(npc.id);
-  if (pointDistance(npc, player) <= reach) {
-    forgetIntents(state);
-    state.walkPath = [];
-    state.model.interact?.("NPC_INTERACT", { npc_id: npc.id });
-    return true;
-  }
-  const way = offsetBetween(game, player, npc);
-  const share = (SPEAKING_SHARE * reach) / Math.hypot(way.x, way.y);
-  const beside = { x: Math.round(npc.x + way.x * share), y: Math.round(npc.y + way.y * share) };
-  if (walkUp(tap, beside, { x: npc.x, y: npc.y + SOUTH_OF })) state.pendingNpcInteractId = npc.id;
+  meetNpc(state, game, player, npc);
   return true;
 };
 
@@ -78,7 +49,7 @@ export const tapWildlife: TapHandler = (tap) => {
 };
 
 function forage(tap: WorldTap, prop: { id: string; kind: string; name: string } & Point): void {
-  const { state, player } = tap;
+  const { state, game, player } = tap;
   const { id, kind, name } = prop;
   const distance = player ? pointDistance(prop, player) : 0;
   if (distance <= FORAGE_REACH) {
@@ -87,7 +58,7 @@ function forage(tap: WorldTap, prop: { id: string; kind: string; name: string } 
     askOnce(state, id, () => state.model.interact?.("FORAGE_WORLD_PROP", payload));
     return;
   }
-  if (walkUp(tap, prop)) state.pendingForageProp = prop;
+  if (player && walkUp(state, game, player, prop)) state.pendingForageProp = prop;
   tellOf(tap, `wildlife:${id}:${Date.now()}`, `Walking closer to forage ${name}…`, distance);
 }
 
@@ -127,9 +98,9 @@ export const tapStarterDragon: TapHandler = (tap) => {
   const { state, game, pick, player } = tap;
   state.pendingNpcInteractId = null;
   if (!pick?.dragonId || !player || !isOutdoors(game)) return false;
-  const dragon = dragonRoamPosition(sharedClock(state));
+  const dragon = starterDragonAt(game, sharedClock(state));
   if (pointDistance(dragon, player) <= STARTER_DRAGON.reachRadius) greetDragon(state);
-  else state.pendingDragonInteract = walkUp(tap, { x: dragon.x, y: dragon.y + SOUTH_OF });
+  else state.pendingDragonInteract = walkUp(state, game, player, { x: dragon.x, y: dragon.y + SOUTH_OF });
   return true;
 };
 

@@ -6,7 +6,7 @@ import { seawardFrom } from "@brindova/rules/shoreline";
 import { expect, test } from "vitest";
 import type { PickResult } from "../../../engine3d/picking/context";
 import { SHORE, shoreSnapshot } from "../../../scene/testing/shore";
-import { arriveAtTargets } from "../arrivals";
+import { arriveAtTargets, arriveOutdoors } from "../arrivals";
 import { playAlone, targetAt } from "../testing/world";
 import { resolveWorldTap } from ".";
 
@@ -79,6 +79,21 @@ test("a tap on somebody far off walks up to them first", () => {
   const { state, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [{ ...npc, x: SHORE.x + 300 }] } });
   expect(sent).toEqual([]);
   expect(state).toMatchObject({ pendingNpcInteractId: "npc", walkPath: [expect.anything()] });
+});
+
+test("whoever has gone on is followed, and greeted when met", () => {
+  const far = { ...npc, x: SHORE.x + 300 };
+  const { state, snapshot, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [far] } });
+  const arrive = (x: number) => {
+    state.walkPath = [];
+    const game = { ...snapshot.game, npcs: [{ ...far, x: SHORE.x + 500 }] };
+    arriveOutdoors(state, game, { x, y: SHORE.y }, 0);
+  };
+  arrive(SHORE.x + 200);
+  expect(sent).toEqual([]);
+  expect(state).toMatchObject({ pendingNpcInteractId: "npc", walkPath: [expect.anything()] });
+  arrive(SHORE.x + 400);
+  expect(sent).toEqual([["NPC_INTERACT", { npc_id: "npc" }]]);
 });
 
 test("a boat is reached also when a house stands on its landing, and from the water", () => {

@@ -1,13 +1,4 @@
-import {
-  type DragonRoamPose,
-  dragonRoamPosition,
-  dragonTerritoryAnchor,
-} from "@brindova/content/dragon-roaming";
-import {
-  dragonById,
-  STARTER_ISLAND_DRAGONS,
-  type WorldNpcDefinition,
-} from "@brindova/content/dragons/roster";
+import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import type { WorldNpc } from "@brindova/protocol/encounter";
 import { planeDistance } from "@brindova/rules/game/tiles";
@@ -21,19 +12,20 @@ import { unsaved } from "../../world/unsaved";
 import type { Moment, World } from "../../world/World";
 import type { Reply, Subject } from "../subject";
 import { bondWith, isStartled, reserveOf, withBond } from "./bonds";
+import { attend, joysOf, poseOf, roam, roamTimeOf, SIGHT, towards } from "./poses";
 import { spoorAt } from "./spoor";
 
-const SIGHT = 3800;
 const MOST_SPOOR = 48;
 const XP_FOR_TRUST = 8;
 /** The first dragon moves while a greeting is on its way. */
 const LENIENCE = 1.25;
 
+const STARTER_MOODS = { greet: "glad", talk: "calm", happy: "flies" } as const;
 const STARTER_STAGES: readonly DragonStage[] = ["stranger", "met", "befriended"];
 
-const spoorNow = unsaved((_moment: Moment) => spoorAt(Date.now()));
-const posesNow = unsaved((_moment: Moment) =>
-  STARTER_ISLAND_DRAGONS.map((dragon) => ({ dragon, pose: poseOf(dragon) })),
+const spoorNow = unsaved(({ world }: Moment) => spoorAt(Date.now(), roamTimeOf(world)));
+const posesNow = unsaved(({ world }: Moment) =>
+  STARTER_ISLAND_DRAGONS.map((dragon) => ({ dragon, pose: poseOf(world, dragon) })),
 );
 
 /** Dragons to find, to greet and to get to know. */
@@ -50,28 +42,19 @@ export const DRAGONS: Subject = {
     const npcSpoor = nearest(spoorNow(world.moment), position, (mark) => mark, MOST_SPOOR);
     return { npcs: dragonsNear(world, player), npcSpoor };
   },
+  everyTick: roam,
 };
 
-/** Where a dragon is just now. The first one roams; the others rest where they live. */
-function poseOf(dragon: WorldNpcDefinition): DragonRoamPose {
-  if (dragon.id === STARTER_DRAGON.id) return dragonRoamPosition(Date.now());
-  return { ...dragonTerritoryAnchor(dragon), moving: false, yawRad: 0 };
-}
-
-function dragonsNear({ moment }: World, { record, lastSprintAt }: LivePlayer): WorldNpc[] {
+function dragonsNear(world: World, { record, lastSprintAt }: LivePlayer): WorldNpc[] {
   const { position } = record;
-  return posesNow(moment).flatMap(({ dragon, pose }) => {
+  return posesNow(world.moment).flatMap(({ dragon, pose }) => {
     const distance = planeDistance(pose, position);
     if (distance > SIGHT) return [];
     const { stage } = bondWith(record, dragon.id);
-    const { id, slug, kind, name, epithet, maxBondStage, territory, behavior } = dragon;
-    const isAlert = distance <= behavior.sensoryRangeWu;
-    const towards = Math.atan2(position.x - pose.x, position.y - pose.y);
-    const state = isAlert ? "alert_inspect" : "bask_rest";
-    const isStarter = id === STARTER_DRAGON.id;
-    const perch = isStarter ? starterDragonHome() : pose;
-    // Who walks looks where it goes.
-    const yawRad = pose.moving ? pose.yawRad : isAlert ? towards : 0;
+    const { id, slug, kind, name, epithet, maxBondStage, behavior } = dragon;
+    const isResting = pose.state === "bask_rest";
+    const isAlert = isResting && distance <= behavior.sensoryRangeWu;
+    const perch = id === STARTER_DRAGON.id ? starterDragonHome() : pose;
     return [
       {
         id,
@@ -83,12 +66,12 @@ function dragonsNear({ moment }: World, { record, lastSprintAt }: LivePlayer): W
         y: pose.y,
         perchX: perch.x,
         perchY: perch.y,
-        altitudeM: territory.altitudeBandM.min,
-        yawRad,
-        state: isStarter ? ("roam_ground" as const) : state,
+        altitudeM: pose.altitudeM,
+        yawRad: isAlert ? towards(pose, position) : pose.yawRad,
+        state: isAlert ? ("alert_inspect" as const) : pose.state,
         bondStage: stage,
         maxBondStage,
-        celebrateSeq: stage,
+        celebrateSeq: joysOf(world, id),
         approachMet: !isStartled(lastSprintAt),
       },
     ];
@@ -97,11 +80,18 @@ function dragonsNear({ moment }: World, { record, lastSprintAt }: LivePlayer): W
 
 function visitStarter(world: World, player: LivePlayer): Reply {
   const { id, reachRadius } = STARTER_DRAGON;
-  const place = dragonRoamPosition(Date.now());
-  requireReach(player, place, reachRadius * LENIENCE, "It is too far away to notice you.");
+  requireReach(
+    player,
+    poseOf(world, STARTER_ISLAND_DRAGONS[0]),
+    reachRadius * LENIENCE,
+    "It is too far away to notice you.",
+  );
   const { record } = player;
   const visited = visitStarterDragon(world.goodsOf(player), STARTER_STAGES[bondWith(record, id).stage]);
-  if (visited.ok) record.bonds = withBond(record, id, STARTER_STAGES.indexOf(visited.stage));
+  if (visited.ok) {
+    record.bonds = withBond(record, id, STARTER_STAGES.indexOf(visited.stage));
+    attend(world, id, player, STARTER_MOODS[visited.mood]);
+  }
   return settle(world, player, visited);
 }
 
@@ -109,14 +99,18 @@ function visitStarter(world: World, player: LivePlayer): Reply {
 function visit(world: World, player: LivePlayer, id: string): Reply {
   const dragon = dragonById(id);
   const reach = (dragon?.behavior.reachRadiusWu ?? 0) * LENIENCE;
-  requireReach(player, dragon && poseOf(dragon), reach, "It is too far away to notice you.");
+  requireReach(player, dragon && poseOf(world, dragon), reach, "It is too far away to notice you.");
   if (!dragon) return {};
   const { record, lastSprintAt } = player;
   const { name, maxBondStage } = dragon;
   const bond = bondWith(record, id);
-  if (bond.stage >= maxBondStage) return { message: `${name} remembers you.` };
+  if (bond.stage >= maxBondStage) {
+    attend(world, id, player, "glad");
+    return { message: `${name} remembers you.` };
+  }
   const reserve = bond.stage > 0 ? reserveOf(dragon, bond, lastSprintAt) : undefined;
   if (reserve) return { message: reserve };
+  attend(world, id, player, "glad");
   const stage = bond.stage + 1;
   const goods = world.goodsOf(player);
   const changes = {

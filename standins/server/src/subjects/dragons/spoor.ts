@@ -21,8 +21,8 @@ const [ROVER, ...RESTING] = STARTER_ISLAND_DRAGONS;
 
 let known: { outing: number; marks: readonly NpcSpoor[] } = { outing: -1, marks: [] };
 
-/** All that can be found at a time. */
-export function spoorAt(now: number): NpcSpoor[] {
+/** All that can be found at a time. `roamMs` is the first dragon's time on its loop. */
+export function spoorAt(now: number, roamMs: number): NpcSpoor[] {
   const outing = Math.floor(now / OUTING_MS);
   if (known.outing !== outing) {
     const marks = RESTING.flatMap((dragon, index) =>
@@ -30,7 +30,7 @@ export function spoorAt(now: number): NpcSpoor[] {
     );
     known = { outing, marks };
   }
-  return [...roverTrail(now), ...known.marks].filter(({ expiresAt }) => expiresAt > now);
+  return [...roverTrail(now, roamMs), ...known.marks].filter(({ expiresAt }) => expiresAt > now);
 }
 
 function wayHome(dragon: WorldNpcDefinition, index: number, outing: number): NpcSpoor[] {
@@ -59,14 +59,15 @@ function onLandBeside(home: Readonly<Point>, angle: number, distance: number): P
   return undefined;
 }
 
-/** The first dragon is always on its way: its marks lie where it walked. */
-function roverTrail(now: number): NpcSpoor[] {
+/** The first dragon's marks lie where it walked last. */
+function roverTrail(now: number, roamMs: number): NpcSpoor[] {
   const { spoorIntervalMs, spoorTtlMs } = ROVER.behavior;
-  const newest = Math.floor(now / spoorIntervalMs);
+  const newest = Math.floor(roamMs / spoorIntervalMs);
   return Array.from({ length: Math.floor(spoorTtlMs / spoorIntervalMs) }, (_, back) => {
-    const createdAt = (newest - back) * spoorIntervalMs;
-    const { x, y, yawRad } = dragonRoamPosition(createdAt);
-    return mark(ROVER, { x, y, headingRad: yawRad }, createdAt);
+    const passedAt = (newest - back) * spoorIntervalMs;
+    const { x, y, yawRad } = dragonRoamPosition(passedAt);
+    const left = mark(ROVER, { x, y, headingRad: yawRad }, Math.round(now - (roamMs - passedAt)));
+    return { ...left, id: `${ROVER.slug}:${passedAt}` };
   });
 }
 

@@ -1,10 +1,10 @@
 import { dragonRoamPosition, dragonTerritoryAnchor, isWaterAt } from "@brindova/content/dragon-roaming";
 import { dragonById, STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
-import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { STARTER_DRAGON, starterDragonHome } from "@brindova/content/dragons/starter-dragon";
 import { QUEST_DEFINITIONS } from "@brindova/content/quests/definitions";
 import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { act, ask, emptyWorld, join, pass } from "../../testing/worlds";
+import { act, ask, emptyWorld, join, pass, seen } from "../../testing/worlds";
 import type { LivePlayer } from "../../world/players";
 import { gameFor } from "../../world/view";
 import type { World } from "../../world/World";
@@ -76,10 +76,41 @@ test("the first dragon takes its offering from the pack, and both facts reach it
   const wood = addItemIgnoringWeight(player.record.bag, "VUROZORE", 3).inventory;
   player.record.bag = addItemIgnoringWeight(wood, "VUDADOROV", 1).inventory;
   expect(greet()).toContain(`+${STARTER_DRAGON.rewardXp} XP`);
+  const airborne = () => seen(world, player).npcs!.find(({ id }) => id === STARTER_DRAGON.id)!.altitudeM > 3;
+  pass(world, 4000);
+  expect(airborne()).toBe(true);
+  pass(world, 5000);
+  expect(airborne()).toBe(false);
   expect(player.record.bag.slots.filter((stack) => stack?.itemId === "VUROZORE")).toMatchObject([{ qty: 1 }]);
   act(world, player, "QUEST_ACCEPT", { quest_id: "tideglow-of-driftline" });
   const { facts } = ask<{ facts: object }>(world, player, "GET /v1/quests");
   expect(facts).toMatchObject({ "dragon.tideglow_met": true, "dragon.tideglow_befriended": true });
+});
+
+test("the first dragon waits for whoever looks for it, and goes nowhere while it has company", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const rover = () => seen(world, player).npcs!.find(({ id }) => id === STARTER_DRAGON.id)!;
+  const wayIn = (ms: number) => {
+    const { x, y } = rover();
+    pass(world, ms);
+    return Math.hypot(rover().x - x, rover().y - y);
+  };
+  const { x, y } = starterDragonHome();
+  player.record.position = { x: x + 2600, y };
+  pass(world, 1000);
+  expect(wayIn(10_000)).toBeGreaterThan(0);
+  act(world, player, "QUEST_ACCEPT", { quest_id: "tideglow-of-driftline" });
+  pass(world, 60_000);
+  expect(wayIn(60_000)).toBe(0);
+  act(world, player, "QUEST_UPDATE", {
+    quest_id: "tideglow-of-driftline",
+    action: "set_aside",
+    expected_revision: 1,
+  });
+  pass(world, 10_000);
+  player.record.position = { x: rover().x + 300, y: rover().y };
+  expect(wayIn(60_000)).toBe(0);
 });
 
 test.each(["brinecrest-bluff", "siltcoil-tarn"])("the spoor of %s lies on land and leads to it", (id) => {

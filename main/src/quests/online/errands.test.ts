@@ -1,0 +1,23 @@
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import { QUESTS_BY_ID } from "@brindova/content/quests/definitions";
+import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
+import { createStarterBag } from "@brindova/rules/inventory/normalize";
+import { expect, test } from "vitest";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { errandFor, goodsFor } from "./errands";
+
+const [greeting, sharing] = QUESTS_BY_ID.get("tideglow-of-driftline")!.objectives;
+const way = { label: "", hint: "", mode: "walk", point: { x: SHORE.x + 500, y: SHORE.y }, near: false };
+const tree = { id: "tree", resource: "Vurozore", harvestable: true, x: SHORE.x + 90, y: SHORE.y } as never;
+
+test("a step leads to its dragon, and first to what the dragon is still to be given", () => {
+  const wood = addItemIgnoringWeight(createStarterBag(), "VUROZORE", 2).inventory;
+  const bag = addItemIgnoringWeight(wood, "VUDADOROV", 1).inventory;
+  const errand = (step: typeof greeting, carried = createStarterBag()) => {
+    const { game } = shoreSnapshot({ game: { salvageNodes: [tree] }, you: { bag: carried } });
+    return { goods: goodsFor(step, game).length, id: errandFor(step, way, game, SHORE)?.id };
+  };
+  expect(errand(greeting)).toEqual({ goods: 0, id: STARTER_DRAGON.id });
+  expect(errand(sharing)).toEqual({ goods: 2, id: "tree" });
+  expect(errand(sharing, bag)).toEqual({ goods: 0, id: STARTER_DRAGON.id });
+});

@@ -1,0 +1,50 @@
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
+import type { QuestObjective } from "@brindova/content/quests/types";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { GameState } from "@brindova/protocol/gameState";
+import { countBagItem } from "@brindova/rules/inventory/counts";
+import { STARTER_OFFERING } from "@brindova/rules/play/starter-dragon";
+import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
+import { nearestPlaceFor } from "../../maps/resource-search/resolve";
+import type { Errand } from "../../scene/sceneModel";
+
+/** What the player still has to bring, and how much of it they carry. */
+export interface Good {
+  itemId: string;
+  count: number;
+  need: number;
+}
+
+const isShort = ({ count, need }: Good) => count < need;
+
+const SHARING = "share-coastal-warmth";
+
+/** What the step of a story takes, until the player carries it all. */
+export function goodsFor(step: QuestObjective | undefined, { you }: GameState): Good[] {
+  if (step?.id !== SHARING || !you.bag) return [];
+  const { bag } = you;
+  const goods = STARTER_OFFERING.map(({ itemId, qty }) => {
+    return { itemId, count: countBagItem(bag, itemId), need: qty };
+  });
+  return goods.some(isShort) ? goods : [];
+}
+
+/** Where one goes for the step of a story: to what it still takes first. */
+export function errandFor(
+  step: QuestObjective | undefined,
+  guidance: QuestStepGuidance | null,
+  game: GameState,
+  { x, y }: Readonly<Point>,
+): Errand | undefined {
+  const missing = goodsFor(step, game).find(isShort);
+  if (missing) {
+    const nodes = salvageNodeSummaries(game.salvageNodes ?? []);
+    const level = game.you.characterStats?.level ?? 1;
+    return nearestPlaceFor(missing.itemId, nodes, { x, y, level });
+  }
+  if (guidance?.mode !== "walk" || !guidance.point) return undefined;
+  const isToDragon = step?.guidance.mode === "exact" && step.guidance.target === "starter_dragon";
+  if (isToDragon) return { ...guidance.point, id: STARTER_DRAGON.id };
+  return guidance.near ? undefined : guidance.point;
+}

@@ -1,0 +1,139 @@
+import { dragonRoamPosition, dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
+import { STARTER_ISLAND_DRAGONS, type WorldNpcDefinition } from "@brindova/content/dragons/roster";
+import type { Point } from "@brindova/content/world-geography/units";
+import type { WorldNpc } from "@brindova/protocol/encounter";
+import { planeDistance } from "@brindova/rules/game/tiles";
+import { isOutside, type LivePlayer } from "../../world/players";
+import { unsaved } from "../../world/unsaved";
+import type { World } from "../../world/World";
+import { bondWith } from "./bonds";
+
+/** Where the dragons are, and what they do for whoever comes to them. */
+
+/** Farther than a story points at its dragon, in world units. */
+export const SIGHT = 4200;
+
+const GREETING_MS = 6000;
+/** A friend is welcomed with a flight. */
+const FLIGHT_MS = 8000;
+const TURNS = 2;
+const WIDE_WU = 90;
+const HIGH_M = 5;
+
+export interface Pose extends Point {
+  yawRad: number;
+  altitudeM: number;
+  state: WorldNpc["state"];
+}
+
+/** How a dragon answered somebody's visit. */
+interface Greeting {
+  at: number;
+  guest: Readonly<Point>;
+  flies: boolean;
+}
+
+interface Presence {
+  /** The first dragon's own time on its loop. It stands still while the dragon rests. */
+  roamMs: number;
+  isWalking: boolean;
+  greetings: Map<string, Greeting>;
+  /** How often each dragon was pleased. */
+  joys: Map<string, number>;
+}
+
+const presenceOf = unsaved((_world: World): Presence => {
+  return { roamMs: Date.now(), isWalking: true, greetings: new Map(), joys: new Map() };
+});
+
+const [ROVER] = STARTER_ISLAND_DRAGONS;
+const BEFRIENDED = 2;
+
+/**
+ * The first dragon walks its loop. For whoever looks for it, it waits at the next stop, and it goes nowhere while it has
+ * company. Where nobody sees it, it is where the clock has it.
+ */
+export function roam(world: World, ms: number): void {
+  const presence = presenceOf(world);
+  const place = dragonRoamPosition(presence.roamMs);
+  const watchers = [...world.players.values()]
+    .filter(isOutside)
+    .map((player) => ({ player, distance: planeDistance(player.record.position, place) }))
+    .filter(({ distance }) => distance <= SIGHT);
+  const isHeld = watchers.some(
+    ({ player, distance }) =>
+      distance <= ROVER.behavior.sensoryRangeWu || (!place.moving && looksForRover(player)),
+  );
+  presence.isWalking = place.moving && !isHeld;
+  if (watchers.length === 0) presence.roamMs = Date.now();
+  else if (!isHeld) presence.roamMs += ms;
+}
+
+function looksForRover({ record }: LivePlayer): boolean {
+  const isOnIt = record.stories.some(
+    ({ questId, status }) => questId === ROVER.questId && status === "accepted",
+  );
+  return isOnIt && bondWith(record, ROVER.id).stage < BEFRIENDED;
+}
+
+/** The dragon turns to its guest for a moment. */
+export function attend(
+  world: World,
+  dragonId: string,
+  { record }: LivePlayer,
+  mood: "calm" | "glad" | "flies",
+) {
+  const { greetings, joys } = presenceOf(world);
+  const last = greetings.get(dragonId);
+  if (last?.flies && Date.now() - last.at < FLIGHT_MS) return;
+  const { x, y } = record.position;
+  greetings.set(dragonId, { at: Date.now(), guest: { x, y }, flies: mood === "flies" });
+  if (mood !== "calm") joys.set(dragonId, joysOf(world, dragonId) + 1);
+}
+
+/** The first dragon's time on its loop. */
+export function roamTimeOf(world: World): number {
+  return presenceOf(world).roamMs;
+}
+
+export function joysOf(world: World, dragonId: string): number {
+  return presenceOf(world).joys.get(dragonId) ?? 0;
+}
+
+/** The first one roams; the others rest where they live. */
+export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
+  const { roamMs, isWalking, greetings } = presenceOf(world);
+  const isRover = dragon.id === ROVER.id;
+  const { x, y, yawRad } = isRover
+    ? dragonRoamPosition(roamMs)
+    : { ...dragonTerritoryAnchor(dragon), yawRad: 0 };
+  const altitudeM = dragon.territory.altitudeBandM.min;
+  const rest: Pose = { x, y, yawRad, altitudeM, state: isRover && isWalking ? "roam_ground" : "bask_rest" };
+  const greeting = greetings.get(dragon.id);
+  const age = greeting ? Date.now() - greeting.at : Infinity;
+  if (!greeting || age > (greeting.flies ? FLIGHT_MS : GREETING_MS)) return rest;
+  if (greeting.flies) return inFlight(rest, greeting.guest, age / FLIGHT_MS);
+  return { ...rest, yawRad: towards(rest, greeting.guest), state: "interact_engaged" };
+}
+
+/** Up from where it stood, in circles before its guest, and down again. `share` is how much of the flight is over. */
+function inFlight(start: Pose, guest: Readonly<Point>, share: number): Pose {
+  const away = Math.atan2(start.y - guest.y, start.x - guest.x);
+  const middle = { x: start.x + Math.cos(away) * WIDE_WU, y: start.y + Math.sin(away) * WIDE_WU };
+  const placeAt = (part: number) => {
+    const angle = away + Math.PI + part * part * (3 - 2 * part) * TURNS * 2 * Math.PI;
+    return { x: middle.x + Math.cos(angle) * WIDE_WU, y: middle.y + Math.sin(angle) * WIDE_WU };
+  };
+  const place = placeAt(share);
+  return {
+    ...place,
+    yawRad: towards(place, placeAt(Math.min(1, share + 0.01))),
+    altitudeM: start.altitudeM + HIGH_M * Math.sin(share * Math.PI),
+    state: "celebrate_depart",
+  };
+}
+
+/** 0 faces south, a quarter turn east. */
+export function towards(from: Readonly<Point>, to: Readonly<Point>): number {
+  return Math.atan2(to.x - from.x, to.y - from.y);
+}
