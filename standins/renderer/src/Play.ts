@@ -185,11 +185,12 @@ export class Play {
       air.viewTo.value.set(feet.x, feet.y + 1, feet.z);
       return;
     }
-    const way = { x: camera.position.x - building.x, z: camera.position.z - building.z };
-    const halfM = Math.hypot(building.halfX, building.halfZ);
-    const nearer = halfM / Math.max(halfM, Math.hypot(way.x, way.z));
-    air.viewWidth.value = halfM;
-    air.viewTo.value.set(building.x + way.x * nearer, building.y + 1, building.z + way.z * nearer);
+    // Up to the wall that is nearest to the eye.
+    const { x, y, z, halfX, halfZ } = building;
+    const way = { x: camera.position.x - x, z: camera.position.z - z };
+    const nearer = 1 / Math.max(1, Math.abs(way.x) / halfX, Math.abs(way.z) / halfZ);
+    air.viewWidth.value = Math.hypot(halfX, halfZ);
+    air.viewTo.value.set(x + way.x * nearer, y + 1, z + way.z * nearer);
   }
 
   /** Draws what the picture itself needs: the shadows on the ground. */
