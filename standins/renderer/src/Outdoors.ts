@@ -133,7 +133,7 @@ export class Outdoors {
     return this.#structures.lifted;
   }
 
-  /** The building that the player has just finished. */
+  /** The House that the player has just finished. */
   get newest(): Standing | undefined {
     return this.#structures.newest;
   }

@@ -7,7 +7,7 @@ import { Driftline } from "./creatures/Driftline";
 import { Hunt, hunted, type PredatorEvent } from "./creatures/Hunt";
 import type { WildAgent } from "./creatures/Wildlife";
 import { Eye } from "./Eye";
-import { EasedPoint } from "./eased";
+import { approach, EasedPoint } from "./eased";
 import type { EyeVolume } from "./eyeGeometry";
 import type { GroundWindow } from "./ground/GroundWindow";
 import { air } from "./light/air";
@@ -33,6 +33,11 @@ const ANCHOR_REACH_M = 300;
 const MORNING_MS = 11 * 60_000;
 /** Indoors one looks a little towards the door, so that its step lies clear of the buttons below. */
 const TO_DOORSTEP_M = 1.3;
+/** Roofs reach so far over the ground of their buildings. */
+const OVERHANG_M = 0.5;
+/** So far before a House that the player has just finished the eye rests: then all of it is in view. */
+const BEFORE_NEW_M = 3;
+const LEAN_RATE = 2.5;
 const NO_GAZE = { share: 0, x: 0, z: 0 };
 const OWN_PLACE_M = 0.2;
 const OWN_EYES_REACH_M = 7;
@@ -61,6 +66,8 @@ export class Play {
   readonly #tokens = new Tokens();
   readonly #labels: Labels;
   readonly #lookedAt = new EasedPoint();
+  /** From the player to where the eye rests instead. */
+  readonly #lean = { x: 0, z: 0 };
   #kind: SceneKind = "world";
   #sceneSeq = -1;
 
@@ -152,11 +159,14 @@ export class Play {
     const clearBehind = isWorld ? this.#outdoors.clearBehind : () => Number.POSITIVE_INFINITY;
     const isGroundFloor = this.#kind === "house" && frame.interiorFloor === 0;
     const gaze = this.#kind === "observatory" ? this.#observatory.gazeFrom(feet, seconds) : NO_GAZE;
+    this.#leanToNew(frame, feet, seconds);
     const aheadM = this.#kind === "observatory" ? this.#observatory.lookAheadM(feet.z) : 0;
     const middle = {
-      x: MathUtils.lerp(feet.x, gaze.x, gaze.share),
+      x: MathUtils.lerp(feet.x + this.#lean.x, gaze.x, gaze.share),
       y: feet.y,
-      z: MathUtils.lerp(feet.z - aheadM, gaze.z, gaze.share) + (isGroundFloor ? TO_DOORSTEP_M : 0),
+      z:
+        MathUtils.lerp(feet.z + this.#lean.z - aheadM, gaze.z, gaze.share) +
+        (isGroundFloor ? TO_DOORSTEP_M : 0),
     };
     this.eye.look(frame, this.#kind, middle, seconds, { groundAt, topAt, clearBehind, skyward: gaze.share });
     const { firstPerson, behindM } = this.eye;
@@ -176,7 +186,17 @@ export class Play {
     this.#nameEverything(frame, feet);
   }
 
-  /** Trees and walls give way before the followed person, or before the building that they have just finished. */
+  #leanToNew({ cameraYaw }: SceneFrame, feet: { x: number; z: number }, seconds: number): void {
+    const isWorld = this.#kind === "world";
+    const building = isWorld && !this.eye.firstPerson ? this.#outdoors.newest : undefined;
+    const x = building ? building.x + Math.sin(cameraYaw) * BEFORE_NEW_M - feet.x : 0;
+    const z = building ? building.z + Math.cos(cameraYaw) * BEFORE_NEW_M - feet.z : 0;
+    const rate = isWorld ? LEAN_RATE : Number.POSITIVE_INFINITY;
+    this.#lean.x = approach(this.#lean.x, x, rate, Math.max(seconds, 0.001));
+    this.#lean.z = approach(this.#lean.z, z, rate, Math.max(seconds, 0.001));
+  }
+
+  /** Trees and walls give way before the followed person, or before the House that they have just finished. */
   #keepInView(feet: { x: number; y: number; z: number }): void {
     const building = this.#kind === "world" ? this.#outdoors.newest : undefined;
     const { firstPerson, camera } = this.eye;
@@ -188,7 +208,8 @@ export class Play {
     // Up to the wall that is nearest to the eye.
     const { x, y, z, halfX, halfZ } = building;
     const way = { x: camera.position.x - x, z: camera.position.z - z };
-    const nearer = 1 / Math.max(1, Math.abs(way.x) / halfX, Math.abs(way.z) / halfZ);
+    const nearer =
+      1 / Math.max(1, Math.abs(way.x) / (halfX + OVERHANG_M), Math.abs(way.z) / (halfZ + OVERHANG_M));
     air.viewWidth.value = Math.hypot(halfX, halfZ);
     air.viewTo.value.set(x + way.x * nearer, y + 1, z + way.z * nearer);
   }

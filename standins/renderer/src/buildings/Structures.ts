@@ -15,7 +15,7 @@ import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 const TURN = Math.PI / 180;
 const ROOF_EDGE_M = 0.7;
 const GATE_NAME_REACH_M = 30;
-/** What has just been finished is seen whole for so long, or until its builder walks on. */
+/** A House that has just been finished is seen whole for so long, or until its builder walks on. */
 const NEW_S = 12;
 const BUILDER_REACH_M = 13;
 const WALKED_M = 1;
@@ -58,7 +58,7 @@ export class Structures {
   #structures: readonly FrameStructure[] = [];
   #decks: readonly Deck[] = [];
   #standing: readonly Standing[] = [];
-  /** What has been built up since the last frame. */
+  /** Houses that have been built up since the last frame. */
   #justFinished: readonly string[] = [];
   #new: { id: string; seconds: number; person: Spot } | null = null;
 
@@ -88,7 +88,8 @@ export class Structures {
   }
 
   update(structures: readonly FrameStructure[], heightAt: (x: number, z: number) => number): void {
-    const sites = new Set(this.#structures.filter(({ complete }) => !complete).map(({ id }) => id));
+    const houses = this.#structures.filter(({ templateId }) => templateId === "CABIN");
+    const sites = new Set(houses.filter(({ complete }) => !complete).map(({ id }) => id));
     this.#justFinished = structures.flatMap(({ id, complete }) => (complete && sites.has(id) ? id : []));
     this.#structures = structures;
     this.#standing = structures.map((structure) => {
@@ -121,7 +122,7 @@ export class Structures {
     if (this.#roofs.follow(eye, person, seconds, this.#new?.id)) this.#place();
   }
 
-  /** What the player has just finished, as long as it is to be admired. */
+  /** The House that the player has just finished, as long as it is to be admired. */
   get newest(): Standing | undefined {
     return this.#new ? this.#standing.find(({ id }) => id === this.#new?.id) : undefined;
   }
