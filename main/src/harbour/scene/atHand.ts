@@ -78,6 +78,8 @@ export function pressUse(state: SceneState): void {
   const named = nextInHall(game, own, serverNow(model, game))?.target;
   const next = named && nextAcrossHall(named, game, own);
   if (next) {
+    // Its panel opens on arrival.
+    if (takesPower(next)) model.selectTarget?.(next.id);
     walkToUse(state, next, snapshot);
     return;
   }

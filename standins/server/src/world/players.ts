@@ -50,7 +50,7 @@ export interface TimedWork {
   reach: number;
   /** The structure that the player's steps must name, or the work is over. */
   held?: string;
-  /** Told to whoever ends it by moving, where nothing else shows that it was not done. */
+  /** Told to whoever ends it too early, where nothing else shows that it was not done. */
   left?: string;
 }
 

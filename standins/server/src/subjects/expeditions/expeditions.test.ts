@@ -200,7 +200,7 @@ test("whoever walks away from an apparatus hears that it is not attuned", () => 
   const { room: room_id, acknowledgedInput } = mara;
   const step = { v: 1, type: "input", dx: 0, dy: 100, room_id, room_epoch: world.epoch } as const;
   movePlayer(world, mara, { ...step, seq: acknowledgedInput + 1 });
-  expect(mara.notice?.text).toContain("the attuning stopped");
+  expect(mara.notice?.text).toContain("The attuning stopped.");
   pass(world, 2100);
   expect(seen(world, mara).encounter?.relays).toEqual([]);
 });

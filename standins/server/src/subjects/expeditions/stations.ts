@@ -160,8 +160,8 @@ function workByHand(world: World, player: LivePlayer, target: GameTarget): Reply
 }
 
 const LEFT = {
-  Attuning: "You moved, and the attuning stopped. Use the apparatus again, and stand still until it hums.",
-  "By hand": "You moved, and the work stopped. Begin again, and stand still until it is done.",
+  Attuning: "The attuning stopped. Use the apparatus again, and stand still until it hums.",
+  "By hand": "The work stopped. Begin again, and stand still until it is done.",
 };
 
 /** Takes the player's time, as long as they stay and the target is still there. */
