@@ -221,6 +221,10 @@ function OpenWorldMap({ close }: { close(): void }) {
       onSetGroupWaypoint={(x, y, label) =>
         void send(shell, "GROUP_WAYPOINT_SET", { x, y, ...(label && { label }) })
       }
+      onSetOut={(errand) => {
+        shell.model.errand = errand;
+        close();
+      }}
       onClearGroupWaypoint={() => void send(shell, "GROUP_WAYPOINT_CLEAR", {})}
       onGuidePeer={(accountId) => {
         guideTo(shell, `peer:${accountId}`);

@@ -3,7 +3,7 @@ import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import type { ActorRenderRecord, HostileRecord } from "../renderState";
 import type { PickRay } from "../windowCoords";
 import { type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
-import { projectPoint, TOUCH_PX } from "./projection";
+import { projectPoint, TOUCH_PX, viewSlope } from "./projection";
 
 export interface HostilePick {
   creature: HostileRecord;
@@ -83,6 +83,27 @@ export function pickWildlife(
   const { id, kind, name, bonded } = best.agent;
   const { x: wx, y: wy } = worldPointOf(context, best.agent);
   return { wx, wy, wildlifeId: id, wildlifeKind: kind, wildlifeName: name, wildlifeBonded: bonded };
+}
+
+const ANIMAL = { middleM: 0.3, halfM: 0.45, leastPx: 12 };
+
+/** The animal that is drawn there and eats from a farm, up to so many metres away. */
+export function pickAnimal<Animal extends WorldPoint>(
+  context: PickContext,
+  animals: readonly Animal[],
+  clientX: number,
+  clientY: number,
+  sight: number,
+): Animal | undefined {
+  const { pose, rectangle } = context;
+  return animals.find((animal) => {
+    const middle = spotAbove(context, animal, ANIMAL.middleM);
+    const point = projectPoint(middle, pose, rectangle.width, rectangle.height);
+    if (!point || point.depth > sight) return false;
+    const halfPx = (ANIMAL.halfM * rectangle.height) / (2 * point.depth * viewSlope(pose));
+    const away = Math.hypot(point.x - clientX + rectangle.left, point.y - clientY + rectangle.top);
+    return away <= Math.max(ANIMAL.leastPx, halfPx);
+  });
 }
 
 const BODY_MIDDLE_M = 1.15;

@@ -50,10 +50,11 @@ const PERSON_UP = 2;
 const TARGET_UP = 2.2;
 const GATE_UP = 4.1;
 const BOAT_UP = 4;
+const TRACK_UP = 0.6;
 
 function namesIn(context: PickContext): Name[] {
   const { skiffBerth, origin } = context;
-  const { actors, selfId, worldTargets = [], structures } = context.state;
+  const { actors, selfId, worldTargets = [], structures, npcSpoor = [] } = context.state;
   const people = actors.filter(({ id, isSelf }) => !isSelf && id !== selfId);
   const spotOf = (target: TargetRecord): Spot =>
     target.id === COASTAL_SKIFF && skiffBerth
@@ -79,6 +80,12 @@ function namesIn(context: PickContext): Name[] {
       spot: spotAbove(context, gate, GATE_UP),
       withinM: 30,
       meaning: { ...at(gate), structureId: gate.id },
+    })),
+    ...npcSpoor.map((track) => ({
+      text: track.label,
+      spot: spotAbove(context, track, TRACK_UP),
+      withinM: 16,
+      meaning: { ...at(track), spoorId: track.id },
     })),
   ].filter(({ text }) => text !== "");
 }

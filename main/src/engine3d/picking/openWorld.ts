@@ -6,6 +6,7 @@ import { rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
 import {
   pickActorFromRay,
+  pickAnimal,
   pickDenCreature,
   pickWildlife,
   playerBeside,
@@ -79,7 +80,7 @@ const EXACT_PX = 16;
 /** Those of the den, roaming ones with their tracks, the dragon of the start and the renderer's own. */
 function pickCreature(context: PickContext, look: Look): PickResult | undefined {
   const { clientX, clientY } = look;
-  const { npcs = [], npcSpoor = [], dragon } = context.state;
+  const { npcs = [], npcSpoor = [], critters = [], dragon } = context.state;
   const den = pickDenCreature(context, clientX, clientY);
   if (den && den.depth < bodyReach(look)) return { ...at(den.creature), hostileId: den.creature.id };
 
@@ -93,6 +94,8 @@ function pickCreature(context: PickContext, look: Look): PickResult | undefined 
   if (spoor) return { ...at(spoor), spoorId: spoor.id };
   const starter = pickDragon(context, look, dragon ? [dragon] : [], 56);
   if (starter) return { ...at(starter), dragonId: starter.id };
+  const raider = pickAnimal(context, critters, clientX, clientY, bodyReach(look) + 1);
+  if (raider) return { ...at(raider), critterId: raider.id };
   const touchPx = isUsed(look) ? EXACT_PX : WILDLIFE_TOUCH_PX;
   return pickWildlife(context, clientX, clientY, touchPx, bodyReach(look));
 }

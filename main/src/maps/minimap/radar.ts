@@ -74,6 +74,8 @@ export interface QuestGuidance {
   near?: boolean;
   /** Of a goal that everybody may know, also where no straight way leads there. */
   place?: Point;
+  /** Whom one meets there. */
+  npcId?: string;
 }
 
 /** In tiles. */

@@ -2,7 +2,7 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 
 /** What the player pointed at. */
 export interface MapPin {
-  kind: "peer" | "house" | "guild_hall" | "waygate" | "city" | "cave" | "tile";
+  kind: "peer" | "house" | "guild_hall" | "waygate" | "city" | "cave" | "story" | "tile";
   title: string;
   /** May be empty. */
   subtitle: string;
@@ -12,6 +12,8 @@ export interface MapPin {
   wy: number;
   peerId?: string;
   circuitFocusId?: string;
+  /** Where the player's story goes on, if one can walk there. */
+  way?: Point & { id?: string };
 }
 
 export function tilesAway(from: Point, to: Point): string {

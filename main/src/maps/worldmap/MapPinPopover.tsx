@@ -1,5 +1,6 @@
 import { tileAtPoint } from "@brindova/content/world-geography/tiles";
 import { useLayoutEffect, useRef, useState } from "react";
+import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
 import type { MapPin } from "./MapPin";
 import type { MapPeer } from "./relations";
@@ -14,6 +15,7 @@ interface MapPinPopoverProps {
   onTrack(focusId: string): void;
   onGuidePeer?(peerId: string): void;
   onVisitPeer?(peerId: string): void;
+  onSetOut?(way: NonNullable<MapPin["way"]>): void;
 }
 
 const WIDTH = 256;
@@ -22,7 +24,9 @@ const ROOM_ABOVE = 92;
 
 /** What the player pointed at, and what can be done about it. */
 export function MapPinPopover(props: MapPinPopoverProps) {
-  const { pin, view, peer, onClose, onTrack, onGuidePeer, onVisitPeer } = props;
+  const { pin, view, peer, onClose, onTrack, onGuidePeer, onVisitPeer, onSetOut } = props;
+  const { t } = useI18n();
+  const { way } = pin;
   const panel = useRef<HTMLDivElement>(null);
   const [height, setHeight] = useState(0);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another pin has another height
@@ -60,6 +64,13 @@ export function MapPinPopover(props: MapPinPopoverProps) {
         )}
         {pin.detail && <p>{pin.detail}</p>}
         <GuideOnMiniMapButton focusId={pin.circuitFocusId} onTrack={(focusId) => after(onTrack, focusId)()} />
+        {way && onSetOut && (
+          <div className="map-pin-actions">
+            <HudButton look="primary" onPress={() => onSetOut(way)}>
+              {t("quest.setOut", {}, "Walk there")}
+            </HudButton>
+          </div>
+        )}
         {peer && (onGuidePeer || onVisitPeer) && (
           <div className="map-pin-actions">
             {onGuidePeer && <HudButton onPress={after(onGuidePeer, peer.id)}>Track</HudButton>}

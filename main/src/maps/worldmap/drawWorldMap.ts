@@ -20,7 +20,7 @@ import {
 } from "./glyphs";
 import { createLabelPlacer, drawMapLabel, labelWidth, type PlaceMapLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
-import type { MapMarkers } from "./pins";
+import { type MapMarkers, storyOnMap } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
 import {
   type Card,
@@ -311,14 +311,11 @@ function drawMeetingPoints({
   questGuidance,
   placeLabel,
 }: Pass): void {
-  const goal = questGuidance?.point ?? questGuidance?.place;
-  if (questGuidance && goal) {
-    const at = mapWorldToScreen(view, goal.x, goal.y);
+  const story = questGuidance && storyOnMap(view, questGuidance);
+  if (story) {
+    const { at, labelX, labelY, guidance } = story;
     drawWaypointGlyph(pen, mapWorldToScreen(view, player.x, player.y), at);
-    // Coasts where one begins lie at the edge of the map: the name stays whole.
-    const half = questGuidance.label.length * 3.4;
-    const labelX = Math.max(half, Math.min(view.width - half, at.x));
-    placeLabel(questGuidance.label, labelX, at.y - 14, "#ffe4a3", EXPLORER_FONT, true);
+    placeLabel(guidance.label, labelX, labelY, "#ffe4a3", EXPLORER_FONT, true);
   }
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);

@@ -54,6 +54,7 @@ export interface WorldMapProps {
   onClearGroupWaypoint?(): void;
   onGuidePeer?(peerId: string): void;
   onVisitPeer?(peerId: string): void;
+  onSetOut?(way: Point & { id?: string }): void;
   onClose(): void;
 }
 
@@ -155,6 +156,7 @@ function OpenWorldMap(props: OpenWorldMapProps) {
           onTrack={requestResourceFocus}
           onGuidePeer={props.onGuidePeer}
           onVisitPeer={props.onVisitPeer}
+          onSetOut={props.onSetOut}
         />
       )}
     </div>

@@ -2,6 +2,7 @@ import { SEA_CAVE_ENTRANCES, type SeaCaveEntrance } from "@brindova/content/sea-
 import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/world-geography/tiles";
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
+import type { QuestGuidance } from "../minimap/radar";
 import { hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway } from "./MapPin";
 import {
@@ -27,6 +28,7 @@ export interface MapMarkers {
   landmarks: readonly WorldLandmark[];
   peers: readonly MapPeer[];
   cities: readonly MapCity[];
+  questGuidance?: QuestGuidance | null;
 }
 
 /** A place that can be pressed. The bias decides between those that lie close together. */
@@ -37,6 +39,26 @@ interface Candidate {
 
 export const HIT_RADIUS = 18;
 
+const LABEL_HALF_PX = 9;
+const HALF_LETTER_PX = 3.4;
+
+/** Where the next step of the player's story is marked and named. */
+export function storyOnMap(view: WorldMapView, guidance: QuestGuidance) {
+  const goal = guidance.point ?? guidance.place;
+  if (!goal) return undefined;
+  const at = mapWorldToScreen(view, goal.x, goal.y);
+  // Coasts where one begins lie at the edge of the map: the name stays whole.
+  const half = guidance.label.length * HALF_LETTER_PX;
+  const labelX = Math.max(half, Math.min(view.width - half, at.x));
+  return { guidance, goal, at, half, labelX, labelY: at.y - 14 };
+}
+
+function storyPin({ guidance, goal }: NonNullable<ReturnType<typeof storyOnMap>>, player: Point): MapPin {
+  const { label, point, npcId } = guidance;
+  const way = point ? { x: point.x, y: point.y, id: npcId } : undefined;
+  return { kind: "story", title: label, subtitle: tilesAway(player, goal), wx: goal.x, wy: goal.y, way };
+}
+
 export function tilePin(tile: TileRef): MapPin {
   const { x, y } = tileRefCenter(tile);
   return { kind: "tile", title: `Tile ${tile.id}`, subtitle: "", wx: x, wy: y };
@@ -44,6 +66,11 @@ export function tilePin(tile: TileRef): MapPin {
 
 /** The marker under a press, else the tile. */
 export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMarkers): MapPin {
+  const story = markers.questGuidance && storyOnMap(view, markers.questGuidance);
+  // The player's story is written over all else.
+  if (story && Math.abs(x - story.labelX) <= story.half && Math.abs(y - story.labelY) <= LABEL_HALF_PX) {
+    return storyPin(story, markers.player);
+  }
   let best: { pin: MapPin; score: number } | undefined;
   const offer = (pin: MapPin, distance: number, bias: number) => {
     const score = distance - bias;
@@ -53,6 +80,7 @@ export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMark
     const at = mapWorldToScreen(view, pin.wx, pin.wy);
     offer(pin, Math.hypot(at.x - x, at.y - y), bias);
   }
+  if (story) offer(storyPin(story, markers.player), Math.hypot(story.at.x - x, story.at.y - y), 3);
   const circuit = hitGatheringCircuit(view, x, y, markers.player.x, markers.player.y, HIT_RADIUS);
   if (circuit) offer(circuit.pin, circuit.distance, 1);
   if (best) return best.pin;

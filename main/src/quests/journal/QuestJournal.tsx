@@ -229,6 +229,7 @@ export function QuestJournal(props: QuestJournalProps) {
                       <small>{entry.family}</small>
                       <b>{questTitle(t, entry.id, entry.title)}</b>
                       <span>{lineOf(entry)}</span>
+                      {entry.status === "offer" && entry.rewardStatus && <small>{entry.rewardStatus}</small>}
                       <small className="quest-status">{questStatusLabel(entry)}</small>
                     </span>
                     <GameIcon name="next" />

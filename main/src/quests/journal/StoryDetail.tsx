@@ -126,7 +126,7 @@ export function StoryDetail({ entry, titleRef, back, ...props }: StoryDetailProp
 /** What the player chose leads on to another story, which begins with one press. */
 function NextStory({ lead, ...props }: QuestJournalProps & { lead: JournalEntry }) {
   const { t } = useI18n();
-  const { id, status, title, summary } = lead;
+  const { id, status, title, summary, rewardStatus } = lead;
   const isOffer = status === "offer";
   return (
     <section className="quest-next">
@@ -134,7 +134,7 @@ function NextStory({ lead, ...props }: QuestJournalProps & { lead: JournalEntry 
       <p>
         <b>{questTitle(t, id, title)}</b>
       </p>
-      <p>{summary}</p>
+      <p>{rewardStatus ?? summary}</p>
       {status !== "set_aside" && !lead.tracked && (
         <HudButton
           icon="compass"
@@ -151,7 +151,8 @@ function NextStory({ lead, ...props }: QuestJournalProps & { lead: JournalEntry 
   );
 }
 
-function NextStep({ entry: { status, nextStep, where, guidanceNote } }: { entry: JournalEntry }) {
+function NextStep({ entry }: { entry: JournalEntry }) {
+  const { status, nextStep, where, guidanceNote, rewardStatus } = entry;
   const { t } = useI18n();
   const caption =
     status === "offer"
@@ -162,6 +163,7 @@ function NextStep({ entry: { status, nextStep, where, guidanceNote } }: { entry:
   return (
     <section className="quest-next">
       <h4>{caption}</h4>
+      {status === "offer" && rewardStatus && <p>{rewardStatus}</p>}
       <p>
         <b>{nextStep}</b>
       </p>

@@ -7,7 +7,14 @@ import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
 import { errandFor, goodsFor } from "./errands";
 
 const [greeting, sharing] = QUESTS_BY_ID.get("tideglow-of-driftline")!.objectives;
-const way = { label: "", hint: "", mode: "walk", point: { x: SHORE.x + 500, y: SHORE.y }, near: false };
+const way = {
+  label: "",
+  hint: "",
+  mode: "walk",
+  point: { x: SHORE.x + 500, y: SHORE.y },
+  near: false,
+  npcId: STARTER_DRAGON.id,
+};
 const tree = { id: "tree", resource: "Vurozore", harvestable: true, x: SHORE.x + 90, y: SHORE.y } as never;
 
 test("a step leads to its dragon, and first to what the dragon is still to be given", () => {

@@ -1,4 +1,3 @@
-import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import type { QuestObjective } from "@brindova/content/quests/types";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -44,7 +43,6 @@ export function errandFor(
     return nearestPlaceFor(missing.itemId, nodes, { x, y, level });
   }
   if (guidance?.mode !== "walk" || !guidance.point) return undefined;
-  const isToDragon = step?.guidance.mode === "exact" && step.guidance.target === "starter_dragon";
-  if (isToDragon) return { ...guidance.point, id: STARTER_DRAGON.id };
-  return guidance.near ? undefined : guidance.point;
+  const { point, npcId, near } = guidance;
+  return npcId ? { ...point, id: npcId } : near ? undefined : point;
 }

@@ -1,3 +1,4 @@
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
 import type { QuestGuidance } from "@brindova/content/quests/types";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
@@ -59,11 +60,14 @@ export function resolveQuestStepGuidance(
         ),
       );
     case "starter_dragon":
-      return walk(
-        starterDragonAt(game, game.now),
-        label,
-        "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
-      );
+      return {
+        ...walk(
+          starterDragonAt(game, game.now),
+          label,
+          "Head inland southwest of Radiroziz Evez into the Coastal Meadow to find Tideglow.",
+        ),
+        npcId: STARTER_DRAGON.id,
+      };
     case "cave_entrance": {
       if (game.tunnelMaze) {
         return say(

@@ -78,6 +78,14 @@ function cameraYaw({ engine }: WorldTap["state"]): number {
   return engine.followCamera.active ? engine.followCamera.yaw : 0;
 }
 
+/** Whatever eats the crops is chased off. */
+export const tapCritter: TapHandler = ({ state, game, pick }) => {
+  const critter = game.farmCritters?.find(({ id }) => id === pick?.critterId);
+  if (!critter) return false;
+  askOnce(state, critter.id, () => state.model.interact?.("FARM_SHOO_CRITTER", { critter_id: critter.id }));
+  return true;
+};
+
 export const tapSpoor: TapHandler = ({ state, game, pick }) => {
   const spoor = game.npcSpoor?.find(({ id }) => id === pick?.spoorId);
   if (!spoor || !isOutdoors(game)) return false;

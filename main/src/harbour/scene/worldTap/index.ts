@@ -1,7 +1,7 @@
 import { isDoubleTap } from "../../../scene/touchGestures";
 import { isOutdoors, ownEntity } from "../place";
 import { startPointerAutoRun, stopForBuildingMenu } from "../walking";
-import { tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./creatures";
+import { tapCritter, tapNpc, tapPlayer, tapSpoor, tapStarterDragon, tapWildlife } from "./creatures";
 import { tapFurniture, tapMachine, tapSpot } from "./house";
 import { placePreview } from "./placement";
 import type { TapHandler, WorldTap } from "./tap";
@@ -21,6 +21,7 @@ import { tapUnused } from "./unused";
 const HANDLERS: readonly TapHandler[] = [
   tapNpc,
   tapWildlife,
+  tapCritter,
   tapSpoor,
   tapStarterDragon,
   tapPlayer,

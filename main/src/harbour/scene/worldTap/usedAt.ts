@@ -10,7 +10,7 @@ import { doorOf } from "./unused";
 /** The name of what a tap there would use or greet. Nothing for the ground, and for what only stands there. */
 export function usedAt({ game, entities }: Snapshot, pick: PickResult): string | undefined {
   if (pick.isBeside) return undefined;
-  const { cabinTarget, nodeId, seaCaveId, npcId, actorId } = pick;
+  const { cabinTarget, nodeId, seaCaveId, npcId, critterId, spoorId, actorId } = pick;
   const node = nodeId && game.salvageNodes?.find(({ id }) => id === nodeId);
   if (node) {
     const { itemId, resource, harvestable = true } = node;
@@ -23,6 +23,8 @@ export function usedAt({ game, entities }: Snapshot, pick: PickResult): string |
   if (target) return target.label;
   if (seaCaveId) return SEA_CAVE_ENTRANCES.find(({ id }) => id === seaCaveId)?.name;
   if (npcId) return game.npcs?.find(({ id }) => id === npcId)?.name;
+  if (critterId) return game.farmCritters?.find(({ id }) => id === critterId)?.name;
+  if (spoorId) return game.npcSpoor?.find(({ id }) => id === spoorId)?.label;
   if (actorId && actorId !== game.you.id) return entities.find(({ id }) => id === actorId)?.character_name;
   return pick.wildlifeName;
 }
