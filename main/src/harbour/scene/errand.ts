@@ -1,9 +1,10 @@
 import type { Snapshot } from "@brindova/protocol/messages";
 import { interactionRange } from "../../scene/reach";
+import { setOut, stopAutoRun } from "../../scene/steering";
 import { meetNpc } from "./meeting";
 import { isOutdoors, ownEntity } from "./place";
 import { forgetIntents, type SceneState } from "./state";
-import { startWalkTo } from "./walking";
+import { NO_WAY, planWalk, startWalkTo } from "./walking";
 
 /** So far into the reach of a tree or a rock one walks, as its own place is taken. */
 const REACHED = 0.75;
@@ -24,6 +25,15 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
     return;
   }
   forgetIntents(state);
-  if (id) state.pendingActivateId = id;
-  startWalkTo(state, errand, snapshot, id ? REACHED * interactionRange({ id }) : 0);
+  stopAutoRun(state);
+  if (id) {
+    state.pendingActivateId = id;
+    startWalkTo(state, errand, snapshot, REACHED * interactionRange({ id }));
+    return;
+  }
+  const dry = planWalk(state, player, errand, game);
+  // Some places lie behind a river.
+  const path = dry.length > 0 ? dry : planWalk(state, player, errand, game, { allowSwim: true });
+  setOut(state, path, state.predicted.avatar);
+  if (path.length === 0) model.hint?.(NO_WAY);
 }

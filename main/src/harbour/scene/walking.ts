@@ -103,8 +103,9 @@ export function planWalk(
   from: Readonly<Point>,
   to: Readonly<Point>,
   game: GameState,
+  options?: WalkOptions,
 ): Point[] {
-  const isWalkable = walkableFrom({ engine }, from, game);
+  const isWalkable = options ? localWalkable(game, engine, options) : walkableFrom({ engine }, from, game);
   return planFarWalkPath(from, nearestPlace(engine, to, from, game), { isWalkable })?.path ?? [];
 }
 

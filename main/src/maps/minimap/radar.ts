@@ -78,6 +78,17 @@ export interface QuestGuidance {
   npcId?: string;
 }
 
+/** Where one sets out for the next step: straight to it, or to the ground on which one looks for it. */
+export function questGoal({
+  mode,
+  point,
+  place,
+  npcId,
+}: QuestGuidance): (Point & { id?: string }) | undefined {
+  const goal = mode === "walk" ? point : mode === "clue" ? place : undefined;
+  return goal ? { x: goal.x, y: goal.y, id: npcId } : undefined;
+}
+
 /** In tiles. */
 export function questDistance(player: Point, { point, place, near }: QuestGuidance): number | null {
   const goal = point ?? place;

@@ -28,6 +28,20 @@ const markers = (changes: Partial<MapMarkers>): MapMarkers => ({
   ...changes,
 });
 
+test("the name of the player's story is pressed before the house that lies under it", () => {
+  const questGuidance = {
+    label: "Tideglow · Inland Meadow",
+    hint: "",
+    mode: "walk",
+    point: beside(3),
+    npcId: "t",
+  };
+  const press = (y: number) =>
+    pinAt(view, 540, y, markers({ questGuidance, structures: [], peers: [{ id: "1", ...beside(40) }] }));
+  expect(press(336)).toMatchObject({ kind: "story", way: { ...beside(3), id: "t" } });
+  expect(press(350).kind).toBe("peer");
+});
+
 test.each([
   ["as near as the house", 4, 3, "peer"],
   ["farther away", 6, 3, "house"],

@@ -2,7 +2,7 @@ import { SEA_CAVE_ENTRANCES, type SeaCaveEntrance } from "@brindova/content/sea-
 import { type TileRef, tileAtPoint, tileRefCenter } from "@brindova/content/world-geography/tiles";
 import { type Point, WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { WorldLandmark } from "@brindova/protocol/worldLists";
-import type { QuestGuidance } from "../minimap/radar";
+import { type QuestGuidance, questGoal } from "../minimap/radar";
 import { hitGatheringCircuit } from "./circuits";
 import { type MapPin, tilesAway } from "./MapPin";
 import {
@@ -54,9 +54,9 @@ export function storyOnMap(view: WorldMapView, guidance: QuestGuidance) {
 }
 
 function storyPin({ guidance, goal }: NonNullable<ReturnType<typeof storyOnMap>>, player: Point): MapPin {
-  const { label, point, npcId } = guidance;
-  const way = point ? { x: point.x, y: point.y, id: npcId } : undefined;
-  return { kind: "story", title: label, subtitle: tilesAway(player, goal), wx: goal.x, wy: goal.y, way };
+  const { label } = guidance;
+  const place = { wx: goal.x, wy: goal.y, way: questGoal(guidance) };
+  return { kind: "story", title: label, subtitle: tilesAway(player, goal), ...place };
 }
 
 export function tilePin(tile: TileRef): MapPin {

@@ -1,3 +1,5 @@
+import { dragonTerritoryAnchor } from "@brindova/content/dragon-roaming";
+import { dragonById } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { hasMachines, machineWorldPosition, primaryMachineOf } from "@brindova/content/machines";
 import type { QuestGuidance } from "@brindova/content/quests/types";
@@ -5,6 +7,7 @@ import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { isTideLinePoint } from "@brindova/rules/game/reach";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { findShorelineViewPoint } from "@brindova/rules/shoreline";
 import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
 import { starterDragonAt } from "../../scene/starterDragon";
@@ -37,7 +40,10 @@ export function resolveQuestStepGuidance(
     stepOnFoot(isAway ? null : goal, player, name, { approach: APPROACH, fallback });
 
   if (guidance.mode === "decision" || guidance.mode === "clue") return say(guidance.mode, guidance.text);
-  if (guidance.mode === "territory") return say("clue", guidance.clueText);
+  if (guidance.mode === "territory") {
+    const clue = say("clue", guidance.clueText);
+    return isOnLand(game) ? { ...clue, ...searchedGround(guidance.npcId, player, game) } : clue;
+  }
   if (guidance.mode === "travel") return voyage(player, game, say, walk);
 
   const target = guidance.mode === "search" ? "shoreline_observation" : guidance.target;
@@ -91,6 +97,39 @@ export function resolveQuestStepGuidance(
         "Walk up to any public outdoor crafting pavilion (such as Driftline Craft Quarter) and stand beside its machine to craft.",
       );
   }
+}
+
+/** So far around its middle the tracks on a dragon's ground lead to it. */
+const GROUND_RADIUS = 1000;
+/** A track that brings one no nearer than this is passed by. */
+const TRACK_STEP = 100;
+
+/**
+ * Where one looks for a dragon: first on the near edge of its ground, there from track to track, and at last before the
+ * dragon itself. Whoever has met it finds it again.
+ */
+function searchedGround(
+  npcId: string,
+  player: Readonly<Point>,
+  { npcs, npcSpoor = [] }: GameState,
+): Pick<QuestStepGuidance, "place" | "npcId"> {
+  const dragon = dragonById(npcId);
+  if (!dragon) return {};
+  const seen = npcs?.find(({ id }) => id === npcId);
+  const itself = seen && { place: { x: seen.x, y: seen.y }, npcId };
+  if (itself && seen.bondStage > 0) return itself;
+  const middle = dragonTerritoryAnchor(dragon);
+  const away = planeDistance(middle, player);
+  if (away > GROUND_RADIUS + TRACK_STEP) {
+    const share = GROUND_RADIUS / away;
+    const x = Math.round(middle.x + (player.x - middle.x) * share);
+    const y = Math.round(middle.y + (player.y - middle.y) * share);
+    return { place: { x, y } };
+  }
+  const [track] = npcSpoor
+    .filter((mark) => mark.npcId === npcId && planeDistance(mark, middle) < away - TRACK_STEP)
+    .sort((one, other) => planeDistance(one, player) - planeDistance(other, player));
+  return track ? { place: { x: track.x, y: track.y } } : (itself ?? {});
 }
 
 type Say = (mode: string, hint: string) => QuestStepGuidance;
