@@ -14,6 +14,7 @@ import { craftingStationActions } from "./craftingStationActions";
 import { goodsCommands } from "./goodsCommands";
 import { bagOf, builtStructures, carriedBy, harmonyOf, isInside, specializationOf } from "./hudState";
 import type { Station } from "./panel";
+import { itemOfTip } from "./tips/homestead";
 import { upgradeOffer } from "./upgradeOffer";
 import { useHudClock } from "./useHudClock";
 
@@ -68,6 +69,7 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
       ...craftingStationActions(game, pending, machineId, structureId, send),
       workOrders,
       activeMachine: machineId,
+      wantedItemId: itemOfTip(game),
       configuredCrafts,
       creatorEntitlements: you.creatorEntitlements,
       scribingStaminaCosts: you.scribingStaminaCosts,

@@ -96,6 +96,8 @@ export interface SceneModel extends GazeWish {
   dismantleHeld?: string;
   /** By account. */
   signalGestures?: Map<string, { emote: Emote; until: number }>;
+  /** What the player's hands are busy with: they stoop to a bed, and stand at a bench. */
+  handiwork?: { at: "bed" | "bench"; until: number };
   locomotion?: LocomotionControls;
   /** Where words over people's heads belong. */
   projectActorHeads?: (accountIds: Iterable<string>) => Map<string, HeadPoint>;

@@ -2,6 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import { poseOf } from "@brindova/rules/locomotion/step";
 import type { ActorRenderRecord } from "../../engine3d/renderState";
+import type { SceneModel } from "../../scene/sceneModel";
 import type { SceneActor } from "./actors";
 import { offsetBetween, ownCrew } from "./place";
 import { shownHeightM } from "./prediction";
@@ -43,6 +44,10 @@ function displayName({ guild_tag, character_name, username }: PlayerEntity): str
   return (guild_tag ? `[${guild_tag}] ` : "") + (character_name ?? username);
 }
 
+export function handiworkNow({ handiwork }: SceneModel): SceneModel["handiwork"] {
+  return handiwork && handiwork.until > performance.now() ? handiwork : undefined;
+}
+
 function isAtLever({ game: { encounter } }: Snapshot, id: string): boolean {
   if (!encounter) return false;
   return [...encounter.bays, encounter.finale].some(
@@ -63,7 +68,11 @@ function ownRecord(
   const resting = Boolean(you.resting);
   const isSitting = !resting && (objectPose?.kind === "sit" || loco.emote === "sit");
   const seat = isSitting ? objectPose : null;
-  const pose = resting ? "lie" : isSitting ? "sit" : isOperating ? "operate" : poseOf(loco, simClockMs);
+  const moving = !resting && !isSitting && Math.hypot(direction.x, direction.y) > 0.05;
+  const work = moving ? undefined : handiworkNow(state.model);
+  const standing = poseOf(loco, simClockMs);
+  const isAtWork = isOperating || (work !== undefined && standing === "idle");
+  const pose = resting ? "lie" : isSitting ? "sit" : isAtWork ? "operate" : standing;
   return {
     ...(seat ? { x: seat.anchor.x, y: seat.anchor.y } : { x: point.x, y: point.y }),
     facing: seat?.facing ?? actor?.facing ?? "south",
@@ -71,10 +80,10 @@ function ownRecord(
     zM: shownHeightM(state),
     vzMps: loco.vzMps,
     gait: loco.gait,
-    stance: loco.stance,
+    stance: work?.at === "bed" ? "crouch" : loco.stance,
     emote: loco.emote,
     pose,
-    moving: !resting && !isSitting && Math.hypot(direction.x, direction.y) > 0.05,
+    moving,
     interacting: Boolean(you.interaction) || isOperating,
     inCabin: Boolean(you.surface && !game.encounter),
     isSelf: true,

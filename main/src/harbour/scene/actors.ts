@@ -3,6 +3,7 @@ import type { PlayerEntity, Snapshot } from "@brindova/protocol/messages";
 import type { Facing } from "../../engine3d/renderState";
 import { walkFrameIndex } from "../../maps/pictures/order";
 import type { ActorStep, HeadPoint } from "../../scene/sceneModel";
+import { handiworkNow } from "./actorRecords";
 import { isWrapping, offsetBetween, targetOf, worldPoint } from "./place";
 import type { SceneState } from "./state";
 
@@ -83,7 +84,8 @@ export function moveActors(
       ? { point: own, heightM: 0 }
       : placeAt(actor.history, now - DELAY_MS, offset);
     const step = isSelf && isWrapping(game) ? moved : offset(point, actor.position);
-    const work = isSelf ? targetOf(game, game.you.interaction?.targetId) : undefined;
+    const workId = game.you.interaction?.targetId ?? (handiworkNow(state.model) && state.begun?.id);
+    const work = isSelf ? targetOf(game, workId) : undefined;
     actor.isWalking = Math.hypot(step.x, step.y) > STILL;
     if (actor.isWalking) turn(actor, step);
     else if (isSelf && state.objectPose) actor.facing = state.objectPose.facing;

@@ -7,7 +7,7 @@ import { addChatBubble } from "../overlays/chatBubbles";
 import { SIGNAL_GESTURES } from "../signals";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
 import { QUESTION_MS } from "./notices";
-import { panelForResult, soundsOfResult } from "./results";
+import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
 import type { Question, ShellState } from "./store";
 
@@ -15,6 +15,7 @@ import type { Question, ShellState } from "./store";
 export type SessionEvents = Required<LinkHandlers>;
 
 const KEPT_GROUP_LINES = 60;
+const HANDIWORK_MS = 2000;
 
 export function sessionEvents(shell: Shell): SessionEvents {
   const { store, notices, social, model } = shell;
@@ -63,6 +64,8 @@ export function sessionEvents(shell: Shell): SessionEvents {
       }
       const data = result.data ?? {};
       for (const sound of soundsOfResult(kind, data)) shell.sounds.play(sound, model.muteEffects);
+      const at = handiworkOf(kind, data);
+      if (at) model.handiwork = { at, until: performance.now() + HANDIWORK_MS };
       if (typeof data.pavilion_note === "number") {
         shell.sounds.playPavilionNote(data.pavilion_note, model.muteEffects);
       }

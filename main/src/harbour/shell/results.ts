@@ -44,6 +44,24 @@ export function panelForResult(data: ResultData | undefined): PanelRequest | nul
   }
 }
 
+const HANDIWORK: ReadonlyMap<string, "bed" | "bench"> = new Map([
+  ["FARM_PLANT", "bed"],
+  ["FARM_WATER", "bed"],
+  ["FARM_FERTILIZE", "bed"],
+  ["FARM_UPGRADE_PLOT", "bed"],
+  ["FARM_HARVEST", "bed"],
+  ["PICKUP_ITEM", "bed"],
+  ["CRAFT_ITEM", "bench"],
+  ["CREATOR_CRAFT", "bench"],
+  ["MACHINE_CONTRIBUTE", "bench"],
+  ["MACHINE_BUILD", "bench"],
+]);
+
+/** How a success is seen to be done. */
+export function handiworkOf(kind: string, data: ResultData = {}): "bed" | "bench" | undefined {
+  return data.picked_up ? "bed" : HANDIWORK.get(kind);
+}
+
 /** The sounds of a success. More than one may fit. */
 export function soundsOfResult(kind: string, data: ResultData = {}): string[] {
   const starts = (...beginnings: string[]) => beginnings.some((beginning) => kind.startsWith(beginning));
@@ -54,6 +72,7 @@ export function soundsOfResult(kind: string, data: ResultData = {}): string[] {
     ["item-pickup",  ["PICKUP_ITEM", "INVENTORY_EQUIP", "INVENTORY_USE"].includes(kind) || interacted("picked_up")],
     ["bed-rest",     kind === "CABIN_SLEEP" || interacted("slept")],
     ["cabinet-open", starts("STORAGE_") || data.open_panel === "storage"],
+    ["build-hammer", HANDIWORK.get(kind) === "bench"],
     ["coin-trade",   starts("MARKET_", "FARM_", "SILO_") || kind === "BARN_PROCESS"],
   ];
   return rules.filter(([, fits]) => fits).map(([sound]) => sound);

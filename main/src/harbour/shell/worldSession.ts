@@ -70,6 +70,7 @@ function resetModel({ model, store }: Shell): void {
     dismantleHeld: undefined,
     houseAppearancePreview: undefined,
     signalGestures: undefined,
+    handiwork: undefined,
   } satisfies Partial<SceneModel>);
   model.onBuildingHold = (heldBuilding) => store.set({ heldBuilding });
   model.onView = (view) => store.set({ view });

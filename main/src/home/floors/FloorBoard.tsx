@@ -20,6 +20,7 @@ import { ErrorLine } from "../../ui/StatusLine";
 import { order } from "../manage/link";
 import { ComponentStockLine, componentStock } from "../parts/ComponentStockLine";
 import {
+  type CellState,
   type FloorPlan,
   FURNISHING_OPTIONS,
   floorName,
@@ -408,9 +409,23 @@ function Grounds({ plan, survey, chosen, pick }: GroundsProps) {
           );
         })}
       </div>
+      <ul className="floor-legend" aria-hidden="true">
+        {LEGEND.filter(([state]) => state !== "free" || canPick).map(([state, name]) => (
+          <li key={state} data-state={state}>
+            {name(t)}
+          </li>
+        ))}
+      </ul>
     </>
   );
 }
+
+const LEGEND: readonly (readonly [CellState, (t: Translate) => string])[] = [
+  ["free", (t) => t("floors.legendFree", {}, "A room can stand here")],
+  ["selected", (t) => t("floors.legendChosen", {}, "Your choice")],
+  ["built", (t) => t("floors.legendBuilt", {}, "Room")],
+  ["protected", (t) => t("floors.legendProtected", {}, "In use on the ground")],
+];
 
 const slotId = ({ x, y }: { x: number; y: number }) => `${x}:${y}`;
 

@@ -2,7 +2,6 @@ import { BUILD_CATEGORY_BY_TEMPLATE } from "@brindova/content/build-menu";
 import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import {
   buildingDefinition,
-  checkBuildingRequirements,
   dependencyName,
   isDependencyMet,
 } from "@brindova/content/buildings/requirements";
@@ -25,7 +24,8 @@ import { effectiveBuildCost } from "@brindova/rules/specializations";
 import type { Translate } from "../../i18n";
 import { type Workshop, workshopsFor } from "../../inventory/workshops";
 import type { PlacementPreview } from "../../scene/sceneModel";
-import { builtStructures, harmonyOf, specializationOf, type You } from "../hudState";
+import { harmonyOf, specializationOf, type You } from "../hudState";
+import { requirementsOf, type Standing, standingOf } from "../standing";
 import { cultivationTargets } from "./cultivation";
 
 /** Made by guilds and expeditions, or at a place of their own. */
@@ -99,26 +99,6 @@ export function buildPlans(game: GameState, category: string): BuildPlan[] {
     .sort((a, b) => a.tier - b.tier || a.minLevel - b.minLevel);
 }
 
-/** What the player has already, as the requirements ask for it. */
-interface Standing {
-  level: number;
-  buildings: ReadonlySet<string>;
-  machines: ReadonlySet<string>;
-  /** Stays settled although it may be gone. */
-  commissioned: ReadonlySet<string>;
-}
-
-function standingOf(game: GameState): Standing {
-  const { characterStats, homeInfrastructure: home } = game.you;
-  const built = builtStructures(game);
-  return {
-    level: characterStats?.level ?? 1,
-    buildings: new Set<string>(home?.installedBuildings ?? built.map(({ templateId }) => templateId)),
-    machines: new Set<string>(home?.installedMachines ?? built.flatMap(({ machines = [] }) => machines)),
-    commissioned: new Set<string>(home?.commissioned),
-  };
-}
-
 function planOf(game: GameState, standing: Standing, id: BuildingTemplateId): BuildPlan {
   const { you } = game;
   const { tier = 1, minLevel = 1, purpose = "", dependencies = [] } = buildingDefinition(id) ?? {};
@@ -173,13 +153,13 @@ function isWorkedOn(id: BuildingTemplateId): boolean {
 
 function lockReason(
   { you }: GameState,
-  { level, buildings, machines, commissioned }: Standing,
+  standing: Standing,
   id: BuildingTemplateId,
   units: number,
 ): string | undefined {
   const { homeDecorations, cultivation } = you;
   return (
-    checkBuildingRequirements(id, level, buildings, machines, commissioned).reason ??
+    requirementsOf(id, standing).reason ??
     homeFullReason(you, units) ??
     (isHomeDecoration(id) ? decorationLimitError(homeDecorations) : undefined) ??
     cultivationBlocker(id, cultivation)

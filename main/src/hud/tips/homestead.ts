@@ -5,9 +5,10 @@ import { INTERIOR_MACHINES } from "@brindova/content/machines";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { hasEnough } from "../../inventory/siteNeeds";
-import { bagOf, builtStructures, ownStructures } from "../hudState";
+import { bagOf, ownStructures } from "../hudState";
+import { requirementsOf, standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";
-import { onboardingStage } from "./onboarding";
+import { LAST_STAGE, onboardingStage } from "./onboarding";
 import type { ErrandNote } from "./wayToFarm";
 
 /** The farm, the workshop, and what to wish for after them. */
@@ -54,7 +55,7 @@ export function nextBuilding(game: GameState): BuildingTemplateId | undefined {
 }
 
 function hasBuilt(game: GameState, wanted: BuildingTemplateId): boolean {
-  return builtStructures(game).some(({ templateId }) => templateId === wanted);
+  return standingOf(game).buildings.has(wanted);
 }
 
 /** Where one gets a building, or what is still missing for it. The goods beside it speak for a site that lacks some. */
@@ -75,6 +76,7 @@ function wayTo(t: Translate, game: GameState, wanted: BuildingTemplateId): strin
 
 // biome-ignore format: a wish a line
 const WISHES: readonly [BuildingTemplateId, (t: Translate) => string][] = [
+  ["FARM_PLOT", (t) => t("hud.wish.plot", {}, "Next: a Farm Plot, for crops of your own.")],
   ["FARM_SILO", (t) => t("hud.wish.silo", {}, "Next: a Storage Silo, which keeps your harvest.")],
   ["SAWMILL", (t) => t("hud.wish.sawmill", {}, "Next: a Sawmill, for the planks of better tools and packs.")],
   ["BLACKSMITH", (t) => t("hud.wish.forge", {}, "Next: a Blacksmith, for tools of iron.")],
@@ -83,8 +85,11 @@ const WISHES: readonly [BuildingTemplateId, (t: Translate) => string][] = [
   ["FOUNDRY", (t) => t("hud.wish.foundry", {}, "Next: a Kiln & Glassworks, for lenses.")],
 ];
 
+/** Nobody wishes for what needs another building first. */
 function firstWish(game: GameState) {
-  return WISHES.find(([wanted]) => !hasBuilt(game, wanted));
+  const standing = standingOf(game);
+  const isOpen = (wanted: string) => requirementsOf(wanted, { ...standing, level: Infinity }).ok;
+  return WISHES.find(([wanted]) => !standing.buildings.has(wanted) && isOpen(wanted));
 }
 
 /** One thing at a time, and what it is good for. */
@@ -94,6 +99,11 @@ function nextWish(t: Translate, game: GameState): string | undefined {
   }
   const wish = firstWish(game);
   return wish && `${wish[1](t)} ${wayTo(t, game, wish[0])}`.trim();
+}
+
+/** What the tip asks one to make. */
+export function itemOfTip(game: GameState): string | undefined {
+  return onboardingStage(game) === LAST_STAGE && !hasChisel(game) ? "STONE_CHISEL" : undefined;
 }
 
 /** Everybody lands with a hatchet, and with nothing for stone. */

@@ -1,6 +1,7 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
-import { builtStructures, ownStructures } from "../hudState";
+import { ownStructures } from "../hudState";
+import { standingOf } from "../standing";
 
 /** How far a newcomer has come. */
 
@@ -58,9 +59,9 @@ export function onboardingStage(game: GameState): number {
   if (!openWorld) return 0;
   if (!homeBuilt) return ownStructures(game).some(({ complete }) => complete === false) ? 2 : 1;
   if (!tutorial.complete) return assembly ? 4 : 3;
-  const workshop = builtStructures(game).find(({ templateId }) => templateId === "WORKSHOP");
-  if (!workshop) return 5;
-  return workshop.machines?.includes("MACHINE_WORKBENCH") ? 7 : 6;
+  const { buildings, machines } = standingOf(game);
+  if (!buildings.has("WORKSHOP")) return 5;
+  return machines.has("MACHINE_WORKBENCH") ? 7 : 6;
 }
 
 /** Three hints for a newcomer's next step, each telling more than the one before. */

@@ -5,7 +5,8 @@ import { stakedFromAfar } from "@brindova/rules/play/sites";
 import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { isFirstApparatus } from "../../scene/puzzleControl";
-import { builtStructures, carriedBy, ownStructures } from "../hudState";
+import { carriedBy, ownStructures } from "../hudState";
+import { LAST_STAGE, onboardingStage } from "./onboarding";
 import { toUse } from "./toUse";
 import { nextErrand } from "./wayToFarm";
 
@@ -188,15 +189,15 @@ function homesteadTip(t: Translate, game: GameState): string {
         "Compass saved · board the coastal skiff to explore the Observatory solo or with your Group",
       );
   }
-  const workshop = builtStructures(game).find(({ templateId }) => templateId === "WORKSHOP");
-  if (!workshop) {
+  const stage = onboardingStage(game);
+  if (stage < 6) {
     return t(
       "tips.step3",
       {},
       "Step 3/5 · House built · Next: build a Tilled Farm Plot (Lv 2) and Carpenter’s Workshop (Lv 3) open-air crafting pavilion",
     );
   }
-  return workshop.machines?.includes("MACHINE_WORKBENCH")
+  return stage === LAST_STAGE
     ? t(
         "tips.allSteps",
         {},

@@ -79,6 +79,19 @@ test.each<[string, object, string[], string]>([
   expect(note({ ...lens, ...you }, built)?.words).toMatch(new RegExp(`^${words}`));
 });
 
+test.each([
+  ["a Farm Plot before a Silo", ["CABIN", "WORKSHOP"], /^Next: a Farm Plot/],
+  ["a Silo for a plot that is far away", ["CABIN", "WORKSHOP", "FARM_PLOT"], /^Next: a Storage Silo/],
+])("whoever has a Workbench wishes for %s", (_, installedBuildings, words) => {
+  const bag = { equipment: { mainhand: { itemId: "STONE_CHISEL", qty: 1 } }, slots: [] };
+  const homeInfrastructure = {
+    installedBuildings,
+    installedMachines: ["MACHINE_WORKBENCH"],
+    commissioned: [],
+  };
+  expect(note({ ...lens, bag, homeInfrastructure })?.words).toMatch(words);
+});
+
 test("the tip names the building that is next, and what its site still lacks", () => {
   expect(buildingOfTip(gameWith({ assembly }, []))).toBe("LANTERN");
   expect(buildingOfTip(gameWith(lens, ["LANTERN", "FARM_PLOT"]))).toBe("WORKSHOP");

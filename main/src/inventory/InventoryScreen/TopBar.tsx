@@ -2,6 +2,7 @@ import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import { ITEM_CATALOG } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
 import { usableBagSlots } from "@brindova/rules/inventory/slots";
+import type { ReactNode } from "react";
 import { amountOf, useI18n } from "../../i18n";
 import { machineName } from "../../i18n/content-names";
 import { GameIcon } from "../../ui/GameIcon";
@@ -15,10 +16,11 @@ interface TopBarProps {
   tab: HubTab;
   /** At a machine. */
   isCrafting: boolean;
+  children: ReactNode;
 }
 
 /** Where the player is, who they are, and what they carry. */
-export function TopBar({ tab, isCrafting }: TopBarProps) {
+export function TopBar({ tab, isCrafting, children }: TopBarProps) {
   const goods = useGoods();
   const { characterStats, discoveryStamps = 0, onClose } = goods;
   const machine = getMachine(goods.craft?.activeMachine ?? "");
@@ -65,6 +67,7 @@ export function TopBar({ tab, isCrafting }: TopBarProps) {
         </p>
       )}
       <CarryMeter />
+      {children}
     </header>
   );
 }

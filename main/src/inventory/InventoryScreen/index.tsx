@@ -54,6 +54,7 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
   const goods = { ...props, knowledge };
   const isDesigning = tab === "studio" && activity === "appearance" && isAtDraftingTable(goods);
   const isCrafting = tab === "craft" && Boolean(craft?.activeMachine);
+  const isBesideWork = isCrafting || isDesigning || tab === "farm_plot";
   return (
     <GoodsContext value={goods}>
       <section
@@ -61,17 +62,18 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
         role="dialog"
         aria-modal={!isDesigning}
         aria-labelledby="inventory-title"
-        className={isCrafting || isDesigning ? "inventory-screen inventory-screen--side" : "inventory-screen"}
+        className={isBesideWork ? "inventory-screen inventory-screen--side" : "inventory-screen"}
       >
-        <TopBar tab={tab} isCrafting={isCrafting} />
-        <div className="inv-notice">
-          <NewsLine>{notice}</NewsLine>
-          {notice && onDismissNotice && (
-            <HudButton look="quiet" aria-label="Dismiss notice" onPress={onDismissNotice}>
-              ×
-            </HudButton>
-          )}
-        </div>
+        <TopBar tab={tab} isCrafting={isCrafting}>
+          <div className="inv-notice">
+            <NewsLine>{notice}</NewsLine>
+            {notice && onDismissNotice && (
+              <HudButton look="quiet" aria-label="Dismiss notice" onPress={onDismissNotice}>
+                ×
+              </HudButton>
+            )}
+          </div>
+        </TopBar>
         <div className="inv-body">
           {UPGRADABLE.includes(tab) && <UpgradeBanner />}
           {VIEWS[tab]?.(goods, { activity, pickActivity }) || (

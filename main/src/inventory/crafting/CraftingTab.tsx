@@ -6,6 +6,7 @@ import { useState } from "react";
 import { type Translate, useI18n } from "../../i18n";
 import { itemName, machineName } from "../../i18n/content-names";
 import { requestResourceFocus } from "../../maps/resource-search/focus";
+import { readStored, store } from "../../page/readStored";
 import { PickField, usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
@@ -24,6 +25,7 @@ import { StationOrders } from "./StationOrders";
 import { PracticeToolkitShelf } from "./toolkit/PracticeToolkitShelf";
 import {
   blockerOf,
+  firstRecipe,
   hasEnough,
   isCraftable,
   largestBatch,
@@ -73,8 +75,15 @@ export function CraftingTab({ craft, studioActivity }: CraftingTabProps) {
 }
 
 /** Making things by recipes. Online the server first names the exact price; offline it is made at once. */
-function Bench(props: CraftWork) {
-  const { activeMachine, onCraftQuote, onCompleteChartRoute, pending } = props;
+function Bench(given: CraftWork) {
+  const { activeMachine, onCraftQuote, onCompleteChartRoute, pending } = given;
+  const props: CraftWork = {
+    ...given,
+    onCraft(recipe, batch, quoteId) {
+      store(lastMadeAt, recipe.id);
+      given.onCraft(recipe, batch, quoteId);
+    },
+  };
   const { t } = useI18n();
   const [craftableOnly, setCraftableOnly] = useState(false);
   const [asked, setBatch] = useState(1);
@@ -83,7 +92,9 @@ function Bench(props: CraftWork) {
   const offered = stationRecipes(props);
   const isFiltered = craftableOnly && offered.length > 1;
   const listed = isFiltered ? offered.filter((recipe) => isCraftable(props, recipe)) : offered;
-  const [recipe, pick] = usePick(listed);
+  const lastMadeAt = `brindova.lastMade.${activeMachine}`;
+  const [atFirst] = useState(() => firstRecipe(props, { ...props, lastMade: readStored(lastMadeAt) }));
+  const [recipe, pick] = usePick(listed, atFirst?.id);
   const hasQuotes = Boolean(activeMachine && onCraftQuote);
   const batch = recipe ? Math.min(asked, craftBatchLimit(recipe)) : 1;
 

@@ -48,6 +48,22 @@ export function isCraftable(place: Workplace, recipe: Recipe): boolean {
   return !blockerOf(place, recipe) && hasInputs;
 }
 
+/**
+ * What the bench lies open at: what the player was asked to make, else what they made here last, else what they can make
+ * now.
+ */
+export function firstRecipe(
+  place: Workplace,
+  { wantedItemId, lastMade }: { wantedItemId?: string; lastMade?: string | null },
+): Recipe | undefined {
+  const offered = stationRecipes(place);
+  return (
+    offered.find(({ outputItemId }) => outputItemId === wantedItemId) ??
+    offered.find(({ id }) => id === lastMade) ??
+    offered.find((recipe) => isCraftable(place, recipe))
+  );
+}
+
 export function hasEnough(place: Workplace, inputs: readonly AdjustedInput[]): boolean {
   return inputs.every(({ itemId, needed }) => ownedCount(place, itemId) >= needed);
 }

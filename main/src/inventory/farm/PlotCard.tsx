@@ -10,7 +10,7 @@ import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
 import { FittingShelf } from "../fittings/FittingShelf";
 import { type FarmGroup, levelOf, useGoods } from "../goods";
-import type { FarmGoods } from "./farmGoods";
+import { countBuilt, type FarmGoods } from "./farmGoods";
 
 interface PlotCardProps {
   farm: FarmGroup;
@@ -45,7 +45,7 @@ export function PlotCard(props: PlotCardProps) {
       </header>
       <p className="tags">
         <span className={plot.fenced || plot.scarecrowProtected ? "tag gain" : "tag loss"}>
-          {isOpened && isWindbreakFitting(cover) ? "Windbreak (Critter-Proof)" : protectionOf(plot)}
+          {isOpened && isWindbreakFitting(cover) ? "Windbreak (Critter-Proof)" : protectionOf(t, plot, farm)}
         </span>
         {plot.watered && <span className="tag">Watered</span>}
         {plot.fertilized && <span className="tag">Fertilized</span>}
@@ -75,8 +75,15 @@ export function PlotCard(props: PlotCardProps) {
   );
 }
 
-function protectionOf({ upgradeTier, fenced, scarecrowProtected }: FarmPlot): string {
+function protectionOf(
+  t: Translate,
+  { upgradeTier, fenced, scarecrowProtected }: FarmPlot,
+  { farmBuildings }: FarmGroup,
+): string {
   if (soilBed(upgradeTier).critterProof) return "Cloche Dome (Critter-Proof)";
+  if (scarecrowProtected && !fenced && countBuilt(farmBuildings, "SCARECROW") === 0) {
+    return t("farm.lanternWard", {}, "Lantern Ward");
+  }
   if (fenced && scarecrowProtected) return "Fenced + Scarecrow Ward";
   if (fenced) return "Fenced Perimeter";
   return scarecrowProtected ? "Scarecrow Ward" : "Unfenced (Critter Risk)";

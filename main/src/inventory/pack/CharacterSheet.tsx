@@ -1,5 +1,6 @@
 import type { Inventory } from "@brindova/content/items/types";
 import type { ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { SPECIALIZATION_DEFINITIONS } from "@brindova/content/specializations";
 import { MAX_LEVEL } from "@brindova/content/stats/attributes";
 import type { CharacterStatsView } from "@brindova/content/stats/record";
 import type { effectiveCharacterStats } from "@brindova/rules/specializations";
@@ -90,9 +91,12 @@ export function WorkRatesList(props: WorkRatesListProps) {
   );
 }
 
-function perkOf({ salvageBonus, buildDiscount }: WorkRatesListProps["stats"]): string {
+/** What friends add to building comes on top of one's own. */
+function perkOf({ salvageBonus, buildDiscount, specialization }: WorkRatesListProps["stats"]): string {
   if (salvageBonus > 0) return `+${salvageBonus} yield`;
-  return buildDiscount > 0 ? `-${Math.round(buildDiscount * 100)}% cost` : "Wayfind";
+  const { buildVurozoreFactor } = SPECIALIZATION_DEFINITIONS[specialization];
+  const discount = 1 - buildVurozoreFactor * (1 - buildDiscount);
+  return discount > 0 ? `-${Math.round(discount * 100)}% cost` : "Wayfind";
 }
 
 /** What still speeds the player up, and for how long. */

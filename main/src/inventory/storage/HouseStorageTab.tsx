@@ -134,6 +134,10 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
         <SlotGroup label="Equipped gear transfer slots">
           {EQUIPMENT_SLOTS.map((place) => slot({ area: "equip", slot: place }, WORN[place]))}
         </SlotGroup>
+        <h4>{t("inv.quickSlots", {}, "Quick Slots (1–6)")}</h4>
+        <SlotGroup label="Hotbar transfer slots">
+          {Array.from({ length: HOTBAR_SIZE }, (_, index) => slot({ area: "bag", index }, String(index + 1)))}
+        </SlotGroup>
         <h4>
           {t("inv.backpack", {}, "Backpack")} ({backpackSlotCount(bag)})
         </h4>
@@ -141,10 +145,6 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
           {Array.from({ length: backpackSlotCount(bag) }, (_, index) =>
             slot({ area: "bag", index: HOTBAR_SIZE + index }),
           )}
-        </SlotGroup>
-        <h4>{t("inv.quickSlots", {}, "Quick Slots (1–6)")}</h4>
-        <SlotGroup label="Hotbar transfer slots">
-          {Array.from({ length: HOTBAR_SIZE }, (_, index) => slot({ area: "bag", index }, String(index + 1)))}
         </SlotGroup>
       </section>
       <TransferBar {...props} moves={moves} />

@@ -57,19 +57,19 @@ function Bay({ machine, ...props }: PavilionGroup & { machine: MachineDefinition
         ))}
       </ul>
       <footer>
+        {onBuildMachine && canFinish && (
+          <HudButton look="primary" pending={pending} onPress={() => onBuildMachine(id)}>
+            Finish Now
+          </HudButton>
+        )}
         {onContributeMachine && (
           <HudButton
-            look="primary"
+            look={canFinish ? "quiet" : "primary"}
             pending={pending}
             disabled={offers.length === 0}
             onPress={() => onContributeMachine(id, offers)}
           >
             Contribute Toward {name}
-          </HudButton>
-        )}
-        {onBuildMachine && canFinish && (
-          <HudButton pending={pending} onPress={() => onBuildMachine(id)}>
-            Finish Now
           </HudButton>
         )}
       </footer>

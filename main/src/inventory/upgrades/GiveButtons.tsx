@@ -24,6 +24,7 @@ export function GiveButtons({ line: { itemId, left, offer }, pending, give }: Gi
       {amounts.map(({ id, label, qty }) => (
         <HudButton
           key={id}
+          look="quiet"
           aria-label={`${label} ${nameOf(itemId)}`}
           pending={pending}
           disabled={offer < 1}

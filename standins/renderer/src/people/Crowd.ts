@@ -134,6 +134,9 @@ export class Crowd {
       else {
         person.turn(facingOf(actor, this.#scene), seconds);
         person.move(usual, seconds);
+        if (this.#scene === "world" && (usual === "tend" || usual === "operate")) {
+          this.#tools.stir(person, usual);
+        }
       }
       if (actor.pose in FEET_BELOW_WATER_M) {
         const turn = person.group.rotation.y;
@@ -263,7 +266,7 @@ function movementOf(actor: FrameActor, scene: SceneKind): MovementName {
   if (pose === "land_roll") return "land";
   if (pose === "impact") return "impact";
   if (pose === "recovery") return "crouch";
-  if (pose === "operate") return "operate";
+  if (pose === "operate") return stance === "crouch" ? "tend" : "operate";
   // Under the open sky one fells, quarries and builds.
   if (interacting) return scene === "world" ? "strike" : "operate";
   if (pose === "sit" || pose === "boarded") return "sit";

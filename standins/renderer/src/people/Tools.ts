@@ -22,6 +22,11 @@ const WORK = {
   clay:  { tool: "spade",   high: 0.3,  out: 0.7 },
 } as const satisfies Record<string, { tool: ToolShape; high: number; out: number }>;
 
+const STIRRED = {
+  tend: { ahead: 0.7, high: 0.15, colours: [0x7a4f31, 0x7fae4a] },
+  operate: { ahead: 0.55, high: 0.95, colours: [0xd9b077, 0xa86f3c] },
+} as const;
+
 /** The tools of all who gather. Where the work is too far for an arm, the tool flies there and back with each blow. */
 export class Tools {
   readonly group = new Group();
@@ -64,6 +69,19 @@ export class Tools {
     }
     const struck = isThrown ? share - THROW.strikes : (share - STRIKES_AT + 1) % 1;
     this.#spring(struck * CYCLE_SECONDS[isThrown ? "throw" : "strike"], turn, [second, main]);
+  }
+
+  /** Earth and leaves under the hands at a bed, shavings at a bench. */
+  stir(person: Person, movement: "tend" | "operate"): void {
+    const { position, rotation } = person.group;
+    const { ahead, high, colours } = STIRRED[movement];
+    GOAL.set(
+      position.x + Math.sin(rotation.y) * ahead,
+      position.y + high,
+      position.z + Math.cos(rotation.y) * ahead,
+    );
+    const struck = (person.share - STRIKES_AT + 1) % 1;
+    this.#spring(struck * CYCLE_SECONDS[movement], rotation.y + Math.PI, colours);
   }
 
   end(): void {

@@ -27,6 +27,7 @@ export const CYCLE_SECONDS = {
   sit: 3.8,
   lie: 4.6,
   operate: 1.3,
+  tend: 1.1,
   strike: 0.7,
   throw: 1.15,
   impact: 1,
@@ -222,6 +223,23 @@ export const MOVEMENTS: Record<MovementName, Movement> = {
       LowerArm_R: [-0.8 - 0.35 * cos(phase * 2), 0, 0],
       ...both("UpperLeg", -0.08, 0, 0.06),
       ...both("LowerLeg", 0.14, 0, 0),
+    },
+  }),
+  /** Stooping, with both hands in the soil. */
+  tend: (phase) => ({
+    hips: [0, -0.34, -0.06],
+    turns: {
+      Hips: [0.3, 0, 0],
+      Spine: [0.55 + 0.06 * sin(phase), 0, 0],
+      Head: [-0.3, 0, 0],
+      UpperArm_L: [-0.7 + 0.25 * sin(phase), 0, 0.05],
+      LowerArm_L: [-0.3, 0, 0],
+      UpperArm_R: [-0.7 - 0.25 * sin(phase), 0, -0.05],
+      LowerArm_R: [-0.3, 0, 0],
+      UpperLeg_L: [-1.45, 0, 0.1],
+      LowerLeg_L: [1.35, 0, 0],
+      UpperLeg_R: [-0.95, 0, -0.1],
+      LowerLeg_R: [1.5, 0, 0],
     },
   }),
   /** Both arms over the shoulder, and down on a tree, a rock or a beam. */

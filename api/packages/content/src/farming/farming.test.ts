@@ -117,6 +117,8 @@ test.each([
   ["an unfinished fence", [near("FENCE_STONE", 1, { complete: false })], false, false],
   ["a scarecrow too far off", [near("SCARECROW", 9)], false, false],
   ["a better scarecrow", [near("SCARECROW", 9, { tier: 2 })], false, true],
+  ["a lantern", [near("LANTERN", 5)], false, true],
+  ["a lantern too far off", [near("LANTERN", 6)], false, false],
 ])("%s protects a plot", (_, structures, fenced, scarecrowProtected) => {
   const fullyProtected = fenced || scarecrowProtected;
   expect(plotProtection(0, 0, "NONE", structures)).toEqual({ fenced, scarecrowProtected, fullyProtected });

@@ -1,5 +1,5 @@
 import { soilBed } from "./soil";
-import { scarecrowRadiusForTier } from "./tiers";
+import { lanternWardForTier, scarecrowRadiusForTier } from "./tiers";
 
 /** What farming reads of a structure. It counts unless it is known to be unfinished. */
 export interface FarmStructure {
@@ -13,10 +13,17 @@ export interface FarmStructure {
 
 export interface PlotProtection {
   fenced: boolean;
+  /** By a scarecrow, or by the light of a lantern. */
   scarecrowProtected: boolean;
   /** Either is enough. */
   fullyProtected: boolean;
 }
+
+/** How far each keeps critters from coming at all. */
+const WARDS: ReadonlyMap<string, (tier?: number) => number> = new Map([
+  ["SCARECROW", scarecrowRadiusForTier],
+  ["LANTERN", lanternWardForTier],
+]);
 
 const FENCE_REACH = 5.5;
 /** Two wooden fences or a stone one keep critters out. */
@@ -42,7 +49,7 @@ export function plotProtection(
     if (complete === false) continue;
     const distance = Math.hypot(place.x - x, place.y - y);
     if (distance <= FENCE_REACH) fences += FENCE_STRENGTH.get(templateId) ?? 0;
-    scarecrowProtected ||= templateId === "SCARECROW" && distance <= scarecrowRadiusForTier(tier);
+    scarecrowProtected ||= distance <= (WARDS.get(templateId)?.(tier) ?? -1);
   }
   const fenced = fencedByFitting || fences >= 2;
   return { fenced, scarecrowProtected, fullyProtected: fenced || scarecrowProtected };

@@ -24,6 +24,11 @@ export function scarecrowRadiusForTier(tier?: number): number {
   return ofTier([7.5, 9.5, 14.5], tier);
 }
 
+/** In tiles. */
+export function lanternWardForTier(tier?: number): number {
+  return ofTier([5, 8, 12], tier);
+}
+
 /** How long a night in a House keeps a character well rested. */
 export function houseRestDurationMsForTier(tier?: number): number {
   return ofTier([180_000, 360_000, 600_000], tier);

@@ -3,6 +3,7 @@ import {
   chartDemonstrationsForMachine,
 } from "@brindova/content/chart-demonstrations";
 import { hasLearnedScroll, type ScrollKnowledge } from "@brindova/content/scrolls/knowledge";
+import { useI18n } from "../../../i18n";
 import { useItemNames } from "../../../i18n/item-names";
 import { PickField, usePick } from "../../../ui/choices";
 import { Disclosure } from "../../../ui/Disclosure";
@@ -21,11 +22,25 @@ interface ChartRouteShelfProps extends Stock {
 
 /** Lessons that earn a chart at a machine, for players who go alone. */
 export function ChartRouteShelf(props: ChartRouteShelfProps) {
+  const { t } = useI18n();
   const routes = chartDemonstrationsForMachine(props.activeMachine);
   if (routes.length === 0) return null;
   const isLearned = routes.some(({ scrollId }) => hasLearnedScroll(props.knowledge, scrollId));
   return (
-    <Disclosure summary={`Indigo Chart Demonstration · ${isLearned ? "Learned ✓" : "Solo Route"}`}>
+    <Disclosure
+      summary={
+        <span>
+          Indigo Chart Demonstration · {isLearned ? "Learned ✓" : "Solo Route"}
+          <small className="craft-note">
+            {t(
+              "craft.chartLesson",
+              { level: Math.min(...routes.map(({ minLevel }) => minLevel)) },
+              "A lesson that earns you a sea chart without a crew, from level {{level}}.",
+            )}
+          </small>
+        </span>
+      }
+    >
       <div className="craft-shelf">
         {routes.map((route) => (
           <Route key={route.id} {...props} route={route} />

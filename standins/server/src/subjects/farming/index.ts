@@ -2,7 +2,6 @@ import type { PlantedPlot } from "@brindova/content/farming/plots";
 import {
   depositInSilo,
   fertilizePlot,
-  harvestPlot,
   plantCrop,
   upgradePlot,
   waterCrop,
@@ -14,7 +13,7 @@ import type { Subject } from "../subject";
 import { farmerOf, tend } from "./plots";
 import { raidersOf, raidFarms, shooAway } from "./raids";
 import { plotsNear } from "./shown";
-import { FARM_STATIONS, farmStations, processAtBarn } from "./stations";
+import { FARM_STATIONS, farmStations, harvest, processAtBarn } from "./stations";
 
 declare module "../../world/records" {
   interface WorldRecord {
@@ -31,10 +30,7 @@ export const FARMING: Subject = {
     FARM_WATER: (world, player, { plot_id }) => tend(world, player, plot_id, waterCrop),
     FARM_FERTILIZE: (world, player, { plot_id }) => tend(world, player, plot_id, fertilizePlot),
     FARM_UPGRADE_PLOT: (world, player, { plot_id }) => tend(world, player, plot_id, upgradePlot),
-    FARM_HARVEST: (world, player, { plot_id, to_silo = false }) =>
-      tend(world, player, plot_id, (farmer, plot) =>
-        harvestPlot(farmer, plot, world.builtBy(player.account.id), to_silo, Date.now()),
-      ),
+    FARM_HARVEST: harvest,
     SILO_DEPOSIT: (world, player, { item_id, qty }) =>
       settle(world, player, depositInSilo(farmerOf(world, player), item_id, qty)),
     SILO_WITHDRAW: (world, player, { item_id, qty }) =>

@@ -1,15 +1,23 @@
 import type { FarmCritter } from "@brindova/content/farming/critters";
+import { CROP_CATALOG } from "@brindova/content/farming/crops";
 import type { PlantedPlot } from "@brindova/content/farming/plots";
+import { planeDistance } from "@brindova/rules/game/tiles";
 import { shooCritter } from "@brindova/rules/play/farm";
-import { RAID_EVERY_MS, raidFarm } from "@brindova/rules/play/raids";
+import { RAID_EVERY_MS, type RaidedFarm, raidFarm } from "@brindova/rules/play/raids";
+import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
-import type { LivePlayer } from "../../world/players";
+import { isOutside, type LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
 import { farmerOf, keepPlots, plotOf } from "./plots";
 
-/** Hungry animals come only while the farmer is in the world and can do something about it. */
+/** Hungry animals come only while the farmer is about and can chase them off. */
+
+const FARMER_IS_ABOUT = 900;
+/** Who was chased off warns the others. */
+const PEACE_MS = 45_000;
+const WARNING_MS = 7000;
 
 interface Raiders {
   critters: readonly FarmCritter[];
@@ -29,10 +37,12 @@ export function raidFarms(world: World): void {
   }
 }
 
-function raid(world: World, { account }: LivePlayer, raiders: Raiders, now: number): void {
-  const buildings = world.builtBy(account.id);
+function raid(world: World, player: LivePlayer, raiders: Raiders, now: number): void {
+  const buildings = world.builtBy(player.account.id);
   const plots = buildings.flatMap((bed): PlantedPlot[] => {
-    const plot = plotOf(world, bed);
+    const isAbout =
+      isOutside(player) && planeDistance(siteCenter(bed), player.record.position) <= FARMER_IS_ABOUT;
+    const plot = isAbout ? plotOf(world, bed) : undefined;
     return plot ? [plot] : [];
   });
   const after = raidFarm({ ...raiders, plots }, buildings, now);
@@ -41,7 +51,17 @@ function raid(world: World, { account }: LivePlayer, raiders: Raiders, now: numb
     keepPlots(world, eaten);
     world.changed();
   }
+  warn(world, player, after, raiders);
   Object.assign(raiders, { critters: after.critters, visits: after.visits, lookedAt: now });
+}
+
+/** Once for each crop, before anything of it is lost. */
+function warn(world: World, player: LivePlayer, { critters, plots }: RaidedFarm, before: Raiders): void {
+  const newcomer = critters.find(({ id }) => !before.critters.some((known) => known.id === id));
+  const plot = plots.find(({ structureId }) => structureId === newcomer?.targetPlotId);
+  if (newcomer?.state !== "nibbling" || !plot?.cropId || plot.critterDamagePct > 0) return;
+  const crop = CROP_CATALOG[plot.cropId].name;
+  world.tell(player, `${newcomer.name} at your ${crop}! Tap it to shoo it away.`, WARNING_MS);
 }
 
 export const shooAway: Command<"FARM_SHOO_CRITTER"> = (world, player, { critter_id }) => {
@@ -49,5 +69,6 @@ export const shooAway: Command<"FARM_SHOO_CRITTER"> = (world, player, { critter_
   const critter = raiders.critters.find(({ id }) => id === critter_id);
   if (!critter) throw new Refusal("NOT_FOUND", "It is gone already.");
   raiders.critters = raiders.critters.filter((other) => other !== critter);
+  raiders.lookedAt = Date.now() + PEACE_MS;
   return { message: world.apply(player, shooCritter(farmerOf(world, player), critter)) };
 };

@@ -1,38 +1,60 @@
 import { BARN_RECIPES } from "@brindova/content/farming/barn-recipes";
+import { plotGrowthState } from "@brindova/content/farming/plots";
 import { PUBLIC_OWNER_ID } from "@brindova/content/open-land";
+import type { UsableId } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
-import { processInBarn } from "@brindova/rules/play/farm";
+import { harvestPlot, processInBarn } from "@brindova/rules/play/farm";
 import { siteCenter, siteLabel } from "@brindova/rules/play/sites";
 import { madeOf } from "@brindova/rules/play/trade/goods";
 import { makerOf } from "../../world/makers";
 import type { LivePlayer } from "../../world/players";
 import { requireReach } from "../../world/reach";
+import type { PlacedStructure } from "../../world/records";
 import { settle } from "../../world/settle";
 import { isFreeFor, ownStationAt } from "../../world/stations";
 import { target } from "../../world/targets";
 import { isPublic, type World } from "../../world/World";
 import type { Command, Use } from "../subject";
-import { farmerOf } from "./plots";
+import { farmerOf, plotOf, tend } from "./plots";
+import { raidersOf, shooAway } from "./raids";
 
 const REACH = 200;
 
-export function farmStations(world: World, { account }: LivePlayer): GameTarget[] {
-  return [...world.builtBy(PUBLIC_OWNER_ID), ...world.builtBy(account.id)].flatMap((structure) => {
+export function farmStations(world: World, player: LivePlayer): GameTarget[] {
+  const { id: ownerId } = player.account;
+  const animals = raidersOf(player).critters.map((critter) =>
+    target(critter.id as UsableId, critter.name, critter),
+  );
+  const stations = [...world.builtBy(PUBLIC_OWNER_ID), ...world.builtBy(ownerId)].flatMap((structure) => {
     const { id, templateId } = structure;
     const place = siteCenter(structure);
-    if (templateId === "FARM_PLOT") return [target(`farm-plot:${id}`, "Farm Plot", place)];
+    if (templateId === "FARM_PLOT") {
+      const bed = target(`farm-plot:${id}`, "Farm Plot", place);
+      return [isRipe(world, structure) ? { ...bed, action: "FARM_HARVEST" } : bed];
+    }
     if (templateId === "FARM_BARN" && isPublic(structure)) {
       return [target(`public-barn:${id}`, "Mill & Bakery", place)];
     }
     const isStore = templateId === "FARM_SILO" || templateId === "FARM_BARN";
     return isStore ? [target(`farm-building:${id}`, siteLabel(templateId), place)] : [];
   });
+  return [...animals, ...stations];
 }
 
-/** The screens that the buildings of a farm open. */
+function isRipe(world: World, bed: PlacedStructure): boolean {
+  const plot = plotOf(world, bed);
+  return plot?.cropId ? plotGrowthState(plot).stage === "ready" : false;
+}
+
+/** A ripe bed is harvested, an animal chased off. The rest opens its screen. */
 export const FARM_STATIONS: Readonly<Record<string, Use>> = {
+  critter: (world, player, _, critter_id) => shooAway(world, player, { critter_id }),
   "farm-plot": (world, player, id) => {
-    ownStationAt(world, player, id, ["FARM_PLOT"]);
+    const bed = ownStationAt(world, player, id, ["FARM_PLOT"]);
+    if (isRipe(world, bed)) {
+      const harvested = harvest(world, player, { plot_id: id, to_silo: hasSilo(world, player) });
+      return { ...harvested, data: { picked_up: true } };
+    }
     return { data: { open_panel: "farm_plot", plot_id: id } };
   },
   "farm-building": (world, player, id) => {
@@ -44,6 +66,15 @@ export const FARM_STATIONS: Readonly<Record<string, Use>> = {
     return { data: { open_panel: "barn", structure_id: id } };
   },
 };
+
+function hasSilo(world: World, { account }: LivePlayer): boolean {
+  return world.builtBy(account.id).some(({ templateId }) => templateId === "FARM_SILO");
+}
+
+export const harvest: Command<"FARM_HARVEST"> = (world, player, { plot_id, to_silo = false }) =>
+  tend(world, player, plot_id, (farmer, plot) =>
+    harvestPlot(farmer, plot, world.builtBy(player.account.id), to_silo, Date.now()),
+  );
 
 export const processAtBarn: Command<"BARN_PROCESS"> = (
   world,

@@ -70,8 +70,23 @@ test("hungry animals find an open crop, and go when they are shooed", () => {
   pass(world, 7000);
   const [critter] = see().farmCritters ?? [];
   expect(critter).toMatchObject({ targetPlotId: thing.id, state: "nibbling" });
+  expect(see().notice).toBe("Hungry Shore Hare at your Sea-Oat Grain! Tap it to shoo it away.");
   pass(world, 7000);
   expect(world.record.plots.find(({ structureId }) => structureId === thing.id)?.critterDamagePct).toBe(8);
   const shoo = () => act(world, mara, "FARM_SHOO_CRITTER", { critter_id: critter.id });
   expect([shoo().status, shoo().code, see().farmCritters]).toEqual(["ok", "NOT_FOUND", []]);
+});
+
+test("nothing is eaten while the farmer is elsewhere, and a ripe bed is harvested by using it", () => {
+  const { world, mara, thing, see } = standingAt("FARM_PLOT");
+  act(world, mara, "FARM_PLANT", { plot_id: thing.id, crop_id: "SEA_OAT" });
+  const home = mara.record.position;
+  mara.record.position = { x: home.x + 2000, y: home.y };
+  pass(world, 60_000);
+  expect(see().farmCritters).toEqual([]);
+  mara.record.position = home;
+  const target_id = `farm-plot:${thing.id}`;
+  expect(see().targets.find(({ id }) => id === target_id)?.action).toBe("FARM_HARVEST");
+  expect(act(world, mara, "INTERACT_START", { target_id }).message).toMatch(/^Harvested/);
+  expect(act(world, mara, "INTERACT_START", { target_id }).data).toMatchObject({ open_panel: "farm_plot" });
 });
