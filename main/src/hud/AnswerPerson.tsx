@@ -71,20 +71,18 @@ function answerLabel(t: Translate, about: Question): string {
 }
 
 async function answer(shell: Shell, t: Translate, { about, accountId, name }: Asked): Promise<void> {
-  const { account, notices } = shell;
+  const { notices } = shell;
   switch (about) {
     case "talk":
+      await agreeToTalk(true);
+      return openChat(shell);
+    case "letters":
+      await agreeToTalk(true, accountId);
+      return openChat(shell, accountId);
     case "group":
-    case "letters": {
-      const friendId = about === "letters" ? accountId : undefined;
-      if (about === "group") await agreeToGroupTalk(true);
-      else await agreeToTalk(true, friendId);
-      if (about === "group") announce("group_text_access_changed");
-      agreeToRules(account.id);
-      notices.dismiss();
-      openPanel(shell, { tab: "chat", friendId });
-      return;
-    }
+      await agreeToGroupTalk(true);
+      announce("group_text_access_changed");
+      return openChat(shell);
     case "approve":
     case "join": {
       const { invitations } = await fetchFriendsDirectory();
@@ -100,4 +98,10 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
     case "friendship":
       openPanel(shell, { tab: "friends" });
   }
+}
+
+function openChat(shell: Shell, friendId?: string): void {
+  agreeToRules(shell.account.id);
+  shell.notices.dismiss();
+  openPanel(shell, { tab: "chat", friendId });
 }

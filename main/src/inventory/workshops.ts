@@ -1,6 +1,6 @@
 import { ITEM_TEXTS } from "@brindova/content/items/texts";
 import { getMachine } from "@brindova/content/machines";
-import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
+import { recipeForOutput } from "@brindova/content/recipes/lookup";
 
 /** Where the parts of buildings come from. */
 
@@ -20,7 +20,7 @@ function makerOf(itemId: string): string | undefined {
   const texts: Readonly<Record<string, { madeAt?: string } | undefined>> = ITEM_TEXTS;
   const told = texts[itemId]?.madeAt;
   if (told) return told;
-  const recipe = CRAFT_RECIPES.find(({ outputItemId }) => outputItemId === itemId);
+  const recipe = recipeForOutput(itemId);
   const machine = recipe && getMachine(recipe.requiredMachine);
   return machine && `${machine.name} · Lv ${recipe.minLevel}`;
 }

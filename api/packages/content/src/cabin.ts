@@ -6,8 +6,6 @@ import type { Point } from "./world-geography/units";
 /** The lowest first. */
 export const FLOOR_IDS = deepFreeze(["floor-2", "floor-1", "floor0", "floor1", "floor2"] as const);
 
-export type FloorId = (typeof FLOOR_IDS)[number];
-
 export function floorId(floor: number): string {
   return `floor${floor}`;
 }

@@ -9,20 +9,14 @@ export const VOYAGE_ACTIVITIES = deepFreeze({
   quiet: "Quiet Voyage",
 } as const);
 
-export type VoyageActivity = keyof typeof VOYAGE_ACTIVITIES;
-
 export const VOYAGE_PACES = deepFreeze({
   standard: "Steady",
   learning: "Learning",
   relaxed: "Relaxed",
 } as const);
 
-export type VoyagePace = keyof typeof VOYAGE_PACES;
-
 /** Lengths of play. */
 export const VOYAGE_MINUTES = deepFreeze([15, 30, 60] as const);
 
 /** Contributions that a signal may look for. */
 export const VOYAGE_WANTS = deepFreeze(["Anchor", "Gust", "Reveal"] as const);
-
-export type VoyageWant = (typeof VOYAGE_WANTS)[number];

@@ -41,8 +41,6 @@ export type ReportReason = (typeof REPORT_REASONS)[number];
 /** Where the reported person was met. */
 export const REPORT_CONTEXT_KINDS = ["profile", "signal", "invitation", "message"] as const;
 
-export type ReportContextKind = (typeof REPORT_CONTEXT_KINDS)[number];
-
 /** Why a text was not accepted. */
 export const TEXT_SCREENING_FAILURES = [
   "unavailable",

@@ -270,7 +270,6 @@ export type WorldStructure = Of<typeof WorldStructureSchema>;
 export type OnlineExplorer = Of<typeof OnlineExplorerSchema>;
 export type WorldLandmark = Of<typeof WorldLandmarkSchema>;
 export type FarmPlotView = Of<typeof FarmPlotSchema>;
-export type FarmCritterView = Of<typeof FarmCritterSchema>;
 export type SalvageNode = Of<typeof SalvageNodeSchema>;
 export type GroundItem = Of<typeof GroundItemSchema>;
 export type MarketListing = Of<typeof MarketListingSchema>;

@@ -48,10 +48,9 @@ export function findByFinger(
 ): Seen | undefined {
   if (!context.byFinger || volume.kind !== "blocker") return undefined;
   const perM = metresPerPixel(context);
-  const isLit = (id: string) =>
-    context.state.nodes.some((node) => node.id === id && node.harvestable !== false);
+  const ripe = new Set(context.state.nodes.flatMap((node) => (node.harvestable === false ? [] : node.id)));
   return nearestVolume(context, ray, distance + BEHIND_M, ({ kind, id, bounds }) => {
-    if (kind !== "loot" && !(kind === "node" && isLit(id))) return undefined;
+    if (kind !== "loot" && !(kind === "node" && ripe.has(id))) return undefined;
     return grown(bounds, TOUCH_PX * perM * distanceTo(context, bounds));
   });
 }

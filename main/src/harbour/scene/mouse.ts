@@ -22,6 +22,9 @@ export function followMouse(state: SceneState, surface: HTMLElement, signal: Abo
     },
     { signal },
   );
+  signal.addEventListener("abort", () => {
+    surface.style.cursor = "";
+  });
 }
 
 /** `time` is the frame's. */

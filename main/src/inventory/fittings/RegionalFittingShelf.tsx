@@ -1,6 +1,6 @@
 import type { Inventory } from "@brindova/content/items/types";
 import { getMachine } from "@brindova/content/machines";
-import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
+import { recipeForOutput } from "@brindova/content/recipes/lookup";
 import { REGIONAL_FITTINGS, type RegionalFittingId } from "@brindova/content/regional/fittings";
 import type { WorldStructure } from "@brindova/protocol/worldLists";
 import type { ReactNode } from "react";
@@ -127,7 +127,7 @@ interface CraftHintProps {
 
 function CraftHint({ fittingId, name, level }: CraftHintProps) {
   const { t } = useI18n();
-  const recipe = CRAFT_RECIPES.find(({ outputItemId }) => outputItemId === fittingId);
+  const recipe = recipeForOutput(fittingId);
   const station = getMachine(recipe?.requiredMachine ?? "")?.name ?? "Timber Workbench";
   return (
     <p>

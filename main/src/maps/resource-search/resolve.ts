@@ -8,7 +8,7 @@ import {
 import { GEM_IDS, type GemId } from "@brindova/content/gems";
 import { itemDefinition } from "@brindova/content/items/catalog";
 import { getMachine } from "@brindova/content/machines";
-import { CRAFT_RECIPES } from "@brindova/content/recipes/lookup";
+import { recipeForOutput } from "@brindova/content/recipes/lookup";
 import { RESOURCE_SEARCH_CATALOG } from "@brindova/content/resource-catalog/search-catalog";
 import {
   RESOURCE_SOURCES,
@@ -130,7 +130,7 @@ function traceItem(itemId: string): Trace {
     const sources = RESOURCE_SOURCES.filter((source) => source.itemId === id);
     for (const source of sources) note(trace.sourceIds, source.id);
     if (sources.length > 0) return;
-    const recipe = CRAFT_RECIPES.find(({ outputItemId }) => outputItemId === id);
+    const recipe = recipeForOutput(id);
     const barnRecipe = recipe ? undefined : BARN_RECIPES.find(({ outputItemId }) => outputItemId === id);
     if (recipe) {
       const machine = getMachine(recipe.requiredMachine)?.name ?? "matching crafting machine";

@@ -17,7 +17,7 @@ export const USING: Subject = {
       return use(world, player, target_id.slice(kind.length + 1), target_id, given);
     },
     INTERACT_STOP: (world, player) => {
-      const message = player.work && (player.work.left ?? STOPPED.get(player.work.power));
+      const message = player.work && (player.work.brokenOff ?? STOPPED.get(player.work.power));
       player.work = null;
       for (const { letGo } of world.offers.subjects) letGo?.(world, player);
       player.record.stateVersion++;

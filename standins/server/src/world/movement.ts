@@ -42,7 +42,7 @@ export function movePlayer(world: World, player: LivePlayer, input: InputMessage
   player.loco = after.loco;
   const hasLetGo = player.work?.held !== undefined && player.work.held !== input.dismantle_structure_id;
   if (direction.x !== 0 || direction.y !== 0 || locomotion.jumped || hasLetGo) {
-    if (player.work?.left) world.tell(player, player.work.left);
+    if (player.work?.brokenOff) world.tell(player, player.work.brokenOff);
     player.work = null;
   }
 

@@ -50,8 +50,8 @@ export interface TimedWork {
   reach: number;
   /** The structure that the player's steps must name, or the work is over. */
   held?: string;
-  /** Told to whoever ends it too early, where nothing else shows that it was not done. */
-  left?: string;
+  /** Told to whoever breaks it off, where nothing else shows that it was not done. */
+  brokenOff?: string;
 }
 
 export function newPlayerRecord(account: Account, subjects: readonly Subject[]): PlayerRecord {

@@ -32,7 +32,6 @@ export const FITTED_COMPONENT_ITEMS = deepFreeze([
 ] as const);
 
 export type ProjectBlueprint = (typeof PROJECT_BLUEPRINTS)[number];
-export type ProjectScope = (typeof PROJECT_SCOPES)[number];
 export type ProjectRight = (typeof PROJECT_RIGHTS)[number];
 export type ProjectJobMode = (typeof PROJECT_JOB_MODES)[number];
 export type ProjectSlotSignal = (typeof PROJECT_SLOT_SIGNALS)[number];

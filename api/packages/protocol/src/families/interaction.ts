@@ -206,4 +206,3 @@ export const StoneSupportSchema = closed({
 
 export type PowerSource = Of<typeof PowerSourceSchema>;
 export type PowerActivity = Of<typeof PowerActivitySchema>;
-export type ContributionPermission = Of<typeof ContributionPermissionSchema>;

@@ -153,4 +153,3 @@ export const TeamSynergySchema = closed({
 
 export type ChartHouseView = Of<typeof ChartHouseSchema>;
 export type ChartPlan = Of<typeof Plan>;
-export type TeamSynergy = Of<typeof TeamSynergySchema>;

@@ -8,8 +8,3 @@ export const MarketSearchBody = closed({
 });
 
 export type MarketSearch = Of<typeof MarketSearchBody>;
-
-/** Best first. */
-export interface MarketSearchAnswer {
-  itemIds: string[];
-}

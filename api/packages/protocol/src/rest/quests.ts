@@ -48,5 +48,4 @@ export const QuestJournalReplySchema = closed({
 /** A question about the next step of a story. */
 export const QuestHintBody = closed({ questId: Key, query: text(1, 120) });
 
-export type QuestProgressRecord = Of<typeof QuestProgressSchema>;
 export type QuestJournalReply = Of<typeof QuestJournalReplySchema>;

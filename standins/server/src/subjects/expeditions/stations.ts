@@ -159,7 +159,7 @@ function workByHand(world: World, player: LivePlayer, target: GameTarget): Reply
   });
 }
 
-const LEFT = {
+const BROKEN_OFF = {
   Attuning: "The attuning stopped. Use the apparatus again, and stand still until it hums.",
   "By hand": "The work stopped. Begin again, and stand still until it is done.",
 };
@@ -170,7 +170,7 @@ function spend(
   player: LivePlayer,
   { id: targetId, x, y }: GameTarget,
   forMs: number,
-  power: keyof typeof LEFT,
+  power: keyof typeof BROKEN_OFF,
   done: (expedition: Expedition) => void,
 ): Reply {
   if (player.work && player.work.targetId !== targetId) {
@@ -185,7 +185,7 @@ function spend(
     endsAt: now + forMs,
     place: { x, y },
     reach: REACH,
-    left: LEFT[power],
+    brokenOff: BROKEN_OFF[power],
     advance: (ms) => {
       left -= ms;
       if (left > 0) return false;

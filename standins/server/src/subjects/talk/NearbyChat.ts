@@ -123,7 +123,7 @@ export class NearbyChat {
 
   #catchUp(listenerId: string): void {
     for (const line of this.#lines) {
-      if (!line.awaited.has(listenerId)) continue;
+      if (!line.awaited.has(listenerId) || line.readers.has(listenerId)) continue;
       line.readers.add(listenerId);
       this.#tell(line, { type: "conversation_changed" });
     }

@@ -73,9 +73,10 @@ test("who has not accepted the Group's chat learns once that somebody wrote, and
   };
   for (const mate of [jonas, tom]) mate.send = vi.fn();
   expect(told()).toEqual([1, 0]);
+  world.leave(tom.account.id);
   expect(told()).toEqual([1, 0]);
-  const read = () => ask<GroupChatView>(world, jonas, `GET ${PATH}`).messages.length;
-  expect(read()).toBe(0);
-  ask(world, jonas, `POST ${PATH}/consent`, { accepted: true });
-  expect(read()).toBe(2);
+  const read = (player: LivePlayer) => ask<GroupChatView>(world, player, `GET ${PATH}`).messages.length;
+  expect(read(jonas)).toBe(0);
+  for (const mate of [jonas, tom]) ask(world, mate, `POST ${PATH}/consent`, { accepted: true });
+  expect([jonas, tom].map(read), "also what was written while one was away").toEqual([2, 2]);
 });

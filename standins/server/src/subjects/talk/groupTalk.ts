@@ -62,15 +62,18 @@ export function groupViewFor(world: World, player: LivePlayer, after?: number): 
 }
 
 export function agreeToGroupChat(world: World, player: LivePlayer, accepted: boolean): void {
-  const { record, account } = player;
-  record.groupChat = accepted;
-  for (const line of world.record.groupLines) {
-    const isAwaited = accepted && line.crewId === record.crewId && line.awaited?.includes(account.id);
-    if (isAwaited && !line.readers.includes(account.id)) line.readers.push(account.id);
-  }
+  player.record.groupChat = accepted;
+  if (accepted) readAwaited(world, player);
   world.changed();
   for (const id of crewmatesOf(world, player)) {
     world.players.get(id)?.send({ type: "group_text_access_changed" });
+  }
+}
+
+function readAwaited({ record }: World, { account, record: { crewId } }: LivePlayer): void {
+  for (const line of record.groupLines) {
+    const isAwaited = line.crewId === crewId && line.awaited?.includes(account.id);
+    if (isAwaited && !line.readers.includes(account.id)) line.readers.push(account.id);
   }
 }
 
@@ -89,7 +92,7 @@ export function writeToGroup(world: World, player: LivePlayer, intent: ChatSendI
     crewId: player.record.crewId,
     username: player.account.username,
     readers,
-    awaited: readers.length > 1 ? [] : matesOf(world, player).map(({ account }) => account.id),
+    awaited: readers.length > 1 ? [] : [...crewmatesOf(world, player)],
     // Grows even when all that was said before has faded.
     sequence: Math.max(Date.now(), (groupLines.at(-1)?.sequence ?? 0) + 1),
   };
