@@ -65,4 +65,5 @@ test("a far goal is reached round everything on the way, too", () => {
   for (let leg = 1; leg < legs.length; leg++) {
     expect(isSegmentWalkable(legs[leg - 1], legs[leg], isWalkable)).toBe(true);
   }
+  expect(planFarWalkPath(START, { x: 1_000_000, y: 100 }, options), "days away").toBeUndefined();
 });

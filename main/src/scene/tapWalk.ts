@@ -64,6 +64,8 @@ export function planTapWalkPath(
 /** Of a long walk, and how far beside the straight line it may end. */
 const STAGE = 640;
 const STAGE_SNAP = 160;
+/** Some places lie days away: to look for the way there would halt the game. */
+const FARTHEST = 40 * STAGE;
 
 /** The same for goals that are too far for one search: from stage to stage along the straight line. */
 export function planFarWalkPath(
@@ -71,6 +73,7 @@ export function planFarWalkPath(
   goal: Readonly<Point>,
   options: TapWalkOptions,
 ): { path: Point[] } | undefined {
+  if (planeDistance(start, goal) > FARTHEST) return undefined;
   const path: Point[] = [];
   let at = start;
   for (let left = planeDistance(at, goal); left > 1.5 * STAGE; left = planeDistance(at, goal)) {

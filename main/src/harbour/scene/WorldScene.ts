@@ -198,9 +198,9 @@ function showBuildings(state: SceneState, game: GameState, own: Readonly<Point>)
   const { engine, model } = state;
   const { worldStructures: structures = [], you } = game;
   showPlan(engine, state, model, own, structures);
+  if (model.reducedMotion) return;
   const built = structures.filter(({ ownerId }) => ownerId === you.id);
-  if (!model.reducedMotion)
-    showNewHouse(engine.followCamera, state, { built, own, structures, now: performance.now() });
+  showNewHouse(engine.followCamera, state, { built, own, structures, now: performance.now() });
 }
 
 function isWalking({ x, y }: Readonly<Point>): boolean {

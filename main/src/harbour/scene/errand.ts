@@ -1,13 +1,9 @@
 import type { Snapshot } from "@brindova/protocol/messages";
-import { interactionRange } from "../../scene/reach";
 import { setOut, stopAutoRun } from "../../scene/steering";
 import { meetNpc } from "./meeting";
 import { isOutdoors, ownEntity } from "./place";
 import { forgetIntents, type SceneState } from "./state";
-import { NO_WAY, planWalk, startWalkTo } from "./walking";
-
-/** So far into the reach of a tree or a rock one walks, as its own place is taken. */
-const REACHED = 0.75;
+import { NO_WAY, planWalk, walkToUse } from "./walking";
 
 /** Sets out where the page has asked to go. What one came for is done on arrival. */
 export function runErrand(state: SceneState, snapshot: Snapshot): void {
@@ -27,8 +23,7 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   forgetIntents(state);
   stopAutoRun(state);
   if (id) {
-    state.pendingActivateId = id;
-    startWalkTo(state, errand, snapshot, REACHED * interactionRange({ id }));
+    walkToUse(state, { ...errand, id }, snapshot);
     return;
   }
   const dry = planWalk(state, player, errand, game);

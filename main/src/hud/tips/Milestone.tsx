@@ -58,7 +58,10 @@ export function Milestone({ shown }: { shown: boolean }) {
 /** So long a step that was reached can be read, though the player goes on at once. */
 const READ_MS = 6000;
 
-/** Steps that were reached before count as known, also when something of them was taken down since. What was reached is news until the player has gone on from there. */
+/**
+ * Steps that were reached before count as known, also when something of them was taken down since. What was reached is
+ * news until the player has gone on from there.
+ */
 function useMilestone(game: GameState): [string | undefined, () => void] {
   const stage = onboardingStage(game);
   const last = useRef(stage);
