@@ -14,14 +14,14 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   model.errand = undefined;
   if (!errand || !player || !isOutdoors(game)) return;
   state.objectPose = null;
+  forgetIntents(state);
+  stopAutoRun(state);
   const { id } = errand;
   const npc = id && game.npcs?.find((one) => one.id === id);
   if (npc) {
     meetNpc(state, game, player, npc);
     return;
   }
-  forgetIntents(state);
-  stopAutoRun(state);
   if (id) {
     walkToUse(state, { ...errand, id }, snapshot);
     return;

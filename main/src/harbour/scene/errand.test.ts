@@ -1,0 +1,21 @@
+import { expect, test } from "vitest";
+import { startAutoRun } from "../../scene/steering";
+import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
+import { runErrand } from "./errand";
+import { playAlone } from "./testing/world";
+
+const there = { x: SHORE.x + 300, y: SHORE.y };
+
+test.each([
+  ["a place", undefined, {}],
+  ["a tree", "tree", { pendingActivateId: "tree" }],
+  ["a dragon", "dragon", { pendingNpcInteractId: "dragon" }],
+])("whoever runs on by themselves turns to %s that they ask to be led to", (_, id, intent) => {
+  const npcs = [{ id: "dragon", ...there }] as never;
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { npcs } }));
+  startAutoRun(state, null);
+  state.model.errand = { ...there, id };
+  runErrand(state, snapshot);
+  expect(state).toMatchObject({ ...intent, autoRunActive: false, walkPath: [expect.anything()] });
+  expect(state.model.errand).toBeUndefined();
+});
