@@ -90,7 +90,7 @@ function visitStarter(world: World, player: LivePlayer): Reply {
   const visited = visitStarterDragon(world.goodsOf(player), STARTER_STAGES[bondWith(record, id).stage]);
   if (visited.ok) {
     record.bonds = withBond(record, id, STARTER_STAGES.indexOf(visited.stage));
-    attend(world, id, player, STARTER_MOODS[visited.mood]);
+    attend(world, STARTER_ISLAND_DRAGONS[0], player, STARTER_MOODS[visited.mood]);
   }
   return settle(world, player, visited);
 }
@@ -105,12 +105,12 @@ function visit(world: World, player: LivePlayer, id: string): Reply {
   const { name, maxBondStage } = dragon;
   const bond = bondWith(record, id);
   if (bond.stage >= maxBondStage) {
-    attend(world, id, player, "glad");
+    attend(world, dragon, player, "glad");
     return { message: `${name} remembers you.` };
   }
   const reserve = bond.stage > 0 ? reserveOf(dragon, bond, lastSprintAt) : undefined;
   if (reserve) return { message: reserve };
-  attend(world, id, player, "glad");
+  attend(world, dragon, player, "glad");
   const stage = bond.stage + 1;
   const goods = world.goodsOf(player);
   const changes = {

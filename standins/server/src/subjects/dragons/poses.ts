@@ -13,7 +13,10 @@ import { bondWith } from "./bonds";
 /** Farther than a story points at its dragon, in world units. */
 export const SIGHT = 4200;
 
-const GREETING_MS = 6000;
+const GREETING_MS = 7000;
+/** It comes so near to its guest, in world units, and needs so long for the way. */
+const BESIDE_WU = 80;
+const COMING_MS = 1300;
 /** A friend is welcomed with a flight. */
 const FLIGHT_MS = 8000;
 const TURNS = 2;
@@ -29,6 +32,8 @@ export interface Pose extends Point {
 /** How a dragon answered somebody's visit. */
 interface Greeting {
   at: number;
+  /** Where the dragon was then: perhaps still with the guest before. */
+  from: Readonly<Point>;
   guest: Readonly<Point>;
   flies: boolean;
 }
@@ -79,16 +84,17 @@ function looksForRover({ record }: LivePlayer): boolean {
 /** The dragon turns to its guest for a moment. */
 export function attend(
   world: World,
-  dragonId: string,
+  dragon: WorldNpcDefinition,
   { record }: LivePlayer,
   mood: "calm" | "glad" | "flies",
 ) {
   const { greetings, joys } = presenceOf(world);
-  const last = greetings.get(dragonId);
+  const last = greetings.get(dragon.id);
   if (last?.flies && Date.now() - last.at < FLIGHT_MS) return;
   const { x, y } = record.position;
-  greetings.set(dragonId, { at: Date.now(), guest: { x, y }, flies: mood === "flies" });
-  if (mood !== "calm") joys.set(dragonId, joysOf(world, dragonId) + 1);
+  const greeting = { at: Date.now(), from: poseOf(world, dragon), guest: { x, y }, flies: mood === "flies" };
+  greetings.set(dragon.id, greeting);
+  if (mood !== "calm") joys.set(dragon.id, joysOf(world, dragon.id) + 1);
 }
 
 /** The first dragon's time on its loop. */
@@ -112,8 +118,24 @@ export function poseOf(world: World, dragon: WorldNpcDefinition): Pose {
   const greeting = greetings.get(dragon.id);
   const age = greeting ? Date.now() - greeting.at : Infinity;
   if (!greeting || age > (greeting.flies ? FLIGHT_MS : GREETING_MS)) return rest;
-  if (greeting.flies) return inFlight(rest, greeting.guest, age / FLIGHT_MS);
-  return { ...rest, yawRad: towards(rest, greeting.guest), state: "interact_engaged" };
+  const { from, guest, flies } = greeting;
+  const pose = flies ? inFlight(rest, guest, age / FLIGHT_MS) : besideGuest(rest, guest, age);
+  const behind = 1 - Math.min(1, age / COMING_MS);
+  return { ...pose, x: pose.x + (from.x - x) * behind, y: pose.y + (from.y - y) * behind };
+}
+
+/** Up to its guest, and in the end back to where it was. */
+function besideGuest(start: Pose, guest: Readonly<Point>, age: number): Pose {
+  const away = planeDistance(start, guest);
+  const share = Math.min(1, age / COMING_MS, (GREETING_MS - age) / COMING_MS);
+  const part = Math.max(0, 1 - BESIDE_WU / away) * share * share * (3 - 2 * share);
+  return {
+    ...start,
+    x: start.x + (guest.x - start.x) * part,
+    y: start.y + (guest.y - start.y) * part,
+    yawRad: towards(start, guest),
+    state: "interact_engaged",
+  };
 }
 
 /** Up from where it stood, in circles before its guest, and down again. `share` is how much of the flight is over. */

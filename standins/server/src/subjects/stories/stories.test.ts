@@ -109,8 +109,10 @@ test("the first dragon waits for whoever looks for it, and goes nowhere while it
     expected_revision: 1,
   });
   pass(world, 10_000);
-  player.record.position = { x: rover().x + 300, y: rover().y };
+  player.record.position = { x: rover().x + 170, y: rover().y };
   expect(wayIn(60_000)).toBe(0);
+  visit(world, player, STARTER_DRAGON.id);
+  expect([wayIn(3000), wayIn(7000)].map(Math.round)).toEqual([90, 90]);
 });
 
 test.each(["brinecrest-bluff", "siltcoil-tarn"])("the spoor of %s lies on land and leads to it", (id) => {
