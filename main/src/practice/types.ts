@@ -26,7 +26,7 @@ import type { BuildingSite } from "@brindova/rules/play/sites";
 import type { DragonStage } from "@brindova/rules/play/starter-dragon";
 import type { SceneView, Size } from "../engine3d/sceneView";
 import type { GazeWish } from "../scene/gaze";
-import type { LocomotionControls } from "../scene/sceneModel";
+import type { Errand, LocomotionControls } from "../scene/sceneModel";
 
 /**
  * What the sample's page and its scene share. The page writes wishes into the `PracticeControl`, the scene takes them at
@@ -66,6 +66,8 @@ export interface PracticeControl extends GazeWish {
   onOpenHub?: (tab: HubTab) => void;
   /** The node to highlight. */
   resourceFocusId?: string;
+  /** Asks once for a walk. */
+  errand?: Errand;
   /** Counts the changes of the key bindings. */
   keybindingsVersion?: number;
 

@@ -113,6 +113,11 @@ test.each([
     { actors: [{ ...person, ...at(3, 0) }], nodes: [{ ...node, ...at(3, 0) }] },
     { actorId: "friend" },
   ],
+  [
+    "the hare that eats in a bed",
+    { critters: [{ id: "hare", kind: "SHORE_HARE", ...at(3, 0) }], structures: [{ ...bench, ...at(3, 0) }] },
+    { critterId: "hare" },
+  ],
   ["a marked place", { worldTargets: [{ id: "post", ...at(3, 0) }] }, { worldTarget: "post" }],
 ])("a tap finds %s", (_, state, expected) => {
   const { wx, wy, ...found } = tap(state, 3, 0)!;

@@ -13,7 +13,7 @@ import {
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
-import type { QuestGuidance as QuestStepGuidance } from "../../maps/minimap/radar";
+import { type QuestGuidance as QuestStepGuidance, questGoal } from "../../maps/minimap/radar";
 import { useCaveToFind } from "../../quests/journal/cave";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
@@ -21,6 +21,7 @@ import { QuestJournalButton } from "../../quests/journal/QuestJournalButton";
 import { StoryCue } from "../../quests/journal/StoryCue";
 import { useSameContent, useSampled } from "../../quests/journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../../quests/journal/shortcut";
+import type { Errand } from "../../scene/sceneModel";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeSnapshot } from "../types";
 import { isAtTideLine, localQuestFacts, resolveLocalQuestGuidance } from "./localQuests";
@@ -39,6 +40,7 @@ interface LocalQuestSystemProps {
   onOpenMap(caveId?: string): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
+  onSetOut(errand: Errand): void;
 }
 
 const OBSERVE_EVENT = "brindova:local-shore-observation";
@@ -54,7 +56,7 @@ const nothing = () => {};
 /** The stories of the sample. They live as long as the page and never touch an account. */
 export function LocalQuestSystem(props: LocalQuestSystemProps) {
   const { snapshot, resourceFocusId, enabled = true, clearPlace = nothing } = props;
-  const { onGuidanceChange, onOpenChange, onOpenMap, onGaze } = props;
+  const { onGuidanceChange, onOpenChange, onOpenMap, onGaze, onSetOut } = props;
   const [records, setRecords] = useState<readonly QuestProgress[]>([]);
   const [observed, setObserved] = useState(false);
   const [isOpen, setOpen] = useState(false);
@@ -143,6 +145,8 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
+  const goal = guidance && questGoal(guidance);
+  const isOnTheWay = goal && (goal.id || !guidance.near);
 
   if (!enabled) return null;
   const previous = focus.previousResource
@@ -152,7 +156,14 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     <>
       <QuestJournalButton onOpen={open} open={isOpen} letter={shortcut} />
       {told && !isOpen && (
-        <StoryCue entry={told} disabled={false} error={error} observe={observe} openJournal={open} />
+        <StoryCue
+          entry={told}
+          disabled={false}
+          error={error}
+          observe={observe}
+          setOut={isOnTheWay ? () => onSetOut(goal) : undefined}
+          openJournal={open}
+        />
       )}
       {isOpen &&
         createPortal(

@@ -31,7 +31,7 @@ const INSIDE = "Inside your furnished coastal house, with an exit through the so
 export default function Practice() {
   const { preferences, change } = usePreferences();
   const [control] = useState(() => createControl(preferences));
-  const { act, queue, gaze } = useMemo(() => wishesFor(control), [control]);
+  const { act, queue, gaze, setOut } = useMemo(() => wishesFor(control), [control]);
   const { screens, show, movePreview } = useScreens();
   const showJournal = useCallback((journal: boolean) => show({ journal }), [show]);
   const openHub = useCallback((hub: HubTab | null) => show({ hub, palette: false, preview: null }), [show]);
@@ -95,6 +95,7 @@ export default function Practice() {
           onGuidanceChange={setQuestGuidance}
           onOpenChange={showJournal}
           onGaze={gaze}
+          onSetOut={setOut}
           onOpenMap={(mapCaveId) => show({ map: "world", mapCaveId })}
         />
       </div>

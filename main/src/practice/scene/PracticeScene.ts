@@ -35,6 +35,7 @@ import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, isOutdoors, type PracticeState } from "./state";
 import { steer } from "./steering";
+import { runErrand } from "./taps";
 import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const REPORT_EVERY_MS = 100;
@@ -108,6 +109,7 @@ export class PracticeScene extends Scene {
       return;
     }
     const wallMs = Date.now();
+    runErrand(state, time);
     const direction = steer(this, delta);
     recover(state, wallMs);
     raidFarm(state, wallMs);

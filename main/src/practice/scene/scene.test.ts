@@ -27,7 +27,7 @@ import { passDoor } from "./room";
 import { buildSnapshot } from "./snapshot";
 import { createPracticeState, type PracticeState } from "./state";
 import { steer, walkAlong } from "./steering";
-import { resolveTap } from "./taps";
+import { resolveTap, runErrand } from "./taps";
 import { arrive, goOnBuilding, goOnGathering, interactOutdoors } from "./work";
 
 const SPAWN = randomSpawnPoint(() => 0.5);
@@ -262,6 +262,18 @@ test.each([
     return passDoor(state);
   };
   expect([standAt(behind), standAt(before)]).toEqual([false, true]);
+});
+
+test("whoever asks for the way to Tideglow walks there and greets it", () => {
+  const state = sample();
+  state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id };
+  runErrand(state, 0);
+  expect(state.control.errand).toBeUndefined();
+  expect(state).toMatchObject({ pendingDragonInteract: true });
+  expect(state.walkPath.length).toBeGreaterThan(0);
+  state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
+  tickDragon(state, 1000);
+  expect(state.dragonStage).toBe("met");
 });
 
 test("Tideglow greets a stranger, wants its offering, and then is a friend", () => {

@@ -9,11 +9,12 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
 import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
-import { planTapWalkPath } from "../../scene/tapWalk";
+import { planFarWalkPath } from "../../scene/tapWalk";
 import { isDoubleTap } from "../../scene/touchGestures";
 import type { PracticeStructure } from "../types";
 import { startConstruction } from "./construction";
 import { handleDragonInteract } from "./dragon";
+import { handleFarmAction } from "./farm";
 import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { swatCoastalNpc } from "./hazards";
@@ -105,6 +106,10 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   }
   if (state.inside) return tapRoom(state, pick, now);
   if (greetDragon(state, pick, now)) return true;
+  if (pick.critterId) {
+    handleFarmAction(state, { kind: "farmShooCritter", critterId: pick.critterId }, now);
+    return true;
+  }
   if (pick.seaCaveId) enterMaze(state, pick.seaCaveId, now, Date.now());
   return pick.seaCaveId !== undefined;
 }
@@ -278,13 +283,28 @@ function walkUpTo(
   id: string,
 ): boolean {
   if (distanceTo(state, target) > WALK_UP_REACH) return false;
-  const { structures } = state;
+  const path = planWalk(state, goal);
+  if (!path) return false;
+  walkAlong(state, path, { kind, id });
+  return true;
+}
+
+function planWalk({ structures, position }: PracticeState, goal: Point): Point[] | undefined {
   const index = collisionIndexOf(structures);
   const canStand = (x: number, y: number) => isWalkable({ x, y }, structures, [], index);
-  const plan = planTapWalkPath(state.position, goal, { isWalkable: canStand });
-  if (!plan) return false;
-  walkAlong(state, plan.path, { kind, id });
-  return true;
+  return planFarWalkPath(position, goal, { isWalkable: canStand })?.path;
+}
+
+/** Sets out where the page has asked to go. The dragon is greeted on arrival. */
+export function runErrand(state: PracticeState, now: number): void {
+  const { errand } = state.control;
+  state.control.errand = undefined;
+  if (!errand || !isOutdoors(state)) return;
+  const isToDragon = errand.id === STARTER_DRAGON.id;
+  if (isToDragon) handleDragonInteract(state, now);
+  if (isToDragon && !state.pendingDragonInteract) return;
+  const path = planWalk(state, errand);
+  if (path) walkAlong(state, path);
 }
 
 function tapFurniture(state: PracticeState, point: Point, zoom: number, now: number): boolean {

@@ -28,6 +28,9 @@ const MOTES: Readonly<Record<string, Motes>> = {
 const PLAIN: Motes = MOTES.sea_mist_motes!;
 
 const COUNT = 9;
+/** They crowd around a dragon that greets somebody, or flies for joy. */
+const CROWD = 40;
+const GREETING: ReadonlySet<string> = new Set(["interact_engaged", "celebrate_depart"]);
 const REACH_M = 2.6;
 const SPAN_M = 2.8;
 const STONES = 5;
@@ -54,7 +57,8 @@ export class Aura {
       if (playerDist > near) continue;
       placed.push({ shape: "roost", x: perchX, y: heightAt(perchX, perchZ), z: perchZ, turn: perchX, scale });
       const body = playerDist < close && bodyOf(id);
-      if (body) placed.push(...motesAround(body, MOTES[vfxPreset] ?? PLAIN, scale));
+      const count = GREETING.has(npc.state) ? CROWD : COUNT;
+      if (body) placed.push(...motesAround(body, MOTES[vfxPreset] ?? PLAIN, scale, count));
     }
     this.#copies.place(placed);
   }
@@ -66,11 +70,16 @@ export class Aura {
   }
 }
 
-function motesAround(body: { x: number; y: number; z: number }, motes: Motes, scale: number): Placed[] {
+function motesAround(
+  body: { x: number; y: number; z: number },
+  motes: Motes,
+  scale: number,
+  count: number,
+): Placed[] {
   const { tint, rise, size } = motes;
   const now = air.seconds.value;
-  return Array.from({ length: COUNT }, (_, index) => {
-    const way = (((now * rise) / SPAN_M + index / COUNT) % 1) + (rise < 0 ? 1 : 0);
+  return Array.from({ length: count }, (_, index) => {
+    const way = (((now * rise) / SPAN_M + index / count) % 1) + (rise < 0 ? 1 : 0);
     const angle = index * 2.4 + now * 0.3;
     const out = REACH_M * (0.5 + ((index * 7) % 5) / 10) * scale;
     return {

@@ -38,6 +38,7 @@ const TAPS: readonly [name: string, pick: Partial<PickResult>, changes: Paramete
   ["the sea from a skiff",  {},                                { you: { skiff: { ...SHORE } as never } },  ["AUTOPILOT_SET", { target_x: here.wx, target_y: here.wy }]],
   ["somebody at hand",      { npcId: "npc" },                  { game: { npcs: [npc] } },                  ["NPC_INTERACT", { npc_id: "npc" }]],
   ["a predator",            { wildlifeId: "pred:1", wildlifeKind: "predator" }, {},                        ["PREDATOR_REPEL", { predator_id: "pred:1" }]],
+  ["a hare in the crops",   { critterId: "hare" },                 { game: { farmCritters: [{ id: "hare" } as never] } }, ["FARM_SHOO_CRITTER", { critter_id: "hare" }]],
   ["a shell at hand",       { wildlifeId: "s", wildlifeKind: "shore_shell", wildlifeName: "Cockle" }, {},  ["FORAGE_WORLD_PROP", { prop_id: "s", prop_kind: "shore_shell", prop_name: "Cockle" }]],
   ["a house at hand",       { structureId: "1" },              { game: { targets: [door] } },              ["INTERACT_START", { target_id: door.id }]],
 ];
