@@ -177,7 +177,7 @@ function journalCalls(
       else store.setOpen({ journal: false });
     },
     onGuidanceChange: (questGuidance) => store.set({ questGuidance }),
-    onOpenMap: (caveId) => openWorldMap(shell, caveId),
+    onOpenMap: (caveId, ofStory) => openWorldMap(shell, { caveId, ofStory }),
     onGaze(lookTowards) {
       model.lookTowards = lookTowards;
     },

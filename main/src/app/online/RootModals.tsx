@@ -162,7 +162,7 @@ function WorldMapPlace() {
   const isOpen = useShell(({ open }) => open.worldMap);
   const close = () => {
     store.setOpen({ worldMap: false });
-    store.set({ focusCave: null });
+    store.set({ focusCave: null, focusStory: false });
   };
   return (
     isOpen && (
@@ -181,6 +181,7 @@ function OpenWorldMap({ close }: { close(): void }) {
   const link = useShell((state) => state.link);
   const pending = usePending();
   const focusCave = useShell((state) => state.focusCave);
+  const focusStory = useShell((state) => state.focusStory);
   const questGuidance = useShell((state) => state.questGuidance);
   const cameraYaw = useShell(({ worldView }) => worldView.cameraYaw);
   const playerHeading = useShell(({ worldView }) => worldView.playerHeading);
@@ -196,6 +197,7 @@ function OpenWorldMap({ close }: { close(): void }) {
     <WorldMapModal
       open
       focusCaveId={focusCave}
+      focusStory={focusStory}
       playerId={snapshot.you_id}
       playerGuildId={game.you.guild?.id}
       playerGuildTag={game.you.guild?.tag}

@@ -82,6 +82,8 @@ export interface ShellState {
   questGuidance: QuestGuidance | null;
   /** The cave that the world map shows first. */
   focusCave: string | null;
+  /** The world map opens with what can be done about the followed story's place. */
+  focusStory: boolean;
 }
 
 export interface Asked {
@@ -191,6 +193,7 @@ export function freshShellState(): ShellState {
     open: NOTHING_OPEN,
     readTips: [],
     focusCave: null,
+    focusStory: false,
   };
 }
 

@@ -35,8 +35,11 @@ export function closePanel({ store }: Pick<Shell, "store">): void {
   store.set({ hubTabRequest: null });
 }
 
-export function openWorldMap({ store }: Shell, focusCave: string | null = null): void {
-  store.set({ focusCave });
+export function openWorldMap(
+  { store }: Shell,
+  { caveId = null, ofStory = false }: { caveId?: string | null; ofStory?: boolean } = {},
+): void {
+  store.set({ focusCave: caveId, focusStory: ofStory });
   store.setOpen({ worldMap: true, tip: false, portalTool: false });
 }
 

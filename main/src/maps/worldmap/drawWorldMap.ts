@@ -313,9 +313,9 @@ function drawMeetingPoints({
 }: Pass): void {
   const story = questGuidance && storyOnMap(view, questGuidance);
   if (story) {
-    const { at, labelX, labelY, guidance } = story;
+    const { at, labelX, labelY } = story;
     drawWaypointGlyph(pen, mapWorldToScreen(view, player.x, player.y), at);
-    placeLabel(guidance.label, labelX, labelY, "#ffe4a3", EXPLORER_FONT, true);
+    placeLabel(questGuidance.label, labelX, labelY, "#ffe4a3", EXPLORER_FONT, true);
   }
   if (layers.group && groupWaypoint) {
     const at = mapWorldToScreen(view, groupWaypoint.x, groupWaypoint.y);

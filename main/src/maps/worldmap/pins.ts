@@ -50,13 +50,14 @@ export function storyOnMap(view: WorldMapView, guidance: QuestGuidance) {
   // Coasts where one begins lie at the edge of the map: the name stays whole.
   const half = guidance.label.length * HALF_LETTER_PX;
   const labelX = Math.max(half, Math.min(view.width - half, at.x));
-  return { guidance, goal, at, half, labelX, labelY: at.y - 14 };
+  return { at, half, labelX, labelY: at.y - 14 };
 }
 
-function storyPin({ guidance, goal }: NonNullable<ReturnType<typeof storyOnMap>>, player: Point): MapPin {
-  const { label } = guidance;
+export function storyPin(guidance: QuestGuidance, player: Point): MapPin | undefined {
+  const goal = guidance.point ?? guidance.place;
+  if (!goal) return undefined;
   const place = { wx: goal.x, wy: goal.y, way: questGoal(guidance) };
-  return { kind: "story", title: label, subtitle: tilesAway(player, goal), ...place };
+  return { kind: "story", title: guidance.label, subtitle: tilesAway(player, goal), ...place };
 }
 
 export function tilePin(tile: TileRef): MapPin {
@@ -66,11 +67,13 @@ export function tilePin(tile: TileRef): MapPin {
 
 /** The marker under a press, else the tile. */
 export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMarkers): MapPin {
-  const story = markers.questGuidance && storyOnMap(view, markers.questGuidance);
+  const { questGuidance, player } = markers;
+  const story = questGuidance && storyOnMap(view, questGuidance);
+  const ofStory = questGuidance && storyPin(questGuidance, player);
+  const isOnName =
+    story && Math.abs(x - story.labelX) <= story.half && Math.abs(y - story.labelY) <= LABEL_HALF_PX;
   // The player's story is written over all else.
-  if (story && Math.abs(x - story.labelX) <= story.half && Math.abs(y - story.labelY) <= LABEL_HALF_PX) {
-    return storyPin(story, markers.player);
-  }
+  if (ofStory && isOnName) return ofStory;
   let best: { pin: MapPin; score: number } | undefined;
   const offer = (pin: MapPin, distance: number, bias: number) => {
     const score = distance - bias;
@@ -80,8 +83,8 @@ export function pinAt(view: WorldMapView, x: number, y: number, markers: MapMark
     const at = mapWorldToScreen(view, pin.wx, pin.wy);
     offer(pin, Math.hypot(at.x - x, at.y - y), bias);
   }
-  if (story) offer(storyPin(story, markers.player), Math.hypot(story.at.x - x, story.at.y - y), 3);
-  const circuit = hitGatheringCircuit(view, x, y, markers.player.x, markers.player.y, HIT_RADIUS);
+  if (story && ofStory) offer(ofStory, Math.hypot(story.at.x - x, story.at.y - y), 3);
+  const circuit = hitGatheringCircuit(view, x, y, player.x, player.y, HIT_RADIUS);
   if (circuit) offer(circuit.pin, circuit.distance, 1);
   if (best) return best.pin;
   const point = mapScreenToWorld(view, x, y);

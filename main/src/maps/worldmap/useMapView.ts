@@ -2,10 +2,11 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from "react";
+import type { QuestGuidance } from "../minimap/radar";
 import { coversOf, keepInSight } from "./inSight";
 import type { MapPin } from "./MapPin";
 import { measureMapElement, observeMapSize } from "./measure";
-import { cavePin } from "./pins";
+import { cavePin, storyPin } from "./pins";
 import { closeView, mapTier, normaliseMapView, regionView, type WorldMapView } from "./view";
 
 /** What the map opens for: the player, unless a cave or a meeting is given. */
@@ -13,6 +14,8 @@ export interface OpeningPlace {
   playerX: number;
   playerY: number;
   focusCaveId?: string | null;
+  focusStory?: boolean;
+  questGuidance?: QuestGuidance | null;
   companionMeeting?: Point | null;
 }
 
@@ -34,8 +37,10 @@ export function useMapView(place: OpeningPlace, dialog: RefObject<HTMLElement | 
   // biome-ignore lint/correctness/useExhaustiveDependencies: of the properties, only these open the map anew
   useLayoutEffect(() => {
     const cave = focusCave(newest.current);
+    const { focusStory, questGuidance } = newest.current;
+    const story = focusStory && questGuidance ? storyPin(questGuidance, { x: playerX, y: playerY }) : null;
     setView(openingView(newest.current, dialog.current));
-    setPin(cave ? cavePin(cave) : null);
+    setPin(cave ? cavePin(cave) : (story ?? null));
     setHovered(null);
     setPlacing(false);
     if (!cave && !companionMeeting) showClearly({ x: playerX, y: playerY });

@@ -49,7 +49,8 @@ export interface QuestSystemProps {
   send<Kind extends CommandKind>(kind: Kind, payload: CommandPayloads[Kind]): Promise<CommandResult>;
   onOpenChange(open: boolean): void;
   onGuidanceChange(guidance: QuestStepGuidance | null): void;
-  onOpenMap(caveId?: string): void;
+  /** `ofStory`: at the place of the story that the player follows. */
+  onOpenMap(caveId: string | undefined, ofStory: boolean): void;
   /** Turns the view, in a direction of the world. */
   onGaze(direction: Point): void;
   onSetOut(errand: Errand): void;
@@ -169,7 +170,7 @@ export function QuestSystem(props: QuestSystemProps) {
     void command("QUEST_ACCEPT", { quest_id: id }, () => following && track(id));
   const showOnMap = (id: string) => {
     close();
-    onOpenMap(id === "lost-strongbox" ? cave?.id : undefined);
+    onOpenMap(id === "lost-strongbox" ? cave?.id : undefined, id === followedId);
   };
   const askHint = (questId: string, query: string, cancel: AbortSignal) =>
     request<HintAnswer>("/v1/quests/hint", "POST", { questId, query }, true, cancel);
@@ -179,7 +180,10 @@ export function QuestSystem(props: QuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
-  const errand = errandFor(story?.next, guidance, view.game, view.player);
+  const errand = useMemo(
+    () => errandFor(story?.next, guidance, view.game, view.player),
+    [story, guidance, view],
+  );
   const observe = () => {
     onGaze(seawardFrom(player));
     void command("QUEST_OBSERVE_SHORE", {}, onKept);
