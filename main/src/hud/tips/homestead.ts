@@ -19,7 +19,11 @@ export function homesteadNote(t: Translate, game: GameState): ErrandNote | undef
       return hasBuilt(game, "FARM_PLOT")
         ? {
             progress: t("hud.errand.plotDone", {}, "The Farm Plot is done · the Workshop is left"),
-            words: wayTo(t, game, "WORKSHOP") || undefined,
+            words: `${
+              hasBareBed(game)
+                ? t("hud.errand.plant", {}, "Tap your Farm Plot to plant it. Then comes the Workshop.")
+                : t("hud.errand.workshopNext", {}, "Now the Workshop.")
+            } ${wayTo(t, game, "WORKSHOP")}`.trim(),
           }
         : {
             words:
@@ -52,6 +56,10 @@ export function nextBuilding(game: GameState): BuildingTemplateId | undefined {
     default:
       return undefined;
   }
+}
+
+function hasBareBed({ you, farmPlots = [] }: GameState): boolean {
+  return farmPlots.some(({ ownerId, cropId }) => ownerId === you.id && cropId === null);
 }
 
 function hasBuilt(game: GameState, wanted: BuildingTemplateId): boolean {

@@ -72,7 +72,7 @@ test.each<[string, object, string[], string]>([
     "is not sent for a plot that stands",
     { characterStats: { level: 3 } },
     ["FARM_PLOT"],
-    "You find it in Build.",
+    "Now the Workshop. You find it in Build.",
   ],
   ["hears what the Workbench takes", {}, ["FARM_PLOT", "WORKSHOP"], "The Workbench takes 6 Wood and 4 Stone"],
 ])("after the voyage a newcomer %s", (_, you, built, words) => {

@@ -54,7 +54,7 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
   const goods = { ...props, knowledge };
   const isDesigning = tab === "studio" && activity === "appearance" && isAtDraftingTable(goods);
   const isCrafting = tab === "craft" && Boolean(craft?.activeMachine);
-  const isBesideWork = isCrafting || isDesigning || tab === "farm_plot";
+  const isBesideWork = isCrafting || isDesigning || tab === "farm_plot" || tab === "pavilion_upgrade";
   return (
     <GoodsContext value={goods}>
       <section

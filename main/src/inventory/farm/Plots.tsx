@@ -34,6 +34,8 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
   const doAll = (kind: Chore["kind"], where: readonly FarmPlot[]) =>
     setChores(where.map(({ structureId }) => ({ kind, plotId: structureId, toSilo })));
   const isBusy = chores.length > 0;
+  // A single plot has its own buttons.
+  const hasMany = plots.length > 1;
   return (
     <div className="farm-panes">
       <Seeds goods={goods} chosen={cropId} choose={setCropId} />
@@ -58,12 +60,12 @@ export function Plots({ farm, goods, plots, lockedView }: PlotsProps) {
               )}
             </small>
           )}
-          {dry.length > 0 && (
+          {hasMany && dry.length > 0 && (
             <HudButton pending={pending} disabled={isBusy} onPress={() => doAll("water", dry)}>
               Water All ({dry.length})
             </HudButton>
           )}
-          {ripe.length > 0 && (
+          {hasMany && ripe.length > 0 && (
             <HudButton
               look="primary"
               pending={pending}

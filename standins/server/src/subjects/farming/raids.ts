@@ -17,7 +17,7 @@ import { farmerOf, keepPlots, plotOf } from "./plots";
 const FARMER_IS_ABOUT = 900;
 /** Who was chased off warns the others. */
 const PEACE_MS = 45_000;
-const WARNING_MS = 7000;
+const WARNING_MS = 10_000;
 
 interface Raiders {
   critters: readonly FarmCritter[];
