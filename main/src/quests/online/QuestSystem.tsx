@@ -22,7 +22,7 @@ import { QuestJournalButton } from "../journal/QuestJournalButton";
 import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
-import { isOnLand, isStepHere } from "./afoot";
+import { isOnLand, isStepHere, isWelcomed } from "./afoot";
 import { errandFor, goodsFor } from "./errands";
 import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
@@ -200,6 +200,7 @@ export function QuestSystem(props: QuestSystemProps) {
         cuePlace &&
         !isOpen &&
         !isPlacing &&
+        !isWelcomed(game, player) &&
         isStepHere(story?.next?.guidance, game) &&
         createPortal(
           <StoryCue

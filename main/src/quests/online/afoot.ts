@@ -1,5 +1,7 @@
 import type { QuestGuidance } from "@brindova/content/quests/types";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
+import { planeDistance } from "@brindova/rules/game/tiles";
 
 /** Under the open sky and on one's own feet. */
 export function isAfoot({ you, tunnelMaze, encounter }: GameState): boolean {
@@ -9,6 +11,17 @@ export function isAfoot({ you, tunnelMaze, encounter }: GameState): boolean {
 /** There, the player's place is one on the map of the world. */
 export function isOnLand(game: GameState): boolean {
   return game.you.openWorld === true && isAfoot(game);
+}
+
+const WELCOME_REACH = 380;
+
+/** A dragon greets the player, or flies for them: for that moment nothing may hide it. */
+export function isWelcomed({ npcs = [] }: GameState, player: Readonly<Point>): boolean {
+  return npcs.some(
+    (npc) =>
+      (npc.state === "interact_engaged" || npc.state === "celebrate_depart") &&
+      planeDistance(npc, player) <= WELCOME_REACH,
+  );
 }
 
 /** Whether the step of a story has anything to do with where the player is. Voyages and houses have their own tasks. */

@@ -4,7 +4,7 @@ import type { QuestGuidance } from "@brindova/content/quests/types";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import type { GameState } from "@brindova/protocol/gameState";
 import { expect, test } from "vitest";
-import { isStepHere } from "./afoot";
+import { isStepHere, isWelcomed } from "./afoot";
 import { resolveChartTrailGuidance } from "./chartTrail";
 import { resolveQuestStepGuidance } from "./guidance";
 
@@ -42,6 +42,15 @@ test.each<[string, QuestGuidance, object, object, boolean]>([
   ["in another story's labyrinth", toDragon, {}, { tunnelMaze: {} }, false],
 ])("the step of a story %s", (_, step, you, rest, isTold) => {
   expect(isStepHere(step, game(you, rest))).toBe(isTold);
+});
+
+test.each([
+  ["greets the player", "interact_engaged", 80, true],
+  ["greets somebody far off", "interact_engaged", 900, false],
+  ["rests beside them", "alert_inspect", 80, false],
+])("nothing lies over a dragon that %s: %s at %d", (_, state, away, expected) => {
+  const npcs = [{ x: away, y: 0, state }];
+  expect(isWelcomed(game({}, { npcs }), { x: 0, y: 0 })).toBe(expected);
 });
 
 test("how far a cave is can be told on land only", () => {
