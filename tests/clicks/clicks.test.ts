@@ -49,6 +49,7 @@ function eyesOf({ drawn, people, feet, eye, outdoors }: View) {
       .filter(({ point }) => !givesWay(eye.camera.position, chest, point))
       .filter(({ point }) => point.y > outdoors.heightAt(point.x, point.z))
       .filter(({ thing, riseM }) => riseM < LIFTED_M || !outdoors.lifted.has(thing.id))
+      .filter(({ thing, point }) => point.y < outdoors.topOf(thing))
       .map(({ thing: { kind, id }, distance }) => ({ kind, id, distance }));
     for (const person of people) {
       const distance = bodyAt({ x: person.x, y: outdoors.footingAt(person.x, person.z), z: person.z });

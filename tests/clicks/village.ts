@@ -112,7 +112,7 @@ function openPage() {
     const eye = new Eye();
     eye.camera.aspect = VIEW.width / VIEW.height;
     eye.look(frame, "world", feet, ENOUGH_S, { groundAt: heightAt, topAt, clearBehind, skyward: 0 });
-    outdoors.animate(feet, eye.camera.position, ENOUGH_S);
+    outdoors.animate(feet, eye.camera, ENOUGH_S);
 
     const { sceneSeq, originSeq, camX: x, camZ: z } = frame;
     const stamps = { sceneSeq, originSeq, firstPerson: false };

@@ -1,7 +1,7 @@
 import type { CanopyNav } from "@brindova/content/scenery/great-trees";
 import type { SolidCircle } from "@brindova/content/scenery/solids";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
-import { Group, type Object3D, type Vector3, type WebGLRenderer } from "three";
+import { Group, type Object3D, type PerspectiveCamera, type Vector3, type WebGLRenderer } from "three";
 import type { Standing } from "./buildings/Roofs";
 import { Smoke } from "./buildings/Smoke";
 import { Structures } from "./buildings/Structures";
@@ -20,6 +20,7 @@ import type { FrameActor, FrameNode, FrameStructure, SceneFrame, Spot } from "./
 import { GreatTrees } from "./scenery/GreatTrees";
 import { Scenery } from "./scenery/Scenery";
 import type { Drawn } from "./shapes/Instances";
+import { type Bulk, bulkOf, Thinning } from "./Thinning";
 import { Spurts } from "./things/Spurts";
 import { Things } from "./things/Things";
 
@@ -32,6 +33,9 @@ interface Land {
 
 /** Beyond this share of the sight only a shimmer of a tree is left. */
 const SEEN = 0.9;
+
+/** Of the moored boat the hull stays where its sails thin out before the eye. */
+const HULL_M = 1.2;
 
 /** From the middle of a house. */
 const DOORSTEP_M = 56 / UNITS_PER_METRE;
@@ -57,6 +61,7 @@ export class Outdoors {
   readonly #fine: boolean;
   readonly #motes = new Motes();
   readonly #foam = new Foam();
+  readonly #thinning = new Thinning();
   #berth: SceneFrame["cutterBerth"] = null;
   readonly #parts: readonly { group: Object3D; dispose(): void }[];
   /** What people use, and where wild ones stay away. */
@@ -118,6 +123,7 @@ export class Outdoors {
         loot,
         structures: this.#structures.drawn(),
         lifted: this.#structures.lifted,
+        topOf: this.topOf,
         blockers: this.#scenery.blockers(this.#structures.covers),
         trunks: this.#greatTrees.trunks(),
         cutter,
@@ -132,6 +138,14 @@ export class Outdoors {
   get lifted(): ReadonlySet<string> {
     return this.#structures.lifted;
   }
+
+  /** What has thinned out before the eye; another list whenever it changes. */
+  get thinned(): readonly Bulk[] {
+    return this.#thinning.places;
+  }
+
+  /** The height from which on nothing is left of what stands there. */
+  topOf = (thing: { x: number; z: number }): number => this.#thinning.topOf(thing);
 
   /** The House that the player has just finished. */
   get newest(): Standing | undefined {
@@ -188,6 +202,7 @@ export class Outdoors {
     this.#things.shift(dx, dz, this.floorAt);
     this.#water.shift(dx, dz);
     this.#shade.shift(dx, dz);
+    this.#thinning.shift(dx, dz);
     return { dx, dz };
   }
 
@@ -250,11 +265,14 @@ export class Outdoors {
     }
   }
 
-  /** `eye` is nothing when one looks out of the person's own head. */
-  animate(feet: Spot, eye: Spot | null, seconds: number): void {
-    this.#structures.clearSight(eye, feet, seconds);
+  /** `camera` is nothing when one looks out of the person's own head. */
+  animate(feet: Spot, camera: PerspectiveCamera | null, seconds: number, cutter: Drawn | null = null): void {
+    this.#structures.clearSight(camera?.position ?? null, feet, seconds);
     this.#shade.follow(feet.x, feet.z);
     this.#scenery.follow(feet.x, feet.z, this.sightM * SEEN, this.#structures.covers);
+    const boat = cutter ? [bulkOf(cutter, HULL_M)] : [];
+    const bulks = [this.#scenery.bulks, this.#things.bulks, this.#structures.bulks, boat];
+    this.#thinning.follow(camera, feet, bulks, seconds);
     this.#greatTrees.follow(feet.x, feet.z);
     const ground = this.#shown?.ground;
     if (!ground) return;
@@ -286,6 +304,7 @@ export class Outdoors {
   /** What has to be ready before the picture itself is drawn. */
   prepare(renderer: WebGLRenderer): void {
     this.#shade.show(this.group.visible);
+    this.#thinning.show(this.group.visible);
     if (!this.group.visible) return;
     this.#shade.draw(renderer, [this.#scenery.group, this.#structures.group, this.#things.solid]);
   }

@@ -26,6 +26,7 @@ import { Labyrinth } from "./rooms/Labyrinth";
 import { Observatory } from "./rooms/Observatory";
 import { Passage } from "./rooms/Passage";
 import { FLOOR_M, type SceneKind, sceneOf } from "./scene";
+import type { Bulk } from "./Thinning";
 
 /** Far from the middle of the world numbers grow too coarse to draw with: at sea all is measured from near the boat. */
 const ANCHOR_REACH_M = 300;
@@ -177,7 +178,7 @@ export class Play {
     this.#keepInView(feet);
     this.#crowd.seeFrom(this.camera.position, firstPerson ? frame.followActor : null);
     if (this.#kind === "world") {
-      this.#outdoors.animate(feet, firstPerson ? null : this.camera.position, seconds);
+      this.#outdoors.animate(feet, firstPerson ? null : this.camera, seconds, this.#marks.cutter);
       this.#tokens.animate(this.#outdoors.heightAt);
     }
     if (this.#kind === "house") this.#house.animate(frame.portalReducedMotion);
@@ -232,6 +233,11 @@ export class Play {
   /** Buildings of which only the lower part can be looked at now; another set whenever that changes. */
   get lifted(): ReadonlySet<string> {
     return this.#outdoors.lifted;
+  }
+
+  /** What has thinned out before the eye; another list whenever it changes. */
+  get thinned(): readonly Bulk[] {
+    return this.#outdoors.thinned;
   }
 
   /** What one runs into in the open world. */

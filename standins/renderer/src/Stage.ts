@@ -8,6 +8,7 @@ import { CharacterPicture } from "./pictures/CharacterPicture";
 import { StudioPicture } from "./pictures/StudioPicture";
 import { WorldMap } from "./pictures/WorldMap";
 import type { GodotBridge, SceneFrame } from "./records";
+import type { Bulk } from "./Thinning";
 
 export interface StageOptions {
   /** Keeps the light of one hour instead of letting the day pass. */
@@ -17,6 +18,8 @@ export interface StageOptions {
 }
 
 const WILDLIFE_PAUSE_MS = 200;
+/** Who walks through a wood sees other trees give way at every step. */
+const THINNED_PAUSE_MS = 500;
 const cm = (metres: number) => Math.round(metres * 100) / 100;
 
 // Colours are mixed as they are seen; nothing here needs linear light.
@@ -40,6 +43,9 @@ export class Stage {
   #greetings = 0;
   /** The roofs that were lifted when the boxes were written. */
   #lifted: ReadonlySet<string> = new Set();
+  /** What had thinned out then. */
+  #thinned: readonly Bulk[] = [];
+  #thinnedToldMs = 0;
   /** Over what the light stood then. */
   #sought = "";
   #predatorEvent: PredatorEvent | null = null;
@@ -165,9 +171,13 @@ export class Stage {
     if (bridge.firstPresentedFrameSeq === 0) return;
     const isWhole = frame.nodes && frame.loot && frame.structures && frame.features;
     const isKnown = revision === bridge.eyeGeometryAck;
-    const isOther = this.#play.lifted !== this.#lifted || frame.resourceFocus !== this.#sought;
+    const { lifted, thinned } = this.#play;
+    const hasThinned = thinned !== this.#thinned && this.#lastMs - this.#thinnedToldMs > THINNED_PAUSE_MS;
+    const isOther = lifted !== this.#lifted || hasThinned || frame.resourceFocus !== this.#sought;
     if (revision === 0 || !(isKnown ? isOther : isWhole)) return;
-    this.#lifted = this.#play.lifted;
+    this.#lifted = lifted;
+    this.#thinned = thinned;
+    this.#thinnedToldMs = this.#lastMs;
     this.#sought = frame.resourceFocus;
     const volumes = this.#play.volumes(frame);
     bridge.eyeGeometryJson = JSON.stringify({ revision, sceneSeq, originSeq, volumes });

@@ -23,6 +23,7 @@ const volumesOf = (changes: Partial<FrameStructure>, lifted = new Set<string>())
     loot: [],
     structures,
     lifted,
+    topOf: () => Number.POSITIVE_INFINITY,
     blockers: [],
     trunks: [],
     cutter: null,

@@ -23,6 +23,8 @@ export interface VisibleThings {
   structures: readonly (Drawn & { structure: FrameStructure })[];
   /** Ids of buildings whose roofs are lifted off the player's view: nothing of them is left above a person's head. */
   lifted: ReadonlySet<string>;
+  /** The height from which on a thing has thinned out before the eye. */
+  topOf: (thing: { x: number; z: number }) => number;
   /** Trees and rocks that only stand there. */
   blockers: readonly Drawn[];
   /** The feet of the great trees. */
@@ -67,13 +69,16 @@ function lowestUnder([minX, , minZ, maxX, , maxZ]: Bounds, heightAt: HeightAt): 
 }
 
 function volumesOf(things: VisibleThings, around: { x: number; z: number }): EyeVolume[] {
-  const { nodes, loot, structures, lifted, blockers, trunks, cutter, sought } = things;
+  const { nodes, loot, structures, lifted, topOf, blockers, trunks, cutter, sought } = things;
   const cellFor = ({ x, z }: Drawn, cells: { near: number; far: number }) =>
     Math.hypot(x - around.x, z - around.z) < EXACT_WITHIN_M ? cells.near : cells.far;
   return [
     ...nodes.flatMap((node) =>
-      placedBoxes(node, cellFor(node, NODE_CELLS)).map(
-        ({ bounds }): EyeVolume => ({ kind: "node", id: node.id, bounds, fadeNearEye: INSIDE_M }),
+      upTo(
+        topOf(node),
+        placedBoxes(node, cellFor(node, NODE_CELLS)).map(
+          ({ bounds }): EyeVolume => ({ kind: "node", id: node.id, bounds, fadeNearEye: INSIDE_M }),
+        ),
       ),
     ),
     ...loot.map(({ id, x, y, z }): EyeVolume => ({ kind: "loot", id, bounds: column(x, y, z, 0.4, 0.5) })),
@@ -81,13 +86,19 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
       // One walks on paths, and picks up what lies there.
       if (isPathTemplate(building.structure.templateId)) return [];
       const volumes = structureVolumes(building, cellFor(building, BUILDING_CELLS));
-      if (!lifted.has(building.structure.id)) return volumes;
-      const top = building.y + LIFTED_M;
-      return volumes.flatMap((volume) => cutBetween(volume, Number.NEGATIVE_INFINITY, top));
+      return upTo(lifted.has(building.structure.id) ? building.y + LIFTED_M : topOf(building), volumes);
     }),
     ...blockers.flatMap((thing, index) =>
-      placedBoxes(thing, cellFor(thing, SCENERY_CELLS)).map(
-        ({ bounds }): EyeVolume => ({ kind: "blocker", id: `rock:${index}`, bounds, fadeNearEye: INSIDE_M }),
+      upTo(
+        topOf(thing),
+        placedBoxes(thing, cellFor(thing, SCENERY_CELLS)).map(
+          ({ bounds }): EyeVolume => ({
+            kind: "blocker",
+            id: `rock:${index}`,
+            bounds,
+            fadeNearEye: INSIDE_M,
+          }),
+        ),
       ),
     ),
     ...trunks.map(
@@ -99,14 +110,23 @@ function volumesOf(things: VisibleThings, around: { x: number; z: number }): Eye
         fadeNearEye: INSIDE_M,
       }),
     ),
-    ...(cutter ? placedBoxes(cutter, BUILDING_CELLS.near) : []).map(
-      ({ bounds }): EyeVolume => ({ kind: "structure", id: "coastal-skiff", bounds }),
-    ),
+    ...(cutter
+      ? upTo(
+          topOf(cutter),
+          placedBoxes(cutter, BUILDING_CELLS.near).map(
+            ({ bounds }): EyeVolume => ({ kind: "structure", id: "coastal-skiff", bounds }),
+          ),
+        )
+      : []),
     ...(sought ? [sought] : []).map(
       ({ kind, id, x, y, z }): EyeVolume => ({ kind, id, bounds: column(x, y, z, LIGHT_RADIUS_M, LIGHT_M) }),
     ),
   ];
 }
+
+/** What of these boxes lies under a height. */
+const upTo = (top: number, volumes: readonly EyeVolume[]): EyeVolume[] =>
+  volumes.flatMap((volume) => cutBetween(volume, Number.NEGATIVE_INFINITY, top));
 
 /** What of a box lies between two heights, if any of it does. */
 function cutBetween(volume: EyeVolume, low: number, high: number): EyeVolume[] {

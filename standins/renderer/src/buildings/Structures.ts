@@ -6,6 +6,7 @@ import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { FramePavilion, FrameStructure, Spot } from "../records";
 import { type Drawn, drawn, Instances, moved, ShapeStore } from "../shapes/Instances";
+import { type Bulk, bulkOf } from "../Thinning";
 import { wildKind } from "./farm";
 import { type Deck, deckOf, footOf, hasRoof, onDecks } from "./floors";
 import { houseLook } from "./homes";
@@ -19,6 +20,8 @@ const GATE_NAME_REACH_M = 30;
 const NEW_S = 12;
 const BUILDER_REACH_M = 13;
 const WALKED_M = 1;
+/** Of a fence or a lantern so much stays where the rest thins out before the eye. */
+const KEEP_M = 0.3;
 
 const SIGHT = new Ray();
 const BUILDING = new Box3();
@@ -58,6 +61,8 @@ export class Structures {
   #structures: readonly FrameStructure[] = [];
   #decks: readonly Deck[] = [];
   #standing: readonly Standing[] = [];
+  /** What has no roof to be lifted, and could be in the way of the eye. */
+  bulks: readonly Bulk[] = [];
   /** Houses that have been built up since the last frame. */
   #justFinished: readonly string[] = [];
   #new: { id: string; seconds: number; person: Spot } | null = null;
@@ -113,6 +118,9 @@ export class Structures {
     });
     this.#decks = structures.flatMap((structure, index) => deckOf(structure, this.#standing[index]!.y) ?? []);
     this.#roofs.update(this.#standing);
+    this.bulks = this.drawn().flatMap((building) =>
+      hasRoof(building.structure) ? [] : bulkOf(building, KEEP_M),
+    );
     this.#place();
   }
 

@@ -1,6 +1,6 @@
 import { SIGHT_LINE } from "@brindova/content/scenery/sight-line";
 import { DoubleSide, FrontSide, ShaderMaterial } from "three";
-import { AIR_SHADER, air } from "./air";
+import { AIR_SHADER, air, MOST_THINNED } from "./air";
 
 export interface PaintOptions {
   /** Both sides of leaves and sheets are seen. */
@@ -91,7 +91,9 @@ varying vec3 seen;
   #ifndef LAMPLIT
     uniform vec3 viewTo;
   #endif
+  /** How much of it may be in the way: 0 nothing, from 1 on it may, and up to 2 it thins out as a whole. */
   varying vec4 place;
+  uniform vec4 thinned[${MOST_THINNED}];
   /** No building and no tree is wider from its middle, in metres. */
   const float WIDEST = 9.0;
 
@@ -100,6 +102,14 @@ varying vec3 seen;
     vec2 way = viewTo.xz - cameraPosition.xz;
     vec2 off = middle - cameraPosition.xz;
     return distance(off, way * clamp(dot(off, way) / max(0.01, dot(way, way)), 0.0, 1.0)) < WIDEST ? 1.0 : 0.0;
+  }
+
+  float thinnedAt(vec2 middle, float height) {
+    for (int i = 0; i < ${MOST_THINNED}; i++) {
+      vec2 off = abs(thinned[i].xy - middle);
+      if (max(off.x, off.y) < 0.05) return thinned[i].w * clamp(2.0 * (height - thinned[i].z), 0.0, 1.0);
+    }
+    return 0.0;
   }
 #endif
 
@@ -178,12 +188,14 @@ void main() {
   #endif
   #ifdef GIVES_WAY
     #ifdef USE_INSTANCING
-      place = vec4(world.xyz, viewWidth > 0.0 ? mayHide(instanceMatrix[3].xz + modelMatrix[3].xz) : 0.0);
+      vec2 middle = instanceMatrix[3].xz + modelMatrix[3].xz;
+      place = vec4(world.xyz, viewWidth > 0.0 ? mayHide(middle) : 0.0);
       #ifndef INDOORS
+        if (place.w > 0.0) place.w += thinnedAt(middle, world.y);
         if (haze > 0.5) place.w = -haze;
       #endif
     #else
-      place = vec4(world.xyz, viewWidth);
+      place = vec4(world.xyz, viewWidth > 0.0 ? 1.0 + thinnedAt(modelMatrix[3].xz, world.y) : 0.0);
     #endif
   #endif
   gl_Position = projectionMatrix * (viewMatrix * world);
@@ -224,6 +236,7 @@ void main() {
   #ifdef GIVES_WAY
     // Far things thin out into whatever sky is behind them.
     if (place.w < -0.5 && -2.0 * place.w - 1.0 > grain()) discard;
+    if (place.w > 1.0 && place.w - 1.0 > grain()) discard;
     // Most of what is seen is the ground, which never hides anybody.
     if (place.w > 0.0 && place.y > viewTo.y - ${SIGHT_LINE.belowM}) {
       vec3 way = viewTo - cameraPosition;

@@ -7,6 +7,7 @@ import { paint } from "../light/paint";
 import type { FrameFeature, Spot } from "../records";
 import { type Drawn, drawn, Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
 import { coarsely } from "../shapes/Sculpture";
+import { type Bulk, bulkOf } from "../Thinning";
 import { exactPlace } from "./exactPlace";
 import { PLANTS } from "./plants";
 import { ROCKS } from "./rocks";
@@ -58,6 +59,11 @@ export const SNOWY = 0.45;
 const BERTH_M = 6.5;
 
 const STEP_M = 8;
+/** The eye stands no further behind the player than this. */
+const EYE_REACH_M = 60;
+/** Of a tree the foot of its trunk stays where its crown thins out before the eye, of a rock hardly anything. */
+const TRUNK_KEEP_M = 0.6;
+const ROCK_KEEP_M = 0.3;
 /** Nobody sees a flower from further away. */
 const SMALL_WITHIN_M = 70;
 
@@ -75,6 +81,8 @@ export class Scenery {
   #placed: readonly PlacedFeature[] = [];
   /** Rocks that stand in the sea and show above it, and how wide they are there. */
   awash: readonly { x: number; z: number; radiusM: number }[] = [];
+  /** What stands around the player and could be in the way of the eye. */
+  bulks: readonly Bulk[] = [];
   #nearX = Number.NaN;
   #nearZ = Number.NaN;
   /** What is solid of all that, whatever has been built there. */
@@ -130,6 +138,12 @@ export class Scenery {
       (thing) => !isBuiltOn(thing.x, thing.z, thing.roomM) && !this.#isInBerth(thing),
     );
     this.awash = placed.flatMap((thing) => awash(thing) ?? []);
+    const near = placed.filter(
+      (thing) => !(thing.kind in PLANTS) && Math.hypot(thing.x - x, thing.z - z) < EYE_REACH_M,
+    );
+    this.bulks = drawn(near, this.#shapes).map((thing) =>
+      bulkOf(thing, thing.kind in TREES ? TRUNK_KEEP_M : ROCK_KEEP_M),
+    );
     this.#instances.place(
       placed.flatMap((thing) => {
         const away = Math.hypot(thing.x - x, thing.z - z);

@@ -9,6 +9,7 @@ import { exactPlace } from "../scenery/exactPlace";
 import { SNOWY } from "../scenery/Scenery";
 import { type Drawn, drawn, Instances, moved, type Placed, ShapeStore } from "../shapes/Instances";
 import type { Sculpture } from "../shapes/Sculpture";
+import { type Bulk, bulkOf } from "../Thinning";
 import { ANIMALS, animalFor } from "./animals";
 import { Chips } from "./Chips";
 import { facedNode } from "./labour";
@@ -24,6 +25,8 @@ const LATELY_S = 1.5;
 /** From so far on what can be gathered has a ring, which opens over the next steps. */
 const RINGS_REACH_M = 15;
 const RING_OPENS_M = 2;
+/** What one gathers from is known by its foot where the rest thins out before the eye. */
+const KEEP_M = 0.6;
 
 const split = (shape: string) => shape.split("|") as [string, string, string];
 
@@ -52,6 +55,8 @@ export class Things {
   readonly #chips = new Chips();
   readonly #snowAt: (x: number, z: number) => number;
   nodes: readonly FrameNode[] = [];
+  /** What of that could be in the way of the eye. */
+  bulks: readonly Bulk[] = [];
   loot: readonly Loot[] = [];
   #animals: readonly Animal[] = [];
   /** Of the player: what asks for more has no gold around it. */
@@ -154,6 +159,7 @@ export class Things {
     this.nodes = nodes;
     this.#placeLights(nodes, heightAt);
     this.#drawNodes(heightAt);
+    this.bulks = this.drawnNodes(heightAt).map((node) => bulkOf(node, KEEP_M));
   }
 
   /** Every place where one gathers with its mesh, where it stands. */

@@ -1,0 +1,157 @@
+import { type BufferGeometry, type PerspectiveCamera, Vector3 } from "three";
+import { air, MOST_THINNED } from "./light/air";
+import type { Spot } from "./records";
+import type { Drawn } from "./shapes/Instances";
+
+/** Something that could fill the picture when it stands close before the eye. */
+export interface Bulk extends Spot {
+  /** From its middle to its side, and from its foot to its top, in metres. */
+  halfWideM: number;
+  highM: number;
+  /** So much of its foot always stays, in metres. */
+  keepM: number;
+}
+
+/** From this share of the picture on something gives way, and from the other if the followed person is behind it. */
+const COVERS = 0.14;
+const HIDES = 0.008;
+/** What is thin stays thin until it covers much less. */
+const SLACK = 0.6;
+/** Only what stands so much nearer to the eye than the person. */
+const BEFORE_M = 1;
+const THINNING_S = 0.35;
+const SAME_PLACE_M = 0.05;
+
+interface Thin extends Bulk {
+  /** 0 whole, 1 thin. */
+  share: number;
+  isWanted: boolean;
+}
+
+/** Crowns, rocks and the like that stand between the eye and the followed person thin out as a whole. */
+export class Thinning {
+  /** What has given way; another list whenever it changes. */
+  places: readonly Bulk[] = [];
+  readonly #thin: Thin[] = [];
+
+  /** `camera` is nothing when one looks out of the person's own head. */
+  follow(
+    camera: PerspectiveCamera | null,
+    person: Spot,
+    bulks: readonly (readonly Bulk[])[],
+    seconds: number,
+  ): void {
+    for (const thin of this.#thin) thin.isWanted = false;
+    if (camera) {
+      const view = viewOf(camera, person);
+      for (const some of bulks) for (const bulk of some) this.#judge(bulk, view);
+    }
+    const step = seconds / THINNING_S;
+    for (let at = this.#thin.length - 1; at >= 0; at--) {
+      const thin = this.#thin[at]!;
+      thin.share = Math.min(1, thin.share + (thin.isWanted ? step : -step));
+      if (thin.share <= 0) this.#thin.splice(at, 1);
+    }
+    const wanted = this.#thin.filter(({ isWanted }) => isWanted);
+    if (wanted.length !== this.places.length || wanted.some((thin, at) => thin !== this.places[at]))
+      this.places = wanted;
+  }
+
+  /** Tells the shaders, in the open world only. */
+  show(isOutdoors: boolean): void {
+    air.thinned.value.forEach((place, at) => {
+      const thin = isOutdoors ? this.#thin[at] : undefined;
+      if (thin) place.set(thin.x, thin.z, thin.y + thin.keepM, thin.share);
+      else place.w = 0;
+    });
+  }
+
+  /** The height from which on nothing is left of what stands there. */
+  topOf = ({ x, z }: { x: number; z: number }): number => {
+    const thin = this.places.find((place) => isAt(place, x, z));
+    return thin ? thin.y + thin.keepM : Number.POSITIVE_INFINITY;
+  };
+
+  /** All positions have changed. */
+  shift(dx: number, dz: number): void {
+    for (const thin of this.#thin) {
+      thin.x += dx;
+      thin.z += dz;
+    }
+  }
+
+  #judge(bulk: Bulk, view: View): void {
+    const known = this.#thin.find((thin) => isAt(thin, bulk.x, bulk.z));
+    if (!isInTheWay(bulk, view, known ? SLACK : 1)) return;
+    if (known) known.isWanted = true;
+    else if (this.#thin.length < MOST_THINNED) this.#thin.push({ ...bulk, share: 0, isWanted: true });
+  }
+}
+
+const isAt = (place: Spot, x: number, z: number) =>
+  Math.abs(place.x - x) < SAME_PLACE_M && Math.abs(place.z - z) < SAME_PLACE_M;
+
+interface View {
+  eye: Vector3;
+  right: Vector3;
+  up: Vector3;
+  forward: Vector3;
+  /** Half the picture at one metre from the eye. */
+  halfWide: number;
+  halfHigh: number;
+  personM: number;
+  /** Where the person is in the picture, each from -1 to 1. */
+  personRight: number;
+  personUp: number;
+}
+
+const CHEST_M = 1;
+const OFF = new Vector3();
+
+export function viewOf(camera: PerspectiveCamera, person: Spot): View {
+  const [right, up, forward] = [new Vector3(), new Vector3(), new Vector3()];
+  camera.matrixWorld.extractBasis(right, up, forward);
+  forward.negate();
+  const halfHigh = Math.tan((camera.fov * Math.PI) / 360);
+  const halfWide = halfHigh * camera.aspect;
+  const eye = camera.position;
+  OFF.set(person.x, person.y + CHEST_M, person.z).sub(eye);
+  const personM = OFF.dot(forward);
+  const personRight = OFF.dot(right) / personM / halfWide;
+  const personUp = OFF.dot(up) / personM / halfHigh;
+  return { eye, right, up, forward, halfWide, halfHigh, personM, personRight, personUp };
+}
+
+/** Whether something before the person covers much of the picture, or them. `slack` makes that easier. */
+export function isInTheWay({ x, y, z, halfWideM, highM, keepM }: Bulk, view: View, slack = 1): boolean {
+  const { eye, right, up, forward, halfWide, halfHigh, personM, personRight, personUp } = view;
+  const halfHighM = (highM - keepM) / 2;
+  OFF.set(x, y + keepM + halfHighM, z).sub(eye);
+  const awayM = OFF.dot(forward);
+  if (awayM < -halfWideM || awayM > personM - BEFORE_M * slack) return false;
+  // Of a ball one sees the side that is turned to the eye.
+  const faceM = Math.max(0.5, awayM - halfWideM / 2);
+  const middleRight = OFF.dot(right) / faceM / halfWide;
+  const middleUp = OFF.dot(up) / faceM / halfHigh;
+  const wide = halfWideM / faceM / halfWide;
+  const high = halfHighM / faceM / halfHigh;
+  const covered = (overlap(middleRight, wide) * overlap(middleUp, high)) / 4;
+  const isBefore = Math.abs(middleRight - personRight) < wide && Math.abs(middleUp - personUp) < high;
+  return covered > (isBefore ? HIDES : COVERS) * slack;
+}
+
+/** How much of the picture, from -1 to 1, lies so near to a middle. */
+const overlap = (middle: number, half: number) =>
+  Math.max(0, Math.min(1, middle + half) - Math.max(-1, middle - half));
+
+/** Measures what is drawn. Of the foot of a trunk more may stay than of a rock. */
+export function bulkOf({ mesh, x, y, z, scale = 1 }: Drawn, keepM: number): Bulk {
+  const { min, max } = boxOf(mesh);
+  const halfWideM = (Math.max(-min.x, max.x) + Math.max(-min.z, max.z)) / 2;
+  return { x, y, z, halfWideM: halfWideM * scale, highM: max.y * scale, keepM };
+}
+
+function boxOf(mesh: BufferGeometry) {
+  if (!mesh.boundingBox) mesh.computeBoundingBox();
+  return mesh.boundingBox!;
+}
