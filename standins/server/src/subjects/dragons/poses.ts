@@ -21,7 +21,7 @@ const COMING_MS = 1300;
 const FLIGHT_MS = 8000;
 const TURNS = 2;
 const WIDE_WU = 90;
-const HIGH_M = 5;
+const HIGH_M = 3;
 
 export interface Pose extends Point {
   yawRad: number;

@@ -76,7 +76,7 @@ test("the first dragon takes its offering from the pack, and both facts reach it
   const wood = addItemIgnoringWeight(player.record.bag, "VUROZORE", 3).inventory;
   player.record.bag = addItemIgnoringWeight(wood, "VUDADOROV", 1).inventory;
   expect(greet()).toContain(`+${STARTER_DRAGON.rewardXp} XP`);
-  const airborne = () => seen(world, player).npcs!.find(({ id }) => id === STARTER_DRAGON.id)!.altitudeM > 3;
+  const airborne = () => seen(world, player).npcs!.find(({ id }) => id === STARTER_DRAGON.id)!.altitudeM > 2;
   pass(world, 4000);
   expect(airborne()).toBe(true);
   pass(world, 5000);
