@@ -89,6 +89,12 @@ export function questGoal({
   return goal ? { x: goal.x, y: goal.y, id: npcId } : undefined;
 }
 
+/** The same as long as there is a way left to go. Whoever is met there is still to be greeted. */
+export function questErrand(guidance: QuestGuidance): ReturnType<typeof questGoal> {
+  const goal = questGoal(guidance);
+  return goal?.id || !guidance.near ? goal : undefined;
+}
+
 /** In tiles. */
 export function questDistance(player: Point, { point, place, near }: QuestGuidance): number | null {
   const goal = point ?? place;

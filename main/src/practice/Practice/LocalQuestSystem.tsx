@@ -13,7 +13,7 @@ import {
 import { seawardFrom } from "@brindova/rules/shoreline";
 import { lazy, useCallback, useEffect, useMemo, useRef, useState } from "react";
 import { createPortal } from "react-dom";
-import { type QuestGuidance as QuestStepGuidance, questGoal } from "../../maps/minimap/radar";
+import { type QuestGuidance as QuestStepGuidance, questErrand } from "../../maps/minimap/radar";
 import { useCaveToFind } from "../../quests/journal/cave";
 import { buildJournalEntries, type JournalEntry } from "../../quests/journal/entries";
 import { useQuestFocus } from "../../quests/journal/focus";
@@ -145,8 +145,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
-  const goal = guidance && questGoal(guidance);
-  const isOnTheWay = goal && (goal.id || !guidance.near);
+  const errand = guidance && questErrand(guidance);
 
   if (!enabled) return null;
   const previous = focus.previousResource
@@ -161,7 +160,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
           disabled={false}
           error={error}
           observe={observe}
-          setOut={isOnTheWay ? () => onSetOut(goal) : undefined}
+          setOut={errand ? () => onSetOut(errand) : undefined}
           openJournal={open}
         />
       )}

@@ -264,12 +264,13 @@ test.each([
   expect([standAt(behind), standAt(before)]).toEqual([false, true]);
 });
 
-test("whoever asks for the way to Tideglow walks there and greets it", () => {
+test("whoever asks for the way to Tideglow in the middle of a run walks there and greets it", () => {
   const state = sample();
+  state.autoRunActive = true;
   state.control.errand = { ...state.dragonPos, id: STARTER_DRAGON.id };
   runErrand(state, 0);
   expect(state.control.errand).toBeUndefined();
-  expect(state).toMatchObject({ pendingDragonInteract: true });
+  expect(state).toMatchObject({ pendingDragonInteract: true, autoRunActive: false });
   expect(state.walkPath.length).toBeGreaterThan(0);
   state.position = { x: state.dragonPos.x + 100, y: state.dragonPos.y };
   tickDragon(state, 1000);

@@ -9,6 +9,7 @@ import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
 import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
+import { stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
 import { isDoubleTap } from "../../scene/touchGestures";
 import type { PracticeStructure } from "../types";
@@ -300,6 +301,7 @@ export function runErrand(state: PracticeState, now: number): void {
   const { errand } = state.control;
   state.control.errand = undefined;
   if (!errand || !isOutdoors(state)) return;
+  stopAutoRun(state);
   const isToDragon = errand.id === STARTER_DRAGON.id;
   if (isToDragon) handleDragonInteract(state, now);
   if (isToDragon && !state.pendingDragonInteract) return;

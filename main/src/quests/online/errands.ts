@@ -3,7 +3,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { STARTER_OFFERING } from "@brindova/rules/play/starter-dragon";
-import { type QuestGuidance as QuestStepGuidance, questGoal } from "../../maps/minimap/radar";
+import { type QuestGuidance as QuestStepGuidance, questErrand } from "../../maps/minimap/radar";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import type { Errand } from "../../scene/sceneModel";
@@ -42,7 +42,5 @@ export function errandFor(
     const level = game.you.characterStats?.level ?? 1;
     return nearestPlaceFor(missing.itemId, nodes, { x, y, level });
   }
-  const goal = guidance && questGoal(guidance);
-  // Beside a place there is no way left to go; whoever is met there is still to be greeted.
-  return goal && (goal.id || !guidance.near) ? goal : undefined;
+  return guidance ? questErrand(guidance) : undefined;
 }
