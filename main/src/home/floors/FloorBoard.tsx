@@ -421,10 +421,10 @@ function Grounds({ plan, survey, chosen, pick }: GroundsProps) {
 }
 
 const LEGEND: readonly (readonly [CellState, (t: Translate) => string])[] = [
-  ["free", (t) => t("floors.legendFree", {}, "A room can stand here")],
-  ["selected", (t) => t("floors.legendChosen", {}, "Your choice")],
+  ["free", (t) => t("floors.legendFree", {}, "Free")],
+  ["selected", (t) => t("floors.legendChosen", {}, "Chosen")],
   ["built", (t) => t("floors.legendBuilt", {}, "Room")],
-  ["protected", (t) => t("floors.legendProtected", {}, "In use on the ground")],
+  ["protected", (t) => t("floors.legendProtected", {}, "Taken")],
 ];
 
 const slotId = ({ x, y }: { x: number; y: number }) => `${x}:${y}`;

@@ -54,7 +54,9 @@ export function InventoryScreen({ activeTab, initialTab = "inventory", ...props 
   const goods = { ...props, knowledge };
   const isDesigning = tab === "studio" && activity === "appearance" && isAtDraftingTable(goods);
   const isCrafting = tab === "craft" && Boolean(craft?.activeMachine);
-  const isBesideWork = isCrafting || isDesigning || tab === "farm_plot" || tab === "pavilion_upgrade";
+  // The sample's world stands still meanwhile: there is nothing to see in it.
+  const isAtPlace = props.onlineMode === true && (tab === "farm_plot" || tab === "pavilion_upgrade");
+  const isBesideWork = isCrafting || isDesigning || isAtPlace;
   return (
     <GoodsContext value={goods}>
       <section
