@@ -42,5 +42,8 @@ export function errandFor(
     const level = game.you.characterStats?.level ?? 1;
     return nearestPlaceFor(missing.itemId, nodes, { x, y, level });
   }
-  return guidance ? questErrand(guidance) : undefined;
+  if (!guidance) return undefined;
+  // Whoever is to be met is walked to round everything that bars the straight way.
+  const npc = guidance.npcId && game.npcs?.find(({ id }) => id === guidance.npcId);
+  return npc ? { x: npc.x, y: npc.y, id: npc.id } : questErrand(guidance);
 }
