@@ -1,6 +1,5 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { givesWay } from "@brindova/content/scenery/sight-line";
-import { LIFTED_M } from "@brindova/renderer/buildings/Roofs";
 import { bodyAt, drawnThings } from "@brindova/renderer/testing/drawn";
 import { expect, test } from "vitest";
 import { VIEW, type View, villageOf } from "./village";
@@ -48,7 +47,7 @@ function eyesOf({ drawn, people, feet, eye, outdoors }: View) {
     const seen: Seen[] = look((x / VIEW.width) * 2 - 1, 1 - (y / VIEW.height) * 2)
       .filter(({ point }) => !givesWay(eye.camera.position, chest, point))
       .filter(({ point }) => point.y > outdoors.heightAt(point.x, point.z))
-      .filter(({ thing, riseM }) => riseM < LIFTED_M || !outdoors.lifted.has(thing.id))
+      .filter(({ thing, riseM }) => riseM < (outdoors.lifted.get(thing.id) ?? Number.POSITIVE_INFINITY))
       .filter(({ thing, point }) => point.y < outdoors.topOf(thing))
       .map(({ thing: { kind, id }, distance }) => ({ kind, id, distance }));
     for (const person of people) {

@@ -35,7 +35,7 @@ interface Land {
 const SEEN = 0.9;
 
 /** Of the moored boat the hull stays where its sails thin out before the eye. */
-const HULL_M = 1.2;
+const HULL_M = 1;
 
 /** From the middle of a house. */
 const DOORSTEP_M = 56 / UNITS_PER_METRE;
@@ -134,8 +134,8 @@ export class Outdoors {
     );
   }
 
-  /** Another set whenever another roof is lifted. */
-  get lifted(): ReadonlySet<string> {
+  /** What is left of buildings without their roofs, in metres; another map whenever that changes. */
+  get lifted(): ReadonlyMap<string, number> {
     return this.#structures.lifted;
   }
 
@@ -267,7 +267,7 @@ export class Outdoors {
 
   /** `camera` is nothing when one looks out of the person's own head. */
   animate(feet: Spot, camera: PerspectiveCamera | null, seconds: number, cutter: Drawn | null = null): void {
-    this.#structures.clearSight(camera?.position ?? null, feet, seconds);
+    this.#structures.clearSight(camera, feet, seconds);
     this.#shade.follow(feet.x, feet.z);
     this.#scenery.follow(feet.x, feet.z, this.sightM * SEEN, this.#structures.covers);
     const boat = cutter ? [bulkOf(cutter, HULL_M)] : [];

@@ -42,7 +42,7 @@ export class Stage {
   #lastMs = 0;
   #greetings = 0;
   /** The roofs that were lifted when the boxes were written. */
-  #lifted: ReadonlySet<string> = new Set();
+  #lifted: ReadonlyMap<string, number> = new Map();
   /** What had thinned out then. */
   #thinned: readonly Bulk[] = [];
   #thinnedToldMs = 0;

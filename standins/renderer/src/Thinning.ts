@@ -13,7 +13,7 @@ export interface Bulk extends Spot {
 }
 
 /** From this share of the picture on something gives way, and from the other if the followed person is behind it. */
-const COVERS = 0.14;
+export const COVERS = 0.14;
 const HIDES = 0.008;
 /** What is thin stays thin until it covers much less. */
 const SLACK = 0.6;
@@ -91,7 +91,7 @@ export class Thinning {
 const isAt = (place: Spot, x: number, z: number) =>
   Math.abs(place.x - x) < SAME_PLACE_M && Math.abs(place.z - z) < SAME_PLACE_M;
 
-interface View {
+export interface View {
   eye: Vector3;
   right: Vector3;
   up: Vector3;
@@ -122,8 +122,16 @@ export function viewOf(camera: PerspectiveCamera, person: Spot): View {
   return { eye, right, up, forward, halfWide, halfHigh, personM, personRight, personUp };
 }
 
-/** Whether something before the person covers much of the picture, or them. `slack` makes that easier. */
-export function isInTheWay({ x, y, z, halfWideM, highM, keepM }: Bulk, view: View, slack = 1): boolean {
+/**
+ * Whether something before the person covers much of the picture, or them: then less is enough. `slack` makes both
+ * easier.
+ */
+export function isInTheWay(
+  { x, y, z, halfWideM, highM, keepM }: Bulk,
+  view: View,
+  slack = 1,
+  hides = HIDES,
+): boolean {
   const { eye, right, up, forward, halfWide, halfHigh, personM, personRight, personUp } = view;
   const halfHighM = (highM - keepM) / 2;
   OFF.set(x, y + keepM + halfHighM, z).sub(eye);
@@ -137,7 +145,7 @@ export function isInTheWay({ x, y, z, halfWideM, highM, keepM }: Bulk, view: Vie
   const high = halfHighM / faceM / halfHigh;
   const covered = (overlap(middleRight, wide) * overlap(middleUp, high)) / 4;
   const isBefore = Math.abs(middleRight - personRight) < wide && Math.abs(middleUp - personUp) < high;
-  return covered > (isBefore ? HIDES : COVERS) * slack;
+  return covered > (isBefore ? hides : COVERS) * slack;
 }
 
 /** How much of the picture, from -1 to 1, lies so near to a middle. */

@@ -8,6 +8,7 @@ const eyeOf = (person: { x: number; z: number }) => ({ x: person.x, y: 9, z: per
 
 test.each([
   ["over the person's head", { x: 3, z: -3 }, true],
+  ["over whoever has just stepped in", { x: 0, z: 3.5 }, true],
   ["in front of them", { x: 0, z: -9 }, true],
   ["so low that the eye looks far over it", { x: 0, z: -22 }, false],
   ["behind their back, at its very door", { x: 0, z: 4.5 }, false],

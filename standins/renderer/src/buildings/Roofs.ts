@@ -1,13 +1,26 @@
-import { BufferGeometry, Color, Group, InstancedMesh, Matrix4, type ShaderMaterial } from "three";
+import {
+  BufferGeometry,
+  Color,
+  Group,
+  InstancedMesh,
+  MathUtils,
+  Matrix4,
+  type PerspectiveCamera,
+  type ShaderMaterial,
+} from "three";
 import { paint } from "../light/paint";
 import type { Spot } from "../records";
 import type { Placed } from "../shapes/Instances";
+import { type Bulk, COVERS, isInTheWay, type View, viewOf } from "../Thinning";
 
-/** What is left of a building without its roof, in metres above its foot. */
+/** What is left of a building without its roof, in metres above its foot, and where its walls are in the way too. */
 export const LIFTED_M = 2.2;
+const LOW_M = 1.25;
+/** What is in the way stays so until it covers much less. */
+const COVER_SLACK = 0.7;
 const LIFTING_S = 0.35;
-/** Who is further inside than this has a roof over their head. */
-const INSIDE_M = 1.6;
+/** Who is further inside than this has a roof over their head: at the first step one sees what to use there. */
+const INSIDE_M = 0.4;
 /** A sight line so near the outer edge meets no more than the eaves and the edge of a corner. */
 const EDGE_M = 0.9;
 /** Above the lower edge of a roof it rises by its pitch to its ridge. */
@@ -34,17 +47,25 @@ interface Open {
   mesh: InstancedMesh<BufferGeometry, ShaderMaterial>;
   /** 0 closed, 1 without its roof. */
   share: number;
+  /** How high its walls stand now, in metres. */
+  wallsM: number;
+}
+
+/** A building as it fills the picture: with its roof, and with its walls alone. */
+interface Seen extends Standing {
+  whole: Bulk;
+  walls: Bulk;
 }
 
 /** Lifts the roofs that hide the followed person. Buildings are drawn here, one by one, as long as theirs is off. */
 export class Roofs {
   readonly group = new Group();
-  /** Ids of buildings without a roof; another set whenever it changes. */
-  lifted: ReadonlySet<string> = new Set();
-  readonly #paint = paint({ givesWay: true, byLamps: true, cutAtM: LIFTED_M });
+  /** Buildings without a roof, by their ids, and how much is left of them above their feet; another map whenever it changes. */
+  lifted: ReadonlyMap<string, number> = new Map();
+  readonly #paint = paint({ givesWay: true, byLamps: true, isCut: true });
   readonly #geometryOf: (shape: string) => BufferGeometry | null;
   readonly #open = new Map<string, Open>();
-  #buildings: readonly Standing[] = [];
+  #buildings: readonly Seen[] = [];
 
   constructor(geometryOf: (shape: string) => BufferGeometry | null) {
     this.#geometryOf = geometryOf;
@@ -60,7 +81,13 @@ export class Roofs {
   }
 
   update(buildings: readonly Standing[]): void {
-    this.#buildings = buildings.filter(({ heightM }) => heightM > LIFTED_M);
+    this.#buildings = buildings
+      .filter(({ heightM }) => heightM > LIFTED_M)
+      .map((building) => {
+        const { x, y, z, halfX, halfZ, heightM } = building;
+        const whole = { x, y, z, halfWideM: (halfX + halfZ) / 2, highM: heightM, keepM: LOW_M };
+        return { ...building, whole, walls: { ...whole, highM: LIFTED_M } };
+      });
     for (const [id, { mesh }] of this.#open) {
       const building = this.#buildings.find((one) => one.id === id);
       const geometry = building && this.#geometryOf(building.shape);
@@ -70,28 +97,46 @@ export class Roofs {
   }
 
   /**
-   * `eye` is nothing when one looks out of the person's own head. The building `newId` keeps its roof. Answers whether others are
-   * drawn here than before.
+   * `camera` is nothing when one looks out of the person's own head. The building `newId` keeps its roof. Answers whether
+   * others are drawn here than before.
    */
-  follow(eye: Spot | null, person: Spot, seconds: number, newId = ""): boolean {
-    const hiding = this.#buildings.filter(
-      (building) =>
-        eye &&
-        building.id !== newId &&
-        hides(building, eye, person, this.lifted.has(building.id) ? SLACK_M : 0),
-    );
-    if (hiding.length !== this.lifted.size || hiding.some(({ id }) => !this.lifted.has(id)))
-      this.lifted = new Set(hiding.map(({ id }) => id));
+  follow(camera: PerspectiveCamera | null, person: Spot, seconds: number, newId = ""): boolean {
+    const view = camera && viewOf(camera, person);
+    const lifted = new Map<string, number>();
     let isOther = false;
-    for (const building of hiding) isOther = this.#lift(building) || isOther;
+    for (const building of this.#buildings) {
+      const leftM = view && building.id !== newId ? this.#leftOf(building, view, person) : building.heightM;
+      if (leftM === building.heightM) continue;
+      lifted.set(building.id, leftM);
+      isOther = this.#lift(building) || isOther;
+    }
+    if (lifted.size !== this.lifted.size || [...lifted].some(([id, leftM]) => this.lifted.get(id) !== leftM))
+      this.lifted = lifted;
     for (const [id, open] of this.#open) {
-      const step = (this.lifted.has(id) ? seconds : -seconds) / LIFTING_S;
-      open.share = Math.min(1, open.share + step);
+      const leftM = lifted.get(id);
+      open.share = Math.min(1, open.share + (leftM ? seconds : -seconds) / LIFTING_S);
+      const fallM = ((LIFTED_M - LOW_M) * seconds) / LIFTING_S;
+      open.wallsM = MathUtils.clamp(leftM ?? LIFTED_M, open.wallsM - fallM, open.wallsM + fallM);
       if (open.share > 0) continue;
       this.#close(id);
       isOther = true;
     }
     return isOther;
+  }
+
+  /** How much of a building may stand, in metres. */
+  #leftOf(building: Seen, view: View, person: Spot): number {
+    const leftM = this.lifted.get(building.id);
+    const isInside =
+      Math.abs(person.x - building.x) < building.halfX && Math.abs(person.z - building.z) < building.halfZ;
+    const slack = leftM ? COVER_SLACK : 1;
+    const isHigh =
+      hides(building, view.eye, person, leftM ? SLACK_M : 0) ||
+      (!isInside && isInTheWay(building.whole, view, slack, COVERS));
+    if (!isHigh) return building.heightM;
+    return !isInside && isInTheWay(building.walls, view, leftM === LOW_M ? COVER_SLACK : 1)
+      ? LOW_M
+      : LIFTED_M;
   }
 
   dispose(): void {
@@ -103,9 +148,10 @@ export class Roofs {
     const geometry = this.#open.has(building.id) ? null : this.#geometryOf(building.shape);
     if (!geometry) return false;
     const mesh = this.#newMesh(geometry);
-    const open: Open = { mesh, share: 0 };
+    const open: Open = { mesh, share: 0, wallsM: LIFTED_M };
     mesh.onBeforeRender = () => {
       this.#paint.uniforms.lifted!.value = open.share;
+      this.#paint.uniforms.cutAt!.value = open.wallsM;
       this.#paint.uniformsNeedUpdate = true;
     };
     stand(mesh, building, geometry);

@@ -1,6 +1,6 @@
 import { clears } from "@brindova/content/scenery/clearing";
 import { REGIONS } from "@brindova/content/world-geography/regions";
-import { Box3, Ray, Vector3 } from "three";
+import { Box3, type PerspectiveCamera, Ray, Vector3 } from "three";
 import type { Caster } from "../ground/GroundShade";
 import { paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
@@ -75,8 +75,8 @@ export class Structures {
     return this.#instances.group;
   }
 
-  /** Ids of those whose roofs are lifted off the player's view; another set whenever it changes. */
-  get lifted(): ReadonlySet<string> {
+  /** What is left of those whose roofs are lifted off the player's view, in metres; another map whenever it changes. */
+  get lifted(): ReadonlyMap<string, number> {
     return this.#roofs.lifted;
   }
 
@@ -125,9 +125,9 @@ export class Structures {
   }
 
   /** Nothing built may hide the person from the eye. */
-  clearSight(eye: Spot | null, person: Spot, seconds: number): void {
+  clearSight(camera: PerspectiveCamera | null, person: Spot, seconds: number): void {
     this.#lookAtNew(person, seconds);
-    if (this.#roofs.follow(eye, person, seconds, this.#new?.id)) this.#place();
+    if (this.#roofs.follow(camera, person, seconds, this.#new?.id)) this.#place();
   }
 
   /** The House that the player has just finished, as long as it is to be admired. */

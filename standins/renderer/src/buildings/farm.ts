@@ -2,6 +2,7 @@ import { FLOWER_KIND_TABLE } from "@brindova/content/cultivation";
 import type { FrameStructure } from "../records";
 import { blade, PLANTS } from "../scenery/plants";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
+import { grain, hayLoft } from "./insides";
 import { crate, darker, door, INK, lamp, walls } from "./parts";
 import { cloche, gradedGreenhouse } from "./tiers";
 
@@ -80,7 +81,7 @@ function closedBarn(): Sculpture {
     .box([0.16, 2.3, 0.08], [1.2, 0, 0.06], INK.lime);
   const shell = new Sculpture();
   walls(shell, [4.6, 2.7, 5.2], BARN_RED, INK.stone);
-  return shell.with(gate, [0, 0.3, 2.62]);
+  return shell.with(gate, [0, 0.3, 2.62]).with(hayLoft());
 }
 
 /** One drives through a barn for everybody: its gates stand open at both ends. */
@@ -151,7 +152,10 @@ function silo(): Sculpture {
   for (const x of [-0.22, 0.22]) tower.box([0.07, 4.2, 0.07], [x, 0.4, 1.42], INK.darkTimber);
   for (let rung = 0; rung < 9; rung++)
     tower.box([0.5, 0.05, 0.07], [0, 0.7 + rung * 0.43, 1.43], INK.darkTimber);
-  return tower.with(crate([1.25, 0, 1.25], 0.6, INK.gold)).grounded();
+  return tower
+    .with(grain())
+    .with(crate([1.25, 0, 1.25], 0.6, INK.gold))
+    .grounded();
 }
 
 function scarecrow(): Sculpture {

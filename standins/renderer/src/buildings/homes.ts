@@ -2,6 +2,7 @@ import { defaultHouseAppearance } from "@brindova/content/house-styles";
 import type { FrameStructure } from "../records";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 import { roofHeart } from "./heart";
+import { chartRoom, guildRoom, livingRoom } from "./insides";
 import {
   around,
   barrel,
@@ -83,6 +84,7 @@ function cabin(structure: FrameStructure): Sculpture {
   if (contribution) roofHeart(house, contribution, [0.3, top + 2.1, 0]);
   house.with(trough([-1.6, 0.98, 2.5], 1.2)).with(trough([1.6, 0.98, 2.5], 1.2));
   house.with(lamp([0.85, 1.7, 2.45])).with(barrel([2.3, 0, 2.7]));
+  house.with(livingRoom(trim));
   if (tier > 1) house.with(lodgeFoot(size, trim, top));
   if (tier > 2) house.with(manorLoft(style, trim, top));
   return house.grounded();
@@ -142,7 +144,7 @@ function chapterhouse({ guildPalette }: FrameStructure): Sculpture {
       .box([0.3, 0.3, 0.08], [x * 0.72, 2.3, 3.01], INK.gold, { turn: [0, 0, 0.78] });
     hall.with(lamp([x, 2.2, 3.15], 1.3));
   }
-  return hall.grounded();
+  return hall.with(guildRoom(colour)).grounded();
 }
 
 function communityHall(): Sculpture {
@@ -187,7 +189,10 @@ function chartHouse(): Sculpture {
   tower
     .box([1.5, 0.9, 0.08], [0, 3.3, 1.98], 0xf0dfb4)
     .box([1.1, 0.05, 0.1], [0, 3.7, 1.99], INK.coral, { turn: [0, 0, 0.3] });
-  return tower.with(lamp([0.95, 2.1, 2.2])).grounded();
+  return tower
+    .with(chartRoom())
+    .with(lamp([0.95, 2.1, 2.2]))
+    .grounded();
 }
 
 function market(): Sculpture {

@@ -17,8 +17,8 @@ export interface PaintOptions {
   bones?: number;
   /** Big things that must not hide the followed person. */
   givesWay?: boolean;
-  /** What it may lose above this height over its foot, in metres, by its uniform `lifted` from 0 to 1. */
-  cutAtM?: number;
+  /** It may lose all above the height `cutAt` over its foot, in metres, by `lifted` from 0 to 1: both are uniforms. */
+  isCut?: boolean;
   /** Whether trees and houses shade it. Large flat faces have too few corners for that. */
   inShade?: boolean;
   /** Whether the lamps around warm it at night. */
@@ -37,7 +37,7 @@ export function paint({
   givesWay = false,
   lamplit = false,
   bones = 0,
-  cutAtM = 0,
+  isCut = false,
   inShade = !indoors && !givesWay && opacity === 1,
   byLamps = inShade,
 }: PaintOptions = {}): ShaderMaterial {
@@ -47,7 +47,7 @@ export function paint({
       opacity: { value: opacity },
       tint: { value: [1, 1, 1] },
       ...(bones > 0 && { bones: { value: new Float32Array(bones * 16) } }),
-      ...(cutAtM > 0 && { lifted: { value: 0 } }),
+      ...(isCut && { lifted: { value: 0 }, cutAt: { value: 0 } }),
     },
     defines: {
       ...(thins && { THINS: 1 }),
@@ -57,11 +57,11 @@ export function paint({
       ...(byLamps && { BY_LAMPS: 1 }),
       ...(lamplit && { LAMPLIT: 1 }),
       ...(bones > 0 && { BONES: bones }),
-      ...(cutAtM > 0 && { CUT_M: cutAtM.toFixed(2) }),
+      ...(isCut && { IS_CUT: 1 }),
     },
     vertexShader: VERTEX,
     fragmentShader: FRAGMENT,
-    side: twoSided || cutAtM > 0 ? DoubleSide : FrontSide,
+    side: twoSided || isCut ? DoubleSide : FrontSide,
     transparent: opacity < 1,
     depthWrite: opacity === 1,
   });
@@ -82,7 +82,7 @@ varying vec3 seen;
 #ifdef THINS
   varying float thick;
 #endif
-#ifdef CUT_M
+#ifdef IS_CUT
   varying float rise;
   varying vec3 within;
 #endif
@@ -167,7 +167,7 @@ void main() {
       foot += instanceMatrix[3].y;
     #endif
     float high = max(0.0, world.y - foot);
-    #ifdef CUT_M
+    #ifdef IS_CUT
       rise = high;
       // Daylight falls in through the open top, and at night a fire burns.
       within = base * (lightOn(vec3(0.0, 1.0, 0.0), 0.45) + vec3(0.6, 0.36, 0.14) * lamps);
@@ -218,15 +218,15 @@ varying vec3 seen;
     return fract(52.9829189 * fract(dot(floor(gl_FragCoord.xy), vec2(0.06711056, 0.00583715))));
   }
 #endif
-#ifdef CUT_M
-  uniform float lifted;
+#ifdef IS_CUT
+  uniform float lifted, cutAt;
   varying float rise;
   varying vec3 within;
 #endif
 void main() {
   vec3 colour = seen;
-  #ifdef CUT_M
-    if (rise > CUT_M && lifted > grain()) discard;
+  #ifdef IS_CUT
+    if (rise > cutAt && lifted > grain()) discard;
     // Through the open top one sees the walls from within.
     if (!gl_FrontFacing) {
       if (lifted == 0.0) discard;
@@ -244,7 +244,7 @@ void main() {
       // As wide on the screen wherever it is, so that no more opens than hides the person.
       float off = length(place.xyz - cameraPosition - way * clamp(along, 0.0, 1.0)) / (viewWidth * max(${SIGHT_LINE.nearest}, along));
       float end = ${SIGHT_LINE.end};
-      #ifdef CUT_M
+      #ifdef IS_CUT
         // Whoever stands close to a wall must not vanish behind its inner side.
         if (!gl_FrontFacing) end = 1.0;
       #endif
