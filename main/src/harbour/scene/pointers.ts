@@ -104,6 +104,7 @@ function flick(state: SceneState, held: HoldWalk, { id, x, y, event }: PointerRe
   const game = model.snapshot?.game;
   if (!game || model.paused || model.suspended || model.preview || model.viewAccountId) return false;
   if (!gestures?.isTouchPointer(id) || !gestures.canWalkPointer(id) || !canRun(game)) return false;
+  if (gestures.hadTwoFingers) return false;
   const start = { x: held.startX, y: held.startY };
   // By the events' own times: a slow frame must not turn a flick into a long press.
   const durationMs = event.timeStamp - held.downAt;

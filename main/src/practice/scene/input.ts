@@ -126,7 +126,8 @@ function flick(scene: PracticeScene, held: HoldWalk, { id, x, y, event }: Pointe
     state.mazeState ||
     state.control.preview ||
     !gestures.isTouchPointer(id) ||
-    !gestures.canWalkPointer(id)
+    !gestures.canWalkPointer(id) ||
+    gestures.hadTwoFingers
   )
     return false;
   const start = { x: held.startX, y: held.startY };

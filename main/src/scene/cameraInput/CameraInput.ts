@@ -12,6 +12,8 @@ const DRAG_PX = 8;
 /** After a pinch nothing counts as a tap or a walk for so long. */
 const PINCH_QUIET_MS = 350;
 const SMALLEST_PINCH_PX = 2;
+/** Two fingers of one hand come down within so long. */
+const TOGETHER_MS = 250;
 const WHEEL_PX = [1, 32, 400];
 const WHEEL_LIMIT_PX = 240;
 
@@ -19,7 +21,12 @@ const LEFT = 1;
 const BOTH_BUTTONS = 3;
 const RIGHT_BUTTON = 2;
 
-interface PointerEntry extends Point {
+interface Press extends Point {
+  /** By the event's own time: a slow frame must not part two fingers, or make a long press of a tap. */
+  at: number;
+}
+
+interface PointerEntry extends Press {
   type: string;
 }
 
@@ -44,16 +51,19 @@ export class CameraInput implements CameraGestures {
   readonly #reticle: HTMLElement | null;
   readonly #touchAction: string;
   readonly #pointers = new Map<number, PointerEntry>();
+  /** Fingers that came down on a panel or beside the world. */
+  readonly #fingersBeside = new Map<number, Press>();
   /** The gesture became something else: no tap and no click may come of it. */
   #consumed = false;
   #travelledPx = 0;
+  #hadTwoFingers = false;
   #mouseLook: number | null = null;
   #touchLook: number | null = null;
   #pinching = false;
   #pinch: PinchMeasure | undefined;
   #pinchedAt = Number.NEGATIVE_INFINITY;
   #pinchFrame = 0;
-  #runJump: (Point & { id: number; at: number }) | null = null;
+  #runJump: (Press & { id: number }) | null = null;
   #bothButtons = false;
   #longPress: LongPress | null = null;
   #longPressFired = false;
@@ -87,13 +97,17 @@ export class CameraInput implements CameraGestures {
     return isRecent || (this.#pinching && this.#pointers.size > 0);
   }
 
+  get hadTwoFingers(): boolean {
+    return this.#hadTwoFingers;
+  }
+
   get isDualMouseForward(): boolean {
     return this.#bothButtons && this.#isEnabled();
   }
 
   tap(pointer: { id: number; getDistance(): number }, callback: TapCallback): void {
     const entry = this.#pointers.get(pointer.id);
-    if (!entry || this.#runJump?.id === pointer.id || this.#pointers.size > 1) return;
+    if (!entry || this.#runJump?.id === pointer.id || this.#hadTwoFingers) return;
     if (this.isPinching || this.#consumed || this.#longPressFired || pointer.getDistance() > DRAG_PX) return;
     if (entry.type === "mouse") this.#look.queueTap(callback);
     else callback();
@@ -141,6 +155,7 @@ export class CameraInput implements CameraGestures {
     surface.addEventListener("pointerdown", (event) => this.#press(event), capture);
     surface.addEventListener("wheel", (event) => this.#wheel(event), { signal, passive: false });
     surface.addEventListener("contextmenu", (event) => this.#contextMenu(event), { signal });
+    window.addEventListener("pointerdown", (event) => this.#pressBeside(event, surface), capture);
     window.addEventListener("pointermove", (event) => this.#move(event), capture);
     // Not in the capture phase: the scene asks about taps while it hears of the release, which is before this.
     window.addEventListener("pointerup", (event) => this.#release(event), { signal });
@@ -222,11 +237,11 @@ export class CameraInput implements CameraGestures {
     if (this.#pointers.size >= 2 && !isMouse) return;
     const [first] = this.#pointers.keys();
     const point = pointerOffset(this.#canvas, event);
-    this.#pointers.set(id, { ...point, type: pointerType });
+    this.#pointers.set(id, { ...point, at: event.timeStamp, type: pointerType });
+    this.#hadTwoFingers ||= this.#pointers.size > 1;
 
     if (isOrbitPress) this.#startOrbit(event);
     else if (first !== undefined && pointerType === "touch" && this.#options.isWalkingTouch?.(first)) {
-      // The event's own time: a slow frame must not make a long press of a tap.
       this.#runJump = { id, ...point, at: event.timeStamp };
       this.#cancelLongPress();
     } else if (this.#pointers.size > 1) this.#startPinch();
@@ -238,6 +253,29 @@ export class CameraInput implements CameraGestures {
     this.#travelledPx = 0;
     this.#longPressFired = false;
     this.#pinching = false;
+    this.#hadTwoFingers = false;
+  }
+
+  #pressBeside(
+    { pointerId, pointerType, target, clientX, clientY, timeStamp }: PointerEvent,
+    surface: Node,
+  ): void {
+    const isOnWorld = surface.contains(target as Node) && !isHudElement(target);
+    if (pointerType !== "touch" || isOnWorld) return;
+    this.#fingersBeside.set(pointerId, { x: clientX, y: clientY, at: timeStamp });
+  }
+
+  /** Of two fingers that slide together, one may have come down on a panel: they turn the view all the same. */
+  #joinFromBeside(event: PointerEvent): void {
+    const { pointerId: id, pointerType: type, clientX, clientY } = event;
+    const beside = this.#fingersBeside.get(id);
+    const [first] = this.#pointers.values();
+    if (!beside || first?.type !== "touch" || this.#pointers.size > 1 || !this.#enabled()) return;
+    if (Math.abs(beside.at - first.at) > TOGETHER_MS) return;
+    if (Math.hypot(clientX - beside.x, clientY - beside.y) <= TOUCH_GESTURES.runJumpPx) return;
+    this.#pointers.set(id, { ...pointerOffset(this.#canvas, event), at: beside.at, type });
+    this.#hadTwoFingers = true;
+    this.#startPinch();
   }
 
   /** Whoever runs with both buttons held turns with the mouse. */
@@ -308,7 +346,10 @@ export class CameraInput implements CameraGestures {
       if (this.#look.locked) return;
     }
     const entry = this.#pointers.get(id);
-    if (!entry) return;
+    if (!entry) {
+      this.#joinFromBeside(event);
+      return;
+    }
     const point = pointerOffset(this.#canvas, event);
     const dx = point.x - entry.x;
     const dy = point.y - entry.y;
@@ -371,6 +412,7 @@ export class CameraInput implements CameraGestures {
 
   #release(event: PointerEvent): void {
     const { pointerId: id, pointerType, buttons } = event;
+    this.#fingersBeside.delete(id);
     if (pointerType === "mouse") {
       if ((buttons & BOTH_BUTTONS) !== BOTH_BUTTONS) this.#bothButtons = false;
       this.#look.pointerUp();
@@ -381,7 +423,7 @@ export class CameraInput implements CameraGestures {
     if (this.#pointers.size === 0) this.#travelledPx = 0;
   }
 
-  #releaseRunJump(tap: Point & { id: number; at: number }, event: PointerEvent): void {
+  #releaseRunJump(tap: Press & { id: number }, event: PointerEvent): void {
     this.#runJump = null;
     this.#pointers.delete(tap.id);
     const { x, y } = pointerOffset(this.#canvas, event);
@@ -438,6 +480,7 @@ export class CameraInput implements CameraGestures {
     this.#cancelLongPress();
     this.#cancelPinchFrame();
     this.#pointers.clear();
+    this.#fingersBeside.clear();
     this.#keys.letGo();
     this.#camera?.release();
     this.#look.releaseLook();

@@ -12,6 +12,7 @@ class FakeElement extends EventTarget {
   clientHeight = 600;
   closest = () => null;
   matches = () => false;
+  contains = (node: unknown) => node === this;
   getBoundingClientRect = () => ({ left: 0, top: 0 });
 }
 
@@ -62,6 +63,7 @@ function setUp(options: CameraInputOptions = {}) {
     });
     return {
       down: (x: number, y: number) => send(page.canvas, "pointerdown", at(x, y)),
+      downOnPanel: (x: number, y: number) => send(page.window, "pointerdown", at(x, y)),
       move: (x: number, y: number) => send(page.window, "pointermove", at(x, y)),
       up: (x: number, y: number) => send(page.window, "pointerup", at(x, y)),
       /** What the scene asks while it hears of the release. */
@@ -123,6 +125,55 @@ test("a second finger jumps while the first walks, unless it stays or goes on to
   touch(100, 419);
   expect(onRunJumpTap).toHaveBeenCalledOnce();
   expect(onPinchStart).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["the world", false, 0],
+  ["the world, a little later", false, 80],
+  ["a panel", true, 0],
+  ["a panel, a little later", true, 80],
+])(
+  "two fingers that slide turn the view and walk nobody, also when the second comes down on %s",
+  (_, isOnPanel, lagMs) => {
+    const onPinchStart = vi.fn();
+    const { input, camera, first, second } = setUp({ isWalkingTouch: () => lagMs > 0, onPinchStart });
+    const turn = vi.spyOn(camera, "orbit");
+    first.down(200, 400);
+    vi.advanceTimersByTime(lagMs);
+    if (isOnPanel) second.downOnPanel(290, 400);
+    else second.down(290, 400);
+    for (const x of [170, 100]) {
+      first.move(x, 400);
+      second.move(x + 90, 400);
+    }
+    vi.advanceTimersByTime(20);
+    expect(onPinchStart).toHaveBeenCalledOnce();
+    expect(turn).toHaveBeenCalled();
+    first.up(100, 400);
+    vi.advanceTimersByTime(1000);
+    expect([second.taps(), input.canWalkPointer(2)]).toEqual([false, false]);
+  },
+);
+
+test("a finger walks on while another works at a panel", () => {
+  const onPinchStart = vi.fn();
+  const { input, first, second } = setUp({ onPinchStart });
+  first.down(200, 400);
+  vi.advanceTimersByTime(300);
+  second.downOnPanel(290, 400);
+  second.move(200, 400);
+  expect([input.canWalkPointer(1), input.hadTwoFingers]).toEqual([true, false]);
+});
+
+test("a finger that had another beside it neither taps nor flicks", () => {
+  const { input, first, second } = setUp({ isWalkingTouch: (id) => id === 1 });
+  first.down(200, 400);
+  second.down(290, 400);
+  second.up(290, 400);
+  expect([first.taps(), input.hadTwoFingers]).toEqual([false, true]);
+  first.up(200, 400);
+  first.down(200, 400);
+  expect([first.taps(), input.hadTwoFingers]).toEqual([true, false]);
 });
 
 test("whoever runs with both mouse buttons held turns with the mouse", () => {

@@ -35,6 +35,8 @@ export interface CameraGestures {
   holdingForContext(id: number): boolean;
   canWalkPointer(id: number): boolean;
   readonly isPinching: boolean;
+  /** At any time since the first finger came down. Such a gesture neither taps nor flicks. */
+  readonly hadTwoFingers: boolean;
   /** Both mouse buttons are held, which walks forward. */
   readonly isDualMouseForward: boolean;
   clear(): void;
