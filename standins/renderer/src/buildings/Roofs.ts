@@ -18,6 +18,8 @@ export const LIFTED_M = 2.2;
 const LOW_M = 1.25;
 /** What is in the way stays so until it covers much less. */
 const COVER_SLACK = 0.7;
+/** A roof right under the eye, or so near beside it, fills the picture from below. */
+const UNDER_EYE_M = 1;
 const LIFTING_S = 0.35;
 /** Who is further inside than this has a roof over their head: at the first step one sees what to use there. */
 const INSIDE_M = 0.4;
@@ -85,8 +87,8 @@ export class Roofs {
       .filter(({ heightM }) => heightM > LIFTED_M)
       .map((building) => {
         const { x, y, z, halfX, halfZ, heightM } = building;
-        const whole = { x, y, z, halfWideM: (halfX + halfZ) / 2, highM: heightM, keepM: LOW_M };
-        return { ...building, whole, walls: { ...whole, highM: LIFTED_M } };
+        const whole = { x, y, z, halfWideM: (halfX + halfZ) / 2, highM: heightM, keepM: 0 };
+        return { ...building, whole, walls: { ...whole, highM: LIFTED_M, keepM: LOW_M } };
       });
     for (const [id, { mesh }] of this.#open) {
       const building = this.#buildings.find((one) => one.id === id);
@@ -127,12 +129,13 @@ export class Roofs {
   /** How much of a building may stand, in metres. */
   #leftOf(building: Seen, view: View, person: Spot): number {
     const leftM = this.lifted.get(building.id);
-    const isInside =
-      Math.abs(person.x - building.x) < building.halfX && Math.abs(person.z - building.z) < building.halfZ;
+    const isInside = isOver(building, person, 0);
     const slack = leftM ? COVER_SLACK : 1;
     const isHigh =
       hides(building, view.eye, person, leftM ? SLACK_M : 0) ||
-      (!isInside && isInTheWay(building.whole, view, slack, COVERS));
+      (!isInside &&
+        (isOver(building, view.eye, leftM ? UNDER_EYE_M + SLACK_M : UNDER_EYE_M) ||
+          isInTheWay(building.whole, view, slack, COVERS)));
     if (!isHigh) return building.heightM;
     return !isInside && isInTheWay(building.walls, view, leftM === LOW_M ? COVER_SLACK : 1)
       ? LOW_M
@@ -181,6 +184,9 @@ function stand(mesh: InstancedMesh, { x, y, z, turn = 0 }: Standing, geometry: B
   mesh.instanceMatrix.needsUpdate = true;
   mesh.boundingSphere = null;
 }
+
+const isOver = ({ x, z, halfX, halfZ }: Standing, spot: Spot, besideM: number) =>
+  Math.abs(spot.x - x) < halfX + besideM && Math.abs(spot.z - z) < halfZ + besideM;
 
 /** Whether somebody is under a roof, or has a building between their chest and the eye. */
 export function hides(
