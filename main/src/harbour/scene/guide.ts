@@ -1,10 +1,12 @@
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
+import { mazeLead, nextCorner } from "./mazeLead";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
@@ -18,8 +20,37 @@ const PEER_RANGE = 96;
 export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly<Point>, time: number): void {
   if (time - state.lastGuide <= EVERY_MS) return;
   state.lastGuide = time;
+  const { tunnelMaze } = snapshot.game;
+  if (tunnelMaze) {
+    state.model.onGuide?.(guideInMaze(state, tunnelMaze, own));
+    return;
+  }
   const subject = subjectOf(state, snapshot, own);
   state.model.onGuide?.(subject ? guideTo(state, snapshot, subject, own) : null);
+}
+
+const MAZE_LEAD = "maze-lead";
+
+/** To the next corner on the way: what lies behind the rock is no direction to walk in. */
+function guideInMaze(
+  { engine, model }: SceneState,
+  maze: TunnelMazeView,
+  own: Readonly<Point>,
+): GuideReport | null {
+  const lead = model.declinedPlace === MAZE_LEAD ? undefined : mazeLead(maze, own);
+  if (!lead) return null;
+  const corner = nextCorner(own, lead.route);
+  const way = { x: corner.x - own.x, y: corner.y - own.y };
+  const { active, yaw } = engine.followCamera;
+  return {
+    id: MAZE_LEAD,
+    label: lead.label,
+    angle: Math.atan2(way.y, way.x) + (active ? yaw : 0),
+    tiles: lead.route.length,
+    travel: "Walk",
+    near: false,
+    way,
+  };
 }
 
 /** Says something where the way is shown otherwise, long enough to be read. */

@@ -1,6 +1,7 @@
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
+import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
 import {
   followPath,
@@ -11,6 +12,7 @@ import {
   stopAutoRun,
   tireOfWalls,
 } from "../../scene/steering";
+import { wayThroughTunnels } from "../../scene/tunnels";
 import { slideAlongWalls, wayToCorner } from "../../scene/walls";
 import { sayAtGuide } from "./guide";
 import { isOutdoors, isWrapping, offsetBetween } from "./place";
@@ -55,6 +57,11 @@ export function readIntent(state: SceneState, snapshot: Snapshot, frameMs: numbe
   if (inWorld.x === 0 && inWorld.y === 0) return alongPath(state, game, frameMs);
   forgetIntents(state);
   state.walkPath = [];
+  const { tunnelMaze } = game;
+  if (tunnelMaze) {
+    const opened = { openedSeam: tunnelMaze.seamOpened };
+    return wayThroughTunnels(mazeOf(tunnelMaze), state.predicted.avatar, inWorld, opened);
+  }
   return isKeyed ? pastWalls(state, game, inWorld, frameMs) : inWorld;
 }
 

@@ -8,13 +8,14 @@ import { collisionIndexOf } from "@brindova/rules/game/open-world";
 import { readHouseLayout } from "@brindova/rules/house/read";
 import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { isMazeCircleClear } from "@brindova/rules/labyrinth/grid";
-import { planMazeRoute } from "@brindova/rules/labyrinth/route";
 import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
 import { unwrapNear } from "../../engine3d/sceneView";
 import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
+import { planTunnelWalk } from "../../scene/tunnels";
+import { chartOf } from "./mazeLead";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import { forgetIntents, type SceneEngine, type SceneState } from "./state";
 
@@ -61,12 +62,9 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
   const { tunnelMaze } = game;
   const { avatar, crew } = state.predicted;
   if (tunnelMaze) {
-    const { width, height, cells: tiles, fog } = mazeOf(tunnelMaze);
-    const route = planMazeRoute({ width, height, tiles, fog }, avatar, goal, {
-      openedSeam: tunnelMaze.seamOpened,
-    });
-    setOut(state, route, avatar);
-    if (route.length === 0) state.model.hint?.("Explore closer to chart unknown passages first.");
+    const route = planTunnelWalk(chartOf(tunnelMaze), avatar, goal, { openedSeam: tunnelMaze.seamOpened });
+    setOut(state, route ?? [], avatar);
+    if (!route) state.model.hint?.("Explore closer to chart unknown passages first.");
     return;
   }
   const place = nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game);

@@ -29,8 +29,9 @@ const COVERS: Record<Cover, (state: ShellState) => boolean> = {
   house: (state) => isInside(gameOf(state)) && !gameOf(state)?.tunnelMaze,
   interior: ({ view }) => view.interior,
   expedition: (state) => Boolean(gameOf(state)?.encounter),
-  // Tracks are read where they lie, whatever leads the way.
-  story: ({ questGuidance, guide }) => questGuidance !== null && !guide?.isWord,
+  // Tracks are read where they lie, whatever leads the way. No story knows the way through a labyrinth.
+  story: ({ questGuidance, guide, snapshot }) =>
+    questGuidance !== null && !guide?.isWord && !snapshot?.game.tunnelMaze,
 };
 
 export function isCovered(thing: Thing, state: ShellState): boolean {

@@ -1,4 +1,5 @@
 import type { Point } from "@brindova/content/world-geography/units";
+import { mazeGateState } from "@brindova/rules/labyrinth/run";
 import { locomotionSpeed } from "@brindova/rules/locomotion/step";
 import { walkingSpeed } from "@brindova/rules/play/skills";
 import {
@@ -13,6 +14,7 @@ import {
   stopAutoRun,
   tireOfWalls,
 } from "../../scene/steering";
+import { wayThroughTunnels } from "../../scene/tunnels";
 import type { PracticeScene } from "./PracticeScene";
 import { say } from "./pack";
 import { type PracticeState, playerPoint } from "./state";
@@ -35,7 +37,10 @@ export function steer(scene: PracticeScene, delta: number): Readonly<Point> {
   const direct = isFlicked && state.autoRunWorldDir ? state.autoRunWorldDir : inWorld;
   if (direct.x === 0 && direct.y === 0) return alongPath(state, delta);
   stopWalking(state);
-  return direct;
+  const { mazeState } = state;
+  if (!mazeState) return direct;
+  const { run, position } = mazeState;
+  return wayThroughTunnels(run.layout, position, direct, mazeGateState(run));
 }
 
 /** Runs on by itself: in a direction of the world at a sprint, or without one where the camera looks. */
@@ -59,7 +64,7 @@ export function walkAlong(
   path: readonly Point[],
   target: PracticeState["pendingInteractTarget"] = null,
 ): void {
-  setOut(state, path, state.position);
+  setOut(state, path, playerPoint(state));
   state.pendingInteractTarget = target;
 }
 
@@ -75,7 +80,7 @@ function heldTouch(scene: PracticeScene, delta: number): Readonly<Point> {
 
 function alongPath(state: PracticeState, delta: number): Readonly<Point> {
   const stepLength = (groundSpeed(state) * Math.max(1, delta)) / 1000;
-  return followPath(state, state.position, delta, { ...PATH, stepLength }) ?? NOWHERE;
+  return followPath(state, playerPoint(state), delta, { ...PATH, stepLength }) ?? NOWHERE;
 }
 
 /** In world units per second. */

@@ -5,6 +5,7 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkable, structureDoor } from "@brindova/rules/game/collision";
 import { collisionIndexOf } from "@brindova/rules/game/open-world";
 import { turnedFootprint } from "@brindova/rules/game/structures";
+import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
@@ -12,6 +13,7 @@ import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
 import { stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
 import { isDoubleTap } from "../../scene/touchGestures";
+import { planTunnelWalk } from "../../scene/tunnels";
 import type { PracticeStructure } from "../types";
 import { startConstruction } from "./construction";
 import { handleDragonInteract } from "./dragon";
@@ -103,7 +105,8 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   }
   if (state.mazeState) {
     if (pick.mazeTarget) handleLocalMazeAction(state, { kind: "mazeInteract" }, now, Date.now());
-    return pick.mazeTarget !== undefined;
+    else walkInMaze(state, state.mazeState, { x: pick.wx, y: pick.wy });
+    return true;
   }
   if (state.inside) return tapRoom(state, pick, now);
   if (greetDragon(state, pick, now)) return true;
@@ -113,6 +116,12 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   }
   if (pick.seaCaveId) enterMaze(state, pick.seaCaveId, now, Date.now());
   return pick.seaCaveId !== undefined;
+}
+
+function walkInMaze(state: PracticeState, { run, fogMask, position }: MazeMember, goal: Point): void {
+  const { width, height, cells: tiles } = run.layout;
+  const chart = { width, height, tiles, fog: fogMask };
+  walkAlong(state, planTunnelWalk(chart, position, goal, mazeGateState(run)) ?? []);
 }
 
 function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {

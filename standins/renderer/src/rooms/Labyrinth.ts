@@ -9,8 +9,8 @@ import { CELL_M, FLOOR_M } from "../scene";
 import { Expanse } from "../shapes/Expanse";
 import { Sculpture, type Triple } from "../shapes/Sculpture";
 
-/** Low enough to look over: the eye is above. */
-const WALL_M = 1.15;
+/** Low enough to see the floor behind: the eye is above. */
+const WALL_M = 0.62;
 
 /** What a cell shows, as the layout numbers it. */
 const CELL = {
@@ -30,7 +30,8 @@ const isRock = (cell: number | undefined) =>
 const FLOORS = [0xb5a48a, 0xc0ad90, 0xa99a82] as const;
 const ROCK_TOP = 0x5d5a68;
 /** A way that nobody has followed yet. */
-const UNLIT = 0x3b363d;
+const UNLIT = 0x3d4a5c;
+const WAY_ON = 0x9fd8f0;
 const ROCKS = [0x9a918c, 0xa59b93, 0x8e8785] as const;
 
 const CHALK_SEEN_M = 26;
@@ -94,6 +95,7 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
       const at = middle(x, y);
       if (cell === CELL.unseen || cell === undefined) {
         tunnel.sheet(square(at, -0.02), UNLIT, { grain: 0 });
+        pointOn(tunnel, at, (dx, dy) => !isRock(cellAt(x + dx, y + dy)));
         continue;
       }
       const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
@@ -109,6 +111,22 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
   if (vault.gx > 0 || vault.gy > 0)
     tunnel.with(strongbox(vault.unlocked, vault.claimed), middle(vault.gx, vault.gy));
   return tunnel;
+}
+
+/** A pale arrow on the floor, away from where one has been. */
+function pointOn(tunnel: Sculpture, [x, y, z]: Triple, isFloor: (dx: number, dy: number) => boolean): void {
+  const from = AROUND.find(([dx, dy]) => isFloor(dx, dy));
+  if (!from) return;
+  const [east, south] = [-from[0], -from[1]];
+  const place = (along: number, aside: number): Triple => [
+    x + east * along - south * aside,
+    y + 0.03,
+    z + south * along + east * aside,
+  ];
+  for (const side of [1, -1]) {
+    const arm = [place(0.3, 0), place(-0.15, side * 0.45), place(-0.4, side * 0.45), place(0.05, 0)];
+    tunnel.sheet(side > 0 ? arm.reverse() : arm, WAY_ON, { glow: 0.7, grain: 0 });
+  }
 }
 
 const square = ([x, y, z]: Triple, up: number): Triple[] => [
@@ -197,7 +215,7 @@ class Rock {
       backZ -= dy + 0.5;
     }
     const [x, , z] = this.#foot(column, row);
-    const rise = open > 0 ? chance(column, row, 13) * 0.35 : 0.45 + chance(column, row, 13) * 0.9;
+    const rise = open > 0 ? chance(column, row, 13) * 0.2 : 0.3 + chance(column, row, 13) * 0.9;
     const stray = open > 0 ? 0 : 0.7;
     return [
       x + backX * 0.42 + (chance(column, row, 14) - 0.5) * stray,

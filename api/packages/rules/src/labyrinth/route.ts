@@ -9,33 +9,71 @@ import {
   toMazeCell,
 } from "./grid";
 
+/** What a player knows of a labyrinth. */
+export type MazeChart = { width: number; height: number } & CellMask;
+
 /** The way through known cells, as the centres to walk to one after the other; empty when there is none. */
 export function planMazeRoute(
-  { width, height, fog, tiles }: { width: number; height: number } & CellMask,
+  chart: MazeChart,
   from: Readonly<Point>,
   to: Readonly<Point>,
   state?: MazeTraversalState,
 ): Point[] {
-  const maze = { width, height, cells: tiles };
-  const isKnown = (gx: number, gy: number) =>
-    isMazeCellPassable(maze, gx, gy, state) && fog[gy * width + gx] !== MAZE_FOG.UNEXPLORED;
-  const cellAt = ({ x, y }: Readonly<Point>) => toMazeCell(y) * width + toMazeCell(x);
-  const [start, goal] = [cellAt(from), cellAt(to)];
-  if (start === goal || !isKnown(toMazeCell(to.x), toMazeCell(to.y))) return [];
+  const goal = cellAt(chart, to);
+  return isCharted(chart, toMazeCell(to.x), toMazeCell(to.y), state)
+    ? walkKnown(chart, from, (cell) => cell === goal, state)
+    : [];
+}
+
+/** The way to the nearest place from which tunnels may go on that nobody has looked into. */
+export function wayToUncharted(chart: MazeChart, from: Readonly<Point>, state?: MazeTraversalState): Point[] {
+  const { width, fog } = chart;
+  return walkKnown(
+    chart,
+    from,
+    (cell) => FOUR_NEIGHBOURS.some(([dx, dy]) => fog[cell + dy * width + dx] === MAZE_FOG.UNEXPLORED),
+    state,
+  );
+}
+
+function isCharted(
+  { width, height, fog, tiles }: MazeChart,
+  gx: number,
+  gy: number,
+  state?: MazeTraversalState,
+): boolean {
+  const isOpen = isMazeCellPassable({ width, height, cells: tiles }, gx, gy, state);
+  return isOpen && fog[gy * width + gx] !== MAZE_FOG.UNEXPLORED;
+}
+
+const cellAt = ({ width }: MazeChart, { x, y }: Readonly<Point>) => toMazeCell(y) * width + toMazeCell(x);
+
+function walkKnown(
+  chart: MazeChart,
+  from: Readonly<Point>,
+  isGoal: (cell: number) => boolean,
+  state?: MazeTraversalState,
+): Point[] {
+  const { width } = chart;
+  const start = cellAt(chart, from);
   const parents = new Map([[start, start]]);
   const queue = [start];
+  let goal = start;
   for (const cell of queue) {
-    if (cell === goal) break;
+    if (isGoal(cell)) {
+      goal = cell;
+      break;
+    }
     const [gx, gy] = [cell % width, Math.floor(cell / width)];
     for (const [dx, dy] of FOUR_NEIGHBOURS) {
       const next = (gy + dy) * width + gx + dx;
-      if (parents.has(next) || !isKnown(gx + dx, gy + dy)) continue;
+      if (parents.has(next) || !isCharted(chart, gx + dx, gy + dy, state)) continue;
       parents.set(next, cell);
       queue.push(next);
     }
   }
   const route: Point[] = [];
-  for (let cell = parents.has(goal) ? goal : start; cell !== start; cell = parents.get(cell) ?? start) {
+  for (let cell = goal; cell !== start; cell = parents.get(cell) ?? start) {
     route.unshift(mazeCellCentre(cell % width, Math.floor(cell / width)));
   }
   return route;

@@ -62,6 +62,8 @@ export interface MazeMember {
   distractedUntil: number;
   swatCooldownUntil: number;
   invulnUntil: number;
+  /** Seals that were heard and not seen yet. */
+  heard: Set<MazeSealId>;
   /** What the labyrinth said to this player last, and how long it is still to be read. */
   notice?: string;
   noticeMs?: number;
@@ -107,9 +109,12 @@ const MOST_MEMBERS = 16;
 /** In world units, from the player to the middle of a cell. */
 const USE_REACH = 72;
 const BAIT_REACH = 192;
+const HEARD_WITHIN = 256;
 const BAIT_COOLDOWN_MS = 12_000;
 const DISTRACTED_MS = 5000;
 const BAIT_FLIGHT_MS = 4500;
+/** For whoever gets up again. */
+const RESTED_MS = 1500;
 const SAFE_AT_START_MS = 1500;
 const SAFE_AFTER_BITE_MS = 650;
 const LONGEST_TICK_MS = 100;
@@ -156,6 +161,7 @@ export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
     distractedUntil: 0,
     swatCooldownUntil: 0,
     invulnUntil: now + SAFE_AT_START_MS,
+    heard: new Set(),
   };
   members.set(id, member);
   return member;
@@ -197,7 +203,10 @@ export function tickMazeRunCritters(
   if (!(dtMs > 0)) return;
   for (const member of run.members.values()) {
     member.noticeMs = Math.max(0, (member.noticeMs ?? 0) - dtMs);
-    if (member.noticeMs === 0) member.notice = undefined;
+    if (member.noticeMs === 0) {
+      member.notice = undefined;
+      listenForSeals(member);
+    }
   }
   const state = mazeGateState(run);
   for (const critter of awakeCritters(run)) {
@@ -213,6 +222,30 @@ export function tickMazeRunCritters(
     member.invulnUntil = now + SAFE_AFTER_BITE_MS;
     const { damage, name } = TUNNEL_CRITTER_ECOLOGY[critter.species];
     onBite(member, damage, name);
+  }
+}
+
+/** Through the rock one hears a valve that is near, and from where. How one comes there is not told. */
+function listenForSeals(member: MazeMember): void {
+  const { run, position, heard } = member;
+  for (const seal of run.layout.seals) {
+    const { x, y } = mazeCellCentre(seal.gx, seal.gy);
+    const isNear = planeDistance(position, { x, y }) <= HEARD_WITHIN;
+    if (!isNear) heard.delete(seal.sealId);
+    if (
+      !isNear ||
+      heard.has(seal.sealId) ||
+      run.pulledSeals.has(seal.sealId) ||
+      isKnownToMember(member, seal)
+    ) {
+      continue;
+    }
+    heard.add(seal.sealId);
+    const [east, south] = [x - position.x, y - position.y];
+    const along =
+      Math.abs(east) > Math.abs(south) ? (east > 0 ? "east" : "west") : south > 0 ? "south" : "north";
+    tellMazeMember(member, `${MAZE_SEALS[seal.sealId].label} hums behind the rock, to the ${along}.`);
+    return;
   }
 }
 
@@ -361,6 +394,11 @@ export function distractMazeCritters(member: MazeMember, now: number): boolean {
       : "Tossed crumb bait into the dark.",
   );
   return true;
+}
+
+/** Creatures pass by whoever sits still, and let them get up. */
+export function restInMaze(member: MazeMember, now: number): void {
+  member.distractedUntil = Math.max(member.distractedUntil, now + RESTED_MS);
 }
 
 /** A landed swat is kept among the strikes under the id. */

@@ -172,7 +172,7 @@ export const tapIdlePart: TapHandler = ({ state, snapshot, game, pick, player, p
 
 /** In the places of expeditions nobody runs on by themselves: there, one walks to where one tapped. */
 export const tapFloor: TapHandler = ({ state, snapshot, game, pick, point }) => {
-  if (!game.encounter || !pick || state.model.viewAccountId) return false;
+  if (!(game.encounter || game.tunnelMaze) || !pick || state.model.viewAccountId) return false;
   state.objectPose = null;
   forgetIntents(state);
   startWalkTo(state, point, snapshot);

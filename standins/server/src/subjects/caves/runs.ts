@@ -13,6 +13,7 @@ import {
   type MazeMember,
   type MazeRun,
   moveMazeMember,
+  restInMaze,
   tellMazeMember,
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
@@ -113,6 +114,7 @@ export function tickRuns(world: World, ms: number): void {
       const player = world.players.get(member.id);
       // Their line was cut, or something else took them away.
       if (!player || memberOf(player) !== member) leaveMazeRun(member);
+      else if (player.loco.emote === "sit") restInMaze(member, Date.now());
     }
     if (run.members.size === 0) runs.delete(run);
     else tickMazeRunCritters(run, ms, Date.now(), (...bite) => suffer(world, ...bite));

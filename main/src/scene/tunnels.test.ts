@@ -1,0 +1,35 @@
+import type { Point } from "@brindova/content/world-geography/units";
+import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
+import { mazeCellCentre, stepMazeMovement } from "@brindova/rules/labyrinth/grid";
+import { planMazeRoute } from "@brindova/rules/labyrinth/route";
+import { expect, test } from "vitest";
+import { wayThroughTunnels } from "./tunnels";
+
+const STEP_MS = 50;
+const MOST_STEPS = 1200;
+
+/** Walks to the vault like somebody who only ever points roughly at the next corner. Answers the steps that it takes. */
+function stepsToVault(seed: number, aside: number): number {
+  const maze = generateTunnelMaze(seed, "TIER_1", "cove-north-ridge", new Set());
+  const { width, height, cells, spawn, vault } = maze;
+  const chart = { width, height, tiles: cells, fog: new Uint8Array(cells.length).fill(3) };
+  const goal = mazeCellCentre(vault.gx, vault.gy);
+  let at = mazeCellCentre(spawn.gx, spawn.gy);
+  for (let step = 0; step < MOST_STEPS; step++) {
+    const route = planMazeRoute(chart, at, goal);
+    if (route.length === 0) return step;
+    const wish = turned(at, route[Math.min(1, route.length - 1)], aside);
+    at = stepMazeMovement(maze, at, wayThroughTunnels(maze, at, wish), STEP_MS, 160);
+  }
+  return MOST_STEPS;
+}
+
+function turned(from: Point, to: Point, angle: number): Point {
+  const heading = Math.atan2(to.y - from.y, to.x - from.x) + angle;
+  return { x: Math.cos(heading), y: Math.sin(heading) };
+}
+
+test.each([0, 0.3, -0.3])("a finger %d radians off the way leads through a labyrinth", (aside) => {
+  const slowest = Math.max(...[1, 2, 3, 4, 5, 6, 7, 8].map((seed) => stepsToVault(seed, aside)));
+  expect(slowest).toBeLessThan(MOST_STEPS);
+});

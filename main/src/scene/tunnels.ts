@@ -1,0 +1,83 @@
+import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
+import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
+import {
+  isMazeCellPassable,
+  type MazeGrid,
+  type MazeTraversalState,
+  mazeCellCentre,
+  toMazeCell,
+} from "@brindova/rules/labyrinth/grid";
+import { type MazeChart, planMazeRoute } from "@brindova/rules/labyrinth/route";
+
+/** How one gets about in a labyrinth, online and in the sample. */
+
+/** Who points this far aside takes the first turn to that side; who points less far takes it where they must. */
+const ASIDE = { turn: 0.5, evade: 0.15 };
+/** So far from the middle of a tunnel one touches its rock, in world units. */
+const LEEWAY = MAZE_CELL_SIZE / 2 - MOVER_RADIUS;
+
+/**
+ * The way through narrow tunnels for somebody who only points roughly where they want to go: along the middle, round the
+ * corners and into the opening beside them, as fast as they asked for. In chambers one walks as one likes.
+ */
+export function wayThroughTunnels(
+  maze: MazeGrid,
+  from: Readonly<Point>,
+  direction: Readonly<Point>,
+  state?: MazeTraversalState,
+): Readonly<Point> {
+  const pace = Math.hypot(direction.x, direction.y);
+  if (!(pace > 0)) return direction;
+  const isEastward = Math.abs(direction.x) > Math.abs(direction.y);
+  const [main, side] = isEastward ? [direction.x, direction.y] : [direction.y, direction.x];
+  const [on, over] = [Math.sign(main), Math.sign(side) || 1];
+  const slant = Math.abs(side) / pace;
+
+  const [gx, gy] = [toMazeCell(from.x), toMazeCell(from.y)];
+  const middle = mazeCellCentre(gx, gy);
+  const [offX, offY] = [from.x - middle.x, from.y - middle.y];
+  const [offMain, offSide] = isEastward ? [offX, offY] : [offY, offX];
+  /** Cells further on, and cells aside. */
+  const isOpen = (ahead: number, aside: number) =>
+    isEastward
+      ? isMazeCellPassable(maze, gx + ahead, gy + aside, state)
+      : isMazeCellPassable(maze, gx + aside, gy + ahead, state);
+  const go = (ahead: number, aside: number): Point => {
+    const scale = pace / Math.hypot(ahead, aside);
+    const [x, y] = isEastward ? [ahead, aside] : [aside, ahead];
+    return { x: x * scale, y: y * scale };
+  };
+  /** Whoever stands too far aside for an opening first comes before it. */
+  const goOn = () => (Math.abs(offSide) > LEEWAY ? go(0, -offSide) : go(on, -offSide / LEEWAY / 2));
+  const turn = (aside: number) =>
+    Math.abs(offMain) > LEEWAY ? go(-offMain, 0) : go(-offMain / LEEWAY / 2, aside);
+
+  if (isOpen(on, 0) && isOpen(0, over) && isOpen(on, over)) return direction;
+  if (slant >= ASIDE.turn && isOpen(0, over)) return turn(over);
+  if (isOpen(on, 0)) return goOn();
+  if (slant >= ASIDE.evade) return isOpen(0, over) ? turn(over) : direction;
+  const nearer = Math.sign(offSide);
+  return nearer !== 0 && isOpen(0, nearer) && isOpen(on, nearer) ? turn(nearer) : direction;
+}
+
+/** Rock hides the floor behind it: whoever taps the rock means a place beside it. In cells, the nearest first. */
+const BESIDE_ROCK = [0, 0.6, -0.6]
+  .flatMap((east) => [0, 0.6, -0.6].map((south) => ({ east, south })))
+  .sort((one, other) => Math.hypot(one.east, one.south) - Math.hypot(other.east, other.south));
+
+/** The way to where somebody tapped, through what they have seen; nothing where there is none. */
+export function planTunnelWalk(
+  chart: MazeChart,
+  from: Readonly<Point>,
+  goal: Readonly<Point>,
+  state?: MazeTraversalState,
+): Point[] | undefined {
+  const here = { gx: toMazeCell(from.x), gy: toMazeCell(from.y) };
+  for (const { east, south } of BESIDE_ROCK) {
+    const place = { x: goal.x + east * MAZE_CELL_SIZE, y: goal.y + south * MAZE_CELL_SIZE };
+    const isHere = toMazeCell(place.x) === here.gx && toMazeCell(place.y) === here.gy;
+    const route = isHere ? [mazeCellCentre(here.gx, here.gy)] : planMazeRoute(chart, from, place, state);
+    if (route.length > 0) return route;
+  }
+  return undefined;
+}
