@@ -18,7 +18,7 @@ function stepsToVault(seed: number, aside: number): number {
   for (let step = 0; step < MOST_STEPS; step++) {
     const route = planMazeRoute(chart, at, goal);
     if (route.length === 0) return step;
-    const wish = turned(at, route[Math.min(1, route.length - 1)], aside);
+    const wish = turned(at, route[Math.min(1, route.length - 1)], aside + Math.sin(step / 4) / 4);
     at = stepMazeMovement(maze, at, wayThroughTunnels(maze, at, wish), STEP_MS, 160);
   }
   return MOST_STEPS;
@@ -30,6 +30,6 @@ function turned(from: Point, to: Point, angle: number): Point {
 }
 
 test.each([0, 0.3, -0.3])("a finger %d radians off the way leads through a labyrinth", (aside) => {
-  const slowest = Math.max(...[1, 2, 3, 4, 5, 6, 7, 8].map((seed) => stepsToVault(seed, aside)));
+  const slowest = Math.max(...Array.from({ length: 12 }, (_, seed) => stepsToVault(seed, aside)));
   expect(slowest).toBeLessThan(MOST_STEPS);
 });

@@ -2,6 +2,7 @@ import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { MOVER_RADIUS, type Point } from "@brindova/content/world-geography/units";
 import {
   isMazeCellPassable,
+  isMazeCircleClear,
   type MazeGrid,
   type MazeTraversalState,
   mazeCellCentre,
@@ -52,12 +53,26 @@ export function wayThroughTunnels(
   const turn = (aside: number) =>
     Math.abs(offMain) > LEEWAY ? go(-offMain, 0) : go(-offMain / LEEWAY / 2, aside);
 
-  if (isOpen(on, 0) && isOpen(0, over) && isOpen(on, over)) return direction;
+  const isChamber = isOpen(on, 0) && isOpen(0, over) && isOpen(on, over);
+  if (isChamber && isClearAhead(maze, from, direction, state)) return direction;
   if (slant >= ASIDE.turn && isOpen(0, over)) return turn(over);
   if (isOpen(on, 0)) return goOn();
   if (slant >= ASIDE.evade) return isOpen(0, over) ? turn(over) : direction;
   const nearer = Math.sign(offSide);
   return nearer !== 0 && isOpen(0, nearer) && isOpen(on, nearer) ? turn(nearer) : direction;
+}
+
+/** One step may lead so far, and is made whole or not at all. */
+const LONGEST_STEP = 8;
+
+function isClearAhead(
+  maze: MazeGrid,
+  { x, y }: Readonly<Point>,
+  direction: Readonly<Point>,
+  state?: MazeTraversalState,
+): boolean {
+  const scale = LONGEST_STEP / Math.hypot(direction.x, direction.y);
+  return isMazeCircleClear(maze, { x: x + direction.x * scale, y: y + direction.y * scale }, state);
 }
 
 /** Rock hides the floor behind it: whoever taps the rock means a place beside it. In cells, the nearest first. */

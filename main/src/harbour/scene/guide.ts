@@ -6,7 +6,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
-import { mazeLead, nextCorner } from "./mazeLead";
+import { mazeLead } from "./mazeLead";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
@@ -31,7 +31,7 @@ export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly
 
 const MAZE_LEAD = "maze-lead";
 
-/** To the next corner on the way: what lies behind the rock is no direction to walk in. */
+/** What lies behind the rock is no direction to walk in: it points to the next corner. */
 function guideInMaze(
   { engine, model }: SceneState,
   maze: TunnelMazeView,
@@ -39,16 +39,17 @@ function guideInMaze(
 ): GuideReport | null {
   const lead = model.declinedPlace === MAZE_LEAD ? undefined : mazeLead(maze, own);
   if (!lead) return null;
-  const corner = nextCorner(own, lead.route);
-  const way = { x: corner.x - own.x, y: corner.y - own.y };
+  const { label, way, steps, isInReach } = lead;
   const { active, yaw } = engine.followCamera;
+  const angle = Math.atan2(way.y, way.x) + (active ? yaw : 0);
   return {
     id: MAZE_LEAD,
-    label: lead.label,
-    angle: Math.atan2(way.y, way.x) + (active ? yaw : 0),
-    tiles: lead.route.length,
+    label,
+    angle,
+    tiles: steps,
     travel: "Walk",
-    near: false,
+    near: isInReach,
+    isByKey: isInReach,
     way,
   };
 }

@@ -5,12 +5,16 @@ import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
+import { DEFAULT_TARGET_REACH } from "../../scene/reach";
 
 /** Where somebody in a labyrinth goes on, by what they have seen of it. */
 export interface MazeLead {
   label: string;
-  /** The centres of the cells on the way. */
-  route: Point[];
+  /** From the player, in world units: to the next corner, or to the thing itself where it can be used. */
+  way: Point;
+  /** In cells. */
+  steps: number;
+  isInReach: boolean;
 }
 
 export function chartOf(maze: TunnelMazeView): MazeChart {
@@ -20,33 +24,43 @@ export function chartOf(maze: TunnelMazeView): MazeChart {
 
 /** Out with the strongbox, or to the open vault, or to a seal in sight, and else to where nobody has looked yet. */
 export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead | undefined {
-  const { entranceCell, seals, vault, seamOpened: openedSeam } = maze;
   const chart = chartOf(maze);
-  const to = (label: string, { gx, gy }: { gx: number; gy: number }): MazeLead => ({
-    label,
-    route: planMazeRoute(chart, own, mazeCellCentre(gx, gy), { openedSeam }),
+  const opened = { openedSeam: maze.seamOpened };
+  const leads = goalsOf(maze).flatMap(({ label, gx, gy }) => {
+    const place = mazeCellCentre(gx, gy);
+    const away = { x: place.x - own.x, y: place.y - own.y };
+    if (Math.hypot(away.x, away.y) <= DEFAULT_TARGET_REACH) {
+      return [{ label, way: away, steps: 0, isInReach: true }];
+    }
+    return leadAlong(label, own, planMazeRoute(chart, own, place, opened));
   });
-  const isOnTheWay = ({ route }: MazeLead) => route.length > 0;
-  if (vault.claimed) return [to("Exit Stairs", entranceCell)].find(isOnTheWay);
-  const known = vault.unlocked
-    ? [to("Deep Vault", vault)]
-    : seals.filter(({ pulled }) => !pulled).map((seal) => to(MAZE_SEALS[seal.sealId].label, seal));
-  const [nearest] = known.filter(isOnTheWay).sort((one, other) => one.route.length - other.route.length);
-  return (
-    nearest ??
-    [{ label: "Unexplored way", route: wayToUncharted(chart, own, { openedSeam }) }].find(isOnTheWay)
-  );
+  const [nearest] = leads.sort((one, other) => one.steps - other.steps);
+  return nearest ?? leadAlong("Unexplored way", own, wayToUncharted(chart, own, opened))[0];
 }
 
-/** The next corner of a way: one walks straight on until there. */
-export function nextCorner(own: Readonly<Point>, route: readonly Point[]): Point {
-  const [first, ...others] = route;
-  const isStraight = ({ x, y }: Point) =>
-    Math.abs(x - own.x) < MAZE_CELL_SIZE / 2 || Math.abs(y - own.y) < MAZE_CELL_SIZE / 2;
-  let corner = first;
-  for (const place of others) {
-    if (!isStraight(place)) break;
-    corner = place;
-  }
-  return corner;
+function goalsOf({
+  entranceCell,
+  seals,
+  vault,
+}: TunnelMazeView): { label: string; gx: number; gy: number }[] {
+  if (vault.claimed) return [{ label: "Exit Stairs", ...entranceCell }];
+  if (vault.unlocked) return [{ label: "Deep Vault", gx: vault.gx, gy: vault.gy }];
+  return seals
+    .filter(({ pulled }) => !pulled)
+    .map(({ sealId, gx, gy }) => ({ label: MAZE_SEALS[sealId].label, gx, gy }));
+}
+
+function leadAlong(label: string, own: Readonly<Point>, route: readonly Point[]): MazeLead[] {
+  if (route.length === 0) return [];
+  const corner = nextCorner(own, route);
+  const way = { x: corner.x - own.x, y: corner.y - own.y };
+  return [{ label, way, steps: route.length, isInReach: false }];
+}
+
+/** One walks straight on until there. */
+function nextCorner(own: Readonly<Point>, [first, ...others]: readonly Point[]): Point {
+  const isBeside = (one: number, other: number) => Math.abs(one - other) < MAZE_CELL_SIZE / 2;
+  const bend = others.findIndex(({ x, y }) => !isBeside(x, own.x) && !isBeside(y, own.y));
+  const straight = bend < 0 ? others : others.slice(0, bend);
+  return straight.at(-1) ?? first;
 }

@@ -142,3 +142,16 @@ test("chalk marks a cell once, and the oldest mark fades", () => {
   expect(run.chalkMarks).toHaveLength(24);
   expect(member.fogRev, "or the wall keeps the old mark").toBeGreaterThan(fogRev);
 });
+
+test("a seal that is near is heard once, before it is seen", () => {
+  const member = newRun();
+  const { run } = member;
+  const [seal] = run.layout.seals;
+  run.critters = [];
+  standAt(member, seal);
+  tickMazeRunCritters(run, 100, START, vi.fn());
+  expect(member.notice).toBe("Sun Seal hums behind the rock, to the north.");
+  member.notice = undefined;
+  tickMazeRunCritters(run, 100, START, vi.fn());
+  expect(member.notice).toBeUndefined();
+});

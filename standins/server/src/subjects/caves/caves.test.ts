@@ -162,3 +162,18 @@ test("the creature of the den bites who stays, and can be driven off", () => {
   expect([swat().message, swat().message]).toEqual([undefined, "Tunnel Nibbler driven off. +12 XP"]);
   expect(gameFor(world, player).coastalEncounter?.creature).toBeNull();
 });
+
+test("nothing bites whoever sits down to read the chart", () => {
+  const world = emptyWorld();
+  const player = join(world, "mara");
+  const { run } = enter(world, player);
+  const { hp } = player.record.charStats;
+  const { spawn } = run.layout;
+  run.critters = [createMazeCritter({ id: "mite", species: "CAVE_MITE", ...spawn, spawnWave: "initial" })];
+  player.loco = { ...player.loco, emote: "sit" };
+  pass(world, 5000);
+  expect(player.record.charStats.hp).toBe(hp);
+  player.loco = { ...player.loco, emote: "none" };
+  pass(world, 5000);
+  expect(player.record.charStats.hp).toBeLessThan(hp);
+});

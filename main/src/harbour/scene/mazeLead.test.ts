@@ -1,0 +1,37 @@
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
+import {
+  createMazeRun,
+  interactInMaze,
+  joinMazeRun,
+  mazeRunView,
+  stepMazeMember,
+} from "@brindova/rules/labyrinth/run";
+import { expect, test } from "vitest";
+import { wayThroughTunnels } from "../../scene/tunnels";
+import { mazeLead } from "./mazeLead";
+
+const STEP_MS = 50;
+const MOST_STEPS = 6000;
+const EIGHTH = Math.PI / 4;
+
+test.each([1, 2, 3, 4, 5, 6])(
+  "whoever follows the arrow with eight keys brings the strongbox out of labyrinth %d",
+  (seed) => {
+    const layout = generateTunnelMaze(seed);
+    const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+    const { run } = member;
+    for (let step = 0; step < MOST_STEPS; step++) {
+      const lead = mazeLead(mazeRunView(member, 0), member.position);
+      if (!lead) break;
+      if (lead.isInReach) {
+        if (interactInMaze(member) === "exit" && run.strongboxClaimed) return;
+        continue;
+      }
+      const heading = Math.round(Math.atan2(lead.way.y, lead.way.x) / EIGHTH) * EIGHTH;
+      const wish = { x: Math.cos(heading), y: Math.sin(heading) };
+      stepMazeMember(member, wayThroughTunnels(layout, member.position, wish), STEP_MS, 160);
+    }
+    expect(`stuck at ${member.position.x}, ${member.position.y}`).toBe("out");
+  },
+);
