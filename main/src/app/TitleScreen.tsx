@@ -1,3 +1,4 @@
+import { portraitOf } from "@brindova/content/characters";
 import { type CSSProperties, useEffect, useState } from "react";
 import { CharacterPortrait } from "../characters/CharacterPortrait";
 import { LanguagePicker, useI18n } from "../i18n";
@@ -119,7 +120,7 @@ function ReturningActions({ account, go, leave, signOutFailed }: ReturningAction
   return (
     <>
       <HudButton look="primary" className="title-primary title-continue" onPress={() => go("harbour")}>
-        <CharacterPortrait id={account.character_id || "sailor"} />
+        <CharacterPortrait id={portraitOf(account.character_id, account.appearance)} />
         <span>
           <b>{t("title.continueAs", { name }, "Continue as {{name}}")}</b>
           <small>

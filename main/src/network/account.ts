@@ -9,7 +9,13 @@ import { holdSession, request } from "./transport";
 export interface BootstrapAnswer {
   protocol_version: number;
   content_version: number;
-  account: { id: string; username: string; character_id?: string; character_name?: string };
+  account: {
+    id: string;
+    username: string;
+    character_id?: string;
+    character_name?: string;
+    appearance?: unknown;
+  };
 }
 
 /** The server has not confirmed the last sign-out: its cookie may still bring the player back. */

@@ -4,6 +4,7 @@ import {
   characterModelFile,
   DEFAULT_APPEARANCE,
   normalizeAppearance,
+  portraitOf,
   presetAppearance,
   presetOf,
 } from "./characters";
@@ -33,4 +34,24 @@ test("whoever keeps a preset's look is known by it, and who changes a part of it
   const ids = CHARACTER_PRESETS.map(({ id }) => id);
   expect(ids.map((id) => presetOf(presetAppearance(id)))).toEqual(ids);
   expect(presetOf({ ...presetAppearance("baker"), hairStyle: "buns" })).toBeUndefined();
+});
+
+test.each([
+  ["keeps a preset's look", "sailor", presetAppearance("beava"), "beava"],
+  ["has no look of their own", "baker", undefined, "baker"],
+  ["is new", undefined, undefined, "sailor"],
+  [
+    "is a red-haired man in green",
+    "surveyor",
+    { ...presetAppearance("surveyor"), hairColor: "copper", skinTone: "fair" },
+    "boatwright",
+  ],
+  [
+    "is a dark-haired woman in rags",
+    "mechanic",
+    { ...presetAppearance("mechanic"), skinTone: "light", hairStyle: "long" },
+    "potter",
+  ],
+])("the portrait of somebody who %s", (_, characterId, appearance, portrait) => {
+  expect(portraitOf(characterId, appearance)).toBe(portrait);
 });

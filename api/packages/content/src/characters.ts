@@ -132,6 +132,35 @@ export function presetOf(look: CharacterAppearance): CharacterId | undefined {
   return PRESETS.find(([, preset]) => parts.every((part) => preset[part] === look[part]))?.[0];
 }
 
+/** Whoever changed a preset is best known by sex and hair, less by clothes and build. */
+function unlikeness(look: CharacterAppearance, preset: CharacterAppearance): number {
+  // Both lists go from dark to light, or back.
+  const stepsApart = (part: "hairColor" | "skinTone") =>
+    Math.abs(CHOICES[part].indexOf(look[part] as never) - CHOICES[part].indexOf(preset[part] as never));
+  const differs = (part: keyof CharacterAppearance) => Number(look[part] !== preset[part]);
+  return (
+    20 * differs("sex") +
+    2 * stepsApart("hairColor") +
+    2 * stepsApart("skinTone") +
+    4 * differs("outfit") +
+    4 * differs("facialHair") +
+    2 * differs("hairStyle") +
+    differs("weight")
+  );
+}
+
+/** The preset whose portrait comes nearest to somebody's look. The mascot's stands for nobody else. */
+export function portraitOf(characterId: string | undefined, appearance: unknown): string {
+  if (!appearance) return characterId || DEFAULT_CHARACTER_ID;
+  const look = normalizeAppearance(appearance, characterId);
+  const kept = presetOf(look);
+  if (kept) return kept;
+  const people = PRESETS.filter(([id]) => id !== "beava");
+  return people.reduce((best, next) =>
+    unlikeness(look, next[1]) < unlikeness(look, best[1]) ? next : best,
+  )[0];
+}
+
 export function isListedOption<Option extends string>(
   list: readonly Option[],
   value: unknown,

@@ -1,4 +1,4 @@
-import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import { portraitOf } from "@brindova/content/characters";
 import { REGION_PROGRESSION } from "@brindova/content/region-progression";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { Point } from "@brindova/content/world-geography/units";
@@ -23,6 +23,7 @@ export interface ExplorerRosterEntry extends Point {
   accountId: string;
   username: string;
   characterName: string;
+  /** Whose portrait looks most like them. */
   characterId: string;
   guildId?: string;
   guildTag?: string;
@@ -87,7 +88,9 @@ function rosterEntry(
     accountId,
     username,
     characterName: explorer?.characterName || entity?.character_name || username,
-    characterId: explorer?.characterId ?? entity?.character_id ?? DEFAULT_CHARACTER_ID,
+    characterId: entity
+      ? portraitOf(entity.character_id, entity.appearance)
+      : portraitOf(explorer?.characterId, undefined),
     guildId: explorer?.guildId,
     guildTag: explorer?.guildTag ?? entity?.guild_tag,
     specialization: explorer?.specialization,

@@ -1,4 +1,4 @@
-import { DEFAULT_CHARACTER_ID } from "@brindova/content/characters";
+import { DEFAULT_CHARACTER_ID, portraitOf } from "@brindova/content/characters";
 import type { CrewMember } from "@brindova/protocol/gameState";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { sendMailTo } from "../../harbour/shell/mail";
@@ -7,7 +7,7 @@ import { type ExplorerRosterEntry, isTracking, nameOf } from "../../harbour/shel
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 import { guideTo } from "../../harbour/shell/view";
-import { useGame, usePending, useSend } from "../../harbour/shell/world";
+import { useActor, useGame, usePending, useSend } from "../../harbour/shell/world";
 import { HudButton, RowSubject } from "../../ui/HudButton";
 import { KeptRoom } from "../../ui/KeptRoom";
 import { AddFriendButton } from "../friends/AddFriendButton";
@@ -23,13 +23,15 @@ interface MemberRowProps {
 
 export function MemberRow({ member, seen, captainId, close }: MemberRowProps) {
   const { you } = useGame();
+  const actor = useActor();
   const { accountId, username } = member;
   const isYou = accountId === you.id;
+  const portrait = isYou ? portraitOf(actor?.character_id, actor?.appearance) : seen?.characterId;
   const isLeader = accountId === captainId;
   return (
     <li data-leader={isLeader || undefined}>
       <CharacterPortrait
-        id={seen?.characterId ?? DEFAULT_CHARACTER_ID}
+        id={portrait ?? DEFAULT_CHARACTER_ID}
         className={member.connected ? "is-online" : ""}
       />
       <span dir="auto">

@@ -1,3 +1,4 @@
+import { portraitOf } from "@brindova/content/characters";
 import { CharacterPortrait } from "../../characters/CharacterPortrait";
 import { useI18n } from "../../i18n";
 import { ProfileLink } from "./ProfileLink";
@@ -16,7 +17,7 @@ export function HomePage({ character, username, open }: HomePageProps) {
   return (
     <>
       <p className="profile-identity">
-        <CharacterPortrait id={character.id} />
+        <CharacterPortrait id={portraitOf(character.id, character.appearance)} />
         <strong dir="auto">{character.name}</strong>
         <span dir="ltr">@{username}</span>
       </p>

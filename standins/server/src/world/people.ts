@@ -1,3 +1,4 @@
+import { portraitOf } from "@brindova/content/characters";
 import { regionAt } from "@brindova/content/world-geography/coast";
 import type { PlayerEntity } from "@brindova/protocol/messages";
 import type { OnlineExplorer } from "@brindova/protocol/worldLists";
@@ -100,7 +101,7 @@ function explorerOf(world: World, player: LivePlayer): OnlineExplorer {
     accountId: account.id,
     username: account.username,
     characterName: account.characterName,
-    characterId: account.characterId as OnlineExplorer["characterId"],
+    characterId: portraitOf(account.characterId, account.appearance) as OnlineExplorer["characterId"],
     specialization: account.specialization,
     level: record.charStats.level,
     regionId: regionAt(x, y),

@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import { portraitOf } from "@brindova/content/characters";
 import type { FriendEvent } from "@brindova/protocol/messages";
 import type { FriendEntry, FriendRequestAnswer, FriendshipChange } from "@brindova/protocol/rest/friends";
 import type { Account } from "../../accounts/records";
@@ -46,7 +47,7 @@ function entryOf(
   other: LivePlayer,
   incoming: boolean,
 ): FriendEntry {
-  const { id: accountId, username, characterName, characterId } = other.account;
+  const { id: accountId, username, characterName, characterId, appearance } = other.account;
   const { presence } = settingsOf(other);
   // Whoever has not accepted yet does not learn who plays.
   const online = accepted && presence !== "invisible" && world.players.has(accountId);
@@ -54,7 +55,7 @@ function entryOf(
     accountId,
     username,
     characterName,
-    characterId,
+    characterId: portraitOf(characterId, appearance),
     requestId: id,
     online,
     canVisit: online && welcomesVisits(other),
