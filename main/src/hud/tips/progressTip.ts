@@ -6,6 +6,7 @@ import type { Translate } from "../../i18n";
 import { buildingName } from "../../i18n/content-names";
 import { isFirstApparatus } from "../../scene/puzzleControl";
 import { carriedBy, ownStructures } from "../hudState";
+import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
 import { toUse } from "./toUse";
 import { nextErrand } from "./wayToFarm";
@@ -191,6 +192,13 @@ function homesteadTip(t: Translate, game: GameState): string {
   }
   const stage = onboardingStage(game);
   if (stage < 6) {
+    if (nextBuilding(game) === "WORKSHOP") {
+      return t(
+        "tips.step3Workshop",
+        {},
+        "Step 3/5 · Farm Plot built · Next: build a Carpenter’s Workshop (Lv 3) open-air crafting pavilion",
+      );
+    }
     return t(
       "tips.step3",
       {},

@@ -11,7 +11,7 @@ import { CELL_M, FLOOR_M } from "../scene";
 import { Expanse } from "../shapes/Expanse";
 import { GARDEN_SEA_M, gardenTerraces } from "./expedition/garden";
 import { gardenStations } from "./expedition/gardenStations";
-import { ARRIVAL, HALL_SEA_M, hallGround } from "./expedition/hall";
+import { ARRIVAL, HALL_SEA_M, hallGround, instrumentDome } from "./expedition/hall";
 import { nameHall } from "./expedition/hallNames";
 import { armillary, hallWorks } from "./expedition/hallWorks";
 import { Movers } from "./expedition/Movers";
@@ -21,7 +21,8 @@ import { reefStations } from "./expedition/reefStations";
 const LABEL_REACH_M = 3.2;
 const HOURS = { HALL: 17.7, LANTERN_SHOAL: 17.2, HANGING_GARDEN: 8.2 };
 const INSTRUMENT_UP_M = 3.2;
-/** The instrument lifts itself into the open dome. */
+/** The dome over the instrument opens by lifting off, and the instrument rises after it. */
+const DOME_LIFTED_M = 5.2;
 const LIFTED_M = 2.4;
 /** Where its light stands, and how long all look up to it when the sky opens. */
 const LIGHT = { x: 0, z: -19 };
@@ -38,6 +39,7 @@ export class Observatory {
   readonly #ground = new Expanse(this.#paint);
   readonly #works = new Expanse(this.#paint);
   readonly #sphere = new Mesh(armillary().geometry(), this.#paint);
+  readonly #dome = new Mesh(instrumentDome().geometry(), this.#paint);
   readonly #movers = new Movers();
   #sea: OpenSea | null = null;
   #place = "";
@@ -51,7 +53,7 @@ export class Observatory {
 
   constructor() {
     this.group.position.y = FLOOR_M.observatory;
-    this.group.add(this.#ground.group, this.#works.group, this.#sphere, this.#movers.group);
+    this.group.add(this.#ground.group, this.#works.group, this.#sphere, this.#dome, this.#movers.group);
   }
 
   get #site(): OpenSiteFrame | undefined {
@@ -110,8 +112,10 @@ export class Observatory {
     const frame = this.#frame;
     const { finale, closed } = frame?.observatory ?? {};
     this.#sphere.visible = !this.#site;
+    this.#dome.visible = !this.#site;
     this.#lift = approach(this.#lift, finale?.operated ? LIFTED_M : 0, 0.8, seconds);
     this.#night = approach(this.#night, closed && !this.#site ? 1 : 0, 0.7, seconds);
+    this.#dome.position.set(0, (this.#lift / LIFTED_M) * DOME_LIFTED_M, -19);
     this.#sphere.position.set(0, INSTRUMENT_UP_M + this.#lift, -19);
     this.#sphere.rotation.set(0.4, air.seconds.value * (closed ? 0.5 : finale?.operated ? 0.3 : 0.05), 0.2);
     if (frame) this.#movers.animate(frame, seconds, this.heightAt, armsOf);
@@ -143,7 +147,8 @@ export class Observatory {
 
   dispose(): void {
     this.#sea?.dispose();
-    for (const part of [this.#ground, this.#works, this.#sphere.geometry]) part.dispose();
+    for (const part of [this.#ground, this.#works, this.#sphere.geometry, this.#dome.geometry])
+      part.dispose();
     this.#movers.dispose();
     this.#paint.dispose();
   }

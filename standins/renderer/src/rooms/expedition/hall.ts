@@ -109,6 +109,24 @@ function raiseDome(place: Sculpture, { x, z, width, height }: CellArea): void {
     );
 }
 
+const DOME = { radius: 3.2, height: 6.2, ribs: 10, parts: 6 };
+
+/** Thin ribs, so that one sees the instrument behind them, closed until the dome is lifted. */
+export function instrumentDome(): Sculpture {
+  const { radius, height, ribs, parts } = DOME;
+  const dome = new Sculpture();
+  const at = (rib: number, part: number): Triple => {
+    const [turn, rise] = [(rib / ribs) * PI * 2, (part / parts) * (PI / 2)];
+    return [sin(turn) * radius * cos(rise), 0.2 + height * sin(rise), cos(turn) * radius * cos(rise)];
+  };
+  for (let rib = 0; rib < ribs; rib++) {
+    for (let part = 0; part < parts; part++) beam(dome, at(rib, part), at(rib, part + 1), 0.09, INK.gold);
+    beam(dome, at(rib, 0), at(rib + 1, 0), 0.16, INK.gold);
+    beam(dome, at(rib, 3), at(rib + 1, 3), 0.07, INK.gold);
+  }
+  return dome.ball([0.5, 0.5, 0.5], [0, 0.2 + height, 0], 0xffe2a0, { glow: 0.8 }, 1);
+}
+
 function beam(place: Sculpture, from: Triple, to: Triple, thick: number, colour: number): void {
   const [dx, dy, dz] = [to[0] - from[0], to[1] - from[1], to[2] - from[2]];
   const length = Math.hypot(dx, dy, dz);
