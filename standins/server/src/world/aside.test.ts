@@ -1,4 +1,5 @@
 import { isInCaveRock, SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
+import { TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkable } from "@brindova/rules/game/collision";
 import { siteCenter } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
@@ -21,4 +22,10 @@ test("everybody steps aside where a building rises", () => {
   for (const { record } of people) record.position = siteCenter(house);
   makeRoomFor(world, house);
   expect(people.map(({ record }) => isWalkable(record.position, world.structures))).toEqual([true, true]);
+
+  const [, { record }] = people;
+  const wall = { x: siteCenter(house).x, y: house.y * TILE_SIZE };
+  record.position = { x: wall.x, y: wall.y - 1 };
+  makeRoomFor(world, house);
+  expect(record.position, "who leaned on the wall stands clear of it").toEqual({ x: wall.x, y: wall.y - 16 });
 });

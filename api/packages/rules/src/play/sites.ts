@@ -2,9 +2,10 @@ import { resolveConstructionProgress } from "@brindova/content/buildings/constru
 import { BUILDING_TEMPLATES, type BuildingTemplateId } from "@brindova/content/game/templates";
 import type { LegacyResourceCounts } from "@brindova/content/items/types";
 import type { SpecializationId } from "@brindova/content/specializations";
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { isWalkable } from "../game/collision";
+import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { isWalkable, structureCollisionBox } from "../game/collision";
 import { turnedFootprint, type WorldStructure } from "../game/structures";
+import type { Rect } from "../game/tiles";
 import { grantGatheredMaterials, legacyResourceCounts, setLegacyResourceCounts } from "../inventory/counts";
 import { effectiveBuildCost } from "../specializations";
 import { carryCapacityOf, type Done, type Player, say } from "./player";
@@ -141,17 +142,24 @@ export function siteCenter(site: Pick<WorldStructure, "templateId" | "rotation" 
   return { x: (site.x + width / 2) * TILE_SIZE, y: (site.y + height / 2) * TILE_SIZE };
 }
 
+/** So far from a building one stands clear of its drawn walls, in world units. */
+const ELBOW_ROOM = 16;
+
 /** Where somebody steps on whom a site was placed; nothing when they stand well, or nowhere better. */
 export function stepOffSite(
   position: Readonly<Point>,
   site: WorldStructure,
   structures: readonly WorldStructure[],
 ): Point | undefined {
-  if (isWalkable(position, structures)) return undefined;
   const { width, height } = turnedFootprint(site);
   const corner = { x: site.x * TILE_SIZE, y: site.y * TILE_SIZE };
   const [w, h] = [width * TILE_SIZE, height * TILE_SIZE];
-  const besides = [0, 16].flatMap((away) => [
+  if (isWalkable(position, structures)) {
+    const isSolid = structureCollisionBox(site) !== undefined;
+    const clear = isSolid ? clearOfWalls({ ...corner, width: w, height: h }, position) : undefined;
+    return clear && isWalkable(clear, structures) ? clear : undefined;
+  }
+  const besides = [ELBOW_ROOM, 0].flatMap((away) => [
     { x: corner.x + w / 2, y: corner.y + h + away },
     { x: corner.x + w / 2, y: corner.y - away },
     { x: corner.x - away, y: corner.y + h / 2 },
@@ -167,4 +175,15 @@ export function stepOffSite(
     }),
   );
   return [...besides, ...around].find((point) => isWalkable(point, structures));
+}
+
+/** Straight away from the walls, for whoever leans on them. One can walk up to a little way inside the footprint. */
+function clearOfWalls({ x, y, width, height }: Rect, position: Readonly<Point>): Point | undefined {
+  const within = (from: number, length: number, value: number) =>
+    Math.max(from + ELBOW_ROOM, Math.min(from + length - ELBOW_ROOM, value));
+  const inner = { x: within(x, width, position.x), y: within(y, height, position.y) };
+  const distance = pointDistance(inner, position);
+  if (distance === 0 || distance >= 2 * ELBOW_ROOM) return undefined;
+  const share = (2 * ELBOW_ROOM) / distance;
+  return { x: inner.x + (position.x - inner.x) * share, y: inner.y + (position.y - inner.y) * share };
 }
