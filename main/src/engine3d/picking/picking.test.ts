@@ -279,6 +279,16 @@ test("the name over a part of the Observatory counts as that part", () => {
     "relay-Gale",
   ]);
   expect(tapAt(110, [])).toMatchObject({ observatoryPart: "relay-Gale" });
+  // The star instrument is large, and stands behind it.
+  const instrument = {
+    id: "instrument",
+    label: "Central star instrument",
+    action: "OPERATE",
+    x: 1040,
+    y: 1232,
+  };
+  const seen = [142, 155, 110].map((py) => tapAt(py, [instrument, gale])?.observatoryTarget);
+  expect(seen, "the apparatus, its foot and its name").toEqual(["relay-Gale", "relay-Gale", "relay-Gale"]);
 });
 
 test("while managing buildings one finds the building itself, and paths from above", () => {

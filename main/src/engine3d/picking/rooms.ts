@@ -100,15 +100,19 @@ export function pickInObservatory(
   const bodies = frame.site ? OPEN_BODIES : BODIES;
   const meant = <Item>(items: readonly Item[], spotOf: (item: Item) => PickedSpot) =>
     pickProjectedTarget(items, clientX, clientY, pose, rectangle, spotOf);
-  const target = meant(record.targets, ({ id, x, y }) =>
-    bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies),
-  );
+  const bodyOfTarget = ({ id, x, y }: TargetRecord) =>
+    bodyOf({ id, pickY: 0.7, pickZ: 0, ...poses.get(id), ...toObservatoryLocal(x, y) }, bodies);
   const result = { wx: clamp(floor.x, 16, 2032), wy: clamp(floor.y, 16, 2032) };
-  if (target || frame.site) return { ...result, observatoryTarget: target?.id };
+  if (frame.site) return { ...result, observatoryTarget: meant(record.targets, bodyOfTarget)?.id };
+  const small = record.targets.filter(({ id }) => !isLarge(id));
+  const target = meant(small, bodyOfTarget);
+  if (target) return { ...result, observatoryTarget: target.id };
   const idle = idleParts(frame);
   // Names are drawn over whatever stands behind them.
-  const part =
-    meant(namesIn(frame, idle, pose), ({ spot }) => spot)?.part ?? meant(idle, (one) => bodyOf(one));
+  const named = meant(namesIn(frame, idle, pose), ({ spot }) => spot)?.part;
+  const large = named ? undefined : meant(record.targets, bodyOfTarget);
+  if (large) return { ...result, observatoryTarget: large.id };
+  const part = named ?? meant(idle, (one) => bodyOf(one));
   if (!part) return result;
   if (poses.has(part.id)) return { ...result, observatoryTarget: part.id };
   return { ...at(fromObservatoryLocal(part.x, part.z)), observatoryPart: part.id };
@@ -162,8 +166,15 @@ const OPEN_BODIES: typeof BODIES = [
   ["bloom-",       3.4, 1.2],
 ];
 
-function bodyOf({ id, x, z, pickY, pickZ }: IdlePart, bodies = BODIES) {
+const isLarge = (id: string) => BODIES.some(([start]) => id.startsWith(start));
+
+/** One also means these by the foot that they stand on. */
+const ON_A_FOOT = /^(?:switch|lever|ratchet|relay)-/;
+const FOOT_M = 0.3;
+
+function bodyOf({ id, x, z, pickY, pickZ }: IdlePart, bodies = BODIES): PickedSpot {
   const spot = { x, y: OBSERVATORY_ORIGIN.height + pickY, z: z + pickZ };
+  if (ON_A_FOOT.test(id)) return { ...spot, y: OBSERVATORY_ORIGIN.height + FOOT_M, topY: spot.y };
   const [, topM, halfWidthM] = bodies.find(([start]) => id.startsWith(start)) ?? [];
   return topM === undefined ? spot : { ...spot, topY: OBSERVATORY_ORIGIN.height + topM, halfWidthM };
 }
