@@ -67,6 +67,12 @@ export function paint({
   });
 }
 
+/** Large pale things, such as sails, would shine a bright blue by moonlight. */
+export function dimByNight({ uniforms }: ShaderMaterial): void {
+  const night = air.lamps.value;
+  uniforms.tint!.value = [1 - 0.3 * night, 1 - 0.36 * night, 1 - 0.4 * night];
+}
+
 const VERTEX = /* glsl */ `
 ${AIR_SHADER}
 attribute vec4 color;

@@ -5,7 +5,7 @@ import { projectSite } from "../buildings/projectSite";
 import { buildingShape, buildingSite } from "../buildings/templates";
 import { canvas, hull } from "../buildings/works";
 import { air } from "../light/air";
-import { paint } from "../light/paint";
+import { dimByNight, paint } from "../light/paint";
 import type { FrameStructure, HomeProjectFittings, PavilionLayout, SceneFrame, Spot } from "../records";
 import { type Drawn, ShapeStore } from "../shapes/Instances";
 import { Sculpture } from "../shapes/Sculpture";
@@ -88,6 +88,7 @@ export class Marks {
 
   animate(): void {
     const beat = air.seconds.value;
+    dimByNight(this.#sails);
     const size = 1 + 0.12 * Math.sin(beat * 4);
     this.#goal.scale.set(size, 1, size);
     this.#cutter.rotation.z = 0.03 * Math.sin(beat * 0.9);

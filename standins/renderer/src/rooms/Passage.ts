@@ -14,7 +14,7 @@ import { approach, approachAngle } from "../eased";
 import { Foam } from "../ground/Foam";
 import { OpenSea } from "../ground/OpenSea";
 import { air } from "../light/air";
-import { paint } from "../light/paint";
+import { dimByNight, paint } from "../light/paint";
 import type { Labels } from "../marks/Labels";
 import type { SceneFrame } from "../records";
 import { TREES } from "../scenery/trees";
@@ -70,7 +70,8 @@ export class Passage {
   #heel = 0;
   /** The land's shadows don't reach so far out. */
   readonly #paint = paint({ inShade: false });
-  readonly #boat = new Mesh(passageCutter().geometry(), this.#paint);
+  readonly #sails = paint({ inShade: false });
+  readonly #boat = new Mesh(passageCutter().geometry(), this.#sails);
   readonly #isles = new Mesh(isles().geometry(), this.#paint);
   readonly #rock = new Mesh(observatoryRock().geometry(), this.#paint);
   readonly #land = new Group();
@@ -114,6 +115,7 @@ export class Passage {
     const lean = HEEL.sailing * this.#course.pace + HEEL.turning * swing;
     this.#heel = approach(this.#heel, MathUtils.clamp(lean, -HEEL.most, HEEL.most), 3, seconds);
     const beat = air.seconds.value;
+    dimByNight(this.#sails);
     this.#boat.position.set(feet.x, LIFT_M * Math.abs(this.#heel), feet.z);
     this.#boat.rotation.set(
       0.01 * Math.sin(beat * 1.1),
@@ -177,6 +179,7 @@ export class Passage {
     this.#rock.geometry.dispose();
     this.#isles.geometry.dispose();
     this.#paint.dispose();
+    this.#sails.dispose();
   }
 }
 
