@@ -3,6 +3,7 @@ import { useIsQuiet, useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
+import { isByTouch } from "../page/isByTouch";
 import { useInvitationBadge } from "../social/friends/useInvitationBadge";
 import { LiveMicrophone } from "../social/voice/LiveMicrophone";
 import { HudButton } from "../ui/HudButton";
@@ -18,7 +19,8 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const unreadChat = useShell((state) => state.unreadChat + state.unreadGroupChat);
   const { used, capacity } = carriedBy(you);
   // The bag of the home islands has no weight and no key.
-  const load = you.openWorld ? ` (I) · ${used}/${capacity}` : "";
+  const key = isByTouch() ? "" : " (I)";
+  const load = you.openWorld ? `${key} · ${used}/${capacity}` : "";
   const chat = t("hud.chatShort", {}, "Chat");
   const friends = t("hud.friends", {}, "Friends");
   const people = useShell((state) => state.friends);
@@ -55,6 +57,7 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
       />
       <HudButton
         icon="build"
+        title={t("hud.build", {}, "Build")}
         disabled={isInside(you)}
         expanded={panels.panel === "build"}
         onPress={() => panels.toggle("build")}

@@ -1,6 +1,7 @@
 import { resolveConstructionProgress } from "@brindova/content/buildings/construction";
 import type { GameState } from "@brindova/protocol/gameState";
 import { useEffect, useRef, useState } from "react";
+import { useIsSmall } from "../../harbour/frame/Place";
 import { useShell } from "../../harbour/shell/store";
 import { useGame, usePending, useSend } from "../../harbour/shell/world";
 import { type Translate, useI18n } from "../../i18n";
@@ -16,6 +17,7 @@ export function Milestone({ shown }: { shown: boolean }) {
   const pending = usePending();
   const send = useSend();
   const hasTip = useShell(({ open }) => open.tip);
+  const isSmall = useIsSmall();
   const [milestone, clearMilestone] = useMilestone(game);
   if (!shown) return null;
   const reward = game.tunnelMaze ? undefined : game.quests?.claimableRewardQuestIds[0];
@@ -40,8 +42,8 @@ export function Milestone({ shown }: { shown: boolean }) {
     );
   }
   if (!milestone) return null;
-  // The tip says it too.
-  const wayOn = hasTip ? undefined : errandNote(t, game)?.words;
+  // The tip says it too, where there is room for both.
+  const wayOn = hasTip && !isSmall ? undefined : errandNote(t, game)?.words;
   return (
     <div className="hud-toast hud-milestone">
       <p role="status">
