@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useRef } from "react";
 import { createPortal } from "react-dom";
 import { useI18n } from "../i18n";
+import { inTouchWords } from "../page/isByTouch";
 import { HudButton } from "./HudButton";
 import "./controls.css";
 
@@ -25,7 +26,7 @@ export function NewsLine({ className, children = "" }: { className?: string; chi
   if (known.current !== children) known.current = null;
   return (
     <p role="status" aria-live={known.current ? "off" : "polite"} className={className} dir="auto">
-      {children}
+      {inTouchWords(children)}
     </p>
   );
 }

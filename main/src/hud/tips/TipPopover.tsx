@@ -10,7 +10,7 @@ import { endSearchBegunHere, SiteGoods } from "../../inventory/SiteGoods";
 import { hasEnough, type SiteNeeds } from "../../inventory/siteNeeds";
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
-import { isByTouch } from "../../page/isByTouch";
+import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { isAtLarge } from "../hudState";
@@ -103,7 +103,7 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
       <GameIcon name="tip" />
       <div>
         {errand?.progress && <small>{errand.progress}</small>}
-        <p className="hud-tip-step">{progressTip(t, game)}</p>
+        <p className="hud-tip-step">{inTouchWords(progressTip(t, game))}</p>
         {encounter && <HallStep game={game} />}
         {errand?.words && (
           <p className={goods && hasEnough(goods) ? "hud-tip-enough" : undefined}>{errand.words}</p>

@@ -5,6 +5,7 @@ import { backpackSlotCount, packExtraSlots, usableBagSlots } from "@brindova/rul
 import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { nameOfItem, useItemNames } from "../../i18n/item-names";
+import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { type NearbyItem, useGoods } from "../goods";
@@ -67,7 +68,7 @@ export function BagColumn({ moves, drawSlot, category, setCategory }: BagColumnP
           <HudButton onPress={() => moves.setSource(null)}>Cancel</HudButton>
         </div>
       )}
-      <h3>Quick Access (Keys 1–6)</h3>
+      <h3>{isByTouch() ? "Quick Access (1–6)" : "Quick Access (Keys 1–6)"}</h3>
       {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
       <div role="group" aria-label="Hotbar slots" className="slot-grid">
         {slots(0, HOTBAR_SIZE)}

@@ -5,6 +5,7 @@ import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { useRef, useState } from "react";
 import { useI18n } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
+import { isByTouch } from "../../page/isByTouch";
 import { useModalFocusTrap } from "../../ui/focus-trap";
 import type { QuestGuidance } from "../minimap/radar";
 import { requestResourceFocus, useResourceSearch } from "../resource-search/focus";
@@ -165,6 +166,10 @@ function OpenWorldMap(props: OpenWorldMapProps) {
   );
 }
 
+const HELP = isByTouch()
+  ? "Tap any region to zoom in · Pinch to zoom"
+  : "Click any region to zoom in · Scroll to zoom";
+
 function MapTitle({ view, tier, playerRegion }: Pick<ShownMap, "view" | "tier"> & { playerRegion: string }) {
   const { t } = useI18n();
   const region = regionAt(view.centerX, view.centerY);
@@ -174,7 +179,7 @@ function MapTitle({ view, tier, playerRegion }: Pick<ShownMap, "view" | "tier"> 
   return (
     <header className="map-title">
       <h2>{isWorld ? t("hud.map", {}, "World Map") : `${regionName(t, region, title)} · Lv ${minLevel}+`}</h2>
-      <p>{isWorld ? "Click any region to zoom in · Scroll to zoom" : regionLine}</p>
+      <p>{isWorld ? HELP : regionLine}</p>
     </header>
   );
 }

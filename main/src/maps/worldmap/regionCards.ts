@@ -3,6 +3,7 @@ import { WORLD_GEOGRAPHY } from "@brindova/content/world-geography/coast";
 import type { Region } from "@brindova/content/world-geography/regions";
 import type { Translate } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
+import { inTouchWords } from "../../page/isByTouch";
 import { type Pen, paint } from "../cartography/shapes";
 import { regionMapBounds } from "./regionBounds";
 import type { RegionCount } from "./relations";
@@ -72,7 +73,7 @@ function writeCard(pen: Pen, region: Region, input: RegionCardsInput): Omit<Card
   const isOpen = canAccessRegion(id, input.characterLevel);
   const title = `${regionName(input.t, id, name)} · Lv ${minLevel}+`;
   const tags = regionTags(input.playerRegion === id, input.counts[id], input.showGroup);
-  const line = tags || (isOpen ? "Click to explore" : `Requires Lv ${minLevel}`);
+  const line = tags || (isOpen ? inTouchWords("Click to explore") : `Requires Lv ${minLevel}`);
   const width = Math.ceil(Math.max(measure(pen, title, TITLE_FONT), measure(pen, line, LINE_FONT))) + 22;
   return { region, title, tags, line, isOpen, width };
 }

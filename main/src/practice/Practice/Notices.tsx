@@ -6,7 +6,7 @@ import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { SiteGoods } from "../../inventory/SiteGoods";
-import { isByTouch } from "../../page/isByTouch";
+import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
@@ -93,7 +93,9 @@ export function News({ snapshot, isCovered, act, askToLeave }: NewsProps) {
       {homeEntered && !isAccountTold && !hasReward && !hasPouch && !isCovered && (
         <AccountNotice askToLeave={askToLeave} close={() => setAccountTold(true)} />
       )}
-      <StatusLine className="practice-notice">{isCovered || isSaid ? "" : liveNotice(snapshot)}</StatusLine>
+      <StatusLine className="practice-notice">
+        {isCovered || isSaid ? "" : inTouchWords(liveNotice(snapshot))}
+      </StatusLine>
     </div>
   );
 }
