@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react";
+import { type CSSProperties, type MouseEvent, type PointerEvent, useEffect, useRef, useState } from "react";
 import { useIsQuiet, useShellServices } from "../harbour/shell/shell";
 import { useShell } from "../harbour/shell/store";
 import { useGame } from "../harbour/shell/world";
@@ -31,10 +31,13 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
   const requests = quiet ? 0 : Math.max(waiting, asking);
   const letters = people.reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   const unread = quiet || panels.panel === "chat" ? 0 : unreadChat + letters;
+  const { name, hooks, takesClick } = useHeldName();
+  const returning = useReturningFocus(hidden || panels.panel !== null);
   return (
     <nav
       hidden={hidden}
-      {...useReturningFocus(hidden || panels.panel !== null)}
+      {...hooks}
+      onClickCapture={(event) => (takesClick(event) ? event.stopPropagation() : returning())}
       className="hud-dock"
       aria-label={t("hud.worldActions", {}, "World actions")}
     >
@@ -81,8 +84,54 @@ export function Dock({ panels, hidden }: { panels: HudPanels; hidden: boolean })
         aria-haspopup="dialog"
         onPress={panels.openBag}
       />
+      {name && (
+        <span className="hud-dock-name" style={name.style} aria-hidden="true">
+          {name.text}
+        </span>
+      )}
     </nav>
   );
+}
+
+/** The time after which a finger rests on a button instead of pressing it. */
+const REST_MS = 450;
+
+interface HeldName {
+  text: string;
+  at: number;
+  /** From the button's nearer edge of the dock, so that the name stays on the screen. */
+  style: CSSProperties;
+}
+
+/** The name of the button that a finger rests on: on a phone the buttons are pictures alone. */
+function useHeldName() {
+  const [name, setName] = useState<HeldName>();
+  const hasRested = useRef(false);
+  const letGo = ({ timeStamp }: PointerEvent) => {
+    hasRested.current = name !== undefined && timeStamp - name.at >= REST_MS;
+    setName(undefined);
+  };
+  return {
+    name,
+    hooks: {
+      onPointerDown({ pointerType, target, currentTarget, timeStamp }: PointerEvent) {
+        hasRested.current = false;
+        const button = target instanceof Element ? target.closest("button") : null;
+        if (pointerType !== "touch" || !button?.title) return;
+        const [dock, { left, right }] = [
+          currentTarget.getBoundingClientRect(),
+          button.getBoundingClientRect(),
+        ];
+        const isLeft = left + right < window.innerWidth;
+        const style = isLeft ? { left: left - dock.left } : { right: dock.right - right };
+        setName({ text: button.title, at: timeStamp, style });
+      },
+      onPointerUp: letGo,
+      onPointerCancel: letGo,
+    },
+    /** Whoever has read the name did not press. */
+    takesClick: ({ detail }: MouseEvent): boolean => hasRested.current && detail > 0,
+  };
 }
 
 /** Whoever opened a panel by keyboard finds the button again. A click leaves the keys to the world. */
@@ -93,9 +142,7 @@ function useReturningFocus(away: boolean) {
     opener.current?.focus();
     opener.current = null;
   }, [away]);
-  return {
-    onClickCapture() {
-      opener.current = document.querySelector<HTMLElement>(".hud-dock :focus-visible");
-    },
+  return () => {
+    opener.current = document.querySelector<HTMLElement>(".hud-dock :focus-visible");
   };
 }
