@@ -17,11 +17,17 @@ const CHECK_FAILED = "We could not check this invitation. You can try again when
 
 type Availability = "checking" | "available" | "unavailable" | "failed";
 
+interface Preview {
+  availability: Availability;
+  /** Who sent the link. */
+  from?: string;
+}
+
 /** Where a friend's private link leads: it keeps the invitation and shows the ways into the game. */
 export function InvitationPage() {
   const { t } = useI18n();
   const [token] = useState(() => parseInvitationToken(location.href) ?? readInvitationToken());
-  const availability = useAvailability(token);
+  const { availability, from } = usePreview(token);
   return (
     <main className="invitation">
       <header className="invitation-bar">
@@ -32,6 +38,11 @@ export function InvitationPage() {
         <GameIcon name="crew" className="invitation-seal" />
         <p className="invitation-eyebrow">{t("invite.eyebrow", {}, "EXPLORE TOGETHER")}</p>
         <h1>{t("invite.heading", {}, "A friend saved you a place.")}</h1>
+        {from && (
+          <p className="invitation-from">
+            {t("invite.from", { name: `\u2068${from}\u2069` }, "{{name}} invites you.")}
+          </p>
+        )}
         <p>{t("invite.body")}</p>
         <WaysIn availability={availability} token={token} />
         <small>{t("invite.bonus")}</small>
@@ -44,21 +55,22 @@ export function InvitationPage() {
 }
 
 /** Keeps the token on the device, takes it out of the address, and asks once whether it can still be used. */
-function useAvailability(token: string | null): Availability {
-  const [availability, setAvailability] = useState<Availability>(token ? "checking" : "unavailable");
+function usePreview(token: string | null): Preview {
+  const [preview, setPreview] = useState<Preview>({ availability: token ? "checking" : "unavailable" });
   useEffect(() => {
     if (!token) return;
     if (storeInvitationToken(token)) history.replaceState(history.state, "", "/invite/");
     let shown = true;
-    request<{ available: boolean }>("/v1/invitations/preview", "POST", { token }, false).then(
-      ({ available }) => shown && setAvailability(available ? "available" : "unavailable"),
-      () => shown && setAvailability("failed"),
+    request<{ available: boolean; from?: string }>("/v1/invitations/preview", "POST", { token }, false).then(
+      ({ available, from }) =>
+        shown && setPreview({ availability: available ? "available" : "unavailable", from }),
+      () => shown && setPreview({ availability: "failed" }),
     );
     return () => {
       shown = false;
     };
   }, [token]);
-  return availability;
+  return preview;
 }
 
 function WaysIn({ availability, token }: { availability: Availability; token: string | null }) {

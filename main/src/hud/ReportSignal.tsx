@@ -18,7 +18,11 @@ export function SignalPicture() {
 export function ReportSignal() {
   const { t } = useI18n();
   const signal = useSignalNotice();
-  if (!signal || !canReport()) return null;
+  // Whoever has something against a friend finds it among the friends.
+  const isFriend = useShell(({ friends }) =>
+    friends.some(({ accountId, state }) => state === "accepted" && accountId === signal?.target.id),
+  );
+  if (!signal || isFriend || !canReport()) return null;
   return (
     <HudButton look="quiet" className="hud-aside" onPress={() => openReport(signal.target)}>
       {t("social.report.signal", {}, "Report signal")}

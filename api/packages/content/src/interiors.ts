@@ -35,6 +35,14 @@ export const FIRST_APPARATUS = deepFreeze({
   pedestal: { x: 84, y: 152 } as Point,
 });
 
+/** Names lie on the floor so far before a thing, in metres, where they cover neither it nor what stands behind. */
+export const NAME_BEFORE_M = 1;
+
+/** What waits to be worked, of the things in a room. */
+export function nextApparatus<Thing extends { id: string }>(things: readonly Thing[]): Thing | undefined {
+  return things.find(({ id }) => ["tutorial-relay", "tutorial-compass", "install-compass"].includes(id));
+}
+
 /** They take the place of the furniture where people work. */
 // biome-ignore format: a building a line
 export const INTERIOR_MACHINE_BLOCKS: ReadonlyMap<string, readonly InteriorPiece[]> = new Map([

@@ -7,13 +7,13 @@ import { projectPoint, viewSlope } from "./projection";
 
 /** Names hang over people and places, and are seen through everything: who points at a name means its owner. */
 
-interface Name {
+export interface Name<Meaning = PickResult> {
   text: string;
   /** The middle of its lower edge. */
   spot: Spot;
   /** From further away it is not shown. */
   withinM: number;
-  meaning: PickResult;
+  meaning: Meaning;
 }
 
 /** The height of a line, as a share of its distance from the eye, which counts within these bounds. */
@@ -24,10 +24,19 @@ const FARTHEST_M = 40;
 const HALF_LETTER = 0.22;
 
 export function pickName(context: PickContext, clientX: number, clientY: number): PickResult | undefined {
-  const { pose, rectangle } = context;
+  return nameAt(namesIn(context), context, clientX, clientY);
+}
+
+/** What the nearest name under the pointer means. */
+export function nameAt<Meaning>(
+  names: readonly Name<Meaning>[],
+  { pose, rectangle }: Pick<PickContext, "pose" | "rectangle">,
+  clientX: number,
+  clientY: number,
+): Meaning | undefined {
   let nearest = Number.POSITIVE_INFINITY;
-  let found: PickResult | undefined;
-  for (const { text, spot, withinM, meaning } of namesIn(context)) {
+  let found: Meaning | undefined;
+  for (const { text, spot, withinM, meaning } of names) {
     const point = projectPoint(spot, pose, rectangle.width, rectangle.height);
     const away = Math.hypot(spot.x - pose.px, spot.y - pose.py, spot.z - pose.pz);
     if (!point || away > withinM || away >= nearest) continue;

@@ -39,7 +39,7 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
   const portal = pickHomePortal(context, ray, sight, clientX, clientY);
   if (portal) return { ...at(portal), worldTarget: portal.id };
   const found =
-    pickName(context, clientX, clientY) ??
+    nameOver(context, look) ??
     pickCreature(context, look) ??
     (isUsed(look) ? undefined : pickMarkedTarget(context, look)) ??
     pickPlayer(context, look);
@@ -49,6 +49,13 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
     return throughReeds(context, look, meant) ?? meaningOf(context, ray, meant);
   }
   return ground && pickNear(context, look, ground);
+}
+
+/** Somebody's name may hang over a find that the pointer meets: then the find is meant. */
+function nameOver(context: PickContext, { seen, clientX, clientY }: Look): PickResult | undefined {
+  const name = pickName(context, clientX, clientY);
+  const isFind = seen?.volume.kind === "node" || seen?.volume.kind === "loot";
+  return name?.actorId && isFind ? undefined : name;
 }
 
 /** By shores and on steps the ground is drawn so much lower than the page knows it. */

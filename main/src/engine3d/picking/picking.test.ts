@@ -347,6 +347,18 @@ test("a name over a friend is the friend, also before a house", () => {
   expect([tapAt(108, 95), tapAt(108, 85), tapAt(125, 95)]).toEqual(["friend", undefined, undefined]);
 });
 
+test("a find is meant also where a friend's name hangs over it", () => {
+  const actors = [{ ...person, displayName: "Mirelle Sandhaven of the Long Shore", ...at(0, -10) }];
+  const tapWith = (...volumes: EyeVolume[]) => {
+    const state = { actors, nodes: [{ ...node, ...at(0, -12) }] };
+    return pickAt(context(ahead(false), state, { geometry: { revision: 1, ...STAMPS, volumes } }), 115, 95);
+  };
+  expect(tapWith()).toMatchObject({ actorId: "friend" });
+  expect(tapWith({ kind: "node", id: "tree", bounds: [-2, 0, -13, 2, 4, -12] })).toMatchObject({
+    nodeId: "tree",
+  });
+});
+
 test.each([
   ["the door", 0, 4.3, 0, "CABIN", { cabinTarget: "door" }],
   ["nothing in the dark before it", 0, 6, 0, "CABIN", { isOutside: true }],
@@ -370,6 +382,18 @@ test("the top of the compass is tapped, and not the furniture behind it", () => 
   expect(tapTop(compass, waiting)).toMatchObject({ interiorTarget: "tutorial-compass" });
   expect(tapTop(pedestal, { interiorCompass: true })).toMatchObject({ isScenery: true });
   expect(tapTop(compass, { interiorCompass: true })).not.toHaveProperty("isScenery");
+});
+
+test("the arrow over what comes next in a house and the name before it mean that thing", () => {
+  const relay = { id: "tutorial-relay", label: "Coastal relay", ...FIRST_APPARATUS.relay };
+  const { x: px, z } = toHouseMetres(relay.x, relay.y);
+  const tap = (heightM: number, awayM: number, clientX: number, clientY: number) => {
+    const before = { ...ahead(false), px, py: 50 + heightM, pz: z + awayM };
+    const inside = context(before, { inCabin: true, interiorTargets: [relay] });
+    return pickAt(inside, clientX, clientY)?.interiorTarget;
+  };
+  expect(tap(2.2, 1, 100, 130)).toBe("tutorial-relay");
+  expect([tap(1.6, 4, 105, 152), tap(1.6, 4, 120, 152)]).toEqual(["tutorial-relay", undefined]);
 });
 
 const maze: MazeRenderRecord = {

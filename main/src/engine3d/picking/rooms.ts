@@ -6,7 +6,7 @@ import {
   ISLE_NAME_NEAR_M,
   onTurnedBoat,
 } from "@brindova/content/expeditions/passage";
-import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
+import { DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindova/content/interiors";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
 import { type Point, UNITS_PER_METRE } from "@brindova/content/world-geography/units";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
@@ -27,6 +27,7 @@ import { HOUSE_FLOOR_M, MAZE_FLOOR_M, toHouseMetres } from "../sceneFrame/spaces
 import type { PickRay } from "../windowCoords";
 import { at, type PickContext, type PickResult } from "./context";
 import { pickHostile } from "./creatures";
+import { type Name, nameAt } from "./names";
 import { type CameraPose, type PickedSpot, pickProjectedTarget, pointOnRay } from "./projection";
 import { distanceToLevel } from "./rays";
 
@@ -250,6 +251,7 @@ export function pickInHouse(
   const wy = clamp((z / 9 + 0.5) * GROUND_FLOOR.height, 0, floor.height);
   const { interiorTargets = [], interiorCompass, interiorFloor } = state;
   const things = interiorCompass && !interiorFloor ? [...interiorTargets, COMPASS] : interiorTargets;
+  const next = nextApparatus(interiorTargets);
   const thing = pickProjectedTarget(
     things,
     clientX,
@@ -259,19 +261,30 @@ export function pickInHouse(
     ({ id, x: east, y: south }) => {
       const spot = { ...toHouseMetres(east, south), y: HOUSE_FLOOR_M + 0.7 };
       if (id === "cabin-starter-board") return { ...spot, halfWidthM: PLAN_HALF_WIDTH_M };
-      return { ...spot, topY: HOUSE_FLOOR_M + THING_HEIGHT_M };
+      return { ...spot, topY: HOUSE_FLOOR_M + (id === next?.id ? ARROW_TOP_M : THING_HEIGHT_M) };
     },
   );
   if (thing === COMPASS) return { wx, wy, isScenery: true };
-  if (thing) return { wx, wy, interiorTarget: thing.id };
+  const meant = thing?.id ?? nameAt(namesOnFloor(interiorTargets), { pose, rectangle }, clientX, clientY);
+  if (meant) return { wx, wy, interiorTarget: meant };
   const isOutside = !state.interiorFloor && z > ROOM_FRONT_M && !isOnDoorstep(x, z);
   return isOutside ? { wx, wy, isOutside: true } : { wx, wy, ...furnitureAt(state, x, z) };
+}
+
+function namesOnFloor(things: readonly TargetRecord[]): Name<string>[] {
+  return things.map(({ id, label = "", x, y }) => {
+    const { x: east, z: south } = toHouseMetres(x, y);
+    const spot = { x: east, y: HOUSE_FLOOR_M, z: south + NAME_BEFORE_M };
+    return { text: label, spot, withinM: Number.POSITIVE_INFINITY, meaning: id };
+  });
 }
 
 /** Where it stands once it is installed. It only shows the way then. */
 const COMPASS = { id: "compass", ...FIRST_APPARATUS.pedestal };
 /** Seen from above, the top of what one works at stands before the furniture behind it. */
 const THING_HEIGHT_M = 1.2;
+/** An arrow floats over what a newcomer works at next. */
+const ARROW_TOP_M = 2.1;
 /** Of the desk with the plan of the floors. */
 const PLAN_HALF_WIDTH_M = 0.6;
 /** The edge of the ground floor over which one looks in. */

@@ -1,5 +1,5 @@
 import { ROOM_GRID_CELL, ROOM_LAYOUT } from "@brindova/content/cabin";
-import { DOORSTEP, FIRST_APPARATUS } from "@brindova/content/interiors";
+import { DOORSTEP, FIRST_APPARATUS, NAME_BEFORE_M, nextApparatus } from "@brindova/content/interiors";
 import { Group, Mesh, type Vector3 } from "three";
 import { casement, INK } from "../buildings/parts";
 import { MACHINES } from "../buildings/works";
@@ -57,8 +57,6 @@ const BAYS: Record<string, readonly (readonly [machine: string, x: number, z: nu
 
 /** The middle of the doorstep. */
 const DOORSTEP_Z = (DOORSTEP.from + DOORSTEP.to) / 2;
-/** Names lie on the floor before a thing, where they cover neither it nor what stands behind. */
-const BEFORE_M = 1;
 
 /** Workplaces that are blocked like a cabin keep stores where its furniture would be. */
 const CABIN_SHAPED = new Set(["WORKSHOP", "BLACKSMITH", "STUDIO_HALL"]);
@@ -116,7 +114,7 @@ export class House {
 
   nameAll(labels: Labels, eye: Vector3): void {
     for (const { label, x, y } of this.#targets)
-      labels.hang(label ?? "", toX(x), FLOOR_M.house, toZ(y) + BEFORE_M, eye, true);
+      labels.hang(label ?? "", toX(x), FLOOR_M.house, toZ(y) + NAME_BEFORE_M, eye, true);
     if (this.#hasDoor) labels.hang("Step outside", 0, FLOOR_M.house, DOORSTEP.to - 0.3, eye, true);
   }
 
@@ -147,10 +145,6 @@ const FIRST_PIECES: Readonly<Record<string, string>> = {
 };
 
 /** The first of those that a newcomer works at is to be used now. */
-function nextApparatus(targets: SceneFrame["interiorTargets"]) {
-  return targets.find(({ id }) => ["tutorial-relay", "tutorial-compass", "install-compass"].includes(id));
-}
-
 /** The landing tells where a stair leads: on each floor, that towards the ground and the other one have their places. */
 function leadsUp({ x }: { x: number }, floor: number): boolean {
   const { groundStairLanding, onwardStairLanding } = ROOM_LAYOUT;

@@ -60,7 +60,8 @@ export function build(world: World, player: LivePlayer, siteId: string): Reply {
     advance: (ms) => workOn(world, player, siteId, ms * rate),
   };
   record.stateVersion++;
-  return { message: outcome.notice?.text };
+  // How far the work is shows by itself.
+  return paid > 0 ? { message: outcome.notice?.text } : {};
 }
 
 /** Names nothing that the site has already. Only carried goods are built in, so what lies at home is told as well. */

@@ -8,7 +8,7 @@ import { type Call, withBody } from "../../api/routes";
 import { friendsOf } from "../friends/friendships";
 import type { Subject } from "../subject";
 import { lastOf } from "../talk/letters";
-import { change, claim, invitationsOf, invite, isAvailable, meet } from "./invitations";
+import { change, claim, invitationsOf, invite, meet, preview } from "./invitations";
 import { countPlay, forgetReferrals, refer, rewardsOf } from "./referrals";
 
 /** Private links for friends who do not play yet, and how friends arrange to meet. */
@@ -20,9 +20,9 @@ export const INVITATIONS: Subject = {
       invite(world, player, token),
     ),
     // Also for those who have no account yet.
-    "POST /v1/invitations/preview": withBody(InvitationTokenBody, ({ world }, { token }) => ({
-      available: isAvailable(world, token),
-    })),
+    "POST /v1/invitations/preview": withBody(InvitationTokenBody, ({ world }, { token }) =>
+      preview(world, token),
+    ),
     "POST /v1/invitations/claim": withBody(InvitationTokenBody, ({ world, player }, { token }) => {
       refer(world, claim(world, player, token), player);
       return {};

@@ -32,7 +32,7 @@ test("an invited friend comes to the host once both have agreed, and each step i
   const { world, host, guest, directory, step, withToken } = twoPlayers();
   const { id } = withToken(host, "");
   expect(withToken(host, "").id).toBe(id);
-  expect(withToken(guest, "/preview")).toEqual({ available: true });
+  expect(withToken(guest, "/preview")).toEqual({ available: true, from: host.account.characterName });
   expect(() => withToken(host, "/claim")).toThrow("your own");
   host.send = vi.fn();
   for (const _ of ["once", "again"]) withToken(guest, "/claim");

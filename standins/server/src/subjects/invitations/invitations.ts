@@ -83,8 +83,11 @@ export function invite(
   return { id, expiresAt: new Date(expiresAt).toISOString() };
 }
 
-export function isAvailable(world: World, token: string): boolean {
-  return withToken(world, token)?.state === "open";
+/** Whoever holds the link may know who sent it. */
+export function preview(world: World, token: string): { available: boolean; from?: string } {
+  const invitation = withToken(world, token);
+  if (invitation?.state !== "open") return { available: false };
+  return { available: true, from: world.playerWith(invitation.hostId)?.account.characterName };
 }
 
 /** Saves an invitation to the player's account, and answers with whoever sent it. */

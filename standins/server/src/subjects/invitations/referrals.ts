@@ -111,8 +111,18 @@ function reward(world: World, referral: Referral, newcomer: LivePlayer): void {
     world.record.referrals = referrals;
     world.apply(newcomer, { changes: welcome });
   }
-  if (isWaiting(newcomer.record)) {
-    world.tell(newcomer, "Your welcome bonus waits in your Bag, under Pending Material Claims.");
+  const isLate = isWaiting(newcomer.record);
+  world.tell(
+    newcomer,
+    isLate
+      ? "Your welcome bonus waits in your Bag, under Pending Material Claims."
+      : "Your welcome bonus has been added to Materials.",
+  );
+  if (inviter) {
+    world.tell(
+      inviter,
+      `${newcomer.account.characterName} has joined the game: thank you for the invitation.`,
+    );
   }
   for (const player of [newcomer, inviter]) player?.send({ type: "invitation_changed" });
 }
