@@ -25,15 +25,16 @@ export function planMazeRoute(
     : [];
 }
 
-/** The way to the nearest place from which tunnels may go on that nobody has looked into. */
+/** The way to the nearest place that nobody has looked into, and its first step into the dark. */
 export function wayToUncharted(chart: MazeChart, from: Readonly<Point>, state?: MazeTraversalState): Point[] {
   const { width, fog } = chart;
-  return walkKnown(
-    chart,
-    from,
-    (cell) => FOUR_NEIGHBOURS.some(([dx, dy]) => fog[cell + dy * width + dx] === MAZE_FOG.UNEXPLORED),
-    state,
-  );
+  const darkBeside = (cell: number) =>
+    FOUR_NEIGHBOURS.map(([dx, dy]) => cell + dy * width + dx).find(
+      (beside) => fog[beside] === MAZE_FOG.UNEXPLORED,
+    );
+  const way = walkKnown(chart, from, (cell) => darkBeside(cell) !== undefined, state);
+  const dark = darkBeside(cellAt(chart, way.at(-1) ?? from));
+  return dark === undefined ? way : [...way, mazeCellCentre(dark % width, Math.floor(dark / width))];
 }
 
 function isCharted(

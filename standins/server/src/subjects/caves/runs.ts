@@ -74,6 +74,8 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   const member = joinMazeRun(run, account.id, Date.now());
   stays(player).member = member;
   takeAfield(player, run.runId, freeSpot(world, run));
+  // What was said outside no longer holds.
+  player.notice = null;
   world.changed();
 }
 
