@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "عمق {{family}}",
   "hud.showCard": "عرض كل شيء",
   "hud.useByKey": "يختار F ما هو قريب، ويستخدمه E.",
+  "invite.from": "دعوة لك من {{name}}.",
   "keys.chooseNext": "اختيار الشيء القريب التالي",
   "keys.use": "استخدام ما هو قريب",
   "nav.useByKey": "E للاستخدام",

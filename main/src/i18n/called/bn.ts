@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} গভীরতা",
   "hud.showCard": "পুরোটা দেখুন",
   "hud.useByKey": "F কাছের জিনিস বাছে, আর E তা ব্যবহার করে।",
+  "invite.from": "{{name}} আপনাকে আমন্ত্রণ জানাচ্ছেন।",
   "keys.chooseNext": "কাছের পরের জিনিস বাছুন",
   "keys.use": "কাছের জিনিস ব্যবহার করুন",
   "nav.useByKey": "ব্যবহার করতে E",

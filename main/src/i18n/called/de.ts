@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (Tiefe)",
   "hud.showCard": "Ganz anzeigen",
   "hud.useByKey": "F wählt, was in der Nähe ist, und E benutzt es.",
+  "invite.from": "{{name}} lädt dich ein.",
   "keys.chooseNext": "Nächstes Ding in der Nähe wählen",
   "keys.use": "Benutzen, was in der Nähe ist",
   "nav.useByKey": "E benutzt es",

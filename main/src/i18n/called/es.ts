@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (profundidad)",
   "hud.showCard": "Mostrar todo",
   "hud.useByKey": "F elige lo que está cerca y E lo usa.",
+  "invite.from": "{{name}} te invita.",
   "keys.chooseNext": "Elegir lo siguiente que esté cerca",
   "keys.use": "Usar lo que está cerca",
   "nav.useByKey": "E para usarlo",

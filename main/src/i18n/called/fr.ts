@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (profondeur)",
   "hud.showCard": "Tout afficher",
   "hud.useByKey": "F choisit ce qui est proche, et E l’utilise.",
+  "invite.from": "{{name}} vous invite.",
   "keys.chooseNext": "Choisir la chose proche suivante",
   "keys.use": "Utiliser ce qui est proche",
   "nav.useByKey": "E pour l’utiliser",

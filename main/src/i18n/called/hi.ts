@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} की गहराई",
   "hud.showCard": "पूरा दिखाएँ",
   "hud.useByKey": "F पास की चीज़ चुनता है और E उसे इस्तेमाल करता है।",
+  "invite.from": "{{name}} आपको बुला रहे हैं।",
   "keys.chooseNext": "पास की अगली चीज़ चुनें",
   "keys.use": "पास की चीज़ इस्तेमाल करें",
   "nav.useByKey": "इस्तेमाल के लिए E",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "Kedalaman {{family}}",
   "hud.showCard": "Tampilkan semua",
   "hud.useByKey": "F memilih yang dekat, dan E memakainya.",
+  "invite.from": "{{name}} mengundangmu.",
   "keys.chooseNext": "Pilih benda dekat berikutnya",
   "keys.use": "Pakai yang dekat",
   "nav.useByKey": "E untuk memakai",

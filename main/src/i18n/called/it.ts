@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (profondità)",
   "hud.showCard": "Mostra tutto",
   "hud.useByKey": "F sceglie ciò che è vicino, E lo usa.",
+  "invite.from": "{{name}} ti invita.",
   "keys.chooseNext": "Scegli la prossima cosa vicina",
   "keys.use": "Usa ciò che è vicino",
   "nav.useByKey": "E per usarlo",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}}の深さ",
   "hud.showCard": "全部見る",
   "hud.useByKey": "Fで近くの物を選び、Eで使います。",
+  "invite.from": "{{name}}さんからの招待です。",
   "keys.chooseNext": "近くの次の物を選ぶ",
   "keys.use": "近くの物を使う",
   "nav.useByKey": "Eで使う",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} सखोलता",
   "hud.showCard": "सगळे दाखवा",
   "hud.useByKey": "F जवळची वस्तू निवडते आणि E ती वापरते.",
+  "invite.from": "{{name}} तुम्हाला आमंत्रण देत आहेत.",
   "keys.chooseNext": "जवळची पुढची वस्तू निवडा",
   "keys.use": "जवळची वस्तू वापरा",
   "nav.useByKey": "वापरण्यासाठी E",

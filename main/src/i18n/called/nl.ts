@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (diepte)",
   "hud.showCard": "Alles tonen",
   "hud.useByKey": "F kiest wat dichtbij is en E gebruikt het.",
+  "invite.from": "{{name}} nodigt je uit.",
   "keys.chooseNext": "Volgende ding dichtbij kiezen",
   "keys.use": "Gebruiken wat dichtbij is",
   "nav.useByKey": "E gebruikt het",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (deep)",
   "hud.showCard": "Show everything",
   "hud.useByKey": "F dey choose wetin dey near, and E dey use am.",
+  "invite.from": "{{name}} dey invite you.",
   "keys.chooseNext": "Choose di next thing wey dey near",
   "keys.use": "Use wetin dey near",
   "nav.useByKey": "E dey use am",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (głębia)",
   "hud.showCard": "Pokaż całość",
   "hud.useByKey": "F wybiera to, co jest blisko, a E tego używa.",
+  "invite.from": "{{name}} cię zaprasza.",
   "keys.chooseNext": "Wybierz następną rzecz w pobliżu",
   "keys.use": "Użyj tego, co jest blisko",
   "nav.useByKey": "E, aby użyć",

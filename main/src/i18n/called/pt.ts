@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (profundidade)",
   "hud.showCard": "Mostrar tudo",
   "hud.useByKey": "F escolhe o que está perto, e E usa.",
+  "invite.from": "{{name}} convidou você.",
   "keys.chooseNext": "Escolher a próxima coisa por perto",
   "keys.use": "Usar o que está perto",
   "nav.useByKey": "E para usar",

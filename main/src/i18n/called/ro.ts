@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (adâncime)",
   "hud.showCard": "Arată tot",
   "hud.useByKey": "F alege ce e aproape, iar E folosește.",
+  "invite.from": "{{name}} te invită.",
   "keys.chooseNext": "Alege următorul lucru din apropiere",
   "keys.use": "Folosește ce e aproape",
   "nav.useByKey": "E ca să folosești",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (дубина)",
   "hud.showCard": "Прикажи све",
   "hud.useByKey": "F бира оно што је близу, а E то користи.",
+  "invite.from": "{{name}} те позива.",
   "keys.chooseNext": "Изабери следећу ствар у близини",
   "keys.use": "Употреби оно што је близу",
   "nav.useByKey": "E за употребу",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} derinliği",
   "hud.showCard": "Tümünü göster",
   "hud.useByKey": "F yakındakini seçer, E kullanır.",
+  "invite.from": "{{name}} seni davet ediyor.",
   "keys.chooseNext": "Yakındaki sonraki şeyi seç",
   "keys.use": "Yakındakini kullan",
   "nav.useByKey": "Kullanmak için E",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} (глибина)",
   "hud.showCard": "Показати все",
   "hud.useByKey": "F вибирає те, що поруч, а E це використовує.",
+  "invite.from": "{{name}} запрошує вас.",
   "keys.chooseNext": "Вибрати наступну річ поруч",
   "keys.use": "Використати те, що поруч",
   "nav.useByKey": "E — використати",

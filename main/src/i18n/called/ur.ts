@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}} کی گہرائی",
   "hud.showCard": "پورا دکھائیں",
   "hud.useByKey": "F قریب کی چیز چنتا ہے اور E اسے استعمال کرتا ہے۔",
+  "invite.from": "{{name}} آپ کو دعوت دے رہے ہیں۔",
   "keys.chooseNext": "قریب کی اگلی چیز چنیں",
   "keys.use": "قریب کی چیز استعمال کریں",
   "nav.useByKey": "استعمال کے لیے E",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "Chiều sâu {{family}}",
   "hud.showCard": "Hiện tất cả",
   "hud.useByKey": "F chọn thứ ở gần, còn E dùng nó.",
+  "invite.from": "{{name}} mời bạn.",
   "keys.chooseNext": "Chọn thứ tiếp theo ở gần",
   "keys.use": "Dùng thứ ở gần",
   "nav.useByKey": "E để dùng",

@@ -1090,6 +1090,7 @@ const texts: Dictionary = {
   "heart.depth": "{{family}}深度",
   "hud.showCard": "全部显示",
   "hud.useByKey": "F 选择附近的东西，E 使用它。",
+  "invite.from": "{{name}} 邀请你。",
   "keys.chooseNext": "选择附近的下一样东西",
   "keys.use": "使用附近的东西",
   "nav.useByKey": "按 E 使用",
