@@ -1,5 +1,6 @@
 import type { Snapshot } from "@brindova/protocol/messages";
 import { setOut, stopAutoRun } from "../../scene/steering";
+import { mazeLead } from "./mazeLead";
 import { meetNpc } from "./meeting";
 import { isOutdoors, ownEntity } from "./place";
 import { forgetIntents, type SceneState } from "./state";
@@ -12,6 +13,11 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   const { game } = snapshot;
   const player = ownEntity(snapshot);
   model.errand = undefined;
+  if (errand && player && game.tunnelMaze) {
+    forgetIntents(state);
+    setOut(state, mazeLead(game.tunnelMaze, player)?.route ?? [], state.predicted.avatar);
+    return;
+  }
   if (!errand || !player || !isOutdoors(game)) return;
   state.objectPose = null;
   forgetIntents(state);

@@ -1,10 +1,12 @@
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
+import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import {
   createMazeRun,
   interactInMaze,
   joinMazeRun,
   mazeRunView,
+  moveMazeMember,
   stepMazeMember,
 } from "@brindova/rules/labyrinth/run";
 import { expect, test } from "vitest";
@@ -33,5 +35,24 @@ test.each([1, 2, 3, 4, 5, 6])(
       stepMazeMember(member, wayThroughTunnels(layout, member.position, wish), STEP_MS, 160);
     }
     expect(`stuck at ${member.position.x}, ${member.position.y}`).toBe("out");
+  },
+);
+
+test.each([1, 2, 3, 4, 5, 6])(
+  "after the third seal the arrow leads to the vault of labyrinth %d, not through every dark corner",
+  (seed) => {
+    const layout = generateTunnelMaze(seed);
+    const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+    for (const { gx, gy } of layout.seals) {
+      moveMazeMember(member, mazeCellCentre(gx, gy));
+      interactInMaze(member);
+    }
+    for (let cells = 0; cells < 60; cells++) {
+      const lead = mazeLead(mazeRunView(member, 0), member.position);
+      expect(lead?.label).toContain("Deep Vault");
+      if (!lead || lead.isInReach) return;
+      moveMazeMember(member, lead.route[0]);
+    }
+    expect(`still at ${member.position.x}, ${member.position.y}`).toBe("there");
   },
 );

@@ -15,6 +15,8 @@ export interface MazeLead {
   /** In cells. */
   steps: number;
   isInReach: boolean;
+  /** All of the way that is known. */
+  route: readonly Point[];
 }
 
 export function chartOf(maze: TunnelMazeView): MazeChart {
@@ -30,12 +32,17 @@ export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead |
     const place = mazeCellCentre(gx, gy);
     const away = { x: place.x - own.x, y: place.y - own.y };
     if (Math.hypot(away.x, away.y) <= DEFAULT_TARGET_REACH) {
-      return [{ label, way: away, steps: 0, isInReach: true }];
+      return [{ label, way: away, steps: 0, isInReach: true, route: [] }];
     }
     return leadAlong(label, own, planMazeRoute(chart, own, place, opened));
   });
   const [nearest] = leads.sort((one, other) => one.steps - other.steps);
-  return nearest ?? leadAlong("Unexplored way", own, wayToUncharted(chart, own, opened))[0];
+  if (nearest) return nearest;
+  const { unlocked, gx, gy } = maze.vault;
+  // Its bars are gone, and it shines through the rock.
+  const vault = unlocked ? mazeCellCentre(gx, gy) : undefined;
+  const label = vault ? "Way to the Deep Vault" : "Unexplored way";
+  return leadAlong(label, own, wayToUncharted(chart, own, opened, vault))[0];
 }
 
 function goalsOf({
@@ -54,7 +61,7 @@ function leadAlong(label: string, own: Readonly<Point>, route: readonly Point[])
   if (route.length === 0) return [];
   const corner = nextCorner(own, route);
   const way = { x: corner.x - own.x, y: corner.y - own.y };
-  return [{ label, way, steps: route.length, isInReach: false }];
+  return [{ label, way, steps: route.length, isInReach: false, route }];
 }
 
 /** One walks straight on until there. */

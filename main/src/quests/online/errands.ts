@@ -36,6 +36,8 @@ export function errandFor(
   game: GameState,
   { x, y }: Readonly<Point>,
 ): Errand | undefined {
+  // The scene knows the way on through a labyrinth.
+  if (game.tunnelMaze) return { x, y };
   const missing = goodsFor(step, game).find(isShort);
   if (missing) {
     const nodes = salvageNodeSummaries(game.salvageNodes ?? []);

@@ -26,6 +26,8 @@ const CELL = {
 } as const;
 const isRock = (cell: number | undefined) =>
   cell === undefined || cell === CELL.unseen || cell === CELL.rock || cell === CELL.face;
+/** The vault is known before anybody has been there: no way on begins at it. */
+const isWay = (cell: number | undefined) => !isRock(cell) && cell !== CELL.vault;
 
 const FLOORS = [0xb5a48a, 0xc0ad90, 0xa99a82] as const;
 const ROCK_TOP = 0x5d5a68;
@@ -95,7 +97,7 @@ function dig({ width, height, cells, seals, vault }: FrameMazeLayout): Sculpture
       const at = middle(x, y);
       if (cell === CELL.unseen || cell === undefined) {
         tunnel.sheet(square(at, -0.02), UNLIT, { grain: 0 });
-        pointOn(tunnel, at, (dx, dy) => !isRock(cellAt(x + dx, y + dy)));
+        pointOn(tunnel, at, (dx, dy) => isWay(cellAt(x + dx, y + dy)));
         continue;
       }
       const shade = FLOORS[(x * 7 + y * 13) % FLOORS.length]!;
@@ -157,10 +159,9 @@ class Rock {
 
   /** Floors, and what nobody has seen yet behind them: a way that goes on in the dark. */
   isOpen(x: number, y: number): boolean {
-    const isFloor = (cell: number | undefined) => !isRock(cell);
-    if (isFloor(this.#cellAt(x, y))) return true;
+    if (!isRock(this.#cellAt(x, y))) return true;
     if (this.#cellAt(x, y) !== CELL.unseen) return false;
-    return AROUND.some(([dx, dy]) => isFloor(this.#cellAt(x + dx, y + dy)));
+    return AROUND.some(([dx, dy]) => isWay(this.#cellAt(x + dx, y + dy)));
   }
 
   /** The top of one cell, and its faces towards the tunnels. */
@@ -314,5 +315,9 @@ function strongbox(unlocked: boolean, claimed: boolean): Sculpture {
   const lid: Triple = [0, 0.7, unlocked ? -0.42 : 0];
   box.rod(0.43, 1.25, [0.625, lid[1], lid[2]], 0x9a6842, { turn: [0, 0, Math.PI / 2] }, 10);
   if (!unlocked) return box.box([0.24, 0.3, 0.08], [0, 0.5, 0.45], INK.iron);
-  return claimed ? box : box.ball([1.0, 0.3, 0.6], [0, 0.6, 0.1], 0xffdf7a, { glow: 0.9, rough: 0.3 });
+  if (claimed) return box;
+  // Its light rises over the rock: one sees from afar where to go.
+  return box
+    .ball([1.0, 0.3, 0.6], [0, 0.6, 0.1], 0xffdf7a, { glow: 0.9, rough: 0.3 })
+    .cone(0.16, 9, [0, 0.8, 0], 0xffdf7a, { glow: 1 }, 6);
 }

@@ -35,12 +35,16 @@ export interface MazeRun {
   layout: MazeLayout;
   /** Who is inside. */
   members: Map<string, MazeMember>;
+  /** What each player has seen, also of those who went out for a while. A `MAZE_FOG` level a cell. */
+  charts: Map<string, Uint8Array>;
   pulledSeals: Set<MazeSealId>;
   sluicesOpened: Set<string>;
   decoyOpened: boolean;
   seamOpened: boolean;
   vaultUnlocked: boolean;
   strongboxClaimed: boolean;
+  /** Somebody has climbed out with it. */
+  strongboxBroughtOut: boolean;
   /** The second wave is awake. */
   escapeTriggered: boolean;
   chalkMarks: ChalkMark[];
@@ -126,6 +130,7 @@ export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: 
     entrance,
     layout,
     members: new Map(),
+    charts: new Map(),
     pulledSeals: new Set(),
     sluicesOpened: new Set(),
     chalkMarks: [],
@@ -134,6 +139,7 @@ export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: 
     seamOpened: false,
     vaultUnlocked: false,
     strongboxClaimed: false,
+    strongboxBroughtOut: false,
     escapeTriggered: false,
     critters: layout.critters.map(createMazeCritter),
   };
@@ -144,11 +150,13 @@ export function canJoinMazeRun({ members, escapeTriggered }: MazeRun): boolean {
   return members.size < MOST_MEMBERS && !escapeTriggered;
 }
 
-/** Down the stairs. */
+/** Down the stairs. Whoever was here before still knows their way. */
 export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
-  const { layout, members } = run;
+  const { layout, members, charts } = run;
   const { spawn, cells, entrance } = layout;
-  const fogMask = new Uint8Array(cells.length);
+  const fogMask = charts.get(id) ?? new Uint8Array(cells.length);
+  charts.set(id, fogMask);
+  if (run.vaultUnlocked) lightUpVault(layout, fogMask);
   for (const { gx, gy } of [spawn, entrance]) revealMazeFog(layout, gx, gy, fogMask);
   const member: MazeMember = {
     id,
@@ -167,8 +175,18 @@ export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
   return member;
 }
 
+/** What the last one does not bring out by the stairs is back in the vault. */
 export function leaveMazeRun({ id, run }: MazeMember): void {
   run.members.delete(id);
+  if (run.members.size > 0 || run.strongboxBroughtOut) return;
+  run.strongboxClaimed = false;
+  run.escapeTriggered = false;
+}
+
+/** Once its bars are gone, it shines through the dark. */
+function lightUpVault({ vault, width }: MazeLayout, fogMask: Uint8Array): void {
+  const cell = vault.gy * width + vault.gx;
+  fogMask[cell] = Math.max(fogMask[cell], MAZE_FOG.SEEN_FLOOR);
 }
 
 export function mazeGateState({ vaultUnlocked, seamOpened, sluicesOpened }: MazeRun): MazeTraversalState {
@@ -312,6 +330,12 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   if (seal) {
     pulledSeals.add(seal.sealId);
     run.vaultUnlocked = pulledSeals.size >= layout.seals.length;
+    if (run.vaultUnlocked) {
+      for (const other of run.members.values()) {
+        lightUpVault(layout, other.fogMask);
+        chart(other);
+      }
+    }
     const { label } = MAZE_SEALS[seal.sealId];
     tellAll(
       run,
@@ -329,7 +353,10 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
     return "strongbox";
   }
   // Rock does not count for the reach: a barred vault behind the stairs must not keep anybody in.
-  if (isMeant(MAZE_TARGETS.exit, layout.entrance)) return "exit";
+  if (isMeant(MAZE_TARGETS.exit, layout.entrance)) {
+    run.strongboxBroughtOut ||= run.strongboxClaimed;
+    return "exit";
+  }
   if (atVault) {
     tellMazeMember(member, `Deep Vault barred — pull all 3 Seal Valves (${pulledSeals.size}/3).`);
     return "barred_vault";
@@ -433,7 +460,10 @@ function cellOf({ position, run: { layout } }: MazeMember): MazeCell {
 function lookAround(member: MazeMember): void {
   const { run, fogMask } = member;
   const { gx, gy } = cellOf(member);
-  if (!revealMazeFog(run.layout, gx, gy, fogMask, undefined, mazeGateState(run)).changed) return;
+  if (revealMazeFog(run.layout, gx, gy, fogMask, undefined, mazeGateState(run)).changed) chart(member);
+}
+
+function chart(member: MazeMember): void {
   member.fogRev++;
-  member.cellMask = encodeCellMask(run.layout, fogMask);
+  member.cellMask = encodeCellMask(member.run.layout, member.fogMask);
 }

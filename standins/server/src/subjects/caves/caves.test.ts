@@ -106,6 +106,33 @@ test("whoever loses the connection in a labyrinth stands at its mouth, and the o
   expect(back.record.surfaceEpoch).toBeGreaterThan(surfaceEpoch);
 });
 
+test("a labyrinth waits for half an hour as it was left, and its strongbox goes back to the vault", () => {
+  const world = emptyWorld();
+  const mara = join(world, "mara");
+  const member = enter(world, mara);
+  const { run } = member;
+  const { seals, vault, entrance } = run.layout;
+  for (const seal of seals) useAt(world, mara, sealId(seal), seal);
+  useAt(world, mara, "maze-vault", vault);
+  const { cellMask } = memberOf(mara)!;
+  expect(act(world, mara, "MAZE_LEAVE", {}).message).toContain("For 30 minutes it stays as you leave it.");
+  pass(world, 60_000);
+  const back = enter(world, mara);
+  expect([back.run === run, back.cellMask]).toEqual([true, cellMask]);
+  expect(useAt(world, mara, "maze-exit", entrance), "nothing to be paid for").toContain(
+    "Stepped back outside",
+  );
+  enter(world, mara);
+  useAt(world, mara, "maze-vault", vault);
+  expect(useAt(world, mara, "maze-exit", entrance)).toContain("Escaped with the Strongbox!");
+  expect(enter(world, mara).run, "emptied").not.toBe(run);
+  const { run: next } = memberOf(mara)!;
+  act(world, mara, "MAZE_LEAVE", {});
+  vi.advanceTimersByTime(31 * 60_000);
+  pass(world, 100);
+  expect(enter(world, mara).run, "too late").not.toBe(next);
+});
+
 test("after a new start of the server nobody is left in a labyrinth that is gone", () => {
   const world = emptyWorld();
   const mara = join(world, "mara");

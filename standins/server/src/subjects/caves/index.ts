@@ -24,7 +24,7 @@ import { layOnGround } from "../ground/things";
 import { areApart } from "../safety/blocks";
 import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
-import { comeOut, goIn, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";
+import { comeOut, goIn, KEPT_MINUTES, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";
 import { mazeTargets } from "./targets";
 
 declare module "../../world/records" {
@@ -64,7 +64,9 @@ export const CAVES: Subject = {
     MAZE_LEAVE: (_world, player) => {
       const member = requireMember(player);
       comeOut(player, member);
-      return { message: `Climbed out of ${member.run.entrance.name}.` };
+      const { entrance, strongboxBroughtOut } = member.run;
+      const wait = strongboxBroughtOut ? "" : ` For ${KEPT_MINUTES} minutes it stays as you leave it.`;
+      return { message: `Climbed out of ${entrance.name}.${wait}` };
     },
     QUEST_CLAIM_REWARD: (world, player, { quest_id }) => claim(world, player, quest_id),
   },
@@ -96,8 +98,15 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
   requireReach(player, mouth, SEA_CAVE_APPROACH_RADIUS, "Walk beside the Sea-Cave mouth to enter.");
   if (!mouth) return {};
   goIn(world, player, mouth);
-  const advice = wayToGroup(world, player) ?? "Release 3 Seal Valves to unlock the Deep Vault!";
+  const advice = wayToGroup(world, player) ?? adviceFor(requireMember(player));
   return { message: `Entered ${mouth.name}. ${advice}` };
+}
+
+function adviceFor({ run: { vaultUnlocked, pulledSeals } }: MazeMember): string {
+  if (vaultUnlocked) return "The Deep Vault is still unbarred!";
+  return pulledSeals.size > 0
+    ? `${pulledSeals.size}/3 Seal Valves are released already.`
+    : "Release 3 Seal Valves to unlock the Deep Vault!";
 }
 
 /** Whoever went into another cave than the rest of the Group would look for them here in vain. */

@@ -25,9 +25,11 @@ import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import type { Ground } from "../subject";
 
-/** The labyrinths in which somebody is. */
+/** How long a labyrinth waits for those who went out before they had its strongbox. */
+export const KEPT_MINUTES = 30;
 
-const runsOf = unsaved((_world: World) => new Set<MazeRun>());
+/** The labyrinths, with the time when somebody was last in them. */
+const runsOf = unsaved((_world: World) => new Map<MazeRun, number>());
 
 /** Of each visit to the world: whoever comes back is in no labyrinth. */
 const stays = unsaved((_player: LivePlayer): { member?: MazeMember } => ({}));
@@ -58,18 +60,18 @@ export function mazeGround(player: LivePlayer): Partial<Ground> | undefined {
   return { tunnelMaze: { width, height, cellMask, ...gates } };
 }
 
-/** To the crew, if some of it went in here before, and else into a labyrinth that the player has not seen lately. */
+/**
+ * To the crew, if some of it went in here before, or on where the player left off, and else into a labyrinth that they have
+ * not seen lately.
+ */
 export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance): void {
   const { account, record } = player;
   const crewmates = crewmatesOf(world, player);
-  const ofCrew = [...runsOf(world)].find(
-    (run) =>
-      run.entrance === entrance &&
-      canJoinMazeRun(run) &&
-      [...run.members.keys()].some((id) => crewmates.has(id)),
-  );
-  const run = ofCrew ?? newRun(player, entrance);
-  runsOf(world).add(run);
+  const open = [...runsOf(world).keys()].filter((run) => run.entrance === entrance && canJoinMazeRun(run));
+  const ofCrew = open.find(({ members }) => [...members.keys()].some((id) => crewmates.has(id)));
+  const leftOff = open.findLast(({ members, charts }) => members.size === 0 && charts.has(account.id));
+  const run = ofCrew ?? leftOff ?? newRun(player, entrance);
+  runsOf(world).set(run, Date.now());
   record.position = placeBeside(world, entrance);
   const member = joinMazeRun(run, account.id, Date.now());
   stays(player).member = member;
@@ -111,15 +113,19 @@ export function comeOut(player: LivePlayer, member: MazeMember): void {
 
 export function tickRuns(world: World, ms: number): void {
   const runs = runsOf(world);
-  for (const run of runs) {
+  for (const [run, lastSeen] of runs) {
     for (const member of run.members.values()) {
       const player = world.players.get(member.id);
       // Their line was cut, or something else took them away.
       if (!player || memberOf(player) !== member) leaveMazeRun(member);
       else if (player.loco.emote === "sit") restInMaze(member, Date.now());
     }
-    if (run.members.size === 0) runs.delete(run);
-    else tickMazeRunCritters(run, ms, Date.now(), (...bite) => suffer(world, ...bite));
+    if (run.members.size > 0) {
+      runs.set(run, Date.now());
+      tickMazeRunCritters(run, ms, Date.now(), (...bite) => suffer(world, ...bite));
+    } else if (run.strongboxBroughtOut || Date.now() - lastSeen > KEPT_MINUTES * 60_000) {
+      runs.delete(run);
+    }
   }
 }
 
