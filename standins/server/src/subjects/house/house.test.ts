@@ -71,7 +71,7 @@ test("a friend comes to somebody at home, and out again before the door; others 
   expect([visit(), sign()]).toEqual([{ message: "You are with mara." }, undefined]);
   expect(kai.record.surface?.structureId).toBe(house.id);
   expect(kai.record.position).not.toEqual(mara.record.position);
-  expect(act(world, kai, "CABIN_SLEEP", {}).message).toBe("That belongs to somebody else.");
+  expect(act(world, kai, "CABIN_SLEEP", {}).message).toBe("This belongs to mara, whose guest you are.");
   act(world, kai, "INTERACT_START", { target_id: "cabin-exit" });
   expect(kai.record.position).toEqual(at(24, 0));
   act(world, mara, "INTERACT_START", { target_id: "cabin-exit" });

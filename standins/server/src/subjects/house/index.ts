@@ -79,7 +79,9 @@ export const HOUSE: Subject = {
 function atOwnHome(world: World, player: LivePlayer): GoodsPlayer {
   const house = houseAround(world, player);
   const isAtHome = house?.ownerId === player.account.id;
-  if (house && !isAtHome) throw new Refusal("FORBIDDEN", "That belongs to somebody else.", 403);
+  if (house && !isAtHome) {
+    throw new Refusal("FORBIDDEN", `This belongs to ${house.ownerName}, whose guest you are.`, 403);
+  }
   return { ...world.goodsOf(player), inside: isAtHome && player.record.surface?.floor === 0 };
 }
 
