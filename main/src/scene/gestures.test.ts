@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { headingFromRotation, quantizeHeading, resolveMapHeading } from "../engine3d/heading";
-import { hasWalked, holdWalkAt } from "./steering";
+import { hasWalked, holdWalkAt, moveHold } from "./steering";
 import { flickDirection, isDoubleTap, isSlowFlick, screenToWorldDirection } from "./touchGestures";
 
 const { PI } = Math;
@@ -61,4 +61,13 @@ test.each([
 ])("%s", (_, moved, heldMs, walked) => {
   const hold = { ...holdWalkAt({ id: 1, x: 0, y: 0 }, 1000), x: moved, active: true };
   expect(hasWalked(hold, 1000 + heldMs, { holdMs: 160, frames: 1, longestFrameMs: 50 })).toBe(walked);
+});
+
+test.each([
+  ["a finger that moves", "touch", false, true],
+  ["a mouse that is dragged", "mouse", false, undefined],
+  ["a mouse that was held until it walked", "mouse", true, true],
+])("%s", (_, pointerType, active, walks) => {
+  const hold = { ...holdWalkAt({ id: 1, x: 0, y: 0 }, 1000), active };
+  expect(moveHold(hold, { x: 40, y: 0, event: { pointerType } })?.active).toBe(walks);
 });

@@ -77,11 +77,20 @@ export function holdWalkAt({ id, x, y }: { id: number } & Point, downAt: number)
   return { id, startX: x, startY: y, downAt, x, y, holdMs: 0, frames: 0, active: false };
 }
 
-/** Far enough from where it went down, a finger walks at once. */
-export function moveHold(hold: HoldWalk, { x, y }: Readonly<Point>): void {
+/**
+ * Far enough from where it went down, a finger walks at once. Whoever drags a mouse wants to turn the view: where it cannot
+ * be turned, nothing is held any more.
+ */
+export function moveHold(
+  hold: HoldWalk,
+  { x, y, event }: Readonly<Point> & { event: Pick<PointerEvent, "pointerType"> },
+): HoldWalk | null {
   hold.x = x;
   hold.y = y;
-  hold.active ||= Math.hypot(x - hold.startX, y - hold.startY) > HOLD_PX;
+  const isFar = Math.hypot(x - hold.startX, y - hold.startY) > HOLD_PX;
+  if (isFar && !hold.active && event.pointerType === "mouse") return null;
+  hold.active ||= isFar;
+  return hold;
 }
 
 export interface HoldPatience {

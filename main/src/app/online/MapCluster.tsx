@@ -176,7 +176,11 @@ function journalCalls(
       if (isOpen) openJournal(shell);
       else store.setOpen({ journal: false });
     },
-    onGuidanceChange: (questGuidance) => store.set({ questGuidance }),
+    onGuidanceChange(questGuidance) {
+      // One guide at a time: who begins to follow a story can still ask for the tip.
+      if (questGuidance && !store.get().questGuidance) store.setOpen({ tip: false });
+      store.set({ questGuidance });
+    },
     onOpenMap: (caveId, ofStory) => openWorldMap(shell, { caveId, ofStory }),
     onGaze(lookTowards) {
       model.lookTowards = lookTowards;

@@ -112,10 +112,11 @@ export function doorForHeart(game: GameState, own: Readonly<Point>): GameTarget 
   return door && pointDistance(door, own) > DEFAULT_TARGET_REACH ? door : undefined;
 }
 
-/** Whoever can set out on their first voyage is shown to their boat. */
+/** Whoever can set out on their first voyage is shown to their boat. After any voyage they know it. */
 function boatToFind(game: GameState): GuideSubject | undefined {
-  const { assembly, tutorial, observatoryLens } = game.you;
-  if (!assembly || !tutorial.complete || observatoryLens || !isOutdoors(game)) return undefined;
+  const { assembly, tutorial, observatoryLens, lanternNest, skyflower } = game.you;
+  const hasSailed = observatoryLens || lanternNest || skyflower;
+  if (!assembly || !tutorial.complete || hasSailed || !isOutdoors(game)) return undefined;
   const boat = targetOf(game, COASTAL_SKIFF);
   return boat && placeToFind(boat);
 }

@@ -37,7 +37,8 @@ export function listenToPointers(
   });
   input.on("pointermove", (pointer: PointerRecord) => {
     const { holdWalk, gestures } = state;
-    if (holdWalk?.id === pointer.id && gestures?.canWalkPointer(pointer.id)) moveHold(holdWalk, pointer);
+    if (holdWalk?.id !== pointer.id || !gestures?.canWalkPointer(pointer.id)) return;
+    state.holdWalk = moveHold(holdWalk, pointer);
   });
   input.on("pointerupoutside", ({ id }: PointerRecord) => {
     if (state.holdWalk?.id === id) state.holdWalk = null;

@@ -44,6 +44,15 @@ export function errandNote(t: Translate, game: GameState): ErrandNote | undefine
     !surface || (surface.homeId === you.homeId && (surface.buildingTemplate ?? "CABIN") === "CABIN");
   if (!isHome || encounter || tunnelMaze || you.skiff) return undefined;
   if (!errand) return you.observatoryLens && !surface ? homesteadNote(t, game) : undefined;
+  if (errand === "voyage" && !surface && (you.lanternNest || you.skyflower)) {
+    return {
+      words: t(
+        "hud.errand.otherVoyage",
+        {},
+        "You have finished one voyage. The Observatory waits whenever you like.",
+      ),
+    };
+  }
   const left = PLACES.voyage - PLACES[errand] + 1;
   return {
     progress:

@@ -88,10 +88,10 @@ export function letGo(scene: PracticeScene): void {
 export function listenToPointers(scene: PracticeScene): void {
   const { input, gestures, state } = scene;
   input.on("pointerdown", (pointer: PointerRecord) => pressPointer(scene, pointer));
-  input.on("pointermove", ({ id, x, y }: PointerRecord) => {
+  input.on("pointermove", (pointer: PointerRecord) => {
     const { holdWalk } = scene;
-    if (holdWalk?.id !== id || !gestures.canWalkPointer(id)) return;
-    moveHold(holdWalk, { x, y });
+    if (holdWalk?.id !== pointer.id || !gestures.canWalkPointer(pointer.id)) return;
+    scene.holdWalk = moveHold(holdWalk, pointer);
   });
   input.on("pointerupoutside", ({ id }: PointerRecord) => {
     if (scene.holdWalk?.id === id) scene.holdWalk = null;

@@ -41,8 +41,8 @@ export function StoryCue({
   const isReady = status === "ready_to_conclude";
   const isDeciding = awaitsChoice(entry);
   const news = `${id}:${nextStep}`;
-  const isNew = useNewFor(news, NEWS_MS);
   const [known] = useState(lastTold);
+  const isNew = useNewFor(news, NEWS_MS) && news !== known;
   useEffect(() => {
     lastTold = news;
   }, [news]);

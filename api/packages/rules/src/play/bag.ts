@@ -45,8 +45,11 @@ export function selectHotbar(player: Player, index: number): Outcome {
   const bag = normalizeBag({ ...player.bag, selectedHotbar: index });
   const held = bag.slots[bag.selectedHotbar];
   const slot = `Slot ${bag.selectedHotbar + 1}`;
-  const text = held ? `${slot}: ${ITEM_CATALOG[held.itemId].name} · Q drops one.` : `${slot} is empty.`;
-  return ok({ changes: { bag }, ...say(text, 2600) });
+  if (!held) return ok({ changes: { bag }, ...say(`${slot} is empty.`, 2600) });
+  const { name, category } = ITEM_CATALOG[held.itemId];
+  // In a labyrinth the key throws bait.
+  const use = category === "consumable" ? "Eat it from your inventory (I)." : "Q drops one outdoors.";
+  return ok({ changes: { bag }, ...say(`${slot}: ${name} · ${use}`, 2600) });
 }
 
 export function consumeItem(player: Player, ref: SlotRef, now: number): Outcome {
