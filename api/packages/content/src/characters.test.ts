@@ -47,6 +47,12 @@ test.each([
     "boatwright",
   ],
   [
+    "is the first character with red hair and in green",
+    "surveyor",
+    { ...presetAppearance("sailor"), hairColor: "copper", outfit: "ranger" },
+    "boatwright",
+  ],
+  [
     "is a dark-haired woman in rags",
     "mechanic",
     { ...presetAppearance("mechanic"), skinTone: "light", hairStyle: "long" },

@@ -139,12 +139,12 @@ function unlikeness(look: CharacterAppearance, preset: CharacterAppearance): num
     Math.abs(CHOICES[part].indexOf(look[part] as never) - CHOICES[part].indexOf(preset[part] as never));
   const differs = (part: keyof CharacterAppearance) => Number(look[part] !== preset[part]);
   return (
-    20 * differs("sex") +
-    2 * stepsApart("hairColor") +
+    100 * differs("sex") +
+    4 * stepsApart("hairColor") +
     2 * stepsApart("skinTone") +
     4 * differs("outfit") +
     4 * differs("facialHair") +
-    2 * differs("hairStyle") +
+    differs("hairStyle") +
     differs("weight")
   );
 }
