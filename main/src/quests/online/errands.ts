@@ -1,5 +1,5 @@
 import type { QuestObjective } from "@brindova/content/quests/types";
-import type { Point } from "@brindova/content/world-geography/units";
+import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
 import { countBagItem } from "@brindova/rules/inventory/counts";
 import { STARTER_OFFERING } from "@brindova/rules/play/starter-dragon";
@@ -45,6 +45,12 @@ export function errandFor(
     return nearestPlaceFor(missing.itemId, nodes, { x, y, level });
   }
   if (!guidance) return undefined;
+  if (guidance.near && step?.guidance.mode === "exact" && step.guidance.target === "cave_entrance") {
+    // Whoever stands before the mouth goes in.
+    return game.targets
+      .filter(({ action }) => action === "ENTER_MAZE")
+      .sort((one, other) => pointDistance(one, { x, y }) - pointDistance(other, { x, y }))[0];
+  }
   // Whoever is to be met is walked to round everything that bars the straight way.
   const npc = guidance.npcId && game.npcs?.find(({ id }) => id === guidance.npcId);
   return npc ? { x: npc.x, y: npc.y, id: npc.id } : questErrand(guidance);
