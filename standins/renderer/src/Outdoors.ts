@@ -87,9 +87,10 @@ export class Outdoors {
     return this.#shown?.ground ?? null;
   }
 
-  /** Something to gather from, or a building: of a house its doorstep. */
+  /** Something to gather from, the boat, or a building: of a house its doorstep. */
   placeOf(id: string): { x: number; z: number } | undefined {
     if (!id) return undefined;
+    if (id === "coastal-skiff") return this.#berth ?? undefined;
     const isMeant = (place: { id: string }) => place.id === id;
     const building = this.#structures.all.find(isMeant);
     if (building?.templateId === "CABIN") return doorstepOf(building);
@@ -100,7 +101,7 @@ export class Outdoors {
     const place = this.placeOf(id);
     if (!place) return null;
     const kind = this.#things.nodes.some((node) => node.id === id) ? "node" : "structure";
-    return { kind, id, x: place.x, y: this.heightAt(place.x, place.z), z: place.z };
+    return { kind, id, x: place.x, y: Math.max(0, this.heightAt(place.x, place.z)), z: place.z };
   }
 
   /** What somebody gathers from. */

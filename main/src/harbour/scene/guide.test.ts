@@ -6,6 +6,11 @@ import { reportGuide } from "./guide";
 import { buildRenderState } from "./renderState";
 import { playAlone, targetAt } from "./testing/world";
 
+const READY_TO_SAIL: object = {
+  tutorial: { salvage: [0, 1, 2], relay: true, compass: true, complete: true },
+  assembly: "Grove",
+};
+
 test("whoever can set out on a first voyage is shown to their boat, unless they look for something else", () => {
   const targets = [targetAt(640, { id: "coastal-skiff" }), targetAt(320, { id: "bench:1" })];
   const shownTo = (you: object, selectedTarget: string | null = null) => {
@@ -66,9 +71,7 @@ test("whoever has a new house is shown to its door, to mount a heart there", () 
 
 test("the way that somebody asked for lasts while they tap other things, look away and visit a house", () => {
   const targets = [targetAt(640, { id: "coastal-skiff" }), targetAt(960, { id: "world-cabin:1" })];
-  const tutorial = { salvage: [0, 1, 2], relay: true, compass: true, complete: true };
-  const you: object = { tutorial, assembly: "Grove" };
-  const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets }, you }));
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { targets }, you: READY_TO_SAIL }));
   const shown: unknown[] = [];
   Object.assign(state.model, { guidedTo: "world-cabin:1", onGuide: (guide: unknown) => shown.push(guide) });
   let time = 0;
@@ -100,4 +103,11 @@ test("a light stands over what one looks for, or over the building that one is l
   expect(litPlace({ guidedTo: tree })).toBe(tree);
   expect(litPlace({ guidedTo: `machine:${shop}:SAW` })).toBe(shop);
   expect(litPlace({ guidedTo: shop, resourceFocusId: tree })).toBe(tree);
+
+  const targets = [targetAt(640, { id: "coastal-skiff" })];
+  const sailor = playAlone(shoreSnapshot({ game: { targets }, you: READY_TO_SAIL }));
+  const lit = () => buildRenderState(sailor.state, sailor.snapshot, own, 0).resourceFocusId;
+  expect(lit()).toBe("coastal-skiff");
+  sailor.state.model.declinedPlace = "coastal-skiff";
+  expect(lit()).toBeNull();
 });

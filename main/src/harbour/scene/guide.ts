@@ -61,12 +61,21 @@ export function sayAtGuide(state: SceneState, word: Omit<GuideReport, "travel" |
 }
 
 function subjectOf(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GuideSubject | undefined {
-  const { selectedTarget, guidedTo, declinedPlace } = state.model;
+  const { selectedTarget, guidedTo } = state.model;
   const selected = selectedTarget ? subjectNamed(selectedTarget, snapshot) : undefined;
   const wanted = selected ?? (guidedTo ? wayTo(state, guidedTo, snapshot) : undefined);
-  if (wanted) return wanted;
-  const proposed = nextPlace(snapshot.game, own);
-  return proposed?.id === declinedPlace ? undefined : proposed;
+  return wanted ?? proposedPlace(state, snapshot.game, own);
+}
+
+/** Where a newcomer is shown to, unless they look for something else or have closed the guide to it. */
+export function proposedPlace(
+  { model }: Pick<SceneState, "model">,
+  game: GameState,
+  own: Readonly<Point>,
+): GuideSubject | undefined {
+  const door = doorForHeart(game, own);
+  const proposed = door ? placeToFind(door) : boatToFind(game);
+  return proposed?.id === model.declinedPlace ? undefined : proposed;
 }
 
 /** A place is known also from where one does not see it. */
@@ -98,14 +107,8 @@ function placeToFind(target: GameTarget): GuideSubject {
   return { id, label, x, y, isVoyage: destination !== undefined, isBySea: navigation === "sea", range };
 }
 
-/** Where a newcomer is shown to, as long as they look for nothing else. */
-function nextPlace(game: GameState, own: Readonly<Point>): GuideSubject | undefined {
-  const door = doorForHeart(game, own);
-  return door ? placeToFind(door) : boatToFind(game);
-}
-
 /** The door of a new house, where its first heart is mounted, until the player stands there. */
-export function doorForHeart(game: GameState, own: Readonly<Point>): GameTarget | undefined {
+function doorForHeart(game: GameState, own: Readonly<Point>): GameTarget | undefined {
   const { assembly, homeBuilt, homeLocation, openWorld } = game.you;
   if (assembly || !openWorld || !homeBuilt || !isOutdoors(game)) return undefined;
   const door = targetOf(game, `world-cabin:${homeLocation?.structureId}`);

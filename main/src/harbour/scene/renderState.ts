@@ -12,7 +12,7 @@ import { actorRecords, type OwnView } from "./actorRecords";
 import { DRAGON_NEARBY } from "./arrivals";
 import { homeProjectPlanFor, structureRenderRecords } from "./buildings";
 import { lootRecords, nodeRecords } from "./finds";
-import { doorForHeart } from "./guide";
+import { proposedPlace } from "./guide";
 import { interiorFields } from "./interior";
 import { isOutdoors, ownCrew, serverNow } from "./place";
 import type { SceneState } from "./state";
@@ -32,8 +32,7 @@ export function buildRenderState(
   const middle = cameraPoint(state, game, own.point);
   return {
     reducedMotion: model.reducedMotion,
-    resourceFocusId:
-      model.resourceFocusId ?? placeSought(model.guidedTo ?? doorForHeart(game, own.point)?.id),
+    resourceFocusId: model.resourceFocusId ?? placeSought(model.guidedTo ?? farPlace(state, game, own.point)),
     selfId: you_id,
     sceneContext: [room_id, room_epoch, you.surfaceEpoch].join(":"),
     inCabin: Boolean(you.surface && !encounter),
@@ -66,6 +65,12 @@ const BUILDING = /[0-9a-f]{8}-[0-9a-f-]{27}/;
 /** What grows there, or the building of which a part is meant. */
 function placeSought(id: string | null = null): string | null {
   return (id && BUILDING.exec(id)?.[0]) ?? id;
+}
+
+/** Where the game leads a newcomer, until it is in reach. */
+function farPlace(state: SceneState, game: GameState, own: Point): string | undefined {
+  const place = proposedPlace(state, game, own);
+  return place && pointDistance(place, own) > place.range ? place.id : undefined;
 }
 
 const stills = new WeakMap<GameState, Partial<WorldRenderState> & StillLists>();

@@ -59,7 +59,10 @@ export class Marks {
       },
       0.07,
     );
-    place(this.#focus, outdoors && sought ? { ...sought, y: heightAt(sought.x, sought.z) } : null);
+    place(
+      this.#focus,
+      outdoors && sought ? { ...sought, y: Math.max(0, heightAt(sought.x, sought.z)) } : null,
+    );
 
     this.#ghost.visible = outdoors && preview !== null;
     if (preview) {
