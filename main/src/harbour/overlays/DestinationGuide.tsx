@@ -15,10 +15,14 @@ interface DestinationGuideProps {
 /** Which way to go, and how far it still is. */
 export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) {
   const { t } = useI18n();
-  const { label, angle, near, travel, tiles, isByKey } = guide;
+  const { label, angle, near, travel, tiles, isByKey, isWord } = guide;
   const hasKey = isByKey && !isByTouch();
   return (
-    <aside className="world-guide" aria-label={t("nav.destinationGuidance", {}, "Destination guidance")}>
+    <aside
+      className="world-guide"
+      data-word={isWord}
+      aria-label={t("nav.destinationGuidance", {}, "Destination guidance")}
+    >
       <HudButton
         look="quiet"
         className="world-guide-main"
@@ -30,7 +34,7 @@ export function DestinationGuide({ guide, show, clear }: DestinationGuideProps) 
         </i>
         <span>
           <b>{label}</b>
-          <small>
+          <small hidden={isWord}>
             {near
               ? t("nav.withinReach", {}, "Within reach")
               : `${travel} · ${t("nav.tilesAway", { tiles }, "{{tiles}} tiles away")}`}
