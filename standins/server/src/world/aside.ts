@@ -2,7 +2,7 @@ import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
 import type { Point } from "@brindova/content/world-geography/units";
 import { walkableNear } from "@brindova/rules/game/collision";
 import { stepOffSite } from "@brindova/rules/play/sites";
-import { freePlace, isOutside, type LivePlayer, outdoorPoint, relocate } from "./players";
+import { freePlace, isOutside, type LivePlayer, outdoorPoint, relocate, takeAshore } from "./players";
 import type { PlacedStructure } from "./records";
 import type { World } from "./World";
 
@@ -28,16 +28,29 @@ export function placeBeside({ structures }: World, { x, y }: Point): Point {
   return { x, y };
 }
 
+/** Back to where the player left the land, a step beside whoever came back before. */
+export function comeAshore(world: World, player: LivePlayer): void {
+  takeAshore(player);
+  comeOut(world, player);
+}
+
 /** Out of a house again, a step beside whoever stands before it already. */
 export function comeOut(world: World, player: LivePlayer): void {
   const { x, y } = outdoorPoint(player);
-  const isWalkable = walkableNear(world.structures, { x, y });
+  const isFree = walkableNear(world.structures, { x, y });
   const aside = [1, -1, 2, -2].flatMap((steps) => [
     { x: x + steps * ELBOW_ROOM, y },
     { x, y: y + steps * ELBOW_ROOM },
   ]);
   const others = [...world.players.values()].filter((other) => other !== player && isOutside(other));
-  relocate(player, freePlace([{ x, y }, ...aside.filter(isWalkable)], others, ELBOW_ROOM));
+  relocate(
+    player,
+    freePlace(
+      [{ x, y }, ...aside.filter((place) => isFree(place) && !isInCaveRock(place))],
+      others,
+      ELBOW_ROOM,
+    ),
+  );
 }
 
 /** Sets everybody beside a building who stands where it rises. */

@@ -68,8 +68,9 @@ test("a crew goes in together: one pulls the seals, the other is bitten, and bot
     const quest_id = "driftline-labyrinth";
     expect(act(world, player, "QUEST_CLAIM_REWARD", { quest_id }).status, "not yet").toBe("error");
     expect(useAt(world, player, "maze-exit", entrance)).toContain("Escaped with the Strongbox!");
+    const beside = player === mara ? 0 : 28;
     expect(gameFor(world, player)).toMatchObject({
-      you: { worldLocation: MOUTH },
+      you: { worldLocation: { x: MOUTH.x + beside, y: MOUTH.y } },
       quests: { claimableRewardQuestIds: [quest_id] },
     });
     const { coins } = player.record.charStats;

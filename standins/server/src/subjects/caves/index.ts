@@ -61,9 +61,9 @@ export const CAVES: Subject = {
       if (member.run.runId !== run_id) throw new Refusal("INVALID_STATE", SWAT_REFUSALS.unavailable);
       return swat(world, player, member, critter_id);
     },
-    MAZE_LEAVE: (_world, player) => {
+    MAZE_LEAVE: (world, player) => {
       const member = requireMember(player);
-      comeOut(player, member);
+      comeOut(world, player, member);
       const { entrance, strongboxBroughtOut } = member.run;
       const wait = strongboxBroughtOut ? "" : ` For ${KEPT_MINUTES} minutes it stays as you leave it.`;
       return { message: `Climbed out of ${entrance.name}.${wait}` };
@@ -124,7 +124,7 @@ function use(world: World, player: LivePlayer, member: MazeMember, targetId: str
   if (used === "decoy") return takeFound(world, player, openDecoy(world.goodsOf(player)));
   if (used !== "exit") return {};
   const { strongboxClaimed, entrance } = member.run;
-  comeOut(player, member);
+  comeOut(world, player, member);
   if (!strongboxClaimed) return { message: `Stepped back outside ${entrance.name}.` };
   const { caves } = player.record;
   player.record.caves = { ...caves, owed: [...caves.owed, entrance.tier] };

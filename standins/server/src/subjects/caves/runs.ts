@@ -18,8 +18,8 @@ import {
   tickMazeRunCritters,
 } from "@brindova/rules/labyrinth/run";
 import { takeBite } from "@brindova/rules/play/bites";
-import { placeBeside } from "../../world/aside";
-import { freePlace, type LivePlayer, takeAfield, takeAshore } from "../../world/players";
+import { comeAshore, placeBeside } from "../../world/aside";
+import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
@@ -106,9 +106,9 @@ function newRun({ record }: LivePlayer, entrance: SeaCaveEntrance): MazeRun {
   return createMazeRun(randomUUID(), entrance, layout);
 }
 
-export function comeOut(player: LivePlayer, member: MazeMember): void {
+export function comeOut(world: World, player: LivePlayer, member: MazeMember): void {
   leaveMazeRun(member);
-  takeAshore(player);
+  comeAshore(world, player);
 }
 
 export function tickRuns(world: World, ms: number): void {
@@ -138,7 +138,7 @@ function suffer(world: World, member: MazeMember, damage: number, name: string):
     tellMazeMember(member, `${name} nibbled you for ${damage} HP!`);
     return;
   }
-  comeOut(player, member);
+  comeOut(world, player, member);
   const text = `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP).`;
   world.tell(player, text, 6000);
 }

@@ -7,7 +7,8 @@ import { clearOfAdventureSite } from "@brindova/rules/game/adventure-sites";
 import { learnPattern } from "@brindova/rules/play/garden/record";
 import { reachMilestone } from "@brindova/rules/play/milestones";
 import { withXp } from "@brindova/rules/play/player";
-import { freePlace, type LivePlayer, takeAfield, takeAshore } from "../../world/players";
+import { comeAshore } from "../../world/aside";
+import { freePlace, type LivePlayer, takeAfield } from "../../world/players";
 import type { World } from "../../world/World";
 import { layOnGround } from "../ground/things";
 import { helpEndeavor } from "../guilds/endeavors";
@@ -118,7 +119,7 @@ export function crewOf(world: World, { encounter }: Expedition): LivePlayer[] {
 export function leaveExpedition(world: World, player: LivePlayer): void {
   const { record, account } = player;
   const expedition = expeditionOf(world, player);
-  takeAshore(player);
+  comeAshore(world, player);
   record.stateVersion++;
   world.changed();
   if (!expedition) return;

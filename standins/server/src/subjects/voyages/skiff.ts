@@ -12,7 +12,8 @@ import type { WorldLandmark } from "@brindova/protocol/worldLists";
 import { structureDoor } from "@brindova/rules/game/collision";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { Refusal } from "../../refusal";
-import { type LivePlayer, takeAfield, takeAshore } from "../../world/players";
+import { comeAshore } from "../../world/aside";
+import { type LivePlayer, takeAfield } from "../../world/players";
 import { requireReach } from "../../world/reach";
 import type { PlacedStructure, PlayerRecord } from "../../world/records";
 import { target } from "../../world/targets";
@@ -96,7 +97,7 @@ export function disembark(world: World, player: LivePlayer): void {
   const wasSteering = helmsmanOf(world, player) === player;
   player.record.skiff = undefined;
   player.record.stateVersion++;
-  takeAshore(player);
+  comeAshore(world, player);
   endCall(world, player);
   const [mate] = aboardWith(world, player);
   if (wasSteering && mate)
