@@ -60,8 +60,6 @@ test("the story of a dragon can be lived from its first line to its conclusion",
 
   const player = new CoastPlayer(page);
   await player.walkTo(RIDGE, 150);
-  // It stands where the dragon may be.
-  await page.getByRole("button", { name: "Hide tip" }).click();
   await greet(player, /You have met/);
   await greet(player, /It lets you stay/);
 
