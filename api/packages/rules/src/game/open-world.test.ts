@@ -4,6 +4,7 @@ import {
   isBuildableAt,
   PUBLIC_OWNER_ID,
 } from "@brindova/content/open-land";
+import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { findShoreLanding } from "@brindova/content/shorelines";
 import {
   DRIFTLINE_ANCHOR,
@@ -116,12 +117,19 @@ describe("buildings in the way", () => {
 
 describe("where a building may stand", () => {
   const house = place("CABIN", 4, 4);
+  const [cave] = SEA_CAVE_ENTRANCES;
   test.each([
     ["a house on a meadow", house, [], undefined],
     ["an old version", { ...house, version: 2, x: -4 }, [], "Unsupported structure version."],
     ["a crooked one", { ...house, rotation: 45 }, [], "Invalid placement."],
     ["one beyond the edge", { ...house, x: -1 }, [], "Choose a location within the world."],
     ["one in the river", at("CABIN", 74_862, 96_828), [], "Build on solid land above the waterline."],
+    [
+      "one in the rock of a cave",
+      at("BENCH", Math.floor(cave.x / 32), Math.floor(cave.y / 32) - 1),
+      [],
+      "Leave the rock and the mouth of the sea-cave free.",
+    ],
     [
       "one over the edge",
       { ...house, x: WORLD_DIMENSIONS.width / 32 - 1, y: meadow.y },

@@ -5,6 +5,7 @@ import { hasMachines, structureCentre } from "@brindova/content/machines";
 import { CRAFT_QUARTER_BOUNDS, isBuildableAt } from "@brindova/content/open-land";
 import { freshWaterDepthM } from "@brindova/content/scenery/fresh-water";
 import { isGreatTreeGround } from "@brindova/content/scenery/great-trees";
+import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import {
   hasDoorwayApproach,
@@ -125,6 +126,7 @@ function openGroundError(candidate: WorldStructure): string | undefined {
       return "Keep the Driftline Breaker clearing and rescue trail open.";
     }
     if (isGreatTreeGround(centre.x, centre.y)) return "Leave the great tree and its root free.";
+    if (isInCaveRock(centre)) return "Leave the rock and the mouth of the sea-cave free.";
     if (!isBuildableAt(centre.x, centre.y) || freshWaterDepthM(centre.x, centre.y) > 0) {
       return "Build on solid land above the waterline.";
     }
