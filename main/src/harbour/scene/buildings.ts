@@ -54,6 +54,8 @@ export function ownBuildingBeside({ model }: Pick<SceneState, "model">): WorldSt
   if (!own) return undefined;
   const [nearest] = worldStructures
     .filter((structure) => structure.ownerId === you.id && withinBuildingReach(own, structure))
+    // Between two that are as near, what was built last is meant.
+    .reverse()
     .sort((a, b) => distanceToFootprint(own, a) - distanceToFootprint(own, b));
   return nearest;
 }
