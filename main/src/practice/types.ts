@@ -246,7 +246,7 @@ export type FarmAction =
 export type HazardAction = { kind: "coastalSwat" } | MazeAction;
 
 export type MazeAction =
-  | { kind: "mazeInteract" }
+  | { kind: "mazeInteract"; targetId?: string }
   | { kind: "mazeSwat"; critterId: string }
   | { kind: "mazeChalk"; symbol: string }
   | { kind: "mazeDistract" }

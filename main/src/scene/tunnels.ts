@@ -80,6 +80,9 @@ const BESIDE_ROCK = [0, 0.6, -0.6]
   .flatMap((east) => [0, 0.6, -0.6].map((south) => ({ east, south })))
   .sort((one, other) => Math.hypot(one.east, one.south) - Math.hypot(other.east, other.south));
 
+/** The answer to a tap on a place to which no way is known. */
+export const NOT_CHARTED = "Explore closer to chart unknown passages first.";
+
 /** The way to where somebody tapped, through what they have seen; nothing where there is none. */
 export function planTunnelWalk(
   chart: MazeChart,

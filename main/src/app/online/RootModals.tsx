@@ -18,7 +18,7 @@ const GameplayHUD = lazy(() => import("../../hud/GameplayHUD"));
 const FloorBoard = lazy(() => import("../../home/floors/FloorBoard"));
 const HouseExterior = lazy(() => import("../../home/exterior/HouseExterior"));
 const DestinationGuide = lazy(async () => ({
-  default: (await import("../../harbour/overlays/DestinationGuide")).DestinationGuide,
+  default: (await import("../../maps/DestinationGuide")).DestinationGuide,
 }));
 const MailboxModal = lazy(() => import("../../social/mail/MailboxModal"));
 const BlockDialogs = lazy(() => import("../../social/safety/BlockDialogs"));

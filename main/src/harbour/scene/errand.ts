@@ -1,6 +1,6 @@
 import type { Snapshot } from "@brindova/protocol/messages";
+import { mazeLead } from "../../scene/mazeLead";
 import { setOut, stopAutoRun } from "../../scene/steering";
-import { mazeLead } from "./mazeLead";
 import { meetNpc } from "./meeting";
 import { isOutdoors, ownEntity } from "./place";
 import { forgetIntents, type SceneState } from "./state";

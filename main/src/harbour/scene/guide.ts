@@ -4,9 +4,9 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
+import { MAZE_LEAD, mazeGuide } from "../../scene/mazeLead";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
-import { mazeLead } from "./mazeLead";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
@@ -29,29 +29,13 @@ export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly
   state.model.onGuide?.(subject ? guideTo(state, snapshot, subject, own) : null);
 }
 
-const MAZE_LEAD = "maze-lead";
-
-/** What lies behind the rock is no direction to walk in: it points to the next corner. */
 function guideInMaze(
   { engine, model }: SceneState,
   maze: TunnelMazeView,
   own: Readonly<Point>,
 ): GuideReport | null {
-  const lead = model.declinedPlace === MAZE_LEAD ? undefined : mazeLead(maze, own);
-  if (!lead) return null;
-  const { label, way, steps, isInReach } = lead;
   const { active, yaw } = engine.followCamera;
-  const angle = Math.atan2(way.y, way.x) + (active ? yaw : 0);
-  return {
-    id: MAZE_LEAD,
-    label,
-    angle,
-    tiles: steps,
-    travel: "Walk",
-    near: isInReach,
-    isByKey: isInReach,
-    way,
-  };
+  return model.declinedPlace === MAZE_LEAD ? null : mazeGuide(maze, own, active ? yaw : 0);
 }
 
 /** Says something where the way is shown otherwise, long enough to be read. */

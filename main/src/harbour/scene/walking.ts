@@ -10,12 +10,12 @@ import { isWalkableInHouse } from "@brindova/rules/house/walking";
 import { isMazeCircleClear } from "@brindova/rules/labyrinth/grid";
 import { homeGround, mazeOf } from "@brindova/rules/locomotion/context-step";
 import { unwrapNear } from "../../engine3d/sceneView";
+import { chartOf } from "../../scene/mazeLead";
 import { interactionRange, type ReachableTarget } from "../../scene/reach";
 import type { WalkableTest } from "../../scene/sceneInput";
 import { explainRun, setOut, startAutoRun, stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
-import { planTunnelWalk } from "../../scene/tunnels";
-import { chartOf } from "./mazeLead";
+import { NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import { heldPoint, isWrapping, ownCrew } from "./place";
 import { forgetIntents, type SceneEngine, type SceneState } from "./state";
 
@@ -64,7 +64,7 @@ export function startWalkTo(state: SceneState, goal: Readonly<Point>, { game }: 
   if (tunnelMaze) {
     const route = planTunnelWalk(chartOf(tunnelMaze), avatar, goal, { openedSeam: tunnelMaze.seamOpened });
     setOut(state, route ?? [], avatar);
-    if (!route) state.model.hint?.("Explore closer to chart unknown passages first.");
+    if (!route) state.model.hint?.(NOT_CHARTED);
     return;
   }
   const place = nearestPlace(state.engine, heldPoint(goal, crew, game), avatar, game);

@@ -145,7 +145,8 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
-  const errand = guidance && questErrand(guidance);
+  const isInCave = snapshot.tunnelMaze && told?.id === "lost-strongbox";
+  const errand = isInCave ? snapshot.position : guidance && questErrand(guidance);
 
   if (!enabled) return null;
   const previous = focus.previousResource

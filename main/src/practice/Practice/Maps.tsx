@@ -5,7 +5,7 @@ import type { QuestGuidance } from "../../maps/minimap/radar";
 import type { ResourceFocusTarget } from "../../maps/resource-search/resolve";
 import { OnDemand } from "../../ui/OnDemand";
 import type { PracticeControl, PracticeSnapshot, PracticeWorldView } from "../types";
-import type { Screens, Show } from "./screens";
+import { isCovered, type Screens, type Show } from "./screens";
 
 const WorldMapModal = lazy(async () => ({
   default: (await import("../../maps/worldmap")).WorldMapModal,
@@ -14,6 +14,8 @@ const WorldMapModal = lazy(async () => ({
 const MazeMapModal = lazy(async () => ({
   default: (await import("../../maps/labyrinth-map")).MazeMapModal,
 }));
+
+const MazeGuide = lazy(() => import("./MazeGuide"));
 
 interface MapsProps {
   snapshot: PracticeSnapshot;
@@ -79,6 +81,16 @@ export function Maps(props: MapsProps) {
             open={shown === "world"}
             characterLevel={characterStats.level}
             onClose={close}
+          />
+        </OnDemand>
+      )}
+      {tunnelMaze && screens.tip && !isCovered(screens) && (
+        <OnDemand>
+          <MazeGuide
+            maze={tunnelMaze}
+            cameraYaw={look?.cameraYaw}
+            control={control}
+            close={() => show({ tip: false })}
           />
         </OnDemand>
       )}

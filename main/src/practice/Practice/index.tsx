@@ -108,7 +108,9 @@ export default function Practice() {
         screens={screens}
         show={show}
       />
-      {tip && !covered && <Tip snapshot={snapshot} close={() => show({ tip: false })} />}
+      {tip && !covered && !snapshot.tunnelMaze && (
+        <Tip snapshot={snapshot} close={() => show({ tip: false })} />
+      )}
       <News snapshot={snapshot} isCovered={covered} act={act} askToLeave={askToLeave} />
       {!covered && <BottomBar snapshot={snapshot} screens={screens} show={show} act={act} chalk={chalk} />}
       {hub && !settings && (

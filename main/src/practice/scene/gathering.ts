@@ -43,7 +43,6 @@ export function gatherSalvage(scene: PracticeState, node: ResourceNode, now: num
   const started = startGather(playerOf(scene), node, scene.resourceNodeRecords.get(node.id), Date.now());
   if (!settle(scene, started, now)) return;
   const endsAt = now + started.durationMs;
-  scene.activeBuildId = null;
   scene.activeGather = { id: node.id, label: started.label, node, startedAt: now, endsAt };
   scene.interactionUntil = endsAt;
 }

@@ -4,7 +4,7 @@ import {
   SEA_CAVE_ENTRANCES,
   type SeaCaveEntrance,
 } from "@brindova/content/sea-caves/entrances";
-import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
+import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
@@ -17,6 +17,7 @@ import {
   leaveMazeRun,
   type MazeMember,
   type MazeUse,
+  mazeAdvice,
   swatInMaze,
   tellMazeMember,
   tickMazeRunCritters,
@@ -57,13 +58,17 @@ export function enterMaze(scene: PracticeState, entranceId: string, now: number,
     say(scene, "Walk beside the Sea-Cave mouth to enter.", now, 2600);
     return;
   }
-  scene.mazeState = startLocalMazeRun(mouth, scene.mazeHistory, wallMs);
+  const left = scene.mazesLeft.get(mouth.id);
+  const isKept = left && wallMs - left.at <= MAZE_KEPT_MINUTES * 60_000;
+  scene.mazeState = isKept
+    ? joinMazeRun(left.run, PLAYER_ID, wallMs)
+    : startLocalMazeRun(mouth, scene.mazeHistory, wallMs);
   stopWalking(scene);
   // No key would end it down there.
   scene.crouchActive = false;
   scene.activeGather = null;
   scene.activeBuildId = null;
-  say(scene, `Entered ${mouth.name}. Release 3 Seal Valves to unlock the Deep Vault!`, now, 4500);
+  say(scene, `Entered ${mouth.name}. ${mazeAdvice(scene.mazeState.run)}`, now, 4500);
 }
 
 /** Lays out a labyrinth that is not among the last ones, and remembers it. */
@@ -102,7 +107,7 @@ export function handleLocalMazeAction(
   if (!member) return;
   switch (action.kind) {
     case "mazeLeave":
-      leaveMaze(scene, member);
+      leaveMaze(scene, member, wallMs);
       say(scene, `Climbed out of ${member.run.entrance.name}.`, now, 3000);
       return;
     case "mazeChalk":
@@ -117,7 +122,7 @@ export function handleLocalMazeAction(
       swat(scene, member, action.critterId, now, wallMs);
       return;
     case "mazeInteract":
-      interact(scene, member, now);
+      interactWith(scene, member, now, wallMs, action.targetId);
   }
 }
 
@@ -134,7 +139,7 @@ export function tickLabyrinth(scene: PracticeState, delta: number, now: number, 
       report(scene);
       return;
     }
-    leaveMaze(scene, member);
+    leaveMaze(scene, member, wallMs);
     say(
       scene,
       `Overwhelmed by ${name}! Pulled safely outside with gear intact (${recoveredHp} HP).`,
@@ -145,27 +150,39 @@ export function tickLabyrinth(scene: PracticeState, delta: number, now: number, 
   tickMazeRunCritters(member.run, delta, wallMs, bite, () => scene.sfx.play("critter-skitter"));
 }
 
-function leaveMaze(scene: PracticeState, member: MazeMember): void {
-  const { x, y } = member.run.entrance;
+/** What still holds its strongbox waits as it was left. */
+function leaveMaze(scene: PracticeState, member: MazeMember, wallMs: number): void {
+  const { run } = member;
+  const { id, x, y } = run.entrance;
   leaveMazeRun(member);
+  if (run.strongboxBroughtOut) scene.mazesLeft.delete(id);
+  else scene.mazesLeft.set(id, { run, at: wallMs });
   scene.position = { x, y };
   scene.mazeState = null;
   stopWalking(scene);
 }
 
-function interact(scene: PracticeState, member: MazeMember, now: number): void {
-  const used = interactInMaze(member);
-  if (!used) return;
+/** Answers whether the thing was in reach. */
+export function interactWith(
+  scene: PracticeState,
+  member: MazeMember,
+  now: number,
+  wallMs: number,
+  targetId?: string,
+): boolean {
+  const used = interactInMaze(member, targetId);
+  if (!used) return false;
   const sound = SOUNDS[used];
   if (sound) scene.sfx.play(sound);
   if (used === "decoy") takeFound(scene, openDecoy(playerOf(scene)), now);
-  if (used === "exit") comeOut(scene, member, now);
+  if (used === "exit") comeOut(scene, member, now, wallMs);
   report(scene);
+  return true;
 }
 
-function comeOut(scene: PracticeState, member: MazeMember, now: number): void {
+function comeOut(scene: PracticeState, member: MazeMember, now: number, wallMs: number): void {
   const { strongboxClaimed, entrance } = member.run;
-  leaveMaze(scene, member);
+  leaveMaze(scene, member, wallMs);
   if (!strongboxClaimed) {
     say(scene, `Stepped back outside ${entrance.name}.`, now, 5500);
     return;

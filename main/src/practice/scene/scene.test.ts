@@ -3,9 +3,11 @@ import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { resourceNodesAround } from "@brindova/content/resource-nodes";
 import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { randomSpawnPoint } from "@brindova/content/shorelines";
+import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
+import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { bareSoil } from "@brindova/rules/play/farm";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
@@ -208,6 +210,26 @@ test("somebody who walked up to a thing takes it, and forgets it when it is gone
   expect(state.pendingInteractTarget).toBeNull();
 });
 
+test("whoever gathers beside a site builds on by themselves, and whoever goes away reads how", () => {
+  const state = sample();
+  refreshSalvageNodes(state);
+  const node = state.salvageNodes.find(({ resource }) => resource === "Vurozore")!;
+  state.position = { x: node.x + 20, y: node.y };
+  const site = withSite(state, "CABIN");
+  executeControlAction(state, { kind: "construct", id: site.id }, 0);
+  goOnBuilding(state, 50, 0, 0);
+  const { workMs } = site;
+  gatherSalvage(state, node, 0);
+  goOnBuilding(state, 50, 0, 0);
+  expect(site.workMs).toBe(workMs);
+  goOnGathering(state, false, state.activeGather!.endsAt);
+  goOnBuilding(state, 50, 0, 0);
+  expect(site.workMs).toBeGreaterThan(workMs);
+  state.position = { x: node.x + 400, y: node.y };
+  goOnBuilding(state, 50, 0, 0);
+  expect(state.noticeText).toBe("House waits at 1%. Come back and tap it to build on.");
+});
+
 test("the first finished house is home; work stops where the materials end", () => {
   const state = sample();
   const work = (site: PracticeStructure) => {
@@ -406,6 +428,34 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
   expect(state.charStats.coins - coins).toBe(45);
   expect(state.inventory.Vurozore - wood).toBe(10);
   expect(buildSnapshot(state, 0, 0)).toMatchObject({ mazeQuestClaimable: false, mazeClearCount: 1 });
+});
+
+test("a labyrinth waits for half an hour as it was left; a tap on a seal walks there and pulls it", () => {
+  const state = sample();
+  const [cave] = SEA_CAVE_ENTRANCES;
+  const minutes = (count: number) => count * 60_000;
+  const enter = (wallMs: number) => {
+    state.position = { x: cave.x, y: cave.y };
+    enterMaze(state, cave.id, 0, wallMs);
+    return state.mazeState!;
+  };
+  const first = enter(0);
+  const [{ gx, gy, sealId }] = first.run.layout.seals;
+  first.fogMask.fill(MAZE_FOG.VISITED);
+  const place = mazeCellCentre(gx, gy);
+  const pick = { wx: place.x, wy: place.y, mazeTarget: MAZE_TARGETS.seal(sealId) };
+  resolveTap(holding(state), { x: 0, y: 0, isTouch: true }, pick, false);
+  for (let now = 0; state.pendingInteractTarget && now < minutes(1); now += 50) {
+    movePlayer(state, steer(holding(state), 50), false, 50, { nowMs: now + 1, wallMs: 0 });
+    arrive(state, now);
+  }
+  expect([...first.run.pulledSeals]).toEqual([sealId]);
+
+  handleLocalMazeAction(state, { kind: "mazeLeave" }, 0, minutes(5));
+  expect(enter(minutes(30)).run).toBe(first.run);
+  expect(state.noticeText).toContain("1/3 Seal Valves are released already.");
+  handleLocalMazeAction(state, { kind: "mazeLeave" }, 0, minutes(30));
+  expect(enter(minutes(61)).run).not.toBe(first.run);
 });
 
 test("whoever runs on by themselves in a labyrinth stops at a wall, and not before", () => {

@@ -12,7 +12,7 @@ import type { CoastalEncounterState } from "@brindova/rules/creatures/coastal";
 import { addItemIgnoringWeight } from "@brindova/rules/inventory/add";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
-import type { MazeMember } from "@brindova/rules/labyrinth/run";
+import type { MazeMember, MazeRun } from "@brindova/rules/labyrinth/run";
 import { createLocomotionState, type LocomotionState } from "@brindova/rules/locomotion/state";
 import type { PaidBuilding } from "@brindova/rules/play/buildingPay";
 import type { ResourceNodeRecord } from "@brindova/rules/play/regrowth";
@@ -54,7 +54,7 @@ export interface PracticeState extends Steering {
   interactionUntil: number;
 
   /** What the player walks up to. */
-  pendingInteractTarget: { kind: "loot" | "salvage" | "site" | "door"; id: string } | null;
+  pendingInteractTarget: { kind: "loot" | "salvage" | "site" | "door" | "maze"; id: string } | null;
 
   /** The three resources, which the bag holds too. */
   inventory: LegacyResourceCounts;
@@ -96,6 +96,8 @@ export interface PracticeState extends Steering {
   coastalCombat: CoastalEncounterState | null;
   /** The run through a labyrinth. Meanwhile `position` stays at the cave's mouth. */
   mazeState: MazeMember | null;
+  /** By the id of its mouth: a labyrinth that the player went out of, and when (wall clock). */
+  mazesLeft: Map<string, { run: MazeRun; at: number }>;
   mazeHistory: MazeHistory;
 
   readonly dragonPerch: Readonly<Point>;
@@ -210,6 +212,7 @@ export function createPracticeState(
     critterCounter: 0,
     coastalCombat: null,
     mazeState: null,
+    mazesLeft: new Map(),
     mazeHistory: loadMazeHistory(),
     dragonPerch,
     dragonPos: { x: dragonPerch.x, y: dragonPerch.y },

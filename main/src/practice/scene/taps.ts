@@ -5,15 +5,16 @@ import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkable, structureDoor } from "@brindova/rules/game/collision";
 import { collisionIndexOf } from "@brindova/rules/game/open-world";
 import { turnedFootprint } from "@brindova/rules/game/structures";
-import { type MazeMember, mazeGateState } from "@brindova/rules/labyrinth/run";
+import { type MazeMember, mazeGateState, mazeRunView } from "@brindova/rules/labyrinth/run";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { PickResult } from "../../engine3d/picking/context";
 import { cabinFurnitureSpots, type InteractionSpot } from "../../scene/interactionSpots";
+import { mazeLead } from "../../scene/mazeLead";
 import { hitsActorBox, ONLY_SCENERY } from "../../scene/reach";
 import { stopAutoRun } from "../../scene/steering";
 import { planFarWalkPath } from "../../scene/tapWalk";
 import { isDoubleTap } from "../../scene/touchGestures";
-import { planTunnelWalk } from "../../scene/tunnels";
+import { NOT_CHARTED, planTunnelWalk } from "../../scene/tunnels";
 import type { PracticeStructure } from "../types";
 import { startConstruction } from "./construction";
 import { handleDragonInteract } from "./dragon";
@@ -22,7 +23,7 @@ import { gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { swatCoastalNpc } from "./hazards";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
-import { enterMaze, handleLocalMazeAction } from "./labyrinth";
+import { enterMaze, handleLocalMazeAction, interactWith } from "./labyrinth";
 import { cabinDoorTarget, distanceTo, isAtDoor } from "./nearby";
 import type { PracticeScene } from "./PracticeScene";
 import { report, say } from "./pack";
@@ -104,8 +105,7 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
     return true;
   }
   if (state.mazeState) {
-    if (pick.mazeTarget) handleLocalMazeAction(state, { kind: "mazeInteract" }, now, Date.now());
-    else walkInMaze(state, state.mazeState, { x: pick.wx, y: pick.wy });
+    tapInMaze(state, state.mazeState, pick, now);
     return true;
   }
   if (state.inside) return tapRoom(state, pick, now);
@@ -118,10 +118,20 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
   return pick.seaCaveId !== undefined;
 }
 
-function walkInMaze(state: PracticeState, { run, fogMask, position }: MazeMember, goal: Point): void {
+/** A thing is used, after a walk to it if it is not in reach. */
+function tapInMaze(
+  state: PracticeState,
+  member: MazeMember,
+  { wx, wy, mazeTarget }: PickResult,
+  now: number,
+): void {
+  if (mazeTarget && interactWith(state, member, now, Date.now(), mazeTarget)) return;
+  const { run, fogMask, position } = member;
   const { width, height, cells: tiles } = run.layout;
   const chart = { width, height, tiles, fog: fogMask };
-  walkAlong(state, planTunnelWalk(chart, position, goal, mazeGateState(run)) ?? []);
+  const path = planTunnelWalk(chart, position, { x: wx, y: wy }, mazeGateState(run));
+  walkAlong(state, path ?? [], mazeTarget ? { kind: "maze", id: mazeTarget } : null);
+  if (!path) say(state, NOT_CHARTED, now, 2600);
 }
 
 function tapRoom(state: PracticeState, { cabinTarget }: PickResult, now: number): boolean {
@@ -309,8 +319,13 @@ function planWalk({ structures, position }: PracticeState, goal: Point): Point[]
 export function runErrand(state: PracticeState, now: number): void {
   const { errand } = state.control;
   state.control.errand = undefined;
-  if (!errand || !isOutdoors(state)) return;
+  if (!errand || state.inside) return;
   stopAutoRun(state);
+  if (state.mazeState) {
+    const { mazeState } = state;
+    walkAlong(state, mazeLead(mazeRunView(mazeState, Date.now()), mazeState.position)?.route ?? []);
+    return;
+  }
   const isToDragon = errand.id === STARTER_DRAGON.id;
   if (isToDragon) handleDragonInteract(state, now);
   if (isToDragon && !state.pendingDragonInteract) return;

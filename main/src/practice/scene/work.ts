@@ -8,11 +8,11 @@ import { resolveOutdoorInteract, startConstruction } from "./construction";
 import { completeGather, gatherSalvage } from "./gathering";
 import { pickupGroundItem } from "./ground";
 import { hubBuildingInReach, openHubAt } from "./hubBuildings";
-import { enterMaze, nearestCaveMouth } from "./labyrinth";
+import { enterMaze, interactWith, nearestCaveMouth } from "./labyrinth";
 import { turn } from "./movement";
 import { distanceTo, isAtDoor } from "./nearby";
 import { earnXp, playerOf, say } from "./pack";
-import { isOutdoors, type PracticeState } from "./state";
+import type { PracticeState } from "./state";
 import { stopWalking } from "./steering";
 import { siteWorkPoint } from "./taps";
 
@@ -29,7 +29,14 @@ const CAVE_REACH = 145;
 /** Does what the player walked up to do. */
 export function arrive(scene: PracticeState, now: number): void {
   const { pendingInteractTarget: target } = scene;
-  if (!target || !isOutdoors(scene)) return;
+  if (!target || scene.inside) return;
+  const { mazeState } = scene;
+  if (mazeState) {
+    const isDone = target.kind !== "maze" || interactWith(scene, mazeState, now, Date.now(), target.id);
+    if (isDone) stopWalking(scene);
+    else if (scene.walkPath.length === 0) scene.pendingInteractTarget = null;
+    return;
+  }
   const isThis = ({ id }: { id: string }) => id === target.id;
   if (target.kind === "loot") {
     const item = scene.groundItems.find(isThis);
@@ -81,10 +88,23 @@ function face(scene: PracticeState, { x, y }: Point): void {
 export function goOnBuilding(scene: PracticeState, delta: number, now: number, wallMs: number): void {
   if (!scene.activeBuildId || scene.inside) return;
   const site = scene.structures.find(({ id }) => id === scene.activeBuildId);
-  if (!site || site.complete || distanceTo(scene, siteCenter(site)) > LEAVES_SITE) {
+  if (!site || site.complete) {
     scene.activeBuildId = null;
     return;
   }
+  if (distanceTo(scene, siteCenter(site)) > LEAVES_SITE) {
+    scene.activeBuildId = null;
+    const { percent } = resolveConstructionProgress(site);
+    say(
+      scene,
+      `${siteLabel(site.templateId)} waits at ${percent}%. Come back and tap it to build on.`,
+      now,
+      4500,
+    );
+    return;
+  }
+  // Whoever gathers beside the site builds on as soon as their hands are free.
+  if (scene.activeGather) return;
   const rate = buildSpeed(playerOf(scene), wallMs);
   const { fundedWorkMs, buildTimeMs } = resolveConstructionProgress(site);
   site.workMs = Math.min(fundedWorkMs, site.workMs + Math.min(delta, LONGEST_WORK_MS) * rate);

@@ -8,6 +8,8 @@ export const MAZE_MIN_VAULT_DISTANCE = 28;
 export const MAZE_CHALK_LIMIT = 24;
 /** How many layouts are remembered for a player, so that a new run is a new one. */
 export const MAZE_FINGERPRINT_HISTORY = 64;
+/** How long a labyrinth waits for those who went out before they had its strongbox. */
+export const MAZE_KEPT_MINUTES = 30;
 
 export const MAZE_SEAL_ORDER = deepFreeze(["SUN", "TIDE", "GALE"] as const);
 

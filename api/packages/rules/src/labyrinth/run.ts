@@ -175,6 +175,14 @@ export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
   return member;
 }
 
+/** For whoever comes in. */
+export function mazeAdvice({ vaultUnlocked, pulledSeals }: MazeRun): string {
+  if (vaultUnlocked) return "The Deep Vault is still unbarred!";
+  return pulledSeals.size > 0
+    ? `${pulledSeals.size}/3 Seal Valves are released already.`
+    : "Release 3 Seal Valves to unlock the Deep Vault!";
+}
+
 /** What the last one does not bring out by the stairs is back in the vault. */
 export function leaveMazeRun({ id, run }: MazeMember): void {
   run.members.delete(id);

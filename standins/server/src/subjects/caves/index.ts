@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { SEA_CAVE_APPROACH_RADIUS, SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
-import { type MazeTierId, TUNNEL_MAZE_QUEST } from "@brindova/content/tunnel-maze/tables";
+import { MAZE_KEPT_MINUTES, type MazeTierId, TUNNEL_MAZE_QUEST } from "@brindova/content/tunnel-maze/tables";
 import type { MazeQuests } from "@brindova/protocol/encounter";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
 import {
@@ -8,6 +8,7 @@ import {
   distractMazeCritters,
   interactInMaze,
   type MazeMember,
+  mazeAdvice,
   mazeRunView,
   swatInMaze,
 } from "@brindova/rules/labyrinth/run";
@@ -24,7 +25,7 @@ import { layOnGround } from "../ground/things";
 import { areApart } from "../safety/blocks";
 import { rememberDeed } from "../stories/facts";
 import type { Reply, Subject } from "../subject";
-import { comeOut, goIn, KEPT_MINUTES, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";
+import { comeOut, goIn, mazeGround, memberOf, tickRuns, wayToMeet } from "./runs";
 import { mazeTargets } from "./targets";
 
 declare module "../../world/records" {
@@ -65,7 +66,7 @@ export const CAVES: Subject = {
       const member = requireMember(player);
       comeOut(world, player, member);
       const { entrance, strongboxBroughtOut } = member.run;
-      const wait = strongboxBroughtOut ? "" : ` For ${KEPT_MINUTES} minutes it stays as you leave it.`;
+      const wait = strongboxBroughtOut ? "" : ` For ${MAZE_KEPT_MINUTES} minutes it stays as you leave it.`;
       return { message: `Climbed out of ${entrance.name}.${wait}` };
     },
     QUEST_CLAIM_REWARD: (world, player, { quest_id }) => claim(world, player, quest_id),
@@ -98,15 +99,8 @@ function enter(world: World, player: LivePlayer, entranceId: string): Reply {
   requireReach(player, mouth, SEA_CAVE_APPROACH_RADIUS, "Walk beside the Sea-Cave mouth to enter.");
   if (!mouth) return {};
   goIn(world, player, mouth);
-  const advice = wayToGroup(world, player) ?? adviceFor(requireMember(player));
+  const advice = wayToGroup(world, player) ?? mazeAdvice(requireMember(player).run);
   return { message: `Entered ${mouth.name}. ${advice}` };
-}
-
-function adviceFor({ run: { vaultUnlocked, pulledSeals } }: MazeMember): string {
-  if (vaultUnlocked) return "The Deep Vault is still unbarred!";
-  return pulledSeals.size > 0
-    ? `${pulledSeals.size}/3 Seal Valves are released already.`
-    : "Release 3 Seal Valves to unlock the Deep Vault!";
 }
 
 /** Whoever went into another cave than the rest of the Group would look for them here in vain. */

@@ -1,7 +1,7 @@
 import { randomInt, randomUUID } from "node:crypto";
 import type { SeaCaveEntrance } from "@brindova/content/sea-caves/entrances";
 import { MAZE_CELL_SIZE } from "@brindova/content/tunnel-maze/cells";
-import { MAZE_FINGERPRINT_HISTORY } from "@brindova/content/tunnel-maze/tables";
+import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import { isMazeCellPassable, mazeCellCentre } from "@brindova/rules/labyrinth/grid";
@@ -24,9 +24,6 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { crewmatesOf } from "../crew/crews";
 import type { Ground } from "../subject";
-
-/** How long a labyrinth waits for those who went out before they had its strongbox. */
-export const KEPT_MINUTES = 30;
 
 /** The labyrinths, with the time when somebody was last in them. */
 const runsOf = unsaved((_world: World) => new Map<MazeRun, number>());
@@ -123,7 +120,7 @@ export function tickRuns(world: World, ms: number): void {
     if (run.members.size > 0) {
       runs.set(run, Date.now());
       tickMazeRunCritters(run, ms, Date.now(), (...bite) => suffer(world, ...bite));
-    } else if (run.strongboxBroughtOut || Date.now() - lastSeen > KEPT_MINUTES * 60_000) {
+    } else if (run.strongboxBroughtOut || Date.now() - lastSeen > MAZE_KEPT_MINUTES * 60_000) {
       runs.delete(run);
     }
   }

@@ -1,8 +1,8 @@
-import { useI18n } from "../../i18n";
-import { isByTouch } from "../../page/isByTouch";
-import type { GuideReport } from "../../scene/sceneModel";
-import { GameIcon } from "../../ui/GameIcon";
-import { HudButton } from "../../ui/HudButton";
+import { useI18n } from "../i18n";
+import { isByTouch } from "../page/isByTouch";
+import type { GuideReport } from "../scene/sceneModel";
+import { GameIcon } from "../ui/GameIcon";
+import { HudButton } from "../ui/HudButton";
 import "./destination-guide.css";
 
 interface DestinationGuideProps {

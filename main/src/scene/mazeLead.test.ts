@@ -10,8 +10,8 @@ import {
   stepMazeMember,
 } from "@brindova/rules/labyrinth/run";
 import { expect, test } from "vitest";
-import { wayThroughTunnels } from "../../scene/tunnels";
 import { mazeLead } from "./mazeLead";
+import { wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
 const MOST_STEPS = 6000;

@@ -5,7 +5,8 @@ import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { type MazeChart, planMazeRoute, wayToUncharted } from "@brindova/rules/labyrinth/route";
 import { mazeOf } from "@brindova/rules/locomotion/context-step";
-import { DEFAULT_TARGET_REACH } from "../../scene/reach";
+import { DEFAULT_TARGET_REACH } from "./reach";
+import type { GuideReport } from "./sceneModel";
 
 /** Where somebody in a labyrinth goes on, by what they have seen of it. */
 export interface MazeLead {
@@ -43,6 +44,25 @@ export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead |
   const vault = unlocked ? mazeCellCentre(gx, gy) : undefined;
   const label = vault ? "Way to the Deep Vault" : "Unexplored way";
   return leadAlong(label, own, wayToUncharted(chart, own, opened, vault))[0];
+}
+
+export const MAZE_LEAD = "maze-lead";
+
+/** What lies behind the rock is no direction to walk in: it points to the next corner. `yaw` is the camera's. */
+export function mazeGuide(maze: TunnelMazeView, own: Readonly<Point>, yaw: number): GuideReport | null {
+  const lead = mazeLead(maze, own);
+  if (!lead) return null;
+  const { label, way, steps, isInReach } = lead;
+  return {
+    id: MAZE_LEAD,
+    label,
+    angle: Math.atan2(way.y, way.x) + yaw,
+    tiles: steps,
+    travel: "Walk",
+    near: isInReach,
+    isByKey: isInReach,
+    way,
+  };
 }
 
 function goalsOf({
