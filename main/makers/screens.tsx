@@ -50,6 +50,8 @@ export const SCREENS: Record<string, () => ReactNode> = {
   "drafting-table": () => <SharedGoodsScreen tab="studio" machine="MACHINE_DRAFTING" />,
   pavilion: () => <GoodsScreen tab="pavilion_upgrade" />,
   farm: () => <GoodsScreen tab="farm" />,
+  silo: () => <GoodsScreen tab="silo" />,
+  barn: () => <GoodsScreen tab="barn" />,
   journal: () => <JournalScreen />,
   "journal-lead": () => <JournalScreen isReading />,
   invitations: () => <InvitationsScreen />,

@@ -9,7 +9,7 @@ import { SCROLLS_BY_ID } from "@brindova/content/scrolls/catalog";
 import { hasLearnedScroll, isScrollId } from "@brindova/content/scrolls/knowledge";
 import { useState } from "react";
 import { useItemNames } from "../../i18n/item-names";
-import { PickField, usePick } from "../../ui/choices";
+import { usePick } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { CraftRequirements } from "../crafting/CraftRequirements";
@@ -41,26 +41,38 @@ const BATCHES = [1, 5, 10, 20];
 
 /** The mill and the bakery. */
 export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
-  const { publicBarn = false, farmBuildings } = props.farm;
+  const { farm, goods } = props;
+  const player = useGoods();
   const [recipe, pick] = usePick(BARN_RECIPES);
   const [asked, setBatch] = useState(1);
-  const hasBarn = publicBarn || countBuilt(farmBuildings, "FARM_BARN") > 0;
+  const hasBarn = farm.publicBarn || countBuilt(farm.farmBuildings, "FARM_BARN") > 0;
+  const canMake = (one: BarnRecipe) =>
+    mostBatches(goods, one) > 0 && !barnBlocker({ ...props, recipe: one, hasBarn }, player);
+  // What can be made stands first. It keeps its place while one works through the sacks.
+  const [shelf] = useState(() => [...BARN_RECIPES].sort((a, b) => Number(canMake(b)) - Number(canMake(a))));
   if (!recipe) return null;
   return (
-    <section aria-label="Barn recipes" className="crafting">
+    <section aria-label="Barn recipes" className="barn">
       {!hasBarn && <p>Use your Farm Barn or the Craft Quarter Mill & Bakery.</p>}
-      <PickField
-        label="Barn recipe"
-        options={BARN_RECIPES.map((one) => ({
-          id: one.id,
-          label: `${one.name} · Lv ${operatorLevelOf(one)}`,
-        }))}
-        picked={recipe.id}
-        pick={(id) => {
-          pick(id);
-          setBatch(1);
-        }}
-      />
+      {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
+      <div role="group" aria-label="Barn recipe" className="barn-shelf">
+        {shelf.map((one) => (
+          <HudButton
+            key={one.id}
+            className={canMake(one) ? "" : "is-dimmed"}
+            pressed={one.id === recipe.id}
+            onPress={() => {
+              pick(one.id);
+              setBatch(1);
+            }}
+          >
+            <ItemArt itemId={one.outputItemId} size={36} />
+            <span>
+              {one.name} <small>· Lv {operatorLevelOf(one)}</small>
+            </span>
+          </HudButton>
+        ))}
+      </div>
       <BarnWork {...props} recipe={recipe} asked={asked} setBatch={setBatch} hasBarn={hasBarn} />
     </section>
   );
@@ -74,16 +86,20 @@ interface BarnWorkProps extends FarmTabProps {
   hasBarn: boolean;
 }
 
+/** Of all that the farmer has, wherever it lies. */
+const held = ({ inPack, inSilo, atHome }: FarmGoods, itemId: string) =>
+  inPack(itemId) + inSilo(itemId) + atHome(itemId);
+
+function mostBatches(goods: FarmGoods, { inputs }: BarnRecipe): number {
+  return Math.min(BARN_MAX_BATCH, ...inputs.map(({ itemId, qty }) => Math.floor(held(goods, itemId) / qty)));
+}
+
 function BarnWork(props: BarnWorkProps) {
   const nameOf = useItemNames();
   const { farm, goods, recipe, asked, setBatch, hasBarn } = props;
   const player = useGoods();
   const { pending, knowledge } = player;
-  const held = (itemId: string) => goods.inPack(itemId) + goods.inSilo(itemId) + goods.atHome(itemId);
-  const most = Math.min(
-    BARN_MAX_BATCH,
-    ...recipe.inputs.map(({ itemId, qty }) => Math.floor(held(itemId) / qty)),
-  );
+  const most = mostBatches(goods, recipe);
   const batch = Math.max(1, Math.min(BARN_MAX_BATCH, most > 0 ? Math.min(asked, most) : 1));
   const { requiredScrollId: scrollId } = recipe;
   const isLearned = !scrollId || hasLearnedScroll(knowledge, scrollId);
@@ -98,9 +114,9 @@ function BarnWork(props: BarnWorkProps) {
       ? "Study Formula Scroll First"
       : (blocker ?? offer);
   return (
-    <>
+    <div className="barn-work">
       <p className="craft-output">
-        <ItemArt itemId={recipe.outputItemId} size={40} />
+        <ItemArt itemId={recipe.outputItemId} size={64} />
         <span>
           <b>
             {recipe.name} (×{recipe.outputQty * batch})
@@ -111,11 +127,18 @@ function BarnWork(props: BarnWorkProps) {
           </small>
         </span>
       </p>
-      <CraftRequirements recipe={recipe} />
-      {scroll && <p>{isLearned ? `Formula Learned (${scroll}) ✓` : `Requires Scroll: ${scroll}`}</p>}
-      <p>{recipe.summary}</p>
+      <p>
+        Requires:{" "}
+        {recipe.inputs
+          .map(({ itemId, qty }) => {
+            const home = goods.atHome(itemId);
+            const has = `have ${held(goods, itemId)}${home > 0 ? ` · ${home} Home` : ""}`;
+            return `${qty * batch}× ${nameOf(itemId)} (${has})`;
+          })
+          .join(" + ")}
+      </p>
       {/* biome-ignore lint/a11y/useSemanticElements: a set of fields would be drawn with a frame */}
-      <div role="group" aria-label="Barn batch size" className="craft-top">
+      <div role="group" aria-label="Barn batch size" className="item-actions">
         <span>Batch</span>
         {BATCHES.map((size) => (
           <HudButton
@@ -133,16 +156,6 @@ function BarnWork(props: BarnWorkProps) {
           </HudButton>
         )}
       </div>
-      <p>
-        Requires:{" "}
-        {recipe.inputs
-          .map(({ itemId, qty }) => {
-            const home = goods.atHome(itemId);
-            const has = `have ${held(itemId)}${home > 0 ? ` · ${home} Home` : ""}`;
-            return `${qty * batch}× ${nameOf(itemId)} (${has})`;
-          })
-          .join(" + ")}
-      </p>
       <HudButton
         look="primary"
         pending={pending}
@@ -151,12 +164,18 @@ function BarnWork(props: BarnWorkProps) {
       >
         {label}
       </HudButton>
-    </>
+      <p>{recipe.summary}</p>
+      {scroll && <p>{isLearned ? `Formula Learned (${scroll}) ✓` : `Requires Scroll: ${scroll}`}</p>}
+      <CraftRequirements recipe={recipe} />
+    </div>
   );
 }
 
 /** The farm as a whole is no place to work at, but where nobody is online the own barn is always at hand. */
-function barnBlocker({ recipe, hasBarn, lockedView }: BarnWorkProps, player: Goods) {
+function barnBlocker(
+  { recipe, hasBarn, lockedView }: Pick<BarnWorkProps, "recipe" | "hasBarn" | "lockedView">,
+  player: Goods,
+) {
   const { onlineMode, knowledge } = player;
   const isAtBarn = hasBarn && (lockedView === "barn" || !onlineMode);
   return stationStatusText(recipe, levelOf(player), knowledge, isAtBarn ? FARM_BARN_STATION : null);

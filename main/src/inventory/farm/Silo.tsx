@@ -2,6 +2,7 @@ import { FARM_ITEM_IDS } from "@brindova/content/farming/silo";
 import { useItemNames } from "../../i18n/item-names";
 import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
+import { Meter } from "../../ui/Meter";
 import { type FarmGroup, useGoods } from "../goods";
 import type { FarmGoods } from "./farmGoods";
 
@@ -12,26 +13,25 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
   const { pending } = useGoods();
   const nameOf = useItemNames();
   const { stored, capacity } = goods;
+  const isAtHand = (itemId: string) => goods.inSilo(itemId) + goods.inPack(itemId) > 0;
   return (
-    <section aria-label="Storage Silo Granary">
-      <h3>Homestead Storage Silo Granary</h3>
-      <p>
-        Bulk temperature-controlled storage for seeds, harvested crops, fertilizer, coastal flour, and feasts.
-        Planting and Barn recipes automatically draw from your Silo when your Backpack is light.
-      </p>
-      <p>
-        <b>
-          {stored} / {capacity} Stored
-        </b>
-      </p>
+    <section aria-label="Storage Silo Granary" className="silo">
+      <Meter
+        label="Homestead Storage Silo Granary"
+        value={stored}
+        max={capacity}
+        text={`${stored} / ${capacity} Stored`}
+        tone={stored >= capacity ? "bad" : "good"}
+      />
       <ul className="farm-tiles">
-        {FARM_ITEM_IDS.map((itemId) => {
+        {[...FARM_ITEM_IDS.filter(isAtHand), ...FARM_ITEM_IDS.filter((id) => !isAtHand(id))].map((itemId) => {
           const [silo, pack] = [goods.inSilo(itemId), goods.inPack(itemId)];
           const given = Math.min(MOST_STORED, pack);
+          const canStore = pack > 0 && stored < capacity;
           return (
-            <li key={itemId} className="farm-plot">
+            <li key={itemId} className={isAtHand(itemId) ? "farm-plot" : "farm-plot is-dimmed"}>
               <header>
-                <ItemArt itemId={itemId} size={34} />
+                <ItemArt itemId={itemId} size={44} />
                 <div>
                   <b>{nameOf(itemId)}</b>
                   <small>
@@ -41,8 +41,9 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
               </header>
               <div className="item-actions">
                 <HudButton
+                  look={canStore ? "primary" : "plain"}
                   pending={pending}
-                  disabled={pack === 0 || stored >= capacity}
+                  disabled={!canStore}
                   onPress={() => farm.onSiloDeposit(itemId, given)}
                 >
                   Store ({given})
@@ -59,6 +60,10 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
           );
         })}
       </ul>
+      <p>
+        Bulk temperature-controlled storage for seeds, harvested crops, fertilizer, coastal flour, and feasts.
+        Planting and Barn recipes automatically draw from your Silo when your Backpack is light.
+      </p>
     </section>
   );
 }

@@ -6,6 +6,7 @@ import { HudButton } from "../../ui/HudButton";
 import { type Destination, useGoods } from "../goods";
 import { GoodsRow } from "./GoodsRow";
 import type { MarketTabProps } from "./MarketTab";
+import { Sides } from "./Sides";
 import type { SellableStack } from "./sellable";
 
 interface ExchangeProps extends MarketTabProps {
@@ -18,76 +19,91 @@ const MANY = 5;
 
 /** Buying from the trader and selling to him, at fixed prices. */
 export function Exchange(props: ExchangeProps) {
-  const { goods, stacks, destination, stats } = props;
-  const { pending, knowledge, hasBuiltHouse } = useGoods();
   const { t } = useI18n();
   return (
-    <>
-      <section aria-label="Coastal Exchange store">
-        <h3>{t("market.buyGoods", {}, "Buy Goods & Gear")}</h3>
-        {goods.length === 0 && <p>No matching goods in stock.</p>}
-        <ul>
-          {goods.map((itemId) => {
-            const { summary, weight, maxStack } = ITEM_CATALOG[itemId as ItemId];
-            const price = npcBuyPrice(itemId as ItemId);
-            const buy = (qty: number) => (
-              <HudButton
-                pending={pending}
-                disabled={stats.coins < price * qty}
-                onPress={() => props.onMarketBuyNpc(itemId, qty, destination)}
-              >
-                Buy {qty}
+    <Sides
+      sides={[
+        {
+          title: t("market.buyGoods", {}, "Buy Goods & Gear"),
+          label: "Coastal Exchange store",
+          content: <Store {...props} />,
+        },
+        {
+          title: `${t("market.sellItems", {}, "Sell Items")} (+${props.stats.barterBonusPct}% PER)`,
+          label: "Sell items for Crowns",
+          content: <Purchase {...props} />,
+        },
+      ]}
+    />
+  );
+}
+
+function Store({ goods, destination, stats, onMarketBuyNpc }: ExchangeProps) {
+  const { pending, knowledge } = useGoods();
+  if (goods.length === 0) return <p>No matching goods in stock.</p>;
+  return (
+    <ul>
+      {goods.map((itemId) => {
+        const { summary, weight, maxStack } = ITEM_CATALOG[itemId as ItemId];
+        const price = npcBuyPrice(itemId as ItemId);
+        const buy = (qty: number) => (
+          <HudButton
+            pending={pending}
+            disabled={stats.coins < price * qty}
+            onPress={() => onMarketBuyNpc(itemId, qty, destination)}
+          >
+            Buy {qty}
+          </HudButton>
+        );
+        const actions = (
+          <>
+            {buy(1)}
+            {maxStack >= MANY && buy(MANY)}
+          </>
+        );
+        return (
+          <GoodsRow key={itemId} itemId={itemId} knowledge={knowledge} actions={actions}>
+            <small className="price">
+              {price} Crowns · Wt {weight}
+            </small>
+            <small>{summary}</small>
+          </GoodsRow>
+        );
+      })}
+    </ul>
+  );
+}
+
+/** What the trader takes of the player. */
+function Purchase({ stacks, onMarketSellNpc }: ExchangeProps) {
+  const { pending, hasBuiltHouse } = useGoods();
+  const { t } = useI18n();
+  if (stacks.length === 0) {
+    return <p>No items in your Pack{hasBuiltHouse && " or House Cabinet"} to sell right now.</p>;
+  }
+  return (
+    <ul>
+      {stacks.map(({ id, place, location, itemId, qty, price }) => {
+        const actions = (
+          <>
+            <HudButton pending={pending} onPress={() => onMarketSellNpc(place, 1)}>
+              Sell 1 (+{price})
+            </HudButton>
+            {qty > 1 && (
+              <HudButton pending={pending} onPress={() => onMarketSellNpc(place, qty)}>
+                All (+{price * qty})
               </HudButton>
-            );
-            const actions = (
-              <>
-                {buy(1)}
-                {maxStack >= MANY && buy(MANY)}
-              </>
-            );
-            return (
-              <GoodsRow key={itemId} itemId={itemId} knowledge={knowledge} actions={actions}>
-                <small>{summary}</small>
-                <small className="price">
-                  {price} Crowns · Wt {weight}
-                </small>
-              </GoodsRow>
-            );
-          })}
-        </ul>
-      </section>
-      <section aria-label="Sell items for Crowns">
-        <h3>
-          {t("market.sellItems", {}, "Sell Items")} (+{stats.barterBonusPct}% PER)
-        </h3>
-        {stacks.length === 0 && (
-          <p>No items in your Pack{hasBuiltHouse && " or House Cabinet"} to sell right now.</p>
-        )}
-        <ul>
-          {stacks.map(({ id, place, location, itemId, qty, price }) => {
-            const actions = (
-              <>
-                <HudButton pending={pending} onPress={() => props.onMarketSellNpc(place, 1)}>
-                  Sell 1 (+{price})
-                </HudButton>
-                {qty > 1 && (
-                  <HudButton pending={pending} onPress={() => props.onMarketSellNpc(place, qty)}>
-                    All (+{price * qty})
-                  </HudButton>
-                )}
-              </>
-            );
-            return (
-              <GoodsRow key={id} itemId={itemId} qty={qty} actions={actions}>
-                <small>
-                  {location === "Equipped" ? t("inv.equipped", {}, location) : location} · +{price} Crowns
-                  each
-                </small>
-              </GoodsRow>
-            );
-          })}
-        </ul>
-      </section>
-    </>
+            )}
+          </>
+        );
+        return (
+          <GoodsRow key={id} itemId={itemId} qty={qty} actions={actions}>
+            <small>
+              {location === "Equipped" ? t("inv.equipped", {}, location) : location} · +{price} Crowns each
+            </small>
+          </GoodsRow>
+        );
+      })}
+    </ul>
   );
 }

@@ -65,7 +65,7 @@ export function MarketTab(props: MarketTabProps) {
           }}
         />
         <p
-          className="tag"
+          className="tag market-barter"
           title="Perception boosts sell prices; Maker Credit reflects trusted community crafting"
         >
           {barterText(props, hasBuiltHouse)}
@@ -76,28 +76,22 @@ export function MarketTab(props: MarketTabProps) {
           picked={destination}
           pick={(id) => setWish(id as Destination)}
         />
+        {hasSearch && (
+          <SearchRow
+            search={search}
+            label={section === "npc" ? "Search the Exchange" : "Search player listings"}
+            found={section === "npc" ? goods.length : listings.length}
+          />
+        )}
       </div>
-      {hasSearch && (
-        <SearchRow
-          search={search}
-          label={section === "npc" ? "Search the Exchange" : "Search player listings"}
-          found={section === "npc" ? goods.length : listings.length}
-        />
-      )}
       <TabPanel prefix="market" id="npc" active={section}>
-        <div className="market-panes">
-          <Exchange {...props} goods={goods} stacks={stacks} destination={destination} />
-        </div>
+        <Exchange {...props} goods={goods} stacks={stacks} destination={destination} />
       </TabPanel>
       <TabPanel prefix="market" id="board" active={section}>
-        <div className="market-panes">
-          <PlayerMarket {...props} listings={listings} stacks={stacks} destination={destination} />
-        </div>
+        <PlayerMarket {...props} listings={listings} stacks={stacks} destination={destination} />
       </TabPanel>
       <TabPanel prefix="market" id="orders" active={section}>
-        <div className="market-panes">
-          <WorkOrders {...props} workOrders={workOrders} coins={stats.coins} />
-        </div>
+        <WorkOrders {...props} workOrders={workOrders} coins={stats.coins} />
       </TabPanel>
     </div>
   );

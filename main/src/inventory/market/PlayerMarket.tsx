@@ -10,6 +10,7 @@ import { GoodsRow, TradeRow } from "./GoodsRow";
 import { ItemListingForm } from "./ItemListingForm";
 import { ConfiguredCraftListingLine, GemSettingListingLine } from "./ListingLines";
 import type { MarketTabProps } from "./MarketTab";
+import { Sides } from "./Sides";
 import type { SellableStack } from "./sellable";
 
 interface PlayerMarketProps extends MarketTabProps {
@@ -23,29 +24,34 @@ export function PlayerMarket(props: PlayerMarketProps) {
   const { listings } = props;
   const { onlineMode } = useGoods();
   const { t } = useI18n();
+  const offers = onlineMode ? (
+    <ul>
+      {listings.length === 0 && <li>{emptyText(props)}</li>}
+      {listings.map((listing) => (
+        <ListingRow key={listing.id} {...props} listing={listing} />
+      ))}
+    </ul>
+  ) : (
+    <p>
+      Sign in via the online shore to list goods for other players or buy live listings across Radiroziz Evez.
+      Coastal Exchange remains active offline above.
+    </p>
+  );
   return (
-    <>
-      <section aria-label="Player Market listings">
-        <h3>{t("market.playerListings", {}, "Player Market Listings")}</h3>
-        {onlineMode ? (
-          <ul>
-            {listings.length === 0 && <li>{emptyText(props)}</li>}
-            {listings.map((listing) => (
-              <ListingRow key={listing.id} {...props} listing={listing} />
-            ))}
-          </ul>
-        ) : (
-          <p>
-            Sign in via the online shore to list goods for other players or buy live listings across Radiroziz
-            Evez. Coastal Exchange remains active offline above.
-          </p>
-        )}
-      </section>
-      <section aria-label="Post new player listing">
-        <h3>Post Item for Sale</h3>
-        <SaleForms {...props} />
-      </section>
-    </>
+    <Sides
+      sides={[
+        {
+          title: t("market.playerListings", {}, "Player Market Listings"),
+          label: "Player Market listings",
+          content: offers,
+        },
+        {
+          title: "Post Item for Sale",
+          label: "Post new player listing",
+          content: <SaleForms {...props} />,
+        },
+      ]}
+    />
   );
 }
 

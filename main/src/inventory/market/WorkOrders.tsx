@@ -4,6 +4,7 @@ import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { useGoods } from "../goods";
 import type { MarketTabProps } from "./MarketTab";
+import { Sides } from "./Sides";
 import { WorkOrderForm } from "./WorkOrderForm";
 
 const CREDIT_EACH = 25;
@@ -17,31 +18,32 @@ interface WorkOrdersProps extends MarketTabProps {
 export function WorkOrders(props: WorkOrdersProps) {
   const { workOrders, coins, onPostWorkOrder } = props;
   const { onlineMode, pending } = useGoods();
+  const board = (
+    <ul>
+      {workOrders.length === 0 && (
+        <li>
+          No open Work Orders yet. Post a Work Order on the right — crafters with a built Workshop or
+          Blacksmith can fulfill it for Crowns & Maker Credit.
+        </li>
+      )}
+      {workOrders.map((order) => (
+        <OrderRow key={order.id} {...props} order={order} />
+      ))}
+    </ul>
+  );
+  const form =
+    onlineMode && onPostWorkOrder ? (
+      <WorkOrderForm coins={coins} pending={pending} onPost={onPostWorkOrder} />
+    ) : (
+      <p>Posting community Work Orders requires an online account session.</p>
+    );
   return (
-    <>
-      <section aria-label="Open Work Orders">
-        <h3>Community Work-Order Board</h3>
-        <ul>
-          {workOrders.length === 0 && (
-            <li>
-              No open Work Orders yet. Post a Work Order on the right — crafters with a built Workshop or
-              Blacksmith can fulfill it for Crowns & Maker Credit.
-            </li>
-          )}
-          {workOrders.map((order) => (
-            <OrderRow key={order.id} {...props} order={order} />
-          ))}
-        </ul>
-      </section>
-      <section aria-label="Post Work Order">
-        <h3>Post a Work Order</h3>
-        {onlineMode && onPostWorkOrder ? (
-          <WorkOrderForm coins={coins} pending={pending} onPost={onPostWorkOrder} />
-        ) : (
-          <p>Posting community Work Orders requires an online account session.</p>
-        )}
-      </section>
-    </>
+    <Sides
+      sides={[
+        { title: "Community Work-Order Board", label: "Open Work Orders", content: board },
+        { title: "Post a Work Order", label: "Post Work Order", content: form },
+      ]}
+    />
   );
 }
 

@@ -78,8 +78,8 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
       />
     );
   };
-  const action = (key: string, english: string, act: () => void) => (
-    <HudButton pending={pending} disabled={!canAccessStorage} onPress={act}>
+  const action = (key: string, english: string, act: () => void, look?: "primary") => (
+    <HudButton look={look} pending={pending} disabled={!canAccessStorage} onPress={act}>
       {t(key, {}, english)}
     </HudButton>
   );
@@ -91,7 +91,12 @@ export function HouseStorageTab(props: HouseStorageTabProps) {
           {t("hud.storage", {}, "House Cabinet")} ({cabinetUsedSlots(storage)}/{storage.slots.length})
         </h3>
         <div className="pack-line">
-          {action("storage.storeMaterials", "Store Materials", () => props.onDepositMaterials("materials"))}
+          {action(
+            "storage.storeMaterials",
+            "Store Materials",
+            () => props.onDepositMaterials("materials"),
+            "primary",
+          )}
           {action("storage.quickStack", "Quick Stack", () => props.onDepositMaterials("quick_stack"))}
           {action("storage.sortCabinet", "Sort Cabinet", props.onStorageSort)}
         </div>
