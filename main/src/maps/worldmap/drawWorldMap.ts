@@ -18,7 +18,7 @@ import {
   drawWaygateGlyph,
   drawWaypointGlyph,
 } from "./glyphs";
-import { createLabelPlacer, drawMapLabel, labelWidth, type PlaceMapLabel } from "./labels";
+import { createMapLabels, drawMapLabel, labelWidth, type MapLabels, type PlaceMapLabel } from "./labels";
 import { drawCompassRose, drawMapGrid, drawScaleBar } from "./ornaments";
 import { type MapMarkers, storyOnMap } from "./pins";
 import { type AtlasPlates, drawAtlasBackdrop } from "./plates";
@@ -60,6 +60,7 @@ export interface WorldMapPicture extends MapMarkers, Omit<RegionCardsInput, "sho
 
 interface Pass extends WorldMapPicture {
   pen: Pen;
+  labels: MapLabels;
   placeLabel: PlaceMapLabel;
   /** Where a point of the world is on the screen, if it is close enough to be seen. */
   find(point: Point, margin: number): Point | undefined;
@@ -79,13 +80,13 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
     const at = mapWorldToScreen(view, point.x, point.y);
     return isInView(view, at, margin) ? at : undefined;
   };
-  const pass: Pass = { ...picture, pen, find, placeLabel: createLabelPlacer(pen, view.width) };
+  const labels = createMapLabels(pen, view.width);
+  const pass: Pass = { ...picture, pen, find, labels, placeLabel: labels.place };
 
   drawGround(pass);
   drawMapGrid(pen, view);
   let cards: readonly Card[] = [];
-  if (tier === "region") drawPlaceNames(pass);
-  else {
+  if (tier === "world") {
     if (picture.hoveredRegion) drawHoveredRegion(pen, view, picture.hoveredRegion);
     cards = drawRegionCards(pen, { ...picture, showGroup: picture.layers.group });
   }
@@ -100,11 +101,15 @@ export function drawWorldMap(canvas: HTMLCanvasElement, picture: WorldMapPicture
   if (tier === "region") drawGatheringCircuits(pen, view, picture.focusId, pass.placeLabel);
   const player = mapWorldToScreen(view, picture.player.x, picture.player.y);
   drawPlayerGlyph(pen, player.x, player.y, resolveMapHeading(picture.playerHeading, picture.cameraYaw));
+  labels.keepOff(player.x, player.y, 34);
   // At the edge the word stays whole.
   const labelX = Math.max(24, Math.min(view.width - 24, player.x));
   if (isInView(view, player, 0)) {
     drawMapLabel(pen, picture.t("map.you", {}, "You"), labelX, player.y + 26, "#ffe9a8", YOU_FONT);
+    labels.keepOff(labelX, player.y + 26, 30);
   }
+  // The land's own names give way to whoever and whatever is there.
+  if (tier === "region") drawPlaceNames(pass);
   drawCompassRose(pen, view);
   drawScaleBar(pen, view);
 }
@@ -128,12 +133,14 @@ function drawGround({ pen, view, tier, rendererActive, plates, frame }: Pass): v
   if (frame) drawAtlasFrame(pen, view, frame);
 }
 
-function drawPlaceNames({ pen, view }: Pass): void {
-  for (const { name, levelRange, x, y } of STARTER_ISLAND_PLACES) {
-    const at = mapWorldToScreen(view, x, y);
+function drawPlaceNames({ pen, view, labels }: Pass): void {
+  for (const { name, levelRange, ...place } of STARTER_ISLAND_PLACES) {
+    const at = mapWorldToScreen(view, place.x, place.y);
     if (!isInView(view, at, 80, 30)) continue;
-    drawMapLabel(pen, name, at.x, at.y, "rgba(255, 248, 224, 0.90)", "italic 700 11px Georgia, serif");
-    drawMapLabel(pen, levelRange, at.x, at.y + 12, "rgba(218, 238, 224, 0.78)", SMALL_FONT);
+    labels.placeAround(at.x, at.y + 6, labelWidth(name), (x, y) => {
+      drawMapLabel(pen, name, x, y - 6, "rgba(255, 248, 224, 0.90)", "italic 700 11px Georgia, serif");
+      drawMapLabel(pen, levelRange, x, y + 6, "rgba(218, 238, 224, 0.78)", SMALL_FONT);
+    });
   }
 }
 
@@ -168,7 +175,7 @@ function drawLandmarks(pass: Pass): void {
   for (const label of labels.sort((a, b) => isForced(b) - isForced(a))) {
     const [text, x, y, ...look] = label;
     const side = x + 14 + labelWidth(text) / 2;
-    const hasRoom = side + labelWidth(text) / 2 < pass.view.width;
+    const hasRoom = x >= 0 && side + labelWidth(text) / 2 < pass.view.width;
     if (!pass.placeLabel(...label) && hasRoom) pass.placeLabel(text, side, y + 12, ...look);
   }
 }
@@ -266,7 +273,7 @@ export function groupCaves(caves: readonly (Point & { name: string })[], radius:
 }
 
 /** Leaves out what would hide the name of a region. */
-function drawCaves({ pen, view, find, tier, placeLabel }: Pass, cards: readonly Card[]): void {
+function drawCaves({ pen, view, find, tier, labels, placeLabel }: Pass, cards: readonly Card[]): void {
   const seen = SEA_CAVE_ENTRANCES.flatMap((cave) => {
     const at = find(cave, 20);
     return at && !isOnCard(at, cards) ? { ...at, name: cave.name } : [];
@@ -274,6 +281,7 @@ function drawCaves({ pen, view, find, tier, placeLabel }: Pass, cards: readonly 
   const isNamed = tier === "region" && view.spanX < WORLD_DIMENSIONS.width * 0.25;
   for (const { x, y, name, count } of groupCaves(seen, tier === "world" ? 22 : 10)) {
     drawCaveGlyph(pen, x, y, count);
+    labels.keepOff(x, y, 14);
     if (isNamed && count === 1) placeLabel(name, x, y - 11, "#f2dfaa", SMALL_FONT);
   }
 }
@@ -288,6 +296,7 @@ function drawExplorers(pass: Pass): void {
     const at = find(peer, 20);
     if (!at) continue;
     drawExplorerGlyph(pen, at.x, at.y, role);
+    pass.labels.keepOff(at.x, at.y, 12);
     labelExplorer(pass, peer, role, at);
   }
 }

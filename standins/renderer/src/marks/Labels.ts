@@ -7,6 +7,7 @@ import {
   SpriteMaterial,
   Vector3,
 } from "three";
+import { makeWay, type SeenText } from "./makeWay";
 
 interface Lettering {
   texture: CanvasTexture;
@@ -19,11 +20,16 @@ const LINE_PX = 38;
 /** How high one line stands in the picture, as a share of the distance at which it hangs. */
 const LINE_PER_M = 0.026;
 
+interface Hung extends SeenText {
+  sprite: Sprite;
+}
+
 /** Names and captions that hang in the air. Texts are drawn once and kept while somebody shows them. */
 export class Labels {
   readonly #group: Group;
   readonly #written = new Map<string, Lettering>();
-  readonly #sprites: Sprite[] = [];
+  readonly #hung: Hung[] = [];
+  readonly #inView: Hung[] = [];
   #used = 0;
 
   constructor(group: Group) {
@@ -38,7 +44,9 @@ export class Labels {
   hang(text: string, x: number, y: number, z: number, eye: Vector3, strong = false): void {
     if (!text) return;
     const { texture, aspect } = this.#letters(text, strong);
-    const sprite = this.#nextSprite();
+    const hung = this.#next();
+    const { sprite } = hung;
+    hung.strong = strong;
     const lines = text.split("\n").length;
     const height =
       lines * LINE_PER_M * Math.min(40, Math.max(4, eye.distanceTo(sprite.position.set(x, y, z))));
@@ -49,30 +57,38 @@ export class Labels {
   }
 
   end(camera: PerspectiveCamera): void {
-    this.#sprites.forEach((sprite, index) => {
-      const shift = index < this.#used ? overhang(sprite, camera) : null;
-      sprite.visible = shift !== null;
-      sprite.center.x = 0.5 + (shift ?? 0);
-    });
+    this.#inView.length = 0;
+    for (let index = 0; index < this.#hung.length; index++) {
+      const hung = this.#hung[index];
+      hung.sprite.visible = index < this.#used && look(hung, camera);
+      if (hung.sprite.visible) this.#inView.push(hung);
+    }
+    makeWay(this.#inView);
+    for (const { sprite, raised } of this.#inView) {
+      sprite.visible = raised !== null;
+      sprite.center.y = -(raised ?? 0);
+    }
     if (this.#written.size > 160) this.#forget();
   }
 
   dispose(): void {
     this.#forget();
-    for (const sprite of this.#sprites) sprite.material.dispose();
+    for (const { sprite } of this.#hung) sprite.material.dispose();
   }
 
-  #nextSprite(): Sprite {
-    let sprite = this.#sprites[this.#used];
-    if (!sprite) {
-      sprite = new Sprite(new SpriteMaterial({ transparent: true, depthWrite: false, depthTest: false }));
-      sprite.center.set(0.5, 0);
+  #next(): Hung {
+    let hung = this.#hung[this.#used];
+    if (!hung) {
+      const sprite = new Sprite(
+        new SpriteMaterial({ transparent: true, depthWrite: false, depthTest: false }),
+      );
       sprite.renderOrder = 20;
-      this.#sprites.push(sprite);
+      hung = { sprite, strong: false, distance: 0, left: 0, bottom: 0, width: 0, height: 0, raised: 0 };
+      this.#hung.push(hung);
       this.#group.add(sprite);
     }
     this.#used++;
-    return sprite;
+    return hung;
   }
 
   #letters(text: string, strong: boolean): Lettering {
@@ -88,23 +104,32 @@ export class Labels {
   #forget(): void {
     for (const { texture } of this.#written.values()) texture.dispose();
     this.#written.clear();
-    for (const sprite of this.#sprites) sprite.material.map = null;
+    for (const { sprite } of this.#hung) sprite.material.map = null;
   }
 }
 
 const seen = new Vector3();
 
 /**
- * How far a text has to move in from the edge of the screen to be read whole, as a share of its width. Nothing where its
- * point is out of view: there it would be cut, or seem to name something else.
+ * Sets the text where it can be read whole, also beside the edge of the screen. No where its point is out of view: there
+ * it would be cut, or seem to name something else.
  */
-function overhang({ position, scale }: Sprite, camera: PerspectiveCamera): number | null {
-  const depth = -seen.copy(position).applyMatrix4(camera.matrixWorldInverse).z;
-  if (depth <= 0) return null;
-  const halfView = (depth * Math.tan((camera.fov * Math.PI) / 360) * camera.aspect) / camera.zoom;
-  if (Math.abs(seen.x) > halfView) return null;
-  const over = Math.abs(seen.x) + scale.x / 2 - halfView;
-  return over <= 0 ? 0 : (Math.sign(seen.x) * over) / scale.x;
+function look(hung: Hung, camera: PerspectiveCamera): boolean {
+  const { position, scale, center } = hung.sprite;
+  const distance = -seen.copy(position).applyMatrix4(camera.matrixWorldInverse).z;
+  if (distance <= 0) return false;
+  const halfView = (Math.tan((camera.fov * Math.PI) / 360) * camera.aspect) / camera.zoom;
+  const across = seen.x / distance;
+  if (Math.abs(across) > halfView) return false;
+  hung.distance = distance;
+  hung.width = scale.x / distance;
+  hung.height = scale.y / distance;
+  hung.bottom = seen.y / distance;
+  const most = Math.max(0, halfView - hung.width / 2);
+  const middle = Math.max(-most, Math.min(most, across));
+  hung.left = middle - hung.width / 2;
+  center.set(0.5 + (across - middle) / hung.width, 0);
+  return true;
 }
 
 function write(text: string, strong: boolean): Lettering {

@@ -1,0 +1,43 @@
+/** A text in the air as the eye sees it. Lengths are shares of the distance. */
+export interface SeenText {
+  /** Says what can be used, and is never left out. */
+  strong: boolean;
+  distance: number;
+  left: number;
+  bottom: number;
+  width: number;
+  height: number;
+  /** So many lines above its own place, or null where it is left out. */
+  raised: number | null;
+}
+
+const MOST_RAISED = 3;
+/** The letters take so much of a text's height. */
+const LETTERS = 0.8;
+
+/** Where texts would lie over each other, those of farther things move up, or away when there is no place. */
+export function makeWay(texts: SeenText[]): void {
+  texts.sort(byWeight);
+  for (let index = 0; index < texts.length; index++) {
+    const text = texts[index];
+    text.raised = 0;
+    while (text.raised <= MOST_RAISED && isCovered(texts, index, text.raised)) text.raised++;
+    if (text.raised > MOST_RAISED) text.raised = text.strong ? 0 : null;
+  }
+}
+
+function byWeight(a: SeenText, b: SeenText): number {
+  return Number(b.strong) - Number(a.strong) || a.distance - b.distance;
+}
+
+function isCovered(texts: readonly SeenText[], index: number, raised: number): boolean {
+  const { left, width, height, bottom } = texts[index];
+  const foot = bottom + raised * height;
+  for (let before = 0; before < index; before++) {
+    const other = texts[before];
+    if (other.raised === null || left >= other.left + other.width || other.left >= left + width) continue;
+    const otherFoot = other.bottom + other.raised * other.height;
+    if (foot < otherFoot + other.height * LETTERS && otherFoot < foot + height * LETTERS) return true;
+  }
+  return false;
+}
