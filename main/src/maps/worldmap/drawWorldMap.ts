@@ -134,14 +134,27 @@ function drawGround({ pen, view, tier, rendererActive, plates, frame }: Pass): v
 }
 
 function drawPlaceNames({ pen, view, labels }: Pass): void {
-  for (const { name, levelRange, ...place } of STARTER_ISLAND_PLACES) {
-    const at = mapWorldToScreen(view, place.x, place.y);
-    if (!isInView(view, at, 80, 30)) continue;
-    labels.placeAround(at.x, at.y + 6, labelWidth(name), (x, y) => {
-      drawMapLabel(pen, name, x, y - 6, "rgba(255, 248, 224, 0.90)", "italic 700 11px Georgia, serif");
-      drawMapLabel(pen, levelRange, x, y + 6, "rgba(218, 238, 224, 0.78)", SMALL_FONT);
-    });
-  }
+  const write = (
+    { name, levelRange, ...place }: (typeof STARTER_ISLAND_PLACES)[number],
+    isAside: boolean,
+  ) => {
+    const { x, y } = mapWorldToScreen(view, place.x, place.y);
+    if (!isInView(view, { x, y }, 0, 30)) return true;
+    const free = labels.findPlace(x, y + 6, labelWidth(name), isAside);
+    if (!free) return false;
+    drawMapLabel(
+      pen,
+      name,
+      free.x,
+      free.y - 6,
+      "rgba(255, 248, 224, 0.90)",
+      "italic 700 11px Georgia, serif",
+    );
+    drawMapLabel(pen, levelRange, free.x, free.y + 6, "rgba(218, 238, 224, 0.78)", SMALL_FONT);
+    return true;
+  };
+  const hidden = STARTER_ISLAND_PLACES.filter((place) => !write(place, false));
+  for (const place of hidden) write(place, true);
 }
 
 function drawStructure(pass: Pass, structure: MapStructure): void {

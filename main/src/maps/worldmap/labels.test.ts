@@ -35,16 +35,15 @@ test("a friend is named above whoever stands at the same place, and a stranger n
   ]);
 });
 
-test("a stretch of land is named beside whoever stands there, or not where there is no room", () => {
-  const { keepOff, placeAround } = mapWith();
-  const draw = vi.fn();
-  placeAround(200, 100, 80, draw);
+test("a stretch of land is named below or above whoever stands there, or not where there is no room", () => {
+  const { keepOff, findPlace } = mapWith();
+  const yOf = (y: number, isAside: boolean) => findPlace(200, y, 80, isAside)?.y;
   keepOff(200, 300, 12);
-  placeAround(200, 300, 80, draw);
   keepOff(200, 500, 200);
-  placeAround(200, 500, 80, draw);
-  expect(draw.mock.calls).toEqual([
-    [200, 100],
-    [200, 328],
+  expect([yOf(100, false), yOf(300, false), yOf(300, true), yOf(500, true)]).toEqual([
+    100,
+    undefined,
+    324,
+    undefined,
   ]);
 });

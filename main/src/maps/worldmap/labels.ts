@@ -1,3 +1,4 @@
+import type { Point } from "@brindova/content/world-geography/units";
 import type { Pen } from "../cartography/shapes";
 
 export const LABEL_FONT = "700 10.5px system-ui, sans-serif";
@@ -38,14 +39,8 @@ export function labelWidth(text: string): number {
 const HEIGHT = 14;
 /** So far above its own place a forced label may move, in lines. */
 const MOST_RAISED = 2;
-/** Where else the name of a stretch of land can stand: across by its width, and down in pixels. */
-const PLACES_BESIDE = [
-  [0, 0],
-  [0, 28],
-  [0, -28],
-  [-0.7, 0],
-  [0.7, 0],
-] as const;
+/** So far below or above its own place the name of a stretch of land can stand. */
+const ASIDE = [24, -24];
 
 interface Box {
   x: number;
@@ -60,8 +55,8 @@ export interface MapLabels {
   place: PlaceMapLabel;
   /** Keeps names of places off what is drawn there. */
   keepOff(x: number, y: number, size: number): void;
-  /** Two lines that can as well stand a little aside. */
-  placeAround(x: number, y: number, width: number, draw: (x: number, y: number) => void): void;
+  /** A place for two lines: the one that is asked for, or one just above or below. */
+  findPlace(x: number, y: number, width: number, isAside: boolean): Point | undefined;
 }
 
 export function createMapLabels(pen: Pen, mapWidth: number): MapLabels {
@@ -82,16 +77,17 @@ export function createMapLabels(pen: Pen, mapWidth: number): MapLabels {
       return true;
     },
     keepOff: (x, y, size) => signs.push({ x, y, width: size, height: size }),
-    placeAround(placeX, placeY, width, draw) {
-      if (!isInView(placeX)) return;
-      for (const [across, down] of PLACES_BESIDE) {
-        const x = whole(placeX + across * width, width);
-        const box = { x, y: placeY + down, width, height: 2 * HEIGHT };
-        if (isTaken(texts, box) || isTaken(signs, box)) continue;
-        texts.push(box);
-        draw(x, placeY + down);
-        return;
-      }
+    findPlace(placeX, placeY, width, isAside) {
+      if (!isInView(placeX)) return undefined;
+      const places = (isAside ? ASIDE : [0]).map((down) => ({
+        x: whole(placeX, width),
+        y: placeY + down,
+        width,
+        height: 2 * HEIGHT,
+      }));
+      const free = places.find((place) => !isTaken(texts, place) && !isTaken(signs, place));
+      if (free) texts.push(free);
+      return free;
     },
   };
 }
