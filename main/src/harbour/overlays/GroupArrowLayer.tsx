@@ -4,7 +4,7 @@ import { useI18n } from "../../i18n";
 import type { SceneModel } from "../../scene/sceneModel";
 import type { CrewArrowMember } from "../shell/roster";
 import { layerClass } from "./ChatBubbleLayer";
-import { type GroupArrow, type GroupArrowTarget, placeGroupArrows } from "./groupArrows";
+import { type GroupArrow, type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
 import "./overlays.css";
 
 export interface GroupArrowLayerProps {
@@ -128,12 +128,13 @@ function currentArrows(props: GroupArrowLayerProps, layer: HTMLElement | null): 
     const label = waypoint.label || "Rally";
     targets.push({ ...point, id: GROUP_WAYPOINT_ID, label, distanceTiles, kind: "waypoint" });
   }
-  return placeGroupArrows(targets, {
+  const screen = {
     width: layer?.clientWidth || window.innerWidth || 1280,
     height: layer?.clientHeight || window.innerHeight || 720,
     leftHand,
     mapFrame: document.querySelector(".minimap-button")?.getBoundingClientRect(),
-  });
+  };
+  return partArrows(placeGroupArrows(targets, screen), screen);
 }
 
 function tilesBetween(player: Point | undefined, { x, y }: Point): number {

@@ -77,6 +77,32 @@ export function placeGroupArrows(targets: readonly GroupArrowTarget[], screen: A
   });
 }
 
+/** How high an arrow is with its name, and how wide for each letter. */
+const ARROW_HEIGHT = 54;
+const LETTER_WIDTH = 7.5;
+
+/** Moves arrows that would cover the name of a more important one up or down the edge, as little as will do. */
+export function partArrows(arrows: readonly GroupArrow[], screen: ArrowScreen): GroupArrow[] {
+  const rim = rimOf(screen);
+  const isOpen = (point: Point) =>
+    point.y >= rim.top && point.y <= rim.bottom && clearOfAll(point, rim, screen)?.y === point.y;
+  const placed: GroupArrow[] = [];
+  for (const arrow of arrows) {
+    const free = [0, -1, 1, -2, 2, -3, 3]
+      .map((steps) => ({ ...arrow, y: arrow.y + steps * ARROW_HEIGHT }))
+      .find((moved) => isOpen(moved) && !placed.some((other) => isCovering(moved, other)));
+    placed.push(free ?? arrow);
+  }
+  return placed;
+}
+
+function isCovering(a: GroupArrow, b: GroupArrow): boolean {
+  const widths = [a, b].map(
+    ({ label, distanceTiles }) => `★ ${label} ${distanceTiles}t`.length * LETTER_WIDTH + 18,
+  );
+  return Math.abs(a.x - b.x) < (widths[0] + widths[1]) / 2 && Math.abs(a.y - b.y) < ARROW_HEIGHT;
+}
+
 type AimedTarget = GroupArrowTarget & { angle: number };
 
 /** What is beside or behind the camera lies below, on its own side: one turns around for it. */
@@ -107,15 +133,26 @@ function angleGap(a: number, b: number): number {
   return Math.min(gap, 2 * Math.PI - gap);
 }
 
-function pointOnRim(angle: number, { width, height, leftHand = false, mapFrame }: ArrowScreen): Point | null {
-  const margins = width <= 640 ? COMPACT : ROOMY;
-  const rim: MapFrame = {
-    left: margins.side,
-    right: Math.max(margins.side + 10, width - margins.side),
-    top: margins.top,
-    bottom: Math.max(margins.top + 10, height - margins.bottom),
+const marginsOf = ({ width }: ArrowScreen) => (width <= 640 ? COMPACT : ROOMY);
+
+function rimOf(screen: ArrowScreen): MapFrame {
+  const { top, bottom, side } = marginsOf(screen);
+  return {
+    left: side,
+    right: Math.max(side + 10, screen.width - side),
+    top,
+    bottom: Math.max(top + 10, screen.height - bottom),
   };
-  const point = clearOfCorner(rayEnd(angle, rim, width / 2, height / 2), rim, margins, width, leftHand);
+}
+
+function pointOnRim(angle: number, screen: ArrowScreen): Point | null {
+  const rim = rimOf(screen);
+  return clearOfAll(rayEnd(angle, rim, screen.width / 2, screen.height / 2), rim, screen);
+}
+
+function clearOfAll(from: Point, rim: MapFrame, screen: ArrowScreen): Point | null {
+  const { width, leftHand = false, mapFrame } = screen;
+  const point = clearOfCorner(from, rim, marginsOf(screen), width, leftHand);
   return mapFrame ? clearOfMap(point, rim, mapFrame) : point;
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { addChatBubble, chatBubbleFade, nextBubbleRefreshMs } from "./chatBubbles";
-import { type GroupArrowTarget, placeGroupArrows } from "./groupArrows";
+import { type GroupArrowTarget, partArrows, placeGroupArrows } from "./groupArrows";
 import { placeSpeechBubble } from "./placeSpeechBubble";
 
 const SCREEN = { width: 1280, height: 800 };
@@ -54,6 +54,14 @@ test("arrows keep clear of the map's corner on either hand, and of the map", () 
   expect(placeGroupArrows([at(180)], { ...SCREEN, mapFrame })[0].y).toBe(520);
   expect(placeGroupArrows([at(180)], { ...SCREEN, mapFrame: { ...mapFrame, bottom: 700 } })).toEqual([]);
   expect(placeGroupArrows([at(0)], { width: 800, height: 100 })).toEqual([]);
+});
+
+test("the name of a member makes way for the meeting place that lies the same way", () => {
+  const arrows = placeGroupArrows([at(0, { kind: "waypoint" }), at(2), at(20)], SCREEN);
+  const [meeting, ...members] = partArrows(arrows, SCREEN).map(({ y }) => y);
+  expect(meeting).toBe(arrows[0].y);
+  for (const y of members) expect(Math.abs(y - meeting)).toBeGreaterThanOrEqual(54);
+  expect(Math.abs(members[0] - members[1])).toBeGreaterThanOrEqual(54);
 });
 
 test("a bubble at the edge is pushed in, and its tail stays with the speaker", () => {

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useRef } from "react";
 import { HudButton } from "../../ui/HudButton";
 
 interface Side {
@@ -8,24 +8,24 @@ interface Side {
   content: ReactNode;
 }
 
-/** Two sides of a trade. Where only one of them has room, buttons turn from one to the other. */
-export function Sides({ sides }: { sides: readonly [Side, Side] }) {
-  const [turned, turnTo] = useState(0);
+/** Two sides of a trade. Where the second one stands below the first, a button leads down to it. */
+export function Sides({ sides: [first, second] }: { sides: readonly [Side, Side] }) {
+  const below = useRef<HTMLElement>(null);
   return (
     <div className="market-sides">
-      <div className="market-turn">
-        {sides.map(({ title }, index) => (
-          <HudButton key={title} pressed={index === turned} onPress={() => turnTo(index)}>
-            {title}
-          </HudButton>
-        ))}
-      </div>
-      {sides.map(({ title, label, content }, index) => (
-        <section key={label} aria-label={label} className={index === turned ? "is-turned" : ""}>
-          <h3>{title}</h3>
-          {content}
-        </section>
-      ))}
+      <section aria-label={first.label}>
+        <header>
+          <h3>{first.title}</h3>
+          <HudButton onPress={() => below.current?.scrollIntoView()}>{second.title}</HudButton>
+        </header>
+        {first.content}
+      </section>
+      <section ref={below} aria-label={second.label}>
+        <header>
+          <h3>{second.title}</h3>
+        </header>
+        {second.content}
+      </section>
     </div>
   );
 }

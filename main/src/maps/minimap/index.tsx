@@ -34,7 +34,7 @@ export function MiniMap(props: MiniMapProps) {
     if (pen) paintMinimap(pen, terrain, props);
   });
   if (hidden) return null;
-  const { name, tooltip, label } = minimapTexts(props, t("map.short", {}, "Map"));
+  const { name, tooltip, label, word } = minimapTexts(props, t("map.short", {}, "Map"));
   const bearing = questBearing({ x: playerX, y: playerY }, questGuidance);
   const tiles = questGuidance && questDistance({ x: playerX, y: playerY }, questGuidance);
   const distance = tiles && t("nav.tilesAway", { tiles }, "{{tiles}} tiles away");
@@ -46,7 +46,7 @@ export function MiniMap(props: MiniMapProps) {
       data-hud-activation=""
       data-resource-search={isSearching ? "active" : undefined}
       // Who speaks to the page says what they read.
-      aria-label={`${distance ? `${label} ${distance}` : label}. ${name}`}
+      aria-label={`${[label, word && `· ${word}`, distance].filter(Boolean).join(" ")}. ${name}`}
       aria-describedby={vitals ? descriptionId : undefined}
       title={tooltip}
       onKeyDown={keepActivation}
@@ -60,7 +60,10 @@ export function MiniMap(props: MiniMapProps) {
         {bearing !== null && <span className="minimap-bearing" style={{ rotate: `${bearing}rad` }} />}
         {questGuidance?.near && <span className="minimap-near" />}
       </span>
-      <span className="minimap-label">{label}</span>{" "}
+      <span className="minimap-label">
+        {label}
+        {word && <span className="minimap-word"> · {word}</span>}
+      </span>{" "}
       {distance && <span className="minimap-hint">{distance}</span>}
       {questGuidance && bearing === null && !questGuidance.near && (
         <span className="minimap-hint">{questGuidance.hint}</span>

@@ -17,7 +17,9 @@ export interface MinimapTexts {
   /** The accessible name. */
   name: string;
   tooltip: string;
+  /** What is shown, and the word after it where there is room. */
   label: string;
+  word?: string;
 }
 
 /** `map` is the word "Map" in the player's language. */
@@ -51,13 +53,15 @@ export function minimapTexts(news: MinimapNews, map: string): MinimapTexts {
     return {
       name: description,
       tooltip: `${tunnelMaze.entranceName} — Expand Fog-of-War Chart (M)`,
-      label: `${tunnelMaze.entranceName} · ${map}`,
+      label: tunnelMaze.entranceName,
+      word: map,
     };
   }
   return {
     name: description,
     tooltip: `${coveName} · ${title} (Lv ${minLevel}+) — Click for World Map`,
-    label: `${coveName} · ${map}`,
+    label: coveName,
+    word: map,
   };
 }
 
