@@ -10,7 +10,7 @@ import {
   stepMazeMember,
 } from "@brindova/rules/labyrinth/run";
 import { expect, test } from "vitest";
-import { mazeLead } from "./mazeLead";
+import { leadToSomebody, mazeLead } from "./mazeLead";
 import { wayThroughTunnels } from "./tunnels";
 
 const STEP_MS = 50;
@@ -56,3 +56,19 @@ test.each([1, 2, 3, 4, 5, 6])(
     expect(`still at ${member.position.x}, ${member.position.y}`).toBe("there");
   },
 );
+
+test("one is led to a friend in the labyrinth, also where no way to them is known yet", () => {
+  const layout = generateTunnelMaze(1);
+  const member = joinMazeRun(createMazeRun("run", SEA_CAVE_ENTRANCES[0], layout), "player", 0);
+  const friend = {
+    id: "peer:mira",
+    label: "Mira",
+    ...mazeCellCentre(layout.seals[0].gx, layout.seals[0].gy),
+  };
+  for (let cells = 0; cells < 200; cells++) {
+    const lead = leadToSomebody(mazeRunView(member, 0), member.position, friend);
+    if (lead.isInReach) return;
+    moveMazeMember(member, lead.route[0]);
+  }
+  expect(`still at ${member.position.x}, ${member.position.y}`).toBe("there");
+});

@@ -8,9 +8,16 @@ import { mazeOf } from "@brindova/rules/locomotion/context-step";
 import { DEFAULT_TARGET_REACH } from "./reach";
 import type { GuideReport } from "./sceneModel";
 
-/** Where somebody in a labyrinth goes on, by what they have seen of it. */
-export interface MazeLead {
+const MAZE_LEAD = "maze-lead";
+
+interface Goal {
+  /** "maze-lead", or a friend's. */
+  id: string;
   label: string;
+}
+
+/** Where somebody in a labyrinth goes on, by what they have seen of it. */
+export interface MazeLead extends Goal {
   /** From the player, in world units: to the next corner, or to the thing itself where it can be used. */
   way: Point;
   /** In cells. */
@@ -29,13 +36,14 @@ export function chartOf(maze: TunnelMazeView): MazeChart {
 export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead | undefined {
   const chart = chartOf(maze);
   const opened = { openedSeam: maze.seamOpened };
+  const goal = (label: string) => ({ id: MAZE_LEAD, label });
   const leads = goalsOf(maze).flatMap(({ label, gx, gy }) => {
     const place = mazeCellCentre(gx, gy);
     const away = { x: place.x - own.x, y: place.y - own.y };
     if (Math.hypot(away.x, away.y) <= DEFAULT_TARGET_REACH) {
-      return [{ label, way: away, steps: 0, isInReach: true, route: [] }];
+      return [{ ...goal(label), way: away, steps: 0, isInReach: true, route: [] }];
     }
-    return leadAlong(label, own, planMazeRoute(chart, own, place, opened));
+    return leadAlong(goal(label), own, planMazeRoute(chart, own, place, opened));
   });
   const [nearest] = leads.sort((one, other) => one.steps - other.steps);
   if (nearest) return nearest;
@@ -43,26 +51,37 @@ export function mazeLead(maze: TunnelMazeView, own: Readonly<Point>): MazeLead |
   // Its bars are gone, and it shines through the rock.
   const vault = unlocked ? mazeCellCentre(gx, gy) : undefined;
   const label = vault ? "Way to the Deep Vault" : "Unexplored way";
-  return leadAlong(label, own, wayToUncharted(chart, own, opened, vault))[0];
+  return leadAlong(goal(label), own, wayToUncharted(chart, own, opened, vault))[0];
 }
 
-export const MAZE_LEAD = "maze-lead";
-
 /** What lies behind the rock is no direction to walk in: it points to the next corner. `yaw` is the camera's. */
-export function mazeGuide(maze: TunnelMazeView, own: Readonly<Point>, yaw: number): GuideReport | null {
-  const lead = mazeLead(maze, own);
-  if (!lead) return null;
-  const { label, way, steps, isInReach } = lead;
+export function mazeGuide({ id, label, way, steps, isInReach }: MazeLead, yaw: number): GuideReport {
   return {
-    id: MAZE_LEAD,
+    id,
     label,
     angle: Math.atan2(way.y, way.x) + yaw,
     tiles: steps,
     travel: "Walk",
     near: isInReach,
-    isByKey: isInReach,
+    isByKey: isInReach && id === MAZE_LEAD,
     way,
   };
+}
+
+/** To somebody in the same labyrinth, or into the dark towards them where no way is known yet. */
+export function leadToSomebody(
+  maze: TunnelMazeView,
+  own: Readonly<Point>,
+  { id, label, x, y }: Readonly<Goal & Point>,
+): MazeLead {
+  const chart = chartOf(maze);
+  const opened = { openedSeam: maze.seamOpened };
+  const away = { x: x - own.x, y: y - own.y };
+  const beside = { id, label, way: away, steps: 0, isInReach: true, route: [] };
+  if (Math.hypot(away.x, away.y) <= MAZE_CELL_SIZE) return beside;
+  const known = planMazeRoute(chart, own, { x, y }, opened);
+  const route = known.length > 0 ? known : wayToUncharted(chart, own, opened, { x, y });
+  return leadAlong({ id, label }, own, route)[0] ?? beside;
 }
 
 function goalsOf({
@@ -77,11 +96,11 @@ function goalsOf({
     .map(({ sealId, gx, gy }) => ({ label: MAZE_SEALS[sealId].label, gx, gy }));
 }
 
-function leadAlong(label: string, own: Readonly<Point>, route: readonly Point[]): MazeLead[] {
+function leadAlong(goal: Goal, own: Readonly<Point>, route: readonly Point[]): MazeLead[] {
   if (route.length === 0) return [];
   const corner = nextCorner(own, route);
   const way = { x: corner.x - own.x, y: corner.y - own.y };
-  return [{ label, way, steps: route.length, isInReach: false, route }];
+  return [{ ...goal, way, steps: route.length, isInReach: false, route }];
 }
 
 /** One walks straight on until there. */

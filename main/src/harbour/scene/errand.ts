@@ -1,6 +1,6 @@
 import type { Snapshot } from "@brindova/protocol/messages";
-import { mazeLead } from "../../scene/mazeLead";
 import { setOut, stopAutoRun } from "../../scene/steering";
+import { leadInMaze } from "./guide";
 import { meetNpc } from "./meeting";
 import { isOutdoors, ownEntity } from "./place";
 import { forgetIntents, type SceneState } from "./state";
@@ -15,7 +15,7 @@ export function runErrand(state: SceneState, snapshot: Snapshot): void {
   model.errand = undefined;
   if (errand && player && game.tunnelMaze) {
     forgetIntents(state);
-    setOut(state, mazeLead(game.tunnelMaze, player)?.route ?? [], state.predicted.avatar);
+    setOut(state, leadInMaze(state, snapshot, player)?.route ?? [], state.predicted.avatar);
     return;
   }
   if (!errand || !player || !isOutdoors(game)) return;

@@ -1,10 +1,9 @@
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
-import type { TunnelMazeView } from "@brindova/protocol/encounter";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
-import { MAZE_LEAD, mazeGuide } from "../../scene/mazeLead";
+import { leadToSomebody, type MazeLead, mazeGuide, mazeLead } from "../../scene/mazeLead";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
 import { isOutdoors, offsetBetween, targetOf } from "./place";
@@ -20,22 +19,34 @@ const PEER_RANGE = 96;
 export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly<Point>, time: number): void {
   if (time - state.lastGuide <= EVERY_MS) return;
   state.lastGuide = time;
-  const { tunnelMaze } = snapshot.game;
-  if (tunnelMaze) {
-    state.model.onGuide?.(guideInMaze(state, tunnelMaze, own));
+  if (snapshot.game.tunnelMaze) {
+    state.model.onGuide?.(guideInMaze(state, snapshot, own));
     return;
   }
   const subject = subjectOf(state, snapshot, own);
   state.model.onGuide?.(subject ? guideTo(state, snapshot, subject, own) : null);
 }
 
-function guideInMaze(
-  { engine, model }: SceneState,
-  maze: TunnelMazeView,
-  own: Readonly<Point>,
-): GuideReport | null {
+function guideInMaze(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GuideReport | null {
+  const { engine, model } = state;
+  const lead = leadInMaze(state, snapshot, own);
   const { active, yaw } = engine.followCamera;
-  return model.declinedPlace === MAZE_LEAD ? null : mazeGuide(maze, own, active ? yaw : 0);
+  return lead && lead.id !== model.declinedPlace ? mazeGuide(lead, active ? yaw : 0) : null;
+}
+
+/** To the friend whom the player follows, and else on through the labyrinth. */
+export function leadInMaze(
+  { model }: Pick<SceneState, "model">,
+  { game: { tunnelMaze }, entities }: Snapshot,
+  own: Readonly<Point>,
+): MazeLead | undefined {
+  if (!tunnelMaze) return undefined;
+  const friend = entities.find(({ id }) => [model.selectedTarget, model.guidedTo].includes(PEER + id));
+  if (friend) {
+    const { x, y, username, character_name: label = username } = friend;
+    return leadToSomebody(tunnelMaze, own, { id: PEER + friend.id, label, x, y });
+  }
+  return mazeLead(tunnelMaze, own);
 }
 
 /** Says something where the way is shown otherwise, long enough to be read. */

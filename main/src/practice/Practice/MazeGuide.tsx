@@ -1,6 +1,6 @@
 import type { MazeRunView } from "@brindova/rules/labyrinth/run";
 import { DestinationGuide } from "../../maps/DestinationGuide";
-import { mazeGuide } from "../../scene/mazeLead";
+import { mazeGuide, mazeLead } from "../../scene/mazeLead";
 import type { PracticeControl } from "../types";
 
 interface MazeGuideProps {
@@ -12,9 +12,10 @@ interface MazeGuideProps {
 
 /** Takes the tip's place in a labyrinth: where to go on. */
 export default function MazeGuide({ maze, cameraYaw = 0, control, close }: MazeGuideProps) {
-  const guide = mazeGuide(maze, maze, cameraYaw);
+  const lead = mazeLead(maze, maze);
+  const guide = lead && mazeGuide(lead, cameraYaw);
   const look = () => {
     control.lookTowards = guide?.way;
   };
-  return guide && <DestinationGuide guide={guide} show={look} clear={close} />;
+  return guide ? <DestinationGuide guide={guide} show={look} clear={close} /> : null;
 }

@@ -441,7 +441,7 @@ test("a labyrinth waits for half an hour as it was left; a tap on a seal walks t
   };
   const first = enter(0);
   const [{ gx, gy, sealId }] = first.run.layout.seals;
-  first.fogMask.fill(MAZE_FOG.VISITED);
+  first.run.fogMask.fill(MAZE_FOG.VISITED);
   const place = mazeCellCentre(gx, gy);
   const pick = { wx: place.x, wy: place.y, mazeTarget: MAZE_TARGETS.seal(sealId) };
   resolveTap(holding(state), { x: 0, y: 0, isTouch: true }, pick, false);

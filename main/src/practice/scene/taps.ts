@@ -126,9 +126,9 @@ function tapInMaze(
   now: number,
 ): void {
   if (mazeTarget && interactWith(state, member, now, Date.now(), mazeTarget)) return;
-  const { run, fogMask, position } = member;
+  const { run, position } = member;
   const { width, height, cells: tiles } = run.layout;
-  const chart = { width, height, tiles, fog: fogMask };
+  const chart = { width, height, tiles, fog: run.fogMask };
   const path = planTunnelWalk(chart, position, { x: wx, y: wy }, mazeGateState(run));
   walkAlong(state, path ?? [], mazeTarget ? { kind: "maze", id: mazeTarget } : null);
   if (!path) say(state, NOT_CHARTED, now, 2600);

@@ -47,9 +47,9 @@ test("three seals open the vault, and its strongbox wakes the second wave", () =
   expect([interactInMaze(member), run.escapeTriggered]).toEqual(["strongbox", true]);
   expect(mazeRunView(member, START).vault).toEqual({ ...vault, unlocked: true, claimed: true });
   standAt(member, returnSeam);
-  const before = member.fogRev;
+  const before = run.fogRev;
   while (!run.seamOpened) interactInMaze(member);
-  expect(member.fogRev).toBeGreaterThan(before);
+  expect(run.fogRev).toBeGreaterThan(before);
   standAt(member, entrance);
   expect(interactInMaze(member)).toBe("exit");
 });
@@ -66,15 +66,17 @@ test("walking charts the labyrinth", () => {
   const member = newRun();
   const { run } = member;
   const { vault, width } = run.layout;
-  const { cellMask } = member;
+  const { cellMask } = run;
   for (let step = 0; step < 12; step++) {
     const next = mazeNextStep(run.layout, member.position, mazeCellCentre(vault.gx, vault.gy), {}, 1000)!;
     const way = { x: next.x - member.position.x, y: next.y - member.position.y };
     stepMazeMember(member, way, 100, Math.min(160, Math.hypot(way.x, way.y) * 10));
   }
   const [gx, gy] = [toMazeCell(member.position.x), toMazeCell(member.position.y)];
-  expect(member.fogMask[gy * width + gx]).toBe(MAZE_FOG.VISITED);
-  expect(member.cellMask).not.toBe(cellMask);
+  expect(run.fogMask[gy * width + gx]).toBe(MAZE_FOG.VISITED);
+  expect(run.cellMask).not.toBe(cellMask);
+  const friend = joinMazeRun(run, "friend", START);
+  expect(mazeRunView(friend, START).cellMask, "one sees what the other has seen").toBe(run.cellMask);
 });
 
 test("creatures bite one at a time, run from crumbs and from a swat", () => {
@@ -137,10 +139,10 @@ test("chalk marks a cell once, and the oldest mark fades", () => {
   }
   expect(run.chalkMarks).toHaveLength(24);
   expect(run.chalkMarks.map(({ symbol }) => symbol).slice(-2)).toEqual(["★★", "•"]);
-  const { fogRev } = member;
+  const { fogRev } = run;
   chalkMazeCell(member, "✓");
   expect(run.chalkMarks).toHaveLength(24);
-  expect(member.fogRev, "or the wall keeps the old mark").toBeGreaterThan(fogRev);
+  expect(run.fogRev, "or the wall keeps the old mark").toBeGreaterThan(fogRev);
 });
 
 test("a seal that is near is heard once, before it is seen", () => {

@@ -35,8 +35,13 @@ export interface MazeRun {
   layout: MazeLayout;
   /** Who is inside. */
   members: Map<string, MazeMember>;
-  /** What each player has seen, also of those who went out for a while. A `MAZE_FOG` level a cell. */
-  charts: Map<string, Uint8Array>;
+  /** Everybody who has been inside. */
+  visitors: Set<string>;
+  /** What they have seen, all together. A `MAZE_FOG` level a cell. */
+  fogMask: Uint8Array;
+  /** Rises whenever `cellMask` changes, or a mark on the walls. */
+  fogRev: number;
+  cellMask: string;
   pulledSeals: Set<MazeSealId>;
   sluicesOpened: Set<string>;
   decoyOpened: boolean;
@@ -52,16 +57,11 @@ export interface MazeRun {
   strikes: Strike[];
 }
 
-/** One player in a run: where they are, what they have seen, and what they must wait for. */
+/** One player in a run: where they are, and what they must wait for. */
 export interface MazeMember {
   id: string;
   run: MazeRun;
   position: Point;
-  /** A `MAZE_FOG` level a cell. */
-  fogMask: Uint8Array;
-  /** Rises whenever `cellMask` changes, or a mark on the walls. */
-  fogRev: number;
-  cellMask: string;
   distractCooldownUntil: number;
   distractedUntil: number;
   swatCooldownUntil: number;
@@ -125,12 +125,18 @@ const LONGEST_TICK_MS = 100;
 const NOTICE_MS = 6500;
 
 export function createMazeRun(runId: string, entrance: SeaCaveEntrance, layout: MazeLayout): MazeRun {
+  const { spawn, entrance: stairs, cells } = layout;
+  const fogMask = new Uint8Array(cells.length);
+  for (const { gx, gy } of [spawn, stairs]) revealMazeFog(layout, gx, gy, fogMask);
   return {
     runId,
     entrance,
     layout,
     members: new Map(),
-    charts: new Map(),
+    visitors: new Set(),
+    fogMask,
+    fogRev: 1,
+    cellMask: encodeCellMask(layout, fogMask),
     pulledSeals: new Set(),
     sluicesOpened: new Set(),
     chalkMarks: [],
@@ -150,28 +156,21 @@ export function canJoinMazeRun({ members, escapeTriggered }: MazeRun): boolean {
   return members.size < MOST_MEMBERS && !escapeTriggered;
 }
 
-/** Down the stairs. Whoever was here before still knows their way. */
+/** Down the stairs. What others have seen there, whoever joins them knows too. */
 export function joinMazeRun(run: MazeRun, id: string, now: number): MazeMember {
-  const { layout, members, charts } = run;
-  const { spawn, cells, entrance } = layout;
-  const fogMask = charts.get(id) ?? new Uint8Array(cells.length);
-  charts.set(id, fogMask);
-  if (run.vaultUnlocked) lightUpVault(layout, fogMask);
-  for (const { gx, gy } of [spawn, entrance]) revealMazeFog(layout, gx, gy, fogMask);
+  const { spawn } = run.layout;
   const member: MazeMember = {
     id,
     run,
     position: mazeCellCentre(spawn.gx, spawn.gy),
-    fogMask,
-    fogRev: 1,
-    cellMask: encodeCellMask(layout, fogMask),
     distractCooldownUntil: 0,
     distractedUntil: 0,
     swatCooldownUntil: 0,
     invulnUntil: now + SAFE_AT_START_MS,
     heard: new Set(),
   };
-  members.set(id, member);
+  run.members.set(id, member);
+  run.visitors.add(id);
   return member;
 }
 
@@ -192,9 +191,11 @@ export function leaveMazeRun({ id, run }: MazeMember): void {
 }
 
 /** Once its bars are gone, it shines through the dark. */
-function lightUpVault({ vault, width }: MazeLayout, fogMask: Uint8Array): void {
+function lightUpVault(run: MazeRun): void {
+  const { vault, width } = run.layout;
   const cell = vault.gy * width + vault.gx;
-  fogMask[cell] = Math.max(fogMask[cell], MAZE_FOG.SEEN_FLOOR);
+  run.fogMask[cell] = Math.max(run.fogMask[cell], MAZE_FOG.SEEN_FLOOR);
+  chart(run);
 }
 
 export function mazeGateState({ vaultUnlocked, seamOpened, sluicesOpened }: MazeRun): MazeTraversalState {
@@ -258,12 +259,7 @@ function listenForSeals(member: MazeMember): void {
     const { x, y } = mazeCellCentre(seal.gx, seal.gy);
     const isNear = planeDistance(position, { x, y }) <= HEARD_WITHIN;
     if (!isNear) heard.delete(seal.sealId);
-    if (
-      !isNear ||
-      heard.has(seal.sealId) ||
-      run.pulledSeals.has(seal.sealId) ||
-      isKnownToMember(member, seal)
-    ) {
+    if (!isNear || heard.has(seal.sealId) || run.pulledSeals.has(seal.sealId) || isKnownInMaze(run, seal)) {
       continue;
     }
     heard.add(seal.sealId);
@@ -280,15 +276,15 @@ function targetOf(member: MazeMember) {
   return { id, x: position.x, y: position.y, distractedUntil, invulnUntil, member };
 }
 
-export function isKnownToMember({ fogMask, run }: MazeMember, { gx, gy }: MazeCell): boolean {
-  return fogMask[gy * run.layout.width + gx] !== MAZE_FOG.UNEXPLORED;
+export function isKnownInMaze({ fogMask, layout }: MazeRun, { gx, gy }: MazeCell): boolean {
+  return fogMask[gy * layout.width + gx] !== MAZE_FOG.UNEXPLORED;
 }
 
 export function mazeRunView(member: MazeMember, now: number): MazeRunView {
   const { run, position } = member;
   const { runId, entrance, layout, vaultUnlocked, strongboxClaimed, pulledSeals } = run;
   const { width, height } = layout;
-  const isKnown = (cell: MazeCell) => isKnownToMember(member, cell);
+  const isKnown = (cell: MazeCell) => isKnownInMaze(run, cell);
   const seals = layout.seals.map((seal) => ({ ...seal, pulled: pulledSeals.has(seal.sealId) }));
   const { gx, gy } = vaultUnlocked || isKnown(layout.vault) ? layout.vault : { gx: 0, gy: 0 };
   const critters = swatCandidates(run.critters, run.escapeTriggered, position, layout, mazeGateState(run));
@@ -308,8 +304,8 @@ export function mazeRunView(member: MazeMember, now: number): MazeRunView {
     sluicesOpened: [...run.sluicesOpened],
     seamOpened: run.seamOpened,
     escapeTriggered: run.escapeTriggered,
-    fogRev: member.fogRev,
-    cellMask: member.cellMask,
+    fogRev: run.fogRev,
+    cellMask: run.cellMask,
     chalkMarks: run.chalkMarks.slice(-MAZE_CHALK_LIMIT),
     critters: critters.map(creatureView),
     distractCooldownUntil: member.distractCooldownUntil,
@@ -338,12 +334,7 @@ export function interactInMaze(member: MazeMember, targetId?: string): MazeUse |
   if (seal) {
     pulledSeals.add(seal.sealId);
     run.vaultUnlocked = pulledSeals.size >= layout.seals.length;
-    if (run.vaultUnlocked) {
-      for (const other of run.members.values()) {
-        lightUpVault(layout, other.fogMask);
-        chart(other);
-      }
-    }
+    if (run.vaultUnlocked) lightUpVault(run);
     const { label } = MAZE_SEALS[seal.sealId];
     tellAll(
       run,
@@ -406,7 +397,7 @@ export function chalkMazeCell(member: MazeMember, symbol: string): void {
   const mark = { ...cell, symbol: symbol.slice(0, 2) || "•", ownerId: id };
   const marks = [...others, mark].slice(-MAZE_CHALK_LIMIT);
   // The walls are drawn anew when there are more marks: one in place of another must be told apart too.
-  if (marks.length === run.chalkMarks.length) for (const other of run.members.values()) other.fogRev++;
+  if (marks.length === run.chalkMarks.length) run.fogRev++;
   run.chalkMarks = marks;
 }
 
@@ -466,12 +457,12 @@ function cellOf({ position, run: { layout } }: MazeMember): MazeCell {
 }
 
 function lookAround(member: MazeMember): void {
-  const { run, fogMask } = member;
+  const { run } = member;
   const { gx, gy } = cellOf(member);
-  if (revealMazeFog(run.layout, gx, gy, fogMask, undefined, mazeGateState(run)).changed) chart(member);
+  if (revealMazeFog(run.layout, gx, gy, run.fogMask, undefined, mazeGateState(run)).changed) chart(run);
 }
 
-function chart(member: MazeMember): void {
-  member.fogRev++;
-  member.cellMask = encodeCellMask(member.run.layout, member.fogMask);
+function chart(run: MazeRun): void {
+  run.fogRev++;
+  run.cellMask = encodeCellMask(run.layout, run.fogMask);
 }

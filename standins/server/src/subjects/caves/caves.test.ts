@@ -115,11 +115,11 @@ test("a labyrinth waits for half an hour as it was left, and its strongbox goes 
   const { seals, vault, entrance } = run.layout;
   for (const seal of seals) useAt(world, mara, sealId(seal), seal);
   useAt(world, mara, "maze-vault", vault);
-  const { cellMask } = memberOf(mara)!;
+  const { cellMask } = run;
   expect(act(world, mara, "MAZE_LEAVE", {}).message).toContain("For 30 minutes it stays as you leave it.");
   pass(world, 60_000);
   const back = enter(world, mara);
-  expect([back.run === run, back.cellMask]).toEqual([true, cellMask]);
+  expect([back.run === run, back.run.cellMask]).toEqual([true, cellMask]);
   expect(useAt(world, mara, "maze-exit", entrance), "nothing to be paid for").toContain(
     "Stepped back outside",
   );

@@ -50,8 +50,7 @@ export function wayToMeet(player: LivePlayer): string | undefined {
 export function mazeGround(player: LivePlayer): Partial<Ground> | undefined {
   const member = memberOf(player);
   if (!member) return undefined;
-  const { run, cellMask } = member;
-  const { layout, seamOpened, sluicesOpened, vaultUnlocked } = run;
+  const { layout, cellMask, seamOpened, sluicesOpened, vaultUnlocked } = member.run;
   const { width, height } = layout;
   const gates = { seamOpened, sluicesOpened: [...sluicesOpened], vault: { unlocked: vaultUnlocked } };
   return { tunnelMaze: { width, height, cellMask, ...gates } };
@@ -66,7 +65,7 @@ export function goIn(world: World, player: LivePlayer, entrance: SeaCaveEntrance
   const crewmates = crewmatesOf(world, player);
   const open = [...runsOf(world).keys()].filter((run) => run.entrance === entrance && canJoinMazeRun(run));
   const ofCrew = open.find(({ members }) => [...members.keys()].some((id) => crewmates.has(id)));
-  const leftOff = open.findLast(({ members, charts }) => members.size === 0 && charts.has(account.id));
+  const leftOff = open.findLast(({ members, visitors }) => members.size === 0 && visitors.has(account.id));
   const run = ofCrew ?? leftOff ?? newRun(player, entrance);
   runsOf(world).set(run, Date.now());
   record.position = placeBeside(world, entrance);

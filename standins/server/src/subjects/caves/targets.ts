@@ -2,7 +2,7 @@ import { MAZE_SEALS, TUNNEL_CRITTER_ECOLOGY } from "@brindova/content/tunnel-maz
 import type { UsableId } from "@brindova/content/usables";
 import type { GameTarget } from "@brindova/protocol/gameState";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
-import { isKnownToMember, type MazeMember, mazeRunView } from "@brindova/rules/labyrinth/run";
+import { isKnownInMaze, type MazeMember, mazeRunView } from "@brindova/rules/labyrinth/run";
 import type { MazeCell } from "@brindova/rules/labyrinth/sight";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
 import { target } from "../../world/targets";
@@ -13,7 +13,7 @@ export function mazeTargets(member: MazeMember): GameTarget[] {
   const { seals, vault, entrance, sluices, decoy, returnSeam } = run.layout;
   const { pulledSeals, sluicesOpened, strongboxClaimed, decoyOpened, seamOpened } = run;
   const at = (id: UsableId, label: string, cell: MazeCell, isThere = true): GameTarget[] =>
-    isThere && isKnownToMember(member, cell) ? [target(id, label, mazeCellCentre(cell.gx, cell.gy))] : [];
+    isThere && isKnownInMaze(run, cell) ? [target(id, label, mazeCellCentre(cell.gx, cell.gy))] : [];
   return [
     ...mazeRunView(member, Date.now()).critters.map(({ id, species, x, y }) =>
       target(MAZE_TARGETS.critter(id), TUNNEL_CRITTER_ECOLOGY[species].name, { x, y }),
