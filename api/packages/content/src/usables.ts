@@ -127,7 +127,7 @@ const USABLE_ROWS = {
   "guild-house":          { action: "ENTER",         at: "itself",   reach: 160, doorReach: 160 },
   "craft-building":       { action: "ENTER",         at: "itself",   doorReach: 192 },
   "farm-plot":            { action: "FARM",          at: "building", reach: 152 },
-  "critter":              { action: "SHOO_CRITTER",  at: "itself",   reach: 200 },
+  "critter":              { action: "SHOO_CRITTER",  at: "itself",   reach: 200, margin: 24 },
   "farm-building":        { action: "FARM",          at: "building" },
   "market-store":         { action: "MARKET",        at: "building" },
   "mailbox":              { action: "MAIL",          at: "building", reach: 160, named: true, margin: 8 },

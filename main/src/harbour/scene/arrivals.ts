@@ -4,7 +4,7 @@ import { type Point, pointDistance } from "@brindova/content/world-geography/uni
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
-import { isWithinTargetReach } from "../../scene/reach";
+import { interactionRange, isWithinTargetReach } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { FURNITURE_USES } from "./furniture";
 import { greetNpc, meetNpc, npcReach } from "./meeting";
@@ -97,6 +97,12 @@ export function arriveOutdoors(
     if (toDragon <= STARTER_DRAGON.reachRadius) greetDragon(state);
     else if (hasStopped) state.pendingDragonInteract = false;
   }
+  const critter = game.farmCritters?.find(({ id }) => id === state.pendingCritterId);
+  if (critter && pointDistance(critter, own) <= interactionRange(critter)) {
+    stopHere(state);
+    state.pendingCritterId = null;
+    model.interact?.("FARM_SHOO_CRITTER", { critter_id: critter.id });
+  } else if (!critter || hasStopped) state.pendingCritterId = null;
   if (prop) {
     const isThere = pointDistance(prop, own) <= FORAGE_REACH;
     if (isThere || hasStopped) state.pendingForageProp = null;

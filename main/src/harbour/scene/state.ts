@@ -82,6 +82,8 @@ export interface Intents {
   pendingNpcInteractId: string | null;
   pendingDragonInteract: boolean;
   pendingForageProp: ForageProp | null;
+  /** What eats the crops. */
+  pendingCritterId: string | null;
   /** What was begun last, and when. */
   begun: { id: string; at: number } | null;
   /** The furniture that the player sits at or lies in. */
@@ -171,6 +173,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     pendingNpcInteractId: null,
     pendingDragonInteract: false,
     pendingForageProp: null,
+    pendingCritterId: null,
     begun: null,
     objectPose: null,
     dragonCelebrateSeq: 0,
@@ -213,4 +216,5 @@ export function forgetIntents(state: Intents): void {
   state.pendingNpcInteractId = null;
   state.pendingDragonInteract = false;
   state.pendingForageProp = null;
+  state.pendingCritterId = null;
 }

@@ -1,6 +1,7 @@
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
+import { interactionRange } from "../../../scene/reach";
 import { starterDragonAt } from "../../../scene/starterDragon";
 import { FORAGE_REACH, greetDragon } from "../arrivals";
 import { sayAtGuide } from "../guide";
@@ -79,9 +80,13 @@ function cameraYaw({ engine }: WorldTap["state"]): number {
 }
 
 /** Whatever eats the crops is chased off. */
-export const tapCritter: TapHandler = ({ state, game, pick }) => {
+export const tapCritter: TapHandler = ({ state, game, pick, player }) => {
   const critter = game.farmCritters?.find(({ id }) => id === pick?.critterId);
   if (!critter) return false;
+  if (player && pointDistance(critter, player) > interactionRange(critter)) {
+    if (walkUp(state, game, player, critter)) state.pendingCritterId = critter.id;
+    return true;
+  }
   askOnce(state, critter.id, () => state.model.interact?.("FARM_SHOO_CRITTER", { critter_id: critter.id }));
   return true;
 };

@@ -32,13 +32,16 @@ function tapOn(
 
 const door = targetAt(20, { id: "world-cabin:1", action: "ENTER" });
 const npc = { id: "npc", x: SHORE.x + 50, y: SHORE.y } as NonNullable<GameState["npcs"]>[number];
+const hare = { id: "critter:1", x: SHORE.x + 50, y: SHORE.y } as NonNullable<
+  GameState["farmCritters"]
+>[number];
 
 // biome-ignore format: a tap a line
 const TAPS: readonly [name: string, pick: Partial<PickResult>, changes: Parameters<typeof shoreSnapshot>[0], sent: unknown[]][] = [
   ["the sea from a skiff",  {},                                { you: { skiff: { ...SHORE } as never } },  ["AUTOPILOT_SET", { target_x: here.wx, target_y: here.wy }]],
   ["somebody at hand",      { npcId: "npc" },                  { game: { npcs: [npc] } },                  ["NPC_INTERACT", { npc_id: "npc" }]],
   ["a predator",            { wildlifeId: "pred:1", wildlifeKind: "predator" }, {},                        ["PREDATOR_REPEL", { predator_id: "pred:1" }]],
-  ["a hare in the crops",   { critterId: "hare" },                 { game: { farmCritters: [{ id: "hare" } as never] } }, ["FARM_SHOO_CRITTER", { critter_id: "hare" }]],
+  ["a hare in the crops",   { critterId: hare.id },                 { game: { farmCritters: [hare] } }, ["FARM_SHOO_CRITTER", { critter_id: hare.id }]],
   ["a shell at hand",       { wildlifeId: "s", wildlifeKind: "shore_shell", wildlifeName: "Cockle" }, {},  ["FORAGE_WORLD_PROP", { prop_id: "s", prop_kind: "shore_shell", prop_name: "Cockle" }]],
   ["a house at hand",       { structureId: "1" },              { game: { targets: [door] } },              ["INTERACT_START", { target_id: door.id }]],
 ];
@@ -80,6 +83,16 @@ test("a tap on somebody far off walks up to them first", () => {
   const { state, sent } = tapOn({ npcId: "npc" }, { game: { npcs: [{ ...npc, x: SHORE.x + 300 }] } });
   expect(sent).toEqual([]);
   expect(state).toMatchObject({ pendingNpcInteractId: "npc", walkPath: [expect.anything()] });
+});
+
+test("a hare in the crops far off is chased away from nearby", () => {
+  const farmCritters = [{ ...hare, x: SHORE.x + 400 }];
+  const { state, snapshot, sent } = tapOn({ critterId: hare.id }, { game: { farmCritters } });
+  const arrive = (x: number) => arriveOutdoors(state, snapshot.game, { x, y: SHORE.y }, 0);
+  arrive(SHORE.x + 100);
+  expect(sent).toEqual([]);
+  for (const x of [300, 310]) arrive(SHORE.x + x);
+  expect(sent).toEqual([["FARM_SHOO_CRITTER", { critter_id: hare.id }]]);
 });
 
 test("whoever has gone on is followed, and greeted when met", () => {

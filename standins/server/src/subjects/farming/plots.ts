@@ -15,7 +15,8 @@ import { noteHarvest } from "../gathering/discoveries";
 import { layOnGround } from "../ground/things";
 import type { Reply } from "../subject";
 
-const REACH = 200;
+/** From the farmer to a bed, or to what eats it. */
+export const REACH = 200;
 
 /** The plot of a finished bed. Its record is made when it is first used. */
 export function plotOf({ record }: World, bed: PlacedStructure | undefined): PlantedPlot | undefined {

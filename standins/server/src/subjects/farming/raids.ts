@@ -7,10 +7,11 @@ import { RAID_EVERY_MS, type RaidedFarm, raidFarm } from "@brindova/rules/play/r
 import { siteCenter } from "@brindova/rules/play/sites";
 import { Refusal } from "../../refusal";
 import { isOutside, type LivePlayer } from "../../world/players";
+import { requireReach } from "../../world/reach";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import type { Command } from "../subject";
-import { farmerOf, keepPlots, plotOf } from "./plots";
+import { farmerOf, keepPlots, plotOf, REACH } from "./plots";
 
 /** Hungry animals come only while the farmer is about and can chase them off. */
 
@@ -68,6 +69,7 @@ export const shooAway: Command<"FARM_SHOO_CRITTER"> = (world, player, { critter_
   const raiders = raidersOf(player);
   const critter = raiders.critters.find(({ id }) => id === critter_id);
   if (!critter) throw new Refusal("NOT_FOUND", "It is gone already.");
+  requireReach(player, critter, REACH, `Walk closer to the ${critter.name}.`);
   raiders.critters = raiders.critters.filter((other) => other !== critter);
   raiders.lookedAt = Date.now() + PEACE_MS;
   return { message: world.apply(player, shooCritter(farmerOf(world, player), critter)) };

@@ -74,6 +74,10 @@ test("hungry animals find an open crop, and go when they are shooed", () => {
   pass(world, 7000);
   expect(world.record.plots.find(({ structureId }) => structureId === thing.id)?.critterDamagePct).toBe(8);
   const shoo = () => act(world, mara, "FARM_SHOO_CRITTER", { critter_id: critter.id });
+  const here = mara.record.position;
+  mara.record.position = { x: here.x + 600, y: here.y };
+  expect(shoo().code).toBe("OUT_OF_REACH");
+  mara.record.position = here;
   expect([shoo().status, shoo().code, see().farmCritters]).toEqual(["ok", "NOT_FOUND", []]);
 });
 
