@@ -25,7 +25,7 @@ interface InvitationRowProps {
 export function InvitationRow(props: InvitationRowProps) {
   const { invite, now, deadline, busy, introduced, alreadyFriends, next, onAction, onStayFriends } = props;
   const { t } = useI18n();
-  const { id, accountId, username, direction, state, expiresAt } = invite;
+  const { id, accountId, username, direction, state, expiresAt, obstacle } = invite;
   const nameId = useId();
   const isOver = isExpired(invite, now);
   const canStay = !alreadyFriends && (state === "approved" || state === "met");
@@ -38,6 +38,7 @@ export function InvitationRow(props: InvitationRowProps) {
         <small role="status" aria-atomic>
           {stateOfInvitation(t, invite, now)}
         </small>
+        {!isOver && obstacle && <small>{obstacle}</small>}
         {!isOver && (
           <small>
             {t("invite.expiresAt", { time: deadline.format(Date.parse(expiresAt)) }, "Expires {{time}}")}
@@ -52,7 +53,7 @@ export function InvitationRow(props: InvitationRowProps) {
                 key={label}
                 look={action === "request" && next !== "request" ? "plain" : "primary"}
                 data-next-step={next === action || undefined}
-                disabled={busy || !introduced}
+                disabled={busy || !introduced || (action === "join" && obstacle !== undefined)}
                 onPress={() => onAction(id, action)}
               >
                 {label}

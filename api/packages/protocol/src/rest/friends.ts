@@ -61,6 +61,8 @@ export interface Invitation {
   expiresAt: string;
   accountId?: string;
   username?: string;
+  /** Why the player cannot come to the meeting just now, though it is approved. */
+  obstacle?: string;
 }
 
 export interface InvitationsDirectory {

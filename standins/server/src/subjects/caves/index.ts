@@ -109,7 +109,7 @@ function wayToGroup(world: World, player: LivePlayer): string | undefined {
   const cave = (mate: LivePlayer) => memberOf(mate)?.run.entrance;
   const isHere = mates.some((mate) => cave(mate) === cave(player));
   const elsewhere = mates.find(cave);
-  return isHere || !elsewhere ? undefined : wayToMeet(elsewhere);
+  return isHere || !elsewhere ? undefined : wayToMeet(elsewhere, true);
 }
 
 function use(world: World, player: LivePlayer, member: MazeMember, targetId: string): Reply {

@@ -39,11 +39,16 @@ export function memberOf(player: LivePlayer): MazeMember | undefined {
   return member;
 }
 
-/** For somebody of the same Group. Nothing where the player is in no labyrinth. */
-export function wayToMeet(player: LivePlayer): string | undefined {
-  const cave = memberOf(player)?.run.entrance;
-  if (!cave) return undefined;
-  return `${player.account.characterName} is in the labyrinth of ${cave.name}. Go in there too and you meet.`;
+/** For somebody outside of it. Nothing where the player is in no labyrinth. */
+export function wayToMeet(player: LivePlayer, isCrewmate: boolean): string | undefined {
+  const { run } = memberOf(player) ?? {};
+  if (!run) return undefined;
+  const { characterName } = player.account;
+  const where = `the labyrinth of ${run.entrance.name}`;
+  if (!canJoinMazeRun(run)) return `${characterName} is on the way out of ${where}. Wait before it.`;
+  return isCrewmate
+    ? `${characterName} is in ${where}. Go in there too and you meet.`
+    : `${characterName} is in ${where}. Join one Group, then go in there and you meet.`;
 }
 
 /** What was not explored is rock, here as on the player's page. */

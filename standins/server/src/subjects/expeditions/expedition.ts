@@ -47,12 +47,18 @@ export function beginExpedition(world: World, crew: readonly LivePlayer[], kind:
   const encounter = RULES[kind].begin(seed, bandOf(crew.length), works);
   const expedition = { encounter, activities: [], relays: [] };
   keep(world, expedition);
-  for (const player of crew) {
-    takeAfield(player, encounter.id, freeSpot(world, expedition, RULES[kind].arrival));
-    player.record.stateVersion++;
-    world.tell(player, RULES[kind].welcome, 9000);
-    if (kind === "OBSERVATORY") rememberDeed(world, player, "observatoryEntered");
-  }
+  for (const player of crew) joinExpedition(world, player, expedition);
+}
+
+/** Also for whoever comes later than the rest of the crew. */
+export function joinExpedition(world: World, player: LivePlayer, expedition: Expedition): void {
+  const { encounter } = expedition;
+  const { arrival, welcome } = rulesOf(expedition);
+  takeAfield(player, encounter.id, freeSpot(world, expedition, arrival));
+  player.record.stateVersion++;
+  world.changed();
+  world.tell(player, welcome, 9000);
+  if (encounter.kind === "OBSERVATORY") rememberDeed(world, player, "observatoryEntered");
 }
 
 const CELLS_AROUND = [0, 1, -1, 2, -2];

@@ -8,6 +8,7 @@ import { Refusal } from "../../refusal";
 import type { LivePlayer } from "../../world/players";
 import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
+import { crewmatesOf } from "../crew/crews";
 import { areApart } from "../safety/blocks";
 import { settingsOf, welcomesVisits } from "../safety/settings";
 
@@ -33,11 +34,14 @@ const requestsLeft = unsaved((_: Account) => new Budget(10, 1 / 30));
 /** A player's friends and requests, without those with whom a block stands between. */
 export function friendsOf(world: World, player: LivePlayer): FriendEntry[] {
   const { id } = player.account;
+  const crewmates = crewmatesOf(world, player);
   return world.record.friendships.flatMap((friendship) => {
     if (friendship.from !== id && friendship.to !== id) return [];
     const incoming = friendship.to === id;
     const other = world.playerWith(incoming ? friendship.from : friendship.to);
-    return other && !areApart(player.record, other.record) ? entryOf(world, friendship, other, incoming) : [];
+    return other && !areApart(player.record, other.record)
+      ? entryOf(world, friendship, other, incoming, crewmates)
+      : [];
   });
 }
 
@@ -46,6 +50,7 @@ function entryOf(
   { id, accepted }: Friendship,
   other: LivePlayer,
   incoming: boolean,
+  crewmates: ReadonlySet<string>,
 ): FriendEntry {
   const { id: accountId, username, characterName, characterId, appearance } = other.account;
   const { presence } = settingsOf(other);
@@ -58,7 +63,7 @@ function entryOf(
     characterId: portraitOf(characterId, appearance),
     requestId: id,
     online,
-    canVisit: online && welcomesVisits(other),
+    canVisit: online && (welcomesVisits(other) || crewmates.has(accountId)),
     ...(accepted ? { state: "accepted" } : { state: "pending", incoming }),
     ...(online && { presence }),
   };

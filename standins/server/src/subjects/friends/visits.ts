@@ -4,6 +4,7 @@ import { type LivePlayer, outdoorPoint, relocate } from "../../world/players";
 import type { World } from "../../world/World";
 import { wayToMeet } from "../caves/runs";
 import { crewmatesOf } from "../crew/crews";
+import { expeditionOf, joinExpedition } from "../expeditions/expedition";
 import { houseAround } from "../floors/home";
 import { goIn } from "../house/door";
 import { closedTo } from "../house/visitors";
@@ -11,6 +12,7 @@ import { areApart } from "../safety/blocks";
 import { welcomesVisits } from "../safety/settings";
 import type { Reply } from "../subject";
 import { goAboard } from "../voyages/skiff";
+import { obstacleBetween, returnToLand } from "./ways";
 
 export function visit(world: World, player: LivePlayer, accountId: string): Reply {
   const host = hereNow(world, player, accountId);
@@ -29,18 +31,20 @@ export function hereNow(world: World, player: LivePlayer, accountId: string): Li
 }
 
 /**
- * Takes a player to another, also into the house in which the other is, or before its door if that is closed; and aboard
- * with a crewmate, or to the cave in which one is.
+ * Takes a player to another, from wherever they are: also into the house in which the other is, or before its door if that
+ * is closed; before the mouth of their labyrinth; and with a crewmate aboard or on an expedition.
  */
 export function travelTo(world: World, player: LivePlayer, host: LivePlayer): Reply {
-  if (player.record.room) {
-    throw new Refusal("INVALID_STATE", "Return to the land before you travel to somebody.", 409);
+  const obstacle = obstacleBetween(world, player, host);
+  if (obstacle) throw new Refusal("INVALID_STATE", obstacle, 409);
+  returnToLand(world, player);
+  if (host.record.skiff) return goAboard(world, player);
+  const expedition = expeditionOf(world, host);
+  if (expedition) {
+    joinExpedition(world, player, expedition);
+    return { message: `You are with ${host.account.characterName}.` };
   }
-  const isCrewmate = crewmatesOf(world, player).has(host.account.id);
-  if (host.record.skiff && isCrewmate) return goAboard(world, player);
-  const message = host.record.room
-    ? followToCave(world, player, host, isCrewmate)
-    : join(world, player, host);
+  const message = host.record.room ? followToCave(world, player, host) : join(world, player, host);
   player.record.stateVersion++;
   world.changed();
   return { message };
@@ -62,16 +66,8 @@ function join(world: World, player: LivePlayer, host: LivePlayer): string {
   return `${characterName} is inside. ${reason ?? ""}`.trim();
 }
 
-/** Before the mouth: into a labyrinth everybody goes by themselves. */
-function followToCave(world: World, player: LivePlayer, host: LivePlayer, isCrewmate: boolean): string {
-  const news = isCrewmate && wayToMeet(host);
-  if (!news) throw new Refusal("INVALID_STATE", `${host.account.characterName} ${whereabouts(host)}`, 409);
+/** Into a labyrinth everybody goes by themselves. */
+function followToCave(world: World, player: LivePlayer, host: LivePlayer): string | undefined {
   relocate(player, placeBeside(world, outdoorPoint(host)));
-  return news;
-}
-
-function whereabouts({ record }: LivePlayer): string {
-  return record.skiff
-    ? "is at sea. Join one Group, then you can come aboard."
-    : "is away from the land. Try again later.";
+  return wayToMeet(host, crewmatesOf(world, player).has(host.account.id));
 }

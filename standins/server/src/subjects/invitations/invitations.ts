@@ -9,6 +9,7 @@ import { unsaved } from "../../world/unsaved";
 import type { World } from "../../world/World";
 import { areFriends, tellOf } from "../friends/friendships";
 import { hereNow, travelTo } from "../friends/visits";
+import { obstacleBetween } from "../friends/ways";
 import { areApart } from "../safety/blocks";
 
 /** How two players arrange to meet: the guest asks, the host agrees, and the guest comes to the host. */
@@ -177,7 +178,14 @@ function shownTo(world: World, player: LivePlayer, invitation: KeptInvitation): 
     direction: isHost ? "outgoing" : "incoming",
     expiresAt: new Date(expiresAt).toISOString(),
     ...(other && { accountId: other.account.id, username: other.account.username }),
+    ...(other && !isHost && state === "approved" && { obstacle: obstacleTo(world, player, other) }),
   };
+}
+
+function obstacleTo(world: World, guest: LivePlayer, host: LivePlayer): string | undefined {
+  const { id, characterName } = host.account;
+  if (!world.players.has(id)) return `${characterName} does not play just now.`;
+  return obstacleBetween(world, guest, host);
 }
 
 function tellBoth(world: World, { hostId, guestId }: KeptInvitation): void {

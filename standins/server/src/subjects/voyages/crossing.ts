@@ -5,6 +5,7 @@ import type { LivePlayer } from "../../world/players";
 import type { World } from "../../world/World";
 import { endProposal, markReady, proposalOf, propose, readyCrew, requireProposal } from "../crew/proposals";
 import { beginExpedition } from "../expeditions/expedition";
+import { reasonToStay, returnToLand } from "../friends/ways";
 import type { Command } from "../subject";
 import { aboardWith } from "./company";
 import { disembark, goAboard } from "./skiff";
@@ -20,14 +21,14 @@ export const proposeDestination: Command<"DESTINATION_PROPOSE"> = (world, player
   return {};
 };
 
-/** Whoever is ready for a voyage on which others have set out joins them at once, from anywhere on land. */
+/** Whoever is ready for a voyage on which others have set out joins them at once, from anywhere. */
 export const sayReady: Command<"DESTINATION_READY"> = (world, player, { proposal_id }) => {
   const { destination } = requireProposal(world, player, proposal_id);
-  const { skiff, room } = player.record;
+  const { skiff } = player.record;
   const isLeftBehind = !skiff && destination !== "HARBOUR" && aboardWith(world, player).length > 0;
-  if (isLeftBehind && room) {
-    throw new Refusal("INVALID_STATE", "Return to the land before you come aboard.");
-  }
+  const reason = isLeftBehind && reasonToStay(world, player);
+  if (reason) throw new Refusal("INVALID_STATE", reason);
+  if (isLeftBehind) returnToLand(world, player);
   const reply = isLeftBehind ? goAboard(world, player) : {};
   markReady(world, player);
   return reply;
