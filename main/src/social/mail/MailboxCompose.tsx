@@ -5,6 +5,7 @@ import { type FormEvent, useEffect, useId, useState } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { type MailPrefill, useShell } from "../../harbour/shell/store";
 import { useGame } from "../../harbour/shell/world";
+import { useI18n } from "../../i18n";
 import { ApiError } from "../../network/api-error";
 import { listMail, sendMail, sendParcel } from "../../network/mailClient";
 import { PickField } from "../../ui/choices";
@@ -187,6 +188,7 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         />
       </div>
       {isParcel && <ParcelBuilder {...parcel} eligibleSlots={mailableSlots(game.you)} />}
+      {isParcel && parcel.attachments.length > 0 && <PaymentNote {...parcel} />}
       <button
         type="submit"
         className="hud-button hud-button--primary"
@@ -196,6 +198,26 @@ export function MailboxCompose({ mailboxId, prefill, mailbox, onSent }: MailboxC
         {isBusy ? "Sending…" : unsure ? "Check Sent Mail" : sendLabel}
       </button>
     </form>
+  );
+}
+
+/** Nobody asks a friend to pay by mistake. */
+function PaymentNote({
+  isGift,
+  codCoinsDraft,
+}: Pick<ReturnType<typeof useParcel>, "isGift" | "codCoinsDraft">) {
+  const { t } = useI18n();
+  const price = priceOf(codCoinsDraft);
+  return (
+    <p role="status">
+      {isGift
+        ? t("mail.isPresent", {}, "It is a present: the receiver pays nothing.")
+        : t(
+            "mail.isPaidFor",
+            { price },
+            "The receiver has to pay {{price}} Crowns for it. If it is a present, tick “Send as Free Gift”.",
+          )}
+    </p>
   );
 }
 
