@@ -30,6 +30,9 @@ export class FollowCamera {
   #looking = false;
   #keyTurn = 0;
   #keyTilt = 0;
+  /** Of keys that no frame has seen yet: a short press on a slow page turns the view too. */
+  #newTurn = 0;
+  #newTilt = 0;
   #following = true;
   /** Nobody turns the view by hand just now: it takes its time. */
   #gazing = false;
@@ -76,9 +79,12 @@ export class FollowCamera {
 
     const seconds = Math.max(0, Math.min(LONGEST_STEP_S, frameSeconds));
     this.#grace = Math.max(0, this.#grace - seconds);
-    const keyTilt = this.firstPerson ? this.#keyTilt : 0;
-    if (this.#keyTurn !== 0 || keyTilt !== 0) {
-      this.rotate(this.#keyTurn * KEY_TURN_PER_S * seconds, keyTilt * KEY_TILT_PER_S * seconds);
+    const keyTurn = this.#keyTurn || this.#newTurn;
+    const keyTilt = this.firstPerson ? this.#keyTilt || this.#newTilt : 0;
+    this.#newTurn = 0;
+    this.#newTilt = 0;
+    if (keyTurn !== 0 || keyTilt !== 0) {
+      this.rotate(keyTurn * KEY_TURN_PER_S * seconds, keyTilt * KEY_TILT_PER_S * seconds);
     }
     const isLeftAlone = !this.#looking && this.#keyTurn === 0 && this.#grace === 0;
     if (!this.firstPerson && moving && !reducedMotion && isLeftAlone) {
@@ -139,6 +145,8 @@ export class FollowCamera {
     if (wereHeld && turn === 0 && tilt === 0) this.#grace = GRACE_S;
     this.#keyTurn = turn;
     this.#keyTilt = tilt;
+    this.#newTurn = turn || this.#newTurn;
+    this.#newTilt = tilt || this.#newTilt;
   }
 
   /** Back behind the subject. */
@@ -148,6 +156,8 @@ export class FollowCamera {
     this.#looking = false;
     this.#keyTurn = 0;
     this.#keyTilt = 0;
+    this.#newTurn = 0;
+    this.#newTilt = 0;
     this.#following = true;
     this.#gazing = false;
     this.#grace = 0;

@@ -41,6 +41,14 @@ test("a held key walks at once, and no further under a panel", () => {
   expect(state.heldKeys.size).toBe(0);
 });
 
+test("a key that is pressed and let go between two frames still makes one step", () => {
+  const { state, inputs, run } = playFrames();
+  state.heldKeys.add("KeyS");
+  state.heldKeys.delete("KeyS");
+  run(7);
+  expect(inputs.map(({ y }) => y)).toEqual([1, 0]);
+});
+
 test("whoever walks up to a thing uses it when the server has them there", () => {
   const target = { id: "bench:1", label: "Bench", action: "USE", x: SHORE.x + 320, y: SHORE.y };
   const { state, snapshot, sent, run } = playFrames(shoreSnapshot({ game: { targets: [target] } }));

@@ -116,9 +116,10 @@ export class WorldScene extends Scene {
     refreshKeybindings(state);
     const meta = readLocomotion(state, direction, game, now);
     const { avatar: before, loco } = state.predicted;
-    runSteps(state, delta, { direction, meta, game, guards: state.guards }, ({ x, y }) =>
-      model.sendInput(x, y, meta),
-    );
+    runSteps(state, delta, { direction, meta, game, guards: state.guards }, ({ x, y }) => {
+      state.heldKeys.countStep();
+      return model.sendInput(x, y, meta);
+    });
     stopAtDeepWater(state, loco.swimMode, state.predicted.loco.swimMode);
     publishStamina(state, game);
     publishLocomotion(state);

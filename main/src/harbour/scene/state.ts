@@ -6,6 +6,7 @@ import type { WorldEngine3D } from "../../engine3d/WorldEngine3D";
 import { SoundEffects } from "../../scene/audio/SoundEffects";
 import type { HouseShow } from "../../scene/buildings/newHouse";
 import type { CameraGestures } from "../../scene/cameraInput";
+import { HeldKeys } from "../../scene/heldKeys";
 import type { InteractionSpot } from "../../scene/interactionSpots";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
 import type { RuntimeCamera, RuntimeKeyboard, ScaleManager } from "../../scene/runtime";
@@ -61,7 +62,7 @@ export interface SceneState extends SceneSurroundings, Prediction, Steering, Int
   keybindings: KeybindingMap;
   keybindingsVersionSeen: number;
   /** By the codes of the page's key events. */
-  heldKeys: Set<string>;
+  heldKeys: HeldKeys;
   /** Held while the player went through a portal: they count again once they were let go. */
   heldThroughPortal: Set<string>;
   holdWalk: HoldWalk | null;
@@ -160,7 +161,7 @@ export function createSceneState(surroundings: SceneSurroundings, nowMs = perfor
     guards: objectGuards(surroundings.engine),
     keybindings: loadKeybindings(),
     keybindingsVersionSeen: -1,
-    heldKeys: new Set(),
+    heldKeys: new HeldKeys(),
     heldThroughPortal: new Set(),
     holdWalk: null,
     lastTap: null,

@@ -7,6 +7,7 @@ import { SoundEffects } from "../../scene/audio/SoundEffects";
 import type { CameraGestures } from "../../scene/cameraInput";
 import { showLocomotion } from "../../scene/controls";
 import { gazeOnce } from "../../scene/gaze";
+import { HeldKeys } from "../../scene/heldKeys";
 import { type KeybindingMap, loadKeybindings } from "../../scene/keybindings/keybindings";
 import { LandTileLayer } from "../../scene/LandTileLayer";
 import { Scene } from "../../scene/runtime";
@@ -56,7 +57,7 @@ export class PracticeScene extends Scene {
   readonly container: HTMLElement;
   readonly engine: WorldEngine3D;
   readonly sfx = new SoundEffects();
-  readonly heldKeys = new Set<string>();
+  readonly heldKeys = new HeldKeys();
   readonly framing: Framing = { framingKey: "", reportKey: "", worldReportKey: "" };
   keybindings: KeybindingMap = loadKeybindings();
   keybindingsVersionSeen = -1;
@@ -115,6 +116,7 @@ export class PracticeScene extends Scene {
     raidFarm(state, wallMs);
     refreshKeybindings(this);
     const step = movePlayer(state, direction, holdsSprint(this), delta, { nowMs: performance.now(), wallMs });
+    this.heldKeys.countStep();
     const { position, mazeState } = state;
     tickLabyrinth(state, delta, time, wallMs);
     tickHollow(state, time, wallMs);
