@@ -21,8 +21,8 @@ export default defineConfig({
           testTimeout: 300_000,
           hookTimeout: 120_000,
           maxWorkers: 3,
-          // Software draws these worlds, and a busy machine may swallow a key press: people press again.
-          retry: 1,
+          // Software draws these worlds, on a busy machine slowly: as patient as with what stories look for on the page.
+          expect: { poll: { timeout: 60_000 } },
         },
       },
     ],

@@ -73,15 +73,12 @@ test.each([
     relocate(mara, { x: (house.x + 1.5) * 32, y: (house.y + 4.5) * 32 });
     const lantern = raise(town.world(), mara, "LANTERN")!;
     const { x, y } = siteCenter(lantern);
-    relocate(mara, { x: x + 30, y });
-    const shelf = page.getByRole("region", { name: "Manage Harbor Lantern" });
-    while (!(await shelf.isVisible())) {
-      await keyboard.press("e", { delay: 700 });
-      await page.waitForTimeout(1000);
-    }
+    await town.bring(page, "mara", { x: x + 30, y });
+    await keyboard.press("e", { delay: 700 });
+    await page.getByRole("region", { name: "Manage Harbor Lantern" }).waitFor();
     await tabTo(page, /^Hold to dismantle/);
     await keyboard.down("Enter");
-    await expect.poll(() => town.world().structure(lantern.id), { timeout: 60_000 }).toBeUndefined();
+    await expect.poll(() => town.world().structure(lantern.id)).toBeUndefined();
     await keyboard.up("Enter");
   },
   300_000,

@@ -88,12 +88,10 @@ test("a joiner paints a Frame for a Wayboard and saves timber, and a missing sto
   await again.waitFor({ state: "hidden" });
   const [quarry] = PLACED_GATHERING_CIRCUITS;
   for (const { index, x, y } of quarry.nodes) {
-    relocate(mara, { x: x + 12, y });
-    const claimed = () => mara.record.circuitRuns[0]?.claimed.length ?? 0;
-    while (claimed() <= index) {
-      await page.keyboard.press("e");
-      await page.waitForTimeout(1500);
-    }
+    await town.bring(page, "mara", { x: x + 12, y });
+    await page.keyboard.press("e");
+    const claimed = () => mara.record.circuitRuns[0]?.claimed.length;
+    await expect.poll(claimed).toBe(index + 1);
   }
   await page.getByText(`${quarry.name} complete`).first().waitFor();
   const stones = mara.record.bag.slots.filter((slot) => slot?.itemId === "SHORESTONE");

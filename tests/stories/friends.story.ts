@@ -155,7 +155,7 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   const sent = ["Meet me at the lighthouse.", "Are you there?", "I am on my way."];
   await expect.poll(world.letters).toEqual(sent);
 
-  await expect.poll(world.unread, { timeout: 15_000 }).toBe(0);
+  await expect.poll(world.unread).toBe(0);
   await tom.getByRole("button", { name: "Back to messages" }).click();
   await tom.getByText("I am on my way.").waitFor();
   await expectAccessible(tom);

@@ -60,6 +60,6 @@ test("two in a Group write to each other, and hear each other speak", async () =
   expect(await loudness(tom)).toBeLessThan(0.001);
   for (const page of [mira, tom]) await page.getByRole("button", { name: "Turn on mic" }).click();
   for (const page of [mira, tom]) await page.getByRole("button", { name: "Mute mic" }).waitFor();
-  await expect.poll(() => loudness(tom), { timeout: 30_000 }).toBeGreaterThan(0.01);
-  await expect.poll(() => loudness(mira), { timeout: 30_000 }).toBeGreaterThan(0.01);
+  await expect.poll(() => loudness(tom)).toBeGreaterThan(0.01);
+  await expect.poll(() => loudness(mira)).toBeGreaterThan(0.01);
 });

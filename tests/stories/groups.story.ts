@@ -3,7 +3,6 @@ import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
-import { stateOf } from "./online-player";
 import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -65,22 +64,17 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   await kai.getByRole("button", { name: "Close group" }).click();
 
   for (const name of ["tom_finds", "kai_is_asked"]) relocate(town.player(name), besideGate(HERE));
-  relocate(town.player("mira_leads"), HERE);
-  // The ground there has to be read first.
-  const patience = { timeout: 30_000 };
-  await expect
-    .poll(async () => Math.round(Number((await stateOf(mira)).x)), patience)
-    .toBe(Math.round(HERE.x));
+  await town.bring(mira, "mira_leads", HERE);
   await mira.keyboard.press("e");
   await mira.getByRole("button", { name: THERE.name }).click();
   const travel = mira.getByRole("button", { name: "Travel", exact: true });
   const place = await travel.boundingBox();
   for (const page of [tom, kai]) await page.getByRole("button", { name: "I’m Ready" }).click();
-  await expect.poll(() => travel.isEnabled(), patience).toBe(true);
+  await expect.poll(() => travel.isEnabled()).toBe(true);
   // Whoever aims at it already must not miss because the last one is ready.
   expect(await travel.boundingBox()).toEqual(place);
   await travel.click();
   const places = () => names.map((name) => town.player(name).record.position);
   const arrival = besideGate(THERE);
-  await expect.poll(places, patience).toEqual([arrival, arrival, arrival]);
+  await expect.poll(places).toEqual([arrival, arrival, arrival]);
 }, 480_000);

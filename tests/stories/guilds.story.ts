@@ -15,7 +15,6 @@ import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { siteBeside } from "../../main/src/social/guilds/siteBeside";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
-import { stateOf } from "./online-player";
 import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
@@ -147,17 +146,11 @@ test("a guild is founded and signed, takes in who applied, talks, and looks for 
     welcome.push(!closedTo(world, town.player("dara"), house));
   }
   expect(welcome).toEqual([false, false, true, true]);
-  relocate(town.player("dara"), structureDoor(house).door);
   await dara.getByRole("button", { name: "Close Guild" }).click();
-  await expect
-    .poll(
-      async () => {
-        await dara.keyboard.press("e");
-        return town.player("dara").record.surface?.structureId;
-      },
-      { timeout: 30_000, interval: 1000 },
-    )
-    .toBe(house.id);
+  await town.bring(dara, "dara", structureDoor(house).door);
+  await dara.keyboard.press("e");
+  const entered = () => town.player("dara").record.surface?.structureId;
+  await expect.poll(entered).toBe(house.id);
 }, 360_000);
 
 test("every station of a Chapterhouse does what it promises", async () => {
@@ -179,17 +172,7 @@ test("every station of a Chapterhouse does what it promises", async () => {
     buildingTemplate: "GUILD_CHAPTERHOUSE",
   };
   record.outside = record.position;
-  const goTo = async (title: string, x: number, y: number) => {
-    relocate(town.player("mara"), { x, y }, surface);
-    // Before the page knows, E would use the last station again.
-    await expect.poll(async () => Math.round(Number((await stateOf(mara)).x)), { timeout: 10_000 }).toBe(x);
-    const dialog = mara.getByRole("dialog", { name: title });
-    while (!(await dialog.isVisible())) {
-      await mara.keyboard.press("e");
-      await mara.waitForTimeout(1000);
-    }
-    return dialog;
-  };
+  const goTo = (title: string, x: number, y: number) => town.use(mara, "mara", { x, y }, title, surface);
 
   const desk = await goTo("Charter Desk", 208, 84);
   await desk.getByRole("button", { name: "Contribute 25 Crowns" }).click();

@@ -2,7 +2,6 @@ import { HARBOUR_SHORE_LANDINGS } from "@brindova/content/shore-landings";
 import { setLegacyResourceCounts } from "@brindova/rules/inventory/counts";
 import { createStarterBag } from "@brindova/rules/inventory/normalize";
 import { ISLAND_START } from "@brindova/server/subjects/formation/start";
-import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { useBrowser } from "./browser";
 import { newcomer, startTown } from "./town";
@@ -63,11 +62,8 @@ test("the islands sail to a cove that was found on the chart, and a survey there
   const { sea, shoreDock } = record.island!;
   const cairn = HARBOUR_SHORE_LANDINGS[0].nodes.find(({ kind }) => kind === "survey")!;
   const { clearing } = shoreDock!;
-  relocate(town.player("ben_isle"), { x: sea.x + clearing.x + cairn.dx, y: sea.y + clearing.y + cairn.dy });
-  await expect
-    .poll(async () => {
-      await page.keyboard.press("e");
-      return record.stamps;
-    })
-    .toBe(1);
+  const survey = { x: sea.x + clearing.x + cairn.dx, y: sea.y + clearing.y + cairn.dy };
+  await town.bring(page, "ben_isle", survey);
+  await page.keyboard.press("e");
+  await expect.poll(() => record.stamps).toBe(1);
 });

@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import { type LanguageTexts, LOCALE_LOADERS } from "../../main/src/i18n/loader";
 import { ENGLISH, textsOf } from "../../tools/i18n/texts";
 import { useBrowser } from "./browser";
+import { requestsOf, settled } from "./settled";
 
 /** Long words, marks above and below, letters without capitals, full-width signs, and a page that runs from the right. */
 const LOCALES = ["de", "uk", "bn", "ja", "ar"] as const;
@@ -59,12 +60,13 @@ function faultsOn(page: Page, english: readonly string[]): Promise<string[]> {
 test.each(LOCALES)("%s fits its screens, and leaves nothing in English", async (locale) => {
   const english = foreignTexts(await LOCALE_LOADERS[locale]());
   const page = await open("/makers/", { locale, viewport: { width: 360, height: 800 } });
+  const loading = requestsOf(page);
   const faults: Record<string, string[]> = {};
   for (const screen of SCREENS) {
     await page.goto(`/makers/?${screen}#screen/${screen}`);
     await page.locator(`html[lang="${locale}"]`).waitFor({ state: "attached" });
     // The dictionary arrives after the first drawing.
-    await page.waitForTimeout(400);
+    await settled(page, loading);
     for (const width of WIDTHS) {
       await page.setViewportSize({ width, height: 800 });
       const found = await faultsOn(page, english);

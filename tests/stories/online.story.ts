@@ -32,7 +32,7 @@ test("a newcomer registers, walks, finds the spot again after a reload, and leav
     const { x, y } = await stateOf(page);
     return Math.hypot(Number(x) - Number(start.x), Number(y) - Number(start.y));
   };
-  await expect.poll(walked, { timeout: 10_000 }).toBeGreaterThan(60);
+  await expect.poll(walked).toBeGreaterThan(60);
   await page.keyboard.up("w");
   const end = await standing(page);
   await page.reload();
@@ -105,12 +105,12 @@ test("on a phone the account's settings are whole, move the controls, and speak 
   await page.getByRole("button", { name: "Controls", exact: true }).click();
   await page.getByLabel("Left-handed controls").check();
   await page.keyboard.press("Escape");
-  expect(await sideOf()).toBe(false);
+  await expect.poll(sideOf).toBe(false);
   await expect.poll(() => account.evaluate((button) => button === document.activeElement)).toBe(true);
   await account.click();
   await page.getByRole("button", { name: "Controls", exact: true }).click();
   await page.getByLabel("Language").selectOption("ar");
-  await expect.poll(() => page.locator("html").getAttribute("dir")).toBe("rtl");
+  await page.locator("html[dir=rtl]").waitFor();
   await expectAccessible(page);
 });
 

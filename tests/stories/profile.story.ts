@@ -30,15 +30,8 @@ test("a new key for the jump works at once and after a reload", async () => {
   await page.keyboard.press("Escape");
   await account.waitFor({ state: "detached" });
   const jumps = async () => {
-    await expect
-      .poll(
-        async () => {
-          await page.keyboard.press("k", { delay: 60 });
-          return Number((await stateOf(page)).locoZ);
-        },
-        { timeout: 15_000 },
-      )
-      .toBeGreaterThan(0.1);
+    const isUp = () => Number(document.querySelector<HTMLElement>("#harbour-state")?.dataset.locoZ) > 0.1;
+    await Promise.all([page.waitForFunction(isUp), page.keyboard.press("k")]);
   };
   await jumps();
   await page.reload();
@@ -64,7 +57,7 @@ test("on a phone the character changes, and the account goes only with its passw
   await account.getByText("Character saved.").waitFor();
   await account.getByText("Mira of the Reeds").waitFor();
   const worldName = async () => (await stateOf(page)).characterName;
-  await expect.poll(worldName, { timeout: 15_000 }).toBe("Mira of the Reeds");
+  await expect.poll(worldName).toBe("Mira of the Reeds");
 
   await press(account, "Account access");
   await press(account, "Add recovery email");

@@ -94,7 +94,12 @@ function isDone(work: Promise<unknown>): Promise<boolean> {
   );
 }
 
-/** Goes there with the keys, around the house if there is one. */
+const PATIENCE_MS = 20_000;
+
+/**
+ * Goes there with the keys, around the house if there is one. Gives up when nothing has brought it nearer for a while: how
+ * fast one walks depends on the machine that draws it.
+ */
 export async function walkTo(page: Page, goal: Point, near: number): Promise<void> {
   const { homeX, homeY } = await islandState(page);
   const house: WorldStructure = {
@@ -106,14 +111,21 @@ export async function walkTo(page: Page, goal: Point, near: number): Promise<voi
     y: (Number(homeY) - 84) / TILE_SIZE,
   };
   const structures = homeX ? [house] : [];
-  for (let stride = 0; stride < 60; stride++) {
+  let nearest = Number.POSITIVE_INFINITY;
+  let nearedAt = Date.now();
+  while (Date.now() < nearedAt + PATIENCE_MS) {
     const here = await playerPosition(page);
-    if (Math.hypot(goal.x - here.x, goal.y - here.y) <= near) return;
+    const left = Math.hypot(goal.x - here.x, goal.y - here.y);
+    if (left <= near) return;
+    if (left < nearest - 8) {
+      nearest = left;
+      nearedAt = Date.now();
+    }
     const isFree = (x: number, y: number) => isWalkable({ x, y }, structures);
     const next = planTapWalkPath(here, goal, { isWalkable: isFree })?.path[0] ?? goal;
     await stepTowards(page, here, next);
   }
-  throw new Error("The way is too long.");
+  throw new Error(`Never nearer than ${nearest} to the goal.`);
 }
 
 async function stepTowards(page: Page, here: Point, next: Point): Promise<void> {

@@ -1,7 +1,8 @@
-import type { Page, Request } from "playwright-core";
+import type { Page } from "playwright-core";
 import { expect, test } from "vitest";
 import { useBrowser } from "./browser";
 import { outOfReach } from "./reach";
+import { requestsOf, settled } from "./settled";
 
 /** The makers' screens that lie over the world, and those that fill the page. */
 // biome-ignore format: a kind a line
@@ -54,27 +55,6 @@ test("every button, field and link can be pressed, on every screen and at every 
   await Promise.all(Object.entries(VARIANTS).map(visit));
   expect(faults).toEqual({});
 }, 420_000);
-
-/** Those on their way. */
-function requestsOf(page: Page): Set<Request> {
-  const loading = new Set<Request>();
-  page.on("request", (request) => !request.url().includes("/v1/") && loading.add(request));
-  page.on("requestfinished", (request) => loading.delete(request));
-  page.on("requestfailed", (request) => loading.delete(request));
-  return loading;
-}
-
-/** Waits until nothing more is loaded or added. */
-async function settled(page: Page, loading: Set<Request>): Promise<void> {
-  await page.locator("button, a, input").first().waitFor();
-  await page.locator("[data-standing='false']").waitFor({ state: "detached" });
-  const size = () => page.evaluate(() => document.getElementsByTagName("*").length);
-  let before = 0;
-  for (let now = await size(); loading.size > 0 || now !== before; now = await size()) {
-    before = now;
-    await page.waitForTimeout(100);
-  }
-}
 
 /** Cards find their place a moment after the window has changed: once it is drawn again, however busy the machine. */
 async function lastingFaults(page: Page): Promise<string[]> {

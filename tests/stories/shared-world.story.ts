@@ -101,7 +101,7 @@ async function comesToRest(page: Page): Promise<void> {
         last = await south(page);
         return last === before;
       },
-      { interval: 500, timeout: 15_000 },
+      { interval: 500 },
     )
     .toBe(true);
 }

@@ -25,7 +25,6 @@ const trunk = (() => {
   throw new Error("There is no such trunk.");
 })();
 
-const PATIENCE = { timeout: 60_000 };
 const [tree] = GREAT_TREES;
 const onTree = ({ x, z }: { x: number; z: number }) => ({ x: (tree.x + x) * 16, y: (tree.z + z) * 16 });
 
@@ -43,7 +42,7 @@ test("one slides past a tree, stays on the ramp of a great one, and yields to a 
         // Held keys repeat: one that was pressed before there was a world to see is heard all the same.
         await page.keyboard.down("w");
         return Math.hypot(record.position.x - x, record.position.y - y);
-      }, PATIENCE)
+      })
       .toBeGreaterThan(units);
     await page.keyboard.up("w");
   };
@@ -53,7 +52,7 @@ test("one slides past a tree, stays on the ramp of a great one, and yields to a 
       .poll(async () => {
         const { x, y } = await stateOf(page);
         return Math.hypot(Number(x) - record.position.x, Number(y) - record.position.y);
-      }, PATIENCE)
+      })
       .toBeLessThan(2);
 
   relocate(mara, { x: trunk.x + 3, y: trunk.y - 60 });

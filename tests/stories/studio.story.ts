@@ -115,12 +115,8 @@ class StudioWorld {
   async visit(username: string, options: BrowserContextOptions = SMALL): Promise<Page> {
     const page = await open(`${this.#server!.url}/play/#register`, options);
     await register(page, username);
+    await page.keyboard.press("e");
     const studio = page.getByRole("dialog", { name: "Artisan Studio" });
-    // A busy machine may swallow a key.
-    while (!(await studio.isVisible())) {
-      await page.keyboard.press("e");
-      await page.waitForTimeout(1000);
-    }
     await studio.getByLabel("Activity").selectOption({ label: "Appearance studio" });
     await picture(page).waitFor();
     return page;
@@ -166,7 +162,9 @@ test("a lantern outlives a stopped server, is approved and published, and others
   const tom = await world.visit("tom", PHONE);
   await tom.getByRole("tab", { name: "Worldwide catalogue" }).click();
   await tom.getByLabel("Search the catalogue").fill("harbour");
-  await tom.getByRole("button", { name: "Preview" }).click();
+  const found = tom.getByRole("button", { name: "Preview" });
+  await expect.poll(() => found.count()).toBe(1);
+  await found.click();
   await picture(tom).waitFor();
   await expectAccessible(tom);
   await tom.getByLabel("Reason to report").fill("Too bright");

@@ -10,9 +10,9 @@ test("a stranger finds the three ways in, and switches to Arabic for good", asyn
   await expectAccessible(page);
 
   await page.getByLabel("Select language").selectOption("ar");
-  expect(await page.locator("html").getAttribute("dir")).toBe("rtl");
+  await page.locator("html[dir=rtl]").waitFor();
   await page.reload();
-  expect(await page.locator("html").getAttribute("lang")).toBe("ar");
+  await page.locator("html[lang=ar]").waitFor();
 });
 
 test("on a phone everything fits without scrolling sideways", async () => {

@@ -9,8 +9,8 @@ import { relocate } from "@brindova/server/world/players";
 import type { PlayerRecord } from "@brindova/server/world/records";
 import type { World } from "@brindova/server/world/World";
 import type { Page } from "playwright-core";
-import { onTestFinished } from "vitest";
-import { register } from "./online-player";
+import { expect, onTestFinished } from "vitest";
+import { register, stateOf } from "./online-player";
 
 /** A world whose newcomers have a stock of everything. Nobody has to walk far in it: that would take minutes here. */
 export async function startTown(begin: Partial<PlayerRecord>, ...more: Subject[]) {
@@ -28,6 +28,14 @@ export async function startTown(begin: Partial<PlayerRecord>, ...more: Subject[]
   });
   onTestFinished(() => server.close());
   const player = (name: string) => world!.playerNamed(name)!;
+  const bring = async (page: Page, name: string, place: Point, surface?: PlayerRecord["surface"]) => {
+    relocate(player(name), place, surface);
+    const epoch = async () => Number((await stateOf(page)).surfaceEpoch);
+    await expect.poll(epoch).toBe(player(name).record.surfaceEpoch);
+    await page.evaluate(
+      () => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))),
+    );
+  };
   return {
     url: `${server.url}/play/`,
     player,
@@ -35,15 +43,14 @@ export async function startTown(begin: Partial<PlayerRecord>, ...more: Subject[]
     /** Somebody without a browser. */
     visitor: (name: string) => new Visitor(() => server.url).enter(name),
     crownsOf: (name: string) => player(name).record.charStats.coins,
-    /** Takes somebody to a place, and uses what stands there. */
-    async use(page: Page, name: string, place: Point, title: string) {
-      relocate(player(name), place);
+    /** Takes somebody to a place, and waits until their page shows it. */
+    bring,
+    /** Uses what stands there, too. */
+    async use(page: Page, name: string, place: Point, title: string, surface?: PlayerRecord["surface"]) {
+      await bring(page, name, place, surface);
+      await page.keyboard.press("e");
       const screen = page.getByRole("dialog", { name: title });
-      // A busy machine may swallow a key.
-      while (!(await screen.isVisible())) {
-        await page.keyboard.press("e");
-        await page.waitForTimeout(1000);
-      }
+      await screen.waitFor();
       return screen;
     },
   };

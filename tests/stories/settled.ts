@@ -1,0 +1,22 @@
+import type { Page, Request } from "playwright-core";
+
+/** Those on their way, without calls to the game server. */
+export function requestsOf(page: Page): Set<Request> {
+  const loading = new Set<Request>();
+  page.on("request", (request) => !request.url().includes("/v1/") && loading.add(request));
+  page.on("requestfinished", (request) => loading.delete(request));
+  page.on("requestfailed", (request) => loading.delete(request));
+  return loading;
+}
+
+/** Waits until nothing more is loaded or added. */
+export async function settled(page: Page, loading: Set<Request>): Promise<void> {
+  await page.locator("button, a, input").first().waitFor();
+  await page.locator("[data-standing='false']").waitFor({ state: "detached" });
+  const size = () => page.evaluate(() => document.getElementsByTagName("*").length);
+  let before = 0;
+  for (let now = await size(); loading.size > 0 || now !== before; now = await size()) {
+    before = now;
+    await page.waitForTimeout(100);
+  }
+}
