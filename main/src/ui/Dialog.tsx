@@ -12,7 +12,7 @@ export interface DialogProps extends FocusTrapOptions {
   icon?: string;
   onClose(): void;
   children: ReactNode;
-  /** On a phone every shape is a sheet from below. */
+  /** "side" leaves the building in sight at which one works. On a phone every shape is a sheet from below. */
   shape?: "centre" | "side" | "full";
   /** False leaves the world behind usable: no backdrop and no claim to be modal. */
   modal?: boolean;

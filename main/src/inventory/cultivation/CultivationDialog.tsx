@@ -28,6 +28,7 @@ export function CultivationDialog(props: CultivationProps) {
   return (
     <Dialog
       title={stationTitle(cultivation)}
+      shape="side"
       onClose={onClose}
       headButtons={grade && <span className="tag">Grade {grade}</span>}
     >

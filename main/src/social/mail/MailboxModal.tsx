@@ -72,6 +72,7 @@ export default function MailboxModal({ mailboxId, prefill, onClose }: MailboxMod
       title="Coastal Post Mailbox"
       closeLabel="Close Mailbox"
       className="mailbox"
+      shape="side"
       notice={notice}
       closesOutside
       onClose={onClose}

@@ -42,6 +42,7 @@ export default function ChartHouseDesk({ station, close, openSignals }: ChartHou
           : t("chart.titleTier1", {}, "Chart House Tier I")
       }
       closeLabel={t("chart.close", {}, "Close Chart House")}
+      shape="side"
       onClose={close}
     >
       {isOwner && isReading && (

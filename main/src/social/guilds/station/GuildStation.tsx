@@ -51,6 +51,7 @@ function OpenStation({ selected, close, guild }: GuildStationProps & { guild: Ow
       closeLabel={t("common.close", {}, "Close")}
       error={work.error}
       notice={notice}
+      shape="side"
       onClose={close}
     >
       <div className="guild">
