@@ -16,6 +16,7 @@ import { PanelPlace } from "./PanelPlace";
 import type { Panel } from "./panel";
 import { HUD_PANELS } from "./panels";
 import { ChatPlace } from "./people/ChatPlace";
+import { useGathering } from "./tips/gathering";
 import { Milestone } from "./tips/Milestone";
 import { TipPopover } from "./tips/TipPopover";
 import { useSavedRecap } from "./tips/useSavedRecap";
@@ -40,6 +41,7 @@ export default function GameplayHUD() {
   const recap = useSavedRecap(game);
   useHudKeys(panels, chalk);
   useWelcome(game);
+  useGathering();
   useLevelNews();
   const { panel, station, close } = panels;
   const isFree = panel === null;

@@ -1,22 +1,17 @@
-import { useEffect } from "react";
 import { useI18n } from "../i18n";
 import { nameOfItem } from "../i18n/item-names";
-import {
-  readStoredResourceFocus,
-  requestResourceFocus,
-  useResourceSearch,
-} from "../maps/resource-search/focus";
+import { useResourceSearch } from "../maps/resource-search/focus";
 import { ItemChip } from "../ui/ItemChip";
 import { goodsOf, type SiteNeeds } from "./siteNeeds";
 import "./site-goods.css";
 
 interface FindableGoodsProps extends SiteNeeds {
-  /** Leads there, beyond what the map shows; to nothing once there is enough. */
-  leadTo?(itemId: string | null): void;
+  /** Shows the nearest. */
+  find(itemId: string): void;
 }
 
 /** What a building takes, in pictures. */
-export function SiteGoods({ leadTo, ...goods }: FindableGoodsProps) {
+export function SiteGoods({ find, ...goods }: FindableGoodsProps) {
   const { t } = useI18n();
   const { wood, reqWood, stone, reqStone, glass, reqGlass } = goodsOf(goods);
   return (
@@ -27,14 +22,14 @@ export function SiteGoods({ leadTo, ...goods }: FindableGoodsProps) {
         name={`${t("hud.wood", {}, "Wood")} (${nameOfItem(t, "VUROZORE")})`}
         count={wood}
         need={reqWood}
-        leadTo={leadTo}
+        find={find}
       />
       <Wanted
         itemId="SHORESTONE"
         name={t("hud.stone", {}, "Stone")}
         count={stone}
         need={reqStone}
-        leadTo={leadTo}
+        find={find}
       />
       {reqGlass > 0 && (
         <Wanted
@@ -42,54 +37,32 @@ export function SiteGoods({ leadTo, ...goods }: FindableGoodsProps) {
           name={t("hud.glass", {}, "Glass")}
           count={glass}
           need={reqGlass}
-          leadTo={leadTo}
+          find={find}
         />
       )}
     </p>
   );
 }
 
-interface WantedProps extends Pick<FindableGoodsProps, "leadTo"> {
+interface WantedProps extends Pick<FindableGoodsProps, "find"> {
   itemId: string;
   name: string;
   count: number;
   need: number;
 }
 
-/** The search that was begun here. Panels take the place of these goods meanwhile, and it must end all the same. */
-let begunHere: { focus: string; stopLeading(): void } | null = null;
-
-export function endSearchBegunHere(): void {
-  const search = begunHere;
-  begunHere = null;
-  if (!search) return;
-  if (readStoredResourceFocus() === search.focus) requestResourceFocus(null);
-  search.stopLeading();
-}
-
-/** A press shows the nearest, also on the map, which goes on with the next until there is enough. */
-function Wanted({ leadTo, ...goods }: WantedProps) {
+function Wanted({ find, ...goods }: WantedProps) {
   const { t } = useI18n();
-  const { focusId, findResource } = useResourceSearch();
+  const { focusId } = useResourceSearch();
   const { itemId, count, need } = goods;
-  const focus = `item:${itemId}`;
-  const isShort = count < need;
-  const isSought = focusId === focus;
-  useEffect(() => {
-    if (!isShort && begunHere?.focus === focus) endSearchBegunHere();
-  }, [isShort, focus]);
-  if (!isShort) return <ItemChip compact {...goods} />;
+  if (count >= need) return <ItemChip compact {...goods} />;
   return (
     <button
       type="button"
       data-hud-activation=""
-      className={isSought ? "site-find is-sought" : "site-find"}
+      className={focusId === `item:${itemId}` ? "site-find is-sought" : "site-find"}
       title={t("hud.findNearest", {}, "Find the nearest")}
-      onClick={() => {
-        begunHere = { focus, stopLeading: () => leadTo?.(null) };
-        findResource(focus);
-        leadTo?.(itemId);
-      }}
+      onClick={() => find(itemId)}
     >
       <ItemChip compact {...goods} />
     </button>

@@ -28,7 +28,16 @@ export function goodsOf({ carried, cost, site }: SiteNeeds) {
   return { wood, reqWood, stone, reqStone, glass, reqGlass };
 }
 
-export function hasEnough(goods: SiteNeeds): boolean {
+/** What there is too little of, by the ids under which it comes into the bag. */
+export function missingGoods(goods: SiteNeeds): string[] {
   const { wood, reqWood, stone, reqStone, glass, reqGlass } = goodsOf(goods);
-  return wood >= reqWood && stone >= reqStone && glass >= reqGlass;
+  return [
+    ...(wood < reqWood ? ["VUROZORE"] : []),
+    ...(stone < reqStone ? ["SHORESTONE"] : []),
+    ...(glass < reqGlass ? ["VUDADOROV"] : []),
+  ];
+}
+
+export function hasEnough(goods: SiteNeeds): boolean {
+  return missingGoods(goods).length === 0;
 }

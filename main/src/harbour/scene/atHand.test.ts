@@ -33,6 +33,7 @@ test("who has just come home works at the relay with the use key, and leaves fro
 test.each([
   ["what the player chose", { selectedTarget: "bench:far" }, "bench:far"],
   ["where they are led", { guidedTo: "bench:far" }, "bench:far"],
+  ["what they look for", { resourceFocusId: "bench:far" }, "bench:far"],
   ["where they are led, while that is too far away", { guidedTo: "bench:away" }, "bench:near"],
   ["what is near", {}, "bench:near"],
 ])("the use key means %s", (_, wish, id) => {

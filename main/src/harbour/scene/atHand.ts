@@ -98,10 +98,10 @@ export function pressUse(state: SceneState): void {
   }
 }
 
-/** The chosen thing, then where the player is led and what the tip names. They go before whatever else is near. */
+/** The chosen thing, then where the player is led or what they look for, and what the tip names. They go before whatever else is near. */
 function wantedThings(state: SceneState, snapshot: Snapshot, own: Readonly<Point>): GameTarget[] {
   const { game } = snapshot;
-  const shown = targetOf(game, state.model.guidedTo);
+  const shown = targetOf(game, state.model.guidedTo ?? state.model.resourceFocusId);
   const named = firstApparatus(game, own) ?? nextInHall(game, own, serverNow(state.model, game))?.target;
   const wanted = [
     targetOf(game, state.model.selectedTarget),

@@ -8,6 +8,9 @@ import { isWrapping, offsetBetween, ownEntity } from "../scene/place";
 import { useShellServices } from "./shell";
 import { useShell } from "./store";
 
+/** In world units: whoever stands so near to something sees it, wherever they look. */
+const AT_FEET = 80;
+
 /** Where the resource that the player looks for is to be found from here. The scene points out the nearest node, and turns there when it is asked for. */
 export function useResourceFocus(): ResourceFocusTarget | null {
   const { model, store } = useShellServices();
@@ -24,7 +27,8 @@ export function useResourceFocus(): ResourceFocusTarget | null {
     if (shown.current === focusId || !player) return;
     shown.current = focusId;
     const place = snapshot.game.salvageNodes?.find(({ id }) => id === nodeId) ?? target?.area;
-    if (place) model.lookTowards = offsetBetween(snapshot.game, place, player);
+    const way = place && offsetBetween(snapshot.game, place, player);
+    if (way && Math.hypot(way.x, way.y) > AT_FEET) model.lookTowards = way;
   }, [model, store, focusId, nodeId, target]);
   useEffect(() => {
     model.resourceFocusId = nodeId;

@@ -1,5 +1,6 @@
 import type { BuildFilter } from "@brindova/content/build-menu";
 import type { HeartAbilityName } from "@brindova/content/game/hearts-charts";
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { WORLD_DIMENSIONS } from "@brindova/content/world-geography/units";
 import type { SocialSettings } from "@brindova/protocol/constants";
 import type { Snapshot } from "@brindova/protocol/messages";
@@ -62,6 +63,8 @@ export interface ShellState {
   selected: string | null;
   /** Where the player asked to be led: a place or a person. It lasts until they are there, whatever they tap on the way. */
   guidedTo: string | null;
+  /** The building for which the player looks for goods, and where the nearest of them are. */
+  gathering: { templateId: BuildingTemplateId; placeId: string | null } | null;
   /** The power that the player would give to a target. */
   powerChoice: PowerChoice | null;
   preview: PlacementPreview | null;
@@ -181,6 +184,7 @@ export function freshShellState(): ShellState {
     usable: undefined,
     selected: null,
     guidedTo: null,
+    gathering: null,
     powerChoice: null,
     preview: null,
     buildCategory: "all",

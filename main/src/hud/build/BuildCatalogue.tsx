@@ -3,7 +3,7 @@ import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { getMachine, hasMachines } from "@brindova/content/machines";
 import type { Point } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
-import { useMemo } from "react";
+import { useEffect, useMemo } from "react";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
@@ -23,7 +23,8 @@ import { Disclosure } from "../../ui/Disclosure";
 import { HudButton } from "../../ui/HudButton";
 import { Tabs } from "../../ui/Tabs";
 import { ownStructures } from "../hudState";
-import { buildingOfTip } from "../tips/toBuild";
+import { useGather } from "../tips/gathering";
+import { buildingOfTip, monumentToBuild } from "../tips/toBuild";
 import { type BuildPlan, buildPlans, facingFor, isFitted, planName } from "./catalogue";
 import "./build.css";
 
@@ -34,9 +35,14 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const { store } = useShellServices();
   const category = useShell((state) => state.buildCategory);
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
-  const asked = buildingOfTip(game);
-  const isStaked = ownStructures(game).some(({ templateId }) => templateId === asked);
-  const isAsked = ({ id }: BuildPlan) => id === asked && !isStaked;
+  const asked = new Set([monumentToBuild(game), unstaked(game, buildingOfTip(game))]);
+  const isAsked = ({ id }: BuildPlan) => asked.has(id);
+  const isAskedElsewhere = !plans.some(isAsked);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only on opening
+  useEffect(() => {
+    // It opens at what the tip asks for, whatever one looked through last.
+    if (isAskedElsewhere) store.set({ buildCategory: "all" });
+  }, []);
   const others = plans.filter((plan) => !isAsked(plan));
   const categories = BUILD_CATEGORIES.filter(({ id }) => game.you.openWorld || id !== "paths");
   const tabs = categories.map(({ id, label }) => ({ id, label: t(`hud.buildCat.${id}`, {}, label) }));
@@ -58,7 +64,7 @@ export function BuildCatalogue({ close }: { close(): void }) {
       />
       <div id="build-plans">
         <h3 className="visually-hidden">{t("hud.buildNow", {}, "What can be built now")}</h3>
-        <PlanList plans={plans.filter(isAsked)} close={close} />
+        <PlanList plans={plans.filter(isAsked)} isNext close={close} />
         <PlanList plans={next} close={close} />
         <MorePlans
           key={`parts ${category}`}
@@ -106,12 +112,18 @@ export function BuildCatalogue({ close }: { close(): void }) {
   );
 }
 
+function unstaked(game: GameState, id: BuildingTemplateId | undefined): BuildingTemplateId | undefined {
+  return ownStructures(game).some(({ templateId }) => templateId === id) ? undefined : id;
+}
+
 function isLocked({ lockReason, needsMaterials, isOutOfReach }: BuildPlan): boolean {
   return lockReason !== undefined || needsMaterials || isOutOfReach;
 }
 
 interface PlansProps {
   plans: readonly BuildPlan[];
+  /** The tip asks for them. */
+  isNext?: boolean;
   close(): void;
 }
 
@@ -125,22 +137,23 @@ function MorePlans({ title, plans, close }: PlansProps & { title: string }) {
   );
 }
 
-function PlanList({ plans, close }: PlansProps) {
+function PlanList({ plans, isNext = false, close }: PlansProps) {
   if (plans.length === 0) return null;
   return (
     <ul className="hud-list">
       {plans.map((plan) => (
-        <PlanRow key={plan.id} plan={plan} close={close} />
+        <PlanRow key={plan.id} plan={plan} isNext={isNext} close={close} />
       ))}
     </ul>
   );
 }
 
-function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
+function PlanRow({ plan, isNext, close }: { plan: BuildPlan; isNext: boolean; close(): void }) {
   const { store } = useShellServices();
   const game = useGame();
   const actor = useActor();
   const pending = usePending();
+  const gather = useGather();
   const { t } = useI18n();
   const { id, tier, minLevel, purpose, cost, seconds, parts, units, dependencies } = plan;
   const { lockReason, needsMaterials } = plan;
@@ -149,8 +162,9 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
   const takesLastUnit = !locked && units > 0 && home !== undefined && home.used + units >= home.limit;
   const title = buildingName(t, id, BUILDING_DISPLAY_NAMES[id] ?? planName(id));
   const isGrown = (characterStats?.level ?? 1) >= minLevel;
-  const find = (itemId: string) => {
-    requestResourceFocus(`item:${itemId}`);
+  const find = (itemId: string, isShort: boolean) => {
+    if (isShort) gather(id, itemId);
+    else requestResourceFocus(`item:${itemId}`);
     close();
   };
   const materials = [
@@ -164,10 +178,11 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
     },
   ].filter(({ need }) => need > 0);
   return (
-    <li className={locked ? "build-plan is-locked" : "build-plan"}>
+    <li className={["build-plan", locked && "is-locked", isNext && "is-next"].filter(Boolean).join(" ")}>
       <BuildingPicture templateId={id} />
       <div>
         <h4>{t("build.tierOf", { tier, title }, "Tier {{tier}} · {{title}}")}</h4>
+        {isNext && <small className="build-next">{t("quest.yourNextStep", {}, "Your next step")}</small>}
         <p className="tags">
           {materials.map(({ name, itemId, has, need }) => (
             <button
@@ -176,7 +191,7 @@ function PlanRow({ plan, close }: { plan: BuildPlan; close(): void }) {
               data-hud-activation=""
               className={has < need ? "tag loss" : "tag gain"}
               title={t("build.findFor", { name }, "Find {{name}} for this building")}
-              onClick={() => find(itemId)}
+              onClick={() => find(itemId, has < need)}
             >
               {has}/{need} {name} <span>· {t("build.find", {}, "Find")}</span>
             </button>

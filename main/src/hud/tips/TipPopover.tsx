@@ -1,25 +1,26 @@
+import { BUILDING_DISPLAY_NAMES } from "@brindova/content/build-menu";
 import type { GameState } from "@brindova/protocol/gameState";
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { useIsFolded, useIsSmall } from "../../harbour/frame/Place";
 import { InCabinet } from "../../harbour/InCabinet";
 import { useShellServices } from "../../harbour/shell/shell";
 import { openPanel } from "../../harbour/shell/view";
 import { useActor, useGame } from "../../harbour/shell/world";
 import { useI18n } from "../../i18n";
-import { endSearchBegunHere, SiteGoods } from "../../inventory/SiteGoods";
+import { buildingName } from "../../i18n/content-names";
+import { SiteGoods } from "../../inventory/SiteGoods";
 import { hasEnough, type SiteNeeds } from "../../inventory/siteNeeds";
-import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
-import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
 import { isAtLarge } from "../hudState";
 import { useHudClock } from "../useHudClock";
+import { useGather } from "./gathering";
 import { observatoryStep } from "./observatoryStep";
 import { LAST_STAGE, onboardingStage, tutorialHints } from "./onboarding";
 import { progressTip } from "./progressTip";
 import { StoriesLead } from "./StoriesLead";
-import { goodsOfTip } from "./toBuild";
+import { buildingOfTip, goodsOfTip, monumentToBuild } from "./toBuild";
 import { useFold } from "./useFold";
 import type { SavedRecap } from "./useSavedRecap";
 import { errandNote, errandOf } from "./wayToFarm";
@@ -27,26 +28,12 @@ import { errandNote, errandOf } from "./wayToFarm";
 /** What the next building takes, until it has it all. */
 function GoodsNeeded({ game, goods }: { game: GameState; goods: SiteNeeds }) {
   const { t } = useI18n();
-  const { store } = useShellServices();
-  const actor = useActor();
-  const led = useRef<string | null>(null);
+  const gather = useGather();
   const { you } = game;
-  const leadTo = (itemId: string | null) => {
-    if (!itemId) {
-      // Not from where the player has asked to go since.
-      if (store.get().guidedTo === led.current) store.set({ guidedTo: null });
-      return;
-    }
-    const nodes = salvageNodeSummaries(game.salvageNodes ?? []);
-    const level = you.characterStats?.level ?? 1;
-    const place = actor && nearestPlaceFor(itemId, nodes, { x: actor.x, y: actor.y, level });
-    if (!place) return;
-    led.current = place.id;
-    store.set({ guidedTo: place.id });
-  };
+  const building = buildingOfTip(game);
   return (
     <>
-      <SiteGoods {...goods} leadTo={leadTo} />
+      <SiteGoods {...goods} find={(itemId) => building && gather(building, itemId)} />
       {!hasEnough(goods) && <InCabinet />}
       {!you.homeBuilt && hasEnough(goods) && (
         <p className="hud-tip-enough">
@@ -79,14 +66,11 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
   const hasHints = !game.encounter && !game.you.tutorial.complete;
   const errand = errandNote(t, game);
   const goods = goodsOfTip(game);
+  const monument = monumentToBuild(game);
   // Whoever has gathered something has found out how to walk.
   const stage = onboardingStage(game);
   const isArriving = stage === 1 && !game.you.lastHarvest && isAtLarge(game);
   const { you, encounter, tunnelMaze } = game;
-  const isGathered = isAtLarge(game) && !goods;
-  useEffect(() => {
-    if (isGathered) endSearchBegunHere();
-  }, [isGathered]);
   const card = useRef<HTMLElement>(null);
   const place = you.surface?.structureId ?? encounter?.kind ?? tunnelMaze?.entranceName ?? Boolean(you.skiff);
   const { isFolded, toggle } = useFold(card, [stage, place, errand?.words].join());
@@ -125,6 +109,15 @@ export function TipPopover({ recap }: { recap: SavedRecap }) {
                 )}{" "}
             {matchMedia("(hover: hover)").matches &&
               t("hud.useByKey", {}, "F chooses what is near, and E uses it.")}
+          </p>
+        )}
+        {monument && isAtLarge(game) && (
+          <p>
+            {t(
+              "hud.monumentWaits",
+              { name: buildingName(t, monument, BUILDING_DISPLAY_NAMES[monument] ?? monument) },
+              "You have brought something home: {{name}}. Build has it ready.",
+            )}
           </p>
         )}
         {stage === LAST_STAGE && isAtLarge(game) && !errandOf(game) && <StoriesLead />}

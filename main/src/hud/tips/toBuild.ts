@@ -2,11 +2,26 @@ import { BUILDING_HIERARCHY } from "@brindova/content/buildings/hierarchy-data";
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { SiteNeeds } from "../../inventory/siteNeeds";
-import { isAtLarge } from "../hudState";
+import { isAtLarge, ownStructures } from "../hudState";
 import { goodsFor } from "./goodsFor";
 import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
 import { nextErrand } from "./wayToFarm";
+
+const MONUMENTS = {
+  OBSERVATORY_LENS: "observatoryLens",
+  LANTERN_NEST: "lanternNest",
+  SKYFLOWER: "skyflower",
+} as const;
+
+/** What the player has brought from a voyage and not yet put up. */
+export function monumentToBuild(game: GameState): keyof typeof MONUMENTS | undefined {
+  const { you } = game;
+  if (!you.openWorld || !you.homeBuilt) return undefined;
+  const own = new Set<string>(ownStructures(game).map(({ templateId }) => templateId));
+  const monuments = Object.keys(MONUMENTS) as (keyof typeof MONUMENTS)[];
+  return monuments.find((id) => you[MONUMENTS[id]] && !own.has(id));
+}
 
 /** What the tip asks one to build, staked or not. */
 export function buildingOfTip(game: GameState): BuildingTemplateId | undefined {

@@ -6,6 +6,9 @@ import { effectiveBuildCost } from "@brindova/rules/specializations";
 import { useState } from "react";
 import { useI18n } from "../../i18n";
 import { SiteGoods } from "../../inventory/SiteGoods";
+import { missingGoods } from "../../inventory/siteNeeds";
+import { useGoodsSearch } from "../../inventory/useGoodsSearch";
+import { requestResourceFocus } from "../../maps/resource-search/focus";
 import { inTouchWords, isByTouch } from "../../page/isByTouch";
 import { GameIcon } from "../../ui/GameIcon";
 import { HudButton } from "../../ui/HudButton";
@@ -42,8 +45,11 @@ export function tipText(snapshot: PracticeSnapshot): string {
 /** Until the House has all that it takes. */
 function HouseGoods({ cabin, homeBuilt, structures, inventory }: PracticeSnapshot) {
   const site = structures.find(({ complete }) => !complete);
-  if (cabin || homeBuilt || (site && resolveConstructionProgress(site).materialsComplete)) return null;
-  return <SiteGoods carried={inventory} cost={HOUSE_COST} site={site} />;
+  const isPaid = homeBuilt || (site && resolveConstructionProgress(site).materialsComplete);
+  const goods = { carried: inventory, cost: HOUSE_COST, site };
+  const find = (itemId: string | null) => requestResourceFocus(itemId && `item:${itemId}`);
+  useGoodsSearch(isPaid ? undefined : missingGoods(goods), find);
+  return cabin || isPaid ? null : <SiteGoods {...goods} find={find} />;
 }
 
 export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): void }) {

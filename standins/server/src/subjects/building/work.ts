@@ -102,6 +102,9 @@ function workOn(world: World, player: LivePlayer, siteId: string, workMs: number
   return true;
 }
 
+/** They are earned on voyages, and good for nothing but being seen. */
+const MONUMENTS: ReadonlySet<string> = new Set(["OBSERVATORY_LENS", "LANTERN_NEST", "SKYFLOWER"]);
+
 /** What the builder earns, and reads. A bed or a flower is set out for nothing, so it earns nothing either. */
 function finish(world: World, player: LivePlayer, site: PlacedStructure): string {
   const { record } = player;
@@ -118,7 +121,11 @@ function finish(world: World, player: LivePlayer, site: PlacedStructure): string
   record.charStats = { ...stats, coins: stats.coins + coins };
   const earned = finishedBuilding(world.goodsOf(player), templateId);
   if (earned?.laid) layOnGround(world, earned.laid, record.position);
-  return [`${siteLabel(templateId)} complete (+${coins} Crowns)!`, world.apply(player, earned)]
+  return [
+    `${siteLabel(templateId)} complete (+${coins} Crowns)!`,
+    MONUMENTS.has(templateId) && "It shines at night, for everybody who passes your House.",
+    world.apply(player, earned),
+  ]
     .filter(Boolean)
     .join(" ");
 }
