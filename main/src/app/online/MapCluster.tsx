@@ -211,7 +211,7 @@ function OnlinePill() {
   const text = isLive ? compact.format(count) : "…";
   const look = { title: label, "data-live": isLive || undefined };
   const showNearby = () => {
-    shell.store.setOpen({ tip: false, portalTool: false });
+    shell.store.setOpen({ portalTool: false });
     openPanel(shell, { tab: "around" });
   };
   return (

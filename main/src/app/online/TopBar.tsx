@@ -13,7 +13,7 @@ export function TopBar() {
   const shell = useShellServices();
   const { t } = useI18n();
   const { store } = shell;
-  const hasTip = useShell(({ open }) => open.tip);
+  const hasTip = useShell(({ open }) => open.tip && !open.portalTool);
   const hasTipButton = !useCovered("tipButton");
   const isFree = useShell(({ worldView }) => worldView.mode === "free");
   const hasControls = useShell(areWorldControlsAllowed);
@@ -43,7 +43,7 @@ export function TopBar() {
         <HudButton
           icon="person"
           data-account-button=""
-          onPress={() => store.setOpen({ profile: true, tip: false, portalTool: false })}
+          onPress={() => store.setOpen({ profile: true, portalTool: false })}
         >
           {t("hud.account", {}, "Account")}
         </HudButton>
@@ -70,7 +70,7 @@ function PortalPlace() {
       portal={portal}
       now={now}
       open={open}
-      onOpenChange={(portalTool) => store.setOpen(portalTool ? { portalTool, tip: false } : { portalTool })}
+      onOpenChange={(portalTool) => store.setOpen({ portalTool })}
       pending={pending}
       summon={summon}
       dismiss={(portal_id) =>

@@ -20,7 +20,7 @@ export function listenForShortcuts(shell: Shell): () => void {
     event.preventDefault();
     // It shows where one is, and no longer the cave that a story led to.
     if (map === "worldMap") store.set({ focusCave: null, focusStory: false });
-    store.setOpen({ [map]: !state.open[map], tip: false, portalTool: false });
+    store.setOpen({ [map]: !state.open[map], portalTool: false });
   };
   window.addEventListener("keydown", press);
   return () => window.removeEventListener("keydown", press);

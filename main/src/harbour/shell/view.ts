@@ -40,7 +40,7 @@ export function openWorldMap(
   { caveId = null, ofStory = false }: { caveId?: string | null; ofStory?: boolean } = {},
 ): void {
   store.set({ focusCave: caveId, focusStory: ofStory });
-  store.setOpen({ worldMap: true, tip: false, portalTool: false });
+  store.setOpen({ worldMap: true, portalTool: false });
 }
 
 /** Whoever reads lets go of what they were doing. */
@@ -51,5 +51,5 @@ export function openJournal(shell: Shell): void {
 }
 
 export function openMazeMap({ store }: Shell): void {
-  store.setOpen({ mazeMap: true, tip: false, portalTool: false });
+  store.setOpen({ mazeMap: true, portalTool: false });
 }

@@ -3,10 +3,10 @@ import { useEffect } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { onboardingStage } from "./onboarding";
 
-/** Whoever has no House yet reads on arrival what comes first. */
+/** Whoever has not finished the first steps reads on arrival what comes next. */
 export function useWelcome(game: GameState): void {
   const { store } = useShellServices();
-  const isNew = [1, 2].includes(onboardingStage(game));
+  const isNew = [1, 2, 3, 4].includes(onboardingStage(game));
   // biome-ignore lint/correctness/useExhaustiveDependencies: only on arrival
   useEffect(() => {
     if (isNew) store.setOpen({ tip: true });
