@@ -10,7 +10,7 @@ import { type Bulk, bulkOf } from "../Thinning";
 import { wildKind } from "./farm";
 import { type Deck, deckOf, footOf, hasRoof, onDecks } from "./floors";
 import { houseLook } from "./homes";
-import { Roofs, type Standing } from "./Roofs";
+import { hides, Roofs, type Standing } from "./Roofs";
 import { buildingShape, buildingSite, heightOf, sizeOf } from "./templates";
 
 const TURN = Math.PI / 180;
@@ -18,8 +18,10 @@ const ROOF_EDGE_M = 0.7;
 const GATE_NAME_REACH_M = 30;
 /** A House that has just been finished is seen whole for so long, or until its builder walks on. */
 const NEW_S = 12;
+/** So long it may hide its builder. */
+const HIDING_S = 5;
 const BUILDER_REACH_M = 13;
-const WALKED_M = 1;
+const WALKED_M = 0.4;
 /** Of a fence or a lantern so much stays where the rest thins out before the eye. */
 const KEEP_M = 0.3;
 
@@ -30,6 +32,7 @@ const HIT = new Vector3();
 /** How far the lamps and windows of a building light the ground, in metres. */
 const LAMPS: Record<string, number> = {
   LANTERN: 6.5,
+  OBSERVATORY_LENS: 5,
   LANTERN_NEST: 5,
   CABIN: 7,
   COMMUNITY_HALL: 9,
@@ -126,7 +129,7 @@ export class Structures {
 
   /** Nothing built may hide the person from the eye. */
   clearSight(camera: PerspectiveCamera | null, person: Spot, seconds: number): void {
-    this.#lookAtNew(person, seconds);
+    this.#lookAtNew(camera, person, seconds);
     if (this.#roofs.follow(camera, person, seconds, this.#new?.id)) this.#place();
   }
 
@@ -135,7 +138,7 @@ export class Structures {
     return this.#new ? this.#standing.find(({ id }) => id === this.#new?.id) : undefined;
   }
 
-  #lookAtNew(person: Spot, seconds: number): void {
+  #lookAtNew(camera: PerspectiveCamera | null, person: Spot, seconds: number): void {
     const awayM = (place: { x: number; z: number }) => Math.hypot(place.x - person.x, place.z - person.z);
     const finished = this.#standing.find(
       (building) => this.#justFinished.includes(building.id) && awayM(building) < BUILDER_REACH_M,
@@ -144,7 +147,10 @@ export class Structures {
     if (finished) this.#new = { id: finished.id, seconds: 0, person: { ...person } };
     if (!this.#new) return;
     this.#new.seconds += seconds;
-    if (this.#new.seconds > NEW_S || awayM(this.#new.person) > WALKED_M) this.#new = null;
+    const house = this.newest;
+    const isHiding = camera && house && hides(house, camera.position, person);
+    const isOld = this.#new.seconds > (isHiding ? HIDING_S : NEW_S);
+    if (isOld || awayM(this.#new.person) > WALKED_M) this.#new = null;
   }
 
   #place(): void {
