@@ -111,3 +111,27 @@ test("a light stands over what one looks for, or over the building that one is l
   sailor.state.model.declinedPlace = "coastal-skiff";
   expect(lit()).toBeNull();
 });
+
+test("whoever carries all that their site still takes is shown the way back to it", () => {
+  const target = targetAt(640, { id: `construct:${uuid(1)}` });
+  const shownWith = (stone: number) => {
+    const snapshot = shoreSnapshot({ game: { targets: [target] }, you: { stone } as never });
+    const { id: ownerId, inventory } = snapshot.game.you;
+    const site = {
+      id: uuid(1),
+      templateId: "LANTERN",
+      ownerId,
+      complete: false,
+      paid: { Vurozore: 1, Vudadorov: 0 },
+      required: { Vurozore: 1 + inventory.Vurozore, Shorestone: 2, Vudadorov: 0 },
+    };
+    Object.assign(snapshot.game, { worldStructures: [site] });
+    const { state } = playAlone(snapshot);
+    const shown: unknown[] = [];
+    Object.assign(state.model, { onGuide: (guide: unknown) => shown.push(guide) });
+    reportGuide(state, snapshot, snapshot.entities[0], 1000);
+    return shown;
+  };
+  expect(shownWith(2)).toMatchObject([{ id: target.id, tiles: 20 }]);
+  expect(shownWith(1)).toEqual([null]);
+});

@@ -1,12 +1,17 @@
+import { type ConstructionSite, resolveConstructionProgress } from "@brindova/content/buildings/construction";
+import { dragonById } from "@brindova/content/dragons/roster";
+import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
 import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import { COASTAL_SKIFF } from "../../engine3d/sceneFrame/build";
+import { searchedGround } from "../../quests/online/guidance";
 import { leadToSomebody, type MazeLead, mazeGuide, mazeLead } from "../../scene/mazeLead";
 import { DEFAULT_TARGET_REACH, interactionRange } from "../../scene/reach";
 import type { GuideReport } from "../../scene/sceneModel";
-import { isOutdoors, offsetBetween, targetOf } from "./place";
+import { starterDragonAt } from "../../scene/starterDragon";
+import { isOutdoors, offsetBetween, ownEntity, targetOf } from "./place";
 import type { GuideSubject, SceneState } from "./state";
 import { isUsedByKey } from "./targetUse";
 
@@ -14,6 +19,10 @@ const EVERY_MS = 200;
 const WORD_MS = 4000;
 const PEER = "peer:";
 const PEER_RANGE = 96;
+const TRAIL = "trail:";
+
+/** The way along a dragon's tracks, to the dragon itself. */
+export const trailOf = (npcId: string): string => TRAIL + npcId;
 
 /** Tells now and then where the selected thing or player lies. `time` is the frame's. */
 export function reportGuide(state: SceneState, snapshot: Snapshot, own: Readonly<Point>, time: number): void {
@@ -68,8 +77,8 @@ export function proposedPlace(
   game: GameState,
   own: Readonly<Point>,
 ): GuideSubject | undefined {
-  const door = doorForHeart(game, own);
-  const proposed = door ? placeToFind(door) : boatToFind(game);
+  const near = siteToFinish(game, own) ?? doorToGoTo(game, own);
+  const proposed = near ? placeToFind(near) : boatToFind(game);
   return proposed?.id === model.declinedPlace ? undefined : proposed;
 }
 
@@ -82,9 +91,11 @@ function wayTo(state: SceneState, id: string, snapshot: Snapshot): GuideSubject 
   return subject ?? (state.guidedPlace?.id === id ? state.guidedPlace : undefined);
 }
 
-function subjectNamed(id: string, { game, entities }: Snapshot): GuideSubject | undefined {
+function subjectNamed(id: string, snapshot: Snapshot): GuideSubject | undefined {
+  const { game, entities } = snapshot;
   const target = targetOf(game, id);
   if (target) return placeToFind(target);
+  if (id.startsWith(TRAIL)) return nextOnTrail(id, snapshot);
   if (!id.startsWith(PEER) || !isOutdoors(game)) return undefined;
   const peerId = id.slice(PEER.length);
   const peer = (label: string, { x, y }: Point) => {
@@ -96,18 +107,63 @@ function subjectNamed(id: string, { game, entities }: Snapshot): GuideSubject | 
   return far && peer(far.characterName ?? far.username, far);
 }
 
+/** One track after the other. The first dragon walks about: its trail leads straight to it. */
+function nextOnTrail(id: string, snapshot: Snapshot): GuideSubject | undefined {
+  const { game } = snapshot;
+  const own = ownEntity(snapshot);
+  const dragon = dragonById(id.slice(TRAIL.length));
+  if (!dragon || !own || !isOutdoors(game)) return undefined;
+  const isRover = dragon.id === STARTER_DRAGON.id;
+  const way = isRover
+    ? { place: starterDragonAt(game, game.now), npcId: dragon.id }
+    : searchedGround(dragon.id, own, game);
+  if (!way.place) return undefined;
+  const { x, y } = way.place;
+  // It ends at the dragon, not at a track.
+  const range = way.npcId ? dragon.behavior.reachRadiusWu : 0;
+  return { id, label: dragon.name, x, y, isVoyage: false, isBySea: false, range };
+}
+
 function placeToFind(target: GameTarget): GuideSubject {
   const { id, label, x, y, destination, navigation } = target;
   const range = target.range ?? interactionRange(target);
   return { id, label, x, y, isVoyage: destination !== undefined, isBySea: navigation === "sea", range };
 }
 
-/** The door of a new house, where its first heart is mounted, until the player stands there. */
-function doorForHeart(game: GameState, own: Readonly<Point>): GameTarget | undefined {
+/** What the player has begun to build, once they carry all that it still takes and until they stand there. */
+function siteToFinish(game: GameState, own: Readonly<Point>): GameTarget | undefined {
+  const { you, worldStructures = [] } = game;
+  if (!you.openWorld || !isOutdoors(game)) return undefined;
+  const isReady = (site: ConstructionSite) => {
+    const { paidWood, reqWood, paidStone, reqStone, paidGlass, reqGlass } = resolveConstructionProgress(site);
+    const { Vurozore, Vudadorov } = you.inventory;
+    return (
+      paidWood + Vurozore >= reqWood &&
+      paidStone + (you.stone ?? 0) >= reqStone &&
+      paidGlass + Vudadorov >= reqGlass
+    );
+  };
+  const site = worldStructures.find(
+    (structure) => structure.ownerId === you.id && structure.complete === false && isReady(structure),
+  );
+  const target = site && targetOf(game, `construct:${site.id}`);
+  return target && pointDistance(target, own) > interactionRange(target) ? target : undefined;
+}
+
+/** The door of a new house, where its first heart is mounted and the Compass waits inside, until the player stands there. */
+function doorToGoTo(game: GameState, own: Readonly<Point>): GameTarget | undefined {
   const { assembly, homeBuilt, homeLocation, openWorld } = game.you;
-  if (assembly || !openWorld || !homeBuilt || !isOutdoors(game)) return undefined;
+  if (!openWorld || !homeBuilt || !isOutdoors(game) || (assembly && !hasWorkInside(game))) return undefined;
   const door = targetOf(game, `world-cabin:${homeLocation?.structureId}`);
   return door && pointDistance(door, own) > DEFAULT_TARGET_REACH ? door : undefined;
+}
+
+/** The light of a Lantern has woken the relay in the house. */
+function hasWorkInside({ you: { id, tutorial }, worldStructures = [] }: GameState): boolean {
+  const isLit = worldStructures.some(
+    ({ templateId, ownerId, complete }) => templateId === "LANTERN" && ownerId === id && complete !== false,
+  );
+  return isLit && !tutorial.complete && tutorial.salvage.length >= 3;
 }
 
 /** Whoever can set out on their first voyage is shown to their boat. After any voyage they know it. */

@@ -108,7 +108,7 @@ const TRACK_STEP = 100;
  * Where one looks for a dragon: first on the near edge of its ground, there from track to track, and at last before the
  * dragon itself. Whoever has met it finds it again.
  */
-function searchedGround(
+export function searchedGround(
   npcId: string,
   player: Readonly<Point>,
   { npcs, npcSpoor = [] }: GameState,

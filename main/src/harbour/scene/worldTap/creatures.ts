@@ -4,7 +4,7 @@ import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-ge
 import { interactionRange } from "../../../scene/reach";
 import { starterDragonAt } from "../../../scene/starterDragon";
 import { FORAGE_REACH, greetDragon } from "../arrivals";
-import { sayAtGuide } from "../guide";
+import { sayAtGuide, trailOf } from "../guide";
 import { meetNpc, SOUTH_OF, walkUp } from "../meeting";
 import { isOutdoors, offsetBetween, serverNow, sharedClock } from "../place";
 import { askOnce } from "../targetUse";
@@ -104,6 +104,7 @@ export const tapSpoor: TapHandler = ({ state, game, pick }) => {
     tiles: 0,
     near: true,
   });
+  state.model.leadTo?.(trailOf(spoor.npcId));
   return true;
 };
 
