@@ -50,7 +50,7 @@ function installPagePart(): void {
     "terrainSeq terrainReady terrainApplied terrainCommitMs frameSeq firstPresentedFrameSeq structuresAck " +
     "eyeGeometryAck wildlifeInteractSeq";
   // biome-ignore lint/suspicious/noExplicitAny: the mailbox as a plain record of whatever the renderer writes
-  const bridge: any = { terrainOffer: null };
+  const bridge: any = { terrainOffer: null, graphics: "SwiftShader" };
   for (const name of texts.split(" ")) bridge[name] = "";
   for (const name of numbers.split(" ")) bridge[name] = 0;
   const globals = window as unknown as Record<string, unknown>;

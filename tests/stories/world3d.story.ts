@@ -126,7 +126,7 @@ test("a lost picture is explained until it comes back", async () => {
 });
 
 test("without the graphics that it needs, the page says what to do and fetches no engine", async () => {
-  const page = await openQuietly("/play/");
+  const page = await openQuietly("/docs/");
   const fetched: string[] = [];
   page.on("request", (request) => fetched.push(request.url()));
   await page.addInitScript(() => {
@@ -141,7 +141,7 @@ test("without the graphics that it needs, the page says what to do and fetches n
 });
 
 test("an engine that cannot be fetched is named on the card", async () => {
-  const page = await openQuietly("/play/");
+  const page = await openQuietly("/docs/");
   await page.route("**/godot-engine/index.js*", (route) => route.abort());
   await page.goto(WORLD);
   await page.getByText("3D Engine error: Failed to load /godot-engine/index.js").waitFor();

@@ -31,8 +31,22 @@ interface TitleScreenProps {
   onNavigate(route: Route): void;
 }
 
+/** Every way from here leads into the world. */
+async function fetchAhead(): Promise<void> {
+  const { fetchWorldAhead } = await import("../engine3d/fetchWorldAhead");
+  fetchWorldAhead();
+}
+
+/** Whoever points at the button is about to press it. */
+const fetchSample = () => {
+  import("../practice/Practice").catch(() => {});
+};
+
 export function TitleScreen({ onNavigate }: TitleScreenProps) {
   const { t } = useI18n();
+  useEffect(() => {
+    fetchAhead().catch(() => {});
+  }, []);
   const [player, setPlayer] = useReturningPlayer();
   const [signOutFailed, setSignOutFailed] = useState(false);
   const go = (route: Route) => {
@@ -129,7 +143,7 @@ function ReturningActions({ account, go, leave, signOutFailed }: ReturningAction
         </span>
         <GameIcon name="next" />
       </HudButton>
-      <HudButton icon="sail" onPress={() => go("sample")}>
+      <HudButton icon="sail" onPointerEnter={fetchSample} onPress={() => go("sample")}>
         {t("title.trySample", {}, "Try the sample")}
       </HudButton>
       <HudButton icon="exit" look="quiet" onPress={leave}>
@@ -161,7 +175,7 @@ function VisitorActions({ go }: ActionProps) {
       <p className="title-divider" aria-hidden="true">
         {t("title.orOffline", {}, "or explore offline")}
       </p>
-      <HudButton icon="sail" onPress={() => go("sample")}>
+      <HudButton icon="sail" onPointerEnter={fetchSample} onPress={() => go("sample")}>
         {t("title.trySample", {}, "Try the sample")}
       </HudButton>
     </>

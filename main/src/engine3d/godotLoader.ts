@@ -1,6 +1,7 @@
 import { godotUiLabels } from "../i18n/content-names";
 import { BUILD_ENV } from "../page/build-env";
 import type { SceneFrame } from "./frameTypes";
+import { graphicsName } from "./graphics";
 import type { GodotBridge } from "./mailbox";
 import { LoadingOverlay } from "./overlays";
 
@@ -51,10 +52,12 @@ export class GodotLoader {
 
   /** Never throws: what goes wrong is told on the card. */
   async start(onStarted: () => void): Promise<void> {
-    if (!hasWebGl2()) {
+    const graphics = graphicsName();
+    if (graphics === undefined) {
       this.#overlay?.askForWebGl2();
       return;
     }
+    this.#bridge.graphics = graphics;
     try {
       await loadGodotScript();
       const Engine = engineClass();
@@ -157,11 +160,4 @@ export function loadGodotScript(): Promise<void> {
     document.head.append(script);
   });
   return scriptLoad;
-}
-
-function hasWebGl2(): boolean {
-  const probe = document.createElement("canvas").getContext("webgl2");
-  // A page may hold only a few contexts.
-  probe?.getExtension("WEBGL_lose_context")?.loseContext();
-  return probe !== null;
 }

@@ -50,6 +50,8 @@ export interface GodotBridge {
   studioPreviewPng: string;
   /** Written by the world map: a `WorldMapRequest`. */
   worldMapJson: string;
+  /** Written by the page: what draws here, as the browser names it. */
+  graphics?: string;
   /** Present only while a character preview is shown. */
   characterPreview?: CharacterPreviewChannel;
 }

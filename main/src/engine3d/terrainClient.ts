@@ -3,6 +3,7 @@ import {
   getTerrainPatchRevision,
   type TerrainPatchBatch,
 } from "@brindova/content/world-terrain/patch-store";
+import { takeGroundWorker } from "./groundWorker";
 import type { GodotBridge, TerrainOffer, TerrainStructure, TerrainWindowPacket } from "./mailbox";
 import { buildTerrainWindowPacket, type TerrainWindowGrid } from "./terrainWindow";
 import { toLocalXZ, type WindowOrigin } from "./windowCoords";
@@ -41,10 +42,6 @@ type StructureOnGround = Omit<TerrainStructure, "x" | "z" | "watered"> & {
   watered?: boolean;
 };
 
-export function createOutdoorTerrainWorker(): Worker {
-  return new Worker(new URL("../ground.worker.ts", import.meta.url), { type: "module" });
-}
-
 /**
  * Has ground windows built in a worker, one at a time, and offers them to the renderer. After any trouble with the
  * worker, and after a refusal, it builds them on this thread for the rest of its life.
@@ -61,7 +58,7 @@ export class OutdoorTerrainClient {
   #offerSequence = 0;
   #gridSequence = 0;
 
-  constructor(createWorker: () => Worker = createOutdoorTerrainWorker) {
+  constructor(createWorker: () => Worker = takeGroundWorker) {
     this.#createWorker = createWorker;
   }
 

@@ -43,6 +43,11 @@ const NO_GAZE = { share: 0, x: 0, z: 0 };
 const OWN_PLACE_M = 0.2;
 const OWN_EYES_REACH_M = 7;
 
+interface FarPlaces {
+  observatory: Observatory;
+  passage: Passage;
+}
+
 /** The five scenes and everybody in them. One is on at a time; people and creatures go from one to the next. */
 export class Play {
   readonly scene = new Scene();
@@ -54,8 +59,7 @@ export class Play {
   readonly #outdoors: Outdoors;
   readonly #house = new House();
   readonly #labyrinth = new Labyrinth();
-  readonly #observatory = new Observatory();
-  readonly #passage = new Passage();
+  #far: FarPlaces | undefined;
   readonly #crowd: Crowd;
   readonly #creatures = new Creatures();
   readonly #driftline = new Driftline();
@@ -79,7 +83,7 @@ export class Play {
     const letters = new Group();
     this.#labels = new Labels(letters);
     this.#outdoors.group.add(this.#portals.group, this.#tokens.group);
-    for (const part of [this.#outdoors, this.#house, this.#labyrinth, this.#observatory, this.#passage]) {
+    for (const part of [this.#outdoors, this.#house, this.#labyrinth]) {
       this.scene.add(part.group);
     }
     this.scene.add(
@@ -90,6 +94,26 @@ export class Play {
       this.#marks.group,
       letters,
     );
+  }
+
+  /** Builds the places that nobody sees at first. Whoever goes there earlier waits for it. */
+  buildFarPlaces(): FarPlaces {
+    if (this.#far) return this.#far;
+    const far = { observatory: new Observatory(), passage: new Passage() };
+    for (const { group } of Object.values(far)) {
+      group.visible = false;
+      this.scene.add(group);
+    }
+    this.#far = far;
+    return far;
+  }
+
+  get #observatory(): Observatory {
+    return this.buildFarPlaces().observatory;
+  }
+
+  get #passage(): Passage {
+    return this.buildFarPlaces().passage;
   }
 
   get camera(): PerspectiveCamera {
@@ -279,8 +303,7 @@ export class Play {
       this.#outdoors,
       this.#house,
       this.#labyrinth,
-      this.#observatory,
-      this.#passage,
+      ...Object.values(this.#far ?? {}),
       this.#crowd,
       this.#creatures,
       this.#driftline,
@@ -298,8 +321,11 @@ export class Play {
     this.#outdoors.group.visible = kind === "world";
     this.#house.group.visible = kind === "house";
     this.#labyrinth.group.visible = kind === "labyrinth";
-    this.#observatory.group.visible = kind === "observatory";
-    this.#passage.group.visible = kind === "passage";
+    if (kind === "observatory" || kind === "passage") this.buildFarPlaces();
+    if (this.#far) {
+      this.#far.observatory.group.visible = kind === "observatory";
+      this.#far.passage.group.visible = kind === "passage";
+    }
     this.#sky.mesh.visible = kind !== "house" && kind !== "labyrinth";
   }
 

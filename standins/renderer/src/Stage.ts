@@ -17,6 +17,8 @@ export interface StageOptions {
   fine: boolean;
 }
 
+/** So many are shown before what they don't need is made ready. */
+const FIRST_FRAMES = 10;
 const WILDLIFE_PAUSE_MS = 200;
 /** Who walks through a wood sees other trees give way at every step. */
 const THINNED_PAUSE_MS = 500;
@@ -51,6 +53,8 @@ export class Stage {
   #predatorEvent: PredatorEvent | null = null;
   #predatorEvents = 0;
   #wildlifeToldMs = 0;
+  /** What the first picture doesn't need is there too. */
+  #isSettled = false;
   #request = 0;
   #disposed = false;
 
@@ -72,7 +76,7 @@ export class Stage {
     this.#canvas = canvas;
     this.#bridge = bridge;
     this.#wardrobe = wardrobe;
-    const fine = options.fine || !drawsInSoftware();
+    const fine = options.fine || !drawsInSoftware(bridge);
     this.#renderer = new WebGLRenderer({
       canvas,
       antialias: fine,
@@ -168,7 +172,7 @@ export class Stage {
     const { eyeGeometryRevision: revision, sceneSeq, originSeq } = frame;
     const bridge = this.#bridge;
     // The first picture does not wait for them: nobody has pointed at anything yet.
-    if (bridge.firstPresentedFrameSeq === 0) return;
+    if (bridge.firstPresentedFrameSeq === 0 || this.#frameSeq < bridge.firstPresentedFrameSeq + 2) return;
     const isWhole = frame.nodes && frame.loot && frame.structures && frame.features;
     const isKnown = revision === bridge.eyeGeometryAck;
     const { lifted, thinned } = this.#play;
@@ -238,17 +242,15 @@ export class Stage {
     if (globals.__brindovaGodot === bridge && !globals.__brindovaGodotReady) {
       bridge.firstPresentedFrameSeq = this.#frameSeq;
       globals.__brindovaGodotReady = true;
+    } else if (!this.#isSettled && this.#frameSeq > bridge.firstPresentedFrameSeq + FIRST_FRAMES) {
+      this.#isSettled = true;
+      this.#play.buildFarPlaces();
       // What is not seen yet gets ready in the background: nobody should halt at their own door.
       this.#renderer.compile(this.#play.scene, this.#play.camera);
     }
   }
 }
 
-function drawsInSoftware(): boolean {
-  const probe = document.createElement("canvas").getContext("webgl2");
-  if (!probe) return false;
-  const names = probe.getExtension("WEBGL_debug_renderer_info");
-  const name = String(probe.getParameter(names ? names.UNMASKED_RENDERER_WEBGL : probe.RENDERER));
-  probe.getExtension("WEBGL_lose_context")?.loseContext();
-  return /swiftshader|llvmpipe|software/i.test(name);
+function drawsInSoftware({ graphics = "" }: GodotBridge): boolean {
+  return /swiftshader|llvmpipe|software/i.test(graphics);
 }
