@@ -172,7 +172,7 @@ export class Stage {
     const { eyeGeometryRevision: revision, sceneSeq, originSeq } = frame;
     const bridge = this.#bridge;
     // The first picture does not wait for them: nobody has pointed at anything yet.
-    if (bridge.firstPresentedFrameSeq === 0 || this.#frameSeq < bridge.firstPresentedFrameSeq + 2) return;
+    if (bridge.firstPresentedFrameSeq === 0) return;
     const isWhole = frame.nodes && frame.loot && frame.structures && frame.features;
     const isKnown = revision === bridge.eyeGeometryAck;
     const { lifted, thinned } = this.#play;
