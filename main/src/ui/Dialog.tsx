@@ -147,7 +147,7 @@ function useStillContent(answers: HTMLElement | null, body: RefObject<HTMLElemen
 /** The plain frame of the panels that the dock opens. */
 export function HudDialog({ title, close, children }: { title: string; close(): void; children: ReactNode }) {
   return (
-    <Dialog title={title} onClose={close}>
+    <Dialog title={title} shape="side" onClose={close}>
       {children}
     </Dialog>
   );

@@ -35,7 +35,7 @@ export function Silo({ farm, goods }: { farm: FarmGroup; goods: FarmGoods }) {
                 <div>
                   <b>{nameOf(itemId)}</b>
                   <small>
-                    In Silo: {silo} · In Pack: {pack}
+                    In&nbsp;Silo:&nbsp;{silo} · In&nbsp;Pack:&nbsp;{pack}
                   </small>
                 </div>
               </header>

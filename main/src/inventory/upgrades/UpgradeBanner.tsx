@@ -29,7 +29,6 @@ export function UpgradeBanner() {
         {capacityBlocker && <HomeUnits />}
       </div>
       <HudButton
-        look="primary"
         pending={pending}
         disabled={!levelMet || !canAfford || Boolean(capacityBlocker)}
         onPress={() => onUpgradeBuilding(structureId)}
