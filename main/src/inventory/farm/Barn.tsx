@@ -68,7 +68,7 @@ export function Barn(props: FarmTabProps & { goods: FarmGoods }) {
           >
             <ItemArt itemId={one.outputItemId} size={36} />
             <span>
-              {one.name} <small>· Lv {operatorLevelOf(one)}</small>
+              {one.name}&nbsp;· <small>Lv {operatorLevelOf(one)}</small>
             </span>
           </HudButton>
         ))}

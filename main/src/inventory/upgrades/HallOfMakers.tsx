@@ -16,7 +16,7 @@ export function HallOfMakers({ progress, nextLevel }: HallOfMakersProps) {
       {makers.length === 0 ? (
         <p>Be the first maker to contribute toward Level {nextLevel}.</p>
       ) : (
-        <ol className="makers">
+        <ol className="hall-of-makers">
           {makers.slice(0, SHOWN).map(({ accountId, name, totalUnits }, index) => (
             <li key={accountId}>
               <span>
