@@ -1,6 +1,7 @@
 import { canAccessRegion, regionProgression } from "@brindova/content/region-progression";
 import { WORLD_GEOGRAPHY } from "@brindova/content/world-geography/coast";
 import type { Region } from "@brindova/content/world-geography/regions";
+import type { Point } from "@brindova/content/world-geography/units";
 import type { Translate } from "../../i18n";
 import { regionName } from "../../i18n/content-names";
 import { inTouchWords } from "../../page/isByTouch";
@@ -15,6 +16,7 @@ const HEIGHT = 38;
 
 export interface RegionCardsInput {
   view: WorldMapView;
+  player: Point;
   hoveredRegion: string | null;
   playerRegion: string;
   characterLevel: number;
@@ -50,12 +52,15 @@ export interface Card {
 
 export function drawRegionCards(pen: Pen, input: RegionCardsInput): readonly Card[] {
   const cards: Card[] = [];
+  const player = mapWorldToScreen(input.view, input.player.x, input.player.y);
+  // Its sign, and the word below it.
+  const you = [0, 18].map((below) => ({ x: player.x, y: player.y + below, width: 40 }));
   for (const region of WORLD_GEOGRAPHY.regions) {
     const { centerX, centerY } = regionMapBounds(region.id);
     const centre = mapWorldToScreen(input.view, centerX, centerY);
     if (!isInView(input.view, centre, 140, 40)) continue;
     const card = { ...centre, ...writeCard(pen, region, input) };
-    cards.push({ ...card, ...findRoom(card, cards, input.view) });
+    cards.push({ ...card, ...findRoom(card, [...you, ...cards], input.view) });
   }
   for (const card of cards) drawCard(pen, card, input);
   return cards;
