@@ -2,6 +2,7 @@ import type { Page, WebSocketRoute } from "playwright-core";
 import { expect, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 import { arrive, PASSWORD, register, stateOf } from "./online-player";
+import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
@@ -12,19 +13,10 @@ async function signOut(page: Page): Promise<void> {
   await page.getByRole("heading", { name: "Welcome back." }).waitFor();
 }
 
-/** Where the player is once the last steps are taken. */
-async function standing(page: Page) {
-  for (;;) {
-    const before = await stateOf(page);
-    await page.waitForTimeout(1000);
-    const after = await stateOf(page);
-    if (before.x === after.x && before.y === after.y) return after;
-  }
-}
-
 test("a newcomer registers, walks, finds the spot again after a reload, and leaves nothing to the next", async () => {
-  const page = await open("/play/#harbour", DESKTOP);
-  await register(page, "walker");
+  const town = await startTown({});
+  const page = await open(town.url);
+  await newcomer(page, "walker");
   const start = await stateOf(page);
   expect(start.characterName).toBe("walker");
   await page.keyboard.down("w");
@@ -34,9 +26,11 @@ test("a newcomer registers, walks, finds the spot again after a reload, and leav
   };
   await expect.poll(walked).toBeGreaterThan(60);
   await page.keyboard.up("w");
-  const end = await standing(page);
   await page.reload();
-  expect(await arrive(page)).toMatchObject({ x: end.x, y: end.y });
+  const { x, y } = await arrive(page);
+  const { position } = town.player("walker").record;
+  expect(Math.hypot(Number(x) - position.x, Number(y) - position.y)).toBeLessThan(1);
+  expect(await walked()).toBeGreaterThan(60);
 
   await signOut(page);
   await register(page, "successor");
@@ -73,6 +67,13 @@ test("nothing piles up while players sign in and out", async () => {
   await register(page, "regular");
   const browser = await page.context().newCDPSession(page);
   await browser.send("Performance.enable");
+  const held = async () => {
+    await browser.send("HeapProfiler.collectGarbage");
+    const { metrics } = await browser.send("Performance.getMetrics");
+    const counts = metrics.filter(({ name }) => ["JSEventListeners", "Nodes", "Documents"].includes(name));
+    return counts.map(({ name, value }) => `${name} ${value}`).join(", ");
+  };
+  /** What is there once nothing more goes away by itself. */
   const leftovers = async (rounds: number) => {
     for (let round = 0; round < rounds; round++) {
       await signOut(page);
@@ -82,10 +83,12 @@ test("nothing piles up while players sign in and out", async () => {
       await arrive(page);
     }
     await signOut(page);
-    await page.waitForTimeout(300);
-    await browser.send("HeapProfiler.collectGarbage");
-    const { metrics } = await browser.send("Performance.getMetrics");
-    return metrics.filter(({ name }) => ["JSEventListeners", "Nodes", "Documents"].includes(name));
+    let last = "";
+    for (let now = await held(); now !== last; now = await held()) {
+      last = now;
+      await page.waitForTimeout(300);
+    }
+    return last;
   };
   const before = await leftovers(3);
   await page.getByLabel("Username").fill("regular");
@@ -124,6 +127,6 @@ test.each([DESKTOP, PHONE, { ...PHONE, viewport: { width: 844, height: 390 } }])
     await page.getByRole("button", { name: "Dismiss portal" }).waitFor();
     await expectAccessible(page);
     await page.keyboard.press("Escape");
-    expect(await page.getByRole("dialog").count()).toBe(0);
+    await page.getByRole("dialog").waitFor({ state: "detached" });
   },
 );
