@@ -5,7 +5,7 @@ import { HudButton } from "../../ui/HudButton";
 import type { PracticeSnapshot } from "../types";
 
 /** Where the ways out of the sample lead. */
-export type WayOut = "#harbour" | "#title";
+export type WayOut = "#harbour" | "#register" | "#title";
 
 export const WHY_SIGN_IN =
   "Sign in or create an account to save your home anywhere in the world and play with friends.";
@@ -43,6 +43,11 @@ export function WayOutLink({ to, ask, children, ...look }: WayOutLinkProps) {
 
 export function LeaveQuestion({ to, close }: { to: WayOut; close(): void }) {
   const { t } = useI18n();
+  const names: Record<WayOut, string> = {
+    "#harbour": t("title.signIn", {}, "Sign in"),
+    "#register": t("title.createAccount", {}, "Create account"),
+    "#title": "Title screen",
+  };
   return (
     <Dialog
       title={t("practice.leaveAsk", {}, "Leave the sample?")}
@@ -50,7 +55,7 @@ export function LeaveQuestion({ to, close }: { to: WayOut; close(): void }) {
       actions={
         <>
           <HudButton look="danger" onPress={() => location.assign(to)}>
-            {to === "#harbour" ? "Sign in" : "Title screen"}
+            {names[to]}
           </HudButton>
           <HudButton onPress={close}>{t("practice.stay", {}, "Stay here")}</HudButton>
         </>

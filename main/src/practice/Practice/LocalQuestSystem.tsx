@@ -145,8 +145,7 @@ export function LocalQuestSystem(props: LocalQuestSystemProps) {
     [records, facts, followedId, view, cave],
   );
   const told = entries.find(({ tracked }) => tracked);
-  const isInCave = snapshot.tunnelMaze && told?.id === "lost-strongbox";
-  const errand = isInCave ? snapshot.position : guidance && questErrand(guidance);
+  const errand = told && guidance && errandFor(told.id, guidance, snapshot, cave);
 
   if (!enabled) return null;
   const previous = focus.previousResource
@@ -217,6 +216,17 @@ function guidanceFor(
   if (!definition || record.status === "set_aside" || record.status === "completed") return null;
   const objective = nextAvailableObjective(definition, record, facts);
   return objective ? resolveLocalQuestGuidance(objective.guidance, view, cave) : KEEP_ACCOUNT;
+}
+
+/** The cave of its story is entered, and then explored. */
+function errandFor(
+  questId: string,
+  guidance: QuestStepGuidance,
+  { cabin, tunnelMaze, position }: PracticeSnapshot,
+  cave: SeaCaveEntrance | null,
+): Errand | undefined {
+  if (questId !== "lost-strongbox" || cabin || guidance.mode === "decision") return questErrand(guidance);
+  return tunnelMaze ? position : (cave ?? undefined);
 }
 
 const CONNECTED_ONLY = ["closed-sky", "useful-joint"];

@@ -15,7 +15,7 @@ import { HudButton } from "../../ui/HudButton";
 import { StatusLine } from "../../ui/StatusLine";
 import type { PracticeAction, PracticeSnapshot } from "../types";
 import { LabyrinthReward } from "./LabyrinthBar";
-import { type WayOut, WayOutLink, WHY_SIGN_IN, wouldLose } from "./Leaving";
+import { type WayOut, WayOutLink, wouldLose } from "./Leaving";
 
 const HOUSE_COST = effectiveBuildCost("CABIN", "Shipwright");
 
@@ -66,6 +66,11 @@ export function Tip({ snapshot, close }: { snapshot: PracticeSnapshot; close(): 
               ? t("practice.walkByTouch", {}, "Hold a finger on the land to walk there.")
               : t("practice.walkByKey", {}, "Walk with W A S D or the arrow keys.")}{" "}
             {isByTouch() && t("practice.lookByTouch", {}, "Slide two fingers to look around.")}
+          </p>
+        )}
+        {snapshot.homeEntered && !snapshot.cabin && (
+          <p>
+            {t("practice.stories", {}, "A dragon and a sea cave are near: the Quest Journal leads to them.")}
           </p>
         )}
         <HouseGoods {...snapshot} />
@@ -131,13 +136,20 @@ function PouchNotice({ collect }: { collect(): void }) {
   );
 }
 
-/** For whoever has seen their house from inside: it could be there tomorrow. */
+/** For whoever has seen their house from inside: the next one could be there tomorrow. */
 function AccountNotice({ askToLeave, close }: Pick<NewsProps, "askToLeave"> & { close(): void }) {
+  const { t } = useI18n();
   return (
     <section className="practice-reward" role="status" aria-label="Your home">
-      <p>{WHY_SIGN_IN}</p>
-      <WayOutLink to="#harbour" className="hud-button" ask={askToLeave}>
-        Sign in
+      <p>
+        {t(
+          "practice.whyAccount",
+          {},
+          "This House stays in the sample. With an account, what you build is kept, and friends can join you.",
+        )}
+      </p>
+      <WayOutLink to="#register" className="hud-button hud-button--primary" ask={askToLeave}>
+        {t("title.createAccount", {}, "Create account")}
       </WayOutLink>
       <HudButton icon="close" look="quiet" aria-label="Close" onPress={close} />
     </section>

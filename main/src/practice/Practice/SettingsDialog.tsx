@@ -65,7 +65,7 @@ export function SettingsDialog(props: SettingsDialogProps) {
           trees or rocks (or press E) to gather Wood & Stone.
         </p>
       )}
-      <KeybindingEditor onChange={keysChanged} />
+      {!isByTouch() && <KeybindingEditor onChange={keysChanged} />}
       <nav className="practice-ways-out">
         <WayOutLink to="#harbour" ask={askToLeave}>
           Sign in · Online world

@@ -54,7 +54,7 @@ export interface PracticeState extends Steering {
   interactionUntil: number;
 
   /** What the player walks up to. */
-  pendingInteractTarget: { kind: "loot" | "salvage" | "site" | "door" | "maze"; id: string } | null;
+  pendingInteractTarget: { kind: "loot" | "salvage" | "site" | "door" | "cave" | "maze"; id: string } | null;
 
   /** The three resources, which the bag holds too. */
   inventory: LegacyResourceCounts;

@@ -1,6 +1,11 @@
 import { STARTER_ISLAND_DRAGONS } from "@brindova/content/dragons/roster";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { resolveResourceSource } from "@brindova/content/resource-catalog/sources";
+import {
+  SEA_CAVE_APPROACH_RADIUS,
+  SEA_CAVE_ENTRANCES,
+  type SeaCaveEntrance,
+} from "@brindova/content/sea-caves/entrances";
 import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
 import { isWalkable, structureDoor } from "@brindova/rules/game/collision";
 import { collisionIndexOf } from "@brindova/rules/game/open-world";
@@ -114,8 +119,18 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
     handleFarmAction(state, { kind: "farmShooCritter", critterId: pick.critterId }, now);
     return true;
   }
-  if (pick.seaCaveId) enterMaze(state, pick.seaCaveId, now, Date.now());
-  return pick.seaCaveId !== undefined;
+  const mouth = caveNamed(pick.seaCaveId);
+  if (mouth) goToCave(state, mouth, now);
+  return mouth !== undefined;
+}
+
+const caveNamed = (id?: string) => SEA_CAVE_ENTRANCES.find((mouth) => mouth.id === id);
+
+/** In, or up to its mouth first. */
+function goToCave(state: PracticeState, mouth: SeaCaveEntrance, now: number): void {
+  const isThere = distanceTo(state, mouth) <= SEA_CAVE_APPROACH_RADIUS;
+  if (isThere || !walkUpTo(state, mouth, mouth, "cave", mouth.id))
+    enterMaze(state, mouth.id, now, Date.now());
 }
 
 /** A thing is used, after a walk to it if it is not in reach. */
@@ -299,7 +314,7 @@ function walkUpTo(
   state: PracticeState,
   goal: Point,
   target: Point,
-  kind: "site" | "loot" | "salvage" | "door",
+  kind: "site" | "loot" | "salvage" | "door" | "cave",
   id: string,
 ): boolean {
   if (distanceTo(state, target) > WALK_UP_REACH) return false;
@@ -315,7 +330,7 @@ function planWalk({ structures, position }: PracticeState, goal: Point): Point[]
   return planFarWalkPath(position, goal, { isWalkable: canStand })?.path;
 }
 
-/** Sets out where the page has asked to go. The dragon is greeted on arrival. */
+/** Sets out where the page has asked to go. On arrival the dragon is greeted, and a cave entered. */
 export function runErrand(state: PracticeState, now: number): void {
   const { errand } = state.control;
   state.control.errand = undefined;
@@ -326,11 +341,16 @@ export function runErrand(state: PracticeState, now: number): void {
     walkAlong(state, mazeLead(mazeRunView(mazeState, Date.now()), mazeState.position)?.route ?? []);
     return;
   }
+  const mouth = caveNamed(errand.id);
+  if (mouth && distanceTo(state, mouth) <= SEA_CAVE_APPROACH_RADIUS) {
+    enterMaze(state, mouth.id, now, Date.now());
+    return;
+  }
   const isToDragon = errand.id === STARTER_DRAGON.id;
   if (isToDragon) handleDragonInteract(state, now);
   if (isToDragon && !state.pendingDragonInteract) return;
   const path = planWalk(state, errand);
-  if (path) walkAlong(state, path);
+  if (path) walkAlong(state, path, mouth ? { kind: "cave", id: mouth.id } : null);
 }
 
 function tapFurniture(state: PracticeState, point: Point, zoom: number, now: number): boolean {

@@ -19,7 +19,7 @@ import { siteWorkPoint } from "./taps";
 /** What the player set going, carried on frame by frame. `now` is frame time. */
 
 /** A little less than the reach of a tap, so that somebody who arrives is always near enough. */
-const ARRIVES_AT = { loot: 130, salvage: 124, site: 160 } as const;
+const ARRIVES_AT = { loot: 130, salvage: 124, site: 160, cave: 90 } as const;
 const LEAVES_NODE = 135;
 const LEAVES_SITE = 175;
 const LONGEST_WORK_MS = 50;
@@ -55,6 +55,10 @@ export function arrive(scene: PracticeState, now: number): void {
   } else if (target.kind === "door") {
     // Not before the last step: whoever is let in from afar sees no door.
     if (scene.walkPath.length === 0 && isAtDoor(scene)) scene.control.cabin = true;
+  } else if (target.kind === "cave") {
+    const mouth = nearestCaveMouth(scene.position, ARRIVES_AT.cave);
+    if (mouth?.id === target.id) enterMaze(scene, mouth.id, now, Date.now());
+    else if (scene.walkPath.length === 0) scene.pendingInteractTarget = null;
   } else {
     const site = scene.structures.find(isThis);
     if (!site || site.complete) scene.pendingInteractTarget = null;
