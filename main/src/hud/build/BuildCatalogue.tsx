@@ -35,7 +35,8 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const { store } = useShellServices();
   const category = useShell((state) => state.buildCategory);
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
-  const asked = new Set([monumentToBuild(game), unstaked(game, buildingOfTip(game))]);
+  const ofStory = useShell(({ questGuidance }) => questGuidance?.building);
+  const asked = new Set([monumentToBuild(game), unstaked(game, ofStory ?? buildingOfTip(game))]);
   const isAsked = ({ id }: BuildPlan) => asked.has(id);
   const isAskedElsewhere = !plans.some(isAsked);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only on opening

@@ -1,3 +1,4 @@
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { type Point, TILE_SIZE, WORLD_DIMENSIONS, wrapDelta } from "@brindova/content/world-geography/units";
 import { MINIMAP_RANGE, MINIMAP_SIZE } from "./grid";
 
@@ -76,6 +77,8 @@ export interface QuestGuidance {
   place?: Point;
   /** Whom one meets there. */
   npcId?: string;
+  /** What one can build for it. */
+  building?: BuildingTemplateId;
 }
 
 /** Where one sets out for the next step: straight to it, or to the ground on which one looks for it. */

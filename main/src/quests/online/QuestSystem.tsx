@@ -23,7 +23,7 @@ import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
 import { isOnLand, isStepHere, isWelcomed } from "./afoot";
-import { errandFor, goodsFor } from "./errands";
+import { buildingFor, errandFor, goodsFor } from "./errands";
 import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 
@@ -279,7 +279,10 @@ function guidanceFor(
   cave: SeaCaveEntrance | null,
 ): QuestStepGuidance | null {
   if (!story?.record || isLeft(story.record.status)) return null;
-  if (story.next) return resolveQuestStepGuidance(story.next.guidance, player, game, cave);
+  if (story.next) {
+    const step = resolveQuestStepGuidance(story.next.guidance, player, game, cave);
+    return { ...step, building: buildingFor(story.next) };
+  }
   return {
     label: story.definition.title,
     hint: "Keep your account in the Quest Journal when you are ready.",

@@ -32,3 +32,22 @@ test("a step leads to its dragon, and first to what the dragon is still to be gi
   const { game } = shoreSnapshot({ game: { npcs } });
   expect(errandFor(greeting, barred, game, SHORE)?.id).toBe(STARTER_DRAGON.id);
 });
+
+test("whoever is to put a fitting to use is led to a workshop, until they carry one", () => {
+  const step = QUESTS_BY_ID.get("useful-joint")!.objectives[1];
+  const workshop = {
+    id: "shop",
+    templateId: "WORKSHOP",
+    version: 1,
+    x: 2,
+    y: 2,
+    rotation: 0,
+    complete: true,
+  };
+  const placeWith = (bag = createStarterBag()) => {
+    const { game } = shoreSnapshot({ game: { worldStructures: [workshop as never] }, you: { bag } });
+    return errandFor(step, { ...way, mode: "clue", point: null }, game, SHORE);
+  };
+  expect(placeWith()).toMatchObject({ x: expect.any(Number) });
+  expect(placeWith(addItemIgnoringWeight(createStarterBag(), "FRAME", 1).inventory)).toBeUndefined();
+});

@@ -1,3 +1,4 @@
+import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { QuestObjective } from "@brindova/content/quests/types";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -7,6 +8,8 @@ import { type QuestGuidance as QuestStepGuidance, questErrand } from "../../maps
 import { salvageNodeSummaries } from "../../maps/resource-search/nodes";
 import { nearestPlaceFor } from "../../maps/resource-search/resolve";
 import type { Errand } from "../../scene/sceneModel";
+import { isOnLand } from "./afoot";
+import { craftingPlace } from "./guidance";
 
 /** What the player still has to bring, and how much of it they carry. */
 export interface Good {
@@ -29,6 +32,14 @@ export function goodsFor(step: QuestObjective | undefined, { you }: GameState): 
   return goods.some(isShort) ? goods : [];
 }
 
+const MAKING = "put-work-to-use";
+const SIGN_FRAME = "FRAME";
+
+/** The shortest way to put a fitting to use, as the step itself tells. */
+export function buildingFor(step: QuestObjective | undefined): BuildingTemplateId | undefined {
+  return step?.id === MAKING ? "WAYBOARD" : undefined;
+}
+
 /** Where one goes for the step of a story: to what it still takes first. */
 export function errandFor(
   step: QuestObjective | undefined,
@@ -45,6 +56,11 @@ export function errandFor(
     return nearestPlaceFor(missing.itemId, nodes, { x, y, level });
   }
   if (!guidance) return undefined;
+  if (step?.id === MAKING) {
+    // Whoever has made the fitting opens Build.
+    const hasFrame = game.you.bag && countBagItem(game.you.bag, SIGN_FRAME) > 0;
+    return hasFrame || !isOnLand(game) ? undefined : craftingPlace(game, { x, y });
+  }
   if (guidance.near && step?.guidance.mode === "exact" && step.guidance.target === "cave_entrance") {
     // Whoever stands before the mouth goes in.
     return game.targets

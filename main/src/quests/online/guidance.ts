@@ -173,7 +173,10 @@ function ownHome({ worldStructures = [], you }: GameState): Point | undefined {
 }
 
 /** The nearest workshop, or else the nearest place with machines. */
-function craftingPlace({ worldStructures = [] }: GameState, player: Readonly<Point>): Point | undefined {
+export function craftingPlace(
+  { worldStructures = [] }: GameState,
+  player: Readonly<Point>,
+): Point | undefined {
   const middle = ({ x, y }: Point) => ({ x: x * TILE_SIZE + 64, y: y * TILE_SIZE + 64 });
   const distance = (place: Point) => Math.hypot(middle(place).x - player.x, middle(place).y - player.y);
   const places = worldStructures
