@@ -178,7 +178,11 @@ function journalCalls(
     },
     onGuidanceChange(questGuidance) {
       // One guide at a time: who begins to follow a story can still ask for the tip.
-      if (questGuidance && !store.get().questGuidance) store.setOpen({ tip: false });
+      const { questGuidance: before, open, tipWaits } = store.get();
+      if (questGuidance && !before) {
+        store.set({ tipWaits: open.tip });
+        store.setOpen({ tip: false });
+      } else if (!questGuidance && before && tipWaits) store.setOpen({ tip: true });
       store.set({ questGuidance });
     },
     onOpenMap: (caveId, ofStory) => openWorldMap(shell, { caveId, ofStory }),

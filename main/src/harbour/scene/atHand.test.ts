@@ -1,4 +1,5 @@
 import { observatoryFixture } from "@brindova/content/expeditions/observatory";
+import { FIRST_APPARATUS } from "@brindova/content/interiors";
 import { cellCenter } from "@brindova/content/world-geography/tiles";
 import { expect, test } from "vitest";
 import { SHORE, shoreSnapshot } from "../../scene/testing/shore";
@@ -28,6 +29,20 @@ test("who has just come home works at the relay with the use key, and leaves fro
   };
   expect(pressAt(144)).toEqual([start("tutorial-relay")]);
   expect(pressAt(164)).toEqual([start("cabin-exit")]);
+});
+
+test("the use key walks to the Compass on its far stand, and not out of the door at hand", () => {
+  const { compass } = FIRST_APPARATUS;
+  const targets = [
+    { id: "tutorial-compass", label: "Wayfinder Compass", action: "RECOVER", ...compass },
+    { id: "cabin-exit", label: "Step outside", action: "EXIT", x: 128, y: 176 },
+  ];
+  const surface = { kind: "cabin", homeId: "home", floor: 0, x: 128, y: 144 } as never;
+  const home = shoreSnapshot({ game: { targets }, you: { surface }, at: { x: 128, y: 144 } });
+  const { state, sent } = playAlone(home);
+  pressUse(state);
+  expect([sent, state.pendingActivateId]).toEqual([[], "tutorial-compass"]);
+  expect(state.walkPath).not.toEqual([]);
 });
 
 test.each([

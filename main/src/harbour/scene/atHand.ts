@@ -76,7 +76,7 @@ export function pressUse(state: SceneState): void {
   }
   if (wantedThings(state, snapshot, own).some((target) => useWanted(state, snapshot, target, own))) return;
   const named = nextInHall(game, own, serverNow(model, game))?.target;
-  const next = named && nextAcrossHall(named, game, own);
+  const next = named ? nextAcrossHall(named, game, own) : firstApparatus(game, own);
   if (next) {
     // Its panel opens on arrival.
     if (takesPower(next)) model.selectTarget?.(next.id);

@@ -7,6 +7,7 @@ import type { GameState, GameTarget } from "@brindova/protocol/gameState";
 import type { Snapshot } from "@brindova/protocol/messages";
 import type { DragonRenderRecord, WorldRenderState } from "../../engine3d/renderState";
 import { previewFootprint } from "../../scene/buildings/placement";
+import { DEFAULT_TARGET_REACH } from "../../scene/reach";
 import { starterDragonAt } from "../../scene/starterDragon";
 import { actorRecords, type OwnView } from "./actorRecords";
 import { DRAGON_NEARBY } from "./arrivals";
@@ -67,10 +68,10 @@ function placeSought(id: string | null = null): string | null {
   return (id && BUILDING.exec(id)?.[0]) ?? id;
 }
 
-/** Where the game leads a newcomer, until it is in reach. */
+/** Where the game leads a newcomer, until they stand there: what is in reach may still lie behind a house. */
 function farPlace(state: SceneState, game: GameState, own: Point): string | undefined {
   const place = proposedPlace(state, game, own);
-  return place && pointDistance(place, own) > place.range ? place.id : undefined;
+  return place && pointDistance(place, own) > DEFAULT_TARGET_REACH ? place.id : undefined;
 }
 
 const stills = new WeakMap<GameState, Partial<WorldRenderState> & StillLists>();

@@ -81,6 +81,8 @@ export interface ShellState {
   readTips: readonly string[];
   /** They have opened the Quest Journal since they came. */
   hasSeenJournal: boolean;
+  /** The tip made room for a story, and comes back after it. */
+  tipWaits: boolean;
   /** The way to the next step of the story that the player follows. */
   questGuidance: QuestGuidance | null;
   /** The cave that the world map shows first. */
@@ -189,6 +191,7 @@ export function freshShellState(): ShellState {
     preview: null,
     buildCategory: "all",
     hasSeenJournal: false,
+    tipWaits: false,
     questGuidance: null,
     heldBuilding: null,
     styledHouse: null,
