@@ -9,6 +9,8 @@ interface ChatComposeInputProps {
   value: string;
   limit: number;
   disabled?: boolean;
+  /** The last message is on its way: one can write the next one, but not send it yet. */
+  busy?: boolean;
   invalid?: boolean;
   inputRef?: RefObject<HTMLInputElement | null>;
   onChange(text: string): void;
@@ -17,10 +19,10 @@ interface ChatComposeInputProps {
 
 /** One line to write in. What is typed here never reaches the world's keys. */
 export function ChatComposeInput(props: ChatComposeInputProps) {
-  const { label, placeholder, sendLabel, value, limit, disabled = false, invalid = false } = props;
-  const { inputRef, onChange, onSend } = props;
+  const { label, placeholder, sendLabel, value, limit, inputRef, onChange, onSend } = props;
+  const { disabled = false, busy = false, invalid = false } = props;
   const isComposing = useRef(false);
-  const isReady = !disabled && !invalid && value.trim() !== "";
+  const isReady = !disabled && !busy && !invalid && value.trim() !== "";
   return (
     <form
       className="chat-compose"

@@ -30,7 +30,8 @@ interface ChatTimelineProps {
 export function ChatTimeline(props: ChatTimelineProps) {
   const { messages, empty, label, channel, ready = true, unread = [], onSeen } = props;
   const { t } = useI18n();
-  const { log, isBehind, follow, catchUp } = useStickyEnd(messages.at(-1)?.id);
+  const last = messages.at(-1);
+  const { log, isBehind, follow, catchUp } = useStickyEnd(last?.id, last?.own);
   useSeenLines(log, unread, onSeen);
   const announced = useAnnouncement(messages, channel, ready);
   const [openId, setOpenId] = useState<string | null>(null);

@@ -32,7 +32,8 @@ export function ComposeLine({ composer, ...field }: ComposeLineProps) {
         {...field}
         value={draft}
         limit={MESSAGE_MAX_BYTES}
-        disabled={isBusy || isUnconfirmed}
+        disabled={isUnconfirmed}
+        busy={isBusy}
         invalid={isInvalid}
         onChange={write}
         onSend={submit}

@@ -1,6 +1,6 @@
 import { DIRECT_MESSAGE_MAX_GRAPHEMES, NEARBY_CHAT_MAX_GRAPHEMES } from "@brindova/protocol/constants";
 import type { ConversationMessage } from "@brindova/protocol/rest/conversation";
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { openReport } from "../../harbour/shell/reports";
 import { useI18n } from "../../i18n";
 import { HudButton } from "../../ui/HudButton";
@@ -15,6 +15,7 @@ import type { ChatAction, TimelineMessage } from "./records";
 import { replyTo } from "./timeline";
 import { useComposer } from "./useComposer";
 import { useConversation } from "./useConversation";
+import { useFieldFocus } from "./useFieldFocus";
 import { useMessageActions } from "./useMessageActions";
 
 interface ConversationPanelProps {
@@ -41,16 +42,14 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const { t } = useI18n();
   const words = useWords(peer?.name);
   const conversation = useConversation(peer?.id);
-  const { view, readers, readError, refresh } = conversation;
-  const field = useRef<HTMLInputElement>(null);
+  const { view, readers, unavailable, readError, refresh } = conversation;
   const [hasAgreed, setAgreed] = useState(false);
   const messageActions = useMessageActions(peer ? "friend" : "nearby", peer?.id, () => void refresh());
   const { replyId, clearReply } = messageActions;
 
   const audience = view?.audience;
+  const recipients = readers?.recipientCount ?? 0;
   const canRead = !textMuted && !readError;
-  const isOpen = canRead && audience?.enabled === true;
-  const needsConsent = canRead && audience?.optedIn === false;
   const shown = canRead && view ? view.messages : [];
   const messages = shown.map((message): TimelineMessage => {
     const { id, from, removed } = message;
@@ -80,7 +79,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
   const composer = useComposer({
     conversation: peer ? `friend:${peer.id}` : "nearby",
     revision: readers?.enabled ? readers.revision : undefined,
-    unheard: !peer && readers?.recipientCount === 0 ? t("social.unheard", {}, UNHEARD) : undefined,
+    unheard: !peer && recipients === 0 ? t("social.unheard", {}, UNHEARD) : undefined,
     mostGraphemes: peer ? DIRECT_MESSAGE_MAX_GRAPHEMES : NEARBY_CHAT_MAX_GRAPHEMES,
     reply,
     clearReply,
@@ -95,15 +94,16 @@ export function ConversationPanel(props: ConversationPanelProps) {
     onSent: () => void refresh(),
     onAccessChanged: () => void refresh(true),
   });
-  const { isBusy, agree, setError } = composer;
-  // The field goes while the readers are asked for anew, and somebody may be in the middle of a word.
-  const [found] = useState(composer.draft);
-  const isWriting = composer.draft !== "" && composer.draft !== found;
-  useEffect(() => {
-    // On a touch screen the keyboard would rise over the messages.
-    const hasKeys = window.matchMedia("(hover: hover)").matches;
-    if (replyId || (isOpen && hasKeys && (takesFocus || hasAgreed || isWriting))) field.current?.focus();
-  }, [replyId, isOpen, takesFocus, hasAgreed, isWriting]);
+  const { draft, isBusy, agree, setError } = composer;
+  // Whoever has just agreed begins to write at once, unless the friend has yet to agree.
+  const isJoining = composer.isJoining && (!peer || recipients > 0);
+  const needsConsent = canRead && audience?.optedIn === false && !isJoining;
+  // Somebody may be in the middle of a word while the readers are asked for anew, or can't be for a moment.
+  const isOpen =
+    !textMuted &&
+    (!readError || draft !== "") &&
+    (readers?.enabled === true || isJoining || (hasAgreed && !view && !unavailable));
+  const field = useFieldFocus({ isOpen, isWanted: takesFocus || hasAgreed || isJoining, replyId, draft });
 
   const unread = shown.filter(({ to, read, removed }) => to === youId && !read && !removed);
   const read = async (ids: readonly string[]) => {
@@ -145,7 +145,7 @@ export function ConversationPanel(props: ConversationPanelProps) {
             empty={empty}
             label={label}
             channel={peer ? "messages" : "nearby"}
-            ready={isOpen}
+            ready={canRead && audience?.enabled === true}
             unread={unread}
             // One that fails stays new, and can be marked by hand.
             onSeen={(ids) => void read(ids).catch(() => {})}
@@ -156,13 +156,9 @@ export function ConversationPanel(props: ConversationPanelProps) {
             <p className="chat-audience">
               {peer
                 ? t("social.audienceFriend", { name: peer.name }, "Only you and {{name}}")
-                : t(
-                    "social.audienceNearby",
-                    { count: audience.recipientCount },
-                    "Nearby recipients · {{count}}",
-                  )}
+                : t("social.audienceNearby", { count: recipients }, "Nearby recipients · {{count}}")}
             </p>
-            {!peer && audience.recipientCount === 0 && !composer.news && (
+            {!peer && recipients === 0 && !composer.news && (
               <p className="chat-hint">
                 {t(
                   "social.nearbyNobody",
@@ -181,9 +177,9 @@ export function ConversationPanel(props: ConversationPanelProps) {
             />
           </>
         )}
-        {!isOpen && !needsConsent && (
+        {((!isOpen && !needsConsent) || readError) && (
           <div className="chat-compose">
-            <ChatOptionsButton />
+            {!isOpen && <ChatOptionsButton />}
             {peer && canRead && audience?.optedIn && (
               <p role="status">{t("social.dmYetToAgree", { name: peer.name }, YET_TO_AGREE)}</p>
             )}

@@ -17,7 +17,7 @@ export interface SendCalls {
   /** Whether an intent has arrived. */
   receipt(intentId: string): Promise<{ receipt?: unknown }>;
   onSent(): void;
-  onRefused(error: ApiError): void;
+  onRefused(error: ApiError, intent: ChatSendIntent): void;
 }
 
 export const NOTHING_SENT: SendState = { pending: null, busy: false, news: "" };
@@ -48,7 +48,7 @@ export class ReceiptedSend {
         return;
       }
       this.#set({ busy: false, news: error });
-      this.#calls().onRefused(error);
+      this.#calls().onRefused(error, intent);
       return;
     }
     this.#delivered();

@@ -36,32 +36,30 @@ export function useComposer(inputs: ComposerInputs) {
   const { revision, mostGraphemes, unheard, reply, clearReply, onLocalMessage } = inputs;
   const { t } = useI18n();
   const [isSaving, setSaving] = useState(false);
+  const [isJoining, setJoining] = useState(false);
   const [error, setError] = useState("");
   /** The last message had no readers when it was written. */
   const [isUnheard, setUnheard] = useState(false);
-  const clear = () => {
-    write("");
-    clearReply?.();
-  };
   const { pending, busy, feedback, sender } = useSendWithReceipt(
     inputs.send,
     inputs.receipt,
     () => {
-      clear();
+      clearReply?.();
       inputs.onSent();
     },
-    ({ code }) => {
+    ({ code }, intent) => {
+      giveBack(intent);
       if (code === "STALE_VERSION" || code === "FORBIDDEN") inputs.onAccessChanged();
     },
     isUnheard ? (unheard ?? "") : undefined,
   );
-  const [draft, write] = useDraft(inputs.conversation, busy || pending !== null);
+  const { draft, write, giveBack } = useDraft(inputs.conversation, pending);
   const isBusy = busy || isSaving;
   const { graphemes, bytes } = measureMessageText(draft);
   const isTooLong = graphemes > mostGraphemes || bytes > MESSAGE_MAX_BYTES;
   const isInvalid = isTooLong || reply === null;
   const discard = () => {
-    clear();
+    clearReply?.();
     sender.reset();
   };
 
@@ -81,6 +79,8 @@ export function useComposer(inputs: ComposerInputs) {
     isTooLong,
     isInvalid,
     isBusy,
+    /** The player has just agreed to take part, and the server is about to know. */
+    isJoining,
     options,
     setError,
     news: error || feedback,
@@ -92,26 +92,33 @@ export function useComposer(inputs: ComposerInputs) {
       if (revision === undefined || isBusy || pending || isInvalid || !draft.trim()) return;
       setError("");
       if (onLocalMessage?.(draft.trim())) {
+        write("");
         discard();
         return;
       }
       setUnheard(unheard !== undefined);
       const intent = { intent_id: randomUuid(), audience_revision: revision, text: draft };
+      write("");
       void sender.submit(reply ? { ...intent, reply_to: reply.id } : intent);
     },
 
     async agree(enabled: boolean) {
       if (isBusy) return;
       setSaving(true);
+      setJoining(enabled);
       try {
         await inputs.agree(enabled);
         setError("");
-        if (!enabled) discard();
+        if (!enabled) {
+          write("");
+          discard();
+        }
         inputs.agreed(enabled);
       } catch {
         setError(t("settings.socialSaveError", {}, "Could not save social settings. Try again."));
       } finally {
         setSaving(false);
+        setJoining(false);
       }
     },
   };

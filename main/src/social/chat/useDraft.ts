@@ -1,30 +1,23 @@
-import { useCallback, useEffect, useRef } from "react";
+import type { ChatSendIntent } from "@brindova/protocol/rest/social";
+import { useCallback } from "react";
 import { useShellServices } from "../../harbour/shell/shell";
 import { useShell } from "../../harbour/shell/store";
 
 /**
- * What the player writes in a conversation. It waits there while they look elsewhere, unless it is on its way by then:
- * nobody sends the same words twice by mistake.
+ * What the player writes in a conversation. It waits there while they look elsewhere. A message takes its words along
+ * as it is sent, so that one can write on at once; while its fate is unknown, its words are shown instead.
  */
-export function useDraft(conversation: string, isOnItsWay: boolean): [string, (text: string) => void] {
+export function useDraft(conversation: string, unconfirmed: ChatSendIntent | null) {
   const { store } = useShellServices();
   const draft = useShell(({ drafts }) => drafts[conversation] ?? "");
-  const latest = useRef({ isOnItsWay, isOpen: true });
-  latest.current.isOnItsWay = isOnItsWay;
   const write = useCallback(
-    (text: string) => {
-      // The answer to a message may come when the player has left, and has begun the next one.
-      if (latest.current.isOpen) store.set({ drafts: { ...store.get().drafts, [conversation]: text } });
-    },
+    (text: string) => store.set({ drafts: { ...store.get().drafts, [conversation]: text } }),
     [store, conversation],
   );
-  useEffect(() => {
-    const held = latest.current;
-    held.isOpen = true;
-    return () => {
-      if (held.isOnItsWay) write("");
-      held.isOpen = false;
-    };
-  }, [write]);
-  return [draft, write];
+  /** The words of a refused message, before those that were written since. */
+  const giveBack = ({ text }: ChatSendIntent) => {
+    const since = store.get().drafts[conversation];
+    write(since ? `${text} ${since}` : text);
+  };
+  return { draft: unconfirmed?.text ?? draft, write, giveBack };
 }

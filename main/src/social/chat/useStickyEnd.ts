@@ -1,31 +1,40 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { isAtEnd } from "./timeline";
 
-/** Keeps the end of a growing list in view, unless the player reads further up. */
-export function useStickyEnd(lastId: string | undefined) {
+/** Keeps the end of a growing list in view, unless the player reads further up. What they write themselves they see. */
+export function useStickyEnd(lastId: string | undefined, isOwn = false) {
   const log = useRef<HTMLDivElement>(null);
   const isStuck = useRef(true);
+  const lastTop = useRef(0);
   const [isBehind, setBehind] = useState(false);
   const scrollToEnd = () => log.current?.scrollTo({ top: log.current.scrollHeight });
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another last line moves the list
   useLayoutEffect(() => {
+    if (isOwn) isStuck.current = true;
+    setBehind(!isStuck.current);
     if (isStuck.current) scrollToEnd();
-    else setBehind(true);
   }, [lastId]);
   useEffect(() => {
-    // A phone's keyboard leaves the list half its height.
+    // A phone's keyboard leaves the list half its height, and a reaction makes a line higher.
     const observer = new ResizeObserver(() => {
       if (isStuck.current) log.current?.scrollTo({ top: log.current.scrollHeight });
     });
-    if (log.current) observer.observe(log.current);
+    if (log.current) for (const box of [log.current, ...log.current.children]) observer.observe(box);
     return () => observer.disconnect();
   }, []);
   return {
     log,
     isBehind,
     follow() {
-      isStuck.current = log.current === null || isAtEnd(log.current);
-      if (isStuck.current) setBehind(false);
+      if (!log.current) return;
+      const { scrollTop } = log.current;
+      // The page tells late of its own scrolling: by then the list may have grown, and nobody has left its end.
+      const hasGoneUp = scrollTop < lastTop.current;
+      lastTop.current = scrollTop;
+      if (isAtEnd(log.current)) {
+        isStuck.current = true;
+        setBehind(false);
+      } else if (hasGoneUp) isStuck.current = false;
     },
     catchUp() {
       isStuck.current = true;

@@ -12,6 +12,7 @@ import { agreeToGroupTalk } from "../chat";
 import { ReplyBanner } from "../ReplyBanner";
 import type { ChatAction, TimelineMessage } from "../records";
 import { useComposer } from "../useComposer";
+import { useFieldFocus } from "../useFieldFocus";
 import { useGroupAudience } from "./useGroupAudience";
 
 const PATH = "/v1/groups/chat";
@@ -23,12 +24,16 @@ interface GroupChatComposeProps {
   /** The message that is answered; null when it is gone. */
   reply: TimelineMessage | null | undefined;
   clearReply(): void;
+  /** One can write as soon as it is open. */
+  takesFocus?: boolean;
 }
 
 /** A line to write to the group in, once the player has accepted its rules. */
-export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupChatComposeProps) {
+export function GroupChatCompose(props: GroupChatComposeProps) {
+  const { groupId, actions, reply, clearReply, takesFocus = false } = props;
   const { t } = useI18n();
   const { audience, load, setConsented } = useGroupAudience(groupId);
+  const [hasAgreed, setAgreed] = useState(false);
   const composer = useComposer({
     conversation: `group:${groupId}`,
     revision: audience?.consented ? audience.revision : undefined,
@@ -40,13 +45,17 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
     receipt: (intentId) => request(`${PATH}/receipts/${pathSegment(intentId)}`),
     agree: agreeToGroupTalk,
     agreed(accepted) {
+      setAgreed(accepted);
       setConsented(accepted);
       announce("group_text_access_changed");
     },
     onSent: () => announce("group_text_changed"),
     onAccessChanged: () => void load(),
   });
-  const { isBusy, agree } = composer;
+  const { draft, isBusy, isJoining, agree } = composer;
+  const isOpen = audience?.consented === true || isJoining;
+  const isWanted = takesFocus || hasAgreed || isJoining;
+  const field = useFieldFocus({ isOpen, isWanted, replyId: reply?.id, draft });
   const options = [...actions, ...composer.options];
   if (audience?.consented) {
     const label = t("social.groupDisable", {}, "Turn off Group Chat");
@@ -60,10 +69,10 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
           <p>{t("social.checkingAccess", {}, "Checking chat access…")}</p>
         </div>
       )}
-      {audience?.consented && (
+      {audience && isOpen && (
         <>
           <p className="chat-audience">
-            {audience.eligibleCount === 1
+            {audience.eligibleCount <= 1
               ? t("social.onlyYou", {}, "Only you can read")
               : t("social.groupAudience", { count: audience.eligibleCount }, AUDIENCE)}
           </p>
@@ -73,10 +82,11 @@ export function GroupChatCompose({ groupId, actions, reply, clearReply }: GroupC
             label={t("social.groupCompose", {}, "Group message")}
             placeholder={t("social.messageGroup", {}, "Message your Group…")}
             sendLabel={t("social.groupSend", {}, "Send Group message")}
+            inputRef={field}
           />
         </>
       )}
-      {audience && !audience.consented && (
+      {audience && !isOpen && (
         <Rules busy={isBusy} accept={() => void agree(true)}>
           <ChatOptionsButton />
         </Rules>

@@ -42,23 +42,22 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
   const { pending, busy, feedback, sender } = useSendWithReceipt(
     (intent) => sendOnce(`${HALL_CHAT_PATH}?hall=${encodeURIComponent(hallId)}`, intent),
     (intentId) => request(`${CONVERSATION_PATH}/receipts/${pathSegment(intentId)}`),
-    () => {
-      setDraft("");
-      void refresh();
+    () => void refresh(),
+    (_, intent) => {
+      giveBack(intent);
+      void refresh(true);
     },
-    () => void refresh(true),
   );
-  const [draft, setDraft] = useDraft(`hall:${hallId}`, busy || pending !== null);
+  const { draft, write, giveBack } = useDraft(`hall:${hallId}`, pending);
   const canText = view?.hallId === hallId && view.enabled && !muted;
   const signalLabel = (signal: HallSignal) => t(`hall.signal.${signal}`, {}, HALL_SIGNALS[signal]);
 
-  const discard = () => {
-    setDraft("");
-    sender.reset();
-  };
   const run = (call: () => Promise<unknown>, reset = false) => {
     if (isBusy || busy) return;
-    if (reset) discard();
+    if (reset) {
+      write("");
+      sender.reset();
+    }
     actions.run(async () => {
       await call();
       void refresh(reset);
@@ -109,7 +108,11 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
       const label = t("common.retry", {}, "Try again");
       options.push({ label, icon: "next", run: () => void sender.retry(view.revision) });
     }
-    options.push({ label: t("social.discardDraft", {}, "Discard draft"), icon: "remove", run: discard });
+    options.push({
+      label: t("social.discardDraft", {}, "Discard draft"),
+      icon: "remove",
+      run: () => sender.reset(),
+    });
   }
 
   const label = t("hall.chatTitle", {}, "Neighbourhood Chat");
@@ -133,11 +136,13 @@ export function NeighbourhoodChat({ hallId, youId, muted }: NeighbourhoodChatPro
             sendLabel={t("common.send", {}, "Send")}
             value={draft}
             limit={MESSAGE_MAX_BYTES}
-            disabled={isBusy || busy || pending !== null}
+            disabled={pending !== null}
+            busy={isBusy || busy}
             invalid={graphemes > NEARBY_CHAT_MAX_GRAPHEMES || bytes > MESSAGE_MAX_BYTES}
-            onChange={setDraft}
+            onChange={write}
             onSend={() => {
               const intent = { intent_id: randomUuid(), audience_revision: view.revision, text: draft };
+              write("");
               void sender.submit(intent);
             }}
           />
