@@ -11,12 +11,36 @@ import { agreeToGroupTalk, agreeToTalk } from "../social/chat/chat";
 import { agreeToRules, hasAgreedToRules } from "../social/chatRules";
 import { isPlayersTurn } from "../social/friends/invitationBadge";
 import { HudButton } from "../ui/HudButton";
+import { NewsLine } from "../ui/StatusLine";
 
-/** Beside the notice that somebody waits for the player: the one button that brings the two together. */
+/** Somebody waits for the player. Other news come and go beside it, and neither move it nor take it away. */
+export function QuestionToast() {
+  const { t } = useI18n();
+  const { notices } = useShellServices();
+  const text = useShell(({ asked }) => asked?.text ?? "");
+  return (
+    <div className={text ? "hud-toast hud-question" : "visually-hidden"}>
+      <NewsLine>{text}</NewsLine>
+      {text && (
+        <>
+          <AnswerPerson />
+          <HudButton
+            icon="close"
+            look="quiet"
+            aria-label={t("social.dismissNotice", {}, "Dismiss notice")}
+            onPress={notices.answered}
+          />
+        </>
+      )}
+    </div>
+  );
+}
+
+/** Beside what somebody asks: the one button that brings the two together. */
 export function AnswerPerson() {
   const { t } = useI18n();
   const shell = useShellServices();
-  const asked = useShell(({ asked: latest, notice }) => (latest?.notice === notice ? latest : null));
+  const asked = useShell((state) => state.asked);
   const isFriend = useShell(({ friends }) => friends.some(({ accountId }) => accountId === asked?.accountId));
   const [isPending, setPending] = useState(false);
   if (!asked || (asked.about === "befriend" && isFriend)) return null;
@@ -25,6 +49,7 @@ export function AnswerPerson() {
     setPending(true);
     try {
       await answer(shell, t, asked);
+      if (shell.store.get().asked === asked) shell.notices.answered();
     } catch (failure) {
       const failed = t("social.contactActionError", {}, "Could not update this contact. Try again.");
       shell.notices.notify(messageOf(failure, failed));
@@ -90,7 +115,6 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
       if (!invitation) return openPanel(shell, { tab: "friends" });
       await changeInvitation(invitation.id, about);
       if (about === "approve") notices.notify(t("invite.meetingApproved", {}, "Meeting approved"));
-      else notices.dismiss();
       return;
     }
     case "befriend":
@@ -102,6 +126,5 @@ async function answer(shell: Shell, t: Translate, { about, accountId, name }: As
 
 function openChat(shell: Shell, friendId?: string): void {
   agreeToRules(shell.account.id);
-  shell.notices.dismiss();
   openPanel(shell, { tab: "chat", friendId });
 }

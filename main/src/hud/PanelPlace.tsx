@@ -1,5 +1,6 @@
 import { type ReactNode, Suspense, useEffect, useRef } from "react";
 import { useShellServices } from "../harbour/shell/shell";
+import { useShell } from "../harbour/shell/store";
 import { useActor, useGame, useNotice } from "../harbour/shell/world";
 import { useI18n } from "../i18n";
 import { HudDialog } from "../ui/Dialog";
@@ -47,9 +48,9 @@ export function PanelPlace({ panel, ...props }: PanelProps & { panel: Panel }) {
 
 const READ_MS = 2500;
 
-/** What stood in a panel long enough to be read doesn't come again when it closes, unless somebody waits for an answer. */
+/** What stood in a panel long enough to be read doesn't come again when it closes. */
 function useReadNotices(): void {
-  const { notices, store } = useShellServices();
+  const { notices } = useShellServices();
   const notice = useNotice();
   const shown = useRef({ notice: "", at: 0 });
   useEffect(() => {
@@ -59,22 +60,23 @@ function useReadNotices(): void {
     () => () => {
       // What came as the panel closed was never in it.
       const { notice, at } = shown.current;
-      const isAsked = store.get().asked?.notice === notice;
-      if (!isAsked && performance.now() - at >= READ_MS) notices.forget(notice);
+      if (performance.now() - at >= READ_MS) notices.forget(notice);
     },
-    [notices, store],
+    [notices],
   );
 }
 
 /** A panel lies over the notices, so it shows them too: above itself, where no button moves when they come and go. */
 function PanelNotice({ children }: { children?: ReactNode }) {
-  const notice = useNotice();
+  const news = useNotice();
+  const question = useShell(({ asked }) => asked?.text);
+  const notice = news || question || "";
   return (
     <div className={notice ? "hud-toast panel-notice" : "visually-hidden"}>
       <SignalPicture />
       <NewsLine>{notice}</NewsLine>
       <ReportSignal />
-      {children}
+      {!news && children}
     </div>
   );
 }

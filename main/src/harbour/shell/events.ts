@@ -6,7 +6,6 @@ import type { LinkHandlers } from "../../network/worldLink";
 import { addChatBubble } from "../overlays/chatBubbles";
 import { SIGNAL_GESTURES } from "../signals";
 import { type CarriedMaterials, carriedMaterials, materialChanges } from "./materials";
-import { QUESTION_MS } from "./notices";
 import { handiworkOf, panelForResult, soundsOfResult } from "./results";
 import { isQuiet, type Shell } from "./shell";
 import type { Question, ShellState } from "./store";
@@ -111,9 +110,8 @@ export function sessionEvents(shell: Shell): SessionEvents {
       void social.refreshFriends(true);
       if (isQuiet(shell)) return;
       const name = nameOf(event);
-      const ask = (about: Question, notice: string) => {
-        store.set({ asked: { notice, about, name, accountId: event.account_id } });
-        notices.notify(notice, QUESTION_MS);
+      const ask = (about: Question, text: string) => {
+        notices.ask({ text, about, name, accountId: event.account_id });
       };
       const { open, unreadChat, unreadGroupChat } = store.get();
       switch (event.kind) {

@@ -283,8 +283,10 @@ describe("talk", () => {
   test("that somebody nearby wants waits as a question, also in the chat's count", () => {
     const { shell, events } = openWorld();
     events.onFriendEvent({ type: "friend_event", account_id: uuid(9), kind: "talk", username: "tom" });
-    const { asked, notice, unreadChat } = shell.store.get();
-    expect(asked).toEqual({ notice, about: "talk", name: "tom", accountId: uuid(9) });
+    const { asked, unreadChat } = shell.store.get();
+    events.onCommandResult(result({ data: { activity_id: "1", message: "Gathering." } }), "INTERACT_START");
+    expect(asked).toMatchObject({ about: "talk", name: "tom", accountId: uuid(9) });
+    expect(shell.store.get().asked).toBe(asked);
     expect(unreadChat).toBe(1);
   });
 

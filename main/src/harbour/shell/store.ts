@@ -29,7 +29,7 @@ export interface ShellState {
   workNotice: string;
   /** The notice about somebody's signal, its picture, and whom a report of it names. */
   reportable: { notice: string; icon: IconName; target: ReportTarget } | null;
-  /** The last notice about somebody who waits for the player's answer. */
+  /** Somebody waits for the player's answer. */
   asked: Asked | null;
   materialNotice: string;
   bubbles: readonly ChatBubble[];
@@ -92,7 +92,7 @@ export interface ShellState {
 }
 
 export interface Asked {
-  notice: string;
+  text: string;
   accountId: string;
   name: string;
   about: Question;

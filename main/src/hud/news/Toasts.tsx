@@ -11,7 +11,7 @@ import { HudButton } from "../../ui/HudButton";
 import { ItemArt } from "../../ui/ItemArt";
 import { Meter } from "../../ui/Meter";
 import { NewsLine } from "../../ui/StatusLine";
-import { AnswerPerson } from "../AnswerPerson";
+import { QuestionToast } from "../AnswerPerson";
 import { useHarvestNotice } from "../harvest/useHarvestNotice";
 import { ReportSignal, SignalPicture } from "../ReportSignal";
 import { useHudClock } from "../useHudClock";
@@ -57,6 +57,7 @@ export function Toasts({ shown }: { shown: boolean }) {
         </div>
       )}
       {shown && <Attuning />}
+      {shown && <QuestionToast />}
     </>
   );
 }
@@ -84,7 +85,6 @@ function NoticeButtons() {
   return (
     <>
       <ReportSignal />
-      <AnswerPerson />
       <HudButton
         icon="close"
         look="quiet"

@@ -84,8 +84,6 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
     const { groupMessages, bubbles, selected, guidedTo, friends: entries } = store.get();
     const { reportable, asked, notice } = store.get();
     const isTheirs = reportable?.target.id === accountId;
-    const hasAsked = asked?.accountId === accountId;
-    const isAboutThem = (isTheirs && notice === reportable.notice) || (hasAsked && notice === asked.notice);
     show(entries.filter((friend) => friend.accountId !== accountId));
     store.set({
       groupMessages: groupMessages.filter(({ account_id }) => account_id !== accountId),
@@ -93,8 +91,8 @@ export function createSocialHub(shell: Pick<Shell, "account" | "model" | "store"
       selected: selected === `peer:${accountId}` ? null : selected,
       guidedTo: guidedTo === `peer:${accountId}` ? null : guidedTo,
       reportable: isTheirs ? null : reportable,
-      asked: hasAsked ? null : asked,
-      notice: isAboutThem ? "" : notice,
+      asked: asked?.accountId === accountId ? null : asked,
+      notice: isTheirs && notice === reportable.notice ? "" : notice,
       unreadChat: 0,
       unreadGroupChat: 0,
     });
