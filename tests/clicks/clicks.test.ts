@@ -1,8 +1,9 @@
 import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import { givesWay } from "@brindova/content/scenery/sight-line";
+import { pickName } from "@brindova/main/engine3d/picking/names";
 import { bodyAt, drawnThings } from "@brindova/renderer/testing/drawn";
 import { expect, test } from "vitest";
-import { VIEW, type View, villageOf } from "./village";
+import { DESK, PHONE, type View, villageOf } from "./village";
 
 /**
  * What the renderer draws at many points of the picture, against what a click there means. It walks through a homestead
@@ -21,6 +22,8 @@ const POSES = 30;
 const POINTS = 40;
 /** Around the middle of the village, in world units. */
 const STROLL = 350;
+/** Around a building, in world units. */
+const BESIDE = 160;
 const DRY_M = 0.5;
 /** Further away things are too small to click. */
 const FARTHEST_M = 70;
@@ -33,7 +36,7 @@ interface Seen {
 }
 
 /** Everything that is drawn at a point, the nearest first. */
-function eyesOf({ drawn, people, feet, eye, outdoors }: View) {
+function eyesOf({ screen, drawn, people, feet, eye, outdoors }: View) {
   const things = [
     ...drawn.structures.map((thing) => ({ kind: "building" as const, ...thing })),
     ...drawn.nodes.map((thing) => ({ ...thing, kind: "find" as const })),
@@ -44,7 +47,7 @@ function eyesOf({ drawn, people, feet, eye, outdoors }: View) {
   const look = drawnThings(outdoors, eye.camera, things);
   const chest = { ...feet, y: feet.y + 1 };
   return (x: number, y: number): Seen[] => {
-    const seen: Seen[] = look((x / VIEW.width) * 2 - 1, 1 - (y / VIEW.height) * 2)
+    const seen: Seen[] = look((x / screen.width) * 2 - 1, 1 - (y / screen.height) * 2)
       .filter(({ point }) => !givesWay(eye.camera.position, chest, point))
       .filter(({ point }) => point.y > outdoors.heightAt(point.x, point.z))
       .filter(({ thing, riseM }) => riseM < (outdoors.lifted.get(thing.id) ?? Number.POSITIVE_INFINITY))
@@ -64,12 +67,16 @@ function isMeant({ kind, id }: Seen, { used, named, isScenery }: ReturnType<View
   return used === undefined ? named === id : used.includes(id) || named === id;
 }
 
-test("a click means what is drawn there", () => {
-  let seed = 5;
-  const chance = () => {
-    seed = (seed * 16807) % 2147483647;
-    return seed / 2147483647;
+function diceFrom(seed: number): () => number {
+  let last = seed;
+  return () => {
+    last = (last * 16807) % 2147483647;
+    return last / 2147483647;
   };
+}
+
+test("a click means what is drawn there", () => {
+  const chance = diceFrom(5);
   const all = { clicks: 0, right: 0 };
   const overlapping = { clicks: 0, right: 0 };
   for (const buildings of [HOMESTEAD, VILLAGE]) {
@@ -81,7 +88,7 @@ test("a click means what is drawn there", () => {
       pose++;
       const seenAt = eyesOf(view);
       for (let tries = 0, clicks = 0; tries < 10 * POINTS && clicks < POINTS; tries++) {
-        const at = { x: chance() * VIEW.width, y: chance() * VIEW.height };
+        const at = { x: chance() * DESK.width, y: chance() * DESK.height };
         const seen = seenAt(at.x, at.y);
         const [first] = seen;
         if (!first || first.distance > FARTHEST_M) continue;
@@ -100,3 +107,53 @@ test("a click means what is drawn there", () => {
   expect(all.right / all.clicks).toBeGreaterThan(0.95);
   expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.9);
 }, 180_000);
+
+/** Around the pointer, in pixels, as far as a finger misses. */
+const RINGS_PX = [0, 4, 8, 12, 16, 20, 25];
+const DIRECTIONS = 12;
+
+/** Whether a thing shows at the pointer, or is the nearest to it. Nobody tells one ring from the next. */
+function isNearest(seenAt: ReturnType<typeof eyesOf>, at: { x: number; y: number }, id: string): boolean {
+  let ringsLeft = 2;
+  for (const px of RINGS_PX) {
+    const shown = Array.from({ length: px === 0 ? 1 : DIRECTIONS }, (_, direction) => {
+      const angle = (direction * 2 * Math.PI) / DIRECTIONS;
+      return seenAt(at.x + px * Math.cos(angle), at.y + px * Math.sin(angle))[0]?.id;
+    });
+    if (shown.includes(id)) return true;
+    if (shown.some(Boolean)) ringsLeft--;
+    if (ringsLeft === 0) return false;
+  }
+  return false;
+}
+
+test.each([
+  ["mouse", DESK],
+  ["finger", PHONE],
+])(
+  "beside one's buildings a %s opens nothing but what it points at",
+  (_, screen) => {
+    const chance = diceFrom(7);
+    const { doorsteps, lookFrom } = villageOf(HOMESTEAD, 4, screen);
+    const opened = { all: 0, unmeant: 0 };
+    for (let pose = 0; pose < POSES; ) {
+      const doorstep = doorsteps[pose % doorsteps.length]!;
+      const near = (at: number) => at + (2 * chance() - 1) * BESIDE;
+      const view = lookFrom({ x: near(doorstep.x), y: near(doorstep.y) }, chance() * 2 * Math.PI);
+      if (view.feet.y < DRY_M) continue;
+      pose++;
+      const seenAt = eyesOf(view);
+      for (let click = 0; click < 2 * POINTS; click++) {
+        const at = { x: chance() * screen.width, y: chance() * screen.height };
+        const { used } = view.clickAt(at);
+        const building = view.drawn.structures.find(({ id }) => used?.includes(id.replace("sea-cave:", "")));
+        if (!building || pickName(view.context, at.x, at.y)) continue;
+        opened.all++;
+        if (!isNearest(seenAt, at, building.id)) opened.unmeant++;
+      }
+    }
+    expect(opened.all).toBeGreaterThan(500);
+    expect(opened.unmeant / opened.all).toBeLessThan(0.015);
+  },
+  180_000,
+);

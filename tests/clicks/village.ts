@@ -22,18 +22,21 @@ import { vi } from "vitest";
 
 /** Server, page and renderer around one village, without a browser. */
 
-export const VIEW = { left: 0, top: 0, width: 1280, height: 720 };
+export const DESK = { left: 0, top: 0, width: 1280, height: 720 };
+export const PHONE = { left: 0, top: 0, width: 390, height: 844 };
 /** By then every turn and glide is over. */
 const ENOUGH_S = 10;
 
 /** Buildings as near to each other as there is room, turned each way, and friends among them. */
-export function villageOf(buildings: readonly BuildingTemplateId[], friends: number) {
+export function villageOf(buildings: readonly BuildingTemplateId[], friends: number, screen = DESK) {
   const world = emptyWorld();
   const player = join(world, "Mirelle");
   const middle = { ...player.record.position };
-  buildings.forEach((templateId, index) => {
+  const doorsteps = buildings.flatMap((templateId, index) => {
     const building = raise(world, player, templateId);
-    if (building) building.rotation = ([0, 90, 180, 270] as const)[index % 4]!;
+    if (!building) return [];
+    building.rotation = ([0, 90, 180, 270] as const)[index % 4]!;
+    return { x: building.x * TILE_SIZE, y: building.y * TILE_SIZE };
   });
   for (let friend = 0; friend < friends; friend++) {
     // Nameless: names are drawn over everything.
@@ -41,12 +44,12 @@ export function villageOf(buildings: readonly BuildingTemplateId[], friends: num
     const [angle, away] = [friend * 2.4, TILE_SIZE * (2 + friend)];
     record.position = { x: middle.x + away * Math.cos(angle), y: middle.y + away * Math.sin(angle) };
   }
-  const show = openPage();
+  const show = openPage(screen);
   const lookFrom = (place: { x: number; y: number }, yaw: number) => {
     player.record.position = place;
     return show(JSON.parse(JSON.stringify(snapshotFor(world, player))) as Snapshot, yaw);
   };
-  return { middle, lookFrom };
+  return { middle, doorsteps, lookFrom };
 }
 
 export type View = ReturnType<ReturnType<typeof villageOf>["lookFrom"]>;
@@ -59,7 +62,7 @@ const anything: object = new Proxy(() => {}, {
 });
 
 /** A page with its renderer. What it answers shows the player's view of a moment. */
-function openPage() {
+function openPage(screen: typeof DESK) {
   vi.stubGlobal("document", { createElement: () => anything });
   const bridge = createGodotBridge();
   const outdoors = new Outdoors(true);
@@ -68,7 +71,7 @@ function openPage() {
   });
   const { followCamera, cameraState } = playFrames().state.engine;
   const frames = new WorldFrames(bridge, followCamera, cameraState, new OutdoorWindow(client));
-  const size = { clientWidth: VIEW.width, clientHeight: VIEW.height };
+  const size = { clientWidth: screen.width, clientHeight: screen.height };
   const drawn: Drawn = { structures: [], nodes: [], features: [] };
 
   /** As the renderer takes what the page offers. */
@@ -110,7 +113,7 @@ function openPage() {
     const self = frame.actors.find(({ id }) => id === frame.followActor)!;
     const feet = { x: self.x, y: Math.max(0, footingAt(self.x, self.z)), z: self.z };
     const eye = new Eye();
-    eye.camera.aspect = VIEW.width / VIEW.height;
+    eye.camera.aspect = screen.width / screen.height;
     eye.look(frame, "world", feet, ENOUGH_S, { groundAt: heightAt, topAt, clearBehind, skyward: 0 });
     outdoors.animate(feet, eye.camera, ENOUGH_S);
 
@@ -119,7 +122,8 @@ function openPage() {
     const context: PickContext = {
       state: shown!,
       pose: JSON.parse(eye.pose(stamps, { x: 0, z: 0 })) as CameraPose,
-      rectangle: VIEW,
+      rectangle: screen,
+      byFinger: screen === PHONE,
       origin: frames.window.origin,
       halfSize: frames.window.halfSize,
       groundY: frames.groundY,
@@ -136,6 +140,7 @@ function openPage() {
     engine.pick = (clientX, clientY, managing) => pickAt(context, clientX, clientY, managing);
     const people = frame.actors.filter(({ id }) => id !== frame.followActor);
     return {
+      screen,
       context,
       drawn,
       people,
@@ -162,9 +167,11 @@ function click(
   Object.assign(state, { pendingActivateId: null, begun: null, lastTap: null, walkPath: [] });
   model.selectedTarget = null;
   const pick = state.engine.pick(at.x, at.y);
+  // The sky.
+  if (!pick) return {};
   resolveWorldTap(state, { screen: at, pick, snapshot, isDouble: false });
   const asked = (sent[0]?.[1] as { target_id?: string } | undefined)?.target_id;
-  const { nodeId, structureId, seaCaveId, isScenery } = pick ?? {};
+  const { nodeId, structureId, seaCaveId, isScenery } = pick;
   const named = nodeId ?? structureId ?? (seaCaveId ? `sea-cave:${seaCaveId}` : undefined);
   return { used: asked ?? state.pendingActivateId ?? model.selectedTarget ?? undefined, named, isScenery };
 }

@@ -3,6 +3,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { rayBoxDistance, toLocalXZ } from "../windowCoords";
+import { findBeside, isAtEdge, seenBeside } from "./around";
 import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
 import {
   pickActorFromRay,
@@ -18,7 +19,7 @@ import { pickName } from "./names";
 import { pickProjectedTarget, pointOnRay } from "./projection";
 import { distanceToLevel, groundHit } from "./rays";
 import type { Pointer } from "./rooms";
-import { builtAt, findByFinger, firstSeen, meaningOf, metresPerPixel, type Seen, seenBeside } from "./seen";
+import { builtAt, firstSeen, meaningOf, metresPerPixel, type Seen } from "./seen";
 
 /** Whom somebody meets who is friendly from the start. */
 const STARTER_DRAGON_NPC = "tideglow-driftline";
@@ -45,11 +46,16 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
     pickPlayer(context, look);
   if (found) return found;
   if (seen) {
-    const meant = findByFinger(context, ray, seen) ?? seen;
-    return throughReeds(context, look, meant) ?? meaningOf(context, ray, meant);
+    const meant = findBeside(context, look, seen) ?? seen;
+    const found = throughReeds(context, look, meant) ?? meaningOf(context, ray, meant);
+    return isHouse(context, found) && isAtEdge(context, look, meant) ? { ...found, isBeside: true } : found;
   }
   return ground && pickNear(context, look, ground);
 }
+
+/** One goes in there, and should have meant it. */
+const isHouse = ({ state }: PickContext, { structureId }: PickResult): boolean =>
+  state.structures.some(({ id, templateId }) => id === structureId && templateId === "CABIN");
 
 /** Somebody's name may hang over a find that the pointer meets: then the find is meant. */
 function nameOver(context: PickContext, { seen, clientX, clientY }: Look): PickResult | undefined {
@@ -175,7 +181,7 @@ function pickNear(context: PickContext, look: Look, ground: Point): PickResult {
   if (find) return { ...place, ...find };
   const player = playerBeside(context, ground);
   if (player) return { ...place, actorId: player.id };
-  const beside = seenBeside(context, look.ray, look.sight);
+  const beside = seenBeside(context, look, look.sight);
   return beside ? { ...meaningOf(context, look.ray, beside), ...place, isBeside: true } : place;
 }
 

@@ -304,15 +304,18 @@ test("while managing buildings one finds the building itself, and paths from abo
   expect([press(true)?.structureId, press(false)?.worldTarget]).toEqual(["bench", "machine:bench:SAW"]);
 });
 
-test("just beside a house one still means it, but nobody manages it there", () => {
+test.each([
+  ["a finger just beside it", 3.6, { byFinger: true }, true],
+  ["a finger further away", 5, { byFinger: true }, false],
+  ["a mouse just beside it", 3.6, {}, false],
+])("%s means a house or the ground", (_, eastM, by, isMeant) => {
   const house = { ...bench, id: "house", templateId: "CABIN", ...at(0, 0) };
   const volume: EyeVolume = { kind: "structure", id: "house", bounds: [-3, 0, -3, 3, 1, 3] };
   const geometry = { revision: 1, ...STAMPS, volumes: [volume] };
-  const tapBeside = (eastM: number, managing = false) =>
-    pickAt(context(overhead, { structures: [house] }, { geometry }), 100 + eastM * 10, 100, managing);
-  expect(tapBeside(3.6)).toMatchObject({ structureId: "house", isBeside: true });
-  expect(tapBeside(6)).not.toHaveProperty("structureId");
-  expect(tapBeside(3.6, true)).not.toHaveProperty("structureId");
+  const tapAt = (managing: boolean) =>
+    pickAt(context(overhead, { structures: [house] }, { geometry, ...by }), 100 + eastM * 10, 100, managing);
+  expect(tapAt(false)?.structureId).toBe(isMeant ? "house" : undefined);
+  expect(tapAt(true)).not.toHaveProperty("structureId");
 });
 
 test("a friend is met before a wall and not through it, and a find under the finger before a friend beside it", () => {

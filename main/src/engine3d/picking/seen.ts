@@ -4,9 +4,9 @@ import { givesWay } from "@brindova/content/scenery/sight-line";
 import type { Spot } from "../frameTypes";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
 import { structuresInSight } from "../sceneFrame/FrameLists";
-import { type Bounds, type PickRay, rayBoxDistance } from "../windowCoords";
+import { type PickRay, rayBoxDistance } from "../windowCoords";
 import { at, type PickContext, type PickResult, spotAbove, type WorldPoint, worldPointOf } from "./context";
-import { pointOnRay, TOUCH_PX, viewSlope } from "./projection";
+import { pointOnRay, viewSlope } from "./projection";
 import type { EyeVolume } from "./records";
 
 /** What is drawn under a pointer: the first thing that a look from over the player's shoulder meets. */
@@ -21,51 +21,6 @@ export interface Seen {
 
 /** Up to the ground, or as far as one can see. */
 export function firstSeen(context: PickContext, ray: PickRay, reach: number): Seen | undefined {
-  return nearestVolume(context, ray, reach, ({ bounds }) => bounds);
-}
-
-/** So far beside a thing one still means it: the larger of the two. */
-const BESIDE_M = 0.5;
-const BESIDE_PX = 12;
-
-/** Of a building, when the pointer meets the ground just beside it. */
-export function seenBeside(context: PickContext, ray: PickRay, reach: number): Seen | undefined {
-  const perM = metresPerPixel(context);
-  return nearestVolume(context, ray, reach + BESIDE_M, ({ kind, bounds }) => {
-    if (kind === "blocker" || kind === "node" || kind === "loot") return undefined;
-    return grown(bounds, Math.max(BESIDE_M, BESIDE_PX * perM * distanceTo(context, bounds)));
-  });
-}
-
-/** A find still shows beside a tree that stands so far before it, in metres. */
-const BEHIND_M = 20;
-
-/** A find within a finger's breadth, where the finger itself meets what only stands there. */
-export function findByFinger(
-  context: PickContext,
-  ray: PickRay,
-  { volume, distance }: Seen,
-): Seen | undefined {
-  if (!context.byFinger || volume.kind !== "blocker") return undefined;
-  const perM = metresPerPixel(context);
-  const ripe = new Set(context.state.nodes.flatMap((node) => (node.harvestable === false ? [] : node.id)));
-  return nearestVolume(context, ray, distance + BEHIND_M, ({ kind, id, bounds }) => {
-    if (kind !== "loot" && !(kind === "node" && ripe.has(id))) return undefined;
-    return grown(bounds, TOUCH_PX * perM * distanceTo(context, bounds));
-  });
-}
-
-/** How wide a pixel is for each metre of distance. */
-export function metresPerPixel({ pose, rectangle }: PickContext): number {
-  return (2 * viewSlope(pose)) / rectangle.height;
-}
-
-function nearestVolume(
-  context: PickContext,
-  ray: PickRay,
-  reach: number,
-  boundsOf: (volume: EyeVolume) => Bounds | undefined,
-): Seen | undefined {
   const { geometry, pose } = context;
   if (!geometry || context.state.preview) return undefined;
   if (geometry.sceneSeq !== pose.sceneSeq || geometry.originSeq !== pose.originSeq) return undefined;
@@ -73,8 +28,7 @@ function nearestVolume(
   let seen: Seen | undefined;
   let nearest = reach;
   for (const volume of geometry.volumes) {
-    const bounds = boundsOf(volume);
-    const distance = bounds ? rayBoxDistance(ray, bounds, nearest) : null;
+    const distance = rayBoxDistance(ray, volume.bounds, nearest);
     if (distance === null || distance >= nearest || distance <= (volume.fadeNearEye ?? 0)) continue;
     if (isOpen(pointOnRay(ray, distance))) continue;
     nearest = distance;
@@ -83,12 +37,9 @@ function nearestVolume(
   return seen;
 }
 
-function grown([minX, minY, minZ, maxX, maxY, maxZ]: Bounds, by: number): Bounds {
-  return [minX - by, minY - by, minZ - by, maxX + by, maxY + by, maxZ + by];
-}
-
-function distanceTo({ pose }: PickContext, [minX, minY, minZ, maxX, maxY, maxZ]: Bounds): number {
-  return Math.hypot((minX + maxX) / 2 - pose.px, (minY + maxY) / 2 - pose.py, (minZ + maxZ) / 2 - pose.pz);
+/** How wide a pixel is for each metre of distance. */
+export function metresPerPixel({ pose, rectangle }: PickContext): number {
+  return (2 * viewSlope(pose)) / rectangle.height;
 }
 
 const CHEST_M = 1;
@@ -133,7 +84,7 @@ export function builtAt(context: PickContext, ground: WorldPoint): PickResult | 
   const { x, z } = spotAbove(context, ground);
   const structure = context.state.structures.find((building) => {
     const middle = spotAbove(context, building);
-    return !isPathTemplate(building.templateId) && clears({ ...building, ...middle }, x, z, BESIDE_M);
+    return !isPathTemplate(building.templateId) && clears({ ...building, ...middle }, x, z);
   });
   return structure && workplaceOf(context, structure, at(ground));
 }

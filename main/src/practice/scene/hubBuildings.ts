@@ -1,5 +1,3 @@
-import { type Point, TILE_SIZE } from "@brindova/content/world-geography/units";
-import { turnedFootprint } from "@brindova/rules/game/structures";
 import { siteCenter } from "@brindova/rules/play/sites";
 import type { HubTab, PracticeStructure } from "../types";
 import { distanceTo } from "./nearby";
@@ -18,24 +16,17 @@ const TABS: ReadonlyMap<string, HubTab> = new Map([
 
 const REACH = 140;
 
-/** The one at a point, or else the nearest; nothing out of reach, and nothing while the page has no such screens. */
-export function hubBuildingInReach(scene: PracticeState, at?: Point): PracticeStructure | null {
+/** The one with an id, or else the nearest; nothing out of reach, and nothing while the page has no such screens. */
+export function hubBuildingInReach(scene: PracticeState, id?: string): PracticeStructure | null {
   if (!scene.control.onOpenHub || !isOutdoors(scene)) return null;
   const away = (structure: PracticeStructure) => distanceTo(scene, siteCenter(structure));
   const inReach = scene.structures
     .filter(({ templateId, complete }) => complete && TABS.has(templateId))
-    .filter((structure) => away(structure) <= REACH && (!at || covers(structure, at)));
+    .filter((structure) => away(structure) <= REACH && (!id || structure.id === id));
   return inReach.sort((a, b) => away(a) - away(b))[0] ?? null;
 }
 
 export function openHubAt({ control }: PracticeState, { templateId }: PracticeStructure): void {
   const tab = TABS.get(templateId);
   if (tab) control.onOpenHub?.(tab);
-}
-
-function covers(structure: PracticeStructure, { x, y }: Point): boolean {
-  const { width, height } = turnedFootprint(structure);
-  const column = x / TILE_SIZE - structure.x;
-  const row = y / TILE_SIZE - structure.y;
-  return column >= 0 && column < width && row >= 0 && row < height;
 }

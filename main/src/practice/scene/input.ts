@@ -160,7 +160,7 @@ function tap(scene: PracticeScene, pointer: PointerRecord): void {
       return false;
     }
     const pick = isTouch ? engine.pickByFinger(clientX, clientY) : engine.pick(clientX, clientY);
-    if (!pick && engine.followCamera.firstPerson && !state.control.preview) return false;
+    if (!pick) return false;
     return resolveTap(scene, { x, y, isTouch }, pick, isDouble);
   });
 }

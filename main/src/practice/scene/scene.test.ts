@@ -5,6 +5,7 @@ import { SEA_CAVE_ENTRANCES } from "@brindova/content/sea-caves/entrances";
 import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
+import { structureDoor } from "@brindova/rules/game/collision";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
@@ -12,6 +13,7 @@ import { bareSoil } from "@brindova/rules/play/farm";
 import { newSite } from "@brindova/rules/play/sites";
 import { expect, test } from "vitest";
 import { FollowCamera } from "../../engine3d/followCamera";
+import type { PickResult } from "../../engine3d/picking/context";
 import { holdWalkAt } from "../../scene/steering";
 import { liveNotice } from "../Practice/Notices";
 import type { PracticeControl, PracticeStructure } from "../types";
@@ -269,6 +271,27 @@ test("the first finished house is home; work stops where the materials end", () 
   state.position = { x: 128, y: 150 };
   passDoor(state);
   expect(state.position).toEqual(outside);
+});
+
+test("a stone and the grass before one's door are no way in", () => {
+  const state = sample();
+  const house = withSite(state, "CABIN");
+  house.complete = true;
+  state.homeCabin = house;
+  const { door } = structureDoor(house);
+  state.position = { x: door.x, y: door.y + 20 };
+  const stone = { ...state.salvageNodes[0]!, x: door.x + 20, y: door.y + 10 };
+  state.salvageNodes = [stone];
+  const tapAtDoor = (pick: Partial<PickResult>) => {
+    const at = { wx: door.x + 5, wy: door.y - 37 };
+    resolveTap(holding(state), { x: 0, y: 0, isTouch: true }, { ...at, ...pick }, false);
+    return Boolean(state.control.cabin);
+  };
+  expect([tapAtDoor({ nodeId: stone.id }), tapAtDoor({}), tapAtDoor({ structureId: house.id })]).toEqual([
+    false,
+    false,
+    true,
+  ]);
 });
 
 test.each([

@@ -89,7 +89,7 @@ export function resolveTap(
       !pick?.isScenery &&
       (tapSite(state, point, pick, zoom, now) ||
         tapLoot(state, point, pick, zoom, now) ||
-        tapHubBuilding(state, point) ||
+        tapHubBuilding(state, pick) ||
         tapNode(state, point, pick, zoom, now));
   // Two quick taps on a thing are no wish to run.
   if (isUsed) scene.lastTap = null;
@@ -119,7 +119,7 @@ function actOnPick(scene: PracticeScene, pick: PickResult, now: number): boolean
     handleFarmAction(state, { kind: "farmShooCritter", critterId: pick.critterId }, now);
     return true;
   }
-  const mouth = caveNamed(pick.seaCaveId);
+  const mouth = pick.isBeside ? undefined : caveNamed(pick.seaCaveId);
   if (mouth) goToCave(state, mouth, now);
   return mouth !== undefined;
 }
@@ -195,13 +195,14 @@ function movePreview({ control }: PracticeState, point: Point): void {
 
 function opensDoor(state: PracticeState, point: Point, pick: PickResult | undefined, zoom: number): boolean {
   const door = cabinDoorTarget(state);
-  const isElsewhere = (pick?.eyeLevel || pick?.structureId) && pick.structureId !== state.homeCabin?.id;
-  if (!door || isElsewhere || !isAtDoor(state)) return false;
+  // Outdoors the 3D world knows whether it was the house.
+  if (!door || (pick && isOutdoors(state)) || !isAtDoor(state)) return false;
   return hitsActorBox(point, door, state.inside, zoom);
 }
 
 function isOwnHouse(state: PracticeState, pick: PickResult | undefined): boolean {
-  return isOutdoors(state) && pick?.structureId !== undefined && pick.structureId === state.homeCabin?.id;
+  if (!pick?.structureId || pick.isBeside) return false;
+  return isOutdoors(state) && pick.structureId === state.homeCabin?.id;
 }
 
 /** So far before the door one stands to go in. */
@@ -221,6 +222,10 @@ function goHome(state: PracticeState, now: number): void {
   say(state, "Walk to the door of your House to go in.", now, 2600);
 }
 
+/** Then nothing else is looked for nearby. */
+const isOnThing = (pick: PickResult | undefined): boolean =>
+  Boolean(pick?.nodeId || pick?.lootId || pick?.structureId);
+
 function tapSite(
   state: PracticeState,
   point: Point,
@@ -229,9 +234,7 @@ function tapSite(
   now: number,
 ): boolean {
   const isSite = ({ id, complete }: PracticeStructure) => !complete && id === pick?.structureId;
-  const aimed = pick?.eyeLevel ? state.structures.find(isSite) : undefined;
-  const isOther = pick?.nodeId || pick?.lootId;
-  const site = aimed ?? (isOther ? undefined : tappedConstructionSite(state, point, zoom));
+  const site = isOnThing(pick) ? state.structures.find(isSite) : tappedConstructionSite(state, point, zoom);
   if (!site) return false;
   const workPoint = siteWorkPoint(site);
   if (distanceTo(state, workPoint) <= SITE_REACH) {
@@ -267,7 +270,7 @@ function tapLoot(
   const reach = Math.max(30, 22 / zoom);
   const item =
     state.groundItems.find(({ id }) => id === pick?.lootId) ??
-    (pick?.nodeId ? undefined : state.groundItems.find((loot) => isNear(loot, point, reach)));
+    (isOnThing(pick) ? undefined : state.groundItems.find((loot) => isNear(loot, point, reach)));
   if (!item) return false;
   if (distanceTo(state, item) <= LOOT_REACH) {
     state.pendingInteractTarget = null;
@@ -277,8 +280,8 @@ function tapLoot(
   return walkUpTo(state, item, item, "loot", item.id);
 }
 
-function tapHubBuilding(state: PracticeState, point: Point): boolean {
-  const building = hubBuildingInReach(state, point);
+function tapHubBuilding(state: PracticeState, pick: PickResult | undefined): boolean {
+  const building = pick?.structureId ? hubBuildingInReach(state, pick.structureId) : null;
   if (building) openHubAt(state, building);
   return building !== null;
 }
@@ -293,7 +296,9 @@ function tapNode(
   const reach = Math.max(38, 26 / zoom);
   const node =
     state.salvageNodes.find(({ id }) => id === pick?.nodeId) ??
-    state.salvageNodes.find(({ x, y }) => isNear({ x, y: y - 8 }, point, reach));
+    (isOnThing(pick)
+      ? undefined
+      : state.salvageNodes.find(({ x, y }) => isNear({ x, y: y - 8 }, point, reach)));
   if (!node) return false;
   if (distanceTo(state, node) <= NODE_REACH) {
     state.pendingInteractTarget = null;

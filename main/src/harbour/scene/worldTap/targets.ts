@@ -59,8 +59,10 @@ export const tapTarget: TapHandler = (tap) => {
   const isExact =
     pick && (pick.eyeLevel || pick.nodeId || pick.structureId || pick.seaCaveId || pick.isScenery);
   const target = (pick && targetOfPick(game, pick)) ?? (isExact ? undefined : targetNear(tap));
-  if (target) activateTarget(tap, target);
-  return target !== undefined;
+  // Nobody goes in who taps the ground before a door or a cave.
+  if (!target || (pick?.isBeside && (isHouseDoor(target) || target.action === "ENTER_MAZE"))) return false;
+  activateTarget(tap, target);
+  return true;
 };
 
 /** What grows far off is seen before it can be used: one walks there, and gathers on arrival. What regrows says so. */
@@ -105,15 +107,19 @@ export function targetOfPick(game: GameState, pick: PickResult): GameTarget | un
   return game.targets.find(({ id }) => id === critterId || id.endsWith(`:${critterId}`));
 }
 
-/** Of buildings the 3D world knows better how near the tap was. */
+const isGathered = (action: string) => ["SALVAGE", "PICKUP", "SHOO_CRITTER"].includes(action);
+
+/** The 3D world knows better how near the tap was to a building, a boat or a post. */
 function targetNear({ state, game, point, pick }: WorldTap): GameTarget | undefined {
   const reach = Math.max(LEAST_REACH, FINGER_PX / state.camera.zoom);
-  const buildings = pick && isOutdoors(game) ? (game.worldStructures ?? []) : [];
+  const isOutside = pick !== undefined && isOutdoors(game);
+  const buildings = isOutside ? (game.worldStructures ?? []) : [];
   let best: GameTarget | undefined;
   for (const target of game.targets) {
     const { id, x, y, portal, action } = target;
     if (portal || action === "ENTER_MAZE" || id.startsWith("cabin")) continue;
     if (buildings.some((building) => id.includes(building.id))) continue;
+    if (isOutside && game.you.openWorld && !isGathered(action)) continue;
     if (distanceToTarget(game, point, { x, y: y - RAISED }) > reach) continue;
     if (!best || planeDistance(point, target) < planeDistance(point, best)) best = target;
   }

@@ -53,6 +53,14 @@ test.each(TAPS)("a tap on %s", (_, pick, changes, sent) => {
   expect(tapOn(pick, changes)).toMatchObject({ sent: [sent], isGround: false });
 });
 
+test("the grass before a doorstep is no way in, and nobody boards a boat from beside it", () => {
+  const skiff = targetAt(20, { id: "coastal-skiff", action: "BOARD_SKIFF" });
+  const game = { targets: [door, skiff] };
+  const onGrass = tapOn({ structureId: "1", isBeside: true }, { game });
+  expect([onGrass.sent, onGrass.isGround]).toEqual([[], true]);
+  expect(tapOn({}, { game }).sent).toEqual([]);
+});
+
 test("behind a door lies another building, and before it a tree that only stands there", () => {
   const plot = targetAt(10, { id: "farm-plot:2", action: "FARM" });
   const game = { targets: [{ ...door, x: SHORE.x, y: SHORE.y + 37 }, plot] };

@@ -1,0 +1,83 @@
+import type { PickRay } from "../windowCoords";
+import type { PickContext } from "./context";
+import { heightUnder } from "./eyeLevel";
+import { rayThrough, TOUCH_PX } from "./projection";
+import { groundHit } from "./rays";
+import type { EyeVolume } from "./records";
+import type { Pointer } from "./rooms";
+import { firstSeen, metresPerPixel, type Seen } from "./seen";
+
+/** What shows around a pointer: fingers miss, and of two things as near the harmless one is meant. */
+
+/** A finger that lands so far beside a thing still means it, in pixels. A mouse points exactly. */
+const BESIDE_PX = 12;
+
+/** Of a building, when a finger meets the ground just beside it. */
+export function seenBeside(context: PickContext, pointer: Pointer, sight: number): Seen | undefined {
+  if (!context.byFinger) return undefined;
+  const isMeant = ({ kind }: EyeVolume) => !["blocker", "node", "loot"].includes(kind);
+  return nearestShown(context, pointer, BESIDE_PX, sight, isMeant);
+}
+
+/** So far around the pointer a find goes before what is met there: scenery does nothing, and a building opens. */
+const FIND_PX = { besideScenery: TOUCH_PX, beforeBuilding: 12, byMouse: 3 };
+
+/** The find that shows nearest to the pointer, where that meets a thing which is less likely meant. */
+export function findBeside(context: PickContext, pointer: Pointer, seen: Seen): Seen | undefined {
+  const { byFinger, state } = context;
+  const { kind } = seen.volume;
+  if (kind === "node" || kind === "loot" || (kind === "blocker" && !byFinger)) return undefined;
+  const ripe = new Set(state.nodes.flatMap((node) => (node.harvestable === false ? [] : node.id)));
+  const isMeant = (volume: EyeVolume) => volume.kind === "loot" || ripe.has(volume.id);
+  const widest = kind === "blocker" ? FIND_PX.besideScenery : FIND_PX.beforeBuilding;
+  return nearestShown(context, pointer, byFinger ? widest : FIND_PX.byMouse, seen.distance, isMeant);
+}
+
+/** The boxes of a house reach so far beyond its walls, in metres. */
+const SLACK_M = 0.1;
+const EDGE_PX = { byMouse: 4, byFinger: 8, most: 16 };
+
+/** Whether something else, or the ground, shows right beside the pointer. */
+export function isAtEdge(context: PickContext, pointer: Pointer, { volume, distance }: Seen): boolean {
+  const least = context.byFinger ? EDGE_PX.byFinger : EDGE_PX.byMouse;
+  const px = Math.min(EDGE_PX.most, Math.max(least, SLACK_M / (metresPerPixel(context) * distance)));
+  return ringAround(context, pointer, px, distance).some(({ seen }) => seen?.volume.id !== volume.id);
+}
+
+const RING_PX = 6;
+const DIRECTIONS = 8;
+/** What stands so far behind the place that was met still shows beside it, in metres. */
+const BEHIND_M = 20;
+
+function nearestShown(
+  context: PickContext,
+  pointer: Pointer,
+  withinPx: number,
+  sight: number,
+  isMeant: (volume: EyeVolume) => boolean,
+): Seen | undefined {
+  const groundUnder = (x: number, z: number) => heightUnder(context, x, z);
+  for (let px = Math.min(RING_PX, withinPx); px <= withinPx; px += RING_PX) {
+    for (const { ray, seen } of ringAround(context, pointer, px, sight)) {
+      if (!seen || !isMeant(seen.volume)) continue;
+      if (groundHit(ray, seen.distance, groundUnder) === undefined) return seen;
+    }
+  }
+  return undefined;
+}
+
+/** What one sees first in each direction from the pointer, so many pixels away. */
+function ringAround(
+  context: PickContext,
+  { clientX, clientY }: Pointer,
+  px: number,
+  sight: number,
+): { ray: PickRay; seen: Seen | undefined }[] {
+  const { pose, rectangle } = context;
+  return Array.from({ length: DIRECTIONS }).flatMap((_, direction) => {
+    const angle = (direction * 2 * Math.PI) / DIRECTIONS;
+    const [x, y] = [clientX + px * Math.cos(angle), clientY + px * Math.sin(angle)];
+    const ray = rayThrough(x, y, pose, rectangle);
+    return ray ? [{ ray, seen: firstSeen(context, ray, sight + BEHIND_M) }] : [];
+  });
+}
