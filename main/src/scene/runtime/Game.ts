@@ -62,6 +62,8 @@ export class Game {
     this.canvas.width = Math.max(1, width);
     this.canvas.height = Math.max(1, height);
     Object.assign(this.canvas.style, { position: "absolute", inset: "0", width: "100%", height: "100%" });
+    // On what listens to no clicks, browsers take a finger's tap for one on the nearest button.
+    this.canvas.addEventListener("click", () => {});
 
     this.activeScene = this.#furnish(new config.scene(), width, height);
     window.addEventListener("resize", this.#resize);
