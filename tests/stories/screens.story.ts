@@ -10,7 +10,8 @@ const STATES = [
   "shell", "atlas", "newcomer", "tip", "story", "at-sea", "coast-fight", "shell-labyrinth", "labyrinth-tip",
   "invitation", "proposal", "friend-asks", "manage-house", "manage-wayboard", "gateway",
   "observatory-lever", "observatory-tip", "bench-with-notice", "friends", "group", "group-finder",
-  "bag", "crafting", "workbench", "greenhouse", "lookout", "cabinet", "shared-market", "gem-bench", "pavilion", "farm",
+  "bag", "crafting", "workbench", "greenhouse", "lookout", "cabinet", "shared-market", "gem-bench", "pavilion",
+  "farm", "silo", "barn",
   "journal", "journal-lead", "invitations", "character", "profile", "sign-in", "register", "title", "world-map",
 ];
 const FEW = ["390x844", "640x360", "1280x720"];

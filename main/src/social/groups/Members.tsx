@@ -111,20 +111,22 @@ function JoinRequests({ requests }: { requests: Requests }) {
               <b id={`asks-${account_id}`}>{characterName}</b>
               <small>{`@${username} · wants to join`}</small>
             </span>
-            <RowSubject value={`asks-${account_id}`}>
-              <HudButton
-                pending={pending}
-                onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: true })}
-              >
-                Accept
-              </HudButton>
-              <HudButton
-                pending={pending}
-                onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: false })}
-              >
-                Decline
-              </HudButton>
-            </RowSubject>
+            <div className="item-actions">
+              <RowSubject value={`asks-${account_id}`}>
+                <HudButton
+                  pending={pending}
+                  onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: true })}
+                >
+                  Accept
+                </HudButton>
+                <HudButton
+                  pending={pending}
+                  onPress={() => send("GROUP_RESPOND_REQUEST", { account_id, accept: false })}
+                >
+                  Decline
+                </HudButton>
+              </RowSubject>
+            </div>
           </li>
         ))}
       </ul>
