@@ -11,7 +11,9 @@ export interface SeenText {
   raised: number | null;
 }
 
+/** So many lines a name may move up. A caption stays closer: it says what one taps. */
 const MOST_RAISED = 3;
+const CAPTION_RAISED = 1;
 /** The letters take so much of a text's height. */
 const LETTERS = 0.8;
 
@@ -20,9 +22,10 @@ export function makeWay(texts: SeenText[]): void {
   texts.sort(byWeight);
   for (let index = 0; index < texts.length; index++) {
     const text = texts[index];
+    const most = text.strong ? CAPTION_RAISED : MOST_RAISED;
     text.raised = 0;
-    while (text.raised <= MOST_RAISED && isCovered(texts, index, text.raised)) text.raised++;
-    if (text.raised > MOST_RAISED) text.raised = text.strong ? 0 : null;
+    while (text.raised <= most && isCovered(texts, index, text.raised)) text.raised++;
+    if (text.raised > most) text.raised = text.strong ? 0 : null;
   }
 }
 
