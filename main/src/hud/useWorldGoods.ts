@@ -7,6 +7,7 @@ import { planeDistance } from "@brindova/rules/game/tiles";
 import { createCabinet } from "@brindova/rules/inventory/cabinet";
 import { effectiveCharacterStats } from "@brindova/rules/specializations";
 import { useShellServices } from "../harbour/shell/shell";
+import { useShell } from "../harbour/shell/store";
 import { openPanel } from "../harbour/shell/view";
 import { useActor, useGame, useNotice, usePending, useSend } from "../harbour/shell/world";
 import type { InventoryScreenProps } from "../inventory/InventoryScreen";
@@ -29,6 +30,7 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
   const send = useSend();
   const now = useHudClock(game);
   const notice = useNotice();
+  const itemOfStory = useShell(({ questGuidance }) => questGuidance?.work?.itemId);
   const { you, workOrders, worldStructures = [] } = game;
   const { configuredCrafts, gemSettings } = you;
   const { structureId, machineId, plotId, tab } = station;
@@ -69,7 +71,7 @@ export function useWorldGoods(station: Station): Omit<InventoryScreenProps, "onC
       ...craftingStationActions(game, pending, machineId, structureId, send),
       workOrders,
       activeMachine: machineId,
-      wantedItemId: itemOfTip(game),
+      wantedItemId: itemOfStory ?? itemOfTip(game),
       configuredCrafts,
       creatorEntitlements: you.creatorEntitlements,
       scribingStaminaCosts: you.scribingStaminaCosts,

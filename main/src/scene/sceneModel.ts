@@ -61,8 +61,8 @@ export interface SceneModel extends GazeWish {
   /** Where the game wanted to lead the player, who cleared it. */
   declinedPlace?: string;
   selectTarget?: (id: string | null) => void;
-  /** Leads the player on from what they have found. */
-  leadTo?: (id: string) => void;
+  /** Leads the player on from what they have found, unless the step of a story with that name does so. */
+  leadTo?: (id: string, step: string | undefined) => void;
   /** The building that is being placed. */
   preview?: PlacementPreview | null;
   /** Moves it to a tile. */

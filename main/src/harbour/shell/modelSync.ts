@@ -1,3 +1,4 @@
+import { clearQuestFocus } from "../../quests/journal/focus";
 import type { SceneModel } from "../../scene/sceneModel";
 import { isSuspended } from "./availability";
 import type { ShellState, ShellStore } from "./store";
@@ -6,7 +7,11 @@ import type { ShellState, ShellStore } from "./store";
 export function syncModel(model: SceneModel, store: ShellStore): () => void {
   // Another choice takes the place of an open building's shelf, which would hide its own.
   model.selectTarget = (selected) => store.set(selected ? { selected, heldBuilding: null } : { selected });
-  model.leadTo = (guidedTo) => store.set({ guidedTo });
+  model.leadTo = (guidedTo, step) => {
+    if (store.get().questGuidance?.label === step) return;
+    clearQuestFocus();
+    store.set({ guidedTo });
+  };
   model.placeAt = (x, y) => {
     const { preview } = store.get();
     if (preview) store.set({ preview: { ...preview, x, y } });

@@ -35,7 +35,7 @@ export function BuildCatalogue({ close }: { close(): void }) {
   const { store } = useShellServices();
   const category = useShell((state) => state.buildCategory);
   const plans = useMemo(() => buildPlans(game, category), [game, category]);
-  const ofStory = useShell(({ questGuidance }) => questGuidance?.building);
+  const ofStory = useShell(({ questGuidance }) => questGuidance?.work?.building);
   const asked = new Set([monumentToBuild(game), unstaked(game, ofStory ?? buildingOfTip(game))]);
   const isAsked = ({ id }: BuildPlan) => asked.has(id);
   const isAskedElsewhere = !plans.some(isAsked);

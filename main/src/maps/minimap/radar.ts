@@ -77,8 +77,8 @@ export interface QuestGuidance {
   place?: Point;
   /** Whom one meets there. */
   npcId?: string;
-  /** What one can build for it. */
-  building?: BuildingTemplateId;
+  /** What one can make for it, and where that is put to use. */
+  work?: { itemId: string; building: BuildingTemplateId };
 }
 
 /** Where one sets out for the next step: straight to it, or to the ground on which one looks for it. */

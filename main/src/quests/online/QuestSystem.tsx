@@ -23,7 +23,7 @@ import { StoryCue } from "../journal/StoryCue";
 import { useSameContent, useSampled } from "../journal/sampled";
 import { useQuestJournalHotkey, useQuestJournalShortcut } from "../journal/shortcut";
 import { isOnLand, isStepHere, isWelcomed } from "./afoot";
-import { buildingFor, errandFor, goodsFor } from "./errands";
+import { errandFor, goodsFor, workFor } from "./errands";
 import { resolveQuestStepGuidance } from "./guidance";
 import { type QuestJournalState, useQuestRecords } from "./records";
 
@@ -281,7 +281,7 @@ function guidanceFor(
   if (!story?.record || isLeft(story.record.status)) return null;
   if (story.next) {
     const step = resolveQuestStepGuidance(story.next.guidance, player, game, cave);
-    return { ...step, building: buildingFor(story.next) };
+    return { ...step, work: workFor(story.next) };
   }
   return {
     label: story.definition.title,

@@ -1,4 +1,3 @@
-import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { QuestObjective } from "@brindova/content/quests/types";
 import { type Point, pointDistance } from "@brindova/content/world-geography/units";
 import type { GameState } from "@brindova/protocol/gameState";
@@ -33,11 +32,10 @@ export function goodsFor(step: QuestObjective | undefined, { you }: GameState): 
 }
 
 const MAKING = "put-work-to-use";
-const SIGN_FRAME = "FRAME";
 
 /** The shortest way to put a fitting to use, as the step itself tells. */
-export function buildingFor(step: QuestObjective | undefined): BuildingTemplateId | undefined {
-  return step?.id === MAKING ? "WAYBOARD" : undefined;
+export function workFor(step: QuestObjective | undefined): QuestStepGuidance["work"] {
+  return step?.id === MAKING ? { itemId: "FRAME", building: "WAYBOARD" } : undefined;
 }
 
 /** Where one goes for the step of a story: to what it still takes first. */
@@ -56,10 +54,11 @@ export function errandFor(
     return nearestPlaceFor(missing.itemId, nodes, { x, y, level });
   }
   if (!guidance) return undefined;
-  if (step?.id === MAKING) {
+  const work = workFor(step);
+  if (work) {
     // Whoever has made the fitting opens Build.
-    const hasFrame = game.you.bag && countBagItem(game.you.bag, SIGN_FRAME) > 0;
-    return hasFrame || !isOnLand(game) ? undefined : craftingPlace(game, { x, y });
+    const isMade = game.you.bag && countBagItem(game.you.bag, work.itemId) > 0;
+    return isMade || !isOnLand(game) ? undefined : craftingPlace(game, { x, y });
   }
   if (guidance.near && step?.guidance.mode === "exact" && step.guidance.target === "cave_entrance") {
     // Whoever stands before the mouth goes in.

@@ -1,3 +1,4 @@
+import { dragonById } from "@brindova/content/dragons/roster";
 import { describeSpoor } from "@brindova/content/dragons/spoor";
 import { STARTER_DRAGON } from "@brindova/content/dragons/starter-dragon";
 import { type Point, pointDistance, TILE_SIZE } from "@brindova/content/world-geography/units";
@@ -104,7 +105,7 @@ export const tapSpoor: TapHandler = ({ state, game, pick }) => {
     tiles: 0,
     near: true,
   });
-  state.model.leadTo?.(trailOf(spoor.npcId));
+  state.model.leadTo?.(trailOf(spoor.npcId), dragonById(spoor.npcId)?.territory.areaLabel);
   return true;
 };
 
