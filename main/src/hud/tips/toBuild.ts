@@ -3,6 +3,7 @@ import type { BuildingTemplateId } from "@brindova/content/game/templates";
 import type { GameState } from "@brindova/protocol/gameState";
 import type { SiteNeeds } from "../../inventory/siteNeeds";
 import { isAtLarge, ownStructures } from "../hudState";
+import { standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";
 import { nextBuilding } from "./homestead";
 import { LAST_STAGE, onboardingStage } from "./onboarding";
@@ -18,9 +19,10 @@ const MONUMENTS = {
 export function monumentToBuild(game: GameState): keyof typeof MONUMENTS | undefined {
   const { you } = game;
   if (!you.openWorld || !you.homeBuilt) return undefined;
-  const own = new Set<string>(ownStructures(game).map(({ templateId }) => templateId));
+  const { buildings } = standingOf(game);
+  const staked = new Set<string>(ownStructures(game).map(({ templateId }) => templateId));
   const monuments = Object.keys(MONUMENTS) as (keyof typeof MONUMENTS)[];
-  return monuments.find((id) => you[MONUMENTS[id]] && !own.has(id));
+  return monuments.find((id) => you[MONUMENTS[id]] && !buildings.has(id) && !staked.has(id));
 }
 
 /** What the tip asks one to build, staked or not. */

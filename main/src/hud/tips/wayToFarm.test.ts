@@ -38,6 +38,13 @@ test.each<[string, object, string[], string, string]>([
   ],
   ["attunes the relay", { assembly }, ["LANTERN"], "3 things", "First the relay"],
   [
+    "attunes the relay, also while the Lantern is out of sight",
+    { assembly, homeInfrastructure: { installedBuildings: ["LANTERN"] } },
+    [],
+    "3 things",
+    "First the relay",
+  ],
+  [
     "fetches the Compass",
     { assembly, tutorial: { ...found, relay: true } },
     ["LANTERN"],

@@ -1,7 +1,8 @@
 import type { GameState } from "@brindova/protocol/gameState";
 import type { Translate } from "../../i18n";
 import { hasEnough } from "../../inventory/siteNeeds";
-import { builtStructures, isInside, ownStructures } from "../hudState";
+import { isInside, ownStructures } from "../hudState";
+import { standingOf } from "../standing";
 import { goodsFor } from "./goodsFor";
 import { homesteadNote } from "./homestead";
 
@@ -24,7 +25,7 @@ export function nextErrand(game: GameState): Errand | undefined {
   if (!assembly) return "heart";
   if (tutorial.complete) return observatoryLens ? undefined : "voyage";
   if (tutorial.salvage.length < FINDS) return "wood";
-  if (!builtStructures(game).some(({ templateId }) => templateId === "LANTERN")) return "lantern";
+  if (!standingOf(game).buildings.has("LANTERN")) return "lantern";
   return tutorial.relay ? "compass" : "relay";
 }
 
