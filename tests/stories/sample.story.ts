@@ -1,4 +1,5 @@
 import { nearestSeaCave } from "@brindova/content/sea-caves/entrances";
+import { freeGroundBeside } from "@brindova/rules/game/freeGround";
 import { expect, test } from "vitest";
 import { expectAccessible, useBrowser } from "./browser";
 import {
@@ -78,6 +79,6 @@ test("a sea cave leads into a labyrinth, and its stairs lead out again", async (
   await page.getByRole("dialog").waitFor({ state: "detached" });
   await page.keyboard.press("e");
   await page.getByText(`Stepped back outside ${cave.name}.`).waitFor();
-  expect(await playerPosition(page)).toEqual({ x: cave.x, y: cave.y });
+  expect(await playerPosition(page)).toEqual(freeGroundBeside([], cave));
   await page.context().close();
 });

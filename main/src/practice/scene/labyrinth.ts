@@ -7,6 +7,7 @@ import {
 import { MAZE_FINGERPRINT_HISTORY, MAZE_KEPT_MINUTES } from "@brindova/content/tunnel-maze/tables";
 import type { Point } from "@brindova/content/world-geography/units";
 import { SWAT_REFUSALS } from "@brindova/rules/creatures/swat";
+import { freeGroundBeside } from "@brindova/rules/game/freeGround";
 import { generateTunnelMaze } from "@brindova/rules/labyrinth/generate";
 import {
   chalkMazeCell,
@@ -153,11 +154,12 @@ export function tickLabyrinth(scene: PracticeState, delta: number, now: number, 
 /** What still holds its strongbox waits as it was left. */
 function leaveMaze(scene: PracticeState, member: MazeMember, wallMs: number): void {
   const { run } = member;
-  const { id, x, y } = run.entrance;
+  const { id } = run.entrance;
   leaveMazeRun(member);
   if (run.strongboxBroughtOut) scene.mazesLeft.delete(id);
   else scene.mazesLeft.set(id, { run, at: wallMs });
-  scene.position = { x, y };
+  // Before the rock, not in it.
+  scene.position = freeGroundBeside(scene.structures, run.entrance);
   scene.mazeState = null;
   stopWalking(scene);
 }

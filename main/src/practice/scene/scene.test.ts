@@ -6,6 +6,7 @@ import { randomSpawnPoint } from "@brindova/content/shorelines";
 import { MAZE_FOG } from "@brindova/content/tunnel-maze/cells";
 import { NIBBLER_HOLLOW } from "@brindova/content/tunnel-maze/nibbler-hollow";
 import { structureDoor } from "@brindova/rules/game/collision";
+import { freeGroundBeside } from "@brindova/rules/game/freeGround";
 import { openLandPlacementError } from "@brindova/rules/game/placement";
 import { mazeCellCentre } from "@brindova/rules/labyrinth/grid";
 import { MAZE_TARGETS } from "@brindova/rules/labyrinth/targets";
@@ -444,7 +445,7 @@ test("a labyrinth is entered at its mouth, robbed of its strongbox, and pays out
     member.position = mazeCellCentre(gx, gy);
     handleLocalMazeAction(state, { kind: "mazeInteract" }, 0, 0);
   }
-  expect(state).toMatchObject({ mazeState: null, position: { x: cave.x, y: cave.y } });
+  expect(state).toMatchObject({ mazeState: null, position: freeGroundBeside([], cave) });
   const { coins } = state.charStats;
   const wood = state.inventory.Vurozore;
   for (let claim = 0; claim < 2; claim++) handleLocalMazeAction(state, { kind: "claimMazeQuest" }, 0, 0);

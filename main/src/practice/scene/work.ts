@@ -22,7 +22,8 @@ import { siteWorkPoint } from "./taps";
 const ARRIVES_AT = { loot: 130, salvage: 124, site: 160, cave: 90 } as const;
 const LEAVES_NODE = 135;
 const LEAVES_SITE = 175;
-const LONGEST_WORK_MS = 50;
+/** Slow devices build as fast as others, and nobody builds while their page sleeps. */
+const LONGEST_WORK_MS = 500;
 const HAMMER_EVERY_MS = 650;
 const CAVE_REACH = 145;
 

@@ -1,5 +1,6 @@
 import type { MazeTierId } from "@brindova/content/tunnel-maze/tables";
 import { useI18n } from "../../i18n";
+import { isByTouch } from "../../page/isByTouch";
 import { HudButton } from "../../ui/HudButton";
 import { swatKeyLabel } from "./swatKey";
 import "./combat.css";
@@ -37,6 +38,9 @@ export function MazeCombatHint({ maze }: { maze: MazeSight }) {
     return <p role="status">{t("combat.windup", {}, "Wind-up! Swat or step back.")}</p>;
   }
   if (tier !== "TIER_1" || critters.length === 0 || swatCooldownUntil !== 0) return null;
+  if (isByTouch()) {
+    return <p>{t("combat.firstSwatByTouch", {}, "Tap the critter to swat. Bait clears a path.")}</p>;
+  }
   const hint = "Tap the critter or press {{key}} to swat. Bait clears a path.";
   return <p>{t("combat.firstSwat", { key: swatKeyLabel() }, hint)}</p>;
 }
@@ -58,6 +62,7 @@ export function CoastalCombatBar({ view, now, pending, onSwat }: CoastalCombatBa
     }
     if (!creature) return t("combat.coastClear", {}, "The nibbler has been driven off.");
     if (creature.state === "windup") return t("combat.windup", {}, "Wind-up! Swat or step back.");
+    if (isByTouch()) return t("combat.coastSwatByTouch", {}, "Tap the nibbler. Retreat past the cairns.");
     const swat = "Tap the nibbler or press {{key}}. Retreat past the cairns.";
     return t("combat.coastSwat", { key: swatKeyLabel() }, swat);
   };

@@ -1,0 +1,21 @@
+import { isInCaveRock } from "@brindova/content/sea-caves/entrances";
+import type { Point } from "@brindova/content/world-geography/units";
+import { walkableNear } from "./collision";
+
+/** How far from a point one arrives, nearest first, in world units. */
+const BESIDE = [44, 72, 110];
+const ANGLES = 8;
+
+/** The nearest free ground around a point, or that point where there is none. */
+export function freeGroundBeside(structures: Parameters<typeof walkableNear>[0], { x, y }: Point): Point {
+  const isWalkable = walkableNear(structures, { x, y });
+  for (const distance of BESIDE) {
+    for (let turn = 0; turn < ANGLES; turn++) {
+      // To the south first: there are most doors, and the mouths of caves.
+      const angle = Math.PI / 2 + (turn / ANGLES) * 2 * Math.PI;
+      const place = { x: x + distance * Math.cos(angle), y: y + distance * Math.sin(angle) };
+      if (isWalkable(place) && !isInCaveRock(place)) return place;
+    }
+  }
+  return { x, y };
+}
