@@ -94,6 +94,7 @@ test("an approved meeting says beforehand what stands in its way", () => {
   step(mara, "request");
   expect(meeting().obstacle, "nobody learns where somebody is who has not agreed").toBeUndefined();
   step(jonas, "approve");
+  expect(mara.notice?.text).toContain("Meeting approved. jonas is at sea");
   expect(meeting().obstacle).toContain("jonas is at sea");
   act(world, jonas, "INTERACT_START", { target_id: "skiff-home" });
   enterCave(world, mara);

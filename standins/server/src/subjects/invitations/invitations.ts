@@ -144,7 +144,10 @@ export function change(world: World, player: LivePlayer, id: string, action: Inv
   const isNews = to !== known || (action === "request" && remindersLeft(player.account).take());
   const kind = isNews && NEWS[action];
   const other = world.players.get((by === "host" ? invitation.guestId : invitation.hostId) ?? "");
-  if (kind && other) tellOf(player, other, kind);
+  const obstacle = other && action === "approve" ? obstacleBetween(world, other, player) : undefined;
+  // Nobody is offered a way that does not lead there.
+  if (kind && other && obstacle) world.tell(other, `Meeting approved. ${obstacle}`, NEWS_MS);
+  else if (kind && other) tellOf(player, other, kind);
 }
 
 function add(world: World, invitation: Omit<KeptInvitation, "id" | "expiresAt">): KeptInvitation {
@@ -184,7 +187,7 @@ function shownTo(world: World, player: LivePlayer, invitation: KeptInvitation): 
 
 function obstacleTo(world: World, guest: LivePlayer, host: LivePlayer): string | undefined {
   const { id, characterName } = host.account;
-  if (!world.players.has(id)) return `${characterName} does not play just now.`;
+  if (!world.players.has(id)) return `${characterName} is not playing just now.`;
   return obstacleBetween(world, guest, host);
 }
 
