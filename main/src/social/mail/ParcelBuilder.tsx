@@ -2,6 +2,7 @@ import { MAX_PARCEL_ATTACHMENTS, PARCEL_POSTAGE_CROWNS } from "@brindova/content
 import type { PriceBand } from "@brindova/content/stewardship";
 import { useId } from "react";
 import { useItemNames } from "../../i18n/item-names";
+import { Switch } from "../../ui/choices";
 import { HudButton } from "../../ui/HudButton";
 import { NumberDraft } from "../../ui/NumberDraft";
 import type { ParcelAttachment, ParcelSlot } from "./parcel";
@@ -79,10 +80,9 @@ export function ParcelBuilder(props: ParcelBuilderProps) {
           );
         })}
       </ul>
-      <label className="parcel-gift">
-        <input type="checkbox" checked={isGift} onChange={(event) => props.setIsGift(event.target.checked)} />
-        Send as Free Gift (0 Crowns COD)
-      </label>
+      <div className="switches">
+        <Switch label="Send as Free Gift (0 Crowns COD)" on={isGift} turn={props.setIsGift} />
+      </div>
       {!isGift && (
         <div className="field">
           <label htmlFor={`${id}-price`}>
