@@ -66,6 +66,7 @@ test.each<[from: keyof typeof GO, to: keyof typeof GO, ofGroup: string | RegExp,
       answer = (refusal as Error).message;
     }
     expect(answer).toMatch(isGroup ? ofGroup : ofOthers);
+    expect(seen(world, mara).you.id, "the page takes what it is told there").toBe(mara.account.id);
   }
 });
 
