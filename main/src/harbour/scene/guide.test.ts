@@ -135,3 +135,19 @@ test("whoever carries all that their site still takes is shown the way back to i
   expect(shownWith(2)).toMatchObject([{ id: target.id, tiles: 20 }]);
   expect(shownWith(1)).toEqual([null]);
 });
+
+test("a friend is shown also on an expedition, to whoever follows them and not to whoever tapped them", () => {
+  const { state, snapshot } = playAlone(shoreSnapshot({ game: { encounter: {} as never } }));
+  const [own] = snapshot.entities;
+  const friend = { ...own, id: uuid(7), character_name: "Mira", x: own.x + 320 };
+  const shown: unknown[] = [];
+  Object.assign(state.model, { onGuide: (guide: unknown) => shown.push(guide) });
+  const shownWhile = (wish: object, time: number) => {
+    Object.assign(state.model, { selectedTarget: null, guidedTo: null, ...wish });
+    reportGuide(state, { ...snapshot, entities: [own, friend] }, own, time);
+    return shown.at(-1);
+  };
+  const id = `peer:${friend.id}`;
+  expect(shownWhile({ selectedTarget: id }, 1000)).toBeNull();
+  expect(shownWhile({ guidedTo: id }, 2000)).toMatchObject({ id, label: "Mira", tiles: 10 });
+});

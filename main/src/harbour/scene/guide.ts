@@ -50,12 +50,8 @@ export function leadInMaze(
   own: Readonly<Point>,
 ): MazeLead | undefined {
   if (!tunnelMaze) return undefined;
-  const friend = entities.find(({ id }) => [model.selectedTarget, model.guidedTo].includes(PEER + id));
-  if (friend) {
-    const { x, y, username, character_name: label = username } = friend;
-    return leadToSomebody(tunnelMaze, own, { id: PEER + friend.id, label, x, y });
-  }
-  return mazeLead(tunnelMaze, own);
+  const friend = personHere(model.guidedTo, entities);
+  return friend ? leadToSomebody(tunnelMaze, own, friend) : mazeLead(tunnelMaze, own);
 }
 
 /** Says something where the way is shown otherwise, long enough to be read. */
@@ -84,7 +80,7 @@ export function proposedPlace(
 
 /** A place is known also from where one does not see it. */
 function wayTo(state: SceneState, id: string, snapshot: Snapshot): GuideSubject | undefined {
-  const subject = subjectNamed(id, snapshot);
+  const subject = subjectNamed(id, snapshot) ?? personHere(id, snapshot.entities);
   if (!isOutdoors(snapshot.game)) return subject;
   // People move on.
   if (subject && !id.startsWith(PEER)) state.guidedPlace = subject;
@@ -97,14 +93,18 @@ function subjectNamed(id: string, snapshot: Snapshot): GuideSubject | undefined 
   if (target) return placeToFind(target);
   if (id.startsWith(TRAIL)) return nextOnTrail(id, snapshot);
   if (!id.startsWith(PEER) || !isOutdoors(game)) return undefined;
-  const peerId = id.slice(PEER.length);
-  const peer = (label: string, { x, y }: Point) => {
-    return { id, label, x, y, isVoyage: false, isBySea: false, range: PEER_RANGE };
-  };
-  const near = entities.find(({ id }) => id === peerId);
-  if (near) return peer(near.character_name ?? near.username, near);
-  const far = game.onlineExplorers?.find(({ accountId }) => accountId === peerId);
-  return far && peer(far.characterName ?? far.username, far);
+  const far = game.onlineExplorers?.find(({ accountId }) => PEER + accountId === id);
+  return personHere(id, entities) ?? (far && personAt(id, far.characterName ?? far.username, far));
+}
+
+/** Somebody in sight, or in the same room. */
+function personHere(id: string | null | undefined, entities: Snapshot["entities"]): GuideSubject | undefined {
+  const person = entities.find((one) => PEER + one.id === id);
+  return person && personAt(PEER + person.id, person.character_name ?? person.username, person);
+}
+
+function personAt(id: string, label: string, { x, y }: Point): GuideSubject {
+  return { id, label, x, y, isVoyage: false, isBySea: false, range: PEER_RANGE };
 }
 
 /** One track after the other. The first dragon walks about: its trail leads straight to it. */
