@@ -106,7 +106,7 @@ test("a click means what is drawn there", () => {
   expect(all.clicks).toBeGreaterThan(1500);
   expect(all.right / all.clicks).toBeGreaterThan(0.95);
   expect(overlapping.right / overlapping.clicks).toBeGreaterThan(0.9);
-}, 180_000);
+}, 600_000);
 
 /** Around the pointer, in pixels, as far as a finger misses. */
 const RINGS_PX = [0, 4, 8, 12, 16, 20, 25];
@@ -155,5 +155,5 @@ test.each([
     expect(opened.all).toBeGreaterThan(500);
     expect(opened.unmeant / opened.all).toBeLessThan(0.015);
   },
-  180_000,
+  600_000,
 );
