@@ -2,7 +2,7 @@ import type { Point } from "@brindova/content/world-geography/units";
 import { planeDistance } from "@brindova/rules/game/tiles";
 import type { TargetRecord } from "../renderState";
 import { COASTAL_SKIFF } from "../sceneFrame/build";
-import { rayBoxDistance, toLocalXZ } from "../windowCoords";
+import { type PickRay, rayBoxDistance, toLocalXZ } from "../windowCoords";
 import { findBeside, isAtEdge, seenBeside } from "./around";
 import { at, type PickContext, type PickResult, spotAbove, worldPointOf } from "./context";
 import {
@@ -48,14 +48,25 @@ export function pickOutdoors(context: PickContext, pointer: Pointer): PickResult
   if (seen) {
     const meant = findBeside(context, look, seen) ?? seen;
     const found = throughReeds(context, look, meant) ?? meaningOf(context, ray, meant);
-    return isHouse(context, found) && isAtEdge(context, look, meant) ? { ...found, isBeside: true } : found;
+    return isHouse(context, found.structureId) && isAtEdge(context, look, meant)
+      ? { ...found, isBeside: true }
+      : found;
   }
   return ground && pickNear(context, look, ground);
 }
 
 /** One goes in there, and should have meant it. */
-const isHouse = ({ state }: PickContext, { structureId }: PickResult): boolean =>
+const isHouse = ({ state }: PickContext, structureId: string | undefined): boolean =>
   state.structures.some(({ id, templateId }) => id === structureId && templateId === "CABIN");
+
+const BURIED_M = 0.1;
+
+/** On a slope the foundation of a house reaches into the ground: there one points at the grass. */
+function isBuried(context: PickContext, ray: PickRay, { volume, distance }: Seen): boolean {
+  if (!isHouse(context, volume.id)) return false;
+  const { x, y, z } = pointOnRay(ray, distance);
+  return y < heightUnder(context, x, z) - BURIED_M;
+}
 
 /** Somebody's name may hang over a find that the pointer meets: then the find is meant. */
 function nameOver(context: PickContext, { seen, clientX, clientY }: Look): PickResult | undefined {
@@ -72,7 +83,8 @@ function lookAt(context: PickContext, pointer: Pointer): Look {
   const groundUnder = (x: number, z: number) => heightUnder(context, x, z);
   const groundDistance = groundHit(ray, reach, groundUnder);
   const below = groundHit(ray, reach, (x, z) => groundUnder(x, z) - GROUND_SLACK_M);
-  const seen = firstSeen(context, ray, below ?? reach);
+  const met = firstSeen(context, ray, below ?? reach);
+  const seen = met && isBuried(context, ray, met) ? undefined : met;
   const bare = seen ? undefined : (groundDistance ?? distanceToLevel(ray, context.groundY, reach));
   return {
     ...pointer,
