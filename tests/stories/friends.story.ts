@@ -13,6 +13,7 @@ import type { Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 import { arrive, register, stateOf } from "./online-player";
+import { drawRarely } from "./town";
 
 const open = useBrowser();
 
@@ -56,6 +57,7 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   const mira = await open(`${world.url}/play/`, { ...DESKTOP, viewport: { width: 640, height: 480 } });
   await mira.getByRole("button", { name: "Create account" }).click();
   await register(mira, "mira_invites");
+  await drawRarely(mira);
   relocate(world.player("mira_invites"), QUARTER);
   await mira.getByRole("button", { name: "Friends" }).click();
   await mira.getByRole("button", { name: "Invite link" }).click();
@@ -67,6 +69,7 @@ test("an invited friend joins, comes to the one who invited, stays a friend, and
   await tom.getByRole("link", { name: "Play in browser" }).click();
   await tom.getByText("Your friend’s invitation is saved.").waitFor();
   await register(tom, "tom_follows");
+  await drawRarely(tom);
   await tom.getByRole("button", { name: "Save invitation" }).click();
   await tom.getByText("Invitation saved. Finish your introduction, then ask to meet.").waitFor();
   await tom.getByRole("button", { name: "Ask to meet" }).click();

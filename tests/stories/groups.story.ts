@@ -3,7 +3,7 @@ import { WORLD_WAYGATES } from "@brindova/content/waygates/placed";
 import { relocate } from "@brindova/server/world/players";
 import { expect, test } from "vitest";
 import { expectAccessible, PHONE, useBrowser } from "./browser";
-import { newcomer, startTown } from "./town";
+import { drawRarely, newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
@@ -18,6 +18,7 @@ test("one founds a group, one finds it, one is invited, and they decide where to
   const kai = await open(town.url, { viewport: { width: 560, height: 420 } });
   const names = ["mira_leads", "tom_finds", "kai_is_asked"];
   await Promise.all([mira, tom, kai].map((page, index) => newcomer(page, names[index])));
+  await Promise.all([mira, tom, kai].map(drawRarely));
 
   await mira.getByRole("button", { name: "Group", exact: true }).click();
   await mira.getByLabel("Group goal").fill("Reef tour");

@@ -9,6 +9,7 @@ import type { Locator, Page } from "playwright-core";
 import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 import { arrive, PASSWORD, register } from "./online-player";
+import { drawRarely } from "./town";
 
 const open = useBrowser();
 
@@ -52,6 +53,7 @@ test("quiet hours hold everywhere, a block lasts, a decision is appealed, and th
   const mira = await open(address, { ...DESKTOP, viewport: { width: 900, height: 600 } });
   const tom = await open(address, PHONE);
   await Promise.all([register(mira, "mira_rests"), register(tom, "tom_talks")]);
+  await Promise.all([mira, tom].map(drawRarely));
   await call(tom, "friends/request-by-username", { username: "mira_rests" });
   await call(mira, "friends/request-by-username", { username: "tom_talks" });
   for (const page of [mira, tom]) await call(page, "social/conversation/consent", { enabled: true });

@@ -62,12 +62,14 @@ export async function newcomer(page: Page, name: string): Promise<void> {
 }
 
 /**
- * Draws the world a few times a second from now on. Stories about what lies over it then take half the time, because
+ * Draws the world a few times a second from now on, also after a reload. Stories about what lies over it then take half the time, because
  * software draws these pictures.
  */
 export async function drawRarely(page: Page): Promise<void> {
-  await page.evaluate(() => {
+  const slowDown = () => {
     const next = window.requestAnimationFrame.bind(window);
     window.requestAnimationFrame = (draw) => window.setTimeout(() => next(draw), 300);
-  });
+  };
+  await page.addInitScript(slowDown);
+  await page.evaluate(slowDown);
 }
