@@ -1,8 +1,12 @@
+import { resolve } from "node:path";
+import { startServer } from "@brindova/server/serve";
+import { SUBJECTS } from "@brindova/server/subjects/index";
+import type { Subject } from "@brindova/server/subjects/subject";
+import type { LivePlayer } from "@brindova/server/world/players";
 import type { Page, WebSocketRoute } from "playwright-core";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { DESKTOP, expectAccessible, PHONE, useBrowser } from "./browser";
 import { arrive, PASSWORD, register, stateOf } from "./online-player";
-import { newcomer, startTown } from "./town";
 
 const open = useBrowser();
 
@@ -14,9 +18,17 @@ async function signOut(page: Page): Promise<void> {
 }
 
 test("a newcomer registers, walks, finds the spot again after a reload, and leaves nothing to the next", async () => {
-  const town = await startTown({});
-  const page = await open(town.url);
-  await newcomer(page, "walker");
+  let walker: LivePlayer | undefined;
+  const seen: Subject = {
+    welcome: (_, player) => {
+      walker = player;
+    },
+  };
+  const pages = resolve(import.meta.dirname, "../../main/dist-stories");
+  const server = await startServer({ port: 0, pages, subjects: [...SUBJECTS, seen] });
+  onTestFinished(() => server.close());
+  const page = await open(`${server.url}/play/#harbour`);
+  await register(page, "walker");
   const start = await stateOf(page);
   expect(start.characterName).toBe("walker");
   await page.keyboard.down("w");
@@ -28,7 +40,7 @@ test("a newcomer registers, walks, finds the spot again after a reload, and leav
   await page.keyboard.up("w");
   await page.reload();
   const { x, y } = await arrive(page);
-  const { position } = town.player("walker").record;
+  const { position } = walker!.record;
   expect(Math.hypot(Number(x) - position.x, Number(y) - position.y)).toBeLessThan(1);
   expect(await walked()).toBeGreaterThan(60);
 

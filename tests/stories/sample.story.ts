@@ -47,7 +47,8 @@ test("from nothing to a house of one's own, and a night in its bed", async () =>
   await page.getByRole("button", { name: "Build", exact: true }).click();
   await page.getByRole("button", { name: /House/ }).first().click();
   await page.getByRole("button", { name: "Place", exact: true }).click();
-  await page.getByText(/^House complete/).waitFor();
+  // A slow page builds slowly: it may take as long as the story.
+  await page.getByText(/^House complete/).waitFor({ timeout: 0 });
 
   const { homeX, homeY } = await islandState(page);
   await walkTo(page, { x: Number(homeX), y: Number(homeY) }, 40);
